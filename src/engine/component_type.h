@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+
+// What the engine knows of a class of components: how to make one, its authored fields, and which hooks it has, so that
+// a class without an OnFrame costs no frame any time.
+struct ComponentType {
+    std::string_view name;
+    const Type* fields = nullptr;
+    std::unique_ptr<Component> (*make)() = nullptr;
+    bool onFrame = false;
+    bool onLateFrame = false;
+    bool onFixedStep = false;
+
+    // The class of that name among the registered ones, or null.
+    static const ComponentType* Find(std::string_view name);
+    static void Register(const ComponentType& type);
+
+    template<class T> static const ComponentType& Of() {
+        static const ComponentType type = Describe<T>(TypeName<T>());
+        return type;
+    }
+
+private:
+    template<class T> static ComponentType Describe(std::string_view name) {
+        // A hook that T or a base of it overrides is a member of another class than Component.
+        return {name,
+                &TypeOf<T>(),
+                [] { return std::unique_ptr<Component>(std::make_unique<T>()); },
+                !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
+                !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>,
+                !std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>};
+    }
+};
+
+// Makes a class of components known to templates by its name. One line in its .cpp file.
+#define REGISTER_COMPONENT(T)                                                                                          \
+    [[maybe_unused]] static const bool registered_##T = (ComponentType::Register(ComponentType::Of<T>()), true)

@@ -1,0 +1,159 @@
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <utility>
+
+// Work spread over time, written as a coroutine:
+//
+//     Routine Garden::Wither() {
+//         co_await Seconds{2};
+//         m_stage->SetActive(false);
+//         co_await NextFrame{};
+//     }
+//
+// A Routine does nothing until it is started on a component (Component::StartRoutine) or awaited by another one. The
+// waits are NextFrame, EndOfFrame, Seconds, NextFixedStep, Until, another routine (owned: it dies with the waiter) and
+// the handle of a started one (not owned: it goes on when the waiter is stopped). RoutineOf<T> answers a value to the
+// one who awaits it. Parameters go by value: references would outlive what they refer to.
+
+struct RoutineRoot;  // a started routine: its frames, what it waits for, and who hosts it
+template<class T> class RoutineOf;
+using Routine = RoutineOf<void>;
+
+namespace routine_detail {
+struct PromiseBase {
+    RoutineRoot* root = nullptr;
+    std::coroutine_handle<> caller;
+    std::exception_ptr error;
+
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    struct Final {
+        bool await_ready() noexcept { return false; }
+        template<class P> void await_suspend(std::coroutine_handle<P> handle) noexcept { Return(handle.promise()); }
+        void await_resume() noexcept {}
+    };
+    Final final_suspend() noexcept { return {}; }
+    void unhandled_exception() noexcept { error = std::current_exception(); }
+};
+// The routine that runs next under the root: the callee on a call, the caller on a return. The host resumes it in a
+// loop, so that deep nesting never deepens the stack.
+void Call(PromiseBase& caller, PromiseBase& callee, std::coroutine_handle<> callerHandle,
+          std::coroutine_handle<> calleeHandle) noexcept;
+void Return(PromiseBase& promise) noexcept;
+
+template<class T> struct Promise : PromiseBase {
+    std::optional<T> value;
+    RoutineOf<T> get_return_object();
+    template<class U> void return_value(U&& result) { value.emplace(std::forward<U>(result)); }
+};
+template<> struct Promise<void> : PromiseBase {
+    RoutineOf<void> get_return_object();
+    void return_void() {}
+};
+}  // namespace routine_detail
+
+template<class T> class [[nodiscard]] RoutineOf {
+public:
+    using promise_type = routine_detail::Promise<T>;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    RoutineOf() = default;
+    explicit RoutineOf(Handle handle) : m_handle(handle) {}
+    RoutineOf(RoutineOf&& other) noexcept : m_handle(std::exchange(other.m_handle, {})) {}
+    RoutineOf& operator=(RoutineOf&& other) noexcept {
+        std::swap(m_handle, other.m_handle);
+        return *this;
+    }
+    ~RoutineOf() {
+        if (m_handle) m_handle.destroy();
+    }
+
+    explicit operator bool() const { return bool(m_handle); }
+    Handle Coroutine() const { return m_handle; }
+
+    struct Awaiter {
+        Handle callee;
+        bool await_ready() noexcept { return false; }
+        template<class P> void await_suspend(std::coroutine_handle<P> caller) noexcept {
+            routine_detail::Call(caller.promise(), callee.promise(), caller, callee);
+        }
+        T await_resume() {
+            auto& promise = callee.promise();
+            if (promise.error) std::rethrow_exception(promise.error);
+            if constexpr (!std::is_void_v<T>) return std::move(*promise.value);
+        }
+    };
+    Awaiter operator co_await() && noexcept { return {m_handle}; }
+
+private:
+    Handle m_handle;
+};
+
+template<class T> RoutineOf<T> routine_detail::Promise<T>::get_return_object() {
+    return RoutineOf<T>(std::coroutine_handle<Promise>::from_promise(*this));
+}
+inline Routine routine_detail::Promise<void>::get_return_object() {
+    return Routine(std::coroutine_handle<Promise>::from_promise(*this));
+}
+
+// A started routine, as those see it who may want to stop it or wait for its end. Cheap to copy; an empty one, or one
+// whose routine has ended, answers false and does nothing.
+class RoutineHandle {
+public:
+    RoutineHandle() = default;
+    explicit RoutineHandle(std::shared_ptr<RoutineRoot> root) : m_root(std::move(root)) {}
+    bool IsRunning() const;
+    void Stop();
+    explicit operator bool() const { return IsRunning(); }
+
+private:
+    friend struct WaitFor;
+    std::shared_ptr<RoutineRoot> m_root;
+};
+
+// What a routine can wait for.
+struct WaitBase {
+    bool await_ready() noexcept { return false; }
+    void await_resume() noexcept {}
+};
+struct NextFrame : WaitBase {
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
+    static void Block(RoutineRoot* root);
+};
+struct EndOfFrame : WaitBase {
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
+    static void Block(RoutineRoot* root);
+};
+struct NextFixedStep : WaitBase {
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
+    static void Block(RoutineRoot* root);
+};
+// Seconds of frame time. What a wait overshoots is taken off the next one, so a loop keeps its average rate at any
+// frame rate.
+struct Seconds : WaitBase {
+    float seconds;
+    explicit Seconds(float seconds) : seconds(seconds) {}
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, seconds); }
+    static void Block(RoutineRoot* root, float seconds);
+};
+// Until a condition holds: tested at once, then once a frame.
+struct Until : WaitBase {
+    std::function<bool()> holds;
+    explicit Until(std::function<bool()> condition) : holds(std::move(condition)) {}
+    bool await_ready() { return holds(); }
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, std::move(holds)); }
+    static void Block(RoutineRoot* root, std::function<bool()> condition);
+};
+// Until a routine that was started elsewhere has ended or was stopped.
+struct WaitFor : WaitBase {
+    RoutineHandle other;
+    explicit WaitFor(RoutineHandle handle) : other(std::move(handle)) {}
+    bool await_ready() noexcept { return !other.IsRunning(); }
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, other); }
+    static void Block(RoutineRoot* root, const RoutineHandle& other);
+};
+inline WaitFor operator co_await(RoutineHandle handle) { return WaitFor{std::move(handle)}; }

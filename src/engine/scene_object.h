@@ -1,0 +1,178 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/component_type.h"
+
+class Scene;
+
+// What stays as it is when an object gets another parent.
+enum class Keep { WorldPose, LocalPose };
+
+// One thing in the tree of a scene: a name, a place in the world, children in drawing order, and components that make
+// it what it is. Objects are made by Create or from a template and owned by their scene.
+class SceneObject final : public Object {
+public:
+    // Makes an active object in the active scene, under the parent or as a root.
+    static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
+
+    // At once: the hooks have run and every reference reads absent when this returns. Otherwise at the end of the frame
+    // or after so many seconds.
+    void DestroyNow();
+    void Destroy(float afterSeconds = 0);
+
+    const std::string& Name() const { return m_name; }
+    void SetName(std::string name) { m_name = std::move(name); }
+    const std::string& Tag() const { return m_tag; }
+    void SetTag(std::string tag) { m_tag = std::move(tag); }
+    int Layer() const { return m_layer; }
+    void SetLayer(int layer) { m_layer = layer; }
+    void SetLayerOfTree(int layer);  // this object and everything below it
+
+    bool IsActiveSelf() const { return m_activeSelf; }
+    bool IsActive() const { return m_active; }  // itself and all above it
+    void SetActive(bool active);
+
+    // The tree. Sibling order is drawing order.
+    Scene* InScene() const { return m_scene; }
+    SceneObject* Parent() const { return m_parent; }
+    void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);
+    std::span<SceneObject* const> Children() const { return m_children; }
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);                  // out of range: first or last
+    bool IsBelow(const SceneObject* ancestor) const;  // itself counts
+
+    // Keeps this root object and all below it when another scene replaces the loaded one.
+    void KeepAcrossScenes();
+
+    // Direct children first (a name with "/" is followed as a path), then the object itself, then everything below it
+    // depth-first, inactive ones included. Null when nothing has that name.
+    SceneObject* Find(std::string_view name);
+
+    // The pose, in the parent's space and in the world's.
+    const glm::vec3& LocalPosition() const { return m_position; }
+    const glm::quat& LocalRotation() const { return m_rotation; }
+    const glm::vec3& LocalScale() const { return m_scale; }
+    void SetLocalPosition(const glm::vec3& position);
+    void SetLocalRotation(const glm::quat& rotation);
+    void SetLocalScale(const glm::vec3& scale);
+    glm::vec3 Position() const;
+    glm::quat Rotation() const;
+    glm::vec3 WorldScale() const;
+    void SetPosition(const glm::vec3& position);
+    void SetRotation(const glm::quat& rotation);
+    const glm::mat4& ToWorld() const;
+    glm::vec3 Forward() const { return Rotation() * glm::vec3(0, 0, 1); }
+    glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
+    glm::vec3 Up() const { return Rotation() * glm::vec3(0, 1, 0); }
+    void LookAt(const glm::vec3& target, const glm::vec3& up = {0, 1, 0});
+    // Grows whenever the world pose may have changed: for caches of what follows from it.
+    uint32_t PoseVersion() const;
+
+    // Components. T may be a class of components or an interface that some of them implement.
+    template<class T> T* Add() { return static_cast<T*>(Add(ComponentType::Of<T>())); }
+    Component* Add(const ComponentType& type);
+    template<class T> T* GetOrAdd() {
+        if (T* found = Get<T>()) return found;
+        return Add<T>();
+    }
+    void Remove(Component* component);  // at once
+    const std::vector<std::unique_ptr<Component>>& Components() const { return m_components; }
+
+    // The first of that class or derived from it (Get) or of exactly that class (GetExact) on this object.
+    template<class T> T* Get() const {
+        for (const auto& component : m_components)
+            if (T* found = As<T>(component.get())) return found;
+        return nullptr;
+    }
+    template<class T> T* GetExact() const {
+        for (const auto& each : m_components)
+            if (const Component& component = *each; component.IsAlive() && typeid(component) == typeid(T))
+                return static_cast<T*>(each.get());
+        return nullptr;
+    }
+    // The same on this object and all below it, in hierarchy order.
+    template<class T> T* GetInChildren(bool inactiveToo = false) const;
+    template<class T> std::vector<T*> GetAllInChildren(bool inactiveToo = false) const;
+    template<class T> T* GetInParents() const {
+        for (const SceneObject* object = this; object; object = object->m_parent)
+            if (T* found = object->Get<T>()) return found;
+        return nullptr;
+    }
+    // Calls visit(SceneObject&) for this object and everything below it in hierarchy order.
+    template<class F> void ForEachInTree(F&& visit, bool inactiveToo = true) {
+        if (!inactiveToo && !m_active) return;
+        visit(*this);
+        for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->ForEachInTree(visit, inactiveToo);
+    }
+
+private:
+    friend class Scene;
+    friend class Engine;  // world.cpp: what runs the hooks
+    friend class TemplateBuilder;
+
+    SceneObject(std::string name, Scene* scene);
+
+    template<class T> static T* As(Component* component) {
+        if (!component->IsAlive()) return nullptr;
+        if constexpr (std::is_same_v<T, Component>)
+            return component;
+        else if constexpr (std::is_final_v<T>)
+            return typeid(*component) == typeid(T) ? static_cast<T*>(component) : nullptr;
+        else
+            return dynamic_cast<T*>(component);
+    }
+
+    std::string m_name;
+    std::string m_tag;
+    int m_layer = 0;
+    bool m_activeSelf = true;
+    bool m_active = false;
+    Scene* m_scene;
+    SceneObject* m_parent = nullptr;
+    std::vector<SceneObject*> m_children;
+    std::vector<std::unique_ptr<Component>> m_components;
+
+    glm::vec3 m_position{0};
+    glm::quat m_rotation{1, 0, 0, 0};
+    glm::vec3 m_scale{1};
+    mutable glm::mat4 m_toWorld{1};
+    mutable uint32_t m_poseVersion = 1;
+    mutable bool m_poseStale = true;
+};
+
+template<class T> T* SceneObject::GetInChildren(bool inactiveToo) const {
+    if (!inactiveToo && !m_active) return nullptr;
+    if (T* found = Get<T>()) return found;
+    for (SceneObject* child : m_children)
+        if (T* found = child->GetInChildren<T>(inactiveToo)) return found;
+    return nullptr;
+}
+
+template<class T> std::vector<T*> SceneObject::GetAllInChildren(bool inactiveToo) const {
+    std::vector<T*> found;
+    const_cast<SceneObject*>(this)->ForEachInTree(
+        [&](SceneObject& object) {
+            for (const auto& component : object.m_components)
+                if (T* match = As<T>(component.get())) found.push_back(match);
+        },
+        inactiveToo);
+    return found;
+}
+
+template<class T> T* FindOn(SceneObject* object) {
+    if constexpr (std::is_same_v<T, SceneObject>)
+        return object;
+    else
+        return object ? object->Get<T>() : nullptr;
+}
+
+template<class T> T* Component::Get() const { return m_owner->Get<T>(); }
+template<class T> T* Component::GetInChildren(bool inactiveToo) const { return m_owner->GetInChildren<T>(inactiveToo); }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+
+// The engine's clocks. None of the frame clocks counts time asleep, and a stall is not replayed at once. Game rules
+// that must survive sleep read Running(). The server's clock belongs to the game and is none of these.
+namespace Time {
+inline constexpr float FrameLimit = 0.1f;         // the longest frame that Delta admits
+inline constexpr float FixedStep = 1.0f / 50.0f;  // of OnFixedStep
+
+float Delta();          // seconds of this frame, at most FrameLimit, times Scale
+float UnscaledDelta();  // seconds of this frame as they passed, without Scale
+double Now();           // sum of Delta
+int64_t Frame();        // frames since the start
+float Scale();
+void SetScale(float scale);
+
+// Real seconds since the start of the process, sleep included. Can be read at any moment, also inside the focus and
+// resume events. In a play it is the driver's virtual clock.
+double Running();
+}  // namespace Time
