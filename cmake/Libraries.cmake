@@ -2,6 +2,7 @@
 find_package(PkgConfig REQUIRED)
 find_package(ZLIB REQUIRED)
 find_package(OpenSSL REQUIRED)
+find_package(fmt REQUIRED)
 
 function(platform name)
     add_library(${name} INTERFACE)
@@ -18,7 +19,7 @@ find_library(RECAST Recast REQUIRED)
 find_library(DETOUR Detour REQUIRED)
 find_library(GMP gmp REQUIRED)
 
-platform(platform_base       ZLIB::ZLIB OpenSSL::Crypto)
+platform(platform_base       fmt::fmt ZLIB::ZLIB OpenSSL::Crypto)
 platform(platform_picture    PkgConfig::sdl2 PkgConfig::epoxy)
 platform(platform_text       PkgConfig::freetype2 PkgConfig::harfbuzz)
 platform(platform_navigation ${RECAST} ${DETOUR})
