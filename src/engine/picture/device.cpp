@@ -1,0 +1,104 @@
+#include "engine/picture/device.h"
+
+#include <cstdlib>
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include "engine/log.h"
+#include "engine/picture/picture.h"
+#include "engine/picture/pixels.h"
+
+namespace {
+SDL_Window* s_window = nullptr;
+SDL_GLContext s_context = nullptr;
+bool s_visible = false;
+glm::ivec2 s_size{1080, 1920};
+
+bool HasDisplay() {
+#ifdef __linux__
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+#else
+    return true;
+#endif
+}
+
+bool Fail(const char* what) {
+    Log::Error("{}: {}", what, SDL_GetError());
+    Device::Close();
+    return false;
+}
+
+void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
+}  // namespace
+
+bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
+    Close();
+    s_size = size;
+    s_visible = visible && HasDisplay();
+    if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no picture");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    const uint32_t flags = SDL_WINDOW_OPENGL | (s_visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    if (!s_window) return Fail("no window");
+    s_context = SDL_GL_CreateContext(s_window);
+    if (!s_context) return Fail("no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(s_visible ? 1 : 0);
+    ReadSize();
+    Log::Info("picture {} x {} by {}", s_size.x, s_size.y, reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+    return true;
+}
+
+void Device::Close() {
+    if (s_context) SDL_GL_DeleteContext(s_context);
+    if (s_window) SDL_DestroyWindow(s_window);
+    s_context = nullptr;
+    s_window = nullptr;
+    s_visible = false;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Device::IsOpen() { return s_context != nullptr; }
+bool Device::IsVisible() { return s_visible; }
+glm::ivec2 Device::Size() { return s_size; }
+
+void Device::SetSize(glm::ivec2 size) {
+    s_size = size;
+    if (!s_window) return;
+    SDL_SetWindowSize(s_window, size.x, size.y);
+    ReadSize();
+}
+
+void Device::PumpEvents() {
+    if (!s_window) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+}
+
+void Device::Show() {
+    if (s_window) SDL_GL_SwapWindow(s_window);
+}
+
+Pixels Device::Capture() {
+    Picture::Draw();
+    Pixels pixels{s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
+    if (!IsOpen()) return pixels;
+    std::vector<glm::u8vec4> upwards(pixels.colours.size());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, s_size.x, s_size.y, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (int y = 0; y < s_size.y; ++y)
+        for (int x = 0; x < s_size.x; ++x) {
+            const glm::u8vec4 colour = upwards[static_cast<size_t>(s_size.y - 1 - y) * s_size.x + x];
+            pixels.colours[static_cast<size_t>(y) * s_size.x + x] = {colour.r, colour.g, colour.b, 255};
+        }
+    return pixels;
+}
+
+bool Device::Screenshot(const std::filesystem::path& file) { return IsOpen() && Capture().SavePng(file); }

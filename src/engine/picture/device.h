@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include <glm/glm.hpp>
+
+struct Pixels;
+
+// The window and its graphics card, or the same without a display. Textures (texture.h) and shaders (shader.h) are
+// drawn here. Game logic never needs an open device: unit tests and the server have none.
+namespace Device {
+// Opens a window of that many pixels. Not visible, or on a machine without a display, everything is drawn off the
+// screen. False, with a line in the log, when the machine can't draw at all.
+bool Open(glm::ivec2 size, bool visible, const std::string& title);
+void Close();
+bool IsOpen();
+bool IsVisible();
+
+// The size of the picture in pixels. Without a device it is what was asked for last, 1080 × 1920 at first; tests may
+// set it.
+glm::ivec2 Size();
+void SetSize(glm::ivec2 size);
+
+// Hands what happened to the window since the last call to the input and the application.
+void PumpEvents();
+// Shows what was drawn since the last call.
+void Show();
+
+// Draws the picture as things stand now and reads it back; Screenshot saves it as a PNG.
+Pixels Capture();
+bool Screenshot(const std::filesystem::path& file);
+}  // namespace Device

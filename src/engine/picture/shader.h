@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+// A program for the graphics card, in GLSL ES 3.00 without the #version line (floats are highp). It is compiled when it
+// is first used, so it can be a static of the file that draws with it. A mistake in it throws with the compiler's
+// words.
+class Shader {
+public:
+    Shader(std::string vertex, std::string fragment) : m_vertex(std::move(vertex)), m_fragment(std::move(fragment)) {}
+    Shader(const Shader&) = delete;
+    Shader& operator=(const Shader&) = delete;
+
+    // Everything drawn from here on is drawn with it. Needs an open Device.
+    void Use();
+
+    // Sets a uniform of the shader in use; one that the compiler left out is ignored.
+    void Set(std::string_view name, int value);
+    void Set(std::string_view name, float value);
+    void Set(std::string_view name, const glm::vec2& value);
+    void Set(std::string_view name, const glm::vec3& value);
+    void Set(std::string_view name, const glm::vec4& value);
+    void Set(std::string_view name, const glm::mat4& value);
+
+private:
+    int Place(std::string_view name);
+
+    std::string m_vertex;
+    std::string m_fragment;
+    uint32_t m_handle = 0;
+    std::vector<std::pair<std::string, int>> m_places;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+struct Pixels;
+
+// A picture that the graphics card can draw with. It can be made and changed without a device: pixels wait in memory
+// and are handed over when it is first drawn. Its first row is the top one, at texture coordinate v = 0.
+class Texture {
+public:
+    enum class Format { Colour, Opacity };  // four bytes a pixel, or one (glyphs)
+
+    explicit Texture(const Pixels& pixels);
+    // Empty: all bytes 0.
+    Texture(glm::ivec2 size, Format format);
+    ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    const glm::ivec2& Size() const { return m_size; }
+    Format ItsFormat() const { return m_format; }
+
+    // Changes a rectangle, rows from its top down, without gaps.
+    void Update(glm::ivec2 corner, glm::ivec2 size, std::span<const uint8_t> bytes);
+
+    // Makes it the picture of a texture unit, for the Shader in use. Needs an open Device.
+    void Bind(int unit = 0) const;
+    // The device's name for it. Needs an open Device.
+    uint32_t Handle() const;
+
+private:
+    int BytesPerPixel() const { return m_format == Format::Colour ? 4 : 1; }
+
+    glm::ivec2 m_size;
+    Format m_format;
+    std::vector<uint8_t> m_bytes;  // all of it, since glyphs are added again and again
+    mutable int m_staleTop = 0;    // the rows that the device hasn't seen yet
+    mutable int m_staleBottom = 0;
+    mutable uint32_t m_handle = 0;
+};
