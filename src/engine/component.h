@@ -37,6 +37,8 @@ public:
     // A collider of another object entered or left a trigger on this object.
     virtual void OnTriggerEnter(Component* /*collider*/) {}
     virtual void OnTriggerLeave(Component* /*collider*/) {}
+    // A clip or an eased animation has written authored fields of this component.
+    virtual void OnAnimated() {}
 
     SceneObject* Owner() const { return m_owner; }
     const ComponentType& Kind() const { return *m_kind; }

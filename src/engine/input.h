@@ -1,0 +1,72 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+#include <glm/glm.hpp>
+
+// What the player's fingers, mouse and keys did in this frame. The window or a play feeds events; they are taken up at
+// the start of the next frame, in order and without losing any: a finger that goes down and up between two frames is
+// seen as Began in one frame and as Ended in the next. The interface and the gestures (world/) build on this; game code
+// rarely needs it.
+//
+// Positions are pixels of the picture, from its bottom left corner, y up.
+namespace Input {
+struct Touch {
+    enum class Phase : uint8_t { Began, Moved, Held, Ended, Cancelled };
+
+    int32_t id = 0;  // the mouse's is MouseId
+    Phase phase = Phase::Began;
+    glm::vec2 position{0};
+    glm::vec2 delta{0};  // since the last frame
+    glm::vec2 start{0};  // where it began
+    float time = 0;      // seconds since it began
+
+    bool IsOver() const { return phase == Phase::Ended || phase == Phase::Cancelled; }
+};
+inline constexpr int32_t MouseId = -1;
+
+enum class Key : uint8_t { Text, Backspace, Delete, Left, Right, Home, End, Enter, SelectAll, Copy, Cut, Paste };
+
+// One stroke of a keyboard: some text, or a key that edits it.
+struct Stroke {
+    Key key = Key::Text;
+    std::string text;  // of Key::Text, UTF-8
+    bool shift = false;
+};
+
+// In the order in which they began; one that is over is there for one last frame.
+std::span<const Touch> Touches();
+const Touch* FindTouch(int32_t id);
+
+// The back key (Escape on a desktop) went down in this frame.
+bool BackPressed();
+
+// What was typed in this frame, in order, and the text that an input method is still composing.
+std::span<const Stroke> Strokes();
+std::string_view Composition();
+
+// Whoever edits a text says so: the screen keyboard and the input method follow.
+void SetTextWanted(bool wanted);
+bool IsTextWanted();
+
+// Notches of the wheel in this frame, positive away from the player, and where the pointer is.
+float Wheel();
+glm::vec2 Pointer();
+
+// For the window and for plays.
+void FeedTouch(int32_t id, Touch::Phase phase, glm::vec2 position);
+void FeedBack();
+void FeedStroke(Stroke stroke);
+void FeedComposition(std::string text);
+void FeedWheel(float notches, glm::vec2 pointer);
+
+// Takes up what was fed since the last frame. The engine's input phase begins with it.
+void BeginFrame(float seconds);
+// Lifts every finger as Cancelled: the game lost the focus.
+void CancelTouches();
+// Forgets everything: the start of a test.
+void Reset();
+}  // namespace Input
