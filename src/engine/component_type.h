@@ -28,6 +28,7 @@ struct ComponentType {
 
 private:
     template<class T> static ComponentType Describe(std::string_view name) {
+        CastTo<T>::from = [](Object* object) { return dynamic_cast<T*>(object); };
         // A hook that T or a base of it overrides is a member of another class than Component.
         return {name,
                 &TypeOf<T>(),
@@ -41,3 +42,8 @@ private:
 // Makes a class of components known to templates by its name. One line in its .cpp file.
 #define REGISTER_COMPONENT(T)                                                                                          \
     [[maybe_unused]] static const bool registered_##T = (ComponentType::Register(ComponentType::Of<T>()), true)
+
+// Lets a reflected Ref<T> find its target where T is an interface or an abstract component. One line in a .cpp file.
+#define REGISTER_INTERFACE(T)                                                                                          \
+    [[maybe_unused]] static const bool registered_##T =                                                                \
+        (CastTo<T>::from = [](Object* object) { return dynamic_cast<T*>(object); }, true)

@@ -44,12 +44,10 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* target) {
-        if (!target) return;
-        const Object* object = AsObject(target);
-        m_target = target;
-        m_slot = object->m_slot;
-        m_id = object->m_id;
+        if (target) *this = Ref(target, *AsObject(target));
     }
+    // For those who don't see the definition of T: the target, and the object that it is.
+    Ref(T* target, const Object& object) : m_target(target), m_slot(object.m_slot), m_id(object.m_id) {}
     template<class U>
         requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : m_target(other.m_target), m_slot(other.m_slot), m_id(other.m_id) {}

@@ -41,31 +41,3 @@ std::vector<std::string_view> reflect_detail::SplitEnumerators(std::string_view 
     while (!names.empty() && names.back().empty()) names.pop_back();
     return names;
 }
-
-std::string WriteNumbers(std::span<const float> numbers) {
-    std::string text;
-    for (const float number : numbers) {
-        char digits[32];
-        const auto end = std::to_chars(digits, digits + sizeof digits, number).ptr;
-        if (!text.empty()) text += ", ";
-        text.append(digits, end);
-    }
-    return text;
-}
-
-bool ReadNumbers(std::string_view text, std::span<float> numbers) {
-    const char* at = text.data();
-    const char* const end = at + text.size();
-    const auto skipSpaces = [&] {
-        while (at != end && *at == ' ') ++at;
-    };
-    for (size_t i = 0; i < numbers.size(); ++i) {
-        skipSpaces();
-        const auto [rest, error] = std::from_chars(at, end, numbers[i]);
-        if (error != std::errc()) return false;
-        at = rest;
-        skipSpaces();
-        if (i + 1 < numbers.size() && (at == end || *at++ != ',')) return false;
-    }
-    return at == end;
-}

@@ -31,7 +31,6 @@
 // keep their declared order and exact names; a field may be private. A type that is one text in every format (a date, a
 // big number) gives itself a TextForm.
 
-class SceneObject;
 struct Type;
 
 struct Field {
@@ -44,6 +43,7 @@ struct Field {
 
 // Specialise for a type that every format writes as one text:
 //     static std::string Write(const T&);  static bool Read(std::string_view, T&);   // false: not understood
+//     static constexpr bool HasCommas = true;   // only if so: a list of them is then written with semicolons
 template<class T> struct TextForm;
 
 struct Type {
@@ -52,11 +52,13 @@ struct Type {
     std::string_view name;  // without namespaces
     Kind kind = Kind::Record;
     uint32_t size = 0;
-    bool isSigned = false;                          // Integer
-    std::span<const Field> fields;                  // Record
-    std::span<const std::string_view> enumerators;  // Enum: by value from 0; empty where a value has no name
-    const Type& (*element)() = nullptr;             // List, Map, Optional
-    const Type& (*key)() = nullptr;                 // Map
+    void (*copy)(void* to, const void* from) = nullptr;  // none for what can't be copied
+    bool isSigned = false;                               // Integer
+    bool hasCommas = false;                              // its text (WriteValue) may have some
+    std::span<const Field> fields;                       // Record
+    std::span<const std::string_view> enumerators;       // Enum: by value from 0; empty where a value has no name
+    const Type& (*element)() = nullptr;                  // List, Map, Optional
+    const Type& (*key)() = nullptr;                      // Map
 
     // Integer and Enum, Real
     int64_t (*getInteger)(const void*) = nullptr;
@@ -74,8 +76,10 @@ struct Type {
     // Adds an element with its default value and answers where it is. A Map takes the key; one that is there is
     // answered as it is. A fixed array answers null when it is full; Clear starts it anew.
     void* (*add)(void*, const void* key, size_t index) = nullptr;
-    // Reference: points it at an object, or at the component of the right class on it. False when there is none.
-    bool (*refer)(void*, SceneObject*) = nullptr;
+    void* (*at)(void*, size_t index) = nullptr;  // List
+    // Reference: the id of what it points to, and pointing it at a scene object or component, if that is of its class.
+    int32_t (*idOf)(const void*) = nullptr;
+    bool (*refer)(void*, Object* target) = nullptr;
 
     const Field* Find(std::string_view field) const;
     // The value of an enumerator's name (or of a number), or none.
@@ -84,6 +88,12 @@ struct Type {
 };
 
 template<class T> const Type& TypeOf();
+
+// One text for a value of any kind, as it stands in templates, preferences and messages: on, 12, 0.5, Blue, "1, 2, 3".
+// A list has commas between its elements, or semicolons where the elements have commas themselves; a record is its
+// fields in order with commas. ReadValue answers what it expected when it doesn't understand, else an empty text.
+std::string WriteValue(const Type& type, const void* value);
+std::string ReadValue(const Type& type, void* value, std::string_view text);
 
 // "Plant" for game::Plant.
 template<class T> constexpr std::string_view TypeName() {

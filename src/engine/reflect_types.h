@@ -2,8 +2,11 @@
 
 // How reflect.h builds the Type of each C++ type. Include engine/reflect.h, never this.
 
-// Answers the object itself or the component of that class on it; defined beside SceneObject.
-template<class T> T* FindOn(SceneObject* object);
+// How an object is seen as a T. Components that are added or registered fill it in, REGISTER_INTERFACE does it for
+// interfaces and abstract components; so a field Ref<T> needs no definition of T.
+template<class T> struct CastTo {
+    static inline T* (*from)(Object*) = nullptr;
+};
 
 namespace reflect_detail {
 
@@ -63,7 +66,9 @@ template<class E> std::span<const std::string_view> EnumeratorsOf() {
 template<class T> void DescribeList(Type& type) {
     using Element = typename T::value_type;
     type.kind = Type::Kind::List;
+    type.hasCommas = true;
     type.element = &TypeOf<Element>;
+    type.at = [](void* list, size_t index) -> void* { return &(*static_cast<T*>(list))[index]; };
     type.count = [](const void* list) { return static_cast<const T*>(list)->size(); };
     type.forEach = [](const void* list, void* context, void (*visit)(void*, const void*, const void*)) {
         for (const Element& each : *static_cast<const T*>(list)) visit(context, nullptr, &each);
@@ -83,6 +88,7 @@ template<class T> void DescribeList(Type& type) {
 
 template<class T> void DescribeMap(Type& type) {
     type.kind = Type::Kind::Map;
+    type.hasCommas = true;
     type.element = &TypeOf<typename T::mapped_type>;
     type.key = &TypeOf<typename T::key_type>;
     type.count = [](const void* map) { return static_cast<const T*>(map)->size(); };
@@ -110,8 +116,11 @@ template<class T> Type Describe() {
     Type type;
     type.name = TypeName<T>();
     type.size = sizeof(T);
+    if constexpr (std::is_copy_assignable_v<T>)
+        type.copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
     if constexpr (HasTextForm<T>) {
         type.kind = Type::Kind::Custom;
+        type.hasCommas = requires { TextForm<T>::HasCommas; };
         type.write = [](const void* value) { return TextForm<T>::Write(*static_cast<const T*>(value)); };
         type.read = [](void* value, std::string_view text) { return TextForm<T>::Read(text, *static_cast<T*>(value)); };
     } else if constexpr (std::is_same_v<T, bool>) {
@@ -136,13 +145,18 @@ template<class T> Type Describe() {
         DescribeOptional<T>(type);
     } else if constexpr (isA<T, Ref>) {
         type.kind = Type::Kind::Reference;
-        type.refer = [](void* reference, SceneObject* object) {
-            auto* found = FindOn<typename T::Target>(object);
-            *static_cast<T*>(reference) = found;
-            return found != nullptr;
+        type.idOf = [](const void* reference) { return static_cast<const T*>(reference)->Id(); };
+        type.refer = [](void* reference, Object* object) {
+            const auto cast = CastTo<typename T::Target>::from;
+            auto* target = cast ? cast(object) : nullptr;
+            if (target) *static_cast<T*>(reference) = T(target, *object);
+            return target != nullptr;
         };
     } else if constexpr (HasFields<T>) {
         type.fields = FieldsOf<T>();
+        type.hasCommas = true;
+    } else {
+        static_assert(std::is_class_v<T>, "give it a TextForm; for a resource, include engine/resources.h");
     }
     return type;
 }
@@ -153,10 +167,18 @@ template<class T> const Type& TypeOf() {
     return type;
 }
 
-// Vectors are written "1, 2, 3".
+// Vectors are written "1, 2, 3"; a vec4 may also be a colour, "#ffcc00" or "#ffcc0080".
 std::string WriteNumbers(std::span<const float> numbers);
 bool ReadNumbers(std::string_view text, std::span<float> numbers);
 template<glm::length_t N> struct TextForm<glm::vec<N, float>> {
+    static constexpr bool HasCommas = true;
     static std::string Write(const glm::vec<N, float>& v) { return WriteNumbers({&v[0], size_t(N)}); }
     static bool Read(std::string_view text, glm::vec<N, float>& v) { return ReadNumbers(text, {&v[0], size_t(N)}); }
+};
+
+// Rotations are written as degrees about x, y and z: a tilt, then a turn, as one aims a camera.
+template<> struct TextForm<glm::quat> {
+    static constexpr bool HasCommas = true;
+    static std::string Write(const glm::quat& rotation);
+    static bool Read(std::string_view text, glm::quat& rotation);
 };

@@ -167,12 +167,5 @@ template<class T> std::vector<T*> SceneObject::GetAllInChildren(bool inactiveToo
     return found;
 }
 
-template<class T> T* FindOn(SceneObject* object) {
-    if constexpr (std::is_same_v<T, SceneObject>)
-        return object;
-    else
-        return object ? object->Get<T>() : nullptr;
-}
-
 template<class T> T* Component::Get() const { return m_owner->Get<T>(); }
 template<class T> T* Component::GetInChildren(bool inactiveToo) const { return m_owner->GetInChildren<T>(inactiveToo); }

@@ -49,4 +49,45 @@ TEST(Reflect, VectorsAreNumbersWithCommas) {
     for (const char* wrong : {"1, 2", "1, 2, 3, 4", "1, 2, x", ""})
         EXPECT_FALSE(TextForm<glm::vec3>::Read(wrong, v)) << wrong;
 }
+
+template<class T> std::string Again(const char* text) {
+    T value{};
+    const std::string expected = ReadValue(TypeOf<T>(), &value, text);
+    return expected.empty() ? WriteValue(TypeOf<T>(), &value) : "expected " + expected;
+}
+
+struct Pair {
+    int Id = 0;
+    float Weight = 1;
+    FIELDS(Id, Weight)
+};
+
+TEST(Reflect, EveryKindOfValueHasOneText) {
+    EXPECT_EQ(Again<bool>("yes"), "on");
+    EXPECT_EQ(Again<uint8_t>("255"), "255");
+    EXPECT_EQ(Again<uint8_t>("256"), "expected a whole number from 0");
+    EXPECT_EQ(Again<int>("2147483648"), "expected a whole number up to 2147483647");
+    EXPECT_EQ(Again<uint64_t>("18446744073709551615"), "18446744073709551615");
+    EXPECT_EQ(Again<float>("0.1"), "0.1");
+    EXPECT_EQ(Again<Colour>("Pink"), "expected one of Red, Green, Blue");
+    EXPECT_EQ(Again<std::vector<int>>("1,2, 3"), "1, 2, 3");
+    EXPECT_EQ(Again<std::vector<glm::vec2>>("1,2; 3,4"), "1, 2; 3, 4");
+    EXPECT_EQ(Again<std::vector<Pair>>("7, 0.5; 8"), "7, 0.5; 8, 1");
+    EXPECT_EQ((Again<std::array<int, 2>>("1, 2, 3")), "expected at most 2 of them");
+    EXPECT_EQ(Again<std::optional<int>>(""), "");
+    EXPECT_EQ(Again<glm::vec4>("#ff000033"), "1, 0, 0, 0.2");
+}
+
+TEST(Reflect, RotationsAreTiltTurnAndRoll) {
+    for (const glm::vec3 degrees : {glm::vec3(30, 120, -45), glm::vec3(-90, 20, 0), glm::vec3(0, -170, 10)}) {
+        glm::quat rotation;
+        ASSERT_TRUE(TextForm<glm::quat>::Read(TextForm<glm::vec3>::Write(degrees), rotation));
+        glm::quat again;
+        ASSERT_TRUE(TextForm<glm::quat>::Read(TextForm<glm::quat>::Write(rotation), again));
+        EXPECT_NEAR(std::abs(glm::dot(rotation, again)), 1, 1e-5) << TextForm<glm::quat>::Write(rotation);
+    }
+    glm::quat tilt;
+    TextForm<glm::quat>::Read("0, 90, 0", tilt);
+    EXPECT_NEAR((tilt * glm::vec3(0, 0, 1)).x, 1, 1e-5);  // a turn to the right
+}
 }  // namespace

@@ -1,0 +1,128 @@
+#include "engine/resources.h"
+
+#include <fstream>
+
+#include "engine/log.h"
+
+namespace fs = std::filesystem;
+using namespace resources_detail;
+
+namespace {
+struct LoaderEntry {
+    std::vector<std::string> extensions;
+    Loader load;
+    Resources::Thread thread = Resources::Thread::Main;
+};
+
+struct PathHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view path) const { return std::hash<std::string_view>()(path); }
+};
+using Shelf = std::unordered_map<std::string, std::shared_ptr<const void>, PathHash, std::equal_to<>>;
+
+// Only the main thread touches it.
+struct Store {
+    std::unordered_map<const Kind*, LoaderEntry> loaders;
+    std::unordered_map<const Kind*, Shelf> shelves;
+    std::unordered_map<const void*, std::string> paths;
+    fs::path root;
+    bool isTimeVirtual = false;
+};
+// Never destroyed: resources outlive every other static that may point at them.
+Store& TheStore() {
+    static Store& store = *new Store;
+    return store;
+}
+
+fs::path FindRoot() {
+    const fs::path program = fs::read_symlink("/proc/self/exe");
+    for (fs::path folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path())
+        if (fs::is_directory(folder / "assets")) return folder / "assets";
+    Log::Error("no folder \"assets\" beside {} or above it", program.string());
+    return program.parent_path() / "assets";
+}
+
+const LoaderEntry& LoaderOf(const Kind& kind) {
+    static const LoaderEntry none;
+    const auto found = TheStore().loaders.find(&kind);
+    return found == TheStore().loaders.end() ? none : found->second;
+}
+
+// The file of that path, or an empty one.
+fs::path FileOf(const LoaderEntry& loader, std::string_view path) {
+    for (const std::string& extension : loader.extensions) {
+        fs::path file = Resources::Root() / (std::string(path) + extension);
+        if (std::error_code error; fs::is_regular_file(file, error)) return file;
+    }
+    return {};
+}
+
+std::string ReadAll(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    std::string bytes(fs::file_size(file), '\0');
+    if (!stream.read(bytes.data(), std::streamsize(bytes.size()))) throw std::runtime_error("it can't be read");
+    return bytes;
+}
+
+std::shared_ptr<const void> Found(const Kind& kind, std::string_view path) {
+    const Shelf& shelf = TheStore().shelves[&kind];
+    const auto found = shelf.find(path);
+    return found == shelf.end() ? nullptr : found->second;
+}
+
+const void* Keep(const Kind& kind, std::string path, std::shared_ptr<const void> resource) {
+    const void* address = resource.get();
+    TheStore().paths[address] = path;
+    TheStore().shelves[&kind][std::move(path)] = std::move(resource);
+    return address;
+}
+
+[[maybe_unused]] const bool loadsBytes = Resources::AddLoader<Resources::Bytes>(
+    {".bytes", ".bin", ""},
+    [](Resources::File& file) { return std::make_unique<Resources::Bytes>(std::move(file.bytes)); },
+    Resources::Thread::Any);
+}  // namespace
+
+const fs::path& Resources::Root() {
+    fs::path& root = TheStore().root;
+    if (root.empty()) root = FindRoot();
+    return root;
+}
+void Resources::SetRoot(fs::path folder) { TheStore().root = std::move(folder); }
+void Resources::SetVirtualTime(bool isVirtual) { TheStore().isTimeVirtual = isVirtual; }
+
+std::string_view Resources::PathOf(const void* resource) {
+    const auto found = TheStore().paths.find(resource);
+    return found == TheStore().paths.end() ? std::string_view() : found->second;
+}
+
+void resources_detail::AddLoader(const Kind& kind, std::initializer_list<std::string_view> extensions, Loader load,
+                                 Resources::Thread thread) {
+    TheStore().loaders[&kind] = {{extensions.begin(), extensions.end()}, std::move(load), thread};
+}
+
+const void* resources_detail::Add(const Kind& kind, std::string path, std::shared_ptr<const void> resource) {
+    return Keep(kind, std::move(path), std::move(resource));
+}
+
+bool resources_detail::Exists(const Kind& kind, std::string_view path) {
+    return Found(kind, path) || !FileOf(LoaderOf(kind), path).empty();
+}
+
+const void* resources_detail::Load(const Kind& kind, std::string_view path) {
+    if (const auto found = Found(kind, path)) return found.get();
+    const LoaderEntry& loader = LoaderOf(kind);
+    Resources::File file{std::string(path), FileOf(loader, path), {}};
+    if (file.file.empty()) {
+        Log::Error("there is no {} \"{}\"", kind.name, path);
+        return nullptr;
+    }
+    try {
+        file.bytes = ReadAll(file.file);
+        if (auto resource = loader.load(file)) return Keep(kind, std::string(path), std::move(resource));
+        Log::Error("{} is no {}", file.file.string(), kind.name);
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", file.file.string(), error.what());
+    }
+    return nullptr;
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/reflect.h"
+#include "engine/routine.h"
+
+// Everything authored, by its path below the folder assets/, without an extension:
+//
+//     const Texture* heart = Resources::Load<Texture>("Sprites/Heart");
+//
+// What was loaded once stays for the life of the process, so that a plain pointer is a safe way to remember it. Null
+// and one error line when it isn't there or can't be read. A reflected field `const Texture* m_icon` takes such a path
+// in templates and records.
+namespace Resources {
+// The bytes of a file, for those who read a format of their own: Load<Bytes>("Binary/Item").
+struct Bytes {
+    std::string data;
+};
+
+struct File {
+    std::string path;            // "Sprites/Heart"
+    std::filesystem::path file;  // where it lies on the disk
+    std::string bytes;           // its content; loaders may take it away
+};
+
+template<class T> const T* Load(std::string_view path);
+// The same for a routine that would rather not stall the frame: the file is read on another thread, and decoded there
+// too when its loader allows that. Wherever time is virtual it takes exactly one frame.
+template<class T> RoutineOf<const T*> LoadLater(std::string path);
+// Whether it is there, without loading it.
+template<class T> bool Exists(std::string_view path);
+// The path under which something was loaded; empty for null and for what never came from here.
+std::string_view PathOf(const void* resource);
+
+// Teaches how a type is made from files with these extensions, tried in their order. The loader answers null or throws
+// when it can't. One line in the type's .cpp file:
+//     [[maybe_unused]] static const bool loads = Resources::AddLoader<Clip>({".clip"}, &ReadClip);
+enum class Thread { Main, Any };
+template<class T>
+bool AddLoader(std::initializer_list<std::string_view> extensions, std::function<std::unique_ptr<T>(File&)> load,
+               Thread thread = Thread::Main);
+// Puts something made by the program itself into the cache, in place of what was loaded before.
+template<class T> const T* Add(std::string path, std::unique_ptr<T> resource);
+
+// The folder assets/: beside the program, or in a folder above it. SetRoot names another one and forgets nothing.
+const std::filesystem::path& Root();
+void SetRoot(std::filesystem::path folder);
+// Virtual time: LoadLater waits for its thread within the next frame, so that plays repeat exactly.
+void SetVirtualTime(bool isVirtual);
+}  // namespace Resources
+
+#include "engine/resources_types.h"

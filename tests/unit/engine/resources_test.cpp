@@ -1,0 +1,62 @@
+#include "engine/resources.h"
+
+#include <fstream>
+
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+struct Poem {
+    std::string text;
+};
+int s_loaded = 0;
+[[maybe_unused]] const bool loadsPoems = Resources::AddLoader<Poem>({".poem", ".txt"}, [](Resources::File& file) {
+    ++s_loaded;
+    if (file.bytes.empty()) throw std::runtime_error("a poem has words");
+    return std::make_unique<Poem>(Poem{file.bytes});
+});
+
+class ResourcesTest : public testing::Test {
+protected:
+    ResourcesTest() {
+        std::filesystem::create_directories(m_folder / "Poems");
+        Write("Poems/Sea.txt", "waves");
+        Write("Poems/Empty.poem", "");
+        Resources::SetRoot(m_folder);
+    }
+    ~ResourcesTest() override {
+        Resources::SetRoot(m_before);
+        std::filesystem::remove_all(m_folder);
+    }
+    void Write(const char* file, const char* text) { std::ofstream(m_folder / file) << text; }
+
+    std::filesystem::path m_before = Resources::Root();
+    std::filesystem::path m_folder = std::filesystem::path(testing::TempDir()) / "brinefold_resources";
+};
+
+TEST_F(ResourcesTest, ASecondLoadAnswersTheSameThing) {
+    s_loaded = 0;
+    const Poem* sea = Resources::Load<Poem>("Poems/Sea");
+    ASSERT_TRUE(sea);
+    EXPECT_EQ(sea->text, "waves");
+    EXPECT_EQ(Resources::Load<Poem>("Poems/Sea"), sea);
+    EXPECT_EQ(s_loaded, 1);
+    EXPECT_EQ(Resources::PathOf(sea), "Poems/Sea");
+
+    const Poem* field = nullptr;
+    EXPECT_EQ(ReadValue(TypeOf<const Poem*>(), &field, "Poems/Sea"), "");
+    EXPECT_EQ(field, sea);
+}
+
+TEST_F(ResourcesTest, WhatCannotBeLoadedIsNullAndSaysWhy) {
+    Log::Capture log;
+    EXPECT_FALSE(Resources::Load<Poem>("Poems/Land"));
+    EXPECT_FALSE(Resources::Load<Poem>("Poems/Empty"));
+    EXPECT_THAT(log.Errors(), ElementsAre("there is no Poem \"Poems/Land\"", HasSubstr("a poem has words")));
+    EXPECT_FALSE(Resources::Exists<Poem>("Poems/Land"));
+}
+}  // namespace
