@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string_view>
 
@@ -22,7 +23,7 @@ public:
     // On every activation and deactivation, inside the activating call, in hierarchy order.
     virtual void OnEnable() {}
     virtual void OnDisable() {}
-    // Once, after the creating call has returned and before the first OnFrame.
+    // Once, after the creating call has returned and before the first of the three below.
     virtual void OnStart() {}
     // Every frame; and again after tweens and clips have moved things.
     virtual void OnFrame() {}
@@ -49,8 +50,8 @@ public:
     bool IsActive() const;
 
     // Starts a routine that lives on this component: it runs at once up to its first wait, and stops when the object is
-    // switched off or destroyed, or through the handle. On an inactive object it does nothing. A callable that returns
-    // a Routine is kept alive with what it captured.
+    // switched off or destroyed, or through the handle; disabling the component alone leaves it running. On an inactive
+    // object it does nothing. A callable that returns a Routine is kept alive with what it captured.
     RoutineHandle StartRoutine(Routine routine);
     template<class F>
         requires std::is_invocable_r_v<Routine, F>
@@ -60,7 +61,8 @@ public:
     void StopRoutines();
 
     // A delayed call: it survives the object being switched off and dies with the component. Seconds of frame time;
-    // with a repeat above 0 it comes again every so many seconds. Calling under the name of one under way adds another.
+    // with a repeat above 0 it comes again every so many seconds. The earliest is the next frame. Calling under the
+    // name of one under way adds another.
     void CallLater(std::string_view name, float seconds, std::function<void()> call, float repeat = 0);
     void CancelCall(std::string_view name);
     void CancelCalls();
@@ -72,15 +74,20 @@ public:
 
 private:
     friend class SceneObject;
-    friend class Scene;
-    friend class Engine;  // world.cpp: what runs the hooks
+    friend class Engine;        // runs the hooks
+    friend class Routines;      // runs the routines
+    friend class DelayedCalls;  // runs the delayed calls
 
     template<class F> static Routine KeepCallable(F callable) { co_await callable(); }
 
     SceneObject* m_owner = nullptr;
     const ComponentType* m_kind = nullptr;
+    RoutineRoot* m_routines = nullptr;  // the first of those that live here
+    enum class Phase : uint8_t { New, InCreation, Created } m_phase = Phase::New;
     bool m_enabled = true;
-    bool m_created = false;
-    bool m_live = false;  // between OnEnable and OnDisable
-    bool m_started = false;
+    bool m_isLive = false;  // between OnEnable and OnDisable
+    bool m_hasStarted = false;
+    bool m_isLeaving = false;  // has had its OnDestroy, or has it now
+    bool m_isListed = false;   // stands in the lists of those who are called every frame
+    bool m_hasCalls = false;   // delayed ones, now or before
 };

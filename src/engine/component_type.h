@@ -27,15 +27,15 @@ struct ComponentType {
     }
 
 private:
+    using Hook = void (Component::*)();
     template<class T> static ComponentType Describe(std::string_view name) {
         CastTo<T>::from = [](Object* object) { return dynamic_cast<T*>(object); };
-        // A hook that T or a base of it overrides is a member of another class than Component.
-        return {name,
-                &TypeOf<T>(),
-                [] { return std::unique_ptr<Component>(std::make_unique<T>()); },
-                !std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>,
-                !std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>,
-                !std::is_same_v<decltype(&T::OnFixedStep), void (Component::*)()>};
+        // A hook that T or a base of it overrides is a member of another class than Component, or not public.
+        constexpr bool plainFrame = requires { requires std::is_same_v<decltype(&T::OnFrame), Hook>; };
+        constexpr bool plainLateFrame = requires { requires std::is_same_v<decltype(&T::OnLateFrame), Hook>; };
+        constexpr bool plainFixedStep = requires { requires std::is_same_v<decltype(&T::OnFixedStep), Hook>; };
+        return {name,        &TypeOf<T>(),    [] { return std::unique_ptr<Component>(std::make_unique<T>()); },
+                !plainFrame, !plainLateFrame, !plainFixedStep};
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <stdexcept>
+#include <type_traits>
+#include <typeinfo>
 
 // What the engine can remember safely: scene objects and components. Each has a unique positive id that is never given
 // again while the process runs.
@@ -15,15 +17,25 @@ public:
     int32_t Id() const { return m_id; }
 
     // False from the moment of its destruction on, though its memory stays until the end of the frame.
-    bool IsAlive() const { return s_living[m_slot] == m_id; }
+    bool IsAlive() const { return s_living[m_slot] == m_id || IsExpected(); }
 
 protected:
-    void BecomeAbsent();  // every Ref to this reads as absent from here on
+    void BecomeAbsent() { s_living[m_slot] = 0; }  // every Ref to this reads as absent from here on
+
+    // While a tree comes to life, those of its components whose turn has not come yet are expected: whoever reaches one
+    // (through a Ref or a search) makes it come first.
+    bool IsExpected() const { return s_living[m_slot] == -m_id; }
+    void Expect() { s_living[m_slot] = -m_id; }
+    void Arrive() {
+        if (IsExpected()) s_living[m_slot] = m_id;
+    }
 
 private:
     template<class T> friend class Ref;
 
-    static inline int32_t* s_living = nullptr;  // by slot: the id of the object that lives there
+    static void Reach(uint32_t slot);  // makes the expected one there come to life now
+
+    static int32_t* s_living;  // by slot: the id of the object that lives there, or less than 0 while it is expected
     uint32_t m_slot;
     int32_t m_id;
 };
@@ -44,7 +56,10 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* target) {
-        if (target) *this = Ref(target, *AsObject(target));
+        if (!target) return;
+        const Object* object = AsObject(target);
+        if (!object) throw std::logic_error("a Ref needs an Object behind the interface");
+        *this = Ref(target, *object);
     }
     // For those who don't see the definition of T: the target, and the object that it is.
     Ref(T* target, const Object& object) : m_target(target), m_slot(object.m_slot), m_id(object.m_id) {}
@@ -53,9 +68,17 @@ public:
     Ref(const Ref<U>& other) : m_target(other.m_target), m_slot(other.m_slot), m_id(other.m_id) {}
 
     // The thing itself, or null when there is none any more.
-    T* Get() const { return m_target && Object::s_living[m_slot] == m_id ? m_target : nullptr; }
+    T* Get() const {
+        if (!m_target) return nullptr;
+        const int32_t living = Object::s_living[m_slot];
+        if (living == m_id) [[likely]]
+            return m_target;
+        if (living != -m_id) return nullptr;
+        Object::Reach(m_slot);
+        return Peek();
+    }
 
-    explicit operator bool() const { return Get() != nullptr; }
+    explicit operator bool() const { return Peek() != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
         T* target = Get();
@@ -65,14 +88,21 @@ public:
     }
 
     // Compares what is there now: two absent references are equal.
-    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
-    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Peek() == b.Peek(); }
+    friend bool operator==(const Ref& a, const T* b) { return a.Peek() == b; }
 
     // The id of what was remembered, also after it has gone; 0 for none.
     int32_t Id() const { return m_id; }
 
 private:
     template<class U> friend class Ref;
+
+    // What is there, without making it come to life.
+    T* Peek() const {
+        if (!m_target) return nullptr;
+        const int32_t living = Object::s_living[m_slot];
+        return living == m_id || living == -m_id ? m_target : nullptr;
+    }
 
     static const Object* AsObject(T* target) {
         if constexpr (std::is_base_of_v<Object, T>)

@@ -3,9 +3,10 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
-#include <memory>
 #include <optional>
 #include <utility>
+
+#include "engine/ref.h"
 
 // Work spread over time, written as a coroutine:
 //
@@ -77,14 +78,18 @@ public:
 
     struct Awaiter {
         Handle callee;
-        bool await_ready() noexcept { return false; }
+        bool await_ready() noexcept { return !callee; }  // an empty one has nothing to do
         template<class P> void await_suspend(std::coroutine_handle<P> caller) noexcept {
             routine_detail::Call(caller.promise(), callee.promise(), caller, callee);
         }
         T await_resume() {
-            auto& promise = callee.promise();
-            if (promise.error) std::rethrow_exception(promise.error);
-            if constexpr (!std::is_void_v<T>) return std::move(*promise.value);
+            if constexpr (std::is_void_v<T>) {
+                if (callee && callee.promise().error) std::rethrow_exception(callee.promise().error);
+            } else {
+                if (!callee) throw std::logic_error("an empty routine has no value");
+                if (callee.promise().error) std::rethrow_exception(callee.promise().error);
+                return std::move(*callee.promise().value);
+            }
         }
     };
     Awaiter operator co_await() && noexcept { return {m_handle}; }
@@ -105,14 +110,14 @@ inline Routine routine_detail::Promise<void>::get_return_object() {
 class RoutineHandle {
 public:
     RoutineHandle() = default;
-    explicit RoutineHandle(std::shared_ptr<RoutineRoot> root) : m_root(std::move(root)) {}
-    bool IsRunning() const;
+    explicit RoutineHandle(Ref<RoutineRoot> root) : m_root(root) {}
+    bool IsRunning() const { return bool(m_root); }
     void Stop();
     explicit operator bool() const { return IsRunning(); }
 
 private:
     friend struct WaitFor;
-    std::shared_ptr<RoutineRoot> m_root;
+    Ref<RoutineRoot> m_root;
 };
 
 // What a routine can wait for.
@@ -141,12 +146,17 @@ struct Seconds : WaitBase {
     static void Block(RoutineRoot* root, float seconds);
 };
 // Until a condition holds: tested at once, then once a frame.
-struct Until : WaitBase {
+struct Until {
     std::function<bool()> holds;
+    std::exception_ptr error;  // thrown by the condition, for the routine that waits
     explicit Until(std::function<bool()> condition) : holds(std::move(condition)) {}
     bool await_ready() { return holds(); }
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, std::move(holds)); }
-    static void Block(RoutineRoot* root, std::function<bool()> condition);
+    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, this); }
+    void await_resume() {
+        if (error) std::rethrow_exception(error);
+    }
+    bool IsOver() noexcept;  // the condition holds, or has thrown
+    static void Block(RoutineRoot* root, Until* until);
 };
 // Until a routine that was started elsewhere has ended or was stopped.
 struct WaitFor : WaitBase {

@@ -23,6 +23,11 @@ public:
     // Makes an active object in the active scene, under the parent or as a root.
     static SceneObject* Create(std::string name, SceneObject* parent = nullptr);
 
+    // For builders of trees: makes an object that is not active yet, nor is anything that is put below it, until Wake
+    // runs the hooks of the whole tree. So the children are there and the fields are filled before the first hook.
+    static SceneObject* CreateAsleep(std::string name, SceneObject* parent = nullptr);
+    void Wake();
+
     // At once: the hooks have run and every reference reads absent when this returns. Otherwise at the end of the frame
     // or after so many seconds.
     void DestroyNow();
@@ -30,6 +35,7 @@ public:
 
     const std::string& Name() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
+    std::string Path() const;  // "Canvas/Panel/Title": the names from the root down to this
     const std::string& Tag() const { return m_tag; }
     void SetTag(std::string tag) { m_tag = std::move(tag); }
     int Layer() const { return m_layer; }
@@ -43,18 +49,20 @@ public:
     // The tree. Sibling order is drawing order.
     Scene* InScene() const { return m_scene; }
     SceneObject* Parent() const { return m_parent; }
-    void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);
+    void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // last among its children; null: a root
     std::span<SceneObject* const> Children() const { return m_children; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);                  // out of range: first or last
     bool IsBelow(const SceneObject* ancestor) const;  // itself counts
 
-    // Keeps this root object and all below it when another scene replaces the loaded one.
+    // Keeps this object and all below it when another scene replaces the loaded one. It becomes a root.
     void KeepAcrossScenes();
 
     // Direct children first (a name with "/" is followed as a path), then the object itself, then everything below it
     // depth-first, inactive ones included. Null when nothing has that name.
     SceneObject* Find(std::string_view name);
+    // The child of that name, or what a path of names leads to.
+    SceneObject* FindChild(std::string_view path) const { return FollowPath(m_children, path); }
 
     // The pose, in the parent's space and in the world's.
     const glm::vec3& LocalPosition() const { return m_position; }
@@ -88,14 +96,14 @@ public:
 
     // The first of that class or derived from it (Get) or of exactly that class (GetExact) on this object.
     template<class T> T* Get() const {
-        for (const auto& component : m_components)
-            if (T* found = As<T>(component.get())) return found;
+        for (size_t i = 0; i < m_components.size(); ++i)
+            if (T* found = As<T>(m_components[i].get()); found && HasArrived(*m_components[i])) return found;
         return nullptr;
     }
     template<class T> T* GetExact() const {
-        for (const auto& each : m_components)
-            if (const Component& component = *each; component.IsAlive() && typeid(component) == typeid(T))
-                return static_cast<T*>(each.get());
+        for (size_t i = 0; i < m_components.size(); ++i)
+            if (Component& component = *m_components[i]; typeid(component) == typeid(T) && HasArrived(component))
+                return static_cast<T*>(&component);
         return nullptr;
     }
     // The same on this object and all below it, in hierarchy order.
@@ -115,13 +123,28 @@ public:
 
 private:
     friend class Scene;
-    friend class Engine;  // world.cpp: what runs the hooks
-    friend class TemplateBuilder;
+    friend class Engine;  // runs the hooks
 
-    SceneObject(std::string name, Scene* scene);
+    SceneObject(std::string name, Scene* scene) : m_name(std::move(name)), m_scene(scene) {}
+
+    static SceneObject* FollowPath(std::span<SceneObject* const> among, std::string_view path);
+    static SceneObject* FindBelow(std::span<SceneObject* const> among, std::string_view name);
+    std::vector<SceneObject*>& Siblings() const;  // with this among them
+    void Detach();
+    void MoveTo(SceneObject* parent, Scene* scene, Keep keep);
+    void RefreshActive();
+    void PoseChanged();
+    void RefreshPose() const;
+
+    // False for a component that has gone. One whose OnCreate is still to come in the activation under way gets it now.
+    static bool HasArrived(Component& component) {
+        if (component.IsExpected()) [[unlikely]]
+            CreateNow(component);
+        return component.IsAlive();
+    }
+    static void CreateNow(Component& component);
 
     template<class T> static T* As(Component* component) {
-        if (!component->IsAlive()) return nullptr;
         if constexpr (std::is_same_v<T, Component>)
             return component;
         else if constexpr (std::is_final_v<T>)
@@ -135,6 +158,8 @@ private:
     int m_layer = 0;
     bool m_activeSelf = true;
     bool m_active = false;
+    bool m_asleep = false;  // being built
+    bool m_dying = false;   // being destroyed
     Scene* m_scene;
     SceneObject* m_parent = nullptr;
     std::vector<SceneObject*> m_children;
@@ -143,28 +168,37 @@ private:
     glm::vec3 m_position{0};
     glm::quat m_rotation{1, 0, 0, 0};
     glm::vec3 m_scale{1};
+    // The pose in the world as it was last asked for. While it is stale, so is that of everything below.
     mutable glm::mat4 m_toWorld{1};
-    mutable uint32_t m_poseVersion = 1;
+    mutable glm::quat m_worldRotation{1, 0, 0, 0};
+    mutable uint32_t m_poseVersion = 0;
     mutable bool m_poseStale = true;
 };
 
 template<class T> T* SceneObject::GetInChildren(bool inactiveToo) const {
     if (!inactiveToo && !m_active) return nullptr;
     if (T* found = Get<T>()) return found;
-    for (SceneObject* child : m_children)
-        if (T* found = child->GetInChildren<T>(inactiveToo)) return found;
+    for (size_t i = 0; i < m_children.size(); ++i)
+        if (T* found = m_children[i]->GetInChildren<T>(inactiveToo)) return found;
     return nullptr;
 }
 
 template<class T> std::vector<T*> SceneObject::GetAllInChildren(bool inactiveToo) const {
     std::vector<T*> found;
+    std::vector<Component*> expected;
     const_cast<SceneObject*>(this)->ForEachInTree(
         [&](SceneObject& object) {
-            for (const auto& component : object.m_components)
-                if (T* match = As<T>(component.get())) found.push_back(match);
+            for (const auto& component : object.m_components) {
+                T* match = As<T>(component.get());
+                if (!match) continue;
+                found.push_back(match);
+                if (component->IsExpected()) expected.push_back(component.get());
+            }
         },
         inactiveToo);
-    return found;
+    if (expected.empty()) return found;
+    for (Component* component : expected) HasArrived(*component);
+    return GetAllInChildren<T>(inactiveToo);  // the hooks may have changed the tree
 }
 
 template<class T> T* Component::Get() const { return m_owner->Get<T>(); }

@@ -16,6 +16,17 @@ float Scale();
 void SetScale(float scale);
 
 // Real seconds since the start of the process, sleep included. Can be read at any moment, also inside the focus and
-// resume events. In a play it is the driver's virtual clock.
+// resume events.
 double Running();
+
+// From here on Running() is moved by World::Frame and World::Pause alone, as a play and most tests need it.
+void UseVirtualClock();
+
+// What counts as now when something falls due: clocks are sums of rounded numbers.
+inline constexpr double Tolerance = 1e-4;
+
+// For World: a new frame, or time asleep, has begun or passed.
+void Advance(double seconds);
+void AdvanceAsleep(double seconds);
+void Reset();
 }  // namespace Time

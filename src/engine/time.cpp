@@ -1,0 +1,57 @@
+#include "engine/time.h"
+
+#include <ctime>
+
+namespace {
+// The one clock of the system that goes on while the device sleeps.
+double DeviceSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+struct Clocks {
+    float delta = 0;
+    float unscaledDelta = 0;
+    float scale = 1;
+    double now = 0;
+    int64_t frame = 0;
+    bool hasSlept = false;  // since the last frame
+    bool isVirtual = false;
+    double running = 0;  // of the virtual clock
+};
+Clocks s_clocks;
+const double s_start = DeviceSeconds();
+}  // namespace
+
+float Time::Delta() { return s_clocks.delta; }
+float Time::UnscaledDelta() { return s_clocks.unscaledDelta; }
+double Time::Now() { return s_clocks.now; }
+int64_t Time::Frame() { return s_clocks.frame; }
+float Time::Scale() { return s_clocks.scale; }
+void Time::SetScale(float scale) { s_clocks.scale = std::max(scale, 0.0f); }
+
+double Time::Running() { return s_clocks.isVirtual ? s_clocks.running : DeviceSeconds() - s_start; }
+
+void Time::UseVirtualClock() {
+    s_clocks.running = Running();
+    s_clocks.isVirtual = true;
+}
+
+void Time::Advance(double seconds) {
+    s_clocks.running += seconds;
+    // The first frame after a sleep may have been measured across it.
+    if (std::exchange(s_clocks.hasSlept, false)) seconds = std::min<double>(seconds, FrameLimit);
+    const double delta = std::min<double>(seconds, FrameLimit) * s_clocks.scale;
+    s_clocks.unscaledDelta = static_cast<float>(seconds);
+    s_clocks.delta = static_cast<float>(delta);
+    s_clocks.now += delta;
+    ++s_clocks.frame;
+}
+
+void Time::AdvanceAsleep(double seconds) {
+    s_clocks.running += seconds;
+    s_clocks.hasSlept = true;
+}
+
+void Time::Reset() { s_clocks = {.isVirtual = s_clocks.isVirtual, .running = s_clocks.running}; }
