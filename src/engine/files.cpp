@@ -1,0 +1,92 @@
+#include "engine/files.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <fstream>
+
+#include <fcntl.h>
+#include <pwd.h>
+#include <unistd.h>
+
+#include "engine/log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+fs::path& TheHome() {
+    static fs::path home;
+    return home;
+}
+
+fs::path UserData() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && data[0] == '/') return data;
+    if (const char* home = std::getenv("HOME"); home && home[0] == '/') return fs::path(home) / ".local/share";
+    const passwd* user = getpwuid(getuid());
+    return user ? fs::path(user->pw_dir) / ".local/share" : fs::temp_directory_path();
+}
+
+// An open file that closes itself.
+class Descriptor {
+public:
+    Descriptor(const fs::path& path, int flags) : m_number(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+    ~Descriptor() {
+        if (m_number >= 0) close(m_number);
+    }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+
+    // All of it, and on the disk when this answers true.
+    bool Write(std::string_view bytes) const {
+        while (m_number >= 0 && !bytes.empty()) {
+            const ssize_t written = write(m_number, bytes.data(), bytes.size());
+            if (written < 0 && errno != EINTR) return false;
+            bytes.remove_prefix(size_t(std::max<ssize_t>(written, 0)));
+        }
+        return Flush();
+    }
+    bool Flush() const { return m_number >= 0 && fsync(m_number) == 0; }
+
+private:
+    int m_number;
+};
+}  // namespace
+
+const fs::path& Files::Home() {
+    fs::path& home = TheHome();
+    if (home.empty()) home = UserData() / fs::read_symlink("/proc/self/exe").filename();
+    return home;
+}
+void Files::SetHome(fs::path folder) { TheHome() = fs::absolute(folder); }
+
+std::optional<std::string> Files::ReadPrivate(std::string_view name) {
+    const fs::path file = Home() / name;
+    std::error_code error;
+    const auto size = fs::file_size(file, error);
+    if (error) return std::nullopt;
+    std::string bytes(size, '\0');
+    std::ifstream stream(file, std::ios::binary);
+    if (stream.read(bytes.data(), std::streamsize(size))) return bytes;
+    Log::Error("{} can't be read", file.string());
+    return std::nullopt;
+}
+
+bool Files::WritePrivate(std::string_view name, std::string_view bytes) {
+    const fs::path file = Home() / name;
+    const fs::path fresh = file.string() + ".new";
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    // The name changes hands only when the content is safe, and the folder must remember that it did.
+    if (Descriptor(fresh, O_WRONLY | O_CREAT | O_TRUNC).Write(bytes) && rename(fresh.c_str(), file.c_str()) == 0) {
+        Descriptor(file.parent_path(), O_RDONLY | O_DIRECTORY).Flush();
+        return true;
+    }
+    Log::Error("{} can't be written: {}", file.string(), std::strerror(errno));
+    fs::remove(fresh, error);
+    return false;
+}
+
+void Files::RemovePrivate(std::string_view name) {
+    std::error_code error;
+    fs::remove(Home() / name, error);
+    if (error) Log::Error("{} can't be removed: {}", (Home() / name).string(), error.message());
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// What the program keeps on the device for this player.
+namespace Files {
+// The private folder: the one that --home names, else one with the program's name where the system keeps user data.
+const std::filesystem::path& Home();
+void SetHome(std::filesystem::path folder);
+
+// A file below Home(), "player/notes.txt"; none when it isn't there or can't be read.
+std::optional<std::string> ReadPrivate(std::string_view name);
+
+// Replaces the file as a whole or not at all, whenever the process or the power fails: after a crash it holds what was
+// there before or what was written now. Makes the folders on the way. False and an error line when it fails; the old
+// file then stands untouched.
+bool WritePrivate(std::string_view name, std::string_view bytes);
+
+void RemovePrivate(std::string_view name);
+}  // namespace Files

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+
+// A way over the ground. Keep one and reuse it.
+struct NavigationPath {
+    enum class Status { Invalid, Partial, Complete };  // Partial: the goal is cut off, and the way ends nearest to it
+
+    Status status = Status::Invalid;
+    std::vector<glm::vec3> corners;  // from the start to the end, both included
+};
+
+// Questions about the ground that can be walked on: that of the navigation mesh built last among the active ones.
+namespace Navigation {
+// The walkable point nearest to a point, however far; none without a mesh.
+std::optional<glm::vec3> Nearest(const glm::vec3& point);
+// Both ends are first moved to their nearest walkable points. False: there is no way at all.
+bool FindPath(const glm::vec3& from, const glm::vec3& to, NavigationPath& path);
+// Grows with every change of the ground, so that walkers know when to look again.
+uint32_t Version();
+}  // namespace Navigation
+
+// The walkable ground of a scene, made from its colliders when the scene starts and whenever Build is called.
+class NavigationMesh : public Component {
+public:
+    int GroundLayers = 1 << 3;  // masks: what can be walked on,
+    int BlockingLayers = 0;     // and what only stands in the way
+    float CellSize = 0.25f;     // half of it halves the error and takes four times as long to build
+    float WalkerRadius = 0.25f;
+    float WalkerHeight = 1.5f;
+    float StepHeight = 0.4f;
+    float SteepestSlope = 45;  // degrees
+    FIELDS(GroundLayers, BlockingLayers, CellSize, WalkerRadius, WalkerHeight, StepHeight, SteepestSlope)
+
+    void OnDisable() override;
+    void OnStart() override { Build(); }
+
+    // Builds the ground anew, at once. Ground that hasn't changed since one of the last builds is taken from there.
+    // False when there is nothing to walk on.
+    bool Build();
+
+    struct Ground;
+};

@@ -1,0 +1,76 @@
+#include "engine/files.h"
+
+#include <csignal>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+#include "engine/preferences.h"
+
+namespace {
+// A home of its own for each test.
+class HomeTest : public testing::Test {
+protected:
+    HomeTest() { Files::SetHome(m_home); }
+    ~HomeTest() override {
+        std::filesystem::remove_all(m_home);
+        Files::SetHome(m_before);
+    }
+
+    std::filesystem::path m_before = Files::Home();
+    std::filesystem::path m_home =
+        std::filesystem::path(testing::TempDir()) / ("brinefold_home" + std::to_string(getpid()));
+};
+using FilesTest = HomeTest;
+using PreferencesTest = HomeTest;
+
+TEST_F(FilesTest, AFileIsWholeWhereverItsWriterIsKilled) {
+    // Each version is one letter, again and again, of a length that tells it.
+    const auto version = [](int number) { return std::string(size_t(20'000 + number * 977), char('a' + number)); };
+    ASSERT_TRUE(Files::WritePrivate("player/deep/save.dat", version(0)));
+    for (int round = 0; round < 60; ++round) {
+        const pid_t writer = fork();
+        if (writer == 0)
+            for (int number = 0;; number = (number + 1) % 26)
+                Files::WritePrivate("player/deep/save.dat", version(number));
+        usleep(useconds_t(200 + round * 137 % 3000));
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        const auto save = Files::ReadPrivate("player/deep/save.dat");
+        ASSERT_TRUE(save && !save->empty());
+        ASSERT_EQ(*save, version(save->front() - 'a')) << "round " << round;
+    }
+}
+
+TEST_F(FilesTest, AFailedWriteSaysSoAndKeepsTheOldFile) {
+    ASSERT_TRUE(Files::WritePrivate("notes", "old"));
+    Log::Capture log;
+    EXPECT_FALSE(Files::WritePrivate("notes/below", "new"));  // a file stands where a folder would have to be
+    EXPECT_EQ(log.Errors().size(), 1u);
+    EXPECT_EQ(Files::ReadPrivate("notes"), "old");
+    EXPECT_EQ(Files::ReadPrivate("nothing"), std::nullopt);
+}
+
+TEST_F(PreferencesTest, TheyAreThereInTheNextRun) {
+    Preferences::SetInt("LanguageType", 3);
+    Preferences::SetFloat("Volume", 0.1f);
+    Preferences::SetBool("MuteBGM", true);
+    Preferences::SetText("odd=name\n", "a=b\\n\nc");
+    Preferences::SetInt("Gone", 1);
+    Preferences::Remove("Gone");
+    EXPECT_EQ(Files::ReadPrivate("preferences.txt"),
+              "LanguageType=3\nMuteBGM=1\nVolume=0.1\nodd\\=name\\n=a=b\\\\n\\nc\n");
+
+    Files::SetHome(m_home / "another");
+    EXPECT_EQ(Preferences::GetInt("LanguageType", 7), 7);
+    Files::SetHome(m_home);  // reads the file anew
+    EXPECT_EQ(Preferences::GetInt("LanguageType"), 3);
+    EXPECT_EQ(Preferences::GetFloat("Volume"), 0.1f);
+    EXPECT_TRUE(Preferences::GetBool("MuteBGM"));
+    EXPECT_EQ(Preferences::GetText("odd=name\n"), "a=b\\n\nc");
+    EXPECT_FALSE(Preferences::Has("Gone"));
+}
+}  // namespace
