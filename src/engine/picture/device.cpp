@@ -8,8 +8,6 @@
 #include "engine/log.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
-#include "engine/picture/window_events.h"
-#include "engine/world.h"
 
 namespace {
 SDL_Window* s_window = nullptr;
@@ -78,16 +76,9 @@ void Device::SetSize(glm::ivec2 size) {
 
 void Device::PumpEvents() {
     if (!s_window) return;
-    WindowEvents::FollowTextWanted();
-    do {
-        SDL_Event event;
-        while (SDL_PollEvent(&event)) {
-            if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
-            glm::ivec2 window;
-            SDL_GetWindowSize(s_window, &window.x, &window.y);
-            WindowEvents::Handle(event, window, s_size);
-        }
-    } while (WindowEvents::IsAsleep() && !World::IsQuitting() && SDL_WaitEvent(nullptr));
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
 }
 
 void Device::Show() {

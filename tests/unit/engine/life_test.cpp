@@ -18,9 +18,7 @@ public:
     void OnEnable() override { Note("enable", whenEnabled); }
     void OnDisable() override { Note("disable", whenDisabled); }
     void OnStart() override { Note("start", whenStarted); }
-    void OnDestroy(Farewell why) override {
-        Note(why == Farewell::SceneEnds ? "end" : "destroy", whenDestroyed);
-    }
+    void OnDestroy(Farewell why) override { Note(why == Farewell::SceneEnds ? "end" : "destroy", whenDestroyed); }
 
     std::function<void()> whenCreated, whenEnabled, whenDisabled, whenStarted, whenDestroyed;
 

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <ranges>
+#include <span>
+
+#include "common/ordered_map.h"
+#include "common/tables/table_data_manager.h"
+#include "engine/log.h"
+#include "engine/ref.h"
+
+// The plain name of an object's own class, for messages.
+std::string ClassName(const Object& object);
+
+// A record of something that the player owns, bound to the table row that describes its kind. It lives in a container
+// of the player's state; whoever remembers one beyond the moment keeps a Ref.
+template<class TKey, class TRow> class TableData : public Object {
+public:
+    using KeyType = TKey;
+    TKey Key{};
+    const TRow* Data = &NoRow();
+
+    void Setup(const TKey& key) { Setup(key, key); }
+
+protected:
+    // For a record that is filed under another key than its row's. Without a row it stays usable and reads as zeros.
+    template<class TRowKey> void Setup(const TKey& key, const TRowKey& rowKey) {
+        Key = key;
+        if (TableDataManager::HasData<TRow>(rowKey)) {
+            Data = TableDataManager::GetData<TRow>(rowKey);
+        } else {
+            Data = &NoRow();
+            Log::Error("{} Setup() : data cannot be found!!! {} {}", ClassName(*this), TypeName<TRow>(), rowKey);
+        }
+    }
+
+private:
+    static const TRow& NoRow() {
+        static const TRow row{};
+        return row;
+    }
+};
+
+// A keyed collection of such records, walked in the order in which they came.
+template<class TKey, class TValue> class ContainerBase {
+public:
+    virtual ~ContainerBase() = default;
+
+    size_t Count() const { return m_container.size(); }
+    void Clear() { m_container.clear(); }
+    // Live views: they may not be walked while the container changes.
+    auto GetKeys() const {
+        return std::views::transform(m_container, [](const auto& each) -> const TKey& { return each.first; });
+    }
+    auto GetAll() const {
+        return std::views::transform(m_container, [](const auto& each) -> TValue& { return *each.second; });
+    }
+
+    TValue* Get(const TKey& key) const {
+        const auto* record = m_container.Find(key);
+        return record ? record->get() : nullptr;
+    }
+    TValue* operator[](const TKey& key) const { return Get(key); }
+
+    virtual bool Has(const TKey& key) const { return m_container.Contains(key); }
+    // Files the record under its own key, in place of the one that is there.
+    virtual TValue& Add(std::unique_ptr<TValue> value) {
+        const TKey key = value->Key;
+        return *m_container.Set(key, std::move(value));
+    }
+    virtual void Remove(const TKey& key) { m_container.Remove(key); }
+    virtual void Remove(std::span<const TKey> keys) {
+        for (const TKey& key : keys) Remove(key);
+    }
+
+protected:
+    OrderedMap<TKey, std::unique_ptr<TValue>> m_container;
+};

@@ -1,0 +1,214 @@
+#include "data/user_prefs.h"
+
+#include <charconv>
+
+#include "data/file_util.h"
+#include "engine/encoding.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/random.h"
+
+namespace {
+constexpr std::string_view CommonKey = "common_prefs";
+constexpr int32_t CommonVersion = 1;
+
+// One section as it stands in the file.
+struct Pref {
+    int32_t m_ver = 0;
+    std::string m_type;
+    std::string m_json;
+    int32_t m_hash = 0;
+    std::string m_chk;
+    FIELDS(m_ver, m_type, m_json, m_hash, m_chk)
+};
+
+struct CommonPrefs {
+    std::vector<std::string> m_keys, m_values;
+    FIELDS(m_keys, m_values)
+};
+
+using SerializePrefsMap = SerializeDictionary<std::string, std::string>;
+
+// A 32-bit sum over the UTF-16 units of a text, up to a zero unit. It finds accidents, not forgers.
+int32_t StringHash(std::string_view text) {
+    uint32_t sums[2] = {0x2B1F'57E9, 0x2B1F'57E9};
+    size_t turn = 0;
+    const auto add = [&](uint32_t unit) {
+        uint32_t& sum = sums[turn++ % 2];
+        sum = sum * 33 ^ unit;
+    };
+    for (size_t i = 0; i < text.size() && text[i];) {
+        const uint8_t lead = static_cast<uint8_t>(text[i++]);
+        uint32_t point = lead;
+        const int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
+        if (more) point = lead & (0x3F >> more);
+        for (int k = 0; k < more && i < text.size(); ++k) point = point << 6 | (static_cast<uint8_t>(text[i++]) & 0x3F);
+        if (point >= 0x10000) {
+            add(0xD800 + ((point - 0x10000) >> 10));
+            add(0xDC00 + ((point - 0x10000) & 0x3FF));
+        } else {
+            add(point);
+        }
+    }
+    return static_cast<int32_t>(sums[0] + sums[1] * 0x5D58'8B65u);
+}
+
+std::string RandomName() {
+    static constexpr std::string_view Letters = "abcdefghijklmnopqrstuvwxyz0123456789";
+    std::string name = "xxxxxxxx.xxx";
+    for (char& c : name)
+        if (c == 'x') c = Letters[Random::Between(0, static_cast<int>(Letters.size()))];
+    return name;
+}
+
+// The sections before the place where the text breaks off. Inside the JSON of the file a quote, a comma and a quote
+// stand only between two of its texts.
+SerializePrefsMap SalvageSections(std::string_view base64) {
+    SerializePrefsMap map;
+    const auto json = Encoding::FromBase64(base64.substr(0, base64.size() / 4 * 4));
+    if (!json || ReadJson(*json, map)) return map;
+    map = {};
+    const size_t last = json->rfind("\",\"");
+    if (last == json->npos || !ReadJson(json->substr(0, last) + "\"]}", map)) return {};
+    map.values.resize(std::min(map.keys.size(), map.values.size()));
+    return map;
+}
+
+template<class T> T ParseNumber(const std::string& key, const std::string& text) {
+    T number{};
+    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || rest != text.data() + text.size())
+        throw std::invalid_argument("the saved value of " + key + " is no number: " + text);
+    return number;
+}
+}  // namespace
+
+void UserPrefs::Init(const std::string& userKey) {
+    Flush();
+    s_localPath = "player/" + userKey;
+    s_dataPath = s_localPath + "/player.dat";
+    s_isPending = false;
+    s_prefs.clear();
+    s_common.clear();
+    if (const auto bytes = Files::ReadPrivate(s_dataPath)) LoadPrefs(*bytes);
+
+    CommonPrefs common = LoadPref<CommonPrefs>(CommonKey, CommonVersion);
+    for (size_t i = 0; i < std::min(common.m_keys.size(), common.m_values.size()); ++i)
+        s_common.Set(common.m_keys[i], std::move(common.m_values[i]));
+    s_isCommonStale = !s_prefs.Contains(std::string(CommonKey));
+    s_isPending |= s_isCommonStale;
+    Flush();
+    s_isInit = true;
+}
+
+// Only a file whose bytes were read and proved damaged is put aside, where it can still be looked at; the game goes on
+// with the sections that can be read of it.
+void UserPrefs::LoadPrefs(const std::string& bytes) {
+    const auto text = Encoding::Unzip(bytes);
+    const auto json = text ? Encoding::FromBase64(*text) : std::nullopt;
+    SerializePrefsMap map;
+    if (!json || !ReadJson(*json, map) || map.keys.size() != map.values.size()) {
+        map = SalvageSections(Encoding::Salvage(bytes));
+        const std::string aside = s_dataPath + ".damaged";
+        Files::WritePrivate(aside, bytes);
+        s_isPending = true;
+        Log::Error("The save file was damaged and put aside as {}; {} of its sections could be read", aside,
+                   map.values.size());
+    }
+    for (size_t i = 0; i < map.values.size(); ++i) s_prefs.Set(map.keys[i], std::move(map.values[i]));
+}
+
+bool UserPrefs::Flush() {
+    if (!s_isPending || s_dataPath.empty()) return true;
+    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), true);
+    return !s_isPending;
+}
+
+std::string UserPrefs::GetUserPrefs() {
+    if (s_dataPath.empty()) return {};
+    if (s_isCommonStale) WriteCommon();
+    SerializePrefsMap map;
+    for (const auto& [key, entry] : s_prefs) {
+        map.keys.push_back(key);
+        map.values.push_back(entry);
+    }
+    return Encoding::ToBase64(WriteJson(map));
+}
+
+void UserPrefs::SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version) {
+    Pref pref{version, std::string(type), std::move(json), 0, RandomName()};
+    pref.m_hash = StringHash(pref.m_json);
+    s_prefs.Set(std::string(key), WriteJson(pref));
+    s_isPending = true;
+}
+
+std::string UserPrefs::LoadSection(std::string_view key, int32_t version) {
+    const std::string* entry = s_prefs.Find(std::string(key));
+    Pref pref;
+    if (!entry || !ReadJson(*entry, pref) || pref.m_hash != StringHash(pref.m_json)) return {};
+    if (pref.m_ver != version) {
+        Log::Info("{} was saved as version {}, not {}: it starts anew", key, pref.m_ver, version);
+        return {};
+    }
+    return std::move(pref.m_json);
+}
+
+void UserPrefs::WriteCommon() {
+    CommonPrefs common;
+    for (const auto& [key, value] : s_common) {
+        common.m_keys.push_back(key);
+        common.m_values.push_back(value);
+    }
+    SavePref(CommonKey, common, CommonVersion);
+    s_isCommonStale = false;
+}
+
+bool UserPrefs::HasKey(const std::string& key) { return s_prefs.Contains(key) || s_common.Contains(key); }
+
+void UserPrefs::DeleteKey(const std::string& key) {
+    if (s_prefs.Remove(key))
+        s_isPending = true;
+    else if (s_common.Remove(key))
+        s_isPending = s_isCommonStale = true;
+}
+
+void UserPrefs::DeletePrefs() {
+    if (s_dataPath.empty()) return;
+    Files::RemovePrivate(s_dataPath);
+    s_dataPath.clear();
+    s_prefs.clear();
+    s_common.clear();
+    s_isPending = s_isCommonStale = false;
+    s_isInit = false;
+}
+
+int32_t UserPrefs::GetInt(const std::string& key, int32_t defaultValue) {
+    const std::string* value = s_common.Find(key);
+    return value ? ParseNumber<int32_t>(key, *value) : defaultValue;
+}
+uint32_t UserPrefs::GetUint(const std::string& key, uint32_t defaultValue) {
+    const std::string* value = s_common.Find(key);
+    return value ? ParseNumber<uint32_t>(key, *value) : defaultValue;
+}
+float UserPrefs::GetFloat(const std::string& key, float defaultValue) {
+    const std::string* value = s_common.Find(key);
+    return value ? ParseNumber<float>(key, *value) : defaultValue;
+}
+std::string UserPrefs::GetString(const std::string& key) {
+    const std::string* value = s_common.Find(key);
+    return value ? *value : std::string();
+}
+void UserPrefs::SetFloat(const std::string& key, float value) { SetString(key, WriteNumbers({&value, 1})); }
+
+void UserPrefs::SetString(const std::string& key, std::string value) {
+    const std::string* there = s_common.Find(key);
+    if (there && *there == value) return;
+    s_common.Set(key, std::move(value));
+    s_isPending = s_isCommonStale = true;
+}
+
+std::filesystem::path UserPrefs::GetLocalPath(std::string_view tag) {
+    std::filesystem::path path = Files::Home() / s_localPath / tag;
+    std::filesystem::create_directories(path);
+    return path;
+}

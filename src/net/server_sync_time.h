@@ -1,0 +1,25 @@
+#pragma once
+
+#include "common/date_time.h"
+#include "core/mono_singleton.h"
+
+// The game's only clock: what the server said last, and the real time since, sleep included. Every timer of the game
+// reads it, never the device's own date. While a scene with the world runs, it also asks the server for the time once a
+// minute.
+class ServerSyncTime : public MonoSingletonDontDestroy<ServerSyncTime> {
+public:
+    DateTime GetSyncTime() const;
+    void Set(DateTime serverTime);
+    // The pings begin, or begin again, a minute from now.
+    void ResetHealthCheckTimer();
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    DateTime m_syncDt;
+    double m_syncRunning = 0;  // Time::Running() at m_syncDt
+    int32_t m_pingCheckIntervalForSec = 60;
+    bool m_healthCheckResponse = false;
+    DateTime m_nexPingDt;
+};

@@ -1,0 +1,105 @@
+#include "data/user_prefs.h"
+
+#include <filesystem>
+
+#include <gmock/gmock.h>
+
+#include "engine/encoding.h"
+#include "engine/files.h"
+#include "engine/log.h"
+
+namespace {
+struct Garden {
+    std::string m_name;
+    int32_t m_trees = 0;
+    FIELDS(m_name, m_trees)
+};
+
+class UserPrefsTest : public testing::Test {
+protected:
+    UserPrefsTest() : m_home(std::filesystem::path(testing::TempDir()) / "brinefold-user-prefs") {
+        std::filesystem::remove_all(m_home);
+        Files::SetHome(m_home);
+        UserPrefs::Init("ann");
+    }
+    ~UserPrefsTest() override {
+        UserPrefs::DeletePrefs();
+        std::filesystem::remove_all(m_home);
+    }
+
+    void Reopen() { UserPrefs::Init("ann"); }
+    std::string ReadFile() { return *Files::ReadPrivate(File); }
+
+    static constexpr const char* File = "player/ann/player.dat";
+    std::filesystem::path m_home;
+};
+
+TEST_F(UserPrefsTest, KeepsSectionsAndValuesOverARestart) {
+    UserPrefs::SavePref("Garden", Garden{"Mørk \"bay\" 🐋", 3}, 1);
+    UserPrefs::SetBool("seen", true);
+    UserPrefs::SetFloat("ratio", 0.1f);
+    UserPrefs::SetArray("ids", std::vector<int32_t>{4, 5});
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_name, "Mørk \"bay\" 🐋");
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 2).m_trees, 0) << "of another version";
+    EXPECT_TRUE(UserPrefs::GetBool("seen", false));
+    EXPECT_EQ(UserPrefs::GetFloat("ratio", 0), 0.1f);
+    EXPECT_THAT(UserPrefs::GetArray<int32_t>("ids"), testing::ElementsAre(4, 5));
+
+    EXPECT_THAT(UserPrefs::GetArray<Garden>("seen"), testing::IsEmpty());
+    EXPECT_FALSE(UserPrefs::HasKey("seen")) << "what is no list was removed";
+}
+
+TEST_F(UserPrefsTest, WritesTheLayersThatOtherReadersExpect) {
+    UserPrefs::Flush();
+    const auto json = Encoding::FromBase64(*Encoding::Unzip(ReadFile()));
+    EXPECT_TRUE(json->starts_with(R"({"keys":["common_prefs"],"values":["{\"m_ver\":1,\"m_type\":\"CommonPrefs\",)"))
+        << *json;
+}
+
+TEST_F(UserPrefsTest, ADamagedSectionStartsAnewAndTheOthersStay) {
+    UserPrefs::SavePref("Garden", Garden{"ann's", 3}, 1);
+    UserPrefs::SavePref("Pond", Garden{"pond", 4}, 1);
+    UserPrefs::Flush();
+    std::string json = *Encoding::FromBase64(*Encoding::Unzip(ReadFile()));
+    json.replace(json.find("ann's"), 3, "bob");
+    Files::WritePrivate(File, Encoding::Zip(Encoding::ToBase64(json)));
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 0);
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Pond", 1).m_trees, 4);
+}
+
+TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
+    for (int i = 0; i < 50; ++i) UserPrefs::SavePref("Garden" + std::to_string(i), Garden{"g", i}, 1);
+    UserPrefs::Flush();
+    const std::string whole = ReadFile();
+    Files::WritePrivate(File, whole.substr(0, whole.size() * 9 / 10));
+    Log::Capture log;
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden5", 1).m_trees, 5);
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden49", 1).m_trees, 0);
+    EXPECT_EQ(log.Errors().size(), 1u);
+    EXPECT_TRUE(Files::ReadPrivate(std::string(File) + ".damaged"));
+
+    Files::WritePrivate(File, "no save file at all");
+    Reopen();
+    EXPECT_TRUE(UserPrefs::HasKey("common_prefs"));
+    EXPECT_FALSE(UserPrefs::HasKey("Garden5"));
+}
+
+TEST_F(UserPrefsTest, WritesOnceForManyChangesAndDropsWhatWasDeleted) {
+    UserPrefs::Flush();
+    const std::string before = ReadFile();
+    UserPrefs::SetInt("a", 1);
+    EXPECT_EQ(ReadFile(), before);
+    UserPrefs::Init("bob");  // what was pending for ann is written first
+    EXPECT_FALSE(UserPrefs::HasKey("a"));
+    Reopen();
+    EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
+
+    UserPrefs::SetInt("a", 2);
+    UserPrefs::DeletePrefs();
+    EXPECT_TRUE(UserPrefs::Flush());
+    EXPECT_FALSE(Files::ReadPrivate(File));
+}
+}  // namespace
