@@ -1,0 +1,9 @@
+"""Everything a model script needs: from kit import *"""
+import math
+import random
+
+import numpy as np
+
+from .palette import COLOURS, mix, rgb
+from .shapes import ball, box, cone, hose, prism, ring, skin, slab, smooth_line, tube, turned, wing
+from .thing import Thing

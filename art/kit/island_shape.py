@@ -1,0 +1,85 @@
+"""Where things are on the island: its shore, its hills, its paths and the plots of its facilities."""
+import math
+
+import numpy as np
+
+from . import whale_shape as whale
+from .shapes import smooth_line
+
+MIDDLE, LONG, WIDE = -5.0, 26.0, 14.6
+
+# Plots: kind -> (x, z, which way it looks in degrees). 0 looks to the whale's head, 90 to its left.
+PLOTS = {
+    "Store": (-4.6, 8.8, 90), "FishingHole": (8.9, 8.0, 60), "Restaurant": (4.4, 3.2, -90), "Cafe": (-5.6, 2.6, 90),
+    "BotanicalGarden": (-9.8, -2.6, 60), "Aquarium": (10.0, -1.0, -60), "Library": (4.3, -5.0, -90),
+    "SoundHall": (-4.8, -5.6, 90), "PhotosynthesisSquare": (0, -11.4, 0), "Hatchery": (9.2, -9.6, -60),
+    "Nursery": (5.6, -15.4, -50), "HotSpring": (-9.2, -10.2, 60), "MagicSchool": (-6.2, -16.6, 50),
+    "Altar": (5.0, -21.8, -30), "Quarry": (-4.6, -22.4, 30), "Landmark": (0, -27.2, 0), "Statue": (0, 15.6, 0),
+}
+NESTS = [(11.2, 3.6), (-10.6, 4.6), (8.4, -14.0), (-9.6, -14.8)]
+LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
+DOCK = (13.2, 11.4)
+
+
+def shore(angle):
+    """The edge of the land in that direction: a rounded shape that wanders a little."""
+    wander = 1 + .035 * math.sin(3 * angle + 1) + .025 * math.sin(5 * angle + 2.2) + .012 * math.sin(11 * angle)
+    c, s = math.cos(angle), math.sin(angle)
+    r = (abs(c) ** 2.3 + abs(s) ** 2.3) ** (-1 / 2.3) * wander
+    return WIDE * r * c, MIDDLE + LONG * r * s
+
+
+def inland(x, z):
+    """0 in the middle, 1 on the shore, more outside."""
+    dx, dz = x / WIDE, (z - MIDDLE) / LONG
+    edge = shore(math.atan2(dz, dx))
+    return math.hypot(dx, dz) / math.hypot(edge[0] / WIDE, (edge[1] - MIDDLE) / LONG)
+
+
+def rolling(x, z):
+    """The land as it would lie without plots."""
+    r = inland(x, z)
+    dome = 18.3 - .0031 * (z - 2) ** 2 - .0105 * x * x
+    hills = 2.6 * math.exp(-((x + .2) ** 2 + (z + 27.5) ** 2) / 34) + .8 * math.exp(-((x + 11) ** 2 + (z + 6) ** 2) / 22) \
+        + .7 * math.exp(-((x - 11) ** 2 + (z + 5) ** 2) / 20)
+    waves = .22 * math.sin(x * .55 + 1) * math.cos(z * .43)
+    beach = max(0.0, r - .80)
+    return dome + (hills + waves) * min(1, max(0, (1 - r) * 5)) - 5.5 * beach - 10 * max(0.0, r - .97)
+
+
+def height(x, z):
+    """The ground under a place, level where facilities stand."""
+    h, total, level = rolling(x, z), 0.0, 0.0
+    for px, pz, _ in PLOTS.values():
+        w = max(0.0, 1 - max(0.0, math.hypot(x - px, z - pz) - 2.2) / 2.0)
+        w = w * w * (3 - 2 * w)
+        total, level = total + w, level + w * rolling(px, pz)
+    return h if not total else (level / total * min(1, total) + h * (1 - min(1, total)))
+
+
+def paths():
+    """The lane along the whale's back and a way from it to every door, as (points, half width)."""
+    lane = smooth_line([(x, 0, z) for x, z in LANE], 8)[:, (0, 2)]
+    ways = [(lane, .95)]
+    for x, z, turn in PLOTS.values():
+        door = np.array([x + 2.0 * math.sin(math.radians(turn)), z + 2.0 * math.cos(math.radians(turn))])
+        near = lane[np.argmin(np.hypot(*(lane - door).T))]
+        if np.hypot(*(near - door)) > 1.2:
+            middle = (door + near) / 2 + (0, .5)
+            ways.append((smooth_line([(door[0], 0, door[1]), (middle[0], 0, middle[1]), (near[0], 0, near[1])], 4)[:, (0, 2)], .6))
+    for x, z in NESTS + [DOCK]:
+        near = lane[np.argmin(np.hypot(*(lane - (x, z)).T))]
+        ways.append((smooth_line([(x, 0, z), ((x + near[0]) / 2, 0, (z + near[1]) / 2 - .8), (near[0], 0, near[1])], 5)[:, (0, 2)], .5))
+    return ways
+
+
+def on_path(x, z, ways, margin=0.0):
+    """Whether a place lies on one of the paths (or within the margin of it)."""
+    p = np.array([x, z])
+    for line, half in ways:
+        a, b = line[:-1], line[1:]
+        d = b - a
+        t = np.clip(((p - a) * d).sum(1) / np.maximum((d * d).sum(1), 1e-9), 0, 1)
+        if np.hypot(*(a + d * t[:, None] - p).T).min() < half + margin:
+            return True
+    return False

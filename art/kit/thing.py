@@ -1,0 +1,279 @@
+"""A low-poly thing with its colours, its joints and its clips, written as one .glb file.
+
+    lamp = Thing("Lamp")
+    lamp.add(tube(6), "wood", size=(.06, 1.6, .06))
+    lamp.add(ball(1), "glow", at=(0, 1.7, 0), size=.18)
+    lamp.save()
+
+Metres, y up, the front looks towards +z, the left hand is at +x.
+"""
+import json
+import math
+import os
+import struct
+
+import numpy as np
+
+from .palette import linear, mix, rgb
+
+MODELS = os.path.join(os.path.dirname(__file__), "..", "..", "assets", "Models")
+
+
+def quaternion(degrees):
+    """From turns about x, then y, then z."""
+    x, y, z = (math.radians(d) / 2 for d in degrees)
+    cx, sx, cy, sy, cz, sz = math.cos(x), math.sin(x), math.cos(y), math.sin(y), math.cos(z), math.sin(z)
+    return (sx * cy * cz - cx * sy * sz, cx * sy * cz + sx * cy * sz,
+            cx * cy * sz - sx * sy * cz, cx * cy * cz + sx * sy * sz)
+
+
+def rotation(degrees):
+    x, y, z = (math.radians(d) for d in degrees)
+    rx = np.array([[1, 0, 0], [0, math.cos(x), -math.sin(x)], [0, math.sin(x), math.cos(x)]])
+    ry = np.array([[math.cos(y), 0, math.sin(y)], [0, 1, 0], [-math.sin(y), 0, math.cos(y)]])
+    rz = np.array([[math.cos(z), -math.sin(z), 0], [math.sin(z), math.cos(z), 0], [0, 0, 1]])
+    return rz @ ry @ rx
+
+
+def triple(value):
+    return np.array([value] * 3 if np.isscalar(value) else value, float)
+
+
+class Thing:
+    def __init__(self, name):
+        self.name = name
+        self.corners = {}    # material name: rows of corners (position, normal, colour, joints, weights, morphs)
+        self.materials = {}  # material name: its own colour, which the game may change
+        self.joints = {}     # joint name: (parent or None, place)
+        self.marks = []      # named places: (name, place, turn about y, scale)
+        self.clips = []
+        self.morphs = []     # names of the blend shapes
+
+    def add(self, shape, colour, at=(0, 0, 0), turn=(0, 0, 0), size=1, smooth=False, shade=.12, joint=None,
+            material="Paint", morph=None, jitter=0):
+        """Adds a shape.
+
+        colour    by name, or a function from the middle of a face to a colour, or a list with one for each face
+        smooth    rounds the shading; without it every face stands out
+        shade     how much darker the foot is than the top: cheap and makes things sit on the ground
+        joint     the joint that carries it, or a function from a point to {joint: weight}
+        material  "Paint" shows the colours as they are; another name makes a material of that name and colour, which
+                  the game can recolour. What is added to it with a colour of three numbers is a shade of that colour
+        morph     {blend shape: function from the placed points to where they go}
+        jitter    moves the points about by that much, for rocks and leaves
+        """
+        points, faces = shape
+        points = np.array(points, float)
+        if jitter:
+            points = points + np.random.default_rng(len(points)).uniform(-jitter, jitter, points.shape)
+        scale = triple(size)
+        points = (points * scale) @ rotation(turn).T + triple(at)
+        if np.prod(scale) < 0:
+            faces = [f[::-1] for f in faces]
+
+        normals = np.zeros_like(points)
+        flat = []
+        for face in faces:
+            p = points[list(face)]
+            normal = sum(np.cross(p[i] - p[0], p[i + 1] - p[0]) for i in range(1, len(face) - 1))
+            flat.append(normal / (np.linalg.norm(normal) or 1))
+            for i in face:
+                normals[i] += normal
+        normals /= np.maximum(np.linalg.norm(normals, axis=1), 1e-9)[:, None]
+
+        low, high = points[:, 1].min(), points[:, 1].max()
+        lift = (points[:, 1] - low) / max(high - low, 1e-6)
+        own = material != "Paint"
+        if own:
+            self.materials.setdefault(material, rgb(colour) if isinstance(colour, str) else (1, 1, 1))
+        targets = {name: move(points) for name, move in (morph or {}).items()}
+        for name in targets:
+            if name not in self.morphs:
+                self.morphs.append(name)
+        rows = self.corners.setdefault(material, [])
+        for number, (face, normal) in enumerate(zip(faces, flat)):
+            paint = colour(points[list(face)].mean(0)) if callable(colour) else \
+                colour[number] if isinstance(colour, list) else colour
+            paint = (1, 1, 1) if own and isinstance(paint, str) else rgb(paint)
+            ring = [(i, linear(mix(paint, mix(paint, (.25, .2, .45), .55), shade * (1 - lift[i])))) for i in face]
+            for k in range(1, len(face) - 1):
+                for i, tint in (ring[0], ring[k], ring[k + 1]):
+                    rows.append((points[i], normals[i] if smooth else normal, tint, self.weights(joint, points[i]),
+                                 {n: t[i] - points[i] for n, t in targets.items()}))
+        return self
+
+    def weights(self, joint, point):
+        chosen = joint(point) if callable(joint) else {joint: 1.0} if joint else {}
+        return tuple(sorted(((n, w) for n, w in chosen.items() if w > .004), key=lambda e: -e[1])[:4])
+
+    def put(self, other, at=(0, 0, 0), turn=0, size=1, joint=None):
+        """Stands another thing on this one, so that both are drawn as one."""
+        spin, scale = rotation((0, turn, 0)), triple(size)
+        for material, rows in other.corners.items():
+            if material != "Paint" and material not in self.materials:
+                self.materials[material] = other.materials[material]
+            self.corners.setdefault(material, []).extend(
+                (spin @ (p * scale) + triple(at), spin @ n, c, self.weights(joint, p), {}) for p, n, c, w, m in rows)
+        return self
+
+    def joint(self, name, at, parent=None):
+        """Joints stand unturned at their place (in the model, not from the parent), so that clips fit other bodies."""
+        self.joints[name] = (parent, triple(at))
+        return self
+
+    def mark(self, name, at, turn=0, size=1):
+        """A named place without a picture: where something stands, or a camera looks."""
+        self.marks.append((name, triple(at), turn, size))
+        return self
+
+    def clip(self, name, seconds, pose, keys=12):
+        """A clip from a function: pose(phase 0..1) answers {joint: {"turn": degrees, "move": metres, "size": scale}}
+        and {"blend shape": weight} for the blend shapes. A looping clip must come back to its start at 1."""
+        self.clips.append((name, seconds, [pose(k / keys) for k in range(keys + 1)]))
+        return self
+
+    def triangles(self):
+        return sum(len(rows) for rows in self.corners.values()) // 3
+
+    def save(self, folder=MODELS):
+        os.makedirs(folder, exist_ok=True)
+        path = os.path.join(folder, self.name + ".glb")
+        Writer(self).write(path)
+        print(f"{self.name:24} {self.triangles():6} triangles {os.path.getsize(path) // 1024:5} KB")
+        return self
+
+
+class Writer:
+    """Lays a thing out as binary glTF 2.0."""
+
+    def __init__(self, thing):
+        self.thing, self.blob, self.views, self.accessors = thing, bytearray(), [], []
+
+    def accessor(self, rows, kind, component=5126, bounds=False, target=None):
+        dtype = {5126: "<f4", 5123: "<u2", 5125: "<u4", 5121: "u1"}[component]
+        data = np.ascontiguousarray(rows, dtype)
+        self.blob += b"\0" * (-len(self.blob) % 4)
+        view = {"buffer": 0, "byteOffset": len(self.blob), "byteLength": data.nbytes}
+        if target:
+            view["target"] = target
+        self.blob += data.tobytes()
+        self.views.append(view)
+        entry = {"bufferView": len(self.views) - 1, "componentType": component, "count": len(data), "type": kind}
+        if bounds:
+            flat = data.reshape(len(data), -1)
+            entry["min"], entry["max"] = flat.min(0).tolist(), flat.max(0).tolist()
+        self.accessors.append(entry)
+        return len(self.accessors) - 1
+
+    def primitive(self, material, rows, number):
+        t, names = self.thing, list(self.thing.joints)
+        table = np.zeros((len(rows), 9 + 8 + 3 * len(t.morphs)))
+        for r, (p, n, c, w, m) in zip(table, rows):
+            r[:3], r[3:6], r[6:9] = p, n, c
+            total = sum(x for _, x in w) or 1
+            for k, (joint, weight) in enumerate(w):
+                r[9 + k], r[13 + k] = names.index(joint), weight / total
+            if names and not w:
+                r[13] = 1
+            for k, morph in enumerate(t.morphs):
+                if morph in m:
+                    r[17 + 3 * k:20 + 3 * k] = m[morph]
+        table, index = np.unique(np.round(table, 4), axis=0, return_inverse=True)
+        colours = np.hstack([table[:, 6:9], np.ones((len(table), 1))])
+        attributes = {"POSITION": self.accessor(table[:, :3], "VEC3", bounds=True, target=34962),
+                      "NORMAL": self.accessor(table[:, 3:6], "VEC3", target=34962),
+                      "COLOR_0": self.accessor(colours, "VEC4", target=34962)}
+        if names:
+            attributes["JOINTS_0"] = self.accessor(table[:, 9:13], "VEC4", 5121, target=34962)
+            attributes["WEIGHTS_0"] = self.accessor(table[:, 13:17], "VEC4", target=34962)
+        wide = 5125 if len(table) > 65535 else 5123
+        result = {"attributes": attributes, "material": number,
+                  "indices": self.accessor(index.reshape(-1), "SCALAR", wide, target=34963)}
+        if t.morphs:
+            result["targets"] = [{"POSITION": self.accessor(table[:, 17 + 3 * k:20 + 3 * k], "VEC3", bounds=True,
+                                                            target=34962)} for k in range(len(t.morphs))]
+        return result
+
+    def animation(self, name, seconds, poses, numbers, body):
+        channels, samplers = [], []
+        times = self.accessor(np.linspace(0, seconds, len(poses)), "SCALAR", bounds=True)
+
+        def track(node, path, values, kind):
+            if np.ptp(values, axis=0).max() < 1e-5:
+                values, key = values[:1], self.accessor([0.0], "SCALAR", bounds=True)
+            else:
+                key = times
+            samplers.append({"input": key, "interpolation": "LINEAR", "output": self.accessor(values, kind)})
+            channels.append({"sampler": len(samplers) - 1, "target": {"node": node, "path": path}})
+
+        for joint, (parent, place) in self.thing.joints.items():
+            rest = place - (self.thing.joints[parent][1] if parent else 0)
+            steps = [p.get(joint, {}) for p in poses]
+            if any("turn" in s for s in steps):
+                track(numbers[joint], "rotation", np.array([quaternion(s.get("turn", (0, 0, 0))) for s in steps]), "VEC4")
+            if any("move" in s for s in steps):
+                track(numbers[joint], "translation", np.array([rest + s.get("move", (0, 0, 0)) for s in steps]), "VEC3")
+            if any("size" in s for s in steps):
+                track(numbers[joint], "scale", np.array([triple(s.get("size", 1)) for s in steps]), "VEC3")
+        if any(m in p for p in poses for m in self.thing.morphs):
+            weights = np.array([[p.get(m, 0.0) for m in self.thing.morphs] for p in poses])
+            samplers.append({"input": times, "interpolation": "LINEAR",
+                             "output": self.accessor(weights.reshape(-1), "SCALAR")})
+            channels.append({"sampler": len(samplers) - 1, "target": {"node": body, "path": "weights"}})
+        return {"name": name, "channels": channels, "samplers": samplers}
+
+    def write(self, path):
+        t = self.thing
+        order = sorted(t.corners)
+        materials = []
+        for name in order:
+            colour = t.materials.get(name, (1, 1, 1))
+            materials.append({"name": name, "pbrMetallicRoughness": {
+                "baseColorFactor": [*linear(colour), 1], "metallicFactor": 0, "roughnessFactor": .85}})
+        nodes, numbers = [{"name": t.name}], {}
+        gltf = {"asset": {"version": "2.0", "generator": "Brinefold art kit"}, "scene": 0,
+                "scenes": [{"name": t.name, "nodes": [0]}], "nodes": nodes, "materials": materials}
+        children = []
+        if order:
+            mesh = {"name": t.name, "primitives": [self.primitive(m, t.corners[m], i) for i, m in enumerate(order)]}
+            if t.morphs:
+                mesh["extras"], mesh["weights"] = {"targetNames": t.morphs}, [0] * len(t.morphs)
+            gltf["meshes"] = [mesh]
+            children.append(len(nodes))
+            nodes.append({"name": "Body", "mesh": 0})
+        body = len(nodes) - 1
+        for name, (parent, place) in t.joints.items():
+            numbers[name] = len(nodes)
+            nodes.append({"name": name, "translation": (place - (t.joints[parent][1] if parent else 0)).tolist()})
+            if parent:
+                nodes[numbers[parent]].setdefault("children", []).append(numbers[name])
+            else:
+                children.append(numbers[name])
+        if t.joints:
+            binds = np.tile(np.eye(4), (len(t.joints), 1, 1))
+            for matrix, (_, place) in zip(binds, t.joints.values()):
+                matrix[3, :3] = -place  # stored column by column
+            gltf["skins"] = [{"name": t.name, "joints": list(numbers.values()),
+                              "inverseBindMatrices": self.accessor(binds.reshape(-1, 16), "MAT4")}]
+            nodes[body]["skin"] = 0
+        for name, place, turn, size in t.marks:
+            children.append(len(nodes))
+            node = {"name": name, "translation": place.tolist()}
+            if turn:
+                node["rotation"] = quaternion((0, turn, 0))
+            if size != 1:
+                node["scale"] = triple(size).tolist()
+            nodes.append(node)
+        if children:
+            nodes[0]["children"] = children
+        if t.clips:
+            gltf["animations"] = [self.animation(*clip, numbers, body) for clip in t.clips]
+        gltf["accessors"], gltf["bufferViews"] = self.accessors, self.views
+        self.blob += b"\0" * (-len(self.blob) % 4)
+        gltf["buffers"] = [{"byteLength": len(self.blob)}]
+        text = json.dumps(gltf, separators=(",", ":")).encode()
+        text += b" " * (-len(text) % 4)
+        with open(path, "wb") as file:
+            file.write(struct.pack("<III", 0x46546C67, 2, 28 + len(text) + len(self.blob)))
+            file.write(struct.pack("<II", len(text), 0x4E4F534A) + text)
+            file.write(struct.pack("<II", len(self.blob), 0x004E4942) + self.blob)

@@ -1,0 +1,164 @@
+"""The whale that carries the world: round, blue and glad."""
+from kit import *
+from kit import whale_shape as shape
+
+ABOVE, BELOW = 20, 10
+whale = Thing("Whale")
+whale.materials["Skin"] = rgb("skin")
+
+whale.joint("Root", (0, 0, 0)).joint("Back", (0, 16, -5), "Root")
+whale.joint("Head", (0, 2, 21), "Root").joint("Blowhole", (0, shape.top(0, 27) + .1, 27), "Head")
+whale.joint("Tail_1", (0, 5, -27), "Root").joint("Tail_2", (0, 7.3, -39), "Tail_1").joint("Tail_3", (0, 10.8, -50), "Tail_2")
+for name, s in (("Fin_L", 1), ("Fin_R", -1)):
+    whale.joint(name, (s * 16.5, -2.5, 14), "Root")
+
+
+def along(p):
+    """The body bends like a chain: still under the island, soft towards head and tail."""
+    z, chain = p[2], [("Head", 29, 21), ("Root", -22, -31), ("Tail_1", -34, -43), ("Tail_2", -46, -51)]
+    if z > 21:
+        share = min(1, (z - 21) / 9)
+        return {"Head": share, "Root": 1 - share}
+    for (joint, start, end), after in zip(chain[1:], ("Tail_1", "Tail_2", "Tail_3")):
+        if z > end:
+            share = float(np.clip((start - z) / (start - end), 0, 1))
+            return {joint: 1 - share, after: share}
+    return {"Tail_3": 1}
+
+
+# Body: back and belly meet in a clean line, which becomes the mouth at the front.
+places = np.concatenate([np.linspace(-53, -20, 10)[:-1], np.linspace(-20, 25, 9)[:-1],
+                         (25, 29.5, 33, 36, 38.5, 40.4, 41.8, 42.6)])
+rings = np.concatenate([shape.ring(z, ABOVE, BELOW) for z in places])
+width = ABOVE + BELOW
+back, belly = [], []
+for k in range(len(places) - 1):
+    for i in range(width):
+        j = (i + 1) % width
+        face = (k * width + i, k * width + j, (k + 1) * width + j, (k + 1) * width + i)
+        (back if i < ABOVE else belly).append(face[::-1])
+nose = len(rings)
+rings = np.vstack([rings, (0, 3, 42.9)])
+for i in range(width):
+    (back if i < ABOVE else belly).append((nose, (len(places) - 1) * width + (i + 1) % width, (len(places) - 1) * width + i))
+tones = lambda p: mix((.80, .84, .92), (1, 1, 1), np.clip((p[1] + 2) / 10, 0, 1))
+whale.add((rings, back), tones, smooth=True, shade=0, joint=along, material="Skin")
+
+
+pleats = ["groove" if i % 2 and k > 9 else "belly" for k in range(len(places)) for i in range(BELOW)][:len(belly)]
+whale.add((rings, belly), pleats, smooth=True, shade=.1, joint=along)
+
+
+# Face.
+def mouth(z, lift):
+    y = shape.station(z)[3] + lift * np.clip((39 - z) / 11, 0, 1) ** 2.2
+    return np.array([shape.side(z, y) + .06, y, z])
+
+
+def smile(lift):
+    left = [mouth(z, lift) for z in np.linspace(28, 42.2, 9)]
+    return np.array(left + [(0, 3, 42.98)] + [p * (-1, 1, 1) for p in left[::-1]])
+
+
+line, sides = smile(2.6), 4
+whale.add(hose(line, [.1] + [.24] * (len(line) - 2) + [.1], sides), "navy", smooth=True, shade=0, joint="Head", morph={
+    "Happy": lambda p: p + np.repeat(smile(4.4) - line, sides, 0),
+    "Sad": lambda p: p + np.repeat(smile(-2.6) - line, sides, 0)})
+
+for s in (1, -1):
+    z, y = 35, 8.0
+    normal = shape.outwards(z, y) * (s, 1, 1)
+    middle = np.array([s * shape.side(z, y), y, z])
+    turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
+    across = np.array([normal[2], 0, -normal[0]])
+    across /= np.linalg.norm(across)
+    upward = np.cross(normal, across)
+    upward *= np.sign(upward[1])
+
+    def lids(change):
+        """Squeezes an eye: change(x towards the nose, y) answers the new height, both from -1 to 1."""
+        def move(points):
+            local = points - middle
+            x, y = local @ across / 1.5 * (-s), local @ upward / 2
+            return points + np.outer((change(x, y) - y) * 2, upward)
+        return move
+
+    moods = {"Happy": lids(lambda x, y: y * .2 + .55 * (1 - x * x) - .15),
+             "Sad": lids(lambda x, y: np.minimum(y, .30 + .42 * x)),
+             "Blink": lids(lambda x, y: y * .1 - .25 * (1 - x * x))}
+    whale.add(ball(2), "ink", at=middle, turn=turn, size=(1.5, 2, .6), smooth=True, shade=0, joint="Head", morph=moods)
+    for across_by, up_by, r in ((.5, .75, .5), (-.5, -.7, .24)):
+        spot = middle + across * across_by * -s + upward * up_by + normal * .48
+        whale.add(ball(1), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint="Head", morph=moods)
+    z, y = 30, 5.7
+    normal = shape.outwards(z, y) * (s, 1, 1)
+    turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
+    whale.add(ball(1), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
+              joint="Head")
+    for z, y, r in ((22, 10.4, .75), (19.6, 8.8, .5), (23.4, 8.1, .42), (-30, 8, .6), (-33, 7, .42), (-27.6, 6.6, .36)):
+        normal = shape.outwards(z, y) * (s, 1, 1)
+        turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
+        whale.add(ball(0), mix("skin", "white", .35), at=(s * (shape.side(z, y) - .05), y, z), turn=turn, size=(r, r, .16),
+                  smooth=True, shade=0, joint=along)
+
+# Blowhole: a dark dimple with a soft rim.
+place = whale.joints["Blowhole"][1]
+tilt = math.degrees(math.atan2(shape.top(0, 26) - shape.top(0, 28), 2))
+whale.add(ring(1.25, .42, 12, 6), (.92, .95, 1), at=place, turn=(tilt, 0, 0), size=(1, .8, 1.25), smooth=True, shade=0,
+          joint="Blowhole", material="Skin")
+whale.add(turned([(1.3, 0), (0, .1)], 12), "navy", at=place, turn=(tilt, 0, 0), size=(1, 1, 1.25), shade=0, joint="Blowhole")
+
+# Fins and tail.
+for s, name in ((1, "Fin_L"), (-1, "Fin_R")):
+    fin = wing([(-2, 0, 4.0, -3.4, 2.6), (2, .1, 3.6, -3.2, 2.2), (7, -.4, 2.2, -3.6, 1.5), (12, -1.4, -.4, -5.0, 1.0),
+                (15.4, -2.4, -3.4, -6.2, .6), (16.6, -2.8, -5.2, -6.2, .2)])
+    whale.add(fin, lambda p: (1, 1, 1), at=whale.joints[name][1], turn=(0, 0, s * -16), size=(s, 1, 1), smooth=True,
+              shade=.2, joint=name, material="Skin")
+    fluke = wing([(-.6, 0, 4.5, -3.0, 2.0), (2, .1, 3.4, -4.0, 1.8), (5, .4, 1.6, -5.6, 1.4), (8.6, 1.0, -1.2, -7.4, 1.0),
+                  (11.4, 1.6, -4.4, -8.8, .6), (12.6, 1.9, -7.2, -9.2, .2)])
+    whale.add(fluke, lambda p: (1, 1, 1), at=(0, 11.4, -53.5), turn=(0, 0, s * 14), size=(s * 1.2, 1.2, 1.2), smooth=True, shade=.2,
+              joint="Tail_3", material="Skin")
+
+wave = lambda p, size, late=0.0: size * math.sin(2 * math.pi * (p - late))
+bump = lambda p, at, wide: max(0.0, 1 - ((p - at) / wide) ** 2)
+
+
+def swim(strong):
+    return lambda p: {
+        "Tail_1": {"turn": (wave(p, 4 * strong), 0, 0)}, "Tail_2": {"turn": (wave(p, 6 * strong, .13), 0, 0)},
+        "Tail_3": {"turn": (wave(p, 11 * strong, .28), 0, 0)}, "Head": {"turn": (wave(p, 1.1 * strong, .5), 0, 0)},
+        "Fin_L": {"turn": (0, wave(p, 4, .2), wave(p, 7 * strong))},
+        "Fin_R": {"turn": (0, -wave(p, 4, .2), -wave(p, 7 * strong))},
+        "Blink": bump(p, .72, .05) if strong < 1.2 else 0.0}
+
+
+def spout(p):
+    """A deep breath, a blow, a happy face."""
+    breath, blow = bump(p, .25, .22), bump(p, .55, .2)
+    return {"Head": {"turn": (3.5 * breath - 4 * blow, 0, 0)},
+            "Blowhole": {"size": (1 - .25 * breath + .35 * blow,) * 3},
+            "Tail_1": {"turn": (5 * blow, 0, 0)}, "Tail_2": {"turn": (9 * blow, 0, 0)}, "Tail_3": {"turn": (14 * blow, 0, 0)},
+            "Fin_L": {"turn": (0, 0, 14 * blow - 6 * breath)}, "Fin_R": {"turn": (0, 0, 6 * breath - 14 * blow)},
+            "Blink": breath, "Happy": min(1, 1.6 * bump(p, .66, .32))}
+
+
+def steer(p):
+    lean = math.sin(math.pi * p) ** 2
+    return {"Head": {"turn": (0, 6 * lean, 0)}, "Tail_1": {"turn": (wave(p, 3), 7 * lean, 0)},
+            "Tail_2": {"turn": (wave(p, 5, .13), 10 * lean, 0)}, "Tail_3": {"turn": (wave(p, 9, .28), 8 * lean, -10 * lean)},
+            "Fin_L": {"turn": (0, 0, -10 * lean)}, "Fin_R": {"turn": (0, 0, -16 * lean)}}
+
+
+def mood(name, nod):
+    return lambda p: {name: min(1, 4 * math.sin(math.pi * p)), "Head": {"turn": (nod * math.sin(math.pi * p), 0, 0)},
+                      "Fin_L": {"turn": (0, 0, wave(2 * p, -nod))}, "Fin_R": {"turn": (0, 0, wave(2 * p, nod))}}
+
+
+whale.clip("Idle", 5, swim(1), 24)
+whale.clip("Swim", 2.4, swim(1.9), 16)
+whale.clip("Spout", 3, spout, 30)
+whale.clip("Turn", 5, steer, 24)
+whale.clip("Happy", 3, mood("Happy", -3), 24)
+whale.clip("Sad", 3, mood("Sad", 4), 24)
+whale.mark("Pivot", (0, 8, 0))
+whale.save()
