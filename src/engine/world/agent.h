@@ -9,12 +9,10 @@
 // Walks its object over the ground to where it is sent, and finds a new way when the ground is rebuilt under it.
 class Agent : public Component {
 public:
-    float Speed = 1.5f;             // metres a second
-    float TurnSpeed = 360;          // degrees a second
-    float StoppingDistance = 0.1f;  // from the goal
-    FIELDS(Speed, TurnSpeed, StoppingDistance)
-
-    std::function<void()> Arrived;  // at the end of its way, also of a partial one
+    void SetSpeed(float speed) { m_speed = speed; }
+    void SetStoppingDistance(float distance) { m_stoppingDistance = distance; }
+    // Called at the end of its way, also of a partial one.
+    void SetArrived(std::function<void()> arrived) { m_arrived = std::move(arrived); }
 
     // Answers how far a way leads there; with an Invalid one it stays.
     NavigationPath::Status WalkTo(const glm::vec3& goal);
@@ -28,8 +26,15 @@ public:
 
     void OnFrame() override;
 
+    FIELDS(m_speed, m_turnSpeed, m_stoppingDistance)
+
 private:
     void Turn(const glm::vec3& direction, float seconds);
+
+    float m_speed = 1.5f;              // metres a second
+    float m_turnSpeed = 360;           // degrees a second
+    float m_stoppingDistance = 0.05f;  // from the goal
+    std::function<void()> m_arrived;
 
     NavigationPath m_path;
     size_t m_next = 0;  // corner it walks to

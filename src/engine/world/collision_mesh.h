@@ -6,7 +6,8 @@
 
 #include "engine/world/bounds.h"
 
-// Triangles that can be hit, in the space of their object. Doesn't change once it is made; colliders can share it.
+// Triangles that can be hit, in the space of their object, anticlockwise seen from outside. Doesn't change once it is
+// made; colliders can share it.
 class CollisionMesh {
 public:
     // Three indices of vertices a triangle. A triangle that names vertices that aren't there shrinks to nothing; the

@@ -27,14 +27,8 @@ uint32_t Version();
 // The walkable ground of a scene, made from its colliders when the scene starts and whenever Build is called.
 class NavigationMesh : public Component {
 public:
-    int GroundLayers = 1 << 3;  // masks: what can be walked on,
-    int BlockingLayers = 0;     // and what only stands in the way
-    float CellSize = 0.25f;     // half of it halves the error and takes four times as long to build
-    float WalkerRadius = 0.25f;
-    float WalkerHeight = 1.5f;
-    float StepHeight = 0.4f;
-    float SteepestSlope = 45;  // degrees
-    FIELDS(GroundLayers, BlockingLayers, CellSize, WalkerRadius, WalkerHeight, StepHeight, SteepestSlope)
+    // Masks: what can be walked on, and what only stands in the way.
+    void SetLayers(int ground, int blocking);
 
     void OnDisable() override;
     void OnStart() override { Build(); }
@@ -43,5 +37,16 @@ public:
     // False when there is nothing to walk on.
     bool Build();
 
+    FIELDS(m_groundLayers, m_blockingLayers, m_cellSize, m_walkerRadius, m_walkerHeight, m_stepHeight, m_steepest)
+
     struct Ground;
+
+private:
+    int m_groundLayers = 1 << 3;
+    int m_blockingLayers = 0;
+    float m_cellSize = 0.25f;  // half of it halves the error and takes four times as long to build
+    float m_walkerRadius = 0.25f;
+    float m_walkerHeight = 1.5f;
+    float m_stepHeight = 0.4f;
+    float m_steepest = 45;  // slope, in degrees
 };

@@ -1,0 +1,75 @@
+#include "engine/sound/mixer.h"
+
+#include "engine/sound/sound_clip.h"
+
+namespace {
+// Brings a voice that has passed the end back to the start, or to rest there.
+void WrapAround(Voice& voice) {
+    const auto length = static_cast<double>(voice.clip->SampleCount());
+    if (voice.at < length) return;
+    voice.isPlaying = voice.loop;
+    voice.at = voice.loop ? std::fmod(voice.at, length) : 0;
+}
+
+void Add(Voice& voice, std::span<float> out, int rate) {
+    const SoundClip& clip = *voice.clip;
+    const std::span<const int16_t> samples = clip.Samples();
+    const auto length = static_cast<size_t>(clip.SampleCount());
+    const auto channels = static_cast<size_t>(clip.Channels());
+    const auto sample = [&](size_t at, size_t channel) {
+        if (at >= length) at = voice.loop ? 0 : length - 1;
+        const size_t index = at * channels + channel;
+        return index < samples.size() ? static_cast<float>(samples[index]) / 32768 : 0.0f;
+    };
+    const double step = static_cast<double>(clip.Rate()) / rate * voice.pitch;
+    const float wanted = voice.isPlaying ? voice.volume : 0;
+    const float change = (wanted - voice.heard) / (static_cast<float>(out.size()) / 2);
+    double at = voice.isPlaying ? voice.at : voice.heardAt;
+    for (size_t i = 0; i < out.size(); i += 2) {
+        voice.heard += change;
+        const auto whole = static_cast<size_t>(at);
+        const auto part = static_cast<float>(at - static_cast<double>(whole));
+        for (size_t side = 0; side < 2; ++side) {
+            const size_t channel = std::min(side, channels - 1);
+            const float value = sample(whole, channel);
+            out[i + side] += voice.heard * (value + (sample(whole + 1, channel) - value) * part);
+        }
+        at += step;
+        if (at < static_cast<double>(length)) continue;
+        if (!voice.loop) break;
+        at = std::fmod(at, static_cast<double>(length));
+    }
+    voice.heard = wanted;
+    voice.heardAt = at;
+    if (!voice.isPlaying) return;
+    voice.at = at;
+    WrapAround(voice);
+}
+}  // namespace
+
+void Mixer::Add(Voice& voice) {
+    Change([&] { m_voices.push_back(&voice); });
+}
+
+void Mixer::Remove(Voice& voice) {
+    Change([&] { std::erase(m_voices, &voice); });
+}
+
+void Mixer::Mix(std::span<float> out, int rate) {
+    std::ranges::fill(out, 0.0f);
+    Change([&] {
+        for (Voice* voice : m_voices)
+            if (voice->clip && (voice->isPlaying || voice->heard > 0)) ::Add(*voice, out, rate);
+    });
+    for (float& sample : out) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+void Mixer::Advance(double seconds) {
+    Change([&] {
+        for (Voice* voice : m_voices) {
+            if (!voice->clip || !voice->isPlaying) continue;
+            voice->at += seconds * voice->clip->Rate() * voice->pitch;
+            WrapAround(*voice);
+        }
+    });
+}

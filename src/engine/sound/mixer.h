@@ -1,0 +1,43 @@
+#pragma once
+
+#include <mutex>
+#include <span>
+#include <vector>
+
+class SoundClip;
+
+// One sound as it is being played.
+struct Voice {
+    const SoundClip* clip = nullptr;
+    double at = 0;  // samples of the clip
+    float volume = 1;
+    float pitch = 1;  // how many times as fast
+    bool loop = false;
+    bool isPlaying = false;
+
+    // Where the last piece ended: changes of the volume are spread over the next one, and what was stopped sounds on
+    // for one more, against clicks.
+    float heard = 0;
+    double heardAt = 0;
+};
+
+// Adds up what is playing. The device asks for samples on a thread of its own, so everybody else touches voices within
+// Change.
+class Mixer {
+public:
+    void Add(Voice& voice);
+    void Remove(Voice& voice);
+    template<class F> auto Change(F&& change) const {
+        const std::lock_guard lock(m_mutex);
+        return change();
+    }
+
+    // The next piece of sound, two channels in turn, from -1 to 1.
+    void Mix(std::span<float> out, int rate);
+    // The same for nobody to hear: time passes.
+    void Advance(double seconds);
+
+private:
+    mutable std::mutex m_mutex;
+    std::vector<Voice*> m_voices;
+};

@@ -1,0 +1,91 @@
+#include "engine/sound/sound.h"
+
+#include <atomic>
+#include <deque>
+
+#include <SDL.h>
+
+#include "engine/log.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound_source.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+constexpr int Rate = 44100;
+constexpr int PieceLength = 1024;  // samples the device asks for at once
+
+SDL_AudioDeviceID s_device = 0;
+std::atomic<bool> s_outputChanged = false;
+std::function<void()> s_outputListener;
+
+void Fill(void*, uint8_t* buffer, int size) {
+    Sound::TheMixer().Mix({reinterpret_cast<float*>(buffer), static_cast<size_t>(size) / sizeof(float)}, Rate);
+}
+
+int WatchOutputs(void*, SDL_Event* event) {
+    const bool isOutput = event->type == SDL_AUDIODEVICEADDED || event->type == SDL_AUDIODEVICEREMOVED;
+    if (isOutput && !event->adevice.iscapture) s_outputChanged = true;
+    return 0;
+}
+
+[[maybe_unused]] const bool s_inFrame = [] {
+    World::AddStep(World::Phase::Input, [] {
+        if (!Sound::IsOpen()) Sound::TheMixer().Advance(Time::UnscaledDelta());
+        if (s_outputChanged.exchange(false) && s_outputListener) s_outputListener();
+    });
+    World::AddStep(World::Phase::LateUpdate, &SoundSource::ApplyAll);
+    return true;
+}();
+}  // namespace
+
+bool Sound::Open() {
+    Close();
+    TheMixer();
+    [[maybe_unused]] static const int closesAtExit = std::atexit(&Close);  // before the mixer goes
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        Log::Warning("no sound: {}", SDL_GetError());
+        return false;
+    }
+    SDL_AudioSpec wanted{};
+    wanted.freq = Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = PieceLength;
+    wanted.callback = &Fill;
+    s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!s_device) {
+        Log::Warning("no sound: {}", SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
+    }
+    SoundSource::PrepareAll();
+    SDL_PauseAudioDevice(s_device, 0);
+    SDL_PumpEvents();  // the outputs that are there report themselves; only what comes later is a change
+    SDL_FlushEvents(SDL_AUDIODEVICEADDED, SDL_AUDIODEVICEREMOVED);
+    SDL_AddEventWatch(&WatchOutputs, nullptr);
+    return true;
+}
+
+void Sound::Close() {
+    if (!s_device) return;
+    SDL_DelEventWatch(&WatchOutputs, nullptr);
+    SDL_CloseAudioDevice(std::exchange(s_device, 0));
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+bool Sound::IsOpen() { return s_device != 0; }
+
+SoundGroup& Sound::Group(std::string_view name) {
+    static std::deque<SoundGroup> groups;
+    for (SoundGroup& group : groups)
+        if (group.Name() == name) return group;
+    return groups.emplace_back(name);
+}
+
+void Sound::SetOutputListener(std::function<void()> listener) { s_outputListener = std::move(listener); }
+
+Mixer& Sound::TheMixer() {
+    static Mixer mixer;
+    return mixer;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+class Mixer;
+
+// A part of all sound that has a volume of its own.
+class SoundGroup {
+public:
+    explicit SoundGroup(std::string_view name) : m_name(name) {}
+    const std::string& Name() const { return m_name; }
+    float Volume() const { return m_volume; }
+    void SetVolume(float volume) { m_volume = volume; }
+
+private:
+    std::string m_name;
+    float m_volume = 1;
+};
+
+// The loudspeaker. Until it is opened, and on machines without one, everything plays silently on the game's clock, so
+// that "is it still playing" is right everywhere and exact in plays.
+namespace Sound {
+// Opens the player's present output; again when that has changed. False: it stays silent.
+bool Open();
+void Close();
+bool IsOpen();
+
+// The group of that name, made when it is first asked for.
+SoundGroup& Group(std::string_view name);
+
+// Called when the player has plugged in or unplugged an output, at the start of a frame; Open takes up the new one.
+void SetOutputListener(std::function<void()> listener);
+
+// For the parts of the engine that play something.
+Mixer& TheMixer();
+}  // namespace Sound

@@ -1,0 +1,44 @@
+#include "engine/sound/sound_clip.h"
+
+#include "engine/sound/media.h"
+
+namespace {
+std::unique_ptr<SoundClip> Load(Resources::File& file) {
+    const size_t folder = file.path.rfind('/');
+    return SoundClip::Open(folder == file.path.npos ? file.path : file.path.substr(folder + 1),
+                           std::make_shared<std::string>(std::move(file.bytes)));
+}
+[[maybe_unused]] const bool s_loads = Resources::AddLoader<SoundClip>({".ogg", ".wav"}, &Load, Resources::Thread::Any);
+}  // namespace
+
+SoundClip::SoundClip(std::string name, int rate, int channels, std::vector<int16_t> samples)
+    : m_name(std::move(name)), m_rate(rate), m_channels(channels),
+      m_length(static_cast<int64_t>(samples.size()) / channels), m_samples(std::move(samples)),
+      m_ready(m_samples.size()) {}
+
+std::unique_ptr<SoundClip> SoundClip::Open(std::string name, std::shared_ptr<const std::string> file) {
+    const auto reader = SoundReader::Open(file);
+    if (!reader || reader->Length() <= 0) return nullptr;
+    auto clip =
+        std::make_unique<SoundClip>(std::move(name), reader->Rate(), reader->Channels(), std::vector<int16_t>());
+    clip->m_length = reader->Length();
+    clip->m_file = std::move(file);
+    return clip;
+}
+
+void SoundClip::Prepare() const {
+    if (!m_file) return;
+    m_samples.resize(static_cast<size_t>(m_length) * m_channels);
+    m_decoding = std::jthread([this, file = std::exchange(m_file, nullptr)](const std::stop_token& stop) {
+        const auto reader = SoundReader::Open(file);
+        size_t ready = 0;
+        while (!stop.stop_requested() && ready < m_samples.size()) {
+            const std::span<const int16_t> piece = reader->Read();
+            if (piece.empty()) break;
+            const size_t count = std::min(piece.size(), m_samples.size() - ready);
+            std::ranges::copy(piece.first(count), m_samples.begin() + static_cast<ptrdiff_t>(ready));
+            ready += count;
+            m_ready.store(ready, std::memory_order_release);
+        }
+    });
+}

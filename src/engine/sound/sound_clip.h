@@ -1,0 +1,44 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <span>
+#include <string>
+#include <thread>
+#include <vector>
+
+#include "engine/reflect.h"
+#include "engine/resources.h"
+
+// A sound that sources can play: Resources::Load<SoundClip>("Sounds/Splash"). Its length is known at once; it is
+// decoded in the background from the first time it is heard, faster than it plays, and never on a silent device.
+class SoundClip {
+public:
+    // Null when there is no sound in the file.
+    static std::unique_ptr<SoundClip> Open(std::string name, std::shared_ptr<const std::string> file);
+    // Made by the program: one or two channels, in turn.
+    SoundClip(std::string name, int rate, int channels, std::vector<int16_t> samples);
+
+    const std::string& Name() const { return m_name; }
+    double Length() const { return static_cast<double>(m_length) / m_rate; }  // seconds
+    int Rate() const { return m_rate; }
+    int Channels() const { return m_channels; }
+    int64_t SampleCount() const { return m_length; }  // of one channel
+
+    // Begins decoding, unless that was done before.
+    void Prepare() const;
+    // What is decoded so far, channels in turn. Any thread may ask.
+    std::span<const int16_t> Samples() const {
+        return std::span(m_samples).first(m_ready.load(std::memory_order_acquire));
+    }
+
+private:
+    std::string m_name;
+    int m_rate;
+    int m_channels;
+    int64_t m_length;
+    mutable std::shared_ptr<const std::string> m_file;  // until it is being decoded
+    mutable std::vector<int16_t> m_samples;             // never changes its place once there is one to play
+    mutable std::atomic<size_t> m_ready = 0;
+    mutable std::jthread m_decoding;
+};

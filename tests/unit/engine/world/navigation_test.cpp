@@ -1,0 +1,123 @@
+#include "engine/world/navigation.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/scene_object.h"
+#include "engine/world.h"
+#include "engine/world/agent.h"
+#include "engine/world/collider.h"
+
+namespace {
+constexpr int GroundLayer = 3, WallLayer = 5;
+
+// Two islands, 20 metres each way, 4 metres of water between them.
+class NavigationTest : public testing::Test {
+protected:
+    NavigationTest() {
+        World::Reset();
+        AddBox("West", {-12, -1, 0}, {20, 2, 20}, GroundLayer);
+        AddBox("East", {12, -1, 0}, {20, 2, 20}, GroundLayer);
+        mesh = SceneObject::Create("Ground")->Add<NavigationMesh>();
+        mesh->SetLayers(1 << GroundLayer, 1 << WallLayer);
+        mesh->Build();
+    }
+    ~NavigationTest() override { World::Reset(); }
+
+    static SceneObject* AddBox(const char* name, glm::vec3 position, glm::vec3 size, int layer) {
+        SceneObject* object = SceneObject::Create(name);
+        object->SetPosition(position);
+        object->SetLayer(layer);
+        object->Add<BoxCollider>()->SetSize(size);
+        return object;
+    }
+    static float Length(const NavigationPath& path) {
+        float length = 0;
+        for (size_t i = 1; i < path.corners.size(); ++i) length += glm::distance(path.corners[i - 1], path.corners[i]);
+        return length;
+    }
+
+    NavigationMesh* mesh;
+    NavigationPath path;
+};
+
+TEST_F(NavigationTest, FindsTheNearestPointHoweverFar) {
+    struct Case {
+        glm::vec3 from, nearest;
+    };
+    const Case cases[] = {{{-12, 2, 0}, {-12, 0, 0}},       {{0, 0, 9}, {-2, 0, 9}}, {{500, 40, 0}, {22, 0, 0}},
+                          {{-12, 0, -3000}, {-12, 0, -10}}, {{1, 0, 0}, {2, 0, 0}},  {{-12, -1, 0}, {-12, 0, 0}}};
+    for (const auto& [from, nearest] : cases) {
+        const auto found = Navigation::Nearest(from);
+        ASSERT_TRUE(found);
+        EXPECT_LT(glm::distance(*found, nearest), 0.6f)
+            << from.x << " " << from.z << ": " << found->x << " " << found->y << " " << found->z;
+    }
+}
+
+TEST_F(NavigationTest, AWayEndsAtTheShoreUntilThereIsABridge) {
+    ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Partial);
+    EXPECT_NEAR(path.corners.back().x, -2, 0.6f);
+
+    const uint32_t before = Navigation::Version();
+    SceneObject* bridge = AddBox("Bridge", {0, -1, 8}, {6, 2, 2}, GroundLayer);
+    ASSERT_TRUE(mesh->Build());
+    EXPECT_NE(Navigation::Version(), before);
+    ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Complete);
+    EXPECT_GT(Length(path), 32);
+    EXPECT_LT(Length(path), 36);
+
+    bridge->DestroyNow();
+    mesh->Build();
+    Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path);
+    EXPECT_EQ(path.status, NavigationPath::Status::Partial);
+}
+
+TEST_F(NavigationTest, WallsStandInTheWayAndAreNoGround) {
+    AddBox("Wall", {-12, 1, 0}, {1, 2, 12}, WallLayer);
+    mesh->Build();
+    ASSERT_TRUE(Navigation::FindPath({-18, 0, 0}, {-6, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Complete);
+    EXPECT_GT(Length(path), 16);  // around its end; straight on it would be 12
+    EXPECT_LT(Navigation::Nearest({-12, 2, 0})->y, 0.3f);
+}
+
+TEST_F(NavigationTest, WithoutGroundThereIsNoWay) {
+    mesh->SetEnabled(false);
+    EXPECT_FALSE(Navigation::Nearest({0, 0, 0}));
+    EXPECT_FALSE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Invalid);
+}
+
+TEST_F(NavigationTest, AWalkerTakesItsTimeAndFindsNewWays) {
+    SceneObject* resident = SceneObject::Create("Resident");
+    auto* agent = resident->Add<Agent>();
+    ASSERT_TRUE(agent->Warp({-15, 3, 0}));
+    EXPECT_NEAR(resident->Position().y, 0, 0.3f);
+    int arrivals = 0;
+    agent->SetArrived([&] { ++arrivals; });
+    agent->SetSpeed(2);
+
+    EXPECT_EQ(agent->WalkTo({-5, 0, 0}), NavigationPath::Status::Complete);
+    const auto walk = [&](float seconds) {
+        for (int i = 0; i < static_cast<int>(std::lround(seconds * 30)); ++i) World::Frame(1.0 / 30);
+    };
+    walk(2.5f);
+    EXPECT_NEAR(resident->Position().x, -10, 0.3f);
+    EXPECT_GT(resident->Forward().x, 0.99f);
+    EXPECT_EQ(arrivals, 0);
+    walk(3);
+    EXPECT_NEAR(resident->Position().x, -5, 0.2f);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_FALSE(agent->IsWalking());
+
+    EXPECT_EQ(agent->WalkTo({12, 0, 0}), NavigationPath::Status::Partial);
+    walk(0.5f);
+    AddBox("Bridge", {0, -1, 0}, {6, 2, 2}, GroundLayer);
+    mesh->Build();
+    walk(10);
+    EXPECT_NEAR(resident->Position().x, 12, 0.2f);
+    EXPECT_EQ(arrivals, 2);
+}
+}  // namespace
