@@ -4,6 +4,7 @@
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "engine/world.h"
 
 // Knows all gestures and whom each touch belongs to.
 class GestureHub {
@@ -79,6 +80,11 @@ private:
 
     std::vector<Gesture*> m_gestures;
 };
+
+namespace {
+[[maybe_unused]] const bool s_inFrame =
+    (World::AddStep(World::Phase::Input, [] { Gestures::Update(Time::UnscaledDelta()); }), true);
+}  // namespace
 
 GestureSettings& Gestures::Settings() { return GestureHub::Get().settings; }
 void Gestures::SetControlFinder(Finder finder) { GestureHub::Get().control = std::move(finder); }

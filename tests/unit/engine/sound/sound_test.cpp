@@ -1,0 +1,208 @@
+#include "engine/sound/sound.h"
+
+#include <thread>
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "engine/picture/texture.h"
+#include "engine/scene_object.h"
+#include "engine/sound/media.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_source.h"
+#include "engine/sound/video_player.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+using testing::Each;
+using testing::ElementsAre;
+
+constexpr int Rate = 1000;
+
+class SoundTest : public testing::Test {
+protected:
+    SoundTest() {
+        Time::UseVirtualClock();
+        World::Reset();
+        Resources::SetRoot(std::filesystem::path(SOURCE_FOLDER) / "tests/assets");
+        source = SceneObject::Create("Bell")->Add<SoundSource>();
+        source->SetClip(&clip);
+    }
+    ~SoundTest() override {
+        World::Reset();
+        Resources::SetRoot(m_before);
+    }
+    static void Frames(int count) {  // tenths of a second
+        for (int i = 0; i < count; ++i) World::Frame(0.1);
+    }
+    static std::vector<float> Hear(size_t samples) {  // the left channel
+        SoundSource::ApplyAll();
+        std::vector<float> both(samples * 2), left;
+        Sound::TheMixer().Mix(both, Rate);
+        for (size_t i = 0; i < both.size(); i += 2) left.push_back(both[i]);
+        return left;
+    }
+
+    std::filesystem::path m_before = Resources::Root();
+    SoundClip clip{"Second", Rate, 1, std::vector<int16_t>(Rate, 16384)};
+    SoundSource* source;
+};
+
+TEST_F(SoundTest, SilentSoundFollowsTheClockOfTheGame) {
+    source->Play();
+    Frames(4);
+    EXPECT_NEAR(source->PlayTime(), 0.4, 1e-6);
+    source->Pause();
+    Frames(10);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();  // goes on
+    Frames(5);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->PlayTime(), 0.9, 1e-6);
+    Frames(2);
+    EXPECT_FALSE(source->IsPlaying());
+    EXPECT_EQ(source->PlayTime(), 0);
+
+    source->SetPlayTime(0.5);
+    source->SetLooping(true);
+    source->SetPitch(2);
+    source->Play();
+    Frames(4);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->PlayTime(), 0.3, 1e-6);
+    source->Play();  // one that plays begins anew
+    EXPECT_EQ(source->PlayTime(), 0);
+    source->Owner()->SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, SourcesAddUpWithTheirVolumesAndNeverClick) {
+    auto* second = SceneObject::Create("Drum")->Add<SoundSource>();
+    second->SetClip(&clip);
+    second->SetGroup("Drums");
+    Sound::Group("Drums").SetVolume(0.5f);
+    source->Play();
+    second->SetVolume(0.5f);
+    second->Play();
+    const std::vector<float> first = Hear(100);
+    for (size_t i = 1; i < first.size(); ++i) ASSERT_LT(std::abs(first[i] - first[i - 1]), 0.01f);
+    EXPECT_THAT(Hear(100), Each(testing::FloatNear(0.625f, 1e-4f)));
+    Sound::Group("Drums").SetVolume(0);
+    source->Stop();
+    const std::vector<float> last = Hear(100);
+    EXPECT_GT(last.front(), 0.6f);
+    EXPECT_NEAR(last.back(), 0, 1e-4f);
+    EXPECT_THAT(Hear(100), Each(0));
+    Sound::Group("Drums").SetVolume(1);
+}
+
+TEST_F(SoundTest, ALoopHasNoSeam) {
+    std::vector<int16_t> wave(100);
+    for (size_t i = 0; i < wave.size(); ++i)
+        wave[i] = static_cast<int16_t>(std::lround(16000 * std::sin(2 * M_PI * static_cast<double>(i) / 100)));
+    const SoundClip hum("Hum", Rate, 1, wave);
+    source->SetClip(&hum);
+    source->SetLooping(true);
+    source->SetPitch(0.7f);
+    source->Play();
+    Hear(10);
+    const std::vector<float> heard = Hear(500);
+    for (size_t i = 0; i < heard.size(); ++i)
+        ASSERT_NEAR(heard[i], 16000.0 / 32768 * std::sin(2 * M_PI * 0.7 * static_cast<double>(i + 10) / 100), 0.001);
+    source->SetClip(nullptr);
+}
+
+TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
+    const auto* tone = Resources::Load<SoundClip>("Sounds/Tone");
+    ASSERT_TRUE(tone);
+    EXPECT_EQ(tone->Name(), "Tone");
+    EXPECT_NEAR(tone->Length(), 1.5, 0.001);
+    tone->Prepare();
+    const auto wanted = static_cast<size_t>(tone->SampleCount()) * tone->Channels();
+    for (int i = 0; i < 5000 && tone->Samples().size() < wanted; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    const auto samples = tone->Samples();
+    ASSERT_EQ(samples.size(), wanted);
+    int rises = 0;
+    for (size_t i = 1; i < samples.size(); ++i) rises += samples[i - 1] < 0 && samples[i] >= 0;
+    EXPECT_NEAR(rises, 441 * 1.5, 2);
+
+    EXPECT_FALSE(SoundClip::Open("Letter", std::make_shared<std::string>("Dear whale, this is no sound.")));
+}
+
+// Two seconds, ten pictures a second, each brighter than the last by the same step.
+class FilmTest : public SoundTest {
+protected:
+    FilmTest() : film(Resources::Load<Film>("Videos/Dawn")) {
+        player = SceneObject::Create("Screen")->Add<VideoPlayer>();
+        player->SetFilm(film);
+        player->SetPrepared([this] { events.push_back(fmt::format("prepared {:.1f}", player->PlayTime())); });
+        player->SetEnded([this] { events.push_back(fmt::format("ended {:.1f}", player->PlayTime())); });
+    }
+    const Film* film;
+    VideoPlayer* player;
+    std::vector<std::string> events;
+};
+
+TEST_F(FilmTest, ShowsThePictureOfEachMoment) {
+    ASSERT_TRUE(film);
+    EXPECT_EQ(film->Size(), glm::ivec2(64, 96));
+    EXPECT_NEAR(film->Length(), 2, 0.001);
+    const auto reader = film->Read();
+    const auto grey = [&](double seconds) {
+        reader->GoTo(seconds);
+        const auto picture = reader->Picture();
+        EXPECT_EQ(picture.size(), 64u * 96 * 4);
+        return static_cast<int>(picture[4 * 64 * 50 + 4 * 30]);
+    };
+    const int first = grey(0), last = grey(1.95);
+    EXPECT_GT(last - first, 180);
+    for (const double seconds : {0.55, 1.05, 0.25, 1.45, 0.0, 1.95}) {
+        const double part = std::floor(seconds * 10) / 19;
+        EXPECT_NEAR(grey(seconds), first + (last - first) * part, 4) << seconds;
+    }
+    EXPECT_FALSE(reader->GoTo(1.97));
+    EXPECT_TRUE(reader->GoTo(0.1));
+    EXPECT_FALSE(reader->GoTo(0.15));
+}
+
+TEST_F(FilmTest, PlaysOnceInItsOwnTimeWithItsSound) {
+    player->Prepare();
+    EXPECT_FALSE(player->IsPrepared());
+    Frames(1);
+    EXPECT_TRUE(player->IsPrepared());
+    ASSERT_TRUE(player->Picture());
+    EXPECT_EQ(player->Picture()->Size(), film->Size());
+    player->Play();
+    Frames(10);
+    EXPECT_NEAR(player->PlayTime(), 1, 0.01);
+    EXPECT_TRUE(player->Get<SoundSource>()->IsPlaying());
+    player->Pause();
+    Frames(10);
+    EXPECT_NEAR(player->PlayTime(), 1, 0.01);
+    EXPECT_FALSE(player->Get<SoundSource>()->IsPlaying());
+    player->Play();
+    Frames(9);
+    EXPECT_TRUE(player->IsPlaying());
+    Frames(2);
+    EXPECT_FALSE(player->IsPlaying());
+    EXPECT_THAT(events, ElementsAre("prepared 0.0", "ended 2.0"));
+}
+
+TEST_F(FilmTest, CanBeSkippedAndLooped) {
+    player->SetLooping(true);
+    player->Play();
+    Frames(6);
+    EXPECT_NEAR(player->PlayTime(), 0.5, 0.01);
+    player->SetPlayTime(1.9);
+    EXPECT_NEAR(player->Get<SoundSource>()->PlayTime(), 1.9, 0.01);
+    Frames(2);
+    EXPECT_TRUE(player->IsPlaying());
+    Frames(5);
+    EXPECT_NEAR(player->PlayTime(), 0.5, 0.11);
+    player->Stop();
+    EXPECT_EQ(player->PlayTime(), 0);
+    EXPECT_THAT(events, ElementsAre("prepared 0.0", "ended 0.0"));
+}
+}  // namespace
