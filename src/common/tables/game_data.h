@@ -48,7 +48,7 @@ struct ColumnRule {
 constexpr ColumnRule Refers(std::string_view columns, std::string_view table) {
     return {ColumnRule::Reference, columns, table};
 }
-// One of these words, in any case.
+// One of these words, in any case; "-" allows an empty cell.
 constexpr ColumnRule OneOf(std::string_view columns, std::string_view words) {
     return {ColumnRule::Word, columns, words};
 }

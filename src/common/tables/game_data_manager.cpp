@@ -16,11 +16,6 @@ void ReadRow(ReadStream& stream, const RowType& type, void* row) {
         else
             GameDataSerializer::DeSerialize(stream, column.Number(row));
 }
-
-std::string KeyText(const RowType& type, const void* row) {
-    const Column& key = type.columns.front();
-    return key.isText ? key.Text(row) : std::to_string(key.Number(row));
-}
 }  // namespace
 
 bool GameDataManager::LoadBinFile(std::string_view path, TableBase& table) {
@@ -54,7 +49,7 @@ bool GameDataManager::LoadFromMemory(std::string_view bytes, TableBase& table, s
         void* row = type.create();
         ReadRow(stream, type, row);
         if (table.Add(row)) continue;
-        Log::Error("[Table] {} - Duplicated key found: {} at {}th data row", type.name, KeyText(type, row),
+        Log::Error("[Table] {} - Duplicated key found: {} at {}th data row", type.name, type.KeyOf(row),
                    table.RowCount());
         type.destroy(row);
     }

@@ -49,7 +49,7 @@ struct DSProducts : GameData_IntKey {
            PaymentType, PaymentValue, SubstituteItemID, SubstituteItemValue)
     static constexpr TableInfo Table{
         Rows::Unique, 0xDBC86B5F, OneOf("ProductType", "gamemoney package randombox ticket"),
-        OneOf("PaymentType", "iap stone shellfish advertisement bought"), Refers("SubstituteItemID", "Item")};
+        OneOf("PaymentType", "iap stone shellfish advertisement bought -"), Refers("SubstituteItemID", "Item")};
 };
 
 // A product in a section of the shop.

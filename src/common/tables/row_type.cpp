@@ -47,3 +47,8 @@ std::vector<Column> ColumnsOf(const Type& type, const void* row, const void* key
     }
     return std::move(found.columns);
 }
+
+std::string RowType::KeyOf(const void* row) const {
+    const Column& key = columns.front();
+    return key.isText ? key.Text(row) : std::to_string(key.Number(row));
+}

@@ -25,7 +25,8 @@ struct RowType {
     void (*destroy)(void*) = nullptr;
 
     std::string_view TableName() const { return name.substr(2); }
-    bool HasTextKey() const { return columns.front().isText; }
+    // The key of a row, as text.
+    std::string KeyOf(const void* row) const;
 };
 
 std::vector<Column> ColumnsOf(const Type& type, const void* row, const void* key, bool textKey);

@@ -1,0 +1,76 @@
+#include <gmock/gmock.h>
+
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "engine/log.h"
+#include "tables/csv.h"
+#include "tables/table_compiler.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+
+TEST(TableCompiler, ReadsSheetsAsSpreadsheetsWriteThem) {
+    const std::vector<CsvRow> rows =
+        ReadCsv("\xEF\xBB\xBFKey,Text\r\n1,\"a \"\"whale\"\",\nblue\"\r\n,\r\n# a note,\n2,b");
+    ASSERT_EQ(rows.size(), 3u);
+    EXPECT_THAT(rows[1].cells, ElementsAre("1", "a \"whale\",\nblue"));
+    EXPECT_THAT(rows[2].cells, ElementsAre("2", "b"));
+    EXPECT_EQ(rows[2].line, 6);
+}
+
+TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableBuff_Setting, "Key,CapabilityID,CapabilityValue,Note\n1,7,many\n");
+    compiler.Read(tables.m_tableItem_Saleprice, "SalePriceValue,Key,#why,SalePriceItemID\n10,5,,\n-,5,,\nten,6,,99\n");
+    compiler.Read(tables.m_tableAquarium_Prop, "Key\n");
+    compiler.Check();
+    for (const char* mistake : {
+             "Buff_Setting.csv:1: Note: there is no such column",
+             "Buff_Setting.csv:2: CapabilityValue: \"many\" is not a whole number of 32 bits",
+             "Buff_Setting.csv:2: CapabilityID: \"7\" is not in Capability",
+             "Item_Saleprice.csv:3: Key: 5 is there already",
+             "Item_Saleprice.csv:4: SalePriceValue: \"ten\" must be an amount in decimal digits",
+             "Item_Saleprice.csv:4: SalePriceItemID: \"99\" is not in Item",
+             "Aquarium_Prop.csv:1: Model: this column must stand here once",
+             "Gamesetting.csv: the setting \"MaxEmotionPoint\" is missing",
+             "Item.csv: there must be exactly one item of the type \"gold\"",
+         })
+        EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+}
+
+TEST(TableCompiler, WantsEveryTextInAllLanguages) {
+    std::string sheet = "Key";
+    for (const Field& language : TypeOf<LocalizedText>().fields) sheet += ",Text_" + std::string(language.name);
+    sheet += "\n1,{0}점,{0} "
+             "points,{0},{0},{0},{0},{0},{0},{0},{0},{0},{0},{0},\n2,a,{0},{0},{0},{0},{0},{0},{0},{0},{0},{0},{0},{0},"
+             "{0}\n";
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableStringtable, sheet);
+    compiler.Check();
+    EXPECT_THAT(compiler.Mistakes(),
+                Contains("Stringtable.csv:2: Text_Vtn: a text must be there in all languages or in none"));
+    EXPECT_THAT(compiler.Mistakes(),
+                Contains("Stringtable.csv:3: Text_Kor: \"a\" has other placeholders than \"{0}\""));
+}
+
+TEST(GameTables, LoadCompletelyAndAnswerByKey) {
+    Log::Capture log;
+    ASSERT_TRUE(TableDataManager::Instance().Load(true));
+    EXPECT_EQ(TableDataManager::Instance().Status(), TableDataManager::eStatus::Loaded);
+    EXPECT_TRUE(log.Errors().empty());
+    EXPECT_EQ(TableDataManager::GetData<DSGamesetting>("TutorialFishingHoleID")->Value, "2");
+    EXPECT_EQ(TableDataManager::GetData<DSFacilities>(2)->Type, "FishingHole");
+
+    const int32_t package = TableDataManager::GetData<DSFacilities>(2)->InitRewardPackageID;
+    const auto contents = static_cast<int32_t>(TableDataManager::TableOf<DSPackage_Setting>().Find(package).size());
+    EXPECT_TRUE(TableDataManager::HasData<DSPackage_Setting>(package, contents - 1));
+    EXPECT_FALSE(TableDataManager::HasData<DSPackage_Setting>(package, contents));
+    EXPECT_TRUE(log.Errors().empty());
+    EXPECT_EQ(TableDataManager::GetData<DSItem>(-1), nullptr);
+    EXPECT_EQ(log.Errors().size(), 1u);
+}

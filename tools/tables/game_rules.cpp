@@ -1,0 +1,277 @@
+#include <algorithm>
+#include <charconv>
+#include <set>
+
+#include <fmt/format.h>
+
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/row_type.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "tables/table_compiler.h"
+
+// What the game's code relies on beyond single columns: a table that breaks one of these loads well and then makes
+// purchases free, loses what was worn, or leaves a screen without its texts.
+namespace {
+// The settings that the game reads, by what it reads from them.
+constexpr std::string_view WholeSettings =
+    "AdvertisementMailRewardRatio AdvertisementPassItemID AffectionConnectedFriendsLimitValue "
+    "AffectionUpdateThreshold AttendanceDayPassItemCount AttendanceDayPassItemID BlowHoleInteractionCooldown "
+    "BlowHoleInteractionRewardDivider BlowHoleInteractionRewardLimitCount BlowTabIncreaseEmotionPoint "
+    "CameraQuestDuration CameraQuestRewardTime CharacterBackPartsUnlockItemCount CharacterBackPartsUnlockItemID "
+    "CharacterBookMarkCount CharacterFacePartsUnlockItemCount CharacterFacePartsUnlockItemID "
+    "CharacterHeadPartsUnlockItemCount CharacterHeadPartsUnlockItemID CharacterIncrease2xCapabilityID "
+    "CharacterProductItemCount CharacterProductItemID CharacterSpeechDuration CharacterSpeechLifeTime "
+    "CharacterTouchCallToActionTime CharacterUnlockItemID CreateFirstNickNameRewardPackageID "
+    "DailyContentsUpdateOffset DailyGiftProductID DailyGiftRepeatPurchasesCount DefaultAquariumID "
+    "DefaultAquariumSoundID DefaultCharacterUnlockCost DefaultMainThemeID DefaultMoodID DefaultPopulationCount "
+    "DefaultPopulationUnlockCost DefaultQuestSlotSize DummyChildrenCount FirstSlotIncreaseLevel "
+    "FoodQuestUpadateDuration FountainShowCompensationTimeForGold FountainShowCompensationTimeForHeart "
+    "FrogmanBaseCharacterID FrogmanHeadPropID GoodEmotionHoldingTime GroupPhotosynthesisBuffID "
+    "GroupPhotosynthesisCycle HeartGaugeDecreaseTime HeartGaugeLevel1 HeartGaugeLevel2 HeartGaugeLevel3 "
+    "LandscapeTouchCallToActionTime LifeGivingWaterGainItemID LifeGivingWaterGainTime LifeGivingWaterGainValue "
+    "MaxEmotionPoint MaxFountainGaugePoint MaxHeartGaugePoint MaxHeartRewardFountainGaugePoint "
+    "MaxHeartRewardItemCount MaxPhotosynthesisPoint MaxQuestSlotSize ModifyCharacterNameRequiredItemID "
+    "ModifyCharacterNameRequiredValue OfflineAdvertisementRewardCycle OfflineAllowableTime OfflineEntryTime "
+    "PhotosynthesisChargingValue PhotosynthesisConsumptionMax PhotosynthesisConsumptionMin PlayRandomMessageMins "
+    "PopulationUnlockCount PopulationUnlockItemID RandomMessageWeight RelayAttendanceUnlockWhaleLevel "
+    "ResetHeartGaugePoint RotationShopRefreshRequiredCount RotationShopRefreshRequiredItemID SecondSlotIncreaseLevel "
+    "ShellfishPropID TastingSpoonLovelyProductID TastingSpoonLovelyValue TastingSpoonLuxuryProductID "
+    "TastingSpoonLuxuryValue TastingSpoonUnlockQuestIndex TutorialBlowHoleFountainGoldRewardValue "
+    "TutorialBlowHoleFountainHeartRewardValue TutorialBlowHoleMaxHeartRewardValue TutorialFishingHoleID "
+    "WorkerLevelUpCostIncreaseBase";
+constexpr std::string_view RealSettings =
+    "AffectionConnectedFriendsRatio AffectionDailyUpdateRatio AffectionEquippedPartsRatio "
+    "CharacterProductionAutoAcquireMax CharacterProductionAutoAcquireMin CharacterProductionCycleMax "
+    "CharacterProductionCycleMin CharacterProductionCycleMinLimit CharacterUnlockRatio "
+    "FeedingIncreaseEmotionPointMax FeedingIncreaseEmotionPointMin FountainShowDecreseLifeGivingWaterGainTimeRatio "
+    "LandscapeTabIncreaseEmotionPointMax LandscapeTabIncreaseEmotionPointMin PhotosynthesisChargingRetentionTime "
+    "PhotosynthesisChargingTime PhotosynthesisConsumptionCycle PhotosynthesisFullChargingRetentionTime "
+    "PhotosynthesisLevel1 PhotosynthesisLevel2 PhotosynthesisLevel3 PopulationUnlockRatio";
+constexpr std::string_view EventSettings =
+    "FlipCardDailyAdvertisementCount FlipCardDailyFreeCount FlipCardLimitedRewardCount LootingLimitedSpawnCount "
+    "LootingModelLifeTime LootingRewardItemID LootingShopDailyProductID LootingShopDailyRepeatAdvertisementCount "
+    "SeasonPassDailyRefreshItemID SeasonPassDailyRefreshItemValue SeasonPassDailyRefreshLimitedCount "
+    "SeasonPassProductID SeasonPassQuestCount SeasonPassRequiredItemID SurpriseShopDailyProductID "
+    "SurpriseShopDailyRepeatPurchasesCount SurpriseShopRandomBoxProductID";
+
+// The settings, of the game and of live events, that hold a key of another table.
+struct SettingReference {
+    std::string_view table, settings;
+};
+constexpr SettingReference SettingReferences[] = {
+    {"Item",
+     "AdvertisementPassItemID AttendanceDayPassItemID CharacterBackPartsUnlockItemID CharacterFacePartsUnlockItemID "
+     "CharacterHeadPartsUnlockItemID CharacterProductItemID CharacterUnlockItemID LifeGivingWaterGainItemID "
+     "LootingRewardItemID ModifyCharacterNameRequiredItemID PopulationUnlockItemID RotationShopRefreshRequiredItemID "
+     "SeasonPassDailyRefreshItemID SeasonPassRequiredItemID"},
+    {"Aquarium", "DefaultAquariumID"},
+    {"Sound", "DefaultAquariumSoundID"},
+    {"Maintheme", "DefaultMainThemeID"},
+    {"Mood", "DefaultMoodID"},
+    {"Buff", "GroupPhotosynthesisBuffID"},
+    {"Capability", "CharacterIncrease2xCapabilityID"},
+    {"Character", "FrogmanBaseCharacterID"},
+    {"Character_Prop", "FrogmanHeadPropID ShellfishPropID"},
+    {"Package_Setting", "CreateFirstNickNameRewardPackageID"},
+    {"Products", "DailyGiftProductID LootingShopDailyProductID SeasonPassProductID SurpriseShopDailyProductID "
+                 "SurpriseShopRandomBoxProductID TastingSpoonLovelyProductID TastingSpoonLuxuryProductID"},
+    {"Facilities", "TutorialFishingHoleID"},
+};
+
+constexpr std::string_view Currencies[] = {"water", "gold", "stone", "heart", "shellfish", "advertisement_point"};
+constexpr int32_t TutorialFacility = 2;
+constexpr int32_t EventFacilities[] = {5, 6};       // their owners see the live events
+constexpr int32_t AquariumCapabilities[] = {1, 3};  // what many decorations and many pets are worth
+constexpr size_t AffectionRewardsOnAPage = 5;
+
+std::vector<std::string> Words(std::string_view text) {
+    std::vector<std::string> words;
+    for (size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
+        end = std::min(text.find(' '), text.size());
+        words.emplace_back(text.substr(0, end));
+    }
+    return words;
+}
+
+std::string Lower(std::string text) {
+    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return text;
+}
+
+template<class T> bool Reads(const std::string& text) {
+    T value{};
+    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    return error == std::errc() && rest == text.data() + text.size();
+}
+}  // namespace
+
+class GameRules {
+public:
+    GameRules(TableCompiler& compiler, const TableDataManager& tables) : m_compiler(compiler), m_tables(tables) {}
+
+    void Check() {
+        CheckSettings();
+        CheckCurrencies();
+        CheckOrigins();
+        CheckProducts();
+        CheckOrders();
+        CheckFixedRows();
+    }
+
+private:
+    template<class Table> void CheckSettingsOf(const Table& table, std::string_view names, bool areWhole) {
+        for (const std::string& name : Words(names)) {
+            const auto* setting = table.Find(std::string_view(name));
+            if (!setting)
+                m_compiler.Refuse(table, fmt::format("the setting \"{}\" is missing", name));
+            else if (areWhole ? !Reads<uint64_t>(setting->Value) : !Reads<double>(setting->Value))
+                m_compiler.Refuse(table, setting, "Value",
+                                  fmt::format("\"{}\" is not a number that {} can have", setting->Value, name));
+        }
+    }
+    template<class Table> void CheckSettingReferences(const Table& table) {
+        for (const auto& [target, names] : SettingReferences)
+            for (const std::string& name : Words(names))
+                if (const auto* setting = table.Find(std::string_view(name)))
+                    for (const TableBase* other : m_tables.DataList())
+                        if (other->Type().TableName() == target &&
+                            other->Under(std::atoi(setting->Value.c_str())).empty())
+                            m_compiler.Refuse(table, setting, "Value",
+                                              fmt::format("\"{}\" is not in {}", setting->Value, target));
+    }
+    void CheckSettings() {
+        CheckSettingsOf(m_tables.m_tableGamesetting, WholeSettings, true);
+        CheckSettingsOf(m_tables.m_tableGamesetting, RealSettings, false);
+        CheckSettingsOf(m_tables.m_tableGameevent_Setting, EventSettings, true);
+        CheckSettingReferences(m_tables.m_tableGamesetting);
+        CheckSettingReferences(m_tables.m_tableGameevent_Setting);
+
+        const int cards = std::atoi(Setting(m_tables.m_tableGameevent_Setting, "FlipCardLimitedRewardCount").c_str());
+        for (const char* series : {"FlipCardFirstReward", "FlipCardRepeatReward"})
+            for (int card = 0; card < cards; ++card) {
+                const std::string name = fmt::format("{}-{}", series, card);
+                if (m_tables.m_tablePackage_Setting
+                        .Find(std::atoi(Setting(m_tables.m_tableGameevent_Setting, name).c_str()))
+                        .empty())
+                    m_compiler.Refuse(m_tables.m_tableGameevent_Setting, name + " must name a package");
+            }
+        if (std::atof(Setting(m_tables.m_tableGamesetting, "PhotosynthesisLevel3").c_str()) !=
+            std::atof(Setting(m_tables.m_tableGamesetting, "MaxPhotosynthesisPoint").c_str()))
+            m_compiler.Refuse(m_tables.m_tableGamesetting, "PhotosynthesisLevel3 must equal MaxPhotosynthesisPoint");
+    }
+    template<class Table> static std::string Setting(const Table& table, std::string_view name) {
+        const auto* setting = table.Find(name);
+        return setting ? setting->Value : std::string();
+    }
+
+    void CheckCurrencies() {
+        for (const std::string_view currency : Currencies)
+            if (std::ranges::count_if(m_tables.m_tableItem,
+                                      [&](const DSItem& item) { return Lower(item.Type) == currency; }) != 1)
+                m_compiler.Refuse(m_tables.m_tableItem,
+                                  fmt::format("there must be exactly one item of the type \"{}\"", currency));
+    }
+
+    // Who keeps count of an item: the game itself (0) of what its own rules gain and spend, the server (1) of the rest.
+    void CheckOrigins() {
+        for (const DSItem& item : m_tables.m_tableItem) {
+            const std::string type = Lower(item.Type);
+            if (type == "gold" || type == "heart" || type == "water" || type == "shellfish" || type == "foodstuff")
+                Demand(item.Key(), 0, "the game itself gains and spends it");
+            if (type == "stone" || type == "advertisement_point" || type == "character_prop")
+                Demand(item.Key(), 1, "only the server may change it");
+        }
+        for (const DSFacilities& facility : m_tables.m_tableFacilities) {
+            for (const int32_t item :
+                 {facility.ManufacturingItemID, facility.InitRequiredItemID, facility.NextLevelRequiredItemID})
+                Demand(item, 0, "facilities make it or cost it");
+            for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Find(facility.InitRewardPackageID))
+                Demand(content.ItemID, 0, "a new facility brings it");
+        }
+        for (const DSFacilities_Worker& worker : m_tables.m_tableFacilities_Worker)
+            Demand(worker.NextLevelRequiredItemID, 0, "workers cost it");
+        for (const DSWhale_Foodstuff& stuff : m_tables.m_tableWhale_Foodstuff.Rows())
+            Demand(stuff.ExchangeItemID, 0, "foodstuff sells for it");
+        for (const DSProducts& product : m_tables.m_tableProducts) {
+            Demand(product.SubstituteItemID, 1, "products are paid with it");
+            if (Lower(product.PaymentType) == "shellfish")
+                m_compiler.Refuse(m_tables.m_tableProducts, &product, "PaymentType",
+                                  "shellfish are the game's own count and can't pay for a product");
+        }
+        Demand(std::atoi(Setting(m_tables.m_tableGamesetting, "AdvertisementPassItemID").c_str()), 1,
+               "it stands in for a video");
+    }
+    void Demand(int32_t itemID, int32_t origin, std::string_view why) {
+        const DSItem* item = m_tables.m_tableItem.Find(itemID);
+        if (item && item->Origin != origin && m_refused.insert(itemID).second)
+            m_compiler.Refuse(m_tables.m_tableItem, item, "Origin", fmt::format("must be {}: {}", origin, why));
+    }
+
+    // Each product has its row in the table of its kind.
+    void CheckProducts() {
+        for (const DSProducts& product : m_tables.m_tableProducts) {
+            const std::string kind = Lower(product.ProductType);
+            const int32_t id = product.Key();
+            const bool isThere = kind == "gamemoney"   ? m_tables.m_tableProducts_Gamemoney.Find(id) != nullptr
+                                 : kind == "randombox" ? m_tables.m_tableProducts_Randombox.Find(id) != nullptr
+                                 : kind == "ticket"    ? m_tables.m_tableProducts_Ticket.Find(id) != nullptr
+                                                       : m_tables.m_tablePackage.Find(id) != nullptr;
+            if (!isThere)
+                m_compiler.Refuse(m_tables.m_tableProducts, &product, "Key",
+                                  fmt::format("there is no {} {}", kind, id));
+        }
+    }
+
+    template<class Table> void CheckRunningKeys(const Table& table) {
+        int32_t expected = 1;
+        for (const auto& row : table)
+            if (row.Key() != expected++) return m_compiler.Refuse(table, &row, "Key", "the keys must run 1, 2, 3 …");
+    }
+    void CheckOrders() {
+        CheckRunningKeys(m_tables.m_tableWhale_Questlist);
+        CheckRunningKeys(m_tables.m_tableCharacter_Affection_Rewards);
+        if (m_tables.m_tableCharacter_Affection_Rewards.size() % AffectionRewardsOnAPage != 0)
+            m_compiler.Refuse(m_tables.m_tableCharacter_Affection_Rewards, "there must be five rewards for each page");
+        std::string groups;
+        for (size_t i = 0; i < m_tables.m_tableWhale_Foodstuff.GroupCount(); ++i)
+            groups += m_tables.m_tableWhale_Foodstuff.Group(i).front().Key() + ' ';
+        if (groups != "Normal Rare Special ")
+            m_compiler.Refuse(m_tables.m_tableWhale_Foodstuff,
+                              "the groups must stand in the order Normal, Rare, Special");
+    }
+
+    void CheckFixedRows() {
+        for (const int32_t id : EventFacilities)
+            if (!m_tables.m_tableFacilities.Find(id))
+                m_compiler.Refuse(m_tables.m_tableFacilities,
+                                  fmt::format("facility {} unlocks events and must be there", id));
+        if (std::atoi(Setting(m_tables.m_tableGamesetting, "TutorialFishingHoleID").c_str()) != TutorialFacility)
+            m_compiler.Refuse(m_tables.m_tableGamesetting,
+                              fmt::format("TutorialFishingHoleID must be {}", TutorialFacility));
+        for (const int32_t id : AquariumCapabilities)
+            if (!m_tables.m_tableCapability.Find(id))
+                m_compiler.Refuse(m_tables.m_tableCapability,
+                                  fmt::format("capability {} rewards a full aquarium and must be there", id));
+        const auto count = [&](std::string_view group, std::string_view type) {
+            return std::ranges::count_if(m_tables.m_tableCapability, [&](const DSCapability& each) {
+                return Lower(each.CapabilityType) == type && (group.empty() || Lower(each.CapabilityGroup) == group);
+            });
+        };
+        if (count("", "increase_offline_time") != 1)
+            m_compiler.Refuse(m_tables.m_tableCapability, "there must be exactly one increase_offline_time");
+        if (count("facilities", "decrease_upgrade_cost") != 1)
+            m_compiler.Refuse(m_tables.m_tableCapability,
+                              "there must be exactly one decrease_upgrade_cost of the group facilities");
+    }
+
+    TableCompiler& m_compiler;
+    const TableDataManager& m_tables;
+    std::set<int32_t> m_refused;
+};
+
+void TableCompiler::CheckGameRules() { GameRules(*this, m_tables).Check(); }

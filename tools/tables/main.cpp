@@ -1,0 +1,44 @@
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "common/tables/game_data_manager.h"
+#include "common/tables/row_type.h"
+#include "common/tables/table_data_manager.h"
+#include "tables/table_compiler.h"
+
+namespace fs = std::filesystem;
+
+// brinefold-tables SHEETS BINARIES: compiles a folder of .csv files into the files that the game reads. Nothing is
+// written while there is a mistake anywhere.
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "usage: brinefold-tables FOLDER-OF-SHEETS FOLDER-OF-BINARIES\n");
+        return 2;
+    }
+    const fs::path sheets = arguments[1], binaries = arguments[2];
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    for (TableBase* table : tables.DataList()) {
+        std::ifstream file(sheets / (std::string(table->Type().TableName()) + ".csv"), std::ios::binary);
+        if (file)
+            compiler.Read(*table, std::string(std::istreambuf_iterator<char>(file), {}));
+        else
+            compiler.Refuse(*table, "the file is missing");
+    }
+    compiler.Check();
+    for (const std::string& mistake : compiler.Mistakes()) std::fprintf(stderr, "%s\n", mistake.c_str());
+    if (!compiler.Mistakes().empty()) return 1;
+
+    fs::create_directories(binaries);
+    for (const TableBase* table : tables.DataList()) {
+        const fs::path file = binaries / (std::string(table->Type().TableName()) + ".bytes");
+        const std::string bytes = GameDataManager::Write(*table);
+        std::ofstream stream(file, std::ios::binary);
+        if (!stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
+            std::fprintf(stderr, "%s: can't be written\n", file.c_str());
+            return 1;
+        }
+    }
+}
