@@ -1,0 +1,59 @@
+#pragma once
+
+#include <cstdint>
+#include <random>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "common/big_int.h"
+
+// Small operations that every part of the game shares.
+class GameUtil {
+public:
+    // Amounts as players read them: 999, 1.0A, 12.3B … 999.9Z, 1.0AA, each unit a thousand of the one before. The digit
+    // after the point is cut, never rounded.
+    class BigInteger {
+    public:
+        struct Size {
+            int32_t whole = 0;  // 1 to 999
+            int32_t unit = 0;   // 1 for A
+            int32_t tenth = 0;
+        };
+
+        static std::string GetUnit(const BigInt& value);
+        static Size GetSize(const BigInt& value);  // of 1000 and more
+        // What such a text stands for, cut to what it shows. Signs are dropped, and the digits after the point count as
+        // tenths together (1.25A is 3500). Throws std::invalid_argument for what can't be an amount.
+        static BigInt UnitToValue(std::string_view text);
+    };
+
+    // Sets of flags in the bits of a number.
+    static bool CheckBitField(int32_t field, int32_t flag) { return (flag & ~field) == 0; }
+    static int32_t SetBitField(int32_t field, int32_t flag) { return field | flag; }
+
+    // Shuffles in place; the same seed gives the same order.
+    template<class List> static List& ShuffleArray(List& list, int32_t seed) {
+        std::minstd_rand random(static_cast<uint32_t>(seed));
+        for (size_t i = 0; i + 1 < std::size(list); ++i) {
+            using std::swap;
+            swap(list[i], list[i + random() % (std::size(list) - i)]);
+        }
+        return list;
+    }
+
+    // Seconds that a counter takes to run up from one value to another.
+    static float CalcDuration(int64_t begin, int64_t end);
+
+    // Base64 that may stand in a web address or a file name.
+    static std::string ToBase64Url(std::string_view bytes);
+    static std::string ToBase64Url(uint64_t number);
+    static std::string FromBase64Url(std::string_view text);
+
+    static std::string_view StripPrefix(std::string_view text, std::string_view prefix);
+    // Cuts at the last postfix; with exactMatch only when the text ends there.
+    static std::string_view StripPostfix(std::string_view text, std::string_view postfix, bool exactMatch);
+    static std::string FormatBytes(int64_t bytes);  // "4.77 mb"
+    static std::string EscapeURL(std::string_view text);
+};

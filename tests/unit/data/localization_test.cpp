@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+
+class LocalizationTest : public testing::Test {
+protected:
+    void SetUp() override {
+        m_before = Files::Home();
+        Files::SetHome(testing::TempDir() + "localization");
+        Preferences::RemoveAll();
+        TableDataManager::Instance().Load();
+    }
+    void TearDown() override {
+        Preferences::RemoveAll();
+        Files::SetHome(m_before);
+    }
+    static Language StartOn(const char* locale) {
+        setenv("LC_ALL", locale, 1);
+        Localization::Init();
+        unsetenv("LC_ALL");
+        return Localization::LanguageType();
+    }
+    std::filesystem::path m_before;
+};
+
+TEST_F(LocalizationTest, FollowsTheDeviceUntilThePlayerChooses) {
+    const std::tuple<const char*, Language, std::string_view, int> devices[] = {
+        {"pt_BR.UTF-8", Language::POR, "pt", 28},
+        {"nl_NL.UTF-8", Language::ENG, "en", 10},
+        {"zh_TW", Language::CHT, "zh-hant", 41},
+        {"zh_CN.UTF-8", Language::CHS, "zh-hans", 40},
+        {"C", Language::ENG, "en", 10}};
+    for (const auto& [locale, language, kitCode, system] : devices) {
+        Preferences::RemoveAll();
+        EXPECT_EQ(StartOn(locale), language) << locale;
+        EXPECT_EQ(Localization::KITLanguageType(), kitCode);
+        EXPECT_EQ(static_cast<int>(Localization::ConvertSystemLanguageType()), system);
+    }
+    Localization::SetLanguage(SystemLanguage::Thai);
+    EXPECT_EQ(StartOn("pt_BR.UTF-8"), Language::THA);
+    EXPECT_EQ(Preferences::GetInt("SystemLanguage"), 28);
+}
+
+TEST_F(LocalizationTest, FindsTextsByRowAndColumns) {
+    Localization::SetLanguageType(Language::POR);
+    const DSStringtable* yes = TableDataManager::GetData<DSStringtable>(1);
+    EXPECT_EQ(Localization::GetText<DSStringtable>(1, "Text_"), yes->Text_.Por);
+    EXPECT_EQ(Localization::GetText(yes, "Title_"), "");
+    EXPECT_EQ(Localization::GetText<DSStringtable>(-1, "Text_"), "table not found : DSStringtable key -1");
+    Log::Capture log;
+    EXPECT_EQ(Localization::GetText<DSStringtable>(Language::KOR, -1, "Text_"), "");
+    EXPECT_THAT(log.Errors(), testing::ElementsAre("table not found : DSStringtable key -1"));
+}
+
+TEST_F(LocalizationTest, PicksFromMessagesOfTheServer) {
+    using Message = std::map<std::string, std::string>;
+    Localization::SetLanguageType(Language::KOR);
+    EXPECT_EQ(Localization::GetText(Message{{"default", "d"}, {"kor", "k"}}), "k");
+    Localization::SetLanguageType(Language::RUS);
+    EXPECT_EQ(Localization::GetText(Message{{"default", "d"}, {"kor", "k"}}), "d");
+    EXPECT_EQ(Localization::GetText(Message{{"en", "e"}, {"ko", "k"}}), "e");
+    EXPECT_EQ(Localization::GetText(Message()), "");
+}
