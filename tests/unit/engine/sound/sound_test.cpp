@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include <SDL.h>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -129,6 +130,17 @@ TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
     EXPECT_NEAR(rises, 441 * 1.5, 2);
 
     EXPECT_FALSE(SoundClip::Open("Letter", std::make_shared<std::string>("Dear whale, this is no sound.")));
+}
+
+TEST_F(SoundTest, ADevicePlaysWithoutTheGame) {
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);  // it takes real time, and makes no noise
+    source->SetPlayTime(0.8);
+    source->Play();
+    ASSERT_TRUE(Sound::Open());
+    for (int i = 0; i < 10000 && source->IsPlaying(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_FALSE(source->IsPlaying());
+    Sound::Close();
+    EXPECT_FALSE(Sound::IsOpen());
 }
 
 // Two seconds, ten pictures a second, each brighter than the last by the same step.
