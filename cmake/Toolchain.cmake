@@ -9,7 +9,7 @@ if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang" OR CMAKE_CXX_COMPILER_VERSION VERS
     message(FATAL_ERROR "Brinefold needs clang 19 or newer: older compilers miscompile its routines. ./play and ./test choose it.")
 endif()
 
-add_compile_options(-Wall -Wextra -Werror -fno-math-errno -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Werror -Wno-missing-designated-field-initializers -fno-math-errno -ffp-contract=off)
 add_link_options(-fuse-ld=mold)
 
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)

@@ -8,6 +8,7 @@
 
 class Component;
 class SceneObject;
+struct Type;
 
 // A component with values that animations reach by name though they are no fields of their own: the weights of a
 // model's blend shapes. Implemented beside Component.
@@ -45,9 +46,8 @@ private:
 
     Kind m_kind = Kind::None;
     int m_width = 0;
-    SceneObject* m_object = nullptr;
     Ref<SceneObject> m_owner;
     Ref<Component> m_component;
     void* m_value = nullptr;
-    const struct Type* m_type = nullptr;
+    const Type* m_type = nullptr;
 };

@@ -27,8 +27,8 @@ struct ClipTrack {
     std::vector<float> times;   // ascending
     std::vector<float> values;  // width for each time
 
-    // The value at that time, and where its keys stand: the caller keeps the cursor between calls.
-    void Sample(float time, float* value, size_t& cursor) const;
+    // The value at that time. The cursor remembers where the last call stood in the keys: keep one for each walk.
+    glm::vec4 Sample(float time, size_t& cursor) const;
 };
 
 // Calls an operation of a component on the clip player's object by name (operation.h).
@@ -56,6 +56,8 @@ struct Clip {
     std::vector<ClipTrack> tracks;
     std::vector<ClipEvent> events;
 
-    // Writes the mistake, with its line, when the text is no clip.
+    float LastTime() const;  // of its keys and events
+
+    // Answers the mistake, with its line, when the text is no clip.
     static bool Read(std::string_view text, Clip& clip, std::string& mistake);
 };

@@ -8,6 +8,7 @@
 #include "engine/animated_property.h"
 #include "engine/clip.h"
 #include "engine/component.h"
+#include "engine/resources.h"
 
 class ClipPlayer;
 
@@ -33,21 +34,24 @@ public:
 private:
     friend class ClipPlayer;
     struct Binding {
-        uint32_t slot;  // of ClipPlayer::m_slots
+        int slot = -1;  // of ClipPlayer::m_slots; -1: the object has no such thing
         size_t cursor = 0;
+        glm::vec4 first{0};  // the value at time 0, which an additive clip counts from
     };
+    void Fade(float weightTo, float seconds);
 
     std::string m_name;
-    std::shared_ptr<const Clip> m_clip;
-    std::vector<Binding> m_bindings;  // one for each track, made at the first use
-    bool m_bound = false;
-    float m_fadeTo = 0;     // the weight it goes to
-    float m_fadeSpeed = 0;  // a second; 0: not fading
-    bool m_stopAfterFade = false;
+    const Clip* m_clip = nullptr;
+    std::unique_ptr<const Clip> m_own;  // when the clip is no resource
+    std::vector<Binding> m_bindings;    // one for each track, made at the first use
+    float m_fadeTo = 0;
+    float m_fadeSpeed = 0;   // a second; 0: not fading
+    bool m_isFresh = false;  // has not moved since it was started: events at time 0 are still to come
 };
 
 // Plays clips on its object and what is below it, by name. Several play at once while one fades into the next, or on
-// layers of their own. In templates: clips=Animation/Walk,Animation/Idle default=Idle auto=on.
+// layers of their own. In templates: clips=Animation/Walk,Animation/Idle default=Idle; with auto (on unless it says
+// otherwise) the default clip, or else the first one, starts whenever the player is enabled.
 class ClipPlayer : public Component {
 public:
     static constexpr float FadeLength = 0.3f;
@@ -57,7 +61,7 @@ public:
     bool Play();  // the default clip
     // Fades it in while the others of its layer fade out.
     bool CrossFade(std::string_view name, float seconds = FadeLength);
-    // After the one that plays now has ended (at once when none does, or when that one never ends by itself: never).
+    // When what plays now has ended, or so many seconds before that; at once when nothing plays.
     bool PlayQueued(std::string_view name, float fadeSeconds = 0);
     // Brings one clip to a weight and leaves the others alone.
     bool Blend(std::string_view name, float weight = 1, float seconds = FadeLength);
@@ -73,15 +77,17 @@ public:
     // The clips, in the order in which they were added. Null when there is none of that name.
     ClipState* Find(std::string_view name);
     const ClipState* Find(std::string_view name) const { return const_cast<ClipPlayer*>(this)->Find(name); }
-    const std::vector<std::unique_ptr<ClipState>>& States() const { return m_states; }
+    const std::vector<std::unique_ptr<ClipState>>& States() const;
     ClipState* DefaultClip();
     void SetDefaultClip(std::string_view name) { m_default = name; }
 
-    // Adds a clip, or puts it in the place of the one of that name.
-    ClipState& Add(std::shared_ptr<const Clip> clip, std::string_view name = {});
-    ClipState& Add(Clip clip);
+    // Adds a clip under its own name, or puts it in the place of the one that is there: a resource, or a copy.
+    ClipState& Add(const Clip* resource);
+    ClipState& Add(Clip copy);
 
-    void OnCreate() override;
+    // The model has got other parts: looks anew for what the clips move.
+    void Rebind();
+
     void OnEnable() override;
     void OnDisable() override;
 
@@ -93,32 +99,40 @@ public:
 private:
     // One property that clips of this player write, and what they make of it in this frame.
     struct Slot {
+        std::string target;
+        std::string name;
         AnimatedProperty property;
-        std::string key;
-        glm::vec4 sum{0};
-        glm::vec4 added{0};
-        float weight = 0;
-        float layerWeight = 0;
+        glm::vec4 rest{0};      // how it was found
+        glm::vec4 sum{0};       // of the values of covering clips, by weight
+        float weight = 0;       // of all layers that are done
+        float layerWeight = 0;  // of the layer under way
+        glm::vec4 added{0};     // by additive clips; a rotation starts from none
         bool hasAdded = false;
     };
-
-    void Advance(float seconds);
-    void AdvanceState(ClipState& state, float seconds);
-    void RunEvents(ClipState& state, float from, float to);
-    void Bind(ClipState& state);
-    void Pose();
-    void Mix(ClipState& state, float weight);
-    void StopState(ClipState& state);
-
-    std::vector<std::string> m_clips;  // resource paths
-    std::string m_default;
-    bool m_auto = true;  // plays the default clip whenever it is enabled
-
-    std::vector<std::unique_ptr<ClipState>> m_states;
-    std::vector<Slot> m_slots;
     struct Queued {
         std::string name;
         float fade;
     };
+
+    void Prepare() const;
+    ClipState& Place(std::string_view name);
+    ClipState* Start(std::string_view name);
+    void Advance(float seconds);
+    void AdvanceState(ClipState& state, float seconds, std::vector<const ClipEvent*>& due);
+    void StartQueued();
+    void Bind(ClipState& state);
+    int FindSlot(const ClipTrack& track);
+    void Pose();
+    void Mix(ClipState& state, float weight);
+    void Write(Slot& slot);
+    static void StopState(ClipState& state);
+
+    std::vector<const Clip*> m_clips;
+    std::string m_default;
+    bool m_auto = true;
+
+    std::vector<std::unique_ptr<ClipState>> m_states;
+    std::vector<Slot> m_slots;
     std::vector<Queued> m_queue;
+    bool m_isPrepared = false;
 };

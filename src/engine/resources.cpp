@@ -1,6 +1,8 @@
 #include "engine/resources.h"
 
+#include <chrono>
 #include <fstream>
+#include <future>
 
 #include "engine/log.h"
 
@@ -38,7 +40,6 @@ fs::path FindRoot() {
     const fs::path program = fs::read_symlink("/proc/self/exe");
     for (fs::path folder = program.parent_path(); folder != folder.parent_path(); folder = folder.parent_path())
         if (fs::is_directory(folder / "assets")) return folder / "assets";
-    Log::Error("no folder \"assets\" beside {} or above it", program.string());
     return program.parent_path() / "assets";
 }
 
@@ -125,4 +126,35 @@ const void* resources_detail::Load(const Kind& kind, std::string_view path) {
         Log::Error("{}: {}", file.file.string(), error.what());
     }
     return nullptr;
+}
+
+RoutineOf<const void*> resources_detail::LoadLater(const Kind& kind, std::string path) {
+    if (const auto found = Found(kind, path)) co_return found.get();
+    const LoaderEntry loader = LoaderOf(kind);
+    Resources::File file{path, FileOf(loader, path), {}};
+    if (file.file.empty()) co_return Load(kind, path);  // which says so
+
+    struct Result {
+        Resources::File file;
+        std::shared_ptr<const void> resource;
+    };
+    auto work = std::async(std::launch::async, [loader, file]() mutable {
+        file.bytes = ReadAll(file.file);
+        Result result{std::move(file), nullptr};
+        if (loader.thread == Resources::Thread::Any) result.resource = loader.load(result.file);
+        return result;
+    });
+    co_await NextFrame{};
+    if (!TheStore().isTimeVirtual)
+        co_await Until{[&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
+    if (const auto found = Found(kind, path)) co_return found.get();  // somebody was faster
+    try {
+        Result result = work.get();
+        if (loader.thread == Resources::Thread::Main) result.resource = loader.load(result.file);
+        if (result.resource) co_return Keep(kind, std::move(path), std::move(result.resource));
+        Log::Error("{} is no {}", file.file.string(), kind.name);
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", file.file.string(), error.what());
+    }
+    co_return nullptr;
 }

@@ -16,7 +16,7 @@ struct TemplateLine;
 //       Icon             image.big  sprite=Sprites/Heart
 //       Slots            ScrollView  spacing=12  Rect size=900,600
 //       Btn_Ok           button.primary  text="All right"  Label/colour=#ffffff
-//       + OfferButton    offer=3  closes=UIOfferPopup    # goes on with the object above
+//       + OfferButton    offer=3  closes=UIOfferPopup
 //
 // - A word that names a registered component adds it, or means the one that is there.
 // - Any other word is a style of assets/styles/*.txt, with variants after points. A style is a line of the same kind:
@@ -27,6 +27,7 @@ struct TemplateLine;
 //   last to the first, or of the object: active, layer, tag, position, rotation, scale; enabled is the component's own.
 //   Steps into records, lists and maps have points: range.min=3, prices.0=5. Values are written as ReadValue reads
 //   them.
+// - A line that begins with + goes on with the last object that stands as far to the right.
 // - Child/key=value reaches further down; in a style, text=>Label/text makes "text" mean that.
 // - A reference is the name or path of an object of the same template, the nearest one seen from the line; "." is the
 //   object itself, nothing is none.

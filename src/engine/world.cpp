@@ -1,11 +1,14 @@
 #include "engine/world.h"
 
+#include "engine/clip_player.h"
 #include "engine/delayed_calls.h"
 #include "engine/engine.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/routines.h"
 #include "engine/scene_keeper.h"
 #include "engine/time.h"
+#include "engine/tween.h"
 
 namespace {
 struct Turning {
@@ -41,6 +44,7 @@ void World::Frame(double seconds) {
     Time::Advance(seconds);
     routines.BeginFrame();
 
+    Input::BeginFrame(Time::UnscaledDelta());
     RunSteps(Phase::Input);
     RunSteps(Phase::Network);
     float& fixedTime = State().fixedTime;
@@ -55,6 +59,8 @@ void World::Frame(double seconds) {
     RunSteps(Phase::DelayedCalls);
     routines.RunFrame();
     RunSteps(Phase::Routines);
+    Tweens::Advance(Time::Delta(), Time::UnscaledDelta());
+    ClipPlayer::AdvanceAll(Time::Delta());
     RunSteps(Phase::Animation);
     engine.CallLateFrameHooks();
     RunSteps(Phase::LateUpdate);

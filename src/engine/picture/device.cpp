@@ -8,6 +8,8 @@
 #include "engine/log.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
+#include "engine/picture/window_events.h"
+#include "engine/world.h"
 
 namespace {
 SDL_Window* s_window = nullptr;
@@ -76,9 +78,16 @@ void Device::SetSize(glm::ivec2 size) {
 
 void Device::PumpEvents() {
     if (!s_window) return;
-    SDL_Event event;
-    while (SDL_PollEvent(&event))
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+    WindowEvents::FollowTextWanted();
+    do {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) {
+            if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            glm::ivec2 window;
+            SDL_GetWindowSize(s_window, &window.x, &window.y);
+            WindowEvents::Handle(event, window, s_size);
+        }
+    } while (WindowEvents::IsAsleep() && !World::IsQuitting() && SDL_WaitEvent(nullptr));
 }
 
 void Device::Show() {

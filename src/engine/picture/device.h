@@ -22,7 +22,8 @@ bool IsVisible();
 glm::ivec2 Size();
 void SetSize(glm::ivec2 size);
 
-// Hands what happened to the window since the last call to the input and the application.
+// Hands what happened to the window since the last call to the input and the application. Waits while the window is out
+// of sight.
 void PumpEvents();
 // Shows what was drawn since the last call.
 void Show();

@@ -5,6 +5,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
+#include "engine/scene_object.h"
+#include "engine/world.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -25,6 +27,7 @@ protected:
     ResourcesTest() {
         std::filesystem::create_directories(m_folder / "Poems");
         Write("Poems/Sea.txt", "waves");
+        Write("Poems/Later.txt", "soon");
         Write("Poems/Empty.poem", "");
         Resources::SetRoot(m_folder);
     }
@@ -50,6 +53,21 @@ TEST_F(ResourcesTest, ASecondLoadAnswersTheSameThing) {
     const Poem* field = nullptr;
     EXPECT_EQ(ReadValue(TypeOf<const Poem*>(), &field, "Poems/Sea"), "");
     EXPECT_EQ(field, sea);
+}
+
+struct Reader : Component {};
+
+TEST_F(ResourcesTest, ARoutineGetsItAFrameLater) {
+    Resources::SetVirtualTime(true);
+    Reader* reader = SceneObject::Create("Reader")->Add<Reader>();
+    const Poem* sea = nullptr;
+    reader->StartRoutine([&]() -> Routine { sea = co_await Resources::LoadLater<Poem>("Poems/Later"); });
+    EXPECT_FALSE(sea);
+    World::Frame(1.0 / 30);
+    ASSERT_TRUE(sea);
+    EXPECT_EQ(sea, Resources::Load<Poem>("Poems/Later"));
+    Resources::SetVirtualTime(false);
+    World::Reset();
 }
 
 TEST_F(ResourcesTest, WhatCannotBeLoadedIsNullAndSaysWhy) {

@@ -1,0 +1,113 @@
+#include "engine/picture/window_events.h"
+
+#include <SDL.h>
+
+#include "engine/input.h"
+#include "engine/world.h"
+
+namespace {
+using Phase = Input::Touch::Phase;
+
+bool s_asleep = false;
+
+void SetAsleep(bool asleep) {
+    if (std::exchange(s_asleep, asleep) == asleep) return;
+    if (asleep) Input::CancelTouches();
+    World::Pause(asleep);
+}
+
+void HandleWindow(const SDL_WindowEvent& window) {
+    switch (window.event) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+        return SetAsleep(true);
+    case SDL_WINDOWEVENT_RESTORED:
+        return SetAsleep(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        return World::Focus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        Input::CancelTouches();
+        return World::Focus(false);
+    }
+}
+
+void HandleKey(const SDL_KeyboardEvent& key) {
+    static constexpr std::pair<SDL_Keycode, Input::Key> keys[] = {
+        {SDLK_BACKSPACE, Input::Key::Backspace}, {SDLK_DELETE, Input::Key::Delete}, {SDLK_LEFT, Input::Key::Left},
+        {SDLK_RIGHT, Input::Key::Right},         {SDLK_HOME, Input::Key::Home},     {SDLK_END, Input::Key::End},
+        {SDLK_RETURN, Input::Key::Enter},        {SDLK_KP_ENTER, Input::Key::Enter}};
+    static constexpr std::pair<SDL_Keycode, Input::Key> withControl[] = {{SDLK_a, Input::Key::SelectAll},
+                                                                         {SDLK_c, Input::Key::Copy},
+                                                                         {SDLK_x, Input::Key::Cut},
+                                                                         {SDLK_v, Input::Key::Paste}};
+
+    const SDL_Keycode code = key.keysym.sym;
+    const bool shift = key.keysym.mod & KMOD_SHIFT;
+    if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) return Input::FeedBack();
+    const auto feed = [&](const auto& table) {
+        for (const auto& [each, meaning] : table)
+            if (each == code) Input::FeedStroke({.key = meaning, .shift = shift});
+    };
+    feed(keys);
+    if (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) feed(withControl);
+}
+}  // namespace
+
+void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 picture) {
+    // The window counts from its top left corner.
+    const auto share = [&](float x, float y) { return glm::vec2(x, 1 - y) * glm::vec2(picture); };
+    const auto place = [&](int x, int y) {
+        const glm::vec2 part = glm::vec2(x, y) / glm::vec2(glm::max(window, 1));
+        return share(part.x, part.y);
+    };
+    const auto finger = [&](Phase phase) {
+        Input::FeedTouch(static_cast<int32_t>(event.tfinger.fingerId & 0x7fffffff), phase,
+                         share(event.tfinger.x, event.tfinger.y));
+    };
+    switch (event.type) {
+    case SDL_QUIT:
+        return World::Quit();
+    case SDL_WINDOWEVENT:
+        return HandleWindow(event.window);
+    case SDL_APP_WILLENTERBACKGROUND:
+        return SetAsleep(true);
+    case SDL_APP_DIDENTERFOREGROUND:
+        return SetAsleep(false);
+    case SDL_KEYDOWN:
+        return HandleKey(event.key);
+    case SDL_TEXTINPUT:
+        Input::FeedComposition({});
+        return Input::FeedStroke({.text = event.text.text});
+    case SDL_TEXTEDITING:
+        return Input::FeedComposition(event.edit.text);
+
+    case SDL_FINGERDOWN:
+        return finger(Phase::Began);
+    case SDL_FINGERMOTION:
+        return finger(Phase::Moved);
+    case SDL_FINGERUP:
+        return finger(Phase::Ended);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        // A finger also reports as a mouse, which is told apart by its name.
+        if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+            Input::FeedTouch(Input::MouseId, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
+                             place(event.button.x, event.button.y));
+        return;
+    case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+            Input::FeedTouch(Input::MouseId, Phase::Moved, place(event.motion.x, event.motion.y));
+        return;
+    case SDL_MOUSEWHEEL: {
+        const float notches =
+            event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -event.wheel.preciseY : event.wheel.preciseY;
+        return Input::FeedWheel(notches, place(event.wheel.mouseX, event.wheel.mouseY));
+    }
+    }
+}
+
+bool WindowEvents::IsAsleep() { return s_asleep; }
+
+void WindowEvents::FollowTextWanted() {
+    if (Input::IsTextWanted() == static_cast<bool>(SDL_IsTextInputActive())) return;
+    Input::IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();
+}

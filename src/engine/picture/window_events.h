@@ -1,0 +1,15 @@
+#pragma once
+
+#include <glm/glm.hpp>
+
+union SDL_Event;
+
+// Turns what happens to the window into input and into the application's events.
+namespace WindowEvents {
+// The window's size in its own units, and the picture's in pixels.
+void Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 picture);
+// The window is out of sight: the game sleeps.
+bool IsAsleep();
+// Shows or hides the screen keyboard as the game wants it.
+void FollowTextWanted();
+}  // namespace WindowEvents

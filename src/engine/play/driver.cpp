@@ -1,0 +1,106 @@
+#include "engine/play/driver.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fmt/core.h>
+#include <system_error>
+
+#include "engine/play/game_process.h"
+#include "engine/play/play_server.h"
+
+namespace {
+constexpr uint64_t PlaySeed = 1;
+
+std::string MakeFolder() {
+    std::string folder = (std::filesystem::temp_directory_path() / "brinefold-play-XXXXXX").string();
+    if (!mkdtemp(folder.data())) throw std::system_error(errno, std::generic_category(), "no folder for a new player");
+    return folder;
+}
+}  // namespace
+
+PlayDriver::PlayDriver(const LaunchOptions& options, std::unique_ptr<PlayServer> server)
+    : m_options(options), m_server(std::move(server)) {
+    if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
+    StartGame();
+}
+
+PlayDriver::~PlayDriver() {
+    m_game.reset();
+    std::error_code ignored;
+    if (!m_ownHome.empty()) std::filesystem::remove_all(m_ownHome, ignored);
+}
+
+void PlayDriver::StartGame() {
+    std::vector<std::string> arguments{"--home", m_options.home, "--seed",
+                                       std::to_string(m_options.seed.value_or(PlaySeed))};
+    if (m_options.headless) arguments.emplace_back("--headless");
+    if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
+    m_game = std::make_unique<GameProcess>(std::move(arguments));
+}
+
+PlayResult PlayDriver::ExpectError(const std::vector<Word>& words) {
+    if (words.size() != 3) return PlayResult::Failure("expect log and a part of the error's text", "something else");
+    const std::string& part = words[2].text;
+    const auto found = std::ranges::find_if(
+        m_errors, [&](const GameError& error) { return error.text.find(part) != std::string::npos; });
+    if (found == m_errors.end())
+        return PlayResult::Failure("an error in the log with \"" + part + "\"",
+                                   m_errors.empty() ? "no error" : "\"" + m_errors.back().text + "\"");
+    m_errors.erase(found);
+    return {};
+}
+
+PlayResult PlayDriver::DoServer(const std::vector<Word>& words) {
+    if (!m_server) return PlayResult::Failure("a game server", "no server yet");
+    if (words[0].text == "clock") {
+        double seconds = 0;
+        if (words.size() != 2 || !ReadNumber(words[1].text, seconds) || seconds < 0)
+            return PlayResult::Failure("the seconds to move the clock on",
+                                       words.size() > 1 ? words[1].text : "nothing");
+        m_server->MoveClock(seconds);
+        return {};
+    }
+    std::vector<std::string> rest;
+    for (size_t i = 1; i < words.size(); ++i) rest.push_back(words[i].text);
+    return m_server->Do(rest);
+}
+
+PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& words) {
+    const std::string& what = words[0].text;
+    if (what == "clock" || what == "server") return DoServer(words);
+    if (what == "expect" && words.size() > 1 && words[1].text == "log") return ExpectError(words);
+    if (what == "restart") {
+        m_game->Quit();
+        StartGame();
+        return m_game->Do("wait 0");
+    }
+    return m_game->Do(line);
+}
+
+int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
+    bool held = true;
+    std::string line;
+    for (int number = 1; (held || goOn) && std::getline(script, line); ++number) {
+        const std::vector<Word> words = SplitWords(line);
+        if (words.empty()) continue;
+
+        const std::string place = fmt::format("{}:{}", name, number);
+        const PlayResult result = Do(line, words);
+        if (m_server && result.seconds > 0) m_server->MoveClock(result.seconds);
+        for (const std::string& error : result.errors) m_errors.push_back({place, error});
+        if (!result.says.empty()) fmt::print("{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
+        if (!result.held) Report(place, line, result);
+        std::fflush(stdout);
+        held &= result.held;
+    }
+    m_game->Quit();
+    for (const GameError& error : m_errors)
+        fmt::print("{}: the game logged an error that nothing expected\n  {}\n", error.place, error.text);
+    return held && m_errors.empty() ? EXIT_SUCCESS : EXIT_FAILURE;
+}
+
+void PlayDriver::Report(const std::string& place, const std::string& line, const PlayResult& result) const {
+    const size_t begin = line.find_first_not_of(" \t");
+    fmt::print("{}: {}\n  expected: {}\n  found:    {}\n", place, line.substr(begin), result.expected, result.found);
+}

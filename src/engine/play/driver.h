@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <istream>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/play/launch_options.h"
+#include "engine/play/play_result.h"
+#include "engine/words.h"
+
+class GameProcess;
+class PlayServer;
+
+// Reads a play line by line and has the game do it. It outlives the game's process, so a play can end the game and
+// start it again on the same device, and it has the one clock that the server follows.
+class PlayDriver {
+public:
+    // Without a server, lines about it fail.
+    PlayDriver(const LaunchOptions& options, std::unique_ptr<PlayServer> server);
+    ~PlayDriver();
+
+    // Answers the exit status: 0 when every line held. Stops at the first that doesn't; with goOn it only remembers it.
+    int Run(std::istream& script, const std::string& name, bool goOn);
+
+private:
+    void StartGame();
+    PlayResult Do(const std::string& line, const std::vector<Word>& words);
+    PlayResult DoServer(const std::vector<Word>& words);
+    PlayResult ExpectError(const std::vector<Word>& words);
+    void Report(const std::string& place, const std::string& line, const PlayResult& result) const;
+
+    LaunchOptions m_options;
+    std::string m_ownHome;  // a new player's folder, which goes with the play
+    std::unique_ptr<PlayServer> m_server;
+    std::unique_ptr<GameProcess> m_game;
+
+    struct GameError {
+        std::string place;
+        std::string text;
+    };
+    std::vector<GameError> m_errors;  // that no line has expected yet
+};

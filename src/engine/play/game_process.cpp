@@ -1,0 +1,69 @@
+#include "engine/play/game_process.h"
+
+#include <csignal>
+#include <cstdlib>
+#include <fcntl.h>
+#include <sys/prctl.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace {
+// Made before the fork: the child may only do what is safe in a signal handler.
+std::vector<char*> Pointers(std::vector<std::string>& arguments) {
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments) pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+    return pointers;
+}
+}  // namespace
+
+GameProcess::GameProcess(std::vector<std::string> arguments) {
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
+        throw std::system_error(errno, std::generic_category(), "no channel to the game");
+    m_channel = std::make_unique<Channel>(ends[0]);
+
+    arguments.insert(arguments.begin(), "brinefold");
+    arguments.insert(arguments.end(), {"--channel", std::to_string(ends[1])});
+    const std::vector<char*> pointers = Pointers(arguments);
+    const pid_t driver = getpid();
+    m_process = fork();
+    if (m_process == 0) {
+        fcntl(ends[1], F_SETFD, 0);
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // no game outlives its driver
+        if (getppid() == driver) execv("/proc/self/exe", pointers.data());
+        _exit(127);
+    }
+    close(ends[1]);
+    if (m_process < 0) throw std::system_error(errno, std::generic_category(), "no process for the game");
+}
+
+GameProcess::~GameProcess() {
+    if (m_process < 0) return;
+    kill(m_process, SIGKILL);
+    WaitForEnd();
+}
+
+std::string GameProcess::WaitForEnd() {
+    int status = 0;
+    waitpid(m_process, &status, 0);
+    m_process = -1;
+    if (WIFSIGNALED(status)) return "the game crashed: " + std::string(strsignal(WTERMSIG(status)));
+    return "the game ended with status " + std::to_string(WEXITSTATUS(status));
+}
+
+PlayResult GameProcess::Do(const std::string& line) {
+    if (m_process < 0) return PlayResult::Failure("a running game", "it has ended");
+    if (m_channel->Send({line}))
+        if (const auto answer = m_channel->Receive()) return Channel::Unpack(*answer);
+    return PlayResult::Failure("a running game", WaitForEnd());
+}
+
+void GameProcess::Quit() {
+    if (m_process < 0) return;
+    m_channel->Send({});
+    m_channel->Receive();
+    WaitForEnd();
+}

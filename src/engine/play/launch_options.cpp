@@ -1,0 +1,50 @@
+#include "engine/play/launch_options.h"
+
+#include <charconv>
+
+namespace {
+template<class T> bool ReadWhole(const std::string& text, T& number) {
+    const char* const end = text.data() + text.size();
+    const auto [rest, error] = std::from_chars(text.data(), end, number);
+    return error == std::errc() && rest == end;
+}
+}  // namespace
+
+const char* LaunchOptions::Usage() {
+    return "brinefold [--home FOLDER] [--seed NUMBER] [--headless] [--play FILE]\n"
+           "  --home FOLDER   keeps what belongs to the player in that folder\n"
+           "  --seed NUMBER   starts every random source from there\n"
+           "  --headless      opens no window; with --play, time runs as fast as it can\n"
+           "  --play FILE     plays a script of plain lines, - for lines typed here\n";
+}
+
+std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>& arguments, std::string& mistake) {
+    LaunchOptions options;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string& name = arguments[i];
+        if (name == "--headless") {
+            options.headless = true;
+            continue;
+        }
+        if (name == "--help" || name == "-h") {
+            options.help = true;
+            continue;
+        }
+        const bool isKnown = name == "--play" || name == "--home" || name == "--seed" || name == "--channel";
+        if (!isKnown || ++i == arguments.size()) {
+            mistake = isKnown ? name + " needs a value" : "unknown option " + name;
+            return std::nullopt;
+        }
+        const std::string& value = arguments[i];
+        bool isRead = true;
+        if (name == "--play") options.play = value;
+        if (name == "--home") options.home = value;
+        if (name == "--seed") isRead = ReadWhole(value, options.seed.emplace());
+        if (name == "--channel") isRead = ReadWhole(value, options.channel);
+        if (!isRead) {
+            mistake = name + " needs a number, not " + value;
+            return std::nullopt;
+        }
+    }
+    return options;
+}

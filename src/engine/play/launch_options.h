@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+// What the command line asks for.
+struct LaunchOptions {
+    std::string play;              // a script of plain lines, - for the standard input
+    std::string home;              // the player's private folder; empty: the usual one, or a new one for a play
+    std::optional<uint64_t> seed;  // of every random source; plays have one of their own
+    bool headless = false;         // no window, and time that runs as fast as it can
+    bool help = false;
+    int channel = -1;  // the game's process of a play: its end of the line to the driver
+
+    // Writes to the mistake what isn't understood.
+    static std::optional<LaunchOptions> Read(const std::vector<std::string>& arguments, std::string& mistake);
+    static const char* Usage();
+};
