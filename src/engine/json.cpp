@@ -203,16 +203,8 @@ void WriteText(std::string_view text, std::string& json) {
         json += nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
     }
 }
-}  // namespace
 
-bool json_detail::Read(std::string_view json, const Type& type, void* value, std::string* error) {
-    Reader reader(type, value);
-    if (nlohmann::json::sax_parse(json, &reader)) return true;
-    if (error) *error = reader.Error();
-    return false;
-}
-
-void json_detail::Write(const Type& type, const void* value, std::string& json) {
+void Write(const Type& type, const void* value, std::string& json) {
     struct Walk {
         const Type& type;
         std::string& json;
@@ -273,4 +265,19 @@ void json_detail::Write(const Type& type, const void* value, std::string& json) 
         Write(its.type.element(), each, its.json);
     });
     json += type.kind == Kind::List ? ']' : '}';
+}
+}  // namespace
+
+bool json_detail::Read(std::string_view json, const Type& type, void* value, std::string* error) {
+    Reader reader(type, value);
+    if (nlohmann::json::sax_parse(json, &reader)) return true;
+    if (error) *error = reader.Error();
+    return false;
+}
+
+std::string json_detail::Write(const Type& type, const void* value) {
+    thread_local std::string json;  // keeps its memory: growing anew each time would take most of the time
+    json.clear();
+    ::Write(type, value, json);
+    return json;
 }

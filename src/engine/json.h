@@ -15,7 +15,7 @@
 
 namespace json_detail {
 bool Read(std::string_view json, const Type& type, void* value, std::string* error);
-void Write(const Type& type, const void* value, std::string& json);
+std::string Write(const Type& type, const void* value);
 }  // namespace json_detail
 
 template<class T> bool ReadJson(std::string_view json, T& value, std::string* error = nullptr) {
@@ -26,8 +26,4 @@ template<class T> bool ReadJson(std::string_view json, T& value, std::string* er
 }
 
 // Without blanks, the fields in their declared order.
-template<class T> std::string WriteJson(const T& value) {
-    std::string json;
-    json_detail::Write(TypeOf<T>(), &value, json);
-    return json;
-}
+template<class T> std::string WriteJson(const T& value) { return json_detail::Write(TypeOf<T>(), &value); }
