@@ -1,8 +1,11 @@
 #include "engine/picture/picture.h"
 
+#include <chrono>
+
 #include <epoxy/gl.h>
 
 #include "engine/picture/device.h"
+#include "engine/picture/painter.h"
 
 namespace {
 struct Overlay {
@@ -13,6 +16,11 @@ std::vector<Overlay>& Overlays() {
     static std::vector<Overlay> overlays;
     return overlays;
 }
+
+float s_renderScale = 1;
+std::function<void()> s_before;
+std::function<void()> s_after;
+Picture::Statistics s_lastFrame;
 }  // namespace
 
 void Picture::AddOverlay(int order, std::function<void()> draw) {
@@ -21,17 +29,35 @@ void Picture::AddOverlay(int order, std::function<void()> draw) {
     overlays.insert(after, {order, std::move(draw)});
 }
 
+void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
+float Picture::RenderScale() { return s_renderScale; }
+
+void Picture::SetFrameHooks(std::function<void()> before, std::function<void()> after) {
+    s_before = std::move(before);
+    s_after = std::move(after);
+}
+
 void Picture::Draw() {
     if (!Device::IsOpen()) return;
+    const auto begin = std::chrono::steady_clock::now();
+    if (s_before) s_before();
+
+    static Painter painter;
+    painter.DrawCameras(s_renderScale);
+
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, size.x, size.y);
-    glClearColor(0.66f, 0.87f, 0.93f, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (const Overlay& overlay : Overlays()) overlay.draw();
+
+    if (s_after) s_after();
+    s_lastFrame = painter.Counted();
+    s_lastFrame.milliseconds =
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
+
+const Picture::Statistics& Picture::LastFrame() { return s_lastFrame; }

@@ -9,6 +9,22 @@ namespace Picture {
 // off; it leaves them so.
 void AddOverlay(int order, std::function<void()> draw);
 
+// How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
+void SetRenderScale(float scale);
+float RenderScale();
+// Called before and after each frame is drawn, for whoever changes the scale only while it is being recorded. Empty
+// functions end it.
+void SetFrameHooks(std::function<void()> before, std::function<void()> after);
+
 // Draws the whole picture now. Does nothing without a device.
 void Draw();
+
+// What the last picture cost.
+struct Statistics {
+    int drawCalls = 0;
+    size_t triangles = 0;
+    int shownParts = 0;
+    double milliseconds = 0;  // of this program; a graphics card may take longer
+};
+const Statistics& LastFrame();
 }  // namespace Picture

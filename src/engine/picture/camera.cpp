@@ -1,0 +1,55 @@
+#include "engine/picture/camera.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/picture/device.h"
+#include "engine/picture/roll.h"
+#include "engine/picture/texture.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(Camera);
+
+namespace {
+Roll<Camera> s_roll;
+}
+
+void Camera::OnEnable() { s_roll.SignOn(this); }
+void Camera::OnDisable() { s_roll.SignOff(this); }
+std::span<Camera* const> Camera::All() { return s_roll.All(); }
+
+Camera* Camera::Main() {
+    const auto all = All();
+    const auto main = std::find_if(all.rbegin(), all.rend(), [](const Camera* camera) { return !camera->m_target; });
+    return main == all.rend() ? nullptr : *main;
+}
+
+glm::ivec2 Camera::PictureSize() const { return m_target ? m_target->Size() : Device::Size(); }
+
+glm::mat4 Camera::ToEye() const {
+    const glm::vec3 eye = Owner()->Position();
+    return glm::lookAtLH(eye, eye + Owner()->Forward(), Owner()->Up());
+}
+
+glm::mat4 Camera::Projection() const {
+    const glm::vec2 size = glm::max(PictureSize(), glm::ivec2(1));
+    return glm::perspectiveLH(glm::radians(m_fieldOfView), size.x / size.y, m_nearest, m_farthest);
+}
+
+glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
+    const glm::vec4 seen = ToEye() * glm::vec4(point, 1);
+    const glm::vec4 clip = Projection() * seen;
+    const float depth = std::max(std::abs(clip.w), 1e-6f);
+    return {(glm::vec2(clip) / depth * 0.5f + 0.5f) * glm::vec2(PictureSize()), seen.z};
+}
+
+glm::vec3 Camera::ScreenToWorld(const glm::vec3& pixels) const {
+    const glm::mat4 projection = Projection();
+    const glm::vec2 place = glm::vec2(pixels) / glm::vec2(PictureSize()) * 2.0f - 1.0f;
+    const glm::vec3 seen{place.x / projection[0][0] * pixels.z, place.y / projection[1][1] * pixels.z, pixels.z};
+    return glm::inverse(ToEye()) * glm::vec4(seen, 1);
+}
+
+Camera::Ray Camera::ScreenToRay(const glm::vec2& pixels) const {
+    const glm::vec3 eye = Owner()->Position();
+    return {eye, glm::normalize(ScreenToWorld({pixels, 1}) - eye)};
+}

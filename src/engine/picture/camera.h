@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+
+#include <glm/glm.hpp>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+
+class Texture;
+
+// An eye in the world. What it sees fills the window, or a texture that something else shows (a model on a screen).
+class Camera : public Component {
+public:
+    struct Ray {
+        glm::vec3 origin;
+        glm::vec3 direction;  // of length 1
+    };
+
+    // The active one that fills the window and was enabled last, or null.
+    static Camera* Main();
+    static std::span<Camera* const> All();
+
+    // Places in the picture: pixels from its bottom left corner, and how far in front of the eye (negative: behind it).
+    glm::vec3 WorldToScreen(const glm::vec3& point) const;
+    glm::vec3 ScreenToWorld(const glm::vec3& pixels) const;
+    Ray ScreenToRay(const glm::vec2& pixels) const;
+
+    glm::mat4 ToEye() const;
+    glm::mat4 Projection() const;
+    glm::ivec2 PictureSize() const;
+
+    float FieldOfView() const { return m_fieldOfView; }
+    void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
+
+    // Draws into a texture instead of the window. Without a sky the texture is transparent where there is nothing.
+    void SetTarget(std::shared_ptr<Texture> target) { m_target = std::move(target); }
+    const std::shared_ptr<Texture>& Target() const { return m_target; }
+
+    // The layers it sees: bit n for layer n.
+    int Layers() const { return m_layers; }
+    void SetLayers(int mask) { m_layers = mask; }
+
+    // Depth of field: things at the focus distance are sharp; blur is how fast they soften before and behind it (0: not
+    // at all).
+    struct Focus {
+        float distance = 10;
+        float blur = 0;
+    };
+    const Focus& DepthOfField() const { return m_focus; }
+    void SetDepthOfField(const Focus& focus) { m_focus = focus; }
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    FIELDS(m_fieldOfView, m_nearest, m_farthest, m_layers, m_showsSky, m_background)
+
+private:
+    friend class Painter;
+
+    float m_fieldOfView = 40;  // from bottom to top, in degrees
+    float m_nearest = 0.3f;
+    float m_farthest = 1600;
+    int m_layers = ~0;
+    bool m_showsSky = true;
+    glm::vec4 m_background{0};  // without a sky
+    Focus m_focus;
+    std::shared_ptr<Texture> m_target;
+};

@@ -1,0 +1,20 @@
+#include "engine/picture/material.h"
+
+glm::vec4 Material::Colour(std::string_view name) const {
+    for (const NamedColour& each : m_colours)
+        if (each.name == name) return each.value;
+    return glm::vec4(1);
+}
+
+void Material::SetColour(std::string_view name, const glm::vec4& colour) {
+    for (NamedColour& each : m_colours)
+        if (each.name == name) {
+            each.value = colour;
+            return;
+        }
+    m_colours.push_back({std::string(name), colour});
+}
+
+bool Material::HasColour(std::string_view name) const {
+    return std::any_of(m_colours.begin(), m_colours.end(), [&](const NamedColour& each) { return each.name == name; });
+}

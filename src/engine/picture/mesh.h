@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+class Material;
+
+// The shape of one part of a model, in the part's own space. All its materials are drawn in one go: each vertex knows
+// which of them it wears.
+struct Mesh {
+    struct Vertex {
+        glm::vec3 position{0};
+        uint32_t normal = 0;      // packed, see PackNormal
+        glm::u8vec4 colour{255};  // multiplied with the material's; the last is the number of the material
+        glm::u8vec4 joints{0};
+        glm::u8vec4 weights{0};  // 255 together
+    };
+    // A face that can be pulled: where its vertices go at full weight.
+    struct BlendShape {
+        struct Pull {
+            uint32_t vertex = 0;
+            glm::vec3 position{0};
+            glm::vec3 normal{0};
+        };
+        std::string name;
+        std::vector<Pull> pulls;
+    };
+
+    std::string name;
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;  // triangles, anticlockwise seen from outside
+    size_t opaqueIndices = 0;       // those before this are solid, the rest is seen through
+    std::vector<std::shared_ptr<const Material>> materials;
+    std::vector<BlendShape> blendShapes;
+    glm::vec3 low{0}, high{0};  // the box around it
+
+    void MeasureBox();
+
+    static uint32_t PackNormal(const glm::vec3& normal);
+    static glm::vec3 UnpackNormal(uint32_t packed);
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <span>
+
+#include <glm/glm.hpp>
+
+#include "engine/picture/mesh.h"
+
+// What each drawn copy of a mesh adds to it.
+struct MeshInstance {
+    glm::vec4 toWorld[3];  // rows
+    glm::vec4 numbers{0};  // where its colours and its joints begin in the frame's table, sway, whether it has joints
+};
+
+// A mesh in the memory of the graphics card. Many copies are drawn at once.
+class MeshOnDevice {
+public:
+    explicit MeshOnDevice(const Mesh& mesh);
+    ~MeshOnDevice();
+    MeshOnDevice(const MeshOnDevice&) = delete;
+    MeshOnDevice& operator=(const MeshOnDevice&) = delete;
+
+    void SetVertices(std::span<const Mesh::Vertex> vertices);
+
+    enum class Part { Opaque, SeenThrough, All };
+    // Draws copies whose instances stand in the buffer from there on. Answers how many triangles that were.
+    size_t Draw(Part part, uint32_t instanceBuffer, size_t firstInstance, size_t count) const;
+
+private:
+    size_t m_indices;
+    size_t m_opaqueIndices;
+    uint32_t m_arrays = 0;
+    uint32_t m_vertexBuffer = 0;
+    uint32_t m_indexBuffer = 0;
+};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+#include "engine/animated_property.h"
+#include "engine/picture/renderer.h"
+#include "engine/reflect.h"
+
+struct Mesh;
+class MeshOnDevice;
+
+// Draws one mesh where its object stands, or where the joints of its skeleton carry it. Models make these for their
+// parts; a shape made by the program itself is given by SetMesh.
+class MeshRenderer : public Renderer, public NamedWeights {
+public:
+    MeshRenderer();
+    ~MeshRenderer() override;
+
+    void SetMesh(std::shared_ptr<const Mesh> mesh);
+    const Mesh* ItsMesh() const { return m_mesh.get(); }
+    void SetSkeleton(std::vector<Ref<SceneObject>> joints, const std::vector<glm::mat4>* toJoint);
+
+    // The weight of a blend shape by name, from 0 to 1. Clips find it as "weight.Smile".
+    float* FindWeight(std::string_view name) override;
+
+    // A line of this colour and width (in pixels of a picture 1080 wide) around what can be seen of it; width 0: none.
+    void SetOutline(const glm::vec4& colour, float width);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // A ball around it in the world.
+    struct Ball {
+        glm::vec3 middle{0};
+        float radius = 0;
+    };
+    Ball Around() const;
+
+    float Sway() const { return m_sway; }
+    void SetSway(float metres) { m_sway = metres; }
+    bool CastsShadow() const { return m_castsShadow; }
+    void SetCastsShadow(bool casts) { m_castsShadow = casts; }
+
+    // All that are switched on.
+    static std::span<MeshRenderer* const> All();
+
+    FIELDS(m_sway, m_castsShadow, m_outline, m_outlineWidth)
+
+private:
+    friend class Painter;
+
+    glm::mat4 MeshToWorld() const;
+
+    std::shared_ptr<const Mesh> m_mesh;
+    std::vector<Ref<SceneObject>> m_joints;
+    const std::vector<glm::mat4>* m_toJoint = nullptr;
+    std::vector<float> m_weights;
+    std::vector<float> m_shownWeights;       // those that m_pulled was made with
+    std::unique_ptr<MeshOnDevice> m_pulled;  // its own shape while a blend shape has a weight
+
+    float m_sway = 0;
+    bool m_castsShadow = true;
+    glm::vec4 m_outline{1};
+    float m_outlineWidth = 0;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+
+class Model;
+
+// Shows a model: its parts become named children of this object when it is created, and its clips can be played by the
+// ClipPlayer on it (made when the model has any). In a template:
+//
+//     Gardener   ModelRenderer model=Models/Resident   ClipPlayer default=Walk
+class ModelRenderer : public Component {
+public:
+    void OnCreate() override;
+
+    const Model* ItsModel() const { return m_model; }
+    // Shows another one instead.
+    void SetModel(const Model* model);
+
+    // How far its top sways in the wind, in metres. Trees do.
+    void SetSway(float sway);
+
+    FIELDS(m_model, m_sway, m_castsShadow)
+
+private:
+    void Build();
+
+    const Model* m_model = nullptr;
+    float m_sway = 0;
+    bool m_castsShadow = true;
+    std::vector<Ref<SceneObject>> m_parts;  // the topmost ones that it made
+};

@@ -1,0 +1,653 @@
+#include "engine/picture/painter.h"
+
+#include <epoxy/gl.h>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
+#include "engine/picture/material.h"
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/picture/painter_shaders.h"
+#include "engine/picture/sea.h"
+#include "engine/picture/sky.h"
+#include "engine/picture/sun.h"
+#include "engine/picture/texture.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+namespace {
+constexpr int TableWidth = 1024;
+
+// What a shader multiplies: colours go out by their square root, so they come in squared.
+glm::vec3 ToLight(const glm::vec4& colour) { return glm::vec3(colour) * glm::vec3(colour); }
+
+// The six sides of what a camera or the sun sees, looking inwards.
+class Frustum {
+public:
+    explicit Frustum(const glm::mat4& toClip) {
+        const glm::mat4 rows = glm::transpose(toClip);
+        for (int i = 0; i < 3; ++i) {
+            m_sides[i * 2] = rows[3] + rows[i];
+            m_sides[i * 2 + 1] = rows[3] - rows[i];
+        }
+        for (glm::vec4& side : m_sides) side /= glm::length(glm::vec3(side));
+    }
+    bool Touches(const glm::vec3& middle, float radius) const {
+        for (const glm::vec4& side : m_sides)
+            if (glm::dot(glm::vec3(side), middle) + side.w < -radius) return false;
+        return true;
+    }
+
+private:
+    glm::vec4 m_sides[6];
+};
+
+// Rings of triangles around the middle, wider the farther out they are.
+void MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
+    constexpr uint32_t Around = 96;
+    constexpr int Rings = 64;
+    places.push_back({0, 0});
+    float radius = 0;
+    for (int ring = 0; ring < Rings; ++ring) {
+        radius += std::max(2.5f, radius * 0.095f);
+        for (uint32_t i = 0; i < Around; ++i) {
+            // Shifted to and fro, so that no ring shows.
+            const float shift = (ring % 2 ? 0.5f : 0.0f) + 0.22f * std::sin(static_cast<float>(i * 7 + ring * 13));
+            const float angle = (static_cast<float>(i) + shift) * 6.2831853f / Around;
+            const float r = radius * (1 + 0.018f * std::sin(static_cast<float>(i * 5 + ring * 3)));
+            places.push_back(glm::vec2(std::cos(angle), std::sin(angle)) * r);
+        }
+    }
+    for (uint32_t i = 0; i < Around; ++i) indices.insert(indices.end(), {0, 1 + i, 1 + (i + 1) % Around});
+    for (uint32_t ring = 1; ring < Rings; ++ring)
+        for (uint32_t i = 0; i < Around; ++i) {
+            const uint32_t inner = 1 + (ring - 1) * Around;
+            const uint32_t outer = inner + Around;
+            const uint32_t next = (i + 1) % Around;
+            if (ring % 2)
+                indices.insert(indices.end(),
+                               {inner + i, outer + i, inner + next, inner + next, outer + i, outer + next});
+            else
+                indices.insert(indices.end(),
+                               {inner + i, outer + i, outer + next, inner + i, outer + next, inner + next});
+        }
+}
+
+void SetBlending(bool blends, bool keepsSharpness) {
+    if (!blends) {
+        glDisable(GL_BLEND);
+        return;
+    }
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, keepsSharpness ? GL_ZERO : GL_ONE,
+                        keepsSharpness ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+}
+}  // namespace
+
+Painter::Painter() {
+    const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const bool isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
+                            card.find("SwiftShader") != card.npos;
+    m_samples = 4;
+    m_shadowSize = isSoftware ? 1024 : 2048;
+
+    glGenBuffers(1, &m_instanceBuffer);
+    glGenVertexArrays(1, &m_nothing);
+    glGenTextures(1, &m_tableTexture);
+
+    glGenVertexArrays(1, &m_particleArrays);
+    glGenBuffers(1, &m_particleBuffer);
+    glBindVertexArray(m_particleArrays);
+    glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
+    for (GLuint i = 0; i < 3; ++i) {
+        glEnableVertexAttribArray(i);
+        glVertexAttribPointer(i, i < 2 ? 4 : 2, GL_FLOAT, GL_FALSE, 40, reinterpret_cast<const void*>(i * size_t{16}));
+        glVertexAttribDivisor(i, 1);
+    }
+
+    std::vector<glm::vec2> places;
+    std::vector<uint32_t> indices;
+    MakeSea(places, indices);
+    m_seaIndices = indices.size();
+    glGenVertexArrays(1, &m_seaArrays);
+    glGenBuffers(2, m_seaBuffers);
+    glBindVertexArray(m_seaArrays);
+    glBindBuffer(GL_ARRAY_BUFFER, m_seaBuffers[0]);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * 8), places.data(), GL_STATIC_DRAW);
+    glEnableVertexAttribArray(0);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 8, nullptr);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_seaBuffers[1]);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+}
+
+Painter::~Painter() = default;
+
+void Painter::DrawCameras(float renderScale) {
+    m_counted = {};
+    glDisable(GL_SCISSOR_TEST);
+    const Camera* main = Camera::Main();
+    if (Camera::All().empty()) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+        return;
+    }
+
+    Collect();
+    std::vector<View> views;
+    const auto look = [&](const Camera& camera) {
+        View view{&camera, camera.Projection() * camera.ToEye(), camera.Owner()->Position(), {}, {}};
+        const Frustum frustum(view.toClip);
+        view.pass = Choose([&](const Candidate& candidate) {
+            return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
+        });
+        for (Candidate& candidate : m_candidates)
+            if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
+                Prepare(candidate);
+                view.outlined.push_back({candidate.renderer, {candidate.mesh, m_instances.size(), 1}});
+                m_instances.push_back(candidate.instance);
+            }
+        views.push_back(std::move(view));
+    };
+    for (const Camera* camera : Camera::All())
+        if (camera->Target()) look(*camera);
+    if (main) look(*main);
+
+    m_shadowPass.clear();
+    m_shorePass.clear();
+    m_hasShadow = false;
+    FitShadow(views.back());
+    if (const Sea* sea = Sea::Current(); sea && main) {
+        const glm::vec3 middle = sea->Owner()->Position();
+        const float size = sea->ShoreSize();
+        // Seen from the water's surface downwards.
+        m_toShoreClip = glm::mat4(0);
+        m_toShoreClip[0][0] = m_toShoreClip[2][1] = 2 / size;
+        m_toShoreClip[1][2] = -1 / 20.0f;
+        m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / 20 - 1, 1};
+        m_shorePass = Choose([&](const Candidate& candidate) {
+            return (main->Layers() >> candidate.layer & 1) && candidate.renderer->CastsShadow() &&
+                   candidate.middle.y - candidate.radius < middle.y && candidate.radius > 0.5f &&
+                   glm::length(glm::vec2(candidate.middle.x - middle.x, candidate.middle.z - middle.z)) < size;
+        });
+    }
+    Upload();
+
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CCW);
+    glCullFace(GL_BACK);
+    glDisable(GL_BLEND);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
+    if (m_hasShadow) DrawShadow();
+    if (main && Sea::Current()) DrawShore();
+
+    for (const View& view : views) {
+        const Camera& camera = *view.camera;
+        if (camera.Target()) {
+            m_modelOnScreen.Prepare(camera.PictureSize(), Surface::Kind::Colour, m_samples);
+            Draw(view, m_modelOnScreen);
+            ShowOnTexture(camera);
+        } else {
+            const glm::ivec2 size = glm::max(glm::ivec2(glm::vec2(Device::Size()) * renderScale), glm::ivec2(1));
+            m_scene.Prepare(size, Surface::Kind::Colour, m_samples);
+            Draw(view, m_scene);
+            ShowOnWindow(view);
+        }
+    }
+}
+
+// ---- Who is drawn -------------------------------------------------------------------------------------------------
+
+const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer) {
+    const Mesh& mesh = *renderer.m_mesh;
+    if (renderer.m_weights != renderer.m_shownWeights) {
+        std::vector<Mesh::Vertex> vertices = mesh.vertices;
+        std::vector<glm::vec3> normals(vertices.size(), glm::vec3(0));
+        for (size_t i = 0; i < mesh.blendShapes.size(); ++i)
+            if (const float weight = renderer.m_weights[i]; weight != 0)
+                for (const auto& pull : mesh.blendShapes[i].pulls) {
+                    vertices[pull.vertex].position += pull.position * weight;
+                    normals[pull.vertex] += pull.normal * weight;
+                }
+        for (size_t i = 0; i < vertices.size(); ++i)
+            if (normals[i] != glm::vec3(0))
+                vertices[i].normal =
+                    Mesh::PackNormal(glm::normalize(Mesh::UnpackNormal(vertices[i].normal) + normals[i]));
+        if (!renderer.m_pulled) renderer.m_pulled = std::make_unique<MeshOnDevice>(mesh);
+        renderer.m_pulled->SetVertices(vertices);
+        renderer.m_shownWeights = renderer.m_weights;
+    }
+    if (renderer.m_pulled) return renderer.m_pulled.get();
+    std::unique_ptr<MeshOnDevice>& known = m_meshes[&mesh];
+    if (!known) {
+        known = std::make_unique<MeshOnDevice>(mesh);
+        m_kept.push_back(renderer.m_mesh);
+    }
+    return known.get();
+}
+
+void Painter::Collect() {
+    m_candidates.clear();
+    m_instances.clear();
+    m_table.clear();
+    for (MeshRenderer* renderer : MeshRenderer::All()) {
+        if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
+        const MeshRenderer::Ball ball = renderer->Around();
+        m_candidates.push_back(
+            {renderer, OnDevice(*renderer), ball.middle, ball.radius, renderer->Owner()->Layer(), false, {}});
+    }
+    std::sort(m_candidates.begin(), m_candidates.end(),
+              [](const Candidate& a, const Candidate& b) { return a.mesh < b.mesh; });
+}
+
+template<class Test> Painter::Pass Painter::Choose(Test&& test) {
+    Pass pass;
+    for (Candidate& candidate : m_candidates) {
+        if (!test(std::as_const(candidate))) continue;
+        Prepare(candidate);
+        if (pass.empty() || pass.back().mesh != candidate.mesh) pass.push_back({candidate.mesh, m_instances.size(), 0});
+        ++pass.back().count;
+        m_instances.push_back(candidate.instance);
+    }
+    return pass;
+}
+
+void Painter::Prepare(Candidate& candidate) {
+    if (candidate.isPrepared) return;
+    candidate.isPrepared = true;
+    ++m_counted.shownParts;
+    const MeshRenderer& renderer = *candidate.renderer;
+    MeshInstance& instance = candidate.instance;
+    const auto writeRows = [](const glm::mat4& matrix, glm::vec4* rows) {
+        const glm::mat4 turned = glm::transpose(matrix);
+        for (int i = 0; i < 3; ++i) rows[i] = turned[i];
+    };
+    writeRows(renderer.Owner()->ToWorld(), instance.toWorld);
+
+    instance.numbers = glm::vec4(static_cast<float>(m_table.size()), 0, renderer.m_sway, 0);
+    for (int i = 0; i < renderer.MaterialCount(); ++i) {
+        const Material& material = renderer.SharedMaterial(i);
+        const glm::vec4 colour = material.Colour(Material::BaseColour);
+        m_table.push_back(glm::vec4(ToLight(colour), material.Glow() > 0 ? 1 + material.Glow() : colour.a));
+    }
+    if (renderer.m_joints.empty()) return;
+    instance.numbers.y = static_cast<float>(m_table.size());
+    instance.numbers.w = 1;
+    for (size_t i = 0; i < renderer.m_joints.size(); ++i) {
+        const SceneObject* joint = renderer.m_joints[i].Get();
+        glm::vec4 rows[3];
+        writeRows(joint ? joint->ToWorld() * (*renderer.m_toJoint)[i] : glm::mat4(0), rows);
+        m_table.insert(m_table.end(), rows, rows + 3);
+    }
+}
+
+void Painter::Upload() {
+    glBindBuffer(GL_ARRAY_BUFFER, m_instanceBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_instances.size() * sizeof(MeshInstance)),
+                 m_instances.data(), GL_STREAM_DRAW);
+
+    const int rows = std::max(1, static_cast<int>((m_table.size() + TableWidth - 1) / TableWidth));
+    m_table.resize(static_cast<size_t>(rows) * TableWidth);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
+    if (rows > m_tableRows) {
+        m_tableRows = rows;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, TableWidth, rows, 0, GL_RGBA, GL_FLOAT, m_table.data());
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    } else {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, TableWidth, rows, GL_RGBA, GL_FLOAT, m_table.data());
+    }
+}
+
+// ---- Shadow and shore ---------------------------------------------------------------------------------------------
+
+// The shadow map covers what casts shadows within reach of the eye, as closely as it can, in steps that keep its edges
+// from crawling while the eye moves.
+void Painter::FitShadow(const View& view) {
+    const Sun* sun = Sun::Current();
+    if (!sun || sun->Shadow() <= 0) return;
+    const glm::vec3 direction = sun->Owner()->Forward();
+    const glm::vec3 up = std::abs(direction.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
+    const glm::mat4 toSun = glm::lookAtLH(glm::vec3(0), direction, up);
+
+    glm::vec3 low(1e9f), high(-1e9f);
+    for (const Candidate& candidate : m_candidates) {
+        if (!candidate.renderer->CastsShadow() || !(view.camera->Layers() >> candidate.layer & 1)) continue;
+        const glm::vec3 middle = toSun * glm::vec4(candidate.middle, 1);
+        low = glm::min(low, middle - candidate.radius);
+        high = glm::max(high, middle + candidate.radius);
+    }
+    if (low.x > high.x) return;
+
+    // What the eye sees, up to the reach.
+    const glm::mat4 toWorld = glm::inverse(view.toClip);
+    const float lowest = Sea::Current() ? Sea::Current()->Owner()->Position().y : -1e9f;
+    glm::vec2 seenLow(1e9f), seenHigh(-1e9f);
+    for (int corner = 0; corner < 4; ++corner) {
+        const glm::vec4 far = toWorld * glm::vec4(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, 1, 1);
+        const glm::vec3 ray = glm::normalize(glm::vec3(far) / far.w - view.eye);
+        float reach = sun->ShadowReach();
+        if (ray.y < 0 && view.eye.y > lowest) reach = std::min(reach, (lowest - view.eye.y) / ray.y);
+        for (const float distance : {0.0f, reach}) {
+            const glm::vec2 place = toSun * glm::vec4(view.eye + ray * distance, 1);
+            seenLow = glm::min(seenLow, place);
+            seenHigh = glm::max(seenHigh, place);
+        }
+    }
+    const glm::vec2 from = glm::max(glm::vec2(low), seenLow);
+    const glm::vec2 to = glm::min(glm::vec2(high), seenHigh);
+    if (from.x >= to.x || from.y >= to.y) return;
+
+    const float size = std::exp2(std::ceil(std::log2(std::max(to.x - from.x, to.y - from.y)) * 4) / 4) * 1.02f;
+    const float point = size / static_cast<float>(m_shadowSize);
+    const glm::vec2 corner = glm::floor(((from + to) * 0.5f - size * 0.5f) / point) * point;
+    m_toShadowClip = glm::orthoLH(corner.x, corner.x + size, corner.y, corner.y + size, low.z - 1, high.z + 20) * toSun;
+    m_shadowPoint = point;
+    m_hasShadow = true;
+
+    const Frustum frustum(m_toShadowClip);
+    m_shadowPass = Choose([&](const Candidate& candidate) {
+        return candidate.renderer->CastsShadow() && (view.camera->Layers() >> candidate.layer & 1) &&
+               frustum.Touches(candidate.middle, candidate.radius);
+    });
+}
+
+void Painter::DrawShadow() {
+    m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    m_shadow.Begin();
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 4);
+    Shader& shader = PainterShaders::Shadow();
+    shader.Use();
+    shader.Set("uTable", 0);
+    shader.Set("uToClip", m_toShadowClip);
+    shader.Set("uTime", static_cast<float>(Time::Now()));
+    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void Painter::DrawShore() {
+    constexpr int Size = 256;
+    m_shore.Prepare(glm::ivec2(Size), Surface::Kind::Colour);
+    m_shoreBetween.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
+    m_shoreSoft.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
+    m_shore.Begin();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_CULL_FACE);
+    Shader& shader = PainterShaders::Shore();
+    shader.Use();
+    shader.Set("uTable", 0);
+    shader.Set("uToClip", m_toShoreClip);
+    shader.Set("uTime", static_cast<float>(Time::Now()));
+    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque);
+    glDisable(GL_DEPTH_TEST);
+    SoftenTwice(m_shore, m_shoreBetween, m_shoreSoft, 2);
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+}
+
+void Painter::SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride) {
+    Shader& shader = PainterShaders::Soften();
+    shader.Use();
+    shader.Set("uPicture", 1);
+    shader.Set("uDepth", 0.0f);
+    between.Begin();
+    picture.Bind(1);
+    shader.Set("uStep", glm::vec2(stride / static_cast<float>(picture.Size().x), 0));
+    DrawWhole();
+    result.Begin();
+    between.Bind(1);
+    shader.Set("uStep", glm::vec2(0, stride / static_cast<float>(picture.Size().y)));
+    DrawWhole();
+}
+
+// ---- One view -----------------------------------------------------------------------------------------------------
+
+void Painter::SetLight(Shader& shader, const View& view) {
+    const Sun* sun = Sun::Current();
+    const Sky* sky = Sky::Current();
+    const Camera::Focus& focus = view.camera->DepthOfField();
+    const auto skyColour = [&](std::string_view name, const glm::vec3& otherwise) {
+        return sky ? ToLight(sky->SharedMaterial().Colour(name)) : otherwise;
+    };
+    const glm::vec3 horizon = skyColour("_Sky", glm::vec3(0.9f));
+    const glm::vec3 above = glm::mix(horizon, skyColour("_DeepSky", glm::vec3(0.8f)), 0.5f);
+    const glm::vec3 below = skyColour("_Ground", glm::vec3(0.6f));
+    const float ambient = sky ? sky->Ambient() : 1;
+    shader.Set("uEye", view.eye);
+    shader.Set("uToSun", sun ? -sun->Owner()->Forward() : glm::vec3(0.4f, 0.8f, -0.4f));
+    shader.Set("uSunlight", sun ? sun->Colour() * sun->Colour() * sun->Strength() : glm::vec3(0.6f));
+    shader.Set("uSkylight", above * ambient * 0.75f);
+    shader.Set("uGroundlight", below * ambient * 0.62f);
+    const bool hasFog = sky && view.camera->m_showsSky && sky->FogEnd() > sky->FogBegin();
+    shader.Set("uFogColour", horizon);
+    shader.Set("uFog", hasFog ? glm::vec2(sky->FogBegin(), 1 / (sky->FogEnd() - sky->FogBegin())) : glm::vec2(1e9f, 0));
+    shader.Set("uFocus", glm::vec2(focus.distance, focus.blur));
+    shader.Set("uTime", static_cast<float>(Time::Now()));
+    shader.Set("uToClip", view.toClip);
+    shader.Set("uShadowMap", 2);
+    shader.Set("uShadow", glm::vec2(m_hasShadow && view.camera->m_showsSky ? sun->Shadow() : 0.0f,
+                                    1 / static_cast<float>(m_shadowSize)));
+    // From -1..1 to the 0..1 of a texture.
+    const glm::mat4 toTexture =
+        glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
+    shader.Set("uToShadow", toTexture * m_toShadowClip);
+    shader.Set("uShadowPoint", m_shadowPoint);
+}
+
+void Painter::Draw(const View& view, const Surface& surface) {
+    const Camera& camera = *view.camera;
+    const bool toWindow = !camera.Target();
+    surface.Begin();
+    glm::vec4 background = camera.m_background;
+    const Sea* sea = camera.m_showsSky ? Sea::Current() : nullptr;
+    if (sea) background = sea->SharedMaterial().Colour("_Deep");  // seen through the water
+    glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
+    glStencilMask(0xff);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
+    m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    surface.Begin();
+    m_shadow.Bind(2);
+
+    Shader& shader = PainterShaders::Object();
+    shader.Use();
+    shader.Set("uTable", 0);
+    SetLight(shader, view);
+    shader.Set("uWater", sea ? glm::vec4(ToLight(sea->SharedMaterial().Colour("_Deep")), sea->Owner()->Position().y)
+                             : glm::vec4(0, 0, 0, -1e9f));
+    shader.Set("uSeenThrough", 0.0f);
+    DrawPass(view.pass, MeshOnDevice::Part::Opaque);
+
+    if (camera.m_showsSky) {
+        if (sea) DrawSea(view);
+        if (Sky::Current()) DrawSky(view);
+    }
+
+    shader.Use();
+    shader.Set("uSeenThrough", 1.0f);
+    SetBlending(true, toWindow);
+    glDepthMask(GL_FALSE);
+    DrawPass(view.pass, MeshOnDevice::Part::SeenThrough);
+    DrawOutlines(view, glm::vec2(surface.Size()));
+    if (camera.m_showsSky) DrawParticles(view);
+    glDepthMask(GL_TRUE);
+    SetBlending(false, toWindow);
+    surface.Finish();
+}
+
+void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part) {
+    for (const Batch& batch : pass) {
+        const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
+        m_counted.triangles += triangles;
+        m_counted.drawCalls += triangles > 0;
+    }
+}
+
+void Painter::DrawWhole(int corners) {
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(m_nothing);
+    glDrawArrays(GL_TRIANGLES, 0, corners);
+    glEnable(GL_CULL_FACE);
+    ++m_counted.drawCalls;
+}
+
+// The thing leaves its stamp; then it is drawn eight times in one colour, each time a little aside, around the stamp.
+void Painter::DrawOutlines(const View& view, glm::vec2 size) {
+    if (view.outlined.empty()) return;
+    Shader& shader = PainterShaders::Outline();
+    shader.Use();
+    shader.Set("uTable", 0);
+    shader.Set("uToClip", view.toClip);
+    shader.Set("uTime", static_cast<float>(Time::Now()));
+    shader.Set("uAside", glm::vec2(0));
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_ALWAYS, 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glDisable(GL_DEPTH_TEST);
+    for (const auto& [renderer, batch] : view.outlined) DrawPass({batch}, MeshOnDevice::Part::All);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glEnable(GL_DEPTH_TEST);
+    glStencilFunc(GL_EQUAL, 0, 1);
+    for (const auto& [renderer, batch] : view.outlined) {
+        shader.Set("uColour", renderer->m_outline);
+        const glm::vec2 width = 2 * renderer->m_outlineWidth * (size.x / 1080) / size;
+        for (int i = 0; i < 8; ++i) {
+            const float angle = static_cast<float>(i) * 0.7853982f;
+            shader.Set("uAside", glm::vec2(std::cos(angle), std::sin(angle)) * width);
+            DrawPass({batch}, MeshOnDevice::Part::All);
+        }
+    }
+    glDisable(GL_STENCIL_TEST);
+}
+
+void Painter::DrawSky(const View& view) {
+    const Material& material = Sky::Current()->SharedMaterial();
+    Shader& shader = PainterShaders::Sky();
+    shader.Use();
+    SetLight(shader, view);
+    shader.Set("uDepth", 1.0f);
+    shader.Set("uToWorld", glm::inverse(view.toClip));
+    shader.Set("uDeepSky", ToLight(material.Colour("_DeepSky")));
+    shader.Set("uSky", ToLight(material.Colour("_Sky")));
+    shader.Set("uGround", ToLight(material.Colour("_Ground")));
+    shader.Set("uSharpness", 1 - std::min(view.camera->DepthOfField().blur, 1.0f));
+    glDepthMask(GL_FALSE);
+    DrawWhole();
+    glDepthMask(GL_TRUE);
+}
+
+void Painter::DrawSea(const View& view) {
+    const Sea& sea = *Sea::Current();
+    const Material& material = sea.SharedMaterial();
+    Shader& shader = PainterShaders::Sea();
+    shader.Use();
+    SetLight(shader, view);
+    m_shoreSoft.Bind(3);
+    shader.Set("uShore", 3);
+    shader.Set("uShoreSize", sea.ShoreSize());
+    shader.Set("uMiddle", sea.Owner()->Position());
+    shader.Set("uWaves", sea.WaveHeight());
+    shader.Set("uBase", ToLight(material.Colour("_Base")));
+    shader.Set("uDeep", ToLight(material.Colour("_Deep")));
+    shader.Set("uFoam", ToLight(material.Colour("_Foam")));
+    SetBlending(true, true);
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(m_seaArrays);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(m_seaIndices), GL_UNSIGNED_INT, nullptr);
+    glEnable(GL_CULL_FACE);
+    SetBlending(false, true);
+    ++m_counted.drawCalls;
+    m_counted.triangles += m_seaIndices / 3;
+}
+
+void Painter::DrawParticles(const View& view) {
+    m_particles.clear();
+    struct Instance {
+        glm::vec4 place, colour;
+        glm::vec2 kind;
+    };
+    std::vector<Instance> instances;
+    for (const ParticleSystem* system : ParticleSystem::All()) {
+        if (!(view.camera->Layers() >> system->Owner()->Layer() & 1)) continue;
+        m_particles.clear();
+        system->Collect(m_particles);
+        for (const ParticleSystem::Particle& each : m_particles)
+            instances.push_back({glm::vec4(each.position, each.size), each.colour,
+                                 glm::vec2(static_cast<float>(system->ItsShape()), each.turn)});
+    }
+    if (instances.empty()) return;
+    Shader& shader = PainterShaders::Particles();
+    shader.Use();
+    SetLight(shader, view);
+    shader.Set("uRight", view.camera->Owner()->Right());
+    shader.Set("uUp", view.camera->Owner()->Up());
+    glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(Instance)), instances.data(),
+                 GL_STREAM_DRAW);
+    glBindVertexArray(m_particleArrays);
+    glDisable(GL_CULL_FACE);
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(instances.size()));
+    glEnable(GL_CULL_FACE);
+    ++m_counted.drawCalls;
+    m_counted.triangles += instances.size() * 2;
+}
+
+// ---- Onto the screen ----------------------------------------------------------------------------------------------
+
+void Painter::ShowOnWindow(const View& view) {
+    glDisable(GL_DEPTH_TEST);
+    const bool blurs = view.camera->DepthOfField().blur > 0;
+    if (blurs) {
+        const glm::ivec2 half = glm::max(m_scene.Size() / 3, glm::ivec2(1));
+        m_soft.Prepare(half, Surface::Kind::Colour);
+        m_softBetween.Prepare(half, Surface::Kind::Colour);
+        SoftenTwice(m_scene, m_softBetween, m_soft, 3);
+        SoftenTwice(m_soft, m_softBetween, m_soft, 1.5f);
+    }
+    const glm::ivec2 size = Device::Size();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, size.x, size.y);
+    Shader& shader = PainterShaders::Finish();
+    shader.Use();
+    m_scene.Bind(1);
+    shader.Set("uPicture", 1);
+    if (blurs) m_soft.Bind(3);
+    shader.Set("uSoftened", 3);
+    shader.Set("uBlurs", blurs ? 1.0f : 0.0f);
+    shader.Set("uForTexture", 0.0f);
+    shader.Set("uDepth", 0.0f);
+    DrawWhole();
+    glEnable(GL_DEPTH_TEST);
+}
+
+void Painter::ShowOnTexture(const Camera& camera) {
+    glDisable(GL_DEPTH_TEST);
+    uint32_t buffer = 0;
+    glGenFramebuffers(1, &buffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, camera.Target()->Handle(), 0);
+    glViewport(0, 0, camera.PictureSize().x, camera.PictureSize().y);
+    Shader& shader = PainterShaders::Finish();
+    shader.Use();
+    m_modelOnScreen.Bind(1);
+    shader.Set("uPicture", 1);
+    shader.Set("uSoftened", 1);
+    shader.Set("uForTexture", 1.0f);
+    shader.Set("uDepth", 0.0f);
+    DrawWhole();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &buffer);
+    glEnable(GL_DEPTH_TEST);
+}

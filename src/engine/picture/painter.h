@@ -1,0 +1,111 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+#include "engine/picture/mesh_on_device.h"
+#include "engine/picture/particle_system.h"
+#include "engine/picture/picture.h"
+#include "engine/picture/surface.h"
+
+class Camera;
+class MeshRenderer;
+class Shader;
+class Sun;
+
+// Draws what the cameras see. Each frame it sorts out who is visible to whom, writes all copies, colours and joints
+// into one buffer and one table, and then draws each kind of mesh once for each pass, however many copies there are.
+class Painter {
+public:
+    Painter();
+    ~Painter();
+
+    // All cameras: those with a texture first, then the main one onto the window.
+    void DrawCameras(float renderScale);
+
+    const Picture::Statistics& Counted() const { return m_counted; }
+
+private:
+    struct Candidate {
+        const MeshRenderer* renderer;
+        const MeshOnDevice* mesh;
+        glm::vec3 middle;
+        float radius;
+        int layer;
+        bool isPrepared;
+        MeshInstance instance;
+    };
+    struct Batch {
+        const MeshOnDevice* mesh;
+        size_t first;
+        size_t count;
+    };
+    using Pass = std::vector<Batch>;
+    struct View {
+        const Camera* camera;
+        glm::mat4 toClip;
+        glm::vec3 eye;
+        Pass pass;
+        std::vector<std::pair<const MeshRenderer*, Batch>> outlined;
+    };
+
+    void Collect();
+    template<class Test> Pass Choose(Test&& test);
+    void Prepare(Candidate& candidate);
+    void Upload();
+    const MeshOnDevice* OnDevice(MeshRenderer& renderer);
+
+    void FitShadow(const View& view);
+    void DrawShadow();
+    void DrawShore();
+    void Draw(const View& view, const Surface& surface);
+    void DrawOutlines(const View& view, glm::vec2 size);
+    void DrawSky(const View& view);
+    void DrawSea(const View& view);
+    void DrawParticles(const View& view);
+    void DrawPass(const Pass& pass, MeshOnDevice::Part part);
+    void DrawWhole(int corners = 3);
+    void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
+    void ShowOnWindow(const View& view);
+    void ShowOnTexture(const Camera& camera);
+    void SetLight(Shader& shader, const View& view);
+
+    std::unordered_map<const Mesh*, std::unique_ptr<MeshOnDevice>> m_meshes;
+    std::vector<std::shared_ptr<const Mesh>> m_kept;  // so that their addresses stay theirs
+    std::vector<Candidate> m_candidates;
+    std::vector<MeshInstance> m_instances;
+    std::vector<glm::vec4> m_table;
+    std::vector<ParticleSystem::Particle> m_particles;
+
+    int m_samples = 1;
+    int m_shadowSize = 2048;
+    uint32_t m_instanceBuffer = 0;
+    uint32_t m_tableTexture = 0;
+    int m_tableRows = 0;
+    uint32_t m_nothing = 0;  // vertex arrays without any
+    uint32_t m_particleArrays = 0;
+    uint32_t m_particleBuffer = 0;
+    uint32_t m_seaArrays = 0;
+    uint32_t m_seaBuffers[2]{};
+    size_t m_seaIndices = 0;
+
+    Surface m_scene;
+    Surface m_modelOnScreen;
+    Surface m_shadow;
+    Surface m_shore;
+    Surface m_shoreBetween;
+    Surface m_shoreSoft;
+    Surface m_soft;
+    Surface m_softBetween;
+
+    bool m_hasShadow = false;
+    float m_shadowPoint = 0;  // how large a point of its map is in the world
+    glm::mat4 m_toShadowClip{1};
+    Pass m_shadowPass;
+    glm::mat4 m_toShoreClip{1};
+    Pass m_shorePass;
+    Picture::Statistics m_counted;
+};

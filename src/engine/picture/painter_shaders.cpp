@@ -1,0 +1,369 @@
+#include "engine/picture/painter_shaders.h"
+
+namespace {
+// Where a part's corner stands in the world. The frame's table holds the colours of each copy and its joints.
+const std::string s_place = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec4 aNormal;
+layout(location = 2) in vec4 aColour;
+layout(location = 3) in uvec4 aJoints;
+layout(location = 4) in vec4 aWeights;
+layout(location = 5) in vec4 aRow0;
+layout(location = 6) in vec4 aRow1;
+layout(location = 7) in vec4 aRow2;
+layout(location = 8) in vec4 aNumbers;
+uniform sampler2D uTable;
+uniform mat4 uToClip;
+uniform float uTime;
+
+vec4 Table(int place) { return texelFetch(uTable, ivec2(place & 1023, place >> 10), 0); }
+
+void Place(out vec3 world, out vec3 normal) {
+    vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
+    if (aNumbers.w > 0.5) {
+        row0 = row1 = row2 = vec4(0);
+        for (int i = 0; i < 4; ++i) {
+            if (aWeights[i] == 0.0) continue;
+            int joint = int(aNumbers.y) + int(aJoints[i]) * 3;
+            row0 += Table(joint) * aWeights[i];
+            row1 += Table(joint + 1) * aWeights[i];
+            row2 += Table(joint + 2) * aWeights[i];
+        }
+    }
+    vec4 place = vec4(aPosition, 1);
+    world = vec3(dot(row0, place), dot(row1, place), dot(row2, place));
+    normal = normalize(vec3(dot(row0.xyz, aNormal.xyz), dot(row1.xyz, aNormal.xyz), dot(row2.xyz, aNormal.xyz)));
+    if (aNumbers.z > 0.0) {
+        float bend = aNumbers.z * clamp(aPosition.y, 0.0, 2.0);
+        world.x += bend * sin(uTime * 1.3 + row0.w * 0.7 + row2.w);
+        world.z += bend * 0.6 * sin(uTime * 0.9 + row0.w + row2.w * 0.6);
+    }
+}
+)";
+
+// What the air does to a colour on its way to the eye, and how the light falls.
+const std::string s_light = R"(
+uniform vec3 uEye;
+uniform vec3 uToSun;
+uniform vec3 uSunlight;
+uniform vec3 uSkylight;
+uniform vec3 uGroundlight;
+uniform vec3 uFogColour;
+uniform vec2 uFog;    // where it begins, 1 / how long it takes
+uniform vec2 uFocus;  // distance, blur
+
+float Fog(float distance) {
+    float f = clamp((distance - uFog.x) * uFog.y, 0.0, 1.0);
+    return f * f * (3.0 - 2.0 * f);
+}
+float Sharpness(float distance) {
+    return 1.0 - clamp((abs(distance - uFocus.x) / max(distance, 0.1) - 0.12) * uFocus.y, 0.0, 1.0);
+}
+)";
+
+const std::string s_shadow = R"(
+uniform sampler2DShadow uShadowMap;
+uniform vec2 uShadow;  // strength, size of a point of the map
+float Lit(vec3 place) {
+    float s = uShadow.y;
+    float lit = texture(uShadowMap, vec3(place.xy + vec2(-0.5, -1.5) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(1.5, -0.5) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(0.5, 1.5) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(-1.5, 0.5) * s, place.z));
+    return 1.0 - uShadow.x * (1.0 - lit * 0.25);
+}
+)";
+
+const std::string s_objectVertex = s_place + s_light + R"(
+uniform mat4 uToShadow;
+uniform float uShadowPoint;
+uniform vec4 uWater;  // its colour, and its height
+out vec4 vSoft;       // light from everywhere; how sharp it is
+out vec4 vSun;        // light from the sun; opacity
+out vec3 vShadow;
+
+void main() {
+    vec3 world, normal;
+    Place(world, normal);
+    gl_Position = uToClip * vec4(world, 1);
+    vShadow = (uToShadow * vec4(world + normal * (uShadowPoint * 1.6), 1)).xyz;
+
+    vec4 paint = Table(int(aNumbers.x) + int(aColour.a * 255.0 + 0.5));
+    vec3 colour = aColour.rgb * aColour.rgb * paint.rgb;
+    float glow = max(paint.a - 1.0, 0.0);
+
+    vec3 toEye = uEye - world;
+    float distance = length(toEye);
+    toEye /= distance;
+    float facing = dot(normal, uToSun);
+    // A soft toy's light: broad and even, gone just behind the edge.
+    float sun = smoothstep(-0.08, 0.85, facing);
+    vec3 soft = mix(uGroundlight, uSkylight, normal.y * 0.5 + 0.5);
+    float rim = 1.0 - max(dot(normal, toEye), 0.0);
+    soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
+    vec3 softLight = colour * soft + colour * glow * 1.4;
+    vec3 sunLight = colour * uSunlight * sun;
+
+    float deep = clamp((uWater.a - world.y) * 0.55, 0.0, 0.9);
+    softLight = mix(softLight, uWater.rgb, deep);
+    sunLight *= 1.0 - deep;
+    float fog = Fog(distance);
+    vSoft = vec4(mix(softLight, uFogColour, fog), Sharpness(distance));
+    vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
+}
+)";
+
+const std::string s_objectFragment = s_shadow + R"(
+in vec4 vSoft;
+in vec4 vSun;
+in vec3 vShadow;
+uniform float uSeenThrough;
+out vec4 oColour;
+void main() {
+    vec3 light = vSoft.rgb + vSun.rgb * Lit(vShadow);
+    oColour = vec4(sqrt(light), mix(vSoft.a, vSun.a, uSeenThrough));
+}
+)";
+
+const std::string s_plainVertex = s_place + R"(
+uniform vec2 uAside;
+void main() {
+    vec3 world, normal;
+    Place(world, normal);
+    gl_Position = uToClip * vec4(world, 1);
+    gl_Position.xy += uAside * gl_Position.w;
+}
+)";
+
+// Two triangles over everything, from nothing but their numbers.
+const std::string s_wholeVertex = R"(
+out vec2 vPlace;
+uniform float uDepth;
+void main() {
+    vPlace = vec2((gl_VertexID & 1) * 2, (gl_VertexID >> 1) * 2);
+    gl_Position = vec4(vPlace * 2.0 - 1.0, uDepth, 1);
+}
+)";
+
+const std::string s_skyFragment = R"(
+in vec2 vPlace;
+uniform mat4 uToWorld;
+uniform vec3 uEye;
+uniform vec3 uDeepSky;
+uniform vec3 uSky;
+uniform vec3 uGround;
+uniform vec3 uToSun;
+uniform vec3 uSunlight;
+uniform float uSharpness;
+out vec4 oColour;
+void main() {
+    vec4 far = uToWorld * vec4(vPlace * 2.0 - 1.0, 1, 1);
+    vec3 ray = normalize(far.xyz / far.w - uEye);
+    float height = ray.y;
+    vec3 colour = mix(uSky, uDeepSky, 1.0 - exp(-max(height, 0.0) * 3.2));
+    colour = mix(colour, uGround, smoothstep(-0.02, -0.35, height));
+    float toSun = max(dot(ray, uToSun), 0.0);
+    colour += uSunlight * (0.10 * toSun * toSun * toSun * toSun);
+    oColour = vec4(sqrt(colour), uSharpness);
+}
+)";
+
+const std::string s_seaVertex = s_light + R"(
+layout(location = 0) in vec2 aPlace;
+uniform mat4 uToClip;
+uniform mat4 uToShadow;
+uniform vec3 uMiddle;
+uniform float uTime;
+uniform float uWaves;
+out vec3 vWorld;
+out vec3 vShadow;
+out vec4 vAir;          // glitter, fog, sharpness, how far out
+flat out float vFacet;  // how this face is turned to the light
+out float vSwell;
+
+void main() {
+    vec2 p = aPlace + uMiddle.xz;
+    float out_ = length(aPlace);
+    float t = uTime;
+    float calm = exp(-out_ * 0.006);
+    vec2 a = vec2(0.13, 0.21), b = vec2(-0.17, 0.15), c = vec2(0.31, -0.26);
+    float wa = dot(p, a) + t * 0.8, wb = dot(p, b) + t * 0.95, wc = dot(p, c) + t * 1.3;
+    float height = sin(wa) * 0.5 + sin(wb) * 0.35 + sin(wc) * 0.2;
+    vec2 slope = a * cos(wa) * 0.5 + b * cos(wb) * 0.35 + c * cos(wc) * 0.2;
+    vWorld = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
+    gl_Position = uToClip * vec4(vWorld, 1);
+    vShadow = (uToShadow * vec4(vWorld, 1)).xyz;
+
+    vec3 toEye = uEye - vWorld;
+    float distance = length(toEye);
+    vec3 normal = normalize(vec3(-slope.x, 1.0, -slope.y));
+    vec3 half_ = normalize(uToSun + toEye / distance);
+    float glitter = pow(max(dot(normal, half_), 0.0), 60.0);
+    vFacet = dot(normal, uToSun) - uToSun.y;
+    vSwell = height;
+    vAir = vec4(glitter, Fog(distance), Sharpness(distance), out_);
+}
+)";
+
+const std::string s_seaFragment = s_shadow + R"(
+in vec3 vWorld;
+in vec3 vShadow;
+in vec4 vAir;
+flat in float vFacet;
+in float vSwell;
+uniform sampler2D uShore;
+uniform vec3 uMiddle;
+uniform float uShoreSize;
+uniform float uTime;
+uniform vec3 uBase;
+uniform vec3 uDeep;
+uniform vec3 uFoam;
+uniform vec3 uSunlight;
+uniform vec3 uSkylight;
+uniform vec3 uFogColour;
+out vec4 oColour;
+void main() {
+    vec2 place = (vWorld.xz - uMiddle.xz) / uShoreSize;
+    float shore = texture(uShore, place + 0.5).r;
+    float open = smoothstep(30.0, 220.0, vAir.w);
+    vec3 colour = mix(uBase, uDeep, clamp(open * 0.85 + 0.10 - shore * 0.8 - vSwell * 0.12, 0.0, 1.0));
+    vec3 light = uSkylight * 0.55 + uSunlight * (0.62 + vFacet * 0.9) * (0.35 + 0.65 * Lit(vShadow));
+    colour *= light;
+    // Foam laps at whatever stands in the water.
+    float lap = shore + 0.045 * sin(vWorld.x * 2.3 + uTime * 1.1) * sin(vWorld.z * 2.7 - uTime * 0.8);
+    float foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
+    colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), min(foam, 1.0) * 0.9);
+    colour += uSunlight * vAir.x * 0.5;
+    colour = mix(colour, uFogColour, vAir.y * 0.6);
+    oColour = vec4(sqrt(colour), mix(0.78, 1.0, max(min(foam, 1.0), open)));
+}
+)";
+
+const std::string s_particleVertex = s_light + R"(
+layout(location = 0) in vec4 aPlace;   // and size
+layout(location = 1) in vec4 aColour;
+layout(location = 2) in vec2 aKind;    // shape, turn
+uniform mat4 uToClip;
+uniform vec3 uRight;
+uniform vec3 uUp;
+out vec2 vCorner;
+out vec4 vColour;
+flat out int vShape;
+void main() {
+    vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    vCorner = corner;
+    vShape = int(aKind.x + 0.5);
+    float c = cos(aKind.y), s = sin(aKind.y);
+    vec2 turned = vShape == 3 ? corner * vec2(0.12, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
+    // A petal tumbles: it is seen from its side now and then.
+    if (vShape == 1) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aKind.y * 1.7)));
+    vec3 world = aPlace.xyz + (uRight * turned.x + uUp * turned.y) * aPlace.w;
+    gl_Position = uToClip * vec4(world, 1);
+    vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
+    vColour.rgb *= vShape == 5 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
+    vColour.rgb = sqrt(vColour.rgb);
+}
+)";
+
+const std::string s_particleFragment = R"(
+in vec2 vCorner;
+in vec4 vColour;
+flat in int vShape;
+out vec4 oColour;
+void main() {
+    float r = length(vCorner);
+    float opacity;
+    vec3 colour = vColour.rgb;
+    if (vShape == 1) {  // petal: a drop with a notch
+        vec2 p = vCorner;
+        opacity = smoothstep(0.06, 0.0, abs(p.x) - 0.62 * sqrt(max(1.0 - p.y * p.y, 0.0)) * (0.75 + 0.25 * p.y));
+        colour *= 0.9 + 0.1 * p.y;
+    } else if (vShape == 4) {  // bubble: a bright rim and a glint
+        opacity = smoothstep(1.0, 0.92, r) * (0.30 + 0.70 * smoothstep(0.55, 0.95, r));
+        float glint = smoothstep(0.24, 0.12, length(vCorner - vec2(-0.35, 0.4)));
+        opacity = max(opacity, glint);
+        colour = mix(colour, vec3(1), glint);
+    } else if (vShape == 5) {  // sparkle: a star of four rays
+        vec2 p = abs(vCorner);
+        opacity = clamp(0.07 / (p.x * p.y * 14.0 + 0.06) - 0.15, 0.0, 1.0) * smoothstep(1.0, 0.1, r);
+    } else if (vShape == 3) {
+        opacity = smoothstep(1.0, 0.4, r);
+    } else {
+        opacity = smoothstep(1.0, vShape == 2 ? 0.55 : 0.2, r);
+    }
+    oColour = vec4(colour, vColour.a * opacity);
+}
+)";
+
+const std::string s_softenFragment = R"(
+in vec2 vPlace;
+uniform sampler2D uPicture;
+uniform vec2 uStep;
+out vec4 oColour;
+void main() {
+    oColour = texture(uPicture, vPlace) * 0.227 +
+              (texture(uPicture, vPlace + uStep * 1.385) + texture(uPicture, vPlace - uStep * 1.385)) * 0.316 +
+              (texture(uPicture, vPlace + uStep * 3.231) + texture(uPicture, vPlace - uStep * 3.231)) * 0.0703;
+}
+)";
+
+const std::string s_finishFragment = R"(
+in vec2 vPlace;
+uniform sampler2D uPicture;
+uniform sampler2D uSoftened;
+uniform float uBlurs;
+uniform float uForTexture;  // upside down and with its opacity, for somebody else to show
+out vec4 oColour;
+void main() {
+    if (uForTexture > 0.5) {
+        vec4 model = texture(uPicture, vec2(vPlace.x, 1.0 - vPlace.y));
+        oColour = vec4(model.rgb / max(model.a, 0.004), model.a);
+        return;
+    }
+    vec4 scene = texture(uPicture, vPlace);
+    if (uBlurs > 0.5) {
+        vec4 soft = texture(uSoftened, vPlace);
+        scene.rgb = mix(scene.rgb, soft.rgb, 1.0 - min(scene.a, 0.35 + soft.a * 0.65));
+    }
+    oColour = vec4(scene.rgb, 1);
+}
+)";
+}  // namespace
+
+Shader& PainterShaders::Object() {
+    static Shader shader(s_objectVertex, s_objectFragment);
+    return shader;
+}
+Shader& PainterShaders::Shadow() {
+    static Shader shader(s_plainVertex, "void main() {}");
+    return shader;
+}
+Shader& PainterShaders::Shore() {
+    static Shader shader(s_plainVertex,
+                         "out vec4 oColour; void main() { oColour = gl_FrontFacing ? vec4(0) : vec4(1); }");
+    return shader;
+}
+Shader& PainterShaders::Outline() {
+    static Shader shader(s_plainVertex, "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }");
+    return shader;
+}
+Shader& PainterShaders::Sky() {
+    static Shader shader(s_wholeVertex, s_skyFragment);
+    return shader;
+}
+Shader& PainterShaders::Sea() {
+    static Shader shader(s_seaVertex, s_seaFragment);
+    return shader;
+}
+Shader& PainterShaders::Particles() {
+    static Shader shader(s_particleVertex, s_particleFragment);
+    return shader;
+}
+Shader& PainterShaders::Soften() {
+    static Shader shader(s_wholeVertex, s_softenFragment);
+    return shader;
+}
+Shader& PainterShaders::Finish() {
+    static Shader shader(s_wholeVertex, s_finishFragment);
+    return shader;
+}

@@ -1,0 +1,72 @@
+#include "engine/picture/particle_system.h"
+
+#include "engine/picture/roll.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+REGISTER_COMPONENT(ParticleSystem);
+
+namespace {
+Roll<ParticleSystem> s_roll;
+
+// Steady chance: the same for the same particle in every frame.
+class Chance {
+public:
+    explicit Chance(uint32_t seed) : m_state(seed * 747796405u + 2891336453u) {}
+    float Next() {
+        m_state = m_state * 747796405u + 2891336453u;
+        uint32_t word = ((m_state >> ((m_state >> 28) + 4)) ^ m_state) * 277803737u;
+        word = (word >> 22) ^ word;
+        return static_cast<float>(word >> 8) / static_cast<float>(1 << 24);
+    }
+    float Both() { return Next() * 2 - 1; }
+
+private:
+    uint32_t m_state;
+};
+}  // namespace
+
+void ParticleSystem::OnEnable() {
+    m_age = m_prewarm ? m_life : 0;
+    s_roll.SignOn(this);
+}
+
+void ParticleSystem::OnDisable() { s_roll.SignOff(this); }
+std::span<ParticleSystem* const> ParticleSystem::All() { return s_roll.All(); }
+
+void ParticleSystem::OnFrame() {
+    m_age += Time::Delta();
+    if (IsOver() && !m_keepsObject) Owner()->Destroy();
+}
+
+void ParticleSystem::Collect(std::vector<Particle>& particles) const {
+    const glm::mat4& toWorld = Owner()->ToWorld();
+    const auto add = [&](int index, float age) {
+        Chance chance(static_cast<uint32_t>(index) * 7919u + static_cast<uint32_t>(Id()) * 104729u);
+        const glm::vec3 start = m_area * 0.5f * glm::vec3(chance.Both(), chance.Both(), chance.Both());
+        const glm::vec3 stray(chance.Both(), chance.Both(), chance.Both());
+        const glm::vec3 velocity = m_velocity + stray * m_spread;
+        const float phase = chance.Next() * 6.283f;
+        const float share = age / m_life;
+        glm::vec3 position = start + velocity * age + m_pull * (0.5f * age * age);
+        position.x += m_sway * std::sin(age * 2 + phase);
+        position.z += m_sway * std::cos(age * 1.6f + phase);
+
+        Particle particle;
+        particle.position = toWorld * glm::vec4(position, 1);
+        particle.size = glm::mix(m_size.x, m_size.y, chance.Next()) * glm::mix(1.0f, m_grow, share);
+        particle.colour = m_colours.empty() ? glm::vec4(1) : m_colours[static_cast<size_t>(index) % m_colours.size()];
+        // They come and go softly.
+        particle.colour.a *= std::min({1.0f, share * 8, (1 - share) * 4});
+        particle.turn = phase + m_spin * age * (chance.Next() < 0.5f ? -1.0f : 1.0f);
+        particles.push_back(particle);
+    };
+    if (m_age < m_life)
+        for (int i = 0; i < m_burst; ++i) add(-1 - i, static_cast<float>(m_age));
+    if (m_rate <= 0) return;
+    const double last = m_duration > 0 ? std::min<double>(m_age, m_duration) : m_age;
+    const int end = static_cast<int>(std::floor(last * m_rate));
+    const int begin = std::max(0, static_cast<int>(std::ceil((m_age - m_life) * m_rate)));
+    for (int i = begin; i <= end; ++i)
+        if (const auto age = static_cast<float>(m_age - i / static_cast<double>(m_rate)); age < m_life) add(i, age);
+}

@@ -1,0 +1,23 @@
+#include "engine/picture/sea.h"
+
+#include "engine/component_type.h"
+#include "engine/picture/material.h"
+#include "engine/picture/roll.h"
+
+REGISTER_COMPONENT(Sea);
+
+namespace {
+Roll<Sea> s_roll;
+}
+
+void Sea::OnCreate() {
+    auto material = std::make_shared<Material>("Sea");
+    material->SetColour("_Base", m_base);
+    material->SetColour("_Deep", m_deep);
+    material->SetColour("_Foam", m_foam);
+    ResetMaterials({std::move(material)});
+}
+
+void Sea::OnEnable() { s_roll.SignOn(this); }
+void Sea::OnDisable() { s_roll.SignOff(this); }
+Sea* Sea::Current() { return s_roll.Last(); }

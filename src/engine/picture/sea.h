@@ -1,0 +1,30 @@
+#pragma once
+
+#include <glm/glm.hpp>
+
+#include "engine/picture/renderer.h"
+#include "engine/reflect.h"
+
+// Gentle water out to the horizon, around its object and at its height. It foams where something stands in it. Its
+// material has "_Base" for shallow water, "_Deep" and "_Foam".
+class Sea : public Renderer {
+public:
+    // The active one, or null.
+    static Sea* Current();
+
+    float WaveHeight() const { return m_waveHeight; }
+    float ShoreSize() const { return m_shoreSize; }
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    FIELDS(m_base, m_deep, m_foam, m_waveHeight, m_shoreSize)
+
+private:
+    glm::vec4 m_base{0.45f, 0.84f, 0.87f, 1};
+    glm::vec4 m_deep{0.24f, 0.64f, 0.80f, 1};
+    glm::vec4 m_foam{1, 1, 0.97f, 1};
+    float m_waveHeight = 0.35f;
+    float m_shoreSize = 130;  // the square around its object in which it looks for shores, in metres
+};

@@ -1,0 +1,49 @@
+#include "engine/picture/camera.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/picture/device.h"
+#include "engine/scene.h"
+#include "engine/world.h"
+
+namespace {
+class CameraTest : public testing::Test {
+protected:
+    CameraTest() {
+        World::Reset();
+        Device::SetSize({1080, 1920});
+        SceneObject* eye = SceneObject::Create("Eye");
+        eye->SetLocalPosition({5, 2, -10});
+        camera = eye->Add<Camera>();
+    }
+    Camera* camera;
+};
+
+TEST_F(CameraTest, SeesTheWorldTheRightWayRound) {
+    const glm::vec3 ahead = camera->WorldToScreen({5, 2, 0});
+    EXPECT_NEAR(ahead.x, 540, 0.01);
+    EXPECT_NEAR(ahead.y, 960, 0.01);
+    EXPECT_NEAR(ahead.z, 10, 0.001);
+    EXPECT_GT(camera->WorldToScreen({6, 2, 0}).x, 540);
+    EXPECT_GT(camera->WorldToScreen({5, 3, 0}).y, 960);
+    EXPECT_LT(camera->WorldToScreen({5, 2, -20}).z, 0);
+}
+
+TEST_F(CameraTest, ScreenPlacesLeadBackToTheWorld) {
+    camera->Owner()->LookAt({0, 0, 3});
+    for (const glm::vec3 point : {glm::vec3(0, 0, 3), glm::vec3(-2, 1, 8), glm::vec3(4, -3, 20)}) {
+        const glm::vec3 seen = camera->WorldToScreen(point);
+        EXPECT_LT(glm::distance(camera->ScreenToWorld(seen), point), 1e-3f);
+        const Camera::Ray ray = camera->ScreenToRay(seen);
+        const float along = glm::dot(point - ray.origin, ray.direction);
+        EXPECT_LT(glm::distance(ray.origin + ray.direction * along, point), 1e-3f);
+    }
+}
+
+TEST_F(CameraTest, TheLastOneSwitchedOnIsTheMainOne) {
+    Camera* second = SceneObject::Create("Second")->Add<Camera>();
+    EXPECT_EQ(Camera::Main(), second);
+    second->Owner()->SetActive(false);
+    EXPECT_EQ(Camera::Main(), camera);
+}
+}  // namespace
