@@ -18,13 +18,13 @@ void RoutineHandle::Stop() {
     if (RoutineRoot* root = m_root.Get()) Routines::Get().Stop(*root);
 }
 
-void NextFrame::Block(RoutineRoot* root) { Routines::Get().WaitIn(Routines::Get().nextFrame, *root); }
-void EndOfFrame::Block(RoutineRoot* root) { Routines::Get().WaitIn(Routines::Get().endOfFrame, *root); }
-void NextFixedStep::Block(RoutineRoot* root) { Routines::Get().WaitIn(Routines::Get().fixedStep, *root); }
+void NextFrame::Block(RoutineRoot* root) { Routines::WaitIn(Routines::Get().nextFrame, *root); }
+void EndOfFrame::Block(RoutineRoot* root) { Routines::WaitIn(Routines::Get().endOfFrame, *root); }
+void NextFixedStep::Block(RoutineRoot* root) { Routines::WaitIn(Routines::Get().fixedStep, *root); }
 void Seconds::Block(RoutineRoot* root, float seconds) { Routines::Get().Sleep(*root, seconds); }
 void Until::Block(RoutineRoot* root, Until* until) {
     root->condition = until;
-    Routines::Get().WaitIn(Routines::Get().nextFrame, *root);
+    Routines::WaitIn(Routines::Get().nextFrame, *root);
 }
 bool Until::IsOver() noexcept {
     try {
@@ -34,9 +34,7 @@ bool Until::IsOver() noexcept {
         return true;
     }
 }
-void WaitFor::Block(RoutineRoot* root, const RoutineHandle& other) {
-    Routines::Get().WaitIn(other.m_root->waiters, *root);
-}
+void WaitFor::Block(RoutineRoot* root, const RoutineHandle& other) { Routines::WaitIn(other.m_root->waiters, *root); }
 
 Routines& Routines::Get() {
     static Routines& routines = *new Routines;

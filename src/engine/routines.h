@@ -41,7 +41,7 @@ public:
     void RunEndOfFrame();
 
     using List = std::vector<Ref<RoutineRoot>>;
-    void WaitIn(List& list, RoutineRoot& root) {
+    static void WaitIn(List& list, RoutineRoot& root) {
         root.isWaiting = true;
         list.push_back(&root);
     }

@@ -86,7 +86,7 @@ std::vector<Scene*> Scenes::All() { return SceneKeeper::Get().All(); }
 Until Scenes::Load(std::string name) { return SceneKeeper::Get().Request(std::move(name), true); }
 Until Scenes::Add(std::string name) { return SceneKeeper::Get().Request(std::move(name), false); }
 bool Scenes::IsLoading() { return SceneKeeper::Get().IsLoading(); }
-void Scenes::SetBuilder(Builder builder) { SceneKeeper::Get().SetBuilder(std::move(builder)); }
+Scenes::Builder Scenes::SetBuilder(Builder builder) { return SceneKeeper::Get().SetBuilder(std::move(builder)); }
 Scene& Scenes::Replace(std::string name) { return SceneKeeper::Get().Open(std::move(name), true); }
 
 SceneObject* Scenes::Find(std::string_view name) {

@@ -57,9 +57,9 @@ Until Add(std::string name);
 bool IsLoading();
 
 // Who fills a scene that is loaded: he creates its objects in the ordinary way, and their hooks run when all of them
-// are there. False when there is no scene of that name.
+// are there. False when there is no scene of that name. Answers the one before.
 using Builder = std::function<bool(const std::string& name)>;
-void SetBuilder(Builder builder);
+Builder SetBuilder(Builder builder);
 
 // An empty scene at once, for tests and tools.
 Scene& Replace(std::string name);

@@ -19,7 +19,7 @@ public:
     Scene& Open(std::string name, bool replace);
     Until Request(std::string name, bool replace);
     bool IsLoading() const { return m_finished < m_requested; }
-    void SetBuilder(Scenes::Builder builder) { m_builder = std::move(builder); }
+    Scenes::Builder SetBuilder(Scenes::Builder builder) { return std::exchange(m_builder, std::move(builder)); }
 
     void LoadRequested();
     void FreeEnded();  // once the memory of their objects is free

@@ -21,10 +21,17 @@ class LoudClock final : public Clock {};
 
 class SceneTest : public WorldTest {
 protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        m_builder = Scenes::SetBuilder({});
+    }
     void TearDown() override {
-        Scenes::SetBuilder({});
+        Scenes::SetBuilder(m_builder);
         WorldTest::TearDown();
     }
+
+private:
+    Scenes::Builder m_builder;  // the game's own
 };
 
 TEST_F(SceneTest, ObjectsAreFoundByNameInTheAgreedOrder) {
