@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <coroutine>
 #include <cstdint>
 #include <cstring>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -17,5 +19,6 @@
 #include <utility>
 #include <vector>
 
+#include <fmt/core.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
