@@ -5,7 +5,8 @@
     blender -b -t 3 -P art/preview.py -- OUT.png --world --eye 60,50,90 --look 0,8,0 Whale Island
 
 Options: --eye x,y,z and --look x,y,z (in the game's metres, y up), --lens, --size WxH, --samples N, --sea, --clear (no
-sky, transparent), --morph Happy. With --world nothing is moved apart.
+sky, transparent), --morph Happy. With --world nothing is moved apart;
+--plots stands the facilities on the island's plots.
 """
 import argparse
 import math
@@ -74,6 +75,21 @@ def load(name, clip=None, second=0.0, morph=None):
     return holder, new
 
 
+def one_sided():
+    """Hides the backs of faces, as the game does."""
+    for paint in bpy.data.materials:
+        tree = paint.node_tree
+        out = next((n for n in tree.nodes if n.type == "OUTPUT_MATERIAL"), None) if tree else None
+        if not out or not out.inputs["Surface"].is_linked:
+            continue
+        look = out.inputs["Surface"].links[0].from_socket
+        side, clear, mix = (tree.nodes.new(n) for n in ("ShaderNodeNewGeometry", "ShaderNodeBsdfTransparent", "ShaderNodeMixShader"))
+        tree.links.new(side.outputs["Backfacing"], mix.inputs[0])
+        tree.links.new(look, mix.inputs[1])
+        tree.links.new(clear.outputs[0], mix.inputs[2])
+        tree.links.new(mix.outputs[0], out.inputs["Surface"])
+
+
 def bounds(objects):
     bpy.context.view_layer.update()
     points = [o.matrix_world @ Vector(c) for o in objects if o.type == "MESH" and not o.hide_render for c in o.bound_box]
@@ -127,6 +143,7 @@ def floor(height, colour, rough):
 def render(scene, out, size, samples):
     scene.render.engine = "CYCLES"
     scene.cycles.samples, scene.cycles.use_denoising, scene.cycles.max_bounces = samples, False, 3
+    scene.cycles.transparent_max_bounces = 16
     scene.render.resolution_x, scene.render.resolution_y = (int(v) for v in size.split("x"))
     scene.render.filepath = os.path.abspath(out)
     bpy.ops.render.render(write_still=True)
@@ -140,7 +157,7 @@ def main():
     ask.add_argument("--lens", type=float, default=50), ask.add_argument("--size", default="1200x700")
     ask.add_argument("--samples", type=int, default=24), ask.add_argument("--morph")
     ask.add_argument("--turn", type=float, default=0)
-    for flag in ("--world", "--sea", "--clear"):
+    for flag in ("--plots", "--world", "--sea", "--clear"):
         ask.add_argument(flag, action="store_true")
     order = ask.parse_args(sys.argv[sys.argv.index("--") + 1:])
     bpy.ops.wm.read_factory_settings(use_empty=True)
@@ -158,6 +175,12 @@ def main():
             gap = .12 * (high.x - low.x) + .05
             top.location.x += edge + gap - low.x
             edge += high.x - low.x + 2 * gap
+    if order.plots:
+        for plot in [o for o in bpy.data.objects if o.name.startswith("Plot_")]:
+            top, objects = load("Nest" if "Nest" in plot.name else plot.name[5:])
+            top.matrix_world = plot.matrix_world
+            every += objects
+    one_sided()
     low, high = bounds(every)
     light(scene, order.clear)
     if order.sea:

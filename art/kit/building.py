@@ -27,14 +27,8 @@ def gable(thing, colour, size, at, turn=0, thick=.12):
     n = len(outline)
     faces = [(i, (i + 1) % n, n + (i + 1) % n, n + i) for i in range(n)]
     for quad in ((7, 0, 1, 2), (7, 2, 3), (7, 3, 4), (7, 4, 5, 6)):
-        faces += [quad, tuple(n + i for i in quad[::-1])]
-    thing.add(fix(points, faces), colour, at=at, turn=(0, turn, 0), shade=.18)
-
-
-def fix(points, faces):
-    """Turns the faces of a closed body so that its volume is positive."""
-    volume = sum(np.dot(points[f[0]], np.cross(points[f[i]], points[f[i + 1]])) for f in faces for i in range(1, len(f) - 1))
-    return points, faces if volume > 0 else [f[::-1] for f in faces]
+        faces += [quad[::-1], tuple(n + i for i in quad)]
+    thing.add((points, faces), colour, at=at, turn=(0, turn, 0), shade=.18)
 
 
 def window(thing, at, turn=0, size=.42, frame="plank", glass="glow", round=False):
@@ -76,3 +70,86 @@ def cottage(thing, roof, wall="wall", width=2.3, depth=2.0, height=1.45, at=(0, 
         thing.add(ball(0), petals, at=(x + .32 + .2 * k, y + .68, z + depth / 2 + .11), size=.09, shade=.1)
     block(thing, "stone", (.34, .95, .34), (x + width * .27, y + height + .35, z - depth * .22), round=.04)
     block(thing, "rock", (.44, .14, .44), (x + width * .27, y + height + 1.22, z - depth * .22), round=.04)
+
+
+def awning(thing, colour, at, width=2.0, depth=.8, drop=.35, stripes=6, turn=0):
+    """A striped cloth roof that hangs from a wall."""
+    step = width / stripes
+    for k in range(stripes):
+        left = -width / 2 + k * step
+        points = np.array([(left, 0, 0), (left + step, 0, 0), (left + step, -drop, depth), (left, -drop, depth),
+                           (left + step / 2, -drop - .16, depth + .02)])
+        thing.add(two_sided((points, [(0, 3, 2, 1), (3, 4, 2)]), .03), colour if k % 2 else "white", at=at, turn=(0, turn, 0), shade=.08)
+
+
+def disc(thing, colour, at, radius, height=.1, sides=16, **more):
+    """A round plate standing on its foot."""
+    thing.add(turned([(radius, 0), (radius, height * .7), (radius * .97, height), (0, height)], sides), colour, at=at, **more)
+
+
+def parasol(thing, colour, at, radius=.85, height=1.7):
+    x, y, z = at
+    thing.add(tube(5), "wood", at=at, size=(.035, height, .035))
+    roof = turned([(radius, 0), (0, .38)], 8)
+    thing.add(two_sided(roof), [colour if k % 2 else "white" for k in range(16)], at=(x, y + height - .2, z), shade=.1)
+
+
+def table(thing, at, colour="plank", seats=2, stool="rose"):
+    x, y, z = at
+    thing.add(tube(6), "wood", at=at, size=(.07, .42, .07))
+    disc(thing, colour, (x, y + .42, z), .42, .08, 10)
+    for k in range(seats):
+        a = 2 * math.pi * k / seats + .5
+        thing.add(turned([(.1, 0), (.17, .22), (.17, .27), (0, .28)], 7), stool, at=(x + .72 * math.sin(a), y, z + .72 * math.cos(a)))
+
+
+def rocks(thing, places, colour="rock"):
+    """Stones at (x, y, z, size)."""
+    for k, (x, y, z, size) in enumerate(places):
+        thing.add(ball(0), mix(colour, "white", .06 * (k % 3)), at=(x, y + size * .3, z), turn=(25 * k, 50 * k, 10),
+                  size=(size, size * .75, size * .9), jitter=.12, shade=.3)
+
+
+def pool(thing, at, radius, rim="stone", water="sea", sides=14):
+    """Water in a ring of stone."""
+    x, y, z = at
+    thing.add(turned([(radius + .3, 0), (radius + .24, .24), (radius, .26), (radius - .06, .12)], sides), rim, at=at, shade=.2)
+    thing.add(turned([(radius, 0), (0, .01)], sides), lambda p: mix(water, "white", .14 if math.hypot(p[0] - x, p[2] - z) else 0),
+              at=(x, y + .15, z), shade=0)
+
+
+def crystals(thing, colour, at, size=1.0, count=3):
+    for k in range(count):
+        a = 2.3 * k
+        thing.add(turned([(.0, 0), (.16, .08), (.13, .62), (0, .85)], 6), mix(colour, "white", .2 * (k % 2)),
+                  at=(at[0] + .17 * size * math.sin(a), at[1], at[2] + .17 * size * math.cos(a)),
+                  turn=(24 * math.cos(a), 0, -24 * math.sin(a)), size=size * (1 - .22 * k), shade=.25)
+
+
+def crate(thing, at, fill, turn=0):
+    """A box of fruit or fish."""
+    x, y, z = at
+    thing.add(box(), "wood", at=(x, y + .15, z), turn=(0, turn, 0), size=(.5, .3, .38))
+    for k in range(5):
+        thing.add(ball(0), fill, at=(x - .16 + .08 * k, y + .33, z + (.07 if k % 2 else -.07)), size=.09, shade=.15)
+
+
+def post(thing, at, height=1.0, colour="wood", radius=.06):
+    thing.add(tube(6), colour, at=at, size=(radius, height, radius))
+
+
+def sign(thing, at, colour, turn=0):
+    """A round shop sign on the wall; put the picture of the trade on it."""
+    thing.add(slab([(.36 * math.cos(a), .36 * math.sin(a)) for a in np.arange(12) * math.pi / 6], .1), "wood", at=at, turn=(0, turn, 0), shade=0)
+    thing.add(slab([(.29 * math.cos(a), .29 * math.sin(a)) for a in np.arange(12) * math.pi / 6], .14), colour, at=at, turn=(0, turn, 0), shade=0)
+
+
+def star(radius=1.0, thickness=.3, points=5):
+    return slab([(r * math.sin(-math.pi * k / points), r * math.cos(math.pi * k / points)) for k, r in
+                 enumerate([radius, radius * .5] * points)], thickness)
+
+
+def fish(thing, colour, at, size=1.0, turn=(0, 0, 0)):
+    """A plain little fish, for buckets and signs; its head points to +x."""
+    outline = [(.5, 0), (.3, .2), (0, .25), (-.28, .08), (-.5, .22), (-.44, 0), (-.5, -.22), (-.28, -.08), (0, -.25), (.3, -.2)]
+    thing.add(slab(outline, .16), colour, at=at, turn=turn, size=size, shade=.1)

@@ -121,7 +121,15 @@ def slab(outline, thickness=1.0, round=0.0):
     points = np.array([(x, y, z) for layer, z in layers for x, y in layer])
     rows = [list(range(k * n, k * n + n)) for k in range(len(layers))]
     faces = [(a[i], a[(i + 1) % n], b[(i + 1) % n], b[i]) for a, b in zip(rows, rows[1:]) for i in range(n)]
-    return points, faces + [tuple(rows[-1]), tuple(rows[0][::-1])]
+    ahead, behind = np.roll(flat, -1, 0) - flat, flat - np.roll(flat, 1, 0)
+    if (behind[:, 0] * ahead[:, 1] - behind[:, 1] * ahead[:, 0]).min() > -1e-9:
+        return points, faces + [tuple(rows[-1]), tuple(rows[0][::-1])]
+    # An outline with dents, like a star's, is filled from its middle.
+    hubs = [(*flat.mean(0), -half), (*flat.mean(0), half)]
+    low, high = len(points), len(points) + 1
+    faces += [(high, rows[-1][i], rows[-1][(i + 1) % n]) for i in range(n)]
+    faces += [(low, rows[0][(i + 1) % n], rows[0][i]) for i in range(n)]
+    return np.vstack([points, hubs]), faces
 
 
 def prism(width=1.0, height=1.0, depth=1.0, overhang=0.0):
@@ -168,7 +176,7 @@ def wing(sections):
     points, rows = [], []
     for x, y, front, back, thick in sections:
         rows.append(list(range(len(points), len(points) + 6)))
-        for share, up in ((0, 0), (.3, .5), (.7, .34), (1, 0), (.7, -.34), (.3, -.5)):
+        for share, up in ((0, 0), (.3, -.5), (.7, -.34), (1, 0), (.7, .34), (.3, .5)):
             points.append((x, y + up * thick, front + (back - front) * share))
     return np.array(points, float), skin(rows) + [tuple(rows[0][::-1]), tuple(rows[-1])]
 
@@ -182,3 +190,16 @@ def smooth_line(points, steps):
         for t in np.arange(steps) / steps:
             out.append(.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t ** 2 + (3 * b - a - 3 * c + d) * t ** 3))
     return np.array(out + [p[-2]])
+
+
+def two_sided(shape, thick=.015):
+    """Gives an open sheet a back, a little behind its front, so that it can be seen from both sides."""
+    points, faces = np.array(shape[0], float), list(shape[1])
+    normals = np.zeros_like(points)
+    for face in faces:
+        p = points[list(face)]
+        for i in face:
+            normals[i] += np.cross(p[1] - p[0], p[2] - p[0])
+    normals /= np.maximum(np.linalg.norm(normals, axis=1), 1e-9)[:, None]
+    n = len(points)
+    return np.vstack([points, points - normals * thick]), faces + [tuple(n + i for i in (f[0], *f[:0:-1])) for f in faces]

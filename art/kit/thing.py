@@ -40,6 +40,8 @@ def triple(value):
 
 
 class Thing:
+    made = {}  # every thing that was saved in this run, by name, to be put on others
+
     def __init__(self, name):
         self.name = name
         self.corners = {}    # material name: rows of corners (position, normal, colour, joints, weights, morphs)
@@ -139,6 +141,7 @@ class Thing:
         os.makedirs(folder, exist_ok=True)
         path = os.path.join(folder, self.name + ".glb")
         Writer(self).write(path)
+        Thing.made[self.name] = self
         print(f"{self.name:24} {self.triangles():6} triangles {os.path.getsize(path) // 1024:5} KB")
         return self
 

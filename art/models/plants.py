@@ -32,8 +32,7 @@ def palm():
         leaf = [(0, 0, 0), (.16, .1, .42), (0, -.02, .55), (-.16, .1, .42), (.13, -.2, .86), (-.13, -.2, .86),
                 (0, -.5, 1.08)]
         faces = [(0, 2, 1), (0, 3, 2), (1, 2, 4), (2, 3, 5), (2, 5, 6, 4)]
-        both = faces + [f[::-1] for f in faces]
-        tree.add((np.array(leaf), both), "leaf" if k % 2 else "moss", at=(.4, 1.78, 0), turn=(0, math.degrees(a), 0),
+        tree.add(two_sided((leaf, faces)), "leaf" if k % 2 else "moss", at=(.4, 1.78, 0), turn=(0, math.degrees(a), 0),
                  shade=.25)
     for a in (20, 140, 260):
         tree.add(ball(0), "wood_dark", at=(.4 + .12 * math.sin(math.radians(a)), 1.68, .12 * math.cos(math.radians(a))),
@@ -59,7 +58,7 @@ def flower(name, petals):
         plant.add(tube(3, .7), "moss", at=(x, 0, z), size=(.014, h, .014))
         star = [(r * math.sin(math.pi * k / 5), .02 * (k % 2), r * math.cos(math.pi * k / 5)) for k, r in
                 enumerate([.11, .05] * 5)]
-        plant.add((star, [tuple(range(10)), tuple(range(9, -1, -1))]), petals, at=(x, h, z), turn=(28, 0, 200 * x), shade=0)
+        plant.add((star, [tuple(range(10))]), petals, at=(x, h, z), turn=(28, 0, 200 * x), shade=0)
         plant.add(turned([(.038, 0), (0, .03)], 5), "honey", at=(x, h + .005, z), turn=(28, 0, 200 * x), shade=0)
     return plant.save()
 

@@ -36,11 +36,11 @@ for k in range(len(places) - 1):
     for i in range(width):
         j = (i + 1) % width
         face = (k * width + i, k * width + j, (k + 1) * width + j, (k + 1) * width + i)
-        (back if i < ABOVE else belly).append(face[::-1])
+        (back if i < ABOVE else belly).append(face)
 nose = len(rings)
 rings = np.vstack([rings, (0, 3, 42.9)])
 for i in range(width):
-    (back if i < ABOVE else belly).append((nose, (len(places) - 1) * width + (i + 1) % width, (len(places) - 1) * width + i))
+    (back if i < ABOVE else belly).append((nose, (len(places) - 1) * width + i, (len(places) - 1) * width + (i + 1) % width))
 tones = lambda p: mix((.80, .84, .92), (1, 1, 1), np.clip((p[1] + 2) / 10, 0, 1))
 whale.add((rings, back), tones, smooth=True, shade=0, joint=along, material="Skin")
 

@@ -1,0 +1,121 @@
+"""What lies about: rocks, fences, lamps, a boat, gifts, clouds, birds and fish."""
+from kit import *
+from kit.building import *
+
+rock = Thing("Rock")
+rocks(rock, [(0, 0, 0, .5), (.45, 0, .2, .27)])
+rock.save()
+
+small = Thing("RockSmall")
+rocks(small, [(0, 0, 0, .24)])
+small.save()
+
+fence = Thing("Fence")
+for x in (-.75, -.25, .25, .75):
+    fence.add(turned([(.08, 0), (.08, .56), (0, .68)], 4, math.pi / 4), "white", at=(x, 0, 0), shade=.2)
+for y in (.2, .44):
+    fence.add(box(), "white", at=(0, y, 0), size=(2, .08, .05))
+fence.save()
+
+lamp = Thing("Lamp")
+lamp.add(turned([(.14, 0), (.07, .14), (.045, .3), (.045, 1.7)], 6), "navy")
+lamp.add(turned([(.1, 0), (.19, .12), (.15, .38), (0, .38)], 6), "glow", at=(0, 1.68, 0), shade=0, material="Light")
+lamp.add(turned([(.22, 0), (0, .2)], 6), "navy", at=(0, 2.04, 0))
+lamp.mark("LightPoint", (0, 1.85, 0)).save()
+
+bench = Thing("Bench")
+for z, y, tilt in ((.1, .38, 0), (-.12, .38, 0), (-.27, .62, 75), (-.31, .84, 75)):
+    bench.add(box(), "plank", at=(0, y, z), turn=(tilt, 0, 0), size=(1.3, .06, .19))
+for s in (-1, 1):
+    bench.add(box(), "navy", at=(s * .5, .18, 0), size=(.07, .36, .36))
+    bench.add(box(), "navy", at=(s * .5, .6, -.31), turn=(-12, 0, 0), size=(.07, .56, .05))
+bench.mark("SitPoint_L", (.32, .4, .0)).mark("SitPoint_R", (-.32, .4, .0)).save()
+
+boat = Thing("Boat")
+hull = wing([(-1.5, .3, .12, -.12, .2), (-1.1, .08, .5, -.5, .5), (0, 0, .68, -.68, .64), (1.1, .1, .5, -.5, .5), (1.65, .42, .06, -.06, .2)])
+boat.add(hull, lambda p: "red" if p[1] > .0 else "white", at=(0, .12, 0), turn=(0, -90, 0), shade=.1)
+boat.add(tube(6, .7), "wood", at=(0, .2, .1), size=(.05, 2.3, .05))
+boat.add(two_sided(([(0, .55, 0), (0, .55, -1.25), (0, 2.35, -.04)], [(0, 1, 2)])), "white", at=(0, 0, .02), shade=.1)
+boat.add(two_sided(([(0, .65, 0), (0, 2.2, .04), (0, .65, .85)], [(0, 1, 2)])), "honey", at=(0, 0, .17), shade=.1)
+boat.add(two_sided(([(0, 0, 0), (0, .22, 0), (0, .11, -.34)], [(0, 1, 2)])), "red", at=(0, 2.3, .08), shade=0)
+boat.mark("SeatPoint", (0, .3, -.6)).save()
+
+gift = Thing("GiftBox")
+gift.joint("Root", (0, 0, 0)).joint("Lid", (0, .62, -.4), "Root")
+block(gift, "sky", (.8, .62, .8), joint="Root"), block(gift, "blue", (.92, .2, .92), (0, .6, 0), joint="Lid")
+for turn in (0, 90):
+    gift.add(box(), "honey", at=(0, .31, 0), turn=(0, turn, 0), size=(.16, .62, .83), joint="Root")
+    gift.add(box(), "honey", at=(0, .71, 0), turn=(0, turn, 0), size=(.16, .21, .95), joint="Lid")
+for s in (-1, 1):
+    gift.add(wing([(0, 0, .05, -.05, .06), (.14, .14, .12, -.12, .1), (.3, .18, .1, -.1, .1), (.34, .08, .04, -.04, .04)]), "yellow",
+             at=(0, .8, 0), size=(s, 1, 1), joint="Lid")
+gift.add(ball(0), "yellow", at=(0, .86, 0), size=.09, joint="Lid")
+gift.clip("Idle", 1.6, lambda p: {"Root": {"size": (1 + .05 * math.sin(6.283 * p), 1 - .06 * math.sin(6.283 * p), 1 + .05 * math.sin(6.283 * p)),
+                                           "turn": (0, 0, 4 * math.sin(12.566 * p))}}, 16)
+gift.clip("Open", .8, lambda p: {"Lid": {"turn": (-118 * min(1, 1.15 * p) ** .6 if p else 0, 0, 0), "move": (0, .5 * math.sin(math.pi * min(1, p)), 0)},
+                                 "Root": {"size": 1 + .16 * math.sin(math.pi * p)}}, 12)
+gift.save()
+
+for name, puffs in (("CloudLong", ((0, 0, 1.5), (1.7, -.2, 1.1), (-1.8, -.15, 1.2), (3.0, -.4, .7), (-3.2, -.4, .75), (.8, .5, 1.0))),
+                    ("CloudRound", ((0, 0, 1.4), (1.3, -.3, 1.0), (-1.3, -.25, 1.05), (.3, .7, 1.0))),
+                    ("CloudSmall", ((0, 0, .9), (.95, -.15, .6), (-.9, -.12, .65)))):
+    cloud = Thing(name)
+    for x, y, r in puffs:
+        cloud.add(ball(1), "white", at=(x, y, .3 * math.sin(5 * x)), size=(r, r * .72, r * .85), smooth=True, shade=.16)
+    cloud.save()
+
+bird = Thing("Bird")
+bird.joint("Root", (0, 0, 0)).joint("Wing_L", (.1, .05, .02), "Root").joint("Wing_R", (-.1, .05, .02), "Root")
+bird.add(ball(1), "white", size=(.15, .14, .26), smooth=True, shade=.2, joint="Root")
+bird.add(ball(1), "white", at=(0, .09, .23), size=(.11, .11, .115), smooth=True, shade=.05, joint="Root")
+bird.add(cone(4), "orange", at=(0, .08, .32), turn=(90, 0, 0), size=(.035, .11, .03), joint="Root")
+for s, side in ((1, "Wing_L"), (-1, "Wing_R")):
+    bird.add(ball(0), "ink", at=(s * .078, .12, .30), size=.018, shade=0, joint="Root")
+    bird.add(wing([(0, 0, .11, -.11, .05), (.28, .05, .09, -.10, .035), (.5, .02, -.02, -.14, .02), (.62, -.02, -.12, -.17, .01)]),
+             lambda p: "iron" if abs(p[0]) > .5 else "white", at=(s * .08, .05, .02), size=(s, 1, 1), joint=side)
+bird.add(wing([(-.08, 0, .06, -.06, .03), (0, .01, .07, -.12, .02), (.08, 0, .06, -.06, .03)]), "white", at=(0, .02, -.28), joint="Root")
+flap = lambda size, lift: lambda p: {
+    "Wing_L": {"turn": (0, 0, lift + size * math.sin(6.283 * p))}, "Wing_R": {"turn": (0, 0, -lift - size * math.sin(6.283 * p))},
+    "Root": {"move": (0, -.05 * size / 40 * math.sin(6.283 * p - .6), 0)}}
+bird.clip("Fly", .5, flap(42, 6), 10).clip("Glide", 2.2, flap(4, 10), 8).clip("Idle", 1.6, lambda p: {
+    "Wing_L": {"turn": (0, 70, -62), "size": (.7, 1, 1)}, "Wing_R": {"turn": (0, -70, 62), "size": (.7, 1, 1)},
+    "Root": {"turn": (14 * max(0, math.sin(12.566 * p)), 0, 0)}}, 16)
+bird.save()
+
+
+def swimmer(name, body, fins, stripe=None, long=1.0, tall=1.0, lamp=False):
+    """An aquarium fish of about 30 cm, its head towards +z."""
+    fish = Thing(name)
+    fish.joint("Root", (0, 0, 0)).joint("Tail_1", (0, 0, -.05 * long), "Root").joint("Tail_2", (0, 0, -.13 * long), "Tail_1")
+    fish.joint("Fin_L", (.045, -.02, .04), "Root").joint("Fin_R", (-.045, -.02, .04), "Root")
+    bend = lambda p: "Root" if p[2] > -.04 * long else "Tail_1" if p[2] > -.12 * long else "Tail_2"
+    shape = turned([(0, -.16), (.02, -.15), (.05, -.07), (.068, .02), (.056, .1), (.025, .15), (0, .16)], 10)
+    paint = (lambda p: "white" if stripe and (abs(p[2] / long - .06) < .035 or abs(p[2] / long + .06) < .03) else body)
+    if stripe and stripe != "white":
+        paint = lambda p: stripe if p[1] < -.015 * tall else body
+    fish.add(shape, paint, turn=(90, 0, 0), size=(.72, long, tall), smooth=True, shade=.12, joint=lambda p: {bend(p): 1})
+    tail = slab([(0, .015), (-.1, .085), (-.085, 0), (-.1, -.085), (0, -.015)], .012)
+    fish.add(tail, fins, at=(0, 0, -.14 * long), turn=(0, -90, 0), size=(1, tall, 1), joint="Tail_2", shade=.1)
+    top = slab([(.06, 0), (.0, .07), (-.07, .05), (-.06, 0)], .01)
+    fish.add(top, fins, at=(0, .052 * tall, .0), turn=(0, -90, 0), size=(long, tall, 1), joint="Root", shade=.1)
+    for s, side in ((1, "Fin_L"), (-1, "Fin_R")):
+        fish.add(ball(1), "white", at=(s * .038, .018 * tall, .1 * long), size=(.014, .021, .021), smooth=True, shade=0, joint="Root")
+        fish.add(ball(0), "ink", at=(s * .049, .018 * tall, .104 * long), size=(.007, .014, .014), smooth=True, shade=0, joint="Root")
+        fish.add(wing([(0, 0, .02, -.02, .01), (.05, -.02, .0, -.045, .005), (.07, -.03, -.03, -.05, .003)]), fins,
+                 at=(s * .045, -.02, .04), size=(s, 1, 1), joint=side)
+    if lamp:
+        fish.add(hose([(0, .06, .08), (0, .14, .13), (0, .12, .2)], .006, 4), fins, joint="Root")
+        fish.add(ball(0), "glow", at=(0, .115, .21), size=.022, shade=0, joint="Root")
+    def swim(size):
+        return lambda p: {"Root": {"turn": (0, 5 * size * math.sin(6.283 * p), 0)},
+                          "Tail_1": {"turn": (0, 13 * size * math.sin(6.283 * p - .9), 0)},
+                          "Tail_2": {"turn": (0, 24 * size * math.sin(6.283 * p - 1.7), 0)},
+                          "Fin_L": {"turn": (0, 0, 20 * math.sin(6.283 * p))}, "Fin_R": {"turn": (0, 0, -20 * math.sin(6.283 * p))}}
+    fish.clip("Swim", .8, swim(1), 12).clip("Idle", 1.6, swim(.45), 12)
+    fish.save()
+
+
+swimmer("FishClown", "orange", "orange", "white")
+swimmer("FishTang", "blue", "yellow", None, .95, 1.35)
+swimmer("FishPuffer", "honey", "peach", "white", .85, 1.6)
+swimmer("FishLantern", "purple", "lilac", "lavender", 1.15, 1.1, lamp=True)
