@@ -9,7 +9,7 @@ function(platform name)
     target_link_libraries(${name} INTERFACE ${ARGN})
 endfunction()
 
-foreach(module sdl2 epoxy freetype2 harfbuzz libavformat libavcodec libavutil libswscale libswresample
+foreach(module sdl2 epoxy freetype2 harfbuzz icu-uc libavformat libavcodec libavutil libswscale libswresample
                libcurl sqlite3 cpp-httplib)
     string(MAKE_C_IDENTIFIER ${module} id)
     pkg_check_modules(${id} REQUIRED IMPORTED_TARGET ${module})
@@ -21,7 +21,7 @@ find_library(GMP gmp REQUIRED)
 
 platform(platform_base       fmt::fmt ZLIB::ZLIB OpenSSL::Crypto)
 platform(platform_picture    PkgConfig::sdl2 PkgConfig::epoxy)
-platform(platform_text       PkgConfig::freetype2 PkgConfig::harfbuzz)
+platform(platform_text       PkgConfig::freetype2 PkgConfig::harfbuzz PkgConfig::icu_uc)
 platform(platform_navigation ${RECAST} ${DETOUR})
 platform(platform_sound      PkgConfig::sdl2 PkgConfig::libavformat PkgConfig::libavcodec PkgConfig::libavutil
                              PkgConfig::libswscale PkgConfig::libswresample)

@@ -46,3 +46,20 @@ bool Pixels::SavePng(const std::filesystem::path& file) const {
     out.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
     return !bytes.empty() && out.flush().good();
 }
+
+Pixels Pixels::Halved() const {
+    Pixels half{(size + 1) / 2, {}};
+    half.colours.reserve(static_cast<size_t>(half.size.x) * half.size.y);
+    for (int y = 0; y < half.size.y; ++y)
+        for (int x = 0; x < half.size.x; ++x) {
+            glm::vec4 sum(0);  // a colour counts as much as it is opaque
+            for (const glm::ivec2 at : {glm::ivec2(0, 0), {1, 0}, {0, 1}, {1, 1}}) {
+                const glm::ivec2 p = glm::min(glm::ivec2(x, y) * 2 + at, size - 1);
+                const glm::vec4 c(At(p.x, p.y));
+                sum += glm::vec4(glm::vec3(c) * c.a, c.a);
+            }
+            const glm::vec3 colour = sum.a > 0 ? glm::vec3(sum) / sum.a : glm::vec3(0);
+            half.colours.emplace_back(glm::vec4(colour, sum.a / 4) + 0.5f);
+        }
+    return half;
+}

@@ -18,5 +18,8 @@ struct Pixels {
     std::vector<uint8_t> EncodePng() const;
     bool SavePng(const std::filesystem::path& file) const;
 
+    // Half as large.
+    Pixels Halved() const;
+
     glm::u8vec4 At(int x, int y) const { return colours[static_cast<size_t>(y) * size.x + x]; }
 };

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "engine/interface/area.h"
+
+class Texture;
+struct Pixels;
+
+// The one place that sprites and glyphs are drawn from, so that a whole screen is one draw call. Pictures are put in
+// when they are first drawn. When it is full it is emptied, and every canvas is drawn anew with what it needs now.
+namespace Atlas {
+inline constexpr int PageSize = 2048;
+inline constexpr int PageLimit = 3;
+
+struct Entry {
+    const Texture* page = nullptr;  // null: nothing to draw (a space, or no room this frame)
+    glm::vec2 from{0};              // texture coordinates of the top left and bottom right corner
+    glm::vec2 to{0};
+    glm::vec2 size{0};    // pixels
+    glm::vec2 offset{0};  // of a glyph: from the pen to its bottom left corner, pixels
+};
+
+// What make() answers as pixels (with the offset), if it isn't there yet. Keys are made by KeyOf.
+const Entry& Get(uint64_t key, const std::function<Pixels(glm::vec2& offset)>& make);
+inline uint64_t KeyOf(uint32_t family, uint32_t member, uint32_t size) {
+    return static_cast<uint64_t>(family) << 44 | static_cast<uint64_t>(member) << 12 | size;
+}
+
+// True for a page of the atlas: its colours have their opacity multiplied in.
+bool Owns(const Texture* texture);
+
+// Grows when it was emptied: what was drawn from it before is worthless.
+uint32_t Version();
+// Empties it if something didn't fit since the last call.
+void MakeRoom();
+void Clear();
+}  // namespace Atlas

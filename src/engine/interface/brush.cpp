@@ -1,0 +1,223 @@
+#include "engine/interface/brush.h"
+
+#include "engine/interface/atlas.h"
+#include "engine/interface/draw_list.h"
+#include "engine/interface/sprite.h"
+#include "engine/interface/text_layout.h"
+
+namespace {
+constexpr glm::vec4 MutedDark(0.56f, 0.52f, 0.43f, 1);  // warm greys for what can't be used now
+constexpr glm::vec4 MutedLight(0.914f, 0.894f, 0.847f, 1);
+
+std::array<glm::vec2, 4> CornersOf(const Area& a) { return {a.min, {a.max.x, a.min.y}, a.max, {a.min.x, a.max.y}}; }
+std::array<glm::vec2, 4> TextureCorners(glm::vec2 from, glm::vec2 to) {
+    return {glm::vec2(from.x, to.y), to, {to.x, from.y}, from};
+}
+}  // namespace
+
+glm::u8vec4 Brush::Colour(const glm::vec4& colour) const {
+    glm::vec4 c = colour;
+    if (context.muted) {
+        const float light = glm::dot(glm::vec3(c), glm::vec3(0.299f, 0.587f, 0.114f));
+        c = glm::vec4(glm::vec3(glm::mix(MutedDark, MutedLight, glm::smoothstep(0.25f, 0.8f, light))), c.a);
+    }
+    c.a *= context.opacity;
+    return glm::u8vec4(glm::clamp(c, 0.0f, 1.0f) * 255.0f + 0.5f);
+}
+
+float Brush::Pixel() const { return 1 / std::max(1e-4f, ScaleOf(context.placement) * m_pixelsPerUnit); }
+
+void Brush::Quad(const Texture* texture, const std::array<glm::vec2, 4>& corners, const std::array<glm::vec2, 4>& uvs,
+                 const glm::vec4& top, const glm::vec4& bottom, const Coverage& coverage) {
+    const glm::u8vec4 colours[] = {Colour(bottom), Colour(top)};
+    if (!colours[0].a && !colours[1].a) return;
+    std::array<DrawVertex, 4> vertices;
+    for (size_t i = 0; i < 4; ++i)
+        vertices[i] = {Apply(context.placement, corners[i]),
+                       uvs[i],
+                       colours[i / 2],
+                       coverage.isWhole ? glm::vec2(0) : corners[i] - coverage.centre,
+                       coverage.half,
+                       coverage.radius,
+                       coverage.softness,
+                       coverage.ring};
+    m_list.Add(texture, vertices, context.clip);
+}
+
+void Brush::Shape(const Area& quad, const Coverage& coverage, const glm::vec4& top, const glm::vec4& bottom) {
+    Quad(nullptr, CornersOf(quad), {}, top, bottom, coverage);
+}
+
+void Brush::ShapeAround(const Area& quad, const Area& hollow, const Coverage& coverage, const glm::vec4& colour) {
+    const Area gap = quad.Common(hollow);
+    if (gap.IsEmpty()) return Shape(quad, coverage, colour, colour);
+    for (const Area& part :
+         {Area{quad.min, {quad.max.x, gap.min.y}}, Area{{quad.min.x, gap.max.y}, quad.max},
+          Area{{quad.min.x, gap.min.y}, {gap.min.x, gap.max.y}}, Area{{gap.max.x, gap.min.y}, {quad.max.x, gap.max.y}}})
+        if (!part.IsEmpty()) Shape(part, coverage, colour, colour);
+}
+
+void Brush::Rounded(const Area& area, const RoundedLook& look) {
+    if (area.IsEmpty()) return;
+    const float pixel = Pixel();
+    // Square corners are round ones beyond the end of the rectangle, which is cut off there.
+    Area round = area;
+    const float beyond = look.radius + pixel * 2;
+    if (look.corners == Corners::Top) round.min.y -= beyond;
+    if (look.corners == Corners::Bottom) round.max.y += beyond;
+    if (look.corners == Corners::Left) round.max.x += beyond;
+    if (look.corners == Corners::Right) round.min.x -= beyond;
+
+    const auto cover = [&](const Area& shape, float radius, float softness) {
+        const glm::vec2 half = shape.Size() * 0.5f;
+        Coverage coverage{shape.Centre(), half, std::min({radius, half.x, half.y}), softness, {-Wide, Wide}, false};
+        if (look.corners == Corners::None) coverage.radius = 0;
+        return coverage;
+    };
+    // The quad of a part reaches half a pixel beyond its rounded sides, where the rim fades out.
+    const auto around = [&](const Area& shape, float by) {
+        Area quad = shape.Grown(by);
+        if (look.corners == Corners::Top) quad.min.y = std::max(quad.min.y, area.min.y);
+        if (look.corners == Corners::Bottom) quad.max.y = std::min(quad.max.y, area.max.y);
+        if (look.corners == Corners::Left) quad.max.x = std::min(quad.max.x, area.max.x);
+        if (look.corners == Corners::Right) quad.min.x = std::max(quad.min.x, area.min.x);
+        return quad;
+    };
+
+    if (look.hole) {
+        Coverage coverage = cover(round, look.radius, pixel);
+        coverage.ring = {Wide, Wide};
+        Shape(area.Grown(5000), coverage, look.top, look.top);
+        return;
+    }
+    if (look.shadowColor.a > 0) {
+        const Area shape = round.Moved(look.shadowOffset);
+        Area quad = shape.Grown(look.shadow);
+        if (look.corners == Corners::Top) quad.min.y = area.min.y;
+        const bool isCovered = std::min(look.top.a, look.bottom.a) > 0.99f && context.opacity > 0.99f;
+        ShapeAround(quad, isCovered ? area.Grown(-look.radius) : Area{},
+                    cover(shape, look.radius, std::max(pixel, look.shadow * 2)), look.shadowColor);
+    }
+    if (look.edge > 0 && look.edgeColor.a > 0) {
+        const Area shape{round.min - glm::vec2(0, look.edge),
+                         round.max - glm::vec2(0, std::min(look.edge, area.Size().y / 2))};
+        // Only what shows below the rectangle.
+        Area quad = shape.Grown(pixel);
+        quad.max.y = std::min(quad.max.y, area.min.y + std::max(look.radius, pixel * 2));
+        Shape(quad, cover(shape, look.radius, pixel), look.edgeColor, look.edgeColor);
+    }
+    Shape(around(round, pixel / 2), cover(round, look.radius, pixel), look.top, look.bottom);
+    if (look.border > 0 && look.borderColor.a > 0) {
+        Coverage coverage = cover(round, look.radius, pixel);
+        coverage.ring = {-look.border / 2, look.border / 2};
+        Shape(around(round, pixel / 2), coverage, look.borderColor, look.borderColor);
+    }
+}
+
+void Brush::Picture(const Area& area, const Texture* texture, glm::vec2 from, glm::vec2 to, const glm::vec4& colour,
+                    float radius) {
+    if (!texture || area.IsEmpty()) return;
+    Coverage coverage;
+    if (radius > 0) {
+        coverage.isWhole = false;
+        coverage.centre = area.Centre();
+        coverage.half = area.Size() * 0.5f;
+        coverage.radius = std::min({radius, coverage.half.x, coverage.half.y});
+        coverage.softness = Pixel();
+    }
+    const glm::vec4 tint = context.muted ? glm::vec4(1, 1, 1, colour.a * 0.5f) : colour;
+    Quad(texture, CornersOf(area), TextureCorners(from, to), tint, tint, coverage);
+}
+
+void Brush::Draw(const Area& area, const Sprite& sprite, const glm::vec4& colour, float radius) {
+    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
+    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    Picture(area, entry.page, entry.from, entry.to, colour, radius);
+}
+
+void Brush::DrawPart(const Area& area, const Sprite& sprite, const Area& part, const glm::vec4& colour) {
+    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
+    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    const glm::vec2 span = entry.to - entry.from;
+    const Area shown{area.min + area.Size() * part.min, area.min + area.Size() * part.max};
+    Picture(shown, entry.page, entry.from + span * glm::vec2(part.min.x, 1 - part.max.y),
+            entry.from + span * glm::vec2(part.max.x, 1 - part.min.y), colour);
+}
+
+void Brush::NineSlice(const Area& area, const Sprite& sprite, const glm::vec4& border, const glm::vec4& colour,
+                      float scale) {
+    const Atlas::Entry& entry = sprite.At(scale / Pixel());
+    // Borders that don't fit side by side shrink together.
+    const glm::vec2 both = glm::vec2(border.x + border.z, border.y + border.w) * scale;
+    const glm::vec2 fit = glm::min(glm::vec2(1), area.Size() / glm::max(both, glm::vec2(1e-3f))) * scale;
+    const float xs[] = {area.min.x, area.min.x + border.x * fit.x, area.max.x - border.z * fit.x, area.max.x};
+    const float ys[] = {area.max.y, area.max.y - border.y * fit.y, area.min.y + border.w * fit.y, area.min.y};
+    const glm::vec2 texel = (entry.to - entry.from) / sprite.Size();
+    const float us[] = {entry.from.x, entry.from.x + border.x * texel.x, entry.to.x - border.z * texel.x, entry.to.x};
+    const float vs[] = {entry.from.y, entry.from.y + border.y * texel.y, entry.to.y - border.w * texel.y, entry.to.y};
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            Picture({{xs[column], ys[row + 1]}, {xs[column + 1], ys[row]}}, entry.page, {us[column], vs[row]},
+                    {us[column + 1], vs[row + 1]}, colour);
+}
+
+void Brush::DrawSector(const Area& area, const Sprite& sprite, float start, float share, const glm::vec4& colour) {
+    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
+    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    if (!entry.page || share <= 0) return;
+    // Thin slices from the centre to the border of the square, in fractions of the area from its middle.
+    const auto onBorder = [](float turns) {
+        const glm::vec2 d(std::cos(turns * 6.2831853f), std::sin(turns * 6.2831853f));
+        return d * 0.5f / std::max(std::abs(d.x), std::abs(d.y));
+    };
+    const auto texture = [&](glm::vec2 p) {
+        return entry.from + (entry.to - entry.from) * glm::vec2(0.5f + p.x, 0.5f - p.y);
+    };
+    const float end = start + share;
+    const glm::vec2 middle = area.Centre();
+    for (float at = start; at != end;) {
+        // Stops at each corner of the square, an odd eighth of a turn.
+        const float corner = std::floor(at * 4 + 0.5f + 1e-4f) / 4 + 0.125f;
+        const float next = std::min(corner, end);
+        const glm::vec2 a = onBorder(at);
+        const glm::vec2 b = onBorder(next);
+        Quad(entry.page, {middle, middle + a * area.Size(), middle + b * area.Size(), middle},
+             {texture({0, 0}), texture(a), texture(b), texture({0, 0})}, colour, colour, {});
+        at = next;
+    }
+}
+
+void Brush::Text(glm::vec2 topLeft, float width, float align, const TextLayout& layout, const glm::vec4& colour) {
+    // Glyphs are made for the size at which the text rests, not for each moment of a growing button: the nearest step
+    // of a coarse ladder.
+    const float pixelsPerUnit = 1 / Pixel();
+    const float exact = layout.Size() * pixelsPerUnit;
+    const float resting = layout.Size() * m_pixelsPerUnit;
+    const float step = std::round(std::log(std::max(exact, 1.0f) / resting) / std::log(1.3f));
+    const bool isResting = std::abs(exact - resting) < 0.01f;
+    const int pixels = std::clamp(static_cast<int>(std::lround(resting * std::pow(1.3f, step))), 4, 400);
+
+    for (const TextLayout::Line& line : layout.Lines()) {
+        float left = topLeft.x + (width - line.width) * align;
+        for (uint32_t i = line.firstGlyph; i < line.endGlyph; ++i) {
+            const TextLayout::Glyph& each = layout.Glyphs()[i];
+            const Atlas::Entry& picture = Fonts::Picture(each.glyph, pixels);
+            if (!picture.page) continue;
+            const float unit = layout.Size() / Fonts::PixelsPerEm(each.glyph, pixels);
+            glm::vec2 corner =
+                glm::vec2(left, topLeft.y) + each.pen + each.glyph.offset * layout.Size() + picture.offset * unit;
+            if (isResting) {  // on whole pixels it is sharpest
+                const glm::vec2 placed = Apply(context.placement, corner) * m_pixelsPerUnit;
+                corner += (glm::round(placed) - placed) * Pixel();
+            }
+            glm::vec4 tint = each.tinted ? glm::vec4(glm::vec3(each.colour), each.colour.a * colour.a) : colour;
+            if (Fonts::IsColour(each.glyph)) {
+                Picture({corner, corner + picture.size * unit}, picture.page, picture.from, picture.to,
+                        {1, 1, 1, colour.a});
+                continue;
+            }
+            Quad(picture.page, CornersOf({corner, corner + picture.size * unit}),
+                 TextureCorners(picture.from, picture.to), tint, tint, {});
+        }
+    }
+}

@@ -1,0 +1,48 @@
+#include "engine/interface/button.h"
+
+#include "engine/time.h"
+
+REGISTER_COMPONENT(Button);
+
+namespace {
+std::function<void(Button&)> s_clickHook;
+}
+
+void Button::SetClickHook(std::function<void(Button&)> hook) { s_clickHook = std::move(hook); }
+
+void Button::Click() {
+    if (!m_interactable) return;
+    if (s_clickHook) s_clickHook(*this);
+    const auto listeners = m_onClick;  // one of them may change the list
+    for (const auto& each : listeners) each();
+}
+
+Routine Button::Sink(float to) {
+    constexpr float Seconds = 0.07f;
+    while (m_sunk != to) {
+        const float step = Time::UnscaledDelta() / Seconds;
+        m_sunk = to > m_sunk ? std::min(to, m_sunk + step) : std::max(to, m_sunk - step);
+        co_await NextFrame{};
+    }
+}
+
+void Button::OnPointerDown(const PointerEvent&) {
+    if (!m_interactable) return;
+    m_sinking.Stop();
+    m_sinking = StartRoutine(Sink(1));
+}
+
+void Button::OnPointerUp(const PointerEvent&) {
+    m_sinking.Stop();
+    m_sinking = StartRoutine(Sink(0));
+}
+
+void Button::OnDisable() { m_sunk = 0; }
+
+void Button::Enter(Brush::Context& context, const Area& own) const {
+    context.muted |= !m_interactable && m_mutes;
+    if (m_sunk == 0) return;
+    const float scale = glm::mix(1.0f, m_pressScale, m_sunk);
+    const glm::vec2 middle = own.Centre();
+    context.placement = Combine(context.placement, Placement({scale, 0}, {0, scale}, middle * (1 - scale)));
+}

@@ -1,0 +1,205 @@
+#include "engine/interface/canvas.h"
+
+#include "engine/interface/atlas.h"
+#include "engine/interface/layout_group.h"
+#include "engine/interface/rect.h"
+#include "engine/interface/world_anchor.h"
+#include "engine/picture/device.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(Canvas);
+
+namespace {
+std::vector<Canvas*> s_canvases;
+uint64_t s_layouts = 0;
+
+// Whether a component takes part in the interface follows from its class; asking each object anew would be slow.
+const InterfacePart* AsPart(const Component& component) {
+    if (!component.IsAlive() || !component.IsEnabled()) return nullptr;
+    static std::unordered_map<const ComponentType*, bool> known;
+    static const ComponentType* lastKind = nullptr;
+    static bool lastIs = false;
+    if (lastKind != &component.Kind()) {
+        const auto [it, isNew] = known.try_emplace(&component.Kind());
+        if (isNew) it->second = dynamic_cast<const InterfacePart*>(&component) != nullptr;
+        lastKind = &component.Kind();
+        lastIs = it->second;
+    }
+    return lastIs ? static_cast<const InterfacePart*>(&component) : nullptr;
+}
+
+template<class F> void ForEachPart(const SceneObject& object, F&& take) {
+    for (const auto& component : object.Components())
+        if (const InterfacePart* part = AsPart(*component)) take(*part);
+}
+
+bool HasCanvas(const SceneObject& object) { return object.GetExact<Canvas>() != nullptr; }
+
+Placement OwnPlacement(const SceneObject& object) {
+    const glm::vec2 position(object.LocalPosition());
+    const glm::vec3& scale = object.LocalScale();
+    const glm::quat& turn = object.LocalRotation();
+    if (turn == glm::quat(1, 0, 0, 0)) return {{scale.x, 0}, {0, scale.y}, position};
+    return {glm::vec2(turn * glm::vec3(scale.x, 0, 0)), glm::vec2(turn * glm::vec3(0, scale.y, 0)), position};
+}
+
+Area OwnArea(const SceneObject& object) {
+    const Rect* rect = object.GetExact<Rect>();
+    return rect ? rect->Local() : Area{};
+}
+
+// Goes on from what holds for the children of an object's parent to what holds for the object.
+void EnterObject(const SceneObject& object, const Area& own, Brush::Context& context) {
+    context.placement = Combine(context.placement, OwnPlacement(object));
+    ForEachPart(object, [&](const InterfacePart& part) { part.Enter(context, own); });
+}
+
+// What holds for an object that isn't reached from above: a canvas below others.
+Brush::Context ContextAbove(const SceneObject& object, bool& isRoot) {
+    const SceneObject* parent = object.Parent();
+    isRoot = !parent || !parent->GetInParents<Canvas>();
+    if (isRoot) return {};
+    bool parentIsRoot = false;
+    Brush::Context context = ContextAbove(*parent, parentIsRoot);
+    const Area own = OwnArea(*parent);
+    if (parentIsRoot)
+        context.placement[2] = -own.min;  // a root canvas begins at the lower left corner of the picture
+    else
+        context.placement = Combine(context.placement, OwnPlacement(*parent));
+    ForEachPart(*parent, [&](const InterfacePart& part) { part.Enter(context, own); });
+    ForEachPart(*parent, [&](const InterfacePart& part) { part.EnterChildren(context, own); });
+    return context;
+}
+
+void Print(const SceneObject& object, Fingerprint& print) {
+    print.Add(object.Id());
+    print.Add(object.LocalPosition());
+    print.Add(object.LocalRotation());
+    print.Add(object.LocalScale());
+    for (const auto& component : object.Components())
+        if (const InterfacePart* part = AsPart(*component)) {
+            print.Add(component->Id());
+            part->AddTo(print);
+        }
+    for (const SceneObject* child : object.Children())
+        if (child->IsActiveSelf() && !HasCanvas(*child)) Print(*child, print);
+    print.Add('/');
+}
+
+void Arrange(const SceneObject& object) {
+    const Area own = OwnArea(object);
+    const LayoutGroup* group = object.Get<LayoutGroup>();
+    if (group && group->IsEnabled())
+        group->Arrange(own);
+    else
+        group = nullptr;
+    for (const SceneObject* child : object.Children()) {
+        if (!child->IsActiveSelf()) continue;
+        if (Rect* rect = child->GetExact<Rect>(); rect && (!group || rect->IsFloating())) rect->Settle(own);
+        if (!HasCanvas(*child)) Arrange(*child);
+    }
+}
+
+void DrawTree(SceneObject& object, const Area& own, const Brush::Context& context, Brush& brush,
+              std::vector<Canvas::Node>& nodes) {
+    nodes.push_back({&object, context, own, false});
+    brush.context = context;
+    bool takesTouches = false;
+    ForEachPart(object, [&](const InterfacePart& part) {
+        if (context.opacity > 0) part.Draw(brush, own);
+        takesTouches = true;
+    });
+    nodes.back().stopsTouch = takesTouches && context.stopsTouch;
+
+    Brush::Context inner = context;
+    ForEachPart(object, [&](const InterfacePart& part) { part.EnterChildren(inner, own); });
+    for (SceneObject* child : object.Children()) {
+        if (!child->IsActiveSelf() || HasCanvas(*child)) continue;
+        Brush::Context next = inner;
+        const Area area = OwnArea(*child);
+        EnterObject(*child, area, next);
+        DrawTree(*child, area, next, brush, nodes);
+    }
+}
+}  // namespace
+
+void Canvas::OnEnable() {
+    s_canvases.push_back(this);
+    m_look = 0;
+}
+void Canvas::OnDisable() {
+    std::erase(s_canvases, this);
+    m_nodes.clear();
+}
+
+float CanvasKeeper::PixelsPerUnit() {
+    const glm::vec2 ratio = glm::vec2(Device::Size()) / Canvas::Reference;
+    return std::max(0.01f, std::min(ratio.x, ratio.y));
+}
+
+uint64_t Canvas::Look() const {
+    Fingerprint print;
+    print.Add(Device::Size());
+    print.Add(Atlas::Version());
+    bool isRoot = false;
+    const Brush::Context above = ContextAbove(*Owner(), isRoot);
+    print.Add(above.placement);
+    print.Add(above.clip);
+    print.Add(above.opacity);
+    print.Add(above.muted << 2 | above.interactable << 1 | above.stopsTouch << 0);
+    Print(*Owner(), print);
+    return print.Value();
+}
+
+bool Canvas::Refresh() {
+    if (m_look == Look()) return false;
+    ++s_layouts;
+    SceneObject& object = *Owner();
+    const float pixelsPerUnit = CanvasKeeper::PixelsPerUnit();
+    bool isRoot = false;
+    Brush::Context context = ContextAbove(object, isRoot);
+    Rect* rect = object.GetOrAdd<Rect>();
+    if (isRoot) {
+        const glm::vec2 pixels(Device::Size());
+        rect->SetPlace({});
+        rect->SetSize(pixels / pixelsPerUnit);
+        object.SetLocalPosition(glm::vec3(pixels / 2.0f, 0));
+        object.SetLocalScale(glm::vec3(pixelsPerUnit));
+        context.placement[2] = -rect->Local().min;
+        ForEachPart(object, [&](const InterfacePart& part) { part.Enter(context, rect->Local()); });
+    } else {
+        if (const Rect* parent = rect->ParentRect()) rect->Settle(parent->Local());
+        EnterObject(object, rect->Local(), context);
+    }
+    Arrange(object);
+    m_nodes.clear();
+    m_drawn.Clear();
+    Brush brush(m_drawn, pixelsPerUnit);
+    DrawTree(object, rect->Local(), context, brush, m_nodes);
+    m_drawn.Close();
+    m_look = Look();  // the layout has moved things
+    return true;
+}
+
+std::vector<Canvas*> CanvasKeeper::All() {
+    // Where a canvas stands in the tree: the sibling numbers from the root down.
+    const auto place = [](const Canvas* canvas) {
+        std::vector<int> numbers;
+        for (const SceneObject* at = canvas->Owner(); at; at = at->Parent()) numbers.push_back(at->SiblingIndex());
+        std::reverse(numbers.begin(), numbers.end());
+        return numbers;
+    };
+    std::vector<Canvas*> all = s_canvases;
+    std::sort(all.begin(), all.end(), [&](const Canvas* a, const Canvas* b) {
+        return a->Order() != b->Order() ? a->Order() < b->Order() : place(a) < place(b);
+    });
+    return all;
+}
+
+void CanvasKeeper::Refresh() {
+    Atlas::MakeRoom();
+    WorldAnchor::PlaceAll();
+    for (Canvas* canvas : All()) canvas->Refresh();
+}
+
+uint64_t CanvasKeeper::LayoutCount() { return s_layouts; }

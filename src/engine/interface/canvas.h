@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/interface/draw_list.h"
+#include "engine/interface/part.h"
+
+class Rect;
+
+// The ground that a part of the interface is drawn on, over the 3D picture: canvases of a higher order lie above, those
+// of the same order as they stand in the tree. Its units are those of a phone of 1080 × 1920, scaled so that this much
+// always fits; a wider or higher window has more room. A canvas below another one covers its parent's rectangle.
+//
+// Positions of the objects on it are pixels of the picture, as Camera::WorldToScreen gives them. Widgets that float
+// over things of the world stand on a canvas of their own with a WorldAnchor each.
+class Canvas : public InterfacePart {
+public:
+    static constexpr glm::vec2 Reference{1080, 1920};
+
+    int Order() const { return m_order; }
+    void SetOrder(int order) { m_order = order; }
+
+    // One thing on the canvas, as it was drawn last.
+    struct Node {
+        SceneObject* object;
+        Brush::Context context;
+        Area own;
+        bool stopsTouch;
+    };
+
+    void OnEnable() override;
+    void OnDisable() override;
+    LOOKS_FOLLOW_FIELDS()
+    FIELDS(m_order)
+
+private:
+    friend class CanvasKeeper;
+
+    // Lays it out and draws it anew if anything looks different. True when it did.
+    bool Refresh();
+    uint64_t Look() const;
+
+    int m_order = 0;
+    uint64_t m_look = 0;
+    std::vector<Node> m_nodes;  // in drawing order
+    DrawList m_drawn;
+    std::shared_ptr<struct CanvasOnDevice> m_onDevice;
+};
+
+// What the engine and the interface itself do with all canvases.
+class CanvasKeeper {
+public:
+    // From the lowest to the topmost.
+    static std::vector<Canvas*> All();
+    // Brings every canvas up to date. Cheap when nothing has changed.
+    static void Refresh();
+    static void DrawAll();  // needs an open device
+
+    static const std::vector<Canvas::Node>& NodesOf(const Canvas& canvas) { return canvas.m_nodes; }
+    static const DrawList& DrawnOf(const Canvas& canvas) { return canvas.m_drawn; }
+    static float PixelsPerUnit();
+
+    // How often a canvas was laid out since the start: a still interface leaves it as it is.
+    static uint64_t LayoutCount();
+};

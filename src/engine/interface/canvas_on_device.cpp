@@ -1,0 +1,130 @@
+#include <epoxy/gl.h>
+
+#include "engine/interface/atlas.h"
+#include "engine/interface/canvas.h"
+#include "engine/picture/device.h"
+#include "engine/picture/picture.h"
+#include "engine/picture/shader.h"
+#include "engine/picture/texture.h"
+
+// The buffers of a canvas on the graphics card.
+struct CanvasOnDevice {
+    uint32_t layout = 0;
+    uint32_t buffers[2] = {0, 0};  // vertices, indices
+    uint32_t version = 0;
+
+    CanvasOnDevice() {
+        glGenVertexArrays(1, &layout);
+        glGenBuffers(2, buffers);
+        glBindVertexArray(layout);
+        glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+        const auto attribute = [](int place, int count, GLenum type, bool toOne, size_t offset) {
+            glVertexAttribPointer(place, count, type, toOne, sizeof(DrawVertex), reinterpret_cast<void*>(offset));
+            glEnableVertexAttribArray(place);
+        };
+        attribute(0, 2, GL_FLOAT, false, offsetof(DrawVertex, position));
+        attribute(1, 2, GL_FLOAT, false, offsetof(DrawVertex, texture));
+        attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, colour));
+        attribute(3, 4, GL_FLOAT, false, offsetof(DrawVertex, local));   // with the half size
+        attribute(4, 4, GL_FLOAT, false, offsetof(DrawVertex, radius));  // with softness and ring
+    }
+    ~CanvasOnDevice() {
+        if (!Device::IsOpen()) return;
+        glDeleteVertexArrays(1, &layout);
+        glDeleteBuffers(2, buffers);
+    }
+    CanvasOnDevice(const CanvasOnDevice&) = delete;
+    CanvasOnDevice& operator=(const CanvasOnDevice&) = delete;
+};
+
+namespace {
+constexpr const char* Vertex = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 texturePlace;
+layout(location = 2) in vec4 colour;
+layout(location = 3) in vec4 localAndHalf;
+layout(location = 4) in vec4 shape;
+uniform vec2 canvasSize;
+out vec2 vTexture;
+out vec4 vColour;
+out vec2 vLocal;
+flat out vec2 vHalf;
+flat out vec4 vShape;
+void main() {
+    vTexture = texturePlace;
+    vColour = vec4(colour.rgb * colour.a, colour.a);
+    vLocal = localAndHalf.xy;
+    vHalf = localAndHalf.zw;
+    vShape = shape;
+    gl_Position = vec4(position / canvasSize * 2.0 - 1.0, 0.0, 1.0);
+}
+)";
+
+constexpr const char* Fragment = R"(
+in vec2 vTexture;
+in vec4 vColour;
+in vec2 vLocal;
+flat in vec2 vHalf;
+flat in vec4 vShape;
+out vec4 result;
+float Coverage() {
+    vec2 beyond = abs(vLocal) - vHalf + vShape.x;
+    float distance = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - vShape.x;
+    distance = abs(distance - vShape.z) - vShape.w;
+    return smoothstep(0.0, 1.0, 0.5 - distance / vShape.y);
+}
+)";
+
+// Most of a screen is plain colour; reading a texture for it would double the work of a machine without a card.
+Shader s_plain(Vertex, std::string(Fragment) + R"(
+void main() { result = vColour * Coverage(); }
+)");
+Shader s_textured(Vertex, std::string(Fragment) + R"(
+uniform sampler2D picture;
+uniform float isMultiplied;
+void main() {
+    vec4 texel = texture(picture, vTexture);
+    texel.rgb *= mix(texel.a, 1.0, isMultiplied);
+    result = texel * vColour * Coverage();
+}
+)");
+
+[[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll), true);
+}  // namespace
+
+void CanvasKeeper::DrawAll() {
+    Refresh();
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (Canvas* canvas : All()) {
+        const DrawList& drawn = canvas->m_drawn;
+        if (drawn.Parts().empty()) continue;
+        if (!canvas->m_onDevice) canvas->m_onDevice = std::make_shared<CanvasOnDevice>();
+        CanvasOnDevice& device = *canvas->m_onDevice;
+        glBindVertexArray(device.layout);
+        if (device.version != drawn.Version()) {
+            const auto fill = [](GLenum target, uint32_t buffer, const auto& content) {
+                glBindBuffer(target, buffer);
+                glBufferData(target, static_cast<GLsizeiptr>(content.size() * sizeof content[0]), content.data(),
+                             GL_DYNAMIC_DRAW);
+            };
+            fill(GL_ARRAY_BUFFER, device.buffers[0], drawn.Vertices());
+            fill(GL_ELEMENT_ARRAY_BUFFER, device.buffers[1], drawn.Indices());
+            device.version = drawn.Version();
+        }
+        for (const DrawList::Part& part : drawn.Parts()) {
+            Shader& shader = part.texture ? s_textured : s_plain;
+            shader.Use();
+            shader.Set("canvasSize", glm::vec2(Device::Size()) / PixelsPerUnit());
+            if (part.texture) {
+                part.texture->Bind(0);
+                shader.Set("picture", 0);
+                shader.Set("isMultiplied", Atlas::Owns(part.texture) ? 1.0f : 0.0f);
+            }
+            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(part.first * sizeof(uint32_t)));
+        }
+    }
+    glBindVertexArray(0);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}

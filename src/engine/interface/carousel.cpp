@@ -1,0 +1,3 @@
+#include "engine/interface/carousel.h"
+
+REGISTER_COMPONENT(Carousel);

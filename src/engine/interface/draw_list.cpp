@@ -1,0 +1,93 @@
+#include "engine/interface/draw_list.h"
+
+namespace {
+DrawVertex Between(const DrawVertex& a, const DrawVertex& b, float t) {
+    DrawVertex v = a;  // shape and rim are the same all over a quad
+    v.position = glm::mix(a.position, b.position, t);
+    v.texture = glm::mix(a.texture, b.texture, t);
+    v.colour = glm::u8vec4(glm::mix(glm::vec4(a.colour), glm::vec4(b.colour), t) + 0.5f);
+    v.local = glm::mix(a.local, b.local, t);
+    return v;
+}
+
+// Keeps the side of a polygon where sign * (coordinate - limit) is not negative.
+void CutOff(std::vector<DrawVertex>& polygon, int axis, float limit, float sign) {
+    static std::vector<DrawVertex> kept;
+    kept.clear();
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const DrawVertex& a = polygon[i];
+        const DrawVertex& b = polygon[(i + 1) % polygon.size()];
+        const float da = sign * (a.position[axis] - limit);
+        const float db = sign * (b.position[axis] - limit);
+        if (da >= 0) kept.push_back(a);
+        if ((da < 0) != (db < 0)) kept.push_back(Between(a, b, da / (da - db)));
+    }
+    polygon.swap(kept);
+}
+}  // namespace
+
+void DrawList::Clear() {
+    m_vertices.clear();
+    m_indices.clear();
+    m_parts.clear();
+    m_layerCount = 0;
+    ++m_version;
+}
+
+void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corners, const Area& clip) {
+    Area around{corners[0].position, corners[0].position};
+    for (const DrawVertex& corner : corners) {
+        around.min = glm::min(around.min, corner.position);
+        around.max = glm::max(around.max, corner.position);
+    }
+    if (around.Common(clip).IsEmpty()) return;
+
+    const uint32_t base = static_cast<uint32_t>(m_vertices.size());
+    if (clip.Contains(around)) {
+        m_vertices.insert(m_vertices.end(), corners.begin(), corners.end());
+    } else {
+        static std::vector<DrawVertex> polygon;
+        polygon.assign(corners.begin(), corners.end());
+        for (const int axis : {0, 1}) {
+            CutOff(polygon, axis, clip.min[axis], 1);
+            CutOff(polygon, axis, clip.max[axis], -1);
+        }
+        if (polygon.size() < 3) return;
+        m_vertices.insert(m_vertices.end(), polygon.begin(), polygon.end());
+    }
+    Layer& layer = LayerFor(texture, around);
+    for (uint32_t i = base + 2; i < m_vertices.size(); ++i) layer.indices.insert(layer.indices.end(), {base, i - 1, i});
+}
+
+// The last layer with that texture, if nothing drawn after it would come to lie below the quad.
+DrawList::Layer& DrawList::LayerFor(const Texture* texture, const Area& quad) {
+    const auto touches = [&](const Area& other) { return !other.Common(quad).IsEmpty(); };
+    Layer* found = nullptr;
+    for (size_t i = m_layerCount; i-- > 0 && !found;) {
+        Layer& layer = m_layers[i];
+        if (layer.texture == texture)
+            found = &layer;
+        else if (touches(layer.around) && std::any_of(layer.quads.begin(), layer.quads.end(), touches))
+            break;
+    }
+    if (!found) {
+        if (m_layerCount == m_layers.size()) m_layers.emplace_back();
+        found = &m_layers[m_layerCount++];
+        found->texture = texture;
+        found->around = quad;
+        found->quads.clear();
+        found->indices.clear();
+    }
+    found->around = {glm::min(found->around.min, quad.min), glm::max(found->around.max, quad.max)};
+    found->quads.push_back(quad);
+    return *found;
+}
+
+void DrawList::Close() {
+    for (size_t i = 0; i < m_layerCount; ++i) {
+        const Layer& layer = m_layers[i];
+        m_parts.push_back(
+            {layer.texture, static_cast<uint32_t>(m_indices.size()), static_cast<uint32_t>(layer.indices.size())});
+        m_indices.insert(m_indices.end(), layer.indices.begin(), layer.indices.end());
+    }
+}

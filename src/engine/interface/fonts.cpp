@@ -1,0 +1,260 @@
+#include "engine/interface/fonts.h"
+
+#include <filesystem>
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include <hb-ot.h>
+#include <hb.h>
+#include <unicode/ubrk.h>
+#include <unicode/uchar.h>
+
+#include "engine/interface/utf8.h"
+#include "engine/log.h"
+#include "engine/picture/pixels.h"
+#include "engine/resources.h"
+
+namespace {
+struct Face {
+    std::string file;
+    int index = 0;
+    bool colour = false;
+    FT_Face freetype = nullptr;
+    hb_font_t* harfbuzz = nullptr;
+    float unitsPerEm = 1000;
+    bool isMissing = false;
+};
+
+// The faces of one weight in the order in which they are asked for a letter. The Chinese, Japanese and Korean file
+// holds a face for each of these languages.
+enum Slot : uint16_t { Round, Plain, Thai, Han, Emoji, SlotCount };
+
+struct Library {
+    FT_Library freetype = nullptr;
+    std::vector<std::unique_ptr<Face>> faces;  // by number, made when they are first asked for
+    std::string language = "en";
+    std::unordered_map<std::string, std::shared_ptr<const Fonts::Run>> runs;
+    UBreakIterator* breaks = nullptr;
+
+    Library() { FT_Init_FreeType(&freetype); }
+};
+Library& L() {
+    static Library library;
+    return library;
+}
+
+int HanIndex(std::string_view language) {
+    if (language.starts_with("ko")) return 1;
+    if (language == "zh-Hant" || language == "zh-TW") return 3;
+    if (language.starts_with("zh")) return 2;
+    return 0;
+}
+
+std::filesystem::path FindFont(const std::string& name) {
+    static const auto places = [] {
+        std::unordered_map<std::string, std::filesystem::path> found;
+        std::error_code error;
+        for (const std::filesystem::path& folder :
+             {Resources::Root() / "Fonts", std::filesystem::path("/usr/share/fonts")})
+            for (std::filesystem::recursive_directory_iterator it(folder, error), end; !error && it != end;
+                 it.increment(error))
+                found.try_emplace(it->path().filename().string(), it->path());
+        return found;
+    }();
+    const auto it = places.find(name);
+    return it == places.end() ? std::filesystem::path() : it->second;
+}
+
+// A number for each face that stays the same when the language changes: glyphs in the atlas are known by it.
+uint16_t FaceNumber(Slot slot, bool bold) {
+    const int variant = slot == Han ? HanIndex(L().language) : 0;
+    return static_cast<uint16_t>((slot * 4 + variant) * 2 + bold);
+}
+
+Face& FaceOf(uint16_t number) {
+    std::vector<std::unique_ptr<Face>>& faces = L().faces;
+    if (faces.empty()) faces.resize(SlotCount * 8);
+    if (faces[number]) return *faces[number];
+
+    static constexpr const char* Files[SlotCount][2] = {{"Quicksand-Medium.ttf", "Quicksand-Bold.ttf"},
+                                                        {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf"},
+                                                        {"NotoSansThai-Regular.ttf", "NotoSansThai-Bold.ttf"},
+                                                        {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"},
+                                                        {"NotoColorEmoji.ttf", "NotoColorEmoji.ttf"}};
+    const int slot = number / 8;
+    Face& face = *(faces[number] = std::make_unique<Face>());
+    face.index = number / 2 % 4;
+    face.colour = slot == Emoji;
+    face.file = FindFont(Files[slot][number % 2]);
+    if (face.file.empty() || FT_New_Face(L().freetype, face.file.c_str(), face.index, &face.freetype)) {
+        Log::Error("The font {} is missing: its letters can't be shown", Files[slot][number % 2]);
+        face.isMissing = true;
+        return face;
+    }
+    hb_blob_t* blob = hb_blob_create_from_file(face.file.c_str());
+    hb_face_t* shape = hb_face_create(blob, static_cast<unsigned>(face.index));
+    face.harfbuzz = hb_font_create(shape);
+    face.unitsPerEm = static_cast<float>(hb_face_get_upem(shape));
+    hb_face_destroy(shape);
+    hb_blob_destroy(blob);
+    if (face.colour) FT_Select_Size(face.freetype, 0);
+    return face;
+}
+
+bool Covers(uint16_t number, char32_t letter) {
+    const Face& face = FaceOf(number);
+    return !face.isMissing && FT_Get_Char_Index(face.freetype, letter) != 0;
+}
+
+bool IsJoiner(char32_t letter) {  // belongs to the letter before it, whatever face that has
+    return letter == 0x200D || (letter >= 0xFE00 && letter <= 0xFE0F) || (letter >= 0x1F3FB && letter <= 0x1F3FF);
+}
+
+uint16_t FaceFor(char32_t letter, bool bold, uint16_t before) {
+    if (IsJoiner(letter)) return before;
+    const bool emojiFirst = letter >= 0x1F000 || (letter >= 0x2600 && letter <= 0x27BF);
+    if (emojiFirst && Covers(FaceNumber(Emoji, false), letter)) return FaceNumber(Emoji, false);
+    for (const Slot slot : {Round, Plain, Thai, Han, Emoji})
+        if (const uint16_t number = FaceNumber(slot, bold && slot != Emoji); Covers(number, letter)) return number;
+    return FaceNumber(Round, bold);
+}
+
+void ShapePiece(std::string_view text, size_t from, size_t to, uint16_t number, Fonts::Run& run) {
+    const Face& face = FaceOf(number);
+    if (face.isMissing) return;
+    static hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_reset(buffer);
+    hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(from),
+                       static_cast<int>(to - from));
+    hb_buffer_set_language(buffer, hb_language_from_string(L().language.c_str(), -1));
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(face.harfbuzz, buffer, nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(buffer, &count);
+    for (unsigned i = 0; i < count; ++i) {
+        const hb_glyph_position_t& p = positions[i];
+        Fonts::Glyph glyph{number,
+                           infos[i].codepoint,
+                           infos[i].cluster,
+                           run.width,
+                           p.x_advance / face.unitsPerEm,
+                           glm::vec2(p.x_offset, p.y_offset) / face.unitsPerEm};
+        run.width += glyph.advance;
+        run.glyphs.push_back(glyph);
+    }
+}
+
+// The general rules break Korean between any syllables; its readers expect signs and buttons to keep words whole.
+bool IsInsideWord(std::string_view text, size_t at) {
+    if (!L().language.starts_with("ko")) return false;
+    size_t before = Utf8::Before(text, at);
+    return u_isalnum(static_cast<UChar32>(Utf8::Next(text, before))) &&
+           u_isalnum(static_cast<UChar32>(Utf8::Next(text, at)));
+}
+
+void FindBreaks(std::string_view text, std::vector<uint32_t>& breaks) {
+    UErrorCode error = U_ZERO_ERROR;
+    if (!L().breaks) {
+        char locale[64];
+        int32_t parsed = 0;
+        uloc_forLanguageTag(L().language.c_str(), locale, sizeof locale, &parsed, &error);
+        L().breaks = ubrk_open(UBRK_LINE, locale, nullptr, 0, &error);
+    }
+    UText* view = utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error);
+    if (U_SUCCESS(error)) ubrk_setUText(L().breaks, view, &error);
+    if (U_FAILURE(error)) {
+        Log::Error("No rules for breaking lines: {}", u_errorName(error));
+    } else {
+        for (int32_t at = ubrk_next(L().breaks); at != UBRK_DONE; at = ubrk_next(L().breaks))
+            if (at < static_cast<int32_t>(text.size()) && !IsInsideWord(text, static_cast<size_t>(at)))
+                breaks.push_back(static_cast<uint32_t>(at));
+    }
+    utext_close(view);
+}
+
+// Colour glyphs come in one size only, this many pixels an em. They are drawn scaled, from a picture that was halved as
+// often as keeps it larger than needed.
+constexpr float EmojiPixels = 109;
+int Halvings(int pixels) {
+    int count = 0;
+    for (float size = EmojiPixels / 2; size >= static_cast<float>(pixels); size /= 2) ++count;
+    return count;
+}
+
+Pixels FromBitmap(const FT_Bitmap& bitmap) {
+    Pixels pixels{{static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows)}, {}};
+    for (unsigned y = 0; y < bitmap.rows; ++y)
+        for (unsigned x = 0; x < bitmap.width; ++x) {
+            const uint8_t* at = bitmap.buffer + static_cast<ptrdiff_t>(y) * bitmap.pitch;
+            if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) {
+                pixels.colours.emplace_back(255, 255, 255, at[x]);
+                continue;
+            }
+            at += x * 4;  // blue, green, red with the opacity multiplied in
+            const auto plain = [&](int c) { return static_cast<uint8_t>(at[3] ? std::min(255, c * 255 / at[3]) : 0); };
+            pixels.colours.emplace_back(plain(at[2]), plain(at[1]), plain(at[0]), at[3]);
+        }
+    return pixels;
+}
+}  // namespace
+
+void Fonts::SetLanguage(std::string language) {
+    if (language == L().language) return;
+    L().language = std::move(language);
+    L().runs.clear();
+    if (L().breaks) ubrk_close(L().breaks);
+    L().breaks = nullptr;
+}
+const std::string& Fonts::Language() { return L().language; }
+
+std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::string_view bold) {
+    constexpr size_t RememberedRuns = 4000;
+    std::string key(text);
+    key += '\0';
+    key += bold;
+    if (L().runs.size() > RememberedRuns) L().runs.clear();
+    std::shared_ptr<const Run>& known = L().runs[std::move(key)];
+    if (known) return known;
+
+    const auto run = std::make_shared<Run>();
+    const auto isBold = [&](size_t byte) { return bold[std::min(byte, bold.size() - 1)] != 0; };
+    size_t from = 0;
+    uint16_t face = FaceNumber(Round, !bold.empty() && isBold(0));
+    for (size_t at = 0; at < text.size();) {
+        const size_t begin = at;
+        const char32_t letter = Utf8::Next(text, at);
+        const uint16_t next = FaceFor(letter, !bold.empty() && isBold(begin), face);
+        if (next != face && begin > from) {
+            ShapePiece(text, from, begin, face, *run);
+            from = begin;
+        }
+        face = next;
+    }
+    if (from < text.size()) ShapePiece(text, from, text.size(), face, *run);
+    FindBreaks(text, run->breaks);
+    return known = run;
+}
+
+const Atlas::Entry& Fonts::Picture(const Glyph& glyph, int pixels) {
+    return Atlas::Get(Atlas::KeyOf(glyph.face + 1u, glyph.id, static_cast<uint32_t>(pixels)), [&](glm::vec2& offset) {
+        const Face& face = FaceOf(glyph.face);
+        if (face.isMissing) return Pixels{};
+        if (!face.colour) FT_Set_Pixel_Sizes(face.freetype, 0, static_cast<FT_UInt>(pixels));
+        const int flags = face.colour ? FT_LOAD_RENDER | FT_LOAD_COLOR : FT_LOAD_RENDER | FT_LOAD_NO_HINTING;
+        if (FT_Load_Glyph(face.freetype, glyph.id, flags)) return Pixels{};
+        const FT_GlyphSlot slot = face.freetype->glyph;
+        Pixels picture = FromBitmap(slot->bitmap);
+        offset = {slot->bitmap_left, slot->bitmap_top - static_cast<int>(slot->bitmap.rows)};
+        for (int i = 0; face.colour && i < Halvings(pixels); ++i) {
+            picture = picture.Halved();
+            offset *= 0.5f;
+        }
+        return picture;
+    });
+}
+
+float Fonts::PixelsPerEm(const Glyph& glyph, int pixels) {
+    return IsColour(glyph) ? EmojiPixels / static_cast<float>(1 << Halvings(pixels)) : static_cast<float>(pixels);
+}
+bool Fonts::IsColour(const Glyph& glyph) { return FaceOf(glyph.face).colour; }

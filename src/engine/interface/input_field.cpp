@@ -1,0 +1,203 @@
+#include "engine/interface/input_field.h"
+
+#include "engine/input.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/label.h"
+#include "engine/interface/rect.h"
+#include "engine/interface/utf8.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+REGISTER_COMPONENT(InputField);
+
+namespace {
+Ref<InputField> s_focused;
+std::string s_clipboard;
+}  // namespace
+
+InputField* InputField::Focused() { return s_focused.Get(); }
+bool InputField::HasFocus() const { return s_focused == this; }
+
+void InputField::OnCreate() {
+    if (!m_label)
+        if (const SceneObject* child = Owner()->Find("Text")) m_label = child->Get<Label>();
+    if (!m_placeholder) m_placeholder = Owner()->Find("Placeholder");
+    if (m_label) {
+        m_label->SetWrap(false);
+        m_label->SetTags(false);
+    }
+    m_caret = m_anchor = m_text.size();
+    Show();
+}
+
+void InputField::SetText(std::string text) {
+    if (text == m_text) return;
+    m_text = std::move(text);
+    m_caret = m_anchor = std::min(m_caret, m_text.size());
+    Changed();
+}
+
+void InputField::SetInteractable(bool interactable) {
+    m_interactable = interactable;
+    if (!interactable) Unfocus();
+}
+
+void InputField::Focus() {
+    if (!m_interactable || HasFocus()) return;
+    s_focused = this;
+    m_moved = Time::Now();
+    Input::SetTextWanted(true);
+}
+
+void InputField::Unfocus() {
+    if (!HasFocus()) return;
+    s_focused = nullptr;
+    m_anchor = m_caret;
+    Input::SetTextWanted(false);
+    Show();
+}
+
+void InputField::Changed() {
+    Show();
+    // The listener may set the text anew; that is a change of its own and ends when nothing differs any more.
+    if (m_onChanged) m_onChanged(m_text);
+}
+
+void InputField::Show() {
+    const std::string composed = HasFocus() ? std::string(Input::Composition()) : std::string();
+    if (m_label) {
+        std::string shown = m_text;
+        m_label->SetText(shown.insert(std::min(m_caret, shown.size()), composed));
+    }
+    if (m_placeholder) m_placeholder->SetActive(m_text.empty() && composed.empty());
+}
+
+void InputField::MoveTo(size_t byte, bool selects) {
+    m_caret = byte;
+    if (!selects) m_anchor = byte;
+    m_moved = Time::Now();
+}
+
+void InputField::Erase(size_t from, size_t to) {
+    m_text.erase(from, to - from);
+    MoveTo(from, false);
+    Changed();
+}
+
+void InputField::Type(std::string_view text) {
+    std::string line;
+    for (const char c : text)
+        if (static_cast<uint8_t>(c) >= ' ' && c != 127) line += c;
+    const auto [from, to] = std::minmax(m_caret, m_anchor);
+    std::string changed = m_text;
+    changed.replace(from, to - from, line);
+    while (m_limit > 0 && !line.empty() && Utf8::Count(changed) > static_cast<size_t>(m_limit)) {
+        line.resize(Utf8::Before(line, line.size()));
+        changed = m_text;
+        changed.replace(from, to - from, line);
+    }
+    if (changed == m_text) return;
+    m_text = std::move(changed);
+    MoveTo(from + line.size(), false);
+    Changed();
+}
+
+void InputField::OnFrame() {
+    if (!HasFocus()) return;
+    for (const Input::Stroke& stroke : Input::Strokes()) {
+        // A listener may have changed the text or ended the input.
+        if (!HasFocus()) return;
+        m_caret = std::min(m_caret, m_text.size());
+        m_anchor = std::min(m_anchor, m_text.size());
+        const auto [from, to] = std::minmax(m_caret, m_anchor);
+        size_t next = m_caret;
+        if (next < m_text.size()) Utf8::Next(m_text, next);
+        const size_t before = Utf8::Before(m_text, m_caret);
+        switch (stroke.key) {
+        case Input::Key::Text:
+            Type(stroke.text);
+            break;
+        case Input::Key::Backspace:
+            from != to ? Erase(from, to) : before != m_caret ? Erase(before, m_caret) : void();
+            break;
+        case Input::Key::Delete:
+            from != to ? Erase(from, to) : next != m_caret ? Erase(m_caret, next) : void();
+            break;
+        case Input::Key::Left:
+            MoveTo(from != to && !stroke.shift ? from : before, stroke.shift);
+            break;
+        case Input::Key::Right:
+            MoveTo(from != to && !stroke.shift ? to : next, stroke.shift);
+            break;
+        case Input::Key::Home:
+            MoveTo(0, stroke.shift);
+            break;
+        case Input::Key::End:
+            MoveTo(m_text.size(), stroke.shift);
+            break;
+        case Input::Key::SelectAll:
+            MoveTo(0, false);
+            MoveTo(m_text.size(), true);
+            break;
+        case Input::Key::Copy:
+            s_clipboard = m_text.substr(from, to - from);
+            break;
+        case Input::Key::Cut:
+            s_clipboard = m_text.substr(from, to - from);
+            if (from != to) Erase(from, to);
+            break;
+        case Input::Key::Paste:
+            Type(stroke.text.empty() ? s_clipboard : stroke.text);
+            break;
+        case Input::Key::Enter: {
+            const auto submit = m_onSubmit;
+            Unfocus();
+            if (submit) submit(m_text);
+            break;
+        }
+        }
+    }
+    if (HasFocus()) Show();
+}
+
+size_t InputField::ByteUnder(glm::vec2 screen) const {
+    const Rect* room = m_label ? m_label->Get<Rect>() : nullptr;
+    if (!room) return m_text.size();
+    const Area own = room->Local();
+    const TextLayout& layout = m_label->Layout(own.Size());
+    const float spare = (own.Size().x - layout.Extent().x) * m_label->LineAlign();
+    return layout.ByteAt(Interface::ToLocal(*m_label->Owner(), screen).x - own.min.x - spare, m_text);
+}
+
+void InputField::OnPointerDown(const PointerEvent& event) {
+    if (HasFocus()) MoveTo(ByteUnder(event.position), false);
+}
+
+void InputField::OnDrag(const PointerEvent& event) {
+    if (HasFocus()) MoveTo(ByteUnder(event.position), true);
+}
+
+bool InputField::ShowsCaret() const { return HasFocus() && std::fmod(Time::Now() - m_moved, 1.0) < 0.6; }
+
+void InputField::EnterChildren(Brush::Context& context, const Area& own) const {
+    context.clip = context.clip.Common(Around(context.placement, own));
+}
+
+void InputField::Draw(Brush& brush, const Area&) const {
+    const Rect* room = m_label ? m_label->Get<Rect>() : nullptr;
+    if (!HasFocus() || !room) return;
+    const Area text = room->Local().Moved(m_label->Owner()->LocalPosition());
+    const TextLayout& layout = m_label->Layout(text.Size());
+    const float left = text.min.x + (text.Size().x - layout.Extent().x) * m_label->LineAlign();
+    const float half = m_label->FontSize() * 0.62f;
+    const auto [from, to] = std::minmax(m_caret, m_anchor);
+    const auto bar = [&](float x1, float x2, const glm::vec4& colour) {
+        RoundedLook look;
+        look.top = look.bottom = colour;
+        look.radius = 2;
+        brush.Rounded({{x1, text.Centre().y - half}, {x2, text.Centre().y + half}}, look);
+    };
+    if (from != to) bar(left + layout.CaretAt(from), left + layout.CaretAt(to), m_selectionColor);
+    const float caret = left + layout.CaretAt(m_caret + Input::Composition().size());
+    if (ShowsCaret()) bar(caret - 2, caret + 2, m_caretColor);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/interface/label.h"
+#include "engine/interface/pointer.h"
+#include "engine/scene_object.h"
+
+// One line of text that the player types. Its child "Text" shows it; its child "Placeholder" shows while it is empty.
+class InputField : public InterfacePart, public ClickHandler, public PressHandler, public DragHandler {
+public:
+    const std::string& Text() const { return m_text; }
+    void SetText(std::string text);
+    // In letters; 0: no limit.
+    void SetLimit(int letters) { m_limit = letters; }
+    bool IsInteractable() const { return m_interactable; }
+    void SetInteractable(bool interactable);
+
+    // Takes what is typed from now on; one field does at a time. Tapping elsewhere ends it.
+    void Focus();
+    void Unfocus();
+    bool HasFocus() const;
+    static InputField* Focused();
+
+    // Every change, also by SetText: the listener may change the text again.
+    void SetOnChanged(std::function<void(const std::string&)> changed) { m_onChanged = std::move(changed); }
+    // Enter, or the screen keyboard's "done".
+    void SetOnSubmit(std::function<void(const std::string&)> submit) { m_onSubmit = std::move(submit); }
+
+    void OnCreate() override;
+    void OnDisable() override { Unfocus(); }
+    void OnFrame() override;
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent&) override {}
+    void OnPointerClick(const PointerEvent&) override { Focus(); }
+    void OnBeginDrag(const PointerEvent&) override {}
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent&) override {}
+
+    void Draw(Brush& brush, const Area& own) const override;
+    bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Contains(at); }
+    void EnterChildren(Brush::Context& context, const Area& own) const override;
+    LOOKS_FOLLOW_FIELDS(HasFocus(), ShowsCaret(), m_caret, m_anchor)
+    FIELDS(m_text, m_limit, m_interactable, m_label, m_placeholder, m_caretColor, m_selectionColor)
+
+private:
+    void Type(std::string_view text);
+    void Erase(size_t from, size_t to);
+    void MoveTo(size_t byte, bool selects);
+    void Changed();
+    void Show();
+    bool ShowsCaret() const;
+    size_t ByteUnder(glm::vec2 screen) const;
+
+    std::string m_text;
+    int m_limit = 0;  // letters; 0: no limit
+    bool m_interactable = true;
+    Ref<Label> m_label;
+    Ref<SceneObject> m_placeholder;
+    glm::vec4 m_caretColor{0.25f, 0.56f, 0.6f, 1};
+    glm::vec4 m_selectionColor{0.5f, 0.82f, 0.84f, 0.5f};
+    size_t m_caret = 0;   // bytes
+    size_t m_anchor = 0;  // the other end of the selection
+    double m_moved = 0;   // when the caret last moved: it is steady for a moment then
+    std::function<void(const std::string&)> m_onChanged;
+    std::function<void(const std::string&)> m_onSubmit;
+};

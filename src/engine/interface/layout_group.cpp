@@ -1,0 +1,91 @@
+#include "engine/interface/layout_group.h"
+
+#include "engine/interface/rect.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(LayoutGroup);
+
+struct LayoutGroup::Item {
+    Rect* rect;
+    glm::vec2 size;
+};
+
+std::vector<LayoutGroup::Item> LayoutGroup::Items(glm::vec2 room) const {
+    std::vector<Item> items;
+    for (const SceneObject* child : Owner()->Children()) {
+        if (!child->IsActiveSelf()) continue;
+        if (Rect* rect = child->Get<Rect>(); rect && !rect->IsFloating())
+            items.push_back({rect, m_direction == Direction::Grid ? m_cell : rect->Measure(room)});
+    }
+    return items;
+}
+
+int LayoutGroup::ColumnsIn(float width) const {
+    if (m_columns > 0) return m_columns;
+    return std::max(1, static_cast<int>((width + m_spacing.x + 0.01f) / std::max(1.0f, m_cell.x + m_spacing.x)));
+}
+
+glm::vec2 LayoutGroup::ContentSize(float width) const {
+    const glm::vec2 padding(m_padding.x + m_padding.z, m_padding.y + m_padding.w);
+    const std::vector<Item> items = Items({std::max(0.0f, width - padding.x), 0});
+    glm::vec2 size(0);
+    if (m_direction == Direction::Grid) {
+        const int columns = width > 0 ? ColumnsIn(width - padding.x) : std::max(1, m_columns);
+        const int rows = (static_cast<int>(items.size()) + columns - 1) / columns;
+        size = (m_cell + m_spacing) * glm::vec2(std::min<int>(columns, int(items.size())), rows) - m_spacing;
+    } else {
+        const int along = m_direction == Direction::Row ? 0 : 1;
+        for (const Item& item : items) {
+            size[along] += item.size[along] + m_spacing[along];
+            size[1 - along] = std::max(size[1 - along], item.size[1 - along]);
+        }
+        size[along] -= m_spacing[along];
+    }
+    return glm::max(size, glm::vec2(0)) + padding;
+}
+
+void LayoutGroup::Arrange(const Area& own) const {
+    const Area inner{own.min + glm::vec2(m_padding.x, m_padding.w), own.max - glm::vec2(m_padding.z, m_padding.y)};
+    const glm::vec2 room = glm::max(inner.Size(), glm::vec2(0));
+    std::vector<Item> items = Items(room);
+    const auto place = [](Rect* rect, glm::vec2 topLeft, glm::vec2 size) {
+        rect->SettleIn({topLeft - glm::vec2(0, size.y), topLeft + glm::vec2(size.x, 0)});
+    };
+
+    if (m_direction == Direction::Grid) {
+        const int columns = ColumnsIn(room.x);
+        const int count = static_cast<int>(items.size());
+        const int rows = (count + columns - 1) / columns;
+        const glm::vec2 step = m_cell + m_spacing;
+        const glm::vec2 all = step * glm::vec2(std::min(columns, count), rows) - m_spacing;
+        const glm::vec2 corner(inner.min.x + (room.x - all.x) * m_align.x,
+                               inner.max.y - (room.y - all.y) * (1 - m_align.y));
+        for (int i = 0; i < count; ++i)
+            place(items[i].rect, corner + glm::vec2(step.x * (i % columns), -step.y * (i / columns)), m_cell);
+        return;
+    }
+
+    const int along = m_direction == Direction::Row ? 0 : 1;
+    const int across = 1 - along;
+    float spare = room[along] + m_spacing[along];
+    float shares = 0;
+    for (const Item& item : items) {
+        spare -= item.size[along] + m_spacing[along];
+        shares += item.rect->Stretch();
+    }
+    glm::vec2 pen(inner.min.x, inner.max.y);
+    const float sign = along == 0 ? 1.0f : -1.0f;
+    if (shares > 0)
+        for (Item& item : items)
+            item.size[along] = std::max(0.0f, item.size[along] + spare * item.rect->Stretch() / shares);
+    else
+        pen[along] += sign * spare * (along == 0 ? m_align.x : 1 - m_align.y);
+    for (Item& item : items) {
+        if (m_spread) item.size[across] = room[across];
+        const float rest = room[across] - item.size[across];
+        glm::vec2 corner = pen;
+        corner[across] += across == 0 ? rest * m_align.x : -rest * (1 - m_align.y);
+        place(item.rect, corner, item.size);
+        pen[along] += sign * (item.size[along] + m_spacing[along]);
+    }
+}

@@ -1,0 +1,3 @@
+#include "engine/interface/opacity_group.h"
+
+REGISTER_COMPONENT(OpacityGroup);

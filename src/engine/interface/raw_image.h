@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/interface/graphic.h"
+#include "engine/picture/texture.h"
+#include "engine/resources.h"
+
+// Any texture as it is: a photo, or what a camera sees. It isn't kept alive by this.
+class RawImage : public Graphic {
+public:
+    const Texture* ItsTexture() const { return m_texture; }
+    void SetTexture(const Texture* texture) { m_texture = texture; }
+    // The part that shows: lower left corner and size, 0 to 1.
+    void SetPart(const glm::vec4& cornerAndSize) { m_part = cornerAndSize; }
+
+    void Draw(Brush& brush, const Area& own) const override;
+    glm::vec2 ContentSize(float width) const override;
+    LOOKS_FOLLOW_FIELDS()
+    FIELDS_AFTER(Graphic, m_texture, m_part, m_radius)
+
+private:
+    const Texture* m_texture = nullptr;
+    glm::vec4 m_part{0, 0, 1, 1};
+    float m_radius = 0;
+};

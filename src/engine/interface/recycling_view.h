@@ -1,0 +1,106 @@
+#pragma once
+
+#include <climits>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/interface/scroll_view.h"
+
+// The common part of lists and grids that keep only what shows as objects, however long they are. Say what an item is
+// made from and how it is filled:
+//
+//     list->Begin(rows.size(), [=](int index) -> SceneObject* {
+//         SceneObject* row = list->NewItem("Row");       // fresh or used before: write everything that it shows
+//         row->Get<RowWidget>()->Set(rows[index]);
+//         return row;                                    // or null: there is nothing at that index
+//     });
+//
+// Item templates are the children of its child "Items" (or of its content), known by their names.
+class RecyclingView : public ScrollView {
+public:
+    using Provider = std::function<SceneObject*(int index)>;
+    static constexpr int Endless = -1;  // indices run without bound both ways, or until the provider gives none
+
+    void Begin(int count, Provider provider);
+    bool HasBegun() const { return m_provider != nullptr; }
+
+    // Only inside the provider.
+    SceneObject* NewItem(std::string_view templateName);
+
+    int Count() const { return m_count; }
+    // Asks for every shown item again, too.
+    enum class Scroll : uint8_t { ToStart, Keep };
+    void SetCount(int count, Scroll scroll = Scroll::ToStart);
+    void Redraw();
+    void Redraw(int index);
+
+    // The shown item of an index or null, the index of an item or of something in one, and all that show, in order.
+    SceneObject* ItemAt(int index) const;
+    std::optional<int> IndexOf(const SceneObject* item) const;
+    std::vector<SceneObject*> ShownItems() const;
+
+    // Puts that item at the start of the window, or so far behind it.
+    void MoveTo(int index, float behind = 0);
+    // From the window's start (left or top) to the start of an item, below 0 when it has passed it.
+    float PlaceOf(int index) const { return static_cast<float>(StartOf(index) - m_offset); }
+
+    void SetPadding(const glm::vec4& leftTopRightBottom);
+
+    glm::vec2 NormalizedPosition() const override;
+    void SetNormalizedPosition(glm::vec2 position) override;
+    glm::vec2 VisibleShare() const override;
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnLateFrame() override;
+    FIELDS_AFTER(ScrollView, m_padding)
+
+protected:
+    // Lengths run along the direction of scrolling.
+    virtual double StartOf(int index) const = 0;
+    virtual double ExtentOf(int index) const = 0;
+    virtual double EndOfAll() const = 0;  // with the padding
+    virtual int IndexAt(double place) const = 0;
+    virtual void ForgetExtents() = 0;
+    // A new item was filled: learns its size, and answers by how much it moves all behind it.
+    virtual double Measure(int /*index*/, Rect& /*item*/) { return 0; }
+    virtual void Place(int index, Rect& item) = 0;
+    virtual double OffsetToShow(int index, float behind) { return StartOf(index) - behind - PaddingBefore(); }
+
+    int Axis() const { return m_horizontal ? 0 : 1; }
+    float Window() const { return WindowSize()[Axis()]; }
+    float PaddingBefore() const { return m_horizontal ? m_padding.x : m_padding.y; }
+    float PaddingBehind() const { return m_horizontal ? m_padding.z : m_padding.w; }
+    virtual double LeastOffset() const { return 0; }
+    virtual double MostOffset() const { return std::max(0.0, EndOfAll() - Window()); }
+    glm::vec2 Overshoot(glm::vec2 position) const override;
+    glm::vec2 Position() const override;
+    void SetPosition(glm::vec2 position) override;
+    void Fill();
+
+    glm::vec4 m_padding{0};  // left, top, right, bottom
+    int m_count = 0;
+    int m_firstIndex = INT_MIN;  // of an endless one, where the provider gave none beyond
+    int m_lastIndex = INT_MAX;
+    double m_offset = 0;  // how far the window's start is from the start of all
+
+private:
+    struct Item {
+        int index;
+        std::string_view templateName;
+        Ref<SceneObject> object;
+    };
+    bool Holds(int index) const;
+    bool Show(int index);
+    void Release(size_t shown);
+
+    std::vector<Ref<SceneObject>> m_templates;
+    std::vector<Item> m_shown;  // by index
+    std::vector<Item> m_spare;
+    Provider m_provider;
+    std::string_view m_madeFrom;  // the template of the item being filled
+    int m_filling = 0;
+    bool m_isFilling = false;
+    glm::vec2 m_filledWindow{-1};
+};

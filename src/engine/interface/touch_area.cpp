@@ -1,0 +1,3 @@
+#include "engine/interface/touch_area.h"
+
+REGISTER_COMPONENT(TouchArea);

@@ -1,0 +1,32 @@
+#include "engine/interface/world_anchor.h"
+
+#include "engine/picture/camera.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(WorldAnchor);
+
+namespace {
+std::vector<WorldAnchor*> s_anchors;
+}
+
+void WorldAnchor::OnEnable() { s_anchors.push_back(this); }
+void WorldAnchor::OnDisable() { std::erase(s_anchors, this); }
+
+void WorldAnchor::PlaceAll() {
+    const Camera* camera = s_anchors.empty() ? nullptr : Camera::Main();
+    for (WorldAnchor* anchor : s_anchors) {
+        const SceneObject* target = anchor->m_target.Get();
+        anchor->m_isHidden = true;
+        if (!camera || !target) continue;
+        const glm::vec3 point = target->Position() + anchor->m_offset;
+        const glm::vec3 screen = camera->WorldToScreen(point);
+        if (screen.z <= 0) continue;
+        anchor->m_isHidden = false;
+        const Proximity& p = anchor->m_proximity;
+        const float away = glm::distance(point, camera->Owner()->Position());
+        const float share = p.farthest == p.nearest ? 0 : (away - p.nearest) / (p.farthest - p.nearest);
+        const float scale = glm::mix(p.largest, p.smallest, std::clamp(share, 0.0f, 1.0f));
+        anchor->Owner()->SetPosition(glm::vec3(glm::vec2(screen), 0));
+        anchor->Owner()->SetLocalScale(glm::vec3(scale));
+    }
+}

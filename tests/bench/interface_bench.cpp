@@ -1,0 +1,65 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/label.h"
+#include "engine/interface/recycling_list.h"
+#include "engine/scene.h"
+#include "engine/text_template.h"
+#include "engine/world.h"
+
+namespace {
+// The sample panel with its list of 10,000 rows.
+class InterfaceBench : public benchmark::Fixture {
+public:
+    void SetUp(benchmark::State&) override {
+        World::Reset();
+        SceneObject* canvas = SceneObject::Create("Canvas");
+        canvas->Add<Canvas>();
+        m_panel = CreateFrom("Screens/InterfaceSample", canvas);
+        m_list = m_panel->GetInChildren<RecyclingList>();
+        m_list->Begin(10000, [this](int index) {
+            SceneObject* row = m_list->NewItem("Row");
+            row->Find("Name")->Get<Label>()->SetText("Row " + std::to_string(index));
+            return row;
+        });
+        Interface::Refresh();
+    }
+    void TearDown(benchmark::State&) override { World::Reset(); }
+
+protected:
+    SceneObject* m_panel = nullptr;
+    RecyclingList* m_list = nullptr;
+};
+
+BENCHMARK_F(InterfaceBench, Still)(benchmark::State& state) {
+    const uint64_t before = CanvasKeeper::LayoutCount();
+    for (auto _ : state) Interface::Refresh();
+    state.counters["layouts"] = double(CanvasKeeper::LayoutCount() - before);
+}
+
+BENCHMARK_F(InterfaceBench, LaidOutAnew)(benchmark::State& state) {
+    auto* title = m_panel->Find("TitleText")->Get<Label>();
+    float size = 50;
+    for (auto _ : state) {
+        title->SetFontSize(size = 100 - size + 0.1f);
+        Interface::Refresh();
+    }
+}
+
+BENCHMARK_F(InterfaceBench, TenThousandRowsScrolled)(benchmark::State& state) {
+    int row = 0;
+    for (auto _ : state) {
+        m_list->MoveTo(row = (row + 1) % 9900);
+        Interface::Refresh();
+    }
+}
+
+BENCHMARK_F(InterfaceBench, TenThousandRowsSet)(benchmark::State& state) {
+    for (auto _ : state) m_list->SetCount(10000);
+}
+
+BENCHMARK_F(InterfaceBench, TouchFindsItsControl)(benchmark::State& state) {
+    for (auto _ : state) benchmark::DoNotOptimize(Interface::ObjectAt({900, 1000}));
+}
+}  // namespace

@@ -1,0 +1,188 @@
+#include <gmock/gmock.h>
+
+#include "engine/interface/carousel.h"
+#include "engine/interface/input_field.h"
+#include "engine/interface/label.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/interface/recycling_list.h"
+#include "engine/interface/scroll_view.h"
+#include "interface_stage.h"
+
+namespace {
+using testing::ElementsAre;
+
+class ListTest : public InterfaceStage {
+protected:
+    // A window of 400 × 600 in the middle, with two kinds of rows, 100 and 40 high.
+    template<class List> List* MakeList(Rect* parent = nullptr) {
+        Rect& window = Add("List", "center", {400, 600}, parent);
+        Rect& content = Add("Content", "fill", {0, 0}, &window);
+        Rect& items = Add("Items", "fill", {0, 0}, &window);
+        Add("Row", "center", {400, 100}, &items).Owner()->Add<Label>();
+        Add("Title", "center", {400, 40}, &items);
+        items.Owner()->SetActive(false);
+        content.Owner()->GetExact<RoundedRectangle>()->SetEnabled(false);
+        return window.Owner()->Add<List>();
+    }
+    static RecyclingView::Provider Rows(RecyclingView* list, int* made = nullptr) {
+        return [=](int index) {
+            if (made) ++*made;
+            SceneObject* row = list->NewItem("Row");
+            row->Get<Label>()->SetText(std::to_string(index));
+            return row;
+        };
+    }
+    static std::vector<std::string> Shown(const RecyclingView* list) {
+        std::vector<std::string> texts;
+        for (SceneObject* each : list->ShownItems()) texts.push_back(Interface::TextOf(each));
+        return texts;
+    }
+};
+
+TEST_F(ListTest, ThousandsOfRowsTakeAHandfulOfObjects) {
+    auto* list = MakeList<RecyclingList>();
+    int made = 0;
+    list->Begin(10000, Rows(list, &made));
+    EXPECT_THAT(Shown(list), ElementsAre("0", "1", "2", "3", "4", "5"));
+    EXPECT_EQ(made, 6);
+    list->MoveTo(5000);
+    EXPECT_THAT(Shown(list), ElementsAre("5000", "5001", "5002", "5003", "5004", "5005"));
+    list->MoveTo(9999);
+    EXPECT_EQ(Shown(list).back(), "9999");
+    EXPECT_EQ(list->NormalizedPosition().y, 0) << "the last row rests at the lower end";
+    EXPECT_LE(list->Content()->Owner()->Children().size(), 8u);
+    EXPECT_EQ(list->IndexOf(list->ItemAt(9997)), 9997);
+}
+
+TEST_F(ListTest, RowsOfSeveralTemplatesAndNoneStandOneBelowTheOther) {
+    auto* list = MakeList<RecyclingList>();
+    list->SetSpacing(10);
+    list->Begin(9, [&](int index) -> SceneObject* {
+        return index == 1 ? nullptr : list->NewItem(index % 4 == 0 ? "Title" : "Row");
+    });
+    const auto top = [&](int index) { return 1260 - OnCanvas(*list->ItemAt(index)->Get<Rect>()).max.y; };
+    EXPECT_EQ(top(0), 0);
+    EXPECT_EQ(top(3) - top(2), 110);
+    EXPECT_EQ(top(5) - top(4), 50);
+}
+
+TEST_F(ListTest, TheCountChangesWithOrWithoutLosingThePlace) {
+    auto* list = MakeList<RecyclingList>();
+    list->Begin(100, Rows(list));
+    list->MoveTo(50);
+    list->SetCount(90, RecyclingView::Scroll::Keep);
+    EXPECT_EQ(Shown(list).front(), "50");
+    list->SetCount(90);
+    EXPECT_EQ(Shown(list).front(), "0");
+    list->SetCount(0);
+    EXPECT_TRUE(Shown(list).empty());
+}
+
+TEST_F(ListTest, AFlickGlidesOnAndTheEndsGiveAndSpringBack) {
+    auto* list = MakeList<RecyclingList>();
+    list->Begin(100, Rows(list));
+    Drag({540, 800}, {0, 300}, true);
+    const float lifted = list->NormalizedPosition().y;
+    for (int i = 0; i < 100; ++i) Frame();
+    EXPECT_LT(list->NormalizedPosition().y, lifted - 0.01f);
+
+    list->MoveTo(0);
+    Finger(Input::Touch::Phase::Began, {540, 800});
+    Finger(Input::Touch::Phase::Moved, {540, 500});
+    EXPECT_GT(list->PlaceOf(0), 30);
+    EXPECT_LT(list->PlaceOf(0), 290);
+    Finger(Input::Touch::Phase::Ended, {540, 500});
+    for (int i = 0; i < 40; ++i) Frame();
+    EXPECT_FLOAT_EQ(list->PlaceOf(0), 0);
+}
+
+TEST_F(ListTest, ADragAcrossGoesToTheListAround) {
+    Rect& outer = Add("Outer", "center", {1000, 1500});
+    Add("Content", "fill-top", {0, 4000}, &outer);
+    auto* page = outer.Owner()->Add<ScrollView>();
+    auto* banners = MakeList<Carousel>(page->Content());
+    banners->Get<Rect>()->SetPlace({{0.5f, 1}, {0.5f, 1}, {0.5f, 1}});
+    banners->Begin(10, Rows(banners));
+    Interface::Refresh();
+    ASSERT_TRUE(Interface::ObjectAt({540, 1400})->IsBelow(banners->Owner()));
+    Drag({540, 1400}, {10, 200});
+    EXPECT_LT(page->NormalizedPosition().y, 0.95f);
+    EXPECT_EQ(banners->NearestIndex(), 0);
+    page->SetNormalizedPosition({0, 1});
+    Drag({540, 1400}, {-300, 20});
+    for (int i = 0; i < 60; ++i) Frame();
+    EXPECT_EQ(page->NormalizedPosition().y, 1);
+    EXPECT_EQ(banners->NearestIndex(), 1);
+}
+
+TEST_F(ListTest, AnEndlessCarouselRunsBothWaysAndRestsOnAnItem) {
+    auto* carousel = MakeList<Carousel>();
+    std::vector<int> nearest;
+    carousel->SetOnNearestChanged([&](int index) { nearest.push_back(index); });
+    carousel->Begin(RecyclingView::Endless, Rows(carousel));
+    const auto settle = [] {
+        for (int i = 0; i < 60; ++i) Frame();
+    };
+    carousel->SnapTo(-2);
+    settle();
+    EXPECT_THAT(Shown(carousel), ElementsAre("-2"));
+    EXPECT_FLOAT_EQ(carousel->PlaceOf(-2), 0);
+    Drag({540, 960}, {-100, 0}, true);
+    settle();
+    EXPECT_EQ(carousel->NearestIndex(), -1) << "a flick goes on by one";
+    EXPECT_THAT(nearest, ElementsAre(-1, -2, -1));
+
+    // The provider may end the list.
+    carousel->Begin(RecyclingView::Endless, [&](int index) -> SceneObject* {
+        return index < 0 || index > 2 ? nullptr : carousel->NewItem("Row");
+    });
+    carousel->SnapTo(7);
+    settle();
+    carousel->SnapTo(7);
+    settle();
+    EXPECT_EQ(carousel->NearestIndex(), 2);
+}
+
+TEST_F(ListTest, AGridChangesItsShapeWhileItShows) {
+    auto* grid = MakeList<RecyclingGrid>();
+    grid->SetCell({100, 100});
+    grid->Begin(1000, Rows(grid));
+    EXPECT_EQ(grid->Columns(), 4);
+    EXPECT_EQ(Shown(grid).size(), 24u);
+    grid->SetColumns(2);
+    EXPECT_EQ(Shown(grid).size(), 12u);
+    grid->SetPadding({0, 50, 0, 0});
+    EXPECT_EQ(OnCanvas(*grid->ItemAt(3)->Get<Rect>()).max, glm::vec2(640, 1260 - 150));
+}
+
+TEST_F(ListTest, AnInputTakesWhatIsTyped) {
+    Rect& rect = Add("Input", "center", {400, 80});
+    Add("Text", "fill", {0, 0}, &rect).Owner()->Add<Label>();
+    auto* field = rect.Owner()->Add<InputField>();
+    field->SetLimit(5);
+    std::vector<std::string> changes;
+    field->SetOnChanged([&](const std::string& text) {
+        changes.push_back(text);
+        if (text == "x") field->SetText("");  // a listener may correct it
+    });
+    const auto type = [](Input::Key key, std::string text = {}, bool shift = false) {
+        Input::FeedStroke({key, std::move(text), shift});
+        Frame();
+    };
+    type(Input::Key::Text, "lost");
+    EXPECT_EQ(field->Text(), "") << "nobody tapped it yet";
+    Tap({540, 960});
+    type(Input::Key::Text, "고래 wal");
+    EXPECT_EQ(field->Text(), "고래 wa");
+    type(Input::Key::Backspace);
+    type(Input::Key::Home);
+    type(Input::Key::Right, {}, true);
+    type(Input::Key::Text, "b");
+    EXPECT_EQ(field->Text(), "b래 w");
+    type(Input::Key::SelectAll);
+    type(Input::Key::Text, "x");
+    EXPECT_EQ(field->Text(), "");
+    Tap({100, 100});
+    EXPECT_FALSE(field->HasFocus());
+}
+}  // namespace
