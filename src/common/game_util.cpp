@@ -14,6 +14,7 @@ constexpr int32_t LastUnit = Letters + Letters * Letters;  // ZZ
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 bool IsCapital(char c) { return c >= 'A' && c <= 'Z'; }
+char ToLowerLetter(char c) { return IsCapital(c) ? static_cast<char>(c - 'A' + 'a') : c; }
 
 std::string UnitName(int32_t unit) {
     if (unit == 0) return {};
@@ -68,6 +69,16 @@ BigInt GameUtil::BigInteger::UnitToValue(std::string_view text) {
     }
     if (!BigInt::Parse(head, whole)) Refuse(text);
     return whole * unit + unit / 10 * BigInt::FromText(Filter(tail, IsDigit));
+}
+
+bool GameUtil::IsSameWord(std::string_view a, std::string_view b) {
+    return std::ranges::equal(a, b, {}, ToLowerLetter, ToLowerLetter);
+}
+
+std::string GameUtil::ToLower(std::string_view word) {
+    std::string lower(word);
+    std::ranges::transform(lower, lower.begin(), ToLowerLetter);
+    return lower;
 }
 
 float GameUtil::CalcDuration(int64_t begin, int64_t end) {

@@ -29,6 +29,17 @@ public:
         static BigInt UnitToValue(std::string_view text);
     };
 
+    // Words of the tables are the same in any case of their letters.
+    static bool IsSameWord(std::string_view a, std::string_view b);
+    static std::string ToLower(std::string_view word);
+    // The enumerator of that name, or the other one for a word that names none.
+    template<class E> static E EnumOf(std::string_view word, E otherwise = {}) {
+        const auto names = TypeOf<E>().enumerators;
+        for (size_t i = 0; i < names.size(); ++i)
+            if (!names[i].empty() && IsSameWord(names[i], word)) return static_cast<E>(i);
+        return otherwise;
+    }
+
     // Sets of flags in the bits of a number.
     static bool CheckBitField(int32_t field, int32_t flag) { return (flag & ~field) == 0; }
     static int32_t SetBitField(int32_t field, int32_t flag) { return field | flag; }

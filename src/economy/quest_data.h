@@ -1,0 +1,87 @@
+#pragma once
+
+#include "data/container_base.h"
+
+// A goal that the whale has set: so many of something, or something at a level.
+class QuestData : public TableData<int32_t, DSWhale_Questlist> {
+public:
+    enum class QuestType {
+        None,
+        FountainShow,
+        GroupPhotosynthesis,
+        FacilitiesLevelUp,
+        Harvesting,
+        CameraQuest,
+        WhaleEmotion,
+        PlayGift,
+        FoodCraft,
+        CreateChild,
+        FishingHoleLevelUp,
+        TicketRedemption,
+        OpenShopRamdombox,
+        CreateHatchery,
+        CreateNursery,
+        WhaleLevel,
+        UnlockParts,
+        CreatePets,
+        FishingHoleWorkerLevelUp,
+        FoodQuestDone,
+        GlowthUpChild,
+        OpenShopRamdomboxPets,
+        CreateStore,
+        CreatePhotosynthesisSquare,
+        CreateRestaurant,
+        FoodStuffSell,
+        RotationProductBuy,
+        HatcheryLevelUp,
+        NurseryLevelUp,
+        AquariumLevelUp,
+        RestaurantLevelUp,
+        StoreLevelUp,
+        Nest_01LevelUp,
+        AltarLevelUp,
+        MagicSchoolLevelUp,
+        Nest_02LevelUp,
+        PhotosynthesisSquareLevelUp,
+        CafeLevelUp,
+        BotanicalgardenLevelUp,
+        Nest_03LevelUp,
+        QuarryLevelUp,
+        HotspringLevelUp,
+        Nest_04LevelUp,
+        SoundhallLevelUp,
+        LibraryLevelUp,
+        HatcheryWorkerLevelUp,
+        NurseryWorkerLevelUp,
+        AquariumWorkerLevelUp,
+        RestaurantWorkerLevelUp,
+        StoreWorkerLevelUp,
+        Nest_01WorkerLevelUp,
+        AltarWorkerLevelUp,
+        MagicSchoolWorkerLevelUp,
+        Nest_02WorkerLevelUp,
+        PhotosynthesisSquareWorkerLevelUp,
+        CafeWorkerLevelUp,
+        BotanicalgardenWorkerLevelUp,
+        Nest_03WorkerLevelUp,
+        QuarryWorkerLevelUp,
+        HotspringWorkerLevelUp,
+        Nest_04WorkerLevelUp,
+        SoundhallWorkerLevelUp,
+        LibraryWorkerLevelUp,
+    };
+
+    static std::unique_ptr<QuestData> Create(int32_t id, int32_t count, bool completed);
+    static QuestType GetType(std::string_view text);  // in any case of letters; None for what isn't one
+
+    std::string Title() const;
+    std::string NavigationErrorMessage() const;  // when the player can't be led to where it is done
+    bool IsCompleted() const { return m_completed; }
+    bool IsComplete() const;  // the goal is reached; from then on the count stands still
+    void Set(int32_t value);
+    void Increse();
+
+    bool m_completed = false;  // the reward was taken
+    QuestType m_questType = QuestType::None;
+    int32_t Count = 0;
+};
