@@ -1,0 +1,85 @@
+#include "engine/play/application.h"
+
+#include <filesystem>
+#include <fmt/core.h>
+#include <fstream>
+#include <iostream>
+
+#include "engine/files.h"
+#include "engine/picture/device.h"
+#include "engine/picture/picture.h"
+#include "engine/play/driver.h"
+#include "engine/play/launch_options.h"
+#include "engine/play/pace.h"
+#include "engine/play/play_server.h"
+#include "engine/play/played_game.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+constexpr glm::ivec2 WindowSize{540, 960};
+constexpr const char* PictureFile = "out/brinefold.png";
+constexpr double PictureAfterSeconds = 3;
+
+void UseVirtualTime() {
+    Time::UseVirtualClock();
+    Resources::SetVirtualTime(true);
+}
+
+void RunInWindow() {
+    Pace pace;
+    while (!World::IsQuitting()) pace.Show(pace.Wait());
+}
+
+// What one would see, for a machine that has no display.
+int SavePicture() {
+    for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) World::Frame(Pace::FrameSeconds);
+    std::filesystem::create_directories(std::filesystem::path(PictureFile).parent_path());
+    if (!Device::Screenshot(PictureFile)) return EXIT_FAILURE;
+    fmt::print("There is no display here, so the game was drawn off the screen: {}\n", PictureFile);
+    return EXIT_SUCCESS;
+}
+
+int DrivePlay(const LaunchOptions& options, std::unique_ptr<PlayServer> server) {
+    if (options.play == "-") return PlayDriver(options, std::move(server)).Run(std::cin, "line", true);
+    std::ifstream script(options.play);
+    if (!script) {
+        fmt::print(stderr, "{} can't be read\n", options.play);
+        return EXIT_FAILURE;
+    }
+    return PlayDriver(options, std::move(server)).Run(script, options.play, false);
+}
+}  // namespace
+
+int Application::Run(int count, char** arguments) const {
+    std::string mistake;
+    const auto options = LaunchOptions::Read({arguments + 1, arguments + count}, mistake);
+    if (!options || options->help) {
+        fmt::print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n", LaunchOptions::Usage());
+        return options ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
+    if (!options->play.empty()) return DrivePlay(*options, makeServer ? makeServer() : nullptr);
+
+    if (!options->home.empty()) Files::SetHome(options->home);
+    if (options->seed) Random::Seed(*options->seed);
+    const bool isPlay = options->channel >= 0;
+    if (isPlay || options->headless) UseVirtualTime();
+    // A play without a window draws only when it takes a picture.
+    if (!(isPlay && options->headless) && !Device::Open(WindowSize, !options->headless, title)) return EXIT_FAILURE;
+    if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
+
+    start();
+    int status = EXIT_SUCCESS;
+    if (isPlay) {
+        FollowPlay(options->channel);
+    } else if (Device::IsVisible()) {
+        RunInWindow();
+    } else {
+        status = SavePicture();
+    }
+    World::Reset();
+    Device::Close();
+    return status;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+class PlayServer;
+
+// A game as its main function describes it.
+struct Application {
+    std::string title;
+    // Starts the game: the first scene and what lives across scenes.
+    std::function<void()> start;
+    // The server that a play runs against; without one, plays have none.
+    std::function<std::unique_ptr<PlayServer>()> makeServer;
+
+    // Does what the command line asks for, and answers the exit status: the game in a window at 30 frames a second, a
+    // play, or, where there is no display, a picture of the game.
+    int Run(int count, char** arguments) const;
+};

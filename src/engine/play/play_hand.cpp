@@ -1,0 +1,300 @@
+#include "engine/play/play_hand.h"
+
+#include <filesystem>
+#include <fmt/core.h>
+
+#include "engine/input.h"
+#include "engine/interface/interface.h"
+#include "engine/picture/device.h"
+#include "engine/play/object_search.h"
+#include "engine/play/pace.h"
+#include "engine/play/play_senses.h"
+#include "engine/scene.h"
+#include "engine/world.h"
+
+namespace {
+using Phase = Input::Touch::Phase;
+
+constexpr double TapSeconds = 0.05;
+constexpr double DragSeconds = 0.4;
+constexpr double PinchSeconds = 0.4;
+constexpr double PatienceSeconds = 60;
+const glm::vec2 s_reference{1080, 1920};
+
+// From the units of a play to the pixels of this picture.
+glm::vec2 ToPixels(glm::vec2 units) { return units * glm::vec2(Device::Size()) / s_reference; }
+
+std::string Quoted(const std::string& text) { return '"' + text + '"'; }
+
+PlayResult NotUnderstood(const char* usage) { return PlayResult::Failure(usage, "a line that I don't understand"); }
+
+PlayResult NotThere(const std::string& name) { return PlayResult::Failure(name, "nothing of that name"); }
+
+// One expectation: its words without "expect", of an object that is there or not.
+PlayResult Check(std::span<const Word> words) {
+    const bool wantsNone = words.size() == 2 && words[0].text == "no" && !words[0].quoted;
+    const std::string& name = words[wantsNone ? 1 : 0].text;
+    const std::vector<SceneObject*> found = FindForPlay(name);
+    std::string why;
+    if (wantsNone) {
+        for (SceneObject* object : found)
+            if (PlaySenses::IsShown(*object, why)) return PlayResult::Failure("no " + name, object->Path());
+        return {};
+    }
+    const std::string what = words.size() > 1 && !words[1].quoted ? words[1].text : "";
+    int count = 0;
+    if (what == "count" && words.size() == 3 && ReadNumber(words[2].text, count)) {
+        std::optional<int> rows = found.size() == 1 ? Interface::CountOf(found[0]) : std::nullopt;
+        if (!rows) rows = std::ranges::count_if(found, [&](auto* each) { return PlaySenses::IsShown(*each, why); });
+        return *rows == count ? PlayResult() : PlayResult::Failure(words[2].text, std::to_string(*rows));
+    }
+
+    if (found.empty()) return NotThere(name);
+    SceneObject& object = *found[0];
+    if (!PlaySenses::IsShown(object, why)) return PlayResult::Failure(name, why);
+    if (words.size() == 1) return {};
+    if (words.size() == 2 && words[1].quoted) {
+        const std::string text = Interface::TextOf(&object);
+        return text == words[1].text ? PlayResult() : PlayResult::Failure(Quoted(words[1].text), Quoted(text));
+    }
+    if (what == "~" && words.size() == 3) {
+        const std::string text = Interface::TextOf(&object);
+        if (text.find(words[2].text) != std::string::npos) return {};
+        return PlayResult::Failure("a text with " + Quoted(words[2].text), Quoted(text));
+    }
+    if ((what == "on" || what == "off") && words.size() == 2) {
+        const char* const is = Interface::IsOn(&object) ? "on" : "off";
+        return what == is ? PlayResult() : PlayResult::Failure(what, is);
+    }
+    float fill = 0;
+    if (what == "fill" && words.size() == 3 && ReadNumber(words[2].text, fill)) {
+        const std::optional<float> is = Interface::FillOf(&object);
+        if (!is) return PlayResult::Failure("a gauge", object.Path() + ", which has nothing to fill");
+        return std::abs(*is - fill) < 0.005f
+                   ? PlayResult()
+                   : PlayResult::Failure("fill " + words[2].text, fmt::format("fill {:.2f}", *is));
+    }
+    return NotUnderstood("NAME, no NAME, or NAME and one of: \"TEXT\", ~ \"PART\", on, off, fill SHARE, count NUMBER");
+}
+
+bool ReadNumbers(std::span<const Word> words, std::span<double> numbers) {
+    if (words.size() != numbers.size()) return false;
+    for (size_t i = 0; i < words.size(); ++i)
+        if (words[i].quoted || !ReadNumber(words[i].text, numbers[i])) return false;
+    return true;
+}
+}  // namespace
+
+struct PlayHand::Command {
+    const char* name;
+    PlayResult (PlayHand::*run)(Words words);
+};
+
+const std::vector<PlayHand::Command>& PlayHand::Commands() {
+    static const std::vector<Command> commands{
+        {"tap", &PlayHand::Tap},     {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
+        {"pinch", &PlayHand::Pinch}, {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
+        {"wait", &PlayHand::Wait},   {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
+        {"pause", &PlayHand::Pause}, {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
+        {"say", &PlayHand::Say}};
+    return commands;
+}
+
+PlayResult PlayHand::Do(const std::string& line) {
+    const std::vector<Word> words = SplitWords(line);
+    const int64_t before = m_frames;
+    const auto& commands = Commands();
+    const auto command = std::ranges::find(commands, words[0].text, [](const Command& each) { return each.name; });
+    PlayResult result;
+    if (command != commands.end()) {
+        result = (this->*command->run)(Words(words).subspan(1));
+    } else {
+        std::string known;
+        for (const Command& each : commands) known += std::string(each.name) + ", ";
+        result = PlayResult::Failure("one of " + known + "clock, server, restart", words[0].text);
+    }
+    result.seconds = static_cast<double>(m_frames - before) * Pace::FrameSeconds;
+    return result;
+}
+
+void PlayHand::Frame() {
+    m_frame();
+    ++m_frames;
+}
+
+void PlayHand::Pass(double seconds) {
+    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames) Frame();
+}
+
+PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
+    double at[2];
+    if (words.size() >= 2 && ReadNumbers(words.first(2), at)) {
+        words = words.subspan(2);
+        place = ToPixels({at[0], at[1]});
+        return {};
+    }
+    if (words.empty()) return NotUnderstood("a name or a place X Y");
+    const std::string& name = words[0].text;
+    words = words.subspan(1);
+    const std::vector<SceneObject*> found = FindForPlay(name);
+    if (found.empty()) return NotThere(name);
+    std::string why;
+    const auto reached = PlaySenses::PlaceToTouch(*found[0], why);
+    if (!reached) return PlayResult::Failure("to reach " + name, why);
+    place = *reached;
+    return {};
+}
+
+// A finger that goes down, moves evenly and lifts.
+void PlayHand::Press(glm::vec2 from, glm::vec2 to, double seconds) {
+    const auto frames = std::max(std::lround(seconds / Pace::FrameSeconds), 1L);
+    Input::FeedTouch(1, Phase::Began, from);
+    Frame();
+    for (int64_t i = 1; i <= frames; ++i) {
+        if (to != from)
+            Input::FeedTouch(1, Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+        Frame();
+    }
+    Input::FeedTouch(1, Phase::Ended, to);
+    Frame();
+}
+
+PlayResult PlayHand::Tap(Words words) {
+    glm::vec2 place;
+    if (PlayResult result = TakePlace(words, place); !result.held) return result;
+    if (!words.empty()) return NotUnderstood("tap NAME, or tap X Y");
+    Press(place, place, TapSeconds);
+    return {};
+}
+
+PlayResult PlayHand::Hold(Words words) {
+    glm::vec2 place;
+    if (PlayResult result = TakePlace(words, place); !result.held) return result;
+    double seconds[1];
+    if (!ReadNumbers(words, seconds)) return NotUnderstood("hold NAME SECONDS");
+    Press(place, place, seconds[0]);
+    return {};
+}
+
+PlayResult PlayHand::Drag(Words words) {
+    glm::vec2 place;
+    if (PlayResult result = TakePlace(words, place); !result.held) return result;
+    double way[3] = {0, 0, DragSeconds};
+    if (words.size() < 2 || words.size() > 3 || !ReadNumbers(words, std::span(way).first(words.size())))
+        return NotUnderstood("drag NAME DX DY, or drag X Y DX DY SECONDS");
+    Press(place, place + ToPixels({way[0], way[1]}), way[2]);
+    return {};
+}
+
+PlayResult PlayHand::Pinch(Words words) {
+    double factor[1];
+    if (!ReadNumbers(words, factor) || factor[0] <= 0) return NotUnderstood("pinch FACTOR, above 0");
+    // Two fingers around the middle; the wider pair reaches over two thirds of the picture's width.
+    const glm::vec2 middle = glm::vec2(Device::Size()) * 0.5f;
+    const auto wide = static_cast<float>(Device::Size().x) / 3;
+    const auto spread = static_cast<float>(factor[0]);
+    const float from = wide / std::max(spread, 1.0f), to = from * spread;
+    const auto feed = [&](Phase phase, float apart) {
+        Input::FeedTouch(1, phase, middle - glm::vec2(apart, 0));
+        Input::FeedTouch(2, phase, middle + glm::vec2(apart, 0));
+        Frame();
+    };
+    const auto frames = std::lround(PinchSeconds / Pace::FrameSeconds);
+    feed(Phase::Began, from);
+    for (int64_t i = 1; i <= frames; ++i)
+        feed(Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+    feed(Phase::Ended, to);
+    return {};
+}
+
+PlayResult PlayHand::Back(Words) {
+    Input::FeedBack();
+    Frame();
+    return {};
+}
+
+PlayResult PlayHand::Type(Words words) {
+    if (words.size() != 1) return NotUnderstood("type \"TEXT\"");
+    if (!Input::IsTextWanted()) return PlayResult::Failure("an input that has the focus", "none");
+    std::string_view text = words[0].text;
+    while (!text.empty()) {
+        const size_t end = text.find('\n');
+        if (end != 0) Input::FeedStroke({.text = std::string(text.substr(0, end))});
+        if (end != text.npos) Input::FeedStroke({.key = Input::Key::Enter});
+        text.remove_prefix(std::min(end == text.npos ? end : end + 1, text.size()));
+    }
+    Frame();
+    return {};
+}
+
+PlayResult PlayHand::Wait(Words words) {
+    double seconds[1];
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("wait SECONDS");
+    Pass(seconds[0]);
+    return {};
+}
+
+PlayResult PlayHand::WaitUntil(Words words) {
+    double patience[1] = {PatienceSeconds};
+    if (words.size() >= 3 && words[words.size() - 2].text == "within" && ReadNumbers(words.last(1), patience))
+        words = words.first(words.size() - 2);
+    if (words.empty()) return NotUnderstood("until NAME, as with expect");
+    PlayResult result = Check(words);
+    for (auto left = std::lround(patience[0] / Pace::FrameSeconds); !result.held && left > 0; --left) {
+        Frame();
+        result = Check(words);
+    }
+    if (!result.held) result.found += fmt::format(", still after {:g} seconds", patience[0]);
+    return result;
+}
+
+PlayResult PlayHand::Expect(Words words) { return words.empty() ? NotUnderstood("expect NAME") : Check(words); }
+
+PlayResult PlayHand::Pause(Words words) {
+    double seconds[1];
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("pause SECONDS");
+    Input::CancelTouches();
+    World::Focus(false);
+    World::Pause(true);
+    World::Pause(false, seconds[0]);
+    World::Focus(true);
+    Frame();
+    return {};
+}
+
+// Pictures go to the folder out/, unless the name says where.
+PlayResult PlayHand::Shot(Words words) {
+    if (words.size() != 1) return NotUnderstood("shot FILE");
+    std::filesystem::path file = words[0].text;
+    if (!file.has_parent_path()) file = "out" / file;
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
+        return PlayResult::Failure("a picture", "this machine can't draw");
+    if (!Device::Screenshot(file)) return PlayResult::Failure(file.string(), "it can't be written");
+    return PlayResult::Saying(file.string());
+}
+
+PlayResult PlayHand::Tree(Words words) {
+    std::string text;
+    const auto add = [&](const auto& self, SceneObject& object, size_t depth) -> void {
+        text += std::string(2 * depth, ' ') + PlaySenses::Describe(object) + '\n';
+        if (!object.IsActive()) return;  // what is hidden below it says nothing
+        for (SceneObject* child : object.Children()) self(self, *child, depth + 1);
+    };
+    if (!words.empty()) {
+        const std::vector<SceneObject*> found = FindForPlay(words[0].text);
+        if (found.empty()) return NotThere(words[0].text);
+        for (SceneObject* object : found) add(add, *object, 0);
+    } else {
+        for (const Scene* scene : Scenes::All())
+            for (SceneObject* root : scene->Roots()) add(add, *root, 0);
+    }
+    return PlayResult::Saying(text.empty() ? "nothing is there" : text);
+}
+
+PlayResult PlayHand::Say(Words words) {
+    if (words.size() != 1) return NotUnderstood("say NAME");
+    const std::vector<SceneObject*> found = FindForPlay(words[0].text);
+    return found.empty() ? NotThere(words[0].text) : PlayResult::Saying(Interface::TextOf(found[0]));
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+#include "engine/play/play_result.h"
+#include "engine/words.h"
+
+class SceneObject;
+
+// The player of a play, in the game's process: does the lines that a player could do, with fingers and keys, and looks
+// at what is there. It sees and reaches no more than a player would.
+class PlayHand {
+public:
+    // How it lets one frame pass.
+    explicit PlayHand(std::function<void()> frame) : m_frame(std::move(frame)) {}
+
+    PlayResult Do(const std::string& line);
+
+private:
+    using Words = std::span<const Word>;
+    struct Command;
+    static const std::vector<Command>& Commands();
+
+    PlayResult Tap(Words words);
+    PlayResult Hold(Words words);
+    PlayResult Drag(Words words);
+    PlayResult Pinch(Words words);
+    PlayResult Back(Words words);
+    PlayResult Type(Words words);
+    PlayResult Wait(Words words);
+    PlayResult WaitUntil(Words words);
+    PlayResult Expect(Words words);
+    PlayResult Pause(Words words);
+    PlayResult Shot(Words words);
+    PlayResult Tree(Words words);
+    PlayResult Say(Words words);
+
+    // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached.
+    PlayResult TakePlace(Words& words, glm::vec2& place);
+    void Press(glm::vec2 from, glm::vec2 to, double seconds);
+    void Pass(double seconds);
+    void Frame();
+
+    std::function<void()> m_frame;
+    int64_t m_frames = 0;
+};
