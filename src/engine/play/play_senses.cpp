@@ -1,14 +1,12 @@
 #include "engine/play/play_senses.h"
 
-#include <fmt/core.h>
-
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/play/touch_target.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
-#include "engine/world/physics.h"
 
 namespace {
 // The first one above that is switched off, itself included.
@@ -17,16 +15,6 @@ const SceneObject* SwitchedOff(const SceneObject& object) {
     for (const SceneObject* each = &object; each; each = each->Parent())
         if (!each->IsActiveSelf()) off = each;
     return off;
-}
-
-// What a finger meets there first.
-SceneObject* TouchedAt(glm::vec2 place) {
-    if (SceneObject* control = Interface::ObjectAt(place)) return control;
-    const Camera* camera = Camera::Main();
-    if (!camera) return nullptr;
-    const Camera::Ray ray = camera->ScreenToRay(place);
-    const auto hit = Physics::Raycast({ray.origin, ray.direction});
-    return hit ? hit->collider->Owner() : nullptr;
 }
 
 std::optional<glm::vec2> PlaceInWorld(SceneObject& object, std::string& why) {
@@ -46,7 +34,7 @@ std::optional<glm::vec2> PlaceInWorld(SceneObject& object, std::string& why) {
     for (const glm::vec3& share : shares) {
         const glm::vec3 at = camera->WorldToScreen(glm::mix(around.low, around.high, share));
         if (at.z <= 0 || at.x < 0 || at.y < 0 || at.x >= size.x || at.y >= size.y) continue;
-        const SceneObject* touched = TouchedAt(at);
+        const SceneObject* touched = TouchTarget::At(at);
         if (touched && touched->IsBelow(&object)) return glm::vec2(at);
         why = touched ? touched->Path() + " is in front of it" : "a finger goes past it";
     }

@@ -1,0 +1,25 @@
+#include "engine/play/touch_target.h"
+
+#include "engine/interface/interface.h"
+#include "engine/picture/camera.h"
+#include "engine/world/collider.h"
+#include "engine/world/gesture.h"
+#include "engine/world/physics.h"
+
+namespace {
+[[maybe_unused]] const bool s_isKnown =
+    (Gestures::SetControlFinder(&Interface::ObjectAt), Gestures::SetWorldFinder(&TouchTarget::InWorld), true);
+}  // namespace
+
+SceneObject* TouchTarget::InWorld(glm::vec2 place) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return nullptr;
+    const Camera::Ray ray = camera->ScreenToRay(place);
+    const auto hit = Physics::Raycast({ray.origin, ray.direction});
+    return hit ? hit->collider->Owner() : nullptr;
+}
+
+SceneObject* TouchTarget::At(glm::vec2 place) {
+    SceneObject* control = Interface::ObjectAt(place);
+    return control ? control : InWorld(place);
+}

@@ -1,0 +1,53 @@
+#include <gmock/gmock.h>
+
+#include "engine/play/launch_options.h"
+#include "engine/play/object_search.h"
+#include "engine/scene_object.h"
+#include "engine/world.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class ObjectSearchTest : public testing::Test {
+protected:
+    void SetUp() override { World::Reset(); }
+    void TearDown() override { World::Reset(); }
+};
+
+TEST_F(ObjectSearchTest, PathsMayLeaveNamesOut) {
+    SceneObject* garden = SceneObject::Create("Garden");
+    SceneObject* first = SceneObject::Create("Bed", garden);
+    SceneObject* second = SceneObject::Create("Bed", garden);
+    SceneObject* soil = SceneObject::Create("Soil", second);
+    SceneObject* plant = SceneObject::Create("Plant", soil);
+    SceneObject* slashed = SceneObject::Create("Icon/Gold", first);
+
+    EXPECT_THAT(FindForPlay("Bed"), ElementsAre(first, second));
+    EXPECT_THAT(FindForPlay("Bed#2"), ElementsAre(second));
+    EXPECT_THAT(FindForPlay("Garden/Plant"), ElementsAre(plant));
+    EXPECT_THAT(FindForPlay("Bed#2/Plant"), ElementsAre(plant));
+    EXPECT_THAT(FindForPlay("Bed#1/Plant"), IsEmpty());
+    EXPECT_THAT(FindForPlay("Bed#3"), IsEmpty());
+    EXPECT_THAT(FindForPlay("Plant/Garden"), IsEmpty());
+    EXPECT_THAT(FindForPlay("Icon/Gold"), ElementsAre(slashed));
+    EXPECT_THAT(FindForPlay("Bed/Icon/Gold"), ElementsAre(slashed));
+
+    first->SetActive(false);
+    EXPECT_THAT(FindForPlay("Bed"), ElementsAre(second)) << "what is shown is meant first";
+    EXPECT_THAT(FindForPlay("Icon/Gold"), ElementsAre(slashed));
+}
+
+TEST(LaunchOptions, SayWhatTheyDoNotUnderstand) {
+    std::string mistake;
+    const auto options = LaunchOptions::Read({"--headless", "--seed", "7", "--play", "-"}, mistake);
+    ASSERT_TRUE(options);
+    EXPECT_TRUE(options->headless);
+    EXPECT_EQ(options->seed, 7u);
+    EXPECT_EQ(options->play, "-");
+    for (const auto& [argument, expected] :
+         {std::pair("--seed", "needs a value"), std::pair("--fly", "unknown option")}) {
+        EXPECT_FALSE(LaunchOptions::Read({argument}, mistake));
+        EXPECT_THAT(mistake, testing::HasSubstr(expected));
+    }
+    EXPECT_FALSE(LaunchOptions::Read({"--seed", "seven"}, mistake));
+}
