@@ -117,6 +117,11 @@ PlayResult PlayHand::Do(const std::string& line) {
     return result;
 }
 
+void PlayHand::Begin() {
+    do Frame();
+    while (Scenes::IsLoading());
+}
+
 void PlayHand::Frame() {
     m_frame();
     ++m_frames;

@@ -19,6 +19,8 @@ public:
     // How it lets one frame pass.
     explicit PlayHand(std::function<void()> frame) : m_frame(std::move(frame)) {}
 
+    // Lets the scenes under way be loaded.
+    void Begin();
     PlayResult Do(const std::string& line);
 
 private:

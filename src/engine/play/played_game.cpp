@@ -44,6 +44,8 @@ void FollowPlay(int channelFile) {
         pace.Wait();
         pace.Show(Pace::FrameSeconds);
     });
+    // The first line finds the first scene.
+    hand.Begin();
     while (const auto message = channel.Receive()) {
         if (message->empty()) {
             World::Quit();
