@@ -7,6 +7,8 @@
 #include "engine/interface/layout_group.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rounded_rectangle.h"
+#include "engine/interface/world_anchor.h"
+#include "engine/picture/camera.h"
 #include "interface_stage.h"
 
 namespace {
@@ -106,6 +108,25 @@ TEST_F(LayoutTest, AStillInterfaceIsNotLaidOutAgain) {
         Interface::Refresh();
         EXPECT_EQ(CanvasKeeper::LayoutCount(), ++expected);
     }
+}
+
+TEST_F(LayoutTest, AWidgetFollowsAThingOfTheWorld) {
+    auto* camera = SceneObject::Create("Camera")->Add<Camera>();
+    SceneObject* guest = SceneObject::Create("Guest");
+    guest->SetPosition({1, 2, 60});
+    Rect& bubble = Add("Bubble", "center", {200, 100});
+    auto* anchor = bubble.Owner()->Add<WorldAnchor>();
+    anchor->SetProximity({.farthest = 100, .nearest = 50, .smallest = 0.5f, .largest = 1});
+    anchor->SetTarget(guest);
+    Interface::Refresh();
+    const glm::vec2 seen(camera->WorldToScreen(guest->Position()));
+    EXPECT_LT(glm::distance(glm::vec2(bubble.Owner()->Position()), seen), 0.1f);
+    EXPECT_NEAR(bubble.Owner()->LocalScale().x, 0.9f, 0.01f);
+    EXPECT_EQ(Interface::ObjectAt(seen), bubble.Owner());
+
+    guest->SetPosition({1, 2, -60});
+    EXPECT_FALSE(Interface::IsShown(*bubble.Owner())) << "it is behind the camera";
+    EXPECT_EQ(Interface::ObjectAt(seen), nullptr);
 }
 
 TEST_F(LayoutTest, ATouchReachesTheTopmostThing) {
