@@ -122,3 +122,15 @@ std::string DateTime::ToText() const {
     }
     return std::string(text, length) + "+00:00";
 }
+
+DateTime DateTime::FromText(std::string_view text, DateTime otherwise) {
+    Parse(text, otherwise);
+    return otherwise;
+}
+
+uint64_t DateTime::ToSaved() const { return static_cast<uint64_t>(std::max<int64_t>(0, ToWholeUnixSeconds())); }
+
+DateTime DateTime::FromSaved(uint64_t seconds, DateTime otherwise) {
+    if (seconds == 0 || seconds > Max().ToSaved()) return otherwise;
+    return FromUnixSeconds(static_cast<double>(seconds));
+}

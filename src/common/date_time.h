@@ -59,6 +59,13 @@ public:
     static bool Parse(std::string_view text, DateTime& time);
     // As Parse reads it, always in UTC: "2026-12-25T00:30:00.25+00:00".
     std::string ToText() const;
+    // For wire fields: what isn't a date gives the other one, or "never".
+    static DateTime FromText(std::string_view text, DateTime otherwise);
+    static DateTime FromText(std::string_view text) { return FromText(text, Min()); }
+
+    // Save sections keep moments as whole seconds since 1970, and 0 for none. What no date can be is none, too.
+    uint64_t ToSaved() const;
+    static DateTime FromSaved(uint64_t seconds, DateTime otherwise);
 
 private:
     int64_t m_ticks = 0;

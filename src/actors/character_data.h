@@ -1,0 +1,36 @@
+#pragma once
+
+#include "common/date_time.h"
+#include "common/tables/inhabitant_rows.h"
+#include "data/container_base.h"
+
+// A resident. The server knows who they are and what they wear; their energy, bookmark and fresh affection live on this
+// device.
+class CharacterData : public TableData<std::string, DSCharacter> {
+public:
+    // Bits of m_partsUnlockField.
+    enum PartsField : int32_t { Head = 1, Back = 2, Face = 4 };
+
+    static std::unique_ptr<CharacterData> Create(const std::string& uid, int32_t characterID);
+
+    std::string m_nickName;
+    int32_t m_skinID = 0;  // a row of the colours; 0 is the natural one
+    int32_t m_characterID = 0;
+    int32_t m_photosynthesis = 0;  // energy; hungry residents fall below 0
+    bool m_bookmark = false;
+    float m_productionCycle = 0;        // seconds until the next harvest is ready
+    float m_productionAutoAcquire = 0;  // seconds that a ready one waits before it is collected by itself
+    int32_t m_friendID = 0;             // a kind of NPC; 0 is none
+    int32_t m_partsUnlockField = 0;
+    int32_t m_affection = 0;           // confirmed by the server
+    DateTime m_connectedTime;          // when the friend came
+    std::vector<int32_t> m_inventory;  // what they wear: things, colours and moves. One may be there twice
+    int32_t m_doing = 0;               // affection that the server has yet to confirm
+    DateTime m_affectioLastUpdate;     // the day that the next one counts for
+    int32_t m_affectionDailyUpdateCount = 0;
+
+    // What they give at their energy; null for a kind that has no such row.
+    const DSCharacter_Setting* GetSetting() const;
+    // The wait for the next harvest. What still runs goes on, shortened by what shortens it now.
+    void SetProductionCycle();
+};

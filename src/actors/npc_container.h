@@ -1,0 +1,49 @@
+#pragma once
+
+#include "common/tables/inhabitant_rows.h"
+#include "data/container_base.h"
+
+namespace ServerParameter {
+struct Npc;
+}
+
+// A kind of small helper that the player has, with one entry for each of them.
+class NpcData : public TableData<int32_t, DSNpc> {
+public:
+    struct NpcInfo {
+        std::string m_key;  // new with every sign-in
+    };
+
+    static std::unique_ptr<NpcData> Create(int32_t npcId, int32_t level, int32_t count);
+
+    int32_t m_level = 0;
+    int32_t m_count = 0, m_maxCount = 0;
+    std::vector<NpcInfo> m_npcInfo;
+    const DSNpc_Setting* m_setting = nullptr;  // of this level, or the last one; null for a kind without levels
+    int32_t m_increaseCountRequiredItemID = 0, m_increaseCountRequiredValue = 0;  // the price of one more
+    int32_t m_nextLevelRequiredItemID = 0, m_nextLevelRequiredValue = 0;          // 0 at the top
+    int32_t m_maxRequiredValue = 0;                                               // of all levels that are left
+
+    NpcInfo& Incresse();  // one more of the kind
+    void LevelUp();
+    void Set(int32_t count);
+    bool IsMaxLevel() const;
+    RowList<DSNpc_Setting> Settings() const;  // the levels of the kind
+
+private:
+    void Setting();  // what follows from the level
+};
+
+// The player's helpers, by kind. They come from the server at every sign-in.
+class NpcContainer : public ContainerBase<int32_t, NpcData> {
+public:
+    void Load(const std::vector<ServerParameter::Npc>& datas);
+    int32_t GetCount() const;
+
+    // Whether the player can pay for another helper, or for a level where there is no room for one; and how many of
+    // these offers there are.
+    bool AbleToCreate() const;
+    bool AbleToCreateAndLevelUp() const;
+    int32_t AbleToCreateCount() const;
+    int32_t AbleToCreateAndLevelUpCount() const;
+};

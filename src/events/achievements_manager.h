@@ -1,0 +1,16 @@
+#pragma once
+
+#include "common/singleton.h"
+#include "events/achievements_container.h"
+
+// Where the game reports what counts for achievements. The player hears of each that is reached.
+//     AchievementsManager::Instance().Event(AchievementsData::AchievementsType::Feeding);
+class AchievementsManager : public Singleton<AchievementsManager> {
+public:
+    using Type = AchievementsData::AchievementsType;
+
+    void Event(Type type);                 // once more
+    void Event(Type type, int32_t value);  // what it stands at now
+    // Everything that stands at something.
+    void Refresh();
+};

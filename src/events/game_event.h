@@ -1,0 +1,95 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "common/date_time.h"
+
+class SeasonPassContainer;
+namespace ServerParameter {
+struct Event;
+struct EventFlipCard;
+struct EventLooting;
+struct EventSeasonPass;
+struct EventSurpriseShop;
+}  // namespace ServerParameter
+
+// The live events that run for the player, and how far they are in each. What the player has of an event stays when it
+// ends: ask Has or GetEvent first.
+class GameEvent {
+public:
+    struct GameEventData {
+        std::string m_id;  // the server's
+        int32_t m_eventID = 0;
+        DateTime m_expire;
+    };
+    struct EventSurpriseShopData {
+        std::string m_seed;
+        int32_t m_count = 0;  // of its daily product
+        DateTime m_lastPurchase;
+    };
+    struct EventFlipCardData {
+        std::string m_seed;
+        int32_t m_clear = 0;
+        std::vector<int32_t> m_setting, m_flipped;
+        int32_t m_flipCount = 0;
+        DateTime m_lastFlipCard;
+        bool m_availableFlip = false;
+    };
+    // A treasure that drifts by, or will.
+    struct EventLootingModelData {
+        int32_t m_id = 0;       // a row of the treasures
+        int32_t m_spawnID = 0;  // the place where it shows up; 0 while it has none
+        DateTime m_nextSpawnTime;
+    };
+    struct EventLootingData {
+        std::string m_seed;
+        int32_t m_watchingAdvertisementCount = 0;
+        DateTime m_lastWatchingAdvertisement;
+
+        // All treasures, those to come included. They outlive the record.
+        static inline std::vector<EventLootingModelData> Models;
+        static std::vector<EventLootingModelData>& GetModels() { return Models; }
+        // Drops those whose time is over, and thinks of new ones in their place.
+        static void Rebuild();
+        // Takes away the one at a place. False when there is none.
+        static bool Consume(int32_t spawnID);
+    };
+    struct EventSeasonPassLevelData {
+        int32_t m_level = 0;
+        bool m_free = false, m_pay = false;  // rewards taken
+    };
+    struct EventSeasonPassData {
+        std::string m_seed;
+        std::vector<EventSeasonPassLevelData> m_progress;
+        int32_t m_refreshCount = 0;
+        std::shared_ptr<SeasonPassContainer> m_doing;  // today's quests
+        DateTime m_lastRefreshQuest;
+    };
+
+    static inline std::vector<GameEventData> Data;  // also those that have ended meanwhile
+    // Null until the event was there for the first time.
+    static inline std::unique_ptr<EventSurpriseShopData> UserEventSurpriseShop;
+    static inline std::unique_ptr<EventSeasonPassData> UserEventSeasonPass;
+    static inline std::unique_ptr<EventFlipCardData> UserFlipCard;
+    static inline std::unique_ptr<EventLootingData> UserLooting;
+    static inline int32_t SeasonPassProductID = 0;
+
+    static void Clear() { Data.clear(); }
+    static void Load(const std::vector<ServerParameter::Event>& datas);
+    static void Load(const ServerParameter::EventSurpriseShop& data);
+    static void Load(const ServerParameter::EventFlipCard& data);
+    static void Load(const ServerParameter::EventLooting& data);
+    static void Load(const ServerParameter::EventSeasonPass& data, bool reset);
+    static void Save();
+
+    // Those that run now.
+    static std::vector<GameEventData> GetEvents();
+    static const GameEventData* GetEvent(int32_t eventID);
+    static bool Has(std::string_view type);  // "looting", in any case
+
+private:
+    static bool IsRunning(const GameEventData& event);
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "common/date_time.h"
+#include "common/ordered_map.h"
+#include "common/tables/localized_text.h"
+#include "common/wire/server_parameter.h"
+
+// How the reward of a mail is taken.
+enum class MailGetRewardType : int32_t { None, Advertisement, AdvertisementPass };
+
+// The player's mail: daily presents of the game itself, and letters from the server.
+class MailBox {
+public:
+    struct MailData {
+        enum class Type : int32_t { Server, Client };
+
+        explicit MailData(Type type) : m_type(type) {}
+        virtual ~MailData() = default;
+        virtual std::string GetText(Language language) const = 0;  // its title
+        virtual bool Has() const;                                  // whether it lies in the box now
+        template<class T> const T& GetMail() const { return dynamic_cast<const T&>(*this); }
+
+        Type m_type;
+        DateTime m_sent, m_expire;
+        bool m_advertisement = false;  // its reward may be multiplied
+        std::vector<ServerParameter::Item> m_items;
+    };
+
+    // A present that comes every day at its hour.
+    struct ClientMail : MailData {
+        explicit ClientMail(int32_t id);
+        std::string GetText(Language language) const override;
+        bool Has() const override;
+
+        int32_t m_id;
+    };
+
+    struct ServerMail : MailData {
+        explicit ServerMail(const ServerParameter::Mail& mail);
+        std::string GetText(Language language) const override;
+
+        std::string m_id;
+        std::string m_title;  // a JSON object of language and title, or just a title
+    };
+
+    static inline std::vector<std::shared_ptr<const MailData>> Data;
+    static inline OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when it was taken last
+
+    // The daily presents alone, and with the letters that the server has sent.
+    static void Init();
+    static void Load(const std::vector<ServerParameter::Mail>& letters);
+
+    static bool IsNew() { return !GetMails().empty(); }
+    // What lies in the box now, the newest first.
+    static std::vector<std::shared_ptr<const MailData>> GetMails();
+    static std::shared_ptr<const ServerMail> GetMail(const std::string& id);
+    static std::shared_ptr<const ClientMail> GetMail(int32_t id);
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "common/date_time.h"
+#include "common/ordered_map.h"
+
+struct DSProducts;
+namespace ServerParameter {
+struct PurchaseRecord;
+}
+
+// How a product is paid. The server gets the name in lower case.
+enum class PurchasePaymentType : int32_t { IAP, Stone, AdvertisementPass, Advertisement, Substitute, Bought };
+
+// What the player has bought, as the server knows it, and what can be bought now.
+class PurchaseRecord {
+public:
+    struct PurchaseRecordData {
+        int32_t ProductId = 0;
+        int32_t Count = 0;
+        DateTime LastPurchase;
+    };
+    static inline OrderedMap<int32_t, PurchaseRecordData> Data;  // by product
+
+    static void Load(const std::vector<ServerParameter::PurchaseRecord>& records);
+    static void Clear() { Data.clear(); }
+
+    static bool Has(int32_t productID) { return Data.Contains(productID); }
+    static int32_t PurchaseCount(int32_t productID);
+    static bool AvailablePurchase(int32_t productID);
+
+    // Whether nothing was ever paid this way ("iap", "stone"), and no package with money. Asked before the record of a
+    // purchase is loaded, they tell that it is the first.
+    static bool CheckFirstPurchaseComplete(std::string_view payment);
+    static bool CheckFirstPackagePurchaseComplete();
+    // Whether no money was spent today.
+    static bool CheckPU();
+
+private:
+    template<class Predicate> static bool HasAny(Predicate isWanted);
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "common/date_time.h"
+#include "common/wire/server_parameter.h"
+
+// The counter whose offers the server draws anew each day.
+class RotationShop {
+public:
+    struct RotationData {
+        DateTime m_lastRotationTime;
+        std::vector<ServerParameter::RotationShopProduct> m_display;  // one for each place
+    };
+    static inline RotationData Data;
+
+    static void Load();
+    static void Save();
+    static void Load(DateTime lastRotationTime, std::vector<ServerParameter::RotationShopProduct> display);
+    // Whether the offers are to be fetched anew.
+    static bool Expired();
+
+private:
+    struct LocalPrefs {
+        uint64_t m_lastRotationTime = 0;
+        std::vector<ServerParameter::RotationShopProduct> m_display;
+        FIELDS(m_lastRotationTime, m_display)
+    };
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/mono_singleton.h"
+
+// Shows the screens of the game. A screen goes by the name of its class, which needs no more than a declaration:
+//     UIManager::Instance().Refresh<class UIHeader>();
+class UIManager : public MonoSingleton<UIManager> {
+public:
+    // Has the screen show what is true now, if it is open.
+    template<class T> void Refresh() { Refresh(TypeName<T>()); }
+    void Refresh(std::string_view /*uiName*/) {}
+    bool IsShowUI(std::string_view /*uiName*/) const { return false; }
+    void ShowUI(std::string_view /*uiName*/) {}
+};
