@@ -81,6 +81,20 @@ std::string GameUtil::ToLower(std::string_view word) {
     return lower;
 }
 
+std::string GameUtil::FillIn(std::string_view text, std::initializer_list<std::string> values) {
+    std::string filled;
+    while (!text.empty()) {
+        const size_t place =
+            text.size() > 2 && text[0] == '{' && text[2] == '}' ? size_t(text[1] - '0') : values.size();
+        if (place < values.size())
+            filled += values.begin()[place];
+        else
+            filled += text[0];
+        text.remove_prefix(place < values.size() ? 3 : 1);
+    }
+    return filled;
+}
+
 float GameUtil::CalcDuration(int64_t begin, int64_t end) {
     constexpr float SpeedMin = 20, SpeedMax = 3000, DurationMax = 1.2f;
     if (begin >= end) return 0;

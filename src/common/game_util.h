@@ -40,6 +40,11 @@ public:
         return otherwise;
     }
 
+    // A text of the tables with its places {0}, {1} … filled in; places without a value stay.
+    template<class... T> static std::string Format(std::string_view text, const T&... values) {
+        return FillIn(text, {ToText(values)...});
+    }
+
     // Sets of flags in the bits of a number.
     static bool CheckBitField(int32_t field, int32_t flag) { return (flag & ~field) == 0; }
     static int32_t SetBitField(int32_t field, int32_t flag) { return field | flag; }
@@ -67,4 +72,14 @@ public:
     static std::string_view StripPostfix(std::string_view text, std::string_view postfix, bool exactMatch);
     static std::string FormatBytes(int64_t bytes);  // "4.77 mb"
     static std::string EscapeURL(std::string_view text);
+
+private:
+    template<class T> static std::string ToText(const T& value) {
+        if constexpr (std::is_integral_v<T>) {
+            return std::to_string(value);
+        } else {
+            return std::string(value);
+        }
+    }
+    static std::string FillIn(std::string_view text, std::initializer_list<std::string> values);
 };
