@@ -95,7 +95,7 @@ void Device::Show() {
 }
 
 Pixels Device::Capture() {
-    Picture::Draw();
+    Picture::DrawFinest();
     Pixels pixels{s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
     if (!IsOpen()) return pixels;
     std::vector<glm::u8vec4> upwards(pixels.colours.size());

@@ -54,5 +54,9 @@ MeshRenderer::Ball MeshRenderer::Around() const {
         {glm::length(glm::vec3(toWorld[0])), glm::length(glm::vec3(toWorld[1])), glm::length(glm::vec3(toWorld[2]))});
     // A skeleton can stretch an arm out of the box.
     const float reach = m_joints.empty() ? 1.0f : 1.5f;
-    return {glm::vec3(toWorld * glm::vec4(middle, 1)), glm::length(m_mesh->high - middle) * scale * reach + m_sway};
+    const glm::vec3 half = (m_mesh->high - m_mesh->low) * 0.5f;
+    const glm::vec3 place = toWorld * glm::vec4(middle, 1);
+    const float below =
+        half.x * std::abs(toWorld[0].y) + half.y * std::abs(toWorld[1].y) + half.z * std::abs(toWorld[2].y);
+    return {place, glm::length(half) * scale * reach + m_sway, place.y - below};
 }

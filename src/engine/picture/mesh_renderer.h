@@ -37,6 +37,7 @@ public:
     struct Ball {
         glm::vec3 middle{0};
         float radius = 0;
+        float lowest = 0;  // height of its lowest point
     };
     Ball Around() const;
 

@@ -8,21 +8,30 @@
 [[maybe_unused]] static const bool s_loads = Resources::AddLoader<Model>(
     {".glb"}, [](Resources::File& file) { return Model::Read(file.bytes); }, Resources::Thread::Any);
 
+namespace {
+SceneObject* ChildOf(const SceneObject* parent, const std::string& name) {
+    const auto children = parent->Children();
+    const auto found =
+        std::find_if(children.begin(), children.end(), [&](const SceneObject* child) { return child->Name() == name; });
+    return found == children.end() ? nullptr : *found;
+}
+}  // namespace
+
 void Model::Build(SceneObject* parent) const {
     std::vector<Ref<SceneObject>> objects;
     objects.reserve(parts.size());
     for (const Part& part : parts) {
         SceneObject* above = part.parent < 0 ? parent : objects[part.parent].Get();
-        const auto children = above->Children();
-        const auto there = std::find_if(children.begin(), children.end(),
-                                        [&](const SceneObject* child) { return child->Name() == part.name; });
-        SceneObject* object = there != children.end() ? *there : SceneObject::Create(part.name, above);
-        if (there == children.end()) {
+        SceneObject* object = ChildOf(above, part.name);
+        if (!object && above != parent) object = ChildOf(parent, part.name);
+        if (!object) {
+            object = SceneObject::Create(part.name, above);
             object->SetLayer(parent->Layer());
-            object->SetLocalPosition(part.position);
-            object->SetLocalRotation(part.rotation);
-            object->SetLocalScale(part.scale);
         }
+        object->SetParent(above, Keep::LocalPose);
+        object->SetLocalPosition(part.position);
+        object->SetLocalRotation(part.rotation);
+        object->SetLocalScale(part.scale);
         objects.emplace_back(object);
     }
     for (size_t i = 0; i < parts.size(); ++i) {

@@ -33,8 +33,9 @@ public:
     // Throws std::runtime_error with what is wrong.
     static std::unique_ptr<Model> Read(std::span<const char> glb);
 
-    // Makes an object for every part below the parent; a child that is already there under a part's name is used as it
-    // stands. Shapes become MeshRenderers. Clips are left to whoever plays them.
+    // Makes an object for every part below the parent. A child that is already there under a part's name becomes that
+    // part, so that a template can hang things on a joint by naming it. Shapes become MeshRenderers. Clips are left to
+    // whoever plays them.
     void Build(SceneObject* parent) const;
 
     std::vector<Part> parts;

@@ -43,34 +43,32 @@ private:
     glm::vec4 m_sides[6];
 };
 
-// Rings of triangles around the middle, wider the farther out they are.
+// A carpet of triangles, fine around the middle and wider towards the horizon. Its corners stray a little, so that no
+// rows show.
 void MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
-    constexpr uint32_t Around = 96;
-    constexpr int Rings = 64;
-    places.push_back({0, 0});
-    float radius = 0;
-    for (int ring = 0; ring < Rings; ++ring) {
-        radius += std::max(2.5f, radius * 0.095f);
-        for (uint32_t i = 0; i < Around; ++i) {
-            // Shifted to and fro, so that no ring shows.
-            const float shift = (ring % 2 ? 0.5f : 0.0f) + 0.22f * std::sin(static_cast<float>(i * 7 + ring * 13));
-            const float angle = (static_cast<float>(i) + shift) * 6.2831853f / Around;
-            const float r = radius * (1 + 0.018f * std::sin(static_cast<float>(i * 5 + ring * 3)));
-            places.push_back(glm::vec2(std::cos(angle), std::sin(angle)) * r);
-        }
-    }
-    for (uint32_t i = 0; i < Around; ++i) indices.insert(indices.end(), {0, 1 + i, 1 + (i + 1) % Around});
-    for (uint32_t ring = 1; ring < Rings; ++ring)
-        for (uint32_t i = 0; i < Around; ++i) {
-            const uint32_t inner = 1 + (ring - 1) * Around;
-            const uint32_t outer = inner + Around;
-            const uint32_t next = (i + 1) % Around;
-            if (ring % 2)
-                indices.insert(indices.end(),
-                               {inner + i, outer + i, inner + next, inner + next, outer + i, outer + next});
+    constexpr float Fine = 6.5f;
+    std::vector<float> lines{0};
+    for (float step = Fine; lines.back() < 1500; lines.push_back(lines.back() + step))
+        if (lines.back() > 110) step *= 1.28f;
+    for (size_t i = lines.size() - 1; i > 0; --i) lines.push_back(-lines[i]);
+    std::sort(lines.begin(), lines.end());
+
+    const auto count = static_cast<uint32_t>(lines.size());
+    const auto stray = [&](uint32_t i, uint32_t seed) {
+        if (i == 0 || i + 1 == count) return 0.0f;
+        const float cell = std::min(lines[i + 1] - lines[i], lines[i] - lines[i - 1]);
+        return cell * 0.3f * std::sin(static_cast<float>(seed) * 12.9898f);
+    };
+    for (uint32_t z = 0; z < count; ++z)
+        for (uint32_t x = 0; x < count; ++x)
+            places.push_back({lines[x] + stray(x, x * 7 + z * 13), lines[z] + stray(z, x * 11 + z * 5)});
+    for (uint32_t z = 0; z + 1 < count; ++z)
+        for (uint32_t x = 0; x + 1 < count; ++x) {
+            const uint32_t a = z * count + x, b = a + 1, c = a + count, d = c + 1;
+            if ((x + z) % 2)
+                indices.insert(indices.end(), {a, b, c, b, d, c});
             else
-                indices.insert(indices.end(),
-                               {inner + i, outer + i, outer + next, inner + i, outer + next, inner + next});
+                indices.insert(indices.end(), {a, b, d, a, d, c});
         }
 }
 
@@ -89,8 +87,7 @@ Painter::Painter() {
     const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     const bool isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
                             card.find("SwiftShader") != card.npos;
-    m_samples = 4;
-    m_shadowSize = isSoftware ? 1024 : 2048;
+    m_isSoftware = isSoftware;
 
     glGenBuffers(1, &m_instanceBuffer);
     glGenVertexArrays(1, &m_nothing);
@@ -123,8 +120,16 @@ Painter::Painter() {
 
 Painter::~Painter() = default;
 
-void Painter::DrawCameras(float renderScale) {
+void Painter::DrawCameras(float renderScale, bool finest) {
     m_counted = {};
+    // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
+    // take turns. A picture to keep gets everything.
+    const bool saves = m_isSoftware && !finest;
+    m_samples = saves ? 1 : 4;
+    m_shadowSize = saves ? 1024 : 2048;
+    ++m_frame;
+    const bool renewsShadow = !saves || !m_hasShadow || m_shadow.Size().x != m_shadowSize || m_frame % 2 == 0;
+    const bool renewsShore = !saves || m_frame % 2 == 1;
     glDisable(GL_SCISSOR_TEST);
     const Camera* main = Camera::Main();
     if (Camera::All().empty()) {
@@ -156,9 +161,12 @@ void Painter::DrawCameras(float renderScale) {
 
     m_shadowPass.clear();
     m_shorePass.clear();
-    m_hasShadow = false;
-    FitShadow(views.back());
-    if (const Sea* sea = Sea::Current(); sea && main) {
+    if (renewsShadow) {
+        m_hasShadow = false;
+        FitShadow(views.back());
+    }
+    const bool drawsShore = main && Sea::Current() && renewsShore;
+    if (const Sea* sea = Sea::Current(); drawsShore) {
         const glm::vec3 middle = sea->Owner()->Position();
         const float size = sea->ShoreSize();
         // Seen from the water's surface downwards.
@@ -168,7 +176,7 @@ void Painter::DrawCameras(float renderScale) {
         m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / 20 - 1, 1};
         m_shorePass = Choose([&](const Candidate& candidate) {
             return (main->Layers() >> candidate.layer & 1) && candidate.renderer->CastsShadow() &&
-                   candidate.middle.y - candidate.radius < middle.y && candidate.radius > 0.5f &&
+                   candidate.lowest < middle.y && candidate.radius > 0.5f &&
                    glm::length(glm::vec2(candidate.middle.x - middle.x, candidate.middle.z - middle.z)) < size;
         });
     }
@@ -182,10 +190,8 @@ void Painter::DrawCameras(float renderScale) {
     glFrontFace(GL_CCW);
     glCullFace(GL_BACK);
     glDisable(GL_BLEND);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
-    if (m_hasShadow) DrawShadow();
-    if (main && Sea::Current()) DrawShore();
+    if (m_hasShadow && renewsShadow) DrawShadow();
+    if (drawsShore) DrawShore();
 
     for (const View& view : views) {
         const Camera& camera = *view.camera;
@@ -239,8 +245,14 @@ void Painter::Collect() {
     for (MeshRenderer* renderer : MeshRenderer::All()) {
         if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
         const MeshRenderer::Ball ball = renderer->Around();
-        m_candidates.push_back(
-            {renderer, OnDevice(*renderer), ball.middle, ball.radius, renderer->Owner()->Layer(), false, {}});
+        m_candidates.push_back({renderer,
+                                OnDevice(*renderer),
+                                ball.middle,
+                                ball.radius,
+                                ball.lowest,
+                                renderer->Owner()->Layer(),
+                                false,
+                                {}});
     }
     std::sort(m_candidates.begin(), m_candidates.end(),
               [](const Candidate& a, const Candidate& b) { return a.mesh < b.mesh; });
@@ -362,6 +374,7 @@ void Painter::FitShadow(const View& view) {
 void Painter::DrawShadow() {
     m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     m_shadow.Begin();
+    BindTable();
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
@@ -380,6 +393,7 @@ void Painter::DrawShore() {
     m_shoreBetween.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
     m_shoreSoft.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
     m_shore.Begin();
+    BindTable();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
@@ -454,11 +468,10 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
     glStencilMask(0xff);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
-    m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    if (!m_hasShadow) m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     surface.Begin();
     m_shadow.Bind(2);
+    BindTable();
 
     Shader& shader = PainterShaders::Object();
     shader.Use();
@@ -484,6 +497,11 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glDepthMask(GL_TRUE);
     SetBlending(false, toWindow);
     surface.Finish();
+}
+
+void Painter::BindTable() {
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
 }
 
 void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part) {
@@ -626,6 +644,8 @@ void Painter::ShowOnWindow(const View& view) {
     if (blurs) m_soft.Bind(3);
     shader.Set("uSoftened", 3);
     shader.Set("uBlurs", blurs ? 1.0f : 0.0f);
+    shader.Set("uSmooths", m_samples == 1 ? 1.0f : 0.0f);
+    shader.Set("uPoint", 1.0f / glm::vec2(m_scene.Size()));
     shader.Set("uForTexture", 0.0f);
     shader.Set("uDepth", 0.0f);
     DrawWhole();

@@ -24,7 +24,7 @@ public:
     ~Painter();
 
     // All cameras: those with a texture first, then the main one onto the window.
-    void DrawCameras(float renderScale);
+    void DrawCameras(float renderScale, bool finest);
 
     const Picture::Statistics& Counted() const { return m_counted; }
 
@@ -34,6 +34,7 @@ private:
         const MeshOnDevice* mesh;
         glm::vec3 middle;
         float radius;
+        float lowest;
         int layer;
         bool isPrepared;
         MeshInstance instance;
@@ -67,6 +68,7 @@ private:
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
     void DrawPass(const Pass& pass, MeshOnDevice::Part part);
+    void BindTable();
     void DrawWhole(int corners = 3);
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
     void ShowOnWindow(const View& view);
@@ -80,6 +82,8 @@ private:
     std::vector<glm::vec4> m_table;
     std::vector<ParticleSystem::Particle> m_particles;
 
+    bool m_isSoftware = false;
+    int64_t m_frame = 0;
     int m_samples = 1;
     int m_shadowSize = 2048;
     uint32_t m_instanceBuffer = 0;

@@ -97,7 +97,7 @@ void main() {
     toEye /= distance;
     float facing = dot(normal, uToSun);
     // A soft toy's light: broad and even, gone just behind the edge.
-    float sun = smoothstep(-0.08, 0.85, facing);
+    float sun = smoothstep(-0.15, 0.80, facing);
     vec3 soft = mix(uGroundlight, uSkylight, normal.y * 0.5 + 0.5);
     float rim = 1.0 - max(dot(normal, toEye), 0.0);
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
@@ -121,6 +121,7 @@ uniform float uSeenThrough;
 out vec4 oColour;
 void main() {
     vec3 light = vSoft.rgb + vSun.rgb * Lit(vShadow);
+    light *= 1.0 - 0.14 * min(light, 2.0);  // the brightest keep their colour
     oColour = vec4(sqrt(light), mix(vSoft.a, vSun.a, uSeenThrough));
 }
 )";
@@ -162,6 +163,7 @@ void main() {
     float height = ray.y;
     vec3 colour = mix(uSky, uDeepSky, 1.0 - exp(-max(height, 0.0) * 3.2));
     colour = mix(colour, uGround, smoothstep(-0.02, -0.35, height));
+    colour += uSunlight * (0.16 * exp(-abs(height) * 14.0));
     float toSun = max(dot(ray, uToSun), 0.0);
     colour += uSunlight * (0.10 * toSun * toSun * toSun * toSun);
     oColour = vec4(sqrt(colour), uSharpness);
@@ -227,14 +229,15 @@ void main() {
     float shore = texture(uShore, place + 0.5).r;
     float open = smoothstep(30.0, 220.0, vAir.w);
     vec3 colour = mix(uBase, uDeep, clamp(open * 0.85 + 0.10 - shore * 0.8 - vSwell * 0.12, 0.0, 1.0));
-    vec3 light = uSkylight * 0.55 + uSunlight * (0.62 + vFacet * 0.9) * (0.35 + 0.65 * Lit(vShadow));
+    vec3 light = uSkylight * 0.62 + uSunlight * (0.78 + vFacet * 1.1) * (0.45 + 0.55 * Lit(vShadow));
     colour *= light;
     // Foam laps at whatever stands in the water.
     float lap = shore + 0.045 * sin(vWorld.x * 2.3 + uTime * 1.1) * sin(vWorld.z * 2.7 - uTime * 0.8);
     float foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
     colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), min(foam, 1.0) * 0.9);
     colour += uSunlight * vAir.x * 0.5;
-    colour = mix(colour, uFogColour, vAir.y * 0.6);
+    // Far out it melts into a pale line under the sky, not into the sky itself.
+    colour = mix(colour, mix(uBase, uFogColour, 0.45), vAir.y);
     oColour = vec4(sqrt(colour), mix(0.78, 1.0, max(min(foam, 1.0), open)));
 }
 )";
@@ -312,6 +315,8 @@ in vec2 vPlace;
 uniform sampler2D uPicture;
 uniform sampler2D uSoftened;
 uniform float uBlurs;
+uniform float uSmooths;     // softens steps along edges
+uniform vec2 uPoint;
 uniform float uForTexture;  // upside down and with its opacity, for somebody else to show
 out vec4 oColour;
 void main() {
@@ -321,6 +326,19 @@ void main() {
         return;
     }
     vec4 scene = texture(uPicture, vPlace);
+    if (uSmooths > 0.5) {
+        const vec3 eye = vec3(0.3, 0.6, 0.1);
+        float nw = dot(texture(uPicture, vPlace + uPoint * vec2(-0.5, 0.5)).rgb, eye);
+        float ne = dot(texture(uPicture, vPlace + uPoint * vec2(0.5, 0.5)).rgb, eye);
+        float sw = dot(texture(uPicture, vPlace + uPoint * vec2(-0.5, -0.5)).rgb, eye);
+        float se = dot(texture(uPicture, vPlace + uPoint * vec2(0.5, -0.5)).rgb, eye);
+        vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
+        float steep = max(abs(along.x), abs(along.y));
+        if (steep > 0.05) {
+            along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.02), -2.0, 2.0) * uPoint;
+            scene.rgb = 0.5 * (texture(uPicture, vPlace + along * 0.33).rgb + texture(uPicture, vPlace - along * 0.33).rgb);
+        }
+    }
     if (uBlurs > 0.5) {
         vec4 soft = texture(uSoftened, vPlace);
         scene.rgb = mix(scene.rgb, soft.rgb, 1.0 - min(scene.a, 0.35 + soft.a * 0.65));

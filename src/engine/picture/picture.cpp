@@ -21,6 +21,29 @@ float s_renderScale = 1;
 std::function<void()> s_before;
 std::function<void()> s_after;
 Picture::Statistics s_lastFrame;
+
+void DrawAll(bool finest) {
+    if (!Device::IsOpen()) return;
+    const auto begin = std::chrono::steady_clock::now();
+    if (s_before) s_before();
+
+    static Painter painter;
+    painter.DrawCameras(s_renderScale, finest);
+
+    const glm::ivec2 size = Device::Size();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, size.x, size.y);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (const Overlay& overlay : Overlays()) overlay.draw();
+
+    if (s_after) s_after();
+    s_lastFrame = painter.Counted();
+    s_lastFrame.milliseconds =
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
 }  // namespace
 
 void Picture::AddOverlay(int order, std::function<void()> draw) {
@@ -37,27 +60,6 @@ void Picture::SetFrameHooks(std::function<void()> before, std::function<void()> 
     s_after = std::move(after);
 }
 
-void Picture::Draw() {
-    if (!Device::IsOpen()) return;
-    const auto begin = std::chrono::steady_clock::now();
-    if (s_before) s_before();
-
-    static Painter painter;
-    painter.DrawCameras(s_renderScale);
-
-    const glm::ivec2 size = Device::Size();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, size.x, size.y);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    for (const Overlay& overlay : Overlays()) overlay.draw();
-
-    if (s_after) s_after();
-    s_lastFrame = painter.Counted();
-    s_lastFrame.milliseconds =
-        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
-}
-
+void Picture::Draw() { DrawAll(false); }
+void Picture::DrawFinest() { DrawAll(true); }
 const Picture::Statistics& Picture::LastFrame() { return s_lastFrame; }

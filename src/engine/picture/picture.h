@@ -18,6 +18,8 @@ void SetFrameHooks(std::function<void()> before, std::function<void()> after);
 
 // Draws the whole picture now. Does nothing without a device.
 void Draw();
+// The same as finely as it can be, for a picture to keep.
+void DrawFinest();
 
 // What the last picture cost.
 struct Statistics {

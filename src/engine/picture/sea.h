@@ -23,7 +23,7 @@ public:
 
 private:
     glm::vec4 m_base{0.45f, 0.84f, 0.87f, 1};
-    glm::vec4 m_deep{0.24f, 0.64f, 0.80f, 1};
+    glm::vec4 m_deep{0.26f, 0.67f, 0.82f, 1};
     glm::vec4 m_foam{1, 1, 0.97f, 1};
     float m_waveHeight = 0.35f;
     float m_shoreSize = 130;  // the square around its object in which it looks for shores, in metres

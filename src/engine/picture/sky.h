@@ -27,8 +27,8 @@ public:
 
 private:
     // The colours that its material begins with.
-    glm::vec4 m_deepSky{0.36f, 0.66f, 0.86f, 1};
-    glm::vec4 m_sky{0.98f, 0.90f, 0.80f, 1};
+    glm::vec4 m_deepSky{0.40f, 0.73f, 0.93f, 1};
+    glm::vec4 m_sky{0.84f, 0.94f, 0.95f, 1};
     glm::vec4 m_ground{0.62f, 0.72f, 0.62f, 1};
     float m_ambient = 1;
     float m_fogBegin = 160;

@@ -4,6 +4,15 @@
 
 #include "engine/picture/device.h"
 #include "engine/picture/pixels.h"
+#include "engine/resources.h"
+
+[[maybe_unused]] static const bool s_loads = Resources::AddLoader<Texture>(
+    {".png", ".jpg"},
+    [](Resources::File& file) -> std::unique_ptr<Texture> {
+        const auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.bytes.data()), file.bytes.size()});
+        return pixels ? std::make_unique<Texture>(*pixels) : nullptr;
+    },
+    Resources::Thread::Any);
 
 Texture::Texture(glm::ivec2 size, Format format)
     : m_size(size), m_format(format), m_bytes(static_cast<size_t>(size.x) * size.y * BytesPerPixel()),

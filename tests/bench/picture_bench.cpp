@@ -1,0 +1,82 @@
+#include <chrono>
+
+#include <benchmark/benchmark.h>
+
+#include "engine/clip_player.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
+#include "engine/picture/model.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/picture/picture.h"
+#include "engine/picture/sea.h"
+#include "engine/picture/sky.h"
+#include "engine/picture/sun.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "engine/world.h"
+
+// The whale with 100 trees and 60 walking residents, as a machine without a graphics card draws them, too.
+
+namespace {
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+SceneObject* Place(const char* model, const glm::vec3& position) {
+    SceneObject* object = SceneObject::Create(model);
+    object->SetLocalPosition(position);
+    object->Add<ModelRenderer>()->SetModel(Resources::Load<Model>(std::string("Models/") + model));
+    return object;
+}
+
+void Populate() {
+    World::Reset();
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->Add<Camera>();
+    eye->SetLocalPosition({-40, 42, 62});
+    eye->LookAt({0, 14, -4});
+    SceneObject* sun = SceneObject::Create("Sun");
+    sun->Add<Sun>();
+    sun->LookAt({-0.4f, -1, -0.6f});
+    SceneObject::Create("Sky")->Add<Sky>();
+    SceneObject::Create("Sea")->Add<Sea>();
+    Place("Whale", {0, 0, 0})->Get<ClipPlayer>()->Play("Swim");
+    const char* trees[] = {"TreePine", "TreePink", "TreeRound", "TreePalm", "TreeLime"};
+    for (int i = 0; i < 100; ++i)
+        Place(trees[i % 5], {static_cast<float>(i % 10) * 2 - 9, 15, static_cast<float>(i / 10) * 3 - 18});
+    for (int i = 0; i < 60; ++i)
+        Place("Resident", {static_cast<float>(i % 6) * 3 - 8, 15, static_cast<float>(i / 6) * 3 - 16.5f})
+            ->Get<ClipPlayer>()
+            ->Play("Walk");
+}
+
+void WhaleAndResidents(benchmark::State& state) {
+    const glm::ivec2 size(state.range(0), state.range(1));
+    Device::SetSize(size);
+    if (!Device::IsOpen() && !Device::Open(size, false, "")) {
+        state.SkipWithError("this machine can't draw");
+        return;
+    }
+    Populate();
+    double update = 0;
+    double picture = 0;
+    const auto frame = [&] {
+        const double begin = Now();
+        World::Frame(1 / 30.0);
+        const double between = Now();
+        Picture::Draw();
+        Device::Show();
+        update += between - begin;
+        picture += Now() - between;
+    };
+    for (int i = 0; i < 4; ++i) frame();
+    update = picture = 0;
+    for (auto _ : state) frame();
+    using Counter = benchmark::Counter;
+    state.counters["updateMs"] = Counter(update * 1000, Counter::kAvgIterations);
+    state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
+    state.counters["drawCalls"] = Picture::LastFrame().drawCalls;
+    state.counters["triangles"] = static_cast<double>(Picture::LastFrame().triangles);
+    state.counters["fps"] = Counter(1, Counter::kIsIterationInvariantRate);
+    World::Reset();
+}
+BENCHMARK(WhaleAndResidents)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+}  // namespace
