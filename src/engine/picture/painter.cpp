@@ -341,11 +341,17 @@ void Painter::FitShadow(const View& view) {
     // What the eye sees, up to the reach.
     const glm::mat4 toWorld = glm::inverse(view.toClip);
     const float lowest = Sea::Current() ? Sea::Current()->Owner()->Position().y : -1e9f;
+    float clearance = sun->ShadowReach();
+    for (const Candidate& candidate : m_candidates)
+        if (candidate.renderer->CastsShadow())
+            clearance =
+                std::min(clearance, std::max(0.0f, glm::distance(candidate.middle, view.eye) - candidate.radius));
     glm::vec2 seenLow(1e9f), seenHigh(-1e9f);
     for (int corner = 0; corner < 4; ++corner) {
         const glm::vec4 far = toWorld * glm::vec4(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, 1, 1);
         const glm::vec3 ray = glm::normalize(glm::vec3(far) / far.w - view.eye);
-        float reach = sun->ShadowReach();
+        // Among the trees the far end is only a thin strip of the picture: the map is better spent in front.
+        float reach = std::min(sun->ShadowReach(), std::max(48.0f, 4 * clearance));
         if (ray.y < 0 && view.eye.y > lowest) reach = std::min(reach, (lowest - view.eye.y) / ray.y);
         for (const float distance : {0.0f, reach}) {
             const glm::vec2 place = toSun * glm::vec4(view.eye + ray * distance, 1);

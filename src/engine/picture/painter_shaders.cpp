@@ -66,11 +66,13 @@ uniform sampler2DShadow uShadowMap;
 uniform vec2 uShadow;  // strength, size of a point of the map
 float Lit(vec3 place) {
     float s = uShadow.y;
-    float lit = texture(uShadowMap, vec3(place.xy + vec2(-0.5, -1.5) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(1.5, -0.5) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(0.5, 1.5) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(-1.5, 0.5) * s, place.z));
-    return 1.0 - uShadow.x * (1.0 - lit * 0.25);
+    float lit = texture(uShadowMap, vec3(place.xy + vec2(-0.95, -0.95) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(0.95, -0.95) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(0.95, 0.95) * s, place.z)) +
+                texture(uShadowMap, vec3(place.xy + vec2(-0.95, 0.95) * s, place.z));
+    vec2 side = abs(place.xy - 0.5);
+    float ends = smoothstep(0.42, 0.49, max(side.x, side.y));  // nothing is known beyond the map
+    return 1.0 - uShadow.x * (1.0 - lit * 0.25) * (1.0 - ends);
 }
 )";
 
