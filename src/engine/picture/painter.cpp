@@ -444,7 +444,11 @@ void Painter::SetLight(Shader& shader, const View& view) {
     const glm::vec3 below = skyColour("_Ground", glm::vec3(0.6f));
     const float ambient = sky ? sky->Ambient() : 1;
     shader.Set("uEye", view.eye);
-    shader.Set("uToSun", sun ? -sun->Owner()->Forward() : glm::vec3(0.4f, 0.8f, -0.4f));
+    // A model on a screen is lit from beside its viewer.
+    const SceneObject* eye = view.camera->Owner();
+    shader.Set("uToSun", sun && view.camera->m_showsSky
+                             ? -sun->Owner()->Forward()
+                             : glm::normalize(eye->Up() - eye->Right() * 0.5f - eye->Forward()));
     shader.Set("uSunlight", sun ? sun->Colour() * sun->Colour() * sun->Strength() : glm::vec3(0.6f));
     shader.Set("uSkylight", above * ambient * 0.75f);
     shader.Set("uGroundlight", below * ambient * 0.62f);
