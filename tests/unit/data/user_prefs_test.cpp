@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include <unistd.h>
+
 #include <gmock/gmock.h>
 
 #include "engine/encoding.h"
@@ -17,7 +19,8 @@ struct Garden {
 
 class UserPrefsTest : public testing::Test {
 protected:
-    UserPrefsTest() : m_home(std::filesystem::path(testing::TempDir()) / "brinefold-user-prefs") {
+    UserPrefsTest()
+        : m_home(std::filesystem::path(testing::TempDir()) / ("brinefold-user-prefs-" + std::to_string(getpid()))) {
         std::filesystem::remove_all(m_home);
         Files::SetHome(m_home);
         UserPrefs::Init("ann");
