@@ -1,6 +1,5 @@
 #include "engine/world/collider_index.h"
 
-#include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
 #include "engine/world/collider.h"
@@ -15,11 +14,7 @@ void Tell(Collider& trigger, Collider& visitor, void (Component::*event)(Compone
     for (const auto& component : trigger.Owner()->Components()) listeners.emplace_back(component.get());
     for (const Ref<Component>& listener : listeners) {
         if (!listener || !listener->IsActive() || !visitor.IsAlive()) continue;
-        try {
-            (listener.Get()->*event)(&visitor);
-        } catch (const std::exception& error) {
-            Log::Error("{}, at a trigger: {}", listener ? listener->Kind().name : "a component", error.what());
-        }
+        World::Try(listener.Get(), "a trigger's hook", [&] { (listener.Get()->*event)(&visitor); });
     }
 }
 

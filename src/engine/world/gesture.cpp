@@ -87,8 +87,12 @@ namespace {
 }  // namespace
 
 GestureSettings& Gestures::Settings() { return GestureHub::Get().settings; }
-void Gestures::SetControlFinder(Finder finder) { GestureHub::Get().control = std::move(finder); }
-void Gestures::SetWorldFinder(Finder finder) { GestureHub::Get().world = std::move(finder); }
+Gestures::Finder Gestures::SetControlFinder(Finder finder) {
+    return std::exchange(GestureHub::Get().control, std::move(finder));
+}
+Gestures::Finder Gestures::SetWorldFinder(Finder finder) {
+    return std::exchange(GestureHub::Get().world, std::move(finder));
+}
 void Gestures::Update(float seconds) { GestureHub::Get().Update(seconds); }
 
 float Gestures::PixelsPerUnit() {
@@ -122,6 +126,7 @@ void Gesture::Reset() {
 
 void Gesture::Update(float seconds) {
     std::erase_if(m_fingers, [](const Finger& finger) { return !finger.isDown; });
+    if (m_hasTarget && !m_target) m_fingers.clear();
     if (m_fingers.empty()) return;
 
     m_delta = m_focus = glm::vec2(0);
@@ -160,7 +165,7 @@ void Gesture::Update(float seconds) {
 void Gesture::Change(State state) {
     m_state = state;
     const auto handler = OnChange;  // it may end the gesture
-    if (handler) handler(*this);
+    if (handler) World::Try(m_target.Get(), "the handler of a gesture", [&] { handler(*this); });
 }
 
 bool Gesture::HasMoved(float units) const { return glm::length(m_way) >= units * Gestures::PixelsPerUnit(); }

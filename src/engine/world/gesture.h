@@ -103,10 +103,10 @@ GestureSettings& Settings();
 float PixelsPerUnit();
 
 // What is under a place of the picture: the topmost control, and the topmost thing of the world. Answered by the
-// interface and the camera; tests put their own in.
+// interface and the camera; tests put their own in. Both answer the finder before.
 using Finder = std::function<SceneObject*(glm::vec2 position)>;
-void SetControlFinder(Finder finder);
-void SetWorldFinder(Finder finder);
+Finder SetControlFinder(Finder finder);
+Finder SetWorldFinder(Finder finder);
 
 // Hands this frame's touches to the gestures. Part of the engine's input phase.
 void Update(float seconds);

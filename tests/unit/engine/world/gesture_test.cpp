@@ -20,12 +20,12 @@ protected:
         Time::UseVirtualClock();
         World::Reset();
         Input::Reset();
-        Gestures::SetControlFinder([this](glm::vec2) { return control; });
-        Gestures::SetWorldFinder([this](glm::vec2) { return thing; });
+        m_controlBefore = Gestures::SetControlFinder([this](glm::vec2) { return control; });
+        m_worldBefore = Gestures::SetWorldFinder([this](glm::vec2) { return thing; });
     }
     ~GestureTest() override {
-        Gestures::SetControlFinder({});
-        Gestures::SetWorldFinder({});
+        Gestures::SetControlFinder(m_controlBefore);
+        Gestures::SetWorldFinder(m_worldBefore);
         Input::Reset();
         World::Reset();
     }
@@ -57,6 +57,9 @@ protected:
     SceneObject* control = nullptr;
     SceneObject* thing = nullptr;
     std::vector<State> notes;
+
+private:
+    Gestures::Finder m_controlBefore, m_worldBefore;
 };
 
 TEST_F(GestureTest, ATapIsShortAndStaysInItsPlace) {
