@@ -83,13 +83,15 @@ private:
     float m_height = 2;
 };
 
-// A surface of triangles; it has no inside. Without a mesh of its own it takes that of the model on its object.
+// A surface of triangles; it has no inside. Without a mesh of its own it takes the shapes of the
+// model that its object shows when it is first enabled, as they were modelled.
 class MeshCollider : public Collider {
 public:
     // May be fed a new shape at any time; colliders can share one.
     void SetMesh(const std::shared_ptr<const CollisionMesh>& mesh) { Change(m_mesh, mesh); }
     const std::shared_ptr<const CollisionMesh>& Mesh() const { return m_mesh; }
     Shape InWorld() const override;
+    void OnEnable() override;
     FIELDS_AFTER(Collider)
 
 private:

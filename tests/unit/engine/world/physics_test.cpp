@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -174,6 +176,23 @@ TEST_F(PhysicsTest, MeshesTellTheTriangleAndAreHitFromBothSides) {
 
     ground->SetMesh(nullptr);
     EXPECT_FALSE(Physics::Raycast({{0.2f, 3, 0.2f}, {0, -1, 0}}));
+}
+
+TEST_F(PhysicsTest, AModelIsHitWhereItIsSeen) {
+    const auto shown = std::make_shared<Mesh>();
+    for (const glm::vec3 corner : {glm::vec3(0, 0, 0), glm::vec3(1, 0, 0), glm::vec3(0, 0, 1)})
+        shown->vertices.push_back({.position = corner});
+    shown->indices = {0, 1, 2};
+    SceneObject* tree = SceneObject::Create("Tree");
+    tree->SetPosition({10, 0, 0});
+    SceneObject* crown = SceneObject::Create("Crown", tree);
+    crown->SetLocalPosition({0, 4, 0});
+    crown->Add<MeshRenderer>()->SetMesh(shown);
+    auto* collider = tree->Add<MeshCollider>();
+    const auto hit = Physics::Raycast({{10.2f, 9, 0.2f}, {0, -1, 0}});
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->collider, collider);
+    EXPECT_FLOAT_EQ(hit->point.y, 4);
 }
 
 TEST_F(PhysicsTest, OnlyActiveCollidersOfTheDefaultLayersAreFound) {
