@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "common/big_int.h"
 #include "core/mono_singleton.h"
 
 enum class NotificationType : int32_t { None, Basic, Dimmed, Item, System, Count };
@@ -25,6 +26,15 @@ struct BasicNotificationArgument : NotificationArgument {
         m_toastMsg = std::move(text);
     }
     std::function<void()> m_shortcut;
+};
+
+// What came into the inventory.
+struct RewardItemNotificationArgument : NotificationArgument {
+    RewardItemNotificationArgument(int32_t itemID, BigInt previous, BigInt increase)
+        : NotificationArgument(NotificationType::Item), m_itemID(itemID), m_previous(std::move(previous)),
+          m_increase(std::move(increase)) {}
+    int32_t m_itemID;
+    BigInt m_previous, m_increase;
 };
 
 // The one queue of everything that the game tells the player in passing.

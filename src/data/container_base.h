@@ -7,7 +7,7 @@
 #include "common/ordered_map.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/log.h"
-#include "engine/ref.h"
+#include "engine/reflect.h"
 
 // The plain name of an object's own class, for messages.
 std::string ClassName(const Object& object);

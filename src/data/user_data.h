@@ -101,6 +101,8 @@ public:
     static inline bool RefreshCapability = false;
     static void AfterRefreshCapability(std::function<void()> action);
     static void BuildCapability();
+    // How much more of gold or hearts one more of a modifier would bring; 0 for one that brings none.
+    static BigInt GetNextRegenPerCost(int32_t capabilityID, int32_t capabilityValue);
 
     // The day of the daily contents begins at midnight of the server's clock moved on by offset minutes. All three work
     // on that moved clock: the next reset, the seconds until it, and whether one has passed since a date.

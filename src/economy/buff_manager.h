@@ -7,4 +7,6 @@ class BuffManager : public MonoSingleton<BuffManager> {
 public:
     // After buffs were added, and by itself at the end of the next one.
     void Refresh();
+
+    void OnPause(bool asleep) override;
 };

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "common/date_time.h"
+#include "economy/capability_data.h"
 #include "economy/item_container.h"
 
 struct DSFacilities_Setting;
@@ -33,14 +34,16 @@ public:
     static std::unique_ptr<FacilitiesData> Create(int32_t id, int32_t facilitiesLevel, int32_t facilitiesGrade,
                                                   int32_t workerLevel, DateTime receptionDt);
 
+    // Derives what follows from the level, the grade and the modifiers in force.
     void Rebuild();
-    void Setting(const DSFacilities_Setting& setting);
-    void CalculatorNextRequiredValue();
     const BigInt& GetNextRequiredValue() const { return m_nextRequiredValue; }
     bool LevelUp(int32_t level);
     bool GradeUp(int32_t grade);
-    // What it makes of a currency in a second.
+    // What it makes of a currency in a second; 0 without a production cycle.
     BigInt RegenPerCost(ItemContainer::CostType type) const;
+    int32_t ManufacturingTime() const;  // the seconds of a production cycle
+    // Modifiers name the kind of a facility like this.
+    CapabilityData::CoverageType GetCoverage() const { return m_coverage; }
 
     std::unique_ptr<FacilitiesWorkerData> Worker;  // none where nobody works
     DateTime m_receptionDt;                        // when the production cycle under way began
@@ -48,5 +51,11 @@ public:
     ProductionMethod m_productionMethod = ProductionMethod::None;
     std::vector<std::string> m_unlockedGameObjects;  // the parts of its model that show
     int32_t Level = 0, Grade = 0;
+
+private:
+    void Setting(const DSFacilities_Setting& setting);
+    void CalculatorNextRequiredValue();
+
     BigInt m_nextRequiredValue;
+    CapabilityData::CoverageType m_coverage = CapabilityData::CoverageType::Failities;
 };

@@ -21,6 +21,9 @@ public:
     static bool OnManufactured(int32_t id, BigInt& gain, HitInfo& info);
     static bool OnManufactured(int32_t id, int32_t itemID, const BigInt& count, BigInt& gain, HitInfo& info);
 
+    // For scenes in which nobody can tap on facilities: collects from all that don't wait for it.
+    static void CollectFinishedCycles();
+
     // The blowhole's gauge, which empties by itself and pays hearts when it is full.
     static void DecreaseHeartGauge(int32_t id);
     static bool OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& info);

@@ -16,14 +16,12 @@ public:
     void SetOfflineMode();
     // Pays what the island would have made, several times over after an advertisement.
     void GetRewards(bool advertisement);
-    void Load();
     void Save() const;
 
     int32_t ElapsedSeconds(DateTime dateTime) const;  // since the player was last active
     int32_t OfflineRewardsTimeRemaining() const;      // until no more idle time is credited
     int32_t OfflineAllowableTime() const;
 
-    void OnCreate() override;
     void OnFocus(bool gained) override;
 
     std::function<void(bool isOffline)> OnChangeStatusEvent;
@@ -32,6 +30,7 @@ public:
     int32_t AccumulatedTime = 0;   // idle seconds that weren't paid yet
 
 private:
+    void Load();
     void AwaitOfflineMode();
 
     bool m_isInit = false;

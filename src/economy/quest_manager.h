@@ -21,4 +21,8 @@ public:
     // The quest for the level of a kind of facility, or of its worker; None for kinds without one.
     static QuestType LevelQuest(std::string_view facilitiesType);
     static QuestType WorkerLevelQuest(std::string_view facilitiesType);
+
+private:
+    template<class Advance> void Report(QuestType type, bool isToastAllowed, Advance advance);
+    template<class Advance> void ReportToSeasonPass(QuestType type, Advance advance);
 };

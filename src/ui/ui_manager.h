@@ -13,4 +13,7 @@ public:
     void Refresh(std::string_view /*uiName*/) {}
     bool IsShowUI(std::string_view /*uiName*/) const { return false; }
     void ShowUI(std::string_view /*uiName*/) {}
+    // Fades all screens in or out, for a player who comes back or goes.
+    void ActivateUI(float /*seconds*/) {}
+    void DeActivateUI(float /*seconds*/) {}
 };

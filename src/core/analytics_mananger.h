@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/mono_singleton.h"
+
+// Tells the game's makers how players get on.
+class AnalyticsMananger : public MonoSingletonDontDestroy<AnalyticsMananger> {
+public:
+    enum class EventType { whale_level_up, hideout1_level, worker_count, npc_count, propslot_occupied };
+
+    void Event(EventType type, int32_t value) {
+        Log::Info("[AnalyticsMananger] test_{} - {}", TypeOf<EventType>().EnumName(static_cast<int64_t>(type)), value);
+    }
+    void AdjustEvent(std::string_view key) { Log::Info("[AnalyticsMananger] {}", key); }
+};
