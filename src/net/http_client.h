@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct HttpRequest {
+    std::string verb;  // "GET", "POST", "PUT"
+    std::string url;
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+};
+
+struct HttpReply {
+    int32_t status = 0;  // 0: no answer arrived, and error says why
+    std::string error;
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+
+    bool IsSuccess() const { return status > 0 && status < 400; }
+    // Whatever the case of its letters; empty when it isn't there.
+    std::string Header(std::string_view name) const;
+};
+
+// The way out of the device. Requests run side by side, and their replies come in the Network phase of a frame, never
+// inside Send. Where time is virtual a frame waits for all replies under way: game time stands still meanwhile.
+class HttpClient {
+public:
+    using Done = std::function<void(const HttpReply&)>;
+
+    virtual ~HttpClient() = default;
+    virtual void Send(const HttpRequest& request, Done done) = 0;
+
+    static HttpClient& Instance();
+    // For tests: another client takes over until null is set.
+    static void Replace(HttpClient* client);
+};

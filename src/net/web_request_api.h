@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "net/web_request_manager.h"
+
+// Everything that the game asks of its server, one operation each. Most carry along what the player did since the last
+// one; the confirmed result is applied before a callback runs. After a refusal no callback runs: the player is shown
+// why, and starts anew. Each operation is defined with its feature.
+class WebRequestAPI {
+public:
+    using Callback = std::function<void()>;
+
+    // Signing in (src/net)
+    static WebTask Authentication(const std::string& platformType, const std::string& token,
+                                  std::function<void(bool newUserAccount)> callback);
+    static WebTask AuthenticationKit(const std::string& appid, const std::string& certificationKey,
+                                     const std::string& authorization, const std::string& did, int64_t playerID,
+                                     std::function<void(bool newUserAccount)> callback);
+    static WebTask CreateUserAccount();
+    static WebTask GetUserAccount();
+    static WebTask DeleteUserAccount();
+    static WebTask HealthCheck(Callback callback);
+
+    // The island (src/economy)
+    static WebTask SyncUserData(Callback callback);
+    static WebTask CreateFacilities(int32_t facilitiesID);
+    static WebTask CreateFacilitiesTutorial(int32_t facilitiesID);
+    static WebTask SalepriceItemBuy(int32_t itemID);
+    static WebTask RefreshQuest();
+    // prepare runs before the reward is given, finished after everything else.
+    static WebTask CompleteQuest(int32_t questID, Callback prepare, Callback finished);
+
+    // Events and achievements (src/events)
+    static WebTask RefreshAchievements();
+    static WebTask RefreshServices(Callback callback);
+
+    // First steps (src/tutorial)
+    static WebTask CompeteTutorial();
+    static WebTask CompleteGuide(int32_t guideID);
+};
