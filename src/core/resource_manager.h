@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/resources.h"
+
+class SceneObject;
+
+// What the game's code takes from assets/ by path, and the short-lived effects that it spawns from there. What was
+// loaded once stays in the cache of Resources.
+class ResourceManager {
+public:
+    // Null, without a word, for an empty path: cells of tables may name nothing.
+    template<class T> static const T* LoadAssetResource(std::string_view path) {
+        return path.empty() ? nullptr : Resources::Load<T>(path);
+    }
+
+    // An effect from its template: where its template puts it below the parent, or at a place of the world. It goes
+    // after lifeTime seconds, or stays when that is 0. Null, with an error line, when there is no such template.
+    static SceneObject* SpawnEffect(std::string_view path, float lifeTime, SceneObject* parent);
+    static SceneObject* SpawnEffect(std::string_view path, const glm::vec3& position, float lifeTime,
+                                    SceneObject* parent);
+    static SceneObject* SpawnEffect(std::string_view path, const glm::vec3& position, const glm::quat& rotation,
+                                    float lifeTime, SceneObject* parent);
+};
