@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include <unistd.h>
+
 #include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "engine/files.h"
@@ -12,7 +14,7 @@ class LocalizationTest : public testing::Test {
 protected:
     void SetUp() override {
         m_before = Files::Home();
-        Files::SetHome(testing::TempDir() + "localization");
+        Files::SetHome(testing::TempDir() + "brinefold_localization" + std::to_string(getpid()));
         Preferences::RemoveAll();
         TableDataManager::Instance().Load();
     }

@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include <unistd.h>
+
 #include <gmock/gmock.h>
 
 #include "engine/log.h"
@@ -38,7 +40,8 @@ protected:
     void Write(const char* file, const char* text) { std::ofstream(m_folder / file) << text; }
 
     std::filesystem::path m_before = Resources::Root();
-    std::filesystem::path m_folder = std::filesystem::path(testing::TempDir()) / "brinefold_resources";
+    std::filesystem::path m_folder =
+        std::filesystem::path(testing::TempDir()) / ("brinefold_resources" + std::to_string(getpid()));
 };
 
 TEST_F(ResourcesTest, ASecondLoadAnswersTheSameThing) {
