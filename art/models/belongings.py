@@ -1,0 +1,171 @@
+"""What can be owned and put somewhere: clothes for the folk, letters for the whale's back, the sea behind glass, friends."""
+import os
+
+from kit import *
+from kit.thing import MODELS
+
+
+def save(thing, folder):
+    return thing.save(os.path.join(MODELS, folder))
+
+
+def worn(name, *parts):
+    """Clothes from (shape, colour, at, size, turn) parts. The origin is where they are fastened: hats on top of the head."""
+    thing = Thing(name)
+    for shape, colour, at, size, *turn in parts:
+        thing.add(shape, colour, at=at, size=size, turn=turn[0] if turn else (0, 0, 0))
+    return save(thing, "Props")
+
+
+def dome(colour, wide=.24, high=.2):
+    return turned([(1, 0), (.93, .4), (.6, .82), (0, 1)], 12), colour, (0, -.09, 0), (wide, high, wide)
+
+
+def brim(colour, wide=.36):
+    return turned([(1, 0), (1.02, .5), (.5, 1)], 14), colour, (0, -.1, 0), (wide, .045, wide)
+
+
+def pair(shape, colour, x, y, z, size, turn=(0, 0, 0)):
+    return [(shape, colour, (s * x, y, z), size, tuple(s * t if i else t for i, t in enumerate(turn))) for s in (1, -1)]
+
+
+STAR = slab([(r * math.sin(math.pi * k / 5), r * math.cos(math.pi * k / 5)) for k, r in enumerate([1, .45] * 5)][::-1], .35, .06)
+HEART = slab([(0, -1), (.75, -.2), (.95, .35), (.6, .75), (.2, .65), (0, .35), (-.2, .65), (-.6, .75), (-.95, .35), (-.75, -.2)], .4, .08)
+LEAF = wing([(0, .06, .05, -.05, .05), (.35, .14, .22, -.22, .07), (.75, .1, .16, -.16, .05), (1, 0, .02, -.02, .02)])
+
+
+def hats():
+    worn("FishersCap", dome("teal"), (box(.2), "teal", (0, -.07, .24), (.3, .03, .2), (8, 0, 0)), (ball(0), "gold", (0, .1, 0), .03))
+    worn("NestHat", (ring(1, .3, 12), "wood", (0, -.03, 0), .2), (ring(1, .3, 10), "plank", (0, .04, 0), .21),
+         *((ball(1), c, p, (.06, .08, .06)) for c, p in (("white", (.06, .07, .03)), ("sky", (-.07, .07, 0)), ("peach", (0, .07, -.08)))))
+    worn("ChefsHat", (tube(12), "white", (0, -.1, 0), (.2, .16, .2)), (ball(1), "white", (0, .12, 0), (.26, .13, .26)))
+    worn("NightCap", dome("lilac"), (cone(9), "lilac", (.09, .05, 0), (.13, .34, .13), (0, 0, -50)), (ball(1), "white", (.34, .24, 0), .06))
+    worn("PaperHat", (prism(.3, .26, .46), "white", (0, -.08, 0), 1, (0, 90, 0)), (box(.1), "sky", (0, -.06, 0), (.5, .03, .32)))
+    worn("BellBand", (ring(1, .12, 14), "red", (0, -.09, 0), .23), *pair(ball(1), "gold", .15, .03, .06, .06))
+    worn("DivingMask", (ring(1, .1, 12), "navy", (0, -.12, 0), .25), (ball(1), "glass", (0, -.08, .2), (.19, .1, .08)), (ring(1, .12, 14), "orange", (0, -.08, .22), (.19, .2, .11), (90, 0, 0)))
+    worn("WizardsHat", brim("purple"), (cone(11), "purple", (0, -.06, 0), (.22, .5, .22), (-8, 0, 6)), (STAR, "gold", (0, .1, .17), .06, (-20, 0, 0)))
+    worn("SunHat", brim("honey", .42), dome("honey", .23, .17), (ring(1, .1, 14), "rose", (0, -.04, 0), .235))
+    worn("BakeryBeret", (ball(1), "coral", (.03, -.01, 0), (.27, .09, .27), (0, 0, -8)), (tube(5), "coral", (.03, .06, 0), (.015, .07, .015)))
+    worn("FlowerCrown", (ring(1, .08, 14), "leaf", (0, -.06, 0), .23), *((ball(0), c, (.23 * math.sin(a), -.03, .23 * math.cos(a)), .055)
+         for a, c in zip((0, .8, 1.6, 2.4, 3.2, 4, 4.8, 5.6), ("pink", "yellow", "white", "lilac") * 2)))
+    worn("MinerHelmet", dome("yellow", .25, .21), brim("yellow", .28), (tube(9), "iron", (0, .0, .2), (.055, .06, .055), (80, 0, 0)), (ball(1), "glow", (0, .01, .26), .045))
+    worn("TowelTurban", (ball(1), "white", (0, 0, 0), (.25, .17, .25)), (ring(1, .28, 12), "sky", (0, -.06, 0), .22), (ball(1), "sky", (0, .08, .16), (.09, .07, .06)))
+    worn("ConductorBow", *pair(cone(5), "ink", .12, -.02, .08, (.08, .16, .05), (0, 0, 90)), (ball(0), "red", (0, -.02, .08), .045))
+    worn("ReadingCap", dome("green", .24, .19), (box(.1), "red", (0, .1, 0), (.26, .05, .2), (0, 20, 6)), (box(.05), "white", (0, .1, .01), (.25, .035, .2), (0, 20, 6)))
+    worn("LittleSprout", (tube(5), "leaf", (0, -.04, 0), (.016, .17, .016)), *pair(LEAF, "lime", .01, .12, 0, (.15, .25, .25)))
+    worn("StrawberryCap", (ball(1), "rose", (0, 0, 0), (.25, .2, .25)), *((ball(0), "honey", (.22 * math.sin(a), .03 + h, .22 * math.cos(a)), .018)
+         for a, h in zip(range(9), (0, .07, -.03) * 3)), *((LEAF, "leaf", (0, .17, 0), (.16, .2, .3), (0, t, -18)) for t in range(0, 360, 72)))
+    worn("CloudHat", *((ball(1), "white", p, r) for p, r in (((0, .03, 0), .18), ((.17, 0, .02), .12), ((-.17, .01, .02), .13), ((.05, 0, .14), .12))))
+    worn("StarPin", (STAR, "gold", (.13, 0, .16), .1, (-12, 20, 10)))
+    worn("MushroomHat", (turned([(.7, 0), (1, .15), (.8, .7), (0, 1)], 12), "red", (0, -.08, 0), (.32, .26, .32)),
+         *((ball(0), "white", p, (.05, .025, .05)) for p in ((0, .18, 0), (.18, .1, .1), (-.17, .1, .12), (.05, .09, -.2), (.02, .07, .24))))
+    worn("RainHood", (ball(1), "yellow", (0, -.07, -.03), (.29, .23, .28)), (ring(1, .1, 14), "honey", (0, -.1, .12), (.24, .24, .2), (75, 0, 0)))
+    worn("RoyalCrown", (tube(10), "gold", (0, -.06, 0), (.19, .1, .19)), *((cone(4), "gold", (.17 * math.sin(a), .03, .17 * math.cos(a)), (.05, .12, .05))
+         for a in np.linspace(0, 2 * math.pi, 6)[:5]), *((ball(0), c, (.19 * math.sin(a), -.01, .19 * math.cos(a)), .03) for a, c in ((0, "rose"), (1.3, "teal"), (-1.3, "teal"))))
+    worn("PirateHat", (slab([(-1, 0), (1, 0), (.7, .5), (0, 1), (-.7, .5)], .5, .08), "ink", (0, -.09, .06), (.33, .28, .4)), (ball(1), "white", (0, .04, .18), (.05, .045, .02)))
+    worn("SnailShell", *((ring(1, .32, 12), c, (0, .06, 0), r, (90, 90, 0)) for c, r in (("plank", .17), ("peach", .1))), (ball(1), "wood", (0, .06, 0), (.08, .05, .05)))
+
+
+def faces():
+    """Fastened on the nose, a hand's breadth in front of the eyes."""
+    worn("RoundGlasses", *pair(ring(1, .14, 12), "ink", .13, 0, .02, .075, (90, 0, 0)), (tube(4), "ink", (-.06, 0, .02), (.008, .12, .008), (0, 0, -90)))
+    worn("Sunglasses", *pair(ball(1), "ink", .12, 0, .02, (.1, .07, .025)), (tube(4), "ink", (-.06, .02, .03), (.01, .12, .01), (0, 0, -90)))
+    worn("RedNose", (ball(1), "red", (0, -.05, .04), .06))
+    worn("Freckles", *pair(ball(0), "wood", .2, -.07, -.03, .014), *pair(ball(0), "wood", .24, -.05, -.06, .012), *pair(ball(0), "wood", .22, -.1, -.04, .012))
+    worn("Moustache", *pair(LEAF, "bark", .01, -.075, .03, (.15, .5, .2), (0, 10, -14)))
+    worn("HeartCheeks", *pair(HEART, "rose", .22, -.07, -.03, (.045, .045, .03), (0, 34, 0)))
+
+
+def backs():
+    worn("AngelWings", *((LEAF, "white", (s * .04, y, -.04), (s * .42, .7, .5), (0, 30 * s, t * s)) for s in (1, -1) for y, t in ((.06, 38), (0, 12), (-.06, -12))))
+    worn("SchoolBag", (box(.12), "red", (0, -.04, -.09), (.3, .32, .16)), (box(.1), "honey", (0, -.1, -.18), (.22, .13, .06)))
+    worn("ButterflyWings", *((ball(1), c, (s * x, y, -.06), (w, h, .015), (0, 24 * s, -20 * s)) for s in (1, -1) for c, x, y, w, h in (("orange", .2, .14, .17, .2), ("peach", .16, -.13, .12, .14))))
+    worn("TurtleShell", (ball(1), "moss", (0, -.05, -.06), (.25, .28, .14)), (ring(1, .12, 12), "sand", (0, -.05, -.02), (.25, .28, .28), (90, 0, 0)))
+    worn("Cape", (slab([(-.5, .4), (-.85, -1), (.85, -1), (.5, .4)], .06, .02), "red", (0, 0, -.08), (.32, .3, .6), (-14, 0, 0)), (ring(1, .18, 10), "gold", (0, .1, .05), (.2, .2, .22)))
+    worn("Balloon", (tube(4), "white", (0, 0, -.05), (.006, .6, .006)), (ball(1), "rose", (0, .78, -.05), (.17, .21, .17)), (cone(4), "rose", (0, .56, -.05), (.03, .05, .03)))
+
+
+def feet():
+    """One shoe; the game puts it on both feet."""
+    worn("RainBoots", (box(.2), "yellow", (0, .06, .03), (.22, .12, .32)), (tube(10), "yellow", (0, .08, -.04), (.1, .14, .1)))
+    worn("BunnySlippers", (ball(1), "white", (0, .06, .04), (.13, .09, .18)), *pair(ball(1), "pink", .05, .15, .08, (.025, .09, .02), (0, 0, -10)))
+    worn("RollerSkates", (box(.2), "teal", (0, .11, .02), (.2, .12, .3)), *((tube(8), "coral", (-.09, .035, z), (.035, .18, .035), (0, 0, -90)) for z in (-.08, .12)))
+    worn("FluffySocks", (ball(1), "lilac", (0, .07, .03), (.12, .09, .17)), (ring(1, .35, 10), "white", (0, .14, -.03), .085))
+
+
+def hands():
+    worn("FishingRod", (hose([(0, -.1, 0), (.02, .5, .1), (.03, .95, .4)], (.022, .014, .006), 5), "wood", (0, 0, 0), 1), (tube(3), "white", (.03, .3, .4), (.004, .65, .004)))
+    worn("BigClam", *((turned([(.1, 0), (1, .3), (.7, .8), (0, 1)], 12), "shell", (0, .06, .06), (.2, .09 * s, .2)) for s in (1, -1)), (ball(1), "white", (0, .06, .2), .04))
+    worn("WarmCup", (turned([(0, 0), (.8, 0), (1, 1), (.85, .95), (.8, .8), (0, .8)], 10), "white", (0, -.03, .05), (.08, .14, .08)), (ring(1, .25, 8), "white", (.09, .04, .05), .04, (90, 0, 0)))
+
+
+GLYPHS = dict(zip("ABCDEFGHIJKLMNOPQRSTUVWXYZ", """
+.##. #..# #### #..# #..#/###. #..# ###. #..# ###./.### #... #... #... .###/###. #..# #..# #..# ###./#### #... ###. #... ####
+#### #... ###. #... #.../.### #... #.## #..# .###/#..# #..# #### #..# #..#/### .#. .#. .#. ###/..## ...# ...# #..# .##.
+#..# #.#. ##.. #.#. #..#/#... #... #... #... ####/#...# ##.## #.#.# #...# #...#/#..# ##.# #.## #..# #..#/.##. #..# #..# #..# .##.
+###. #..# ###. #... #.../.##. #..# #..# #.#. .#.#/###. #..# ###. #.#. #..#/.### #... .##. ...# ###./##### ..#.. ..#.. ..#.. ..#..
+#..# #..# #..# #..# .##./#...# #...# #...# .#.#. ..#../#...# #...# #.#.# ##.## #...#/#...# .#.#. ..#.. .#.#. #...#/#...# .#.#. ..#.. ..#.. ..#..
+#### ...# .##. #... ####""".strip().replace("\n", "/").split("/")))
+
+
+def letters():
+    """Toy blocks, a metre high, to be read from afar."""
+    paints = ("rose", "yellow", "teal", "lilac", "orange", "green")
+    for number, (which, rows) in enumerate(GLYPHS.items()):
+        thing, rows = Thing(which), rows.split()
+        for y, row in enumerate(rows):
+            for x, dot in enumerate(row):
+                if dot == "#":
+                    thing.add(box(.12), paints[number % 6], at=((x - (len(row) - 1) / 2) * .2, .1 + (4 - y) * .2, 0), size=(.215, .215, .24), shade=.05)
+        save(thing, "Letters")
+
+
+def aquarium():
+    def made(name, *parts):
+        thing = Thing(name)
+        for shape, colour, at, size, *turn in parts:
+            thing.add(shape, colour, at=at, size=size, turn=turn[0] if turn else (0, 0, 0), shade=.25)
+        return save(thing, "Aquarium")
+
+    sand = lambda r: (turned([(0, 0), (.8, 0), (1, .5), (.9, 1), (0, 1.1)], 18), "sand", (0, .05, 0), (r, .12, r))
+    made("BowlRound", (ring(1, .07, 28), "glass", (0, 1.45, 0), .62), (ring(1, .05, 28), "glass", (0, .06, 0), .6), sand(.72))
+    made("BowlTank", sand(1.1), *((box(.1), "wood", (s * 1.15, .75, t * .8), (.08, 1.5, .08)) for s in (1, -1) for t in (1, -1)),
+         *((box(.1), "wood", (0, y, t * .8), (2.38, .08, .08)) for y in (.04, 1.5) for t in (1, -1)), *((box(.1), "wood", (s * 1.15, y, 0), (.08, .08, 1.6)) for y in (.04, 1.5) for s in (1, -1)))
+    made("Coral", *((hose([(0, 0, 0), (x * .5, h * .5, z * .4), (x, h, z)], (.05, .04, .03), 6), c, (0, 0, 0), 1)
+         for x, h, z, c in ((0, .5, 0, "coral"), (.2, .38, .05, "rose"), (-.2, .42, .03, "coral"), (.06, .3, -.16, "pink"), (-.08, .27, .16, "rose"))))
+    made("SunkenChest", (box(.08), "wood_dark", (0, .1, 0), (.44, .2, .3)), (tube(10), "wood", (-.22, .2, -.02), (.15, .44, .15), (0, 0, -90)), (box(.1), "gold", (0, .18, .15), (.07, .1, .04)), (ball(0), "gold", (.26, .03, .16), .04))
+    made("LittleCastle", (box(.04), "stone", (0, .14, 0), (.4, .28, .26)), *pair(tube(8), "stone", .2, 0, 0, (.09, .42, .09)), *pair(cone(8), "blue", .2, .42, 0, (.12, .2, .12)), (ball(1), "ink", (0, .08, .13), (.06, .1, .02)))
+    made("Anchor", (tube(6), "iron", (0, .06, 0), (.03, .42, .03)), (ring(1, .3, 10), "iron", (0, .53, 0), .055, (90, 0, 0)), (tube(6), "iron", (-.13, .4, 0), (.022, .26, .022), (0, 0, -90)),
+         (hose([(-.2, .2, 0), (-.12, .07, 0), (0, .03, 0), (.12, .07, 0), (.2, .2, 0)], .03, 6), "iron", (0, 0, 0), 1))
+    made("SeaGrass", *((LEAF, "leaf" if k % 2 else "moss", (.1 * math.sin(k * 2.1), 0, .1 * math.cos(k * 2.1)), (.34 + .05 * (k % 3), .25, .2), (0, k * 50, 78)) for k in range(7)))
+    made("DivingBell", (turned([(.8, 0), (1, .1), (.95, .7), (.5, 1), (0, 1.05)], 12), "gold", (0, .02, 0), (.2, .4, .2)), (ball(1), "glass", (0, .2, .18), (.08, .08, .03)), (ring(1, .2, 8), "iron", (0, .48, 0), .05, (90, 0, 0)))
+    made("ShellThrone", *((LEAF, "shell" if k % 2 else "pink", (0, .12, -.06), (.42, .3, .34), (0, 0, 30 + 24 * k)) for k in range(6)), (ball(1), "shell", (0, .09, .05), (.22, .09, .18)))
+    made("BubbleStone", (ball(1), "rock", (0, .1, 0), (.2, .12, .17)), *((ball(1), "drop", p, r) for p, r in (((0, .28, 0), .045), ((.06, .4, .02), .035), ((-.03, .5, 0), .055), ((.03, .64, .01), .04))))
+
+
+def friends():
+    """Small animals with the joints Root and Body, and the clips Idle and Walk."""
+    def alive(name, body, *parts):
+        thing = Thing(name).joint("Root", (0, 0, 0)).joint("Body", (0, .1, 0), "Root")
+        for shape, colour, at, size, *turn in parts:
+            thing.add(shape, colour, at=at, size=size, turn=turn[0] if turn else (0, 0, 0), joint="Body", smooth=shape is body)
+        wave = lambda p, n=1: math.sin(2 * math.pi * p * n)
+        thing.clip("Idle", 2.4, lambda p: {"Body": {"size": (1 - .03 * wave(p), 1 + .05 * wave(p), 1 - .03 * wave(p))}})
+        thing.clip("Walk", .8, lambda p: {"Body": {"turn": (0, 0, 6 * wave(p)), "move": (0, .03 * abs(wave(p)), 0)}})
+        return thing.save()
+
+    round_body = ball(2)
+    eyes = lambda x, y, z, r=.028: pair(ball(1), "ink", x, y, z, r)
+    alive("Crab", round_body, (round_body, "coral", (0, .14, 0), (.22, .13, .16)), *pair(ball(1), "red", .27, .2, .1, (.08, .07, .06)), *pair(tube(5), "coral", .08, .22, .08, (.015, .09, .015)),
+          *eyes(.08, .33, .08, .035), *((tube(4), "red", (s * .16, .08, z), (.018, .13, .018), (0, 0, s * -118)) for s in (1, -1) for z in (-.08, 0, .08)))
+    alive("Snail", round_body, (round_body, "cream", (0, .06, .05), (.1, .06, .26)), (ball(1), "cream", (0, .14, .25), (.08, .1, .08)), *pair(tube(4), "cream", .04, .2, .27, (.012, .1, .012)), *eyes(.04, .32, .27),
+          *((ring(1, .4, 14), c, (0, .2, -.02), r, (90, 90, 0)) for c, r in (("peach", .12), ("rose", .05))))
+    alive("Hedgehog", round_body, (round_body, "sand", (0, .14, .04), (.16, .14, .2)), (ball(1), "wood", (0, .18, -.05), (.2, .18, .2)), (ball(1), "ink", (0, .13, .25), .028), *eyes(.07, .19, .2),
+          *((cone(4), "bark", (.2 * math.sin(a) * math.cos(h), .18 + .17 * math.sin(h), -.05 - .19 * abs(math.cos(a)) * math.cos(h)), (.03, .09, .03), (-50 * math.cos(h), 0, -57 * math.sin(a) * math.cos(h)))
+            for h in (.2, .7, 1.2) for a in np.linspace(-1.4, 1.4, 6)))
+    alive("Cloud", round_body, (round_body, "white", (0, .42, 0), (.2, .15, .17)), *((ball(1), "white", p, r) for p, r in (((.18, .38, 0), .11), ((-.18, .39, .01), .12), ((.06, .5, -.02), .11))), *eyes(.06, .42, .165),
+          *((ball(0), "drop", (x, .2 - y, 0), (.018, .035, .018)) for x, y in ((-.1, 0), (.02, .06), (.12, .01))))
+
+
+for make in (hats, faces, backs, feet, hands, letters, aquarium, friends):
+    make()
