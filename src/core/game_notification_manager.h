@@ -1,50 +1,90 @@
 #pragma once
 
-#include <functional>
+#include <array>
 #include <list>
-#include <memory>
-#include <string>
 
 #include "common/big_int.h"
 #include "core/mono_singleton.h"
+#include "ui/message_dialog.h"
+#include "ui/ui_game_notification_base.h"
 
-enum class NotificationType : int32_t { None, Basic, Dimmed, Item, System, Count };
-
-// A passing message to the player.
-struct NotificationArgument {
-    explicit NotificationArgument(NotificationType type) : m_notificationType(type) {}
-    virtual ~NotificationArgument() = default;
-
-    std::string m_title, m_toastMsg;
-    NotificationType m_notificationType;
-};
-
-// A toast. Its shortcut takes the player to what it is about.
-struct BasicNotificationArgument : NotificationArgument {
-    explicit BasicNotificationArgument(std::string text, std::function<void()> shortcut = {})
-        : NotificationArgument(NotificationType::Basic), m_shortcut(std::move(shortcut)) {
-        m_toastMsg = std::move(text);
-    }
-    std::function<void()> m_shortcut;
-};
-
-// What came into the inventory.
-struct RewardItemNotificationArgument : NotificationArgument {
-    RewardItemNotificationArgument(int32_t itemID, BigInt previous, BigInt increase)
-        : NotificationArgument(NotificationType::Item), m_itemID(itemID), m_previous(std::move(previous)),
-          m_increase(std::move(increase)) {}
-    int32_t m_itemID;
-    BigInt m_previous, m_increase;
-};
-
-// The one queue of everything that the game tells the player in passing.
-//     GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(text));
+// Shows the game's passing messages one at a time, the newest first, each in the screen of its kind:
+//
+//     GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(text));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
 public:
-    void AddLast(std::unique_ptr<NotificationArgument> argument) { m_linkedList.push_back(std::move(argument)); }
+    enum class NotificationType { None, Basic, Dimmed, Item, System, Count };
+
+    struct NotificationArgument : UIGameNotificationBase::UIArgument {
+        explicit NotificationArgument(NotificationType type, std::string toastMsg = {}) : m_notificationType(type) {
+            m_toastMsg = std::move(toastMsg);
+        }
+
+        bool m_vibrator = false;
+        int64_t m_ticks = 0;  // not before this moment of the server's clock; 0: at once
+        const NotificationType m_notificationType;
+        std::function<void()> m_resultCallback;  // the message has been seen
+    };
+    // A toast; m_shortcut puts a button on it.
+    struct BasicNotificationArgument : NotificationArgument {
+        explicit BasicNotificationArgument(std::string toastMsg = {}, std::function<void()> shortcut = {})
+            : NotificationArgument(NotificationType::Basic, std::move(toastMsg)), m_shortcut(std::move(shortcut)) {}
+        std::function<void()> m_shortcut;
+    };
+    // A toast over a dimmed screen.
+    struct DimmedNotificationArgument : NotificationArgument {
+        explicit DimmedNotificationArgument(std::string toastMsg = {})
+            : NotificationArgument(NotificationType::Dimmed, std::move(toastMsg)) {}
+        std::function<void()> m_shortcut;
+    };
+    // An item that was received.
+    struct RewardItemNotificationArgument : NotificationArgument {
+        explicit RewardItemNotificationArgument(int32_t itemID = 0, BigInt previous = 0, BigInt increase = 0)
+            : NotificationArgument(NotificationType::Item), m_itemID(itemID), m_previous(std::move(previous)),
+              m_increase(std::move(increase)) {}
+        int32_t m_itemID;
+        BigInt m_previous;
+        BigInt m_increase;
+    };
+    // A dialog that waits for its turn.
+    struct SystemNotificationArgument : NotificationArgument, MessageContent {
+        SystemNotificationArgument() : NotificationArgument(NotificationType::System) {}
+    };
+
+    using Entry = std::shared_ptr<NotificationArgument>;
+    void AddLast(Entry argument) { m_linkedList.push_back(std::move(argument)); }
+    void AddFirst(Entry argument) { m_linkedList.push_front(std::move(argument)); }
     bool Any() const { return !m_linkedList.empty(); }
-    void Clear() { m_linkedList.clear(); }
+    void Clear();  // lifts all pauses, too
+    // Takes entries of that kind out of the queue: the first (or none), and all.
+    Entry Find(NotificationType type);
+    std::vector<Entry> FindAll(NotificationType type);
+
+    // Holds one kind back for some seconds; None holds back all.
+    void Pause(NotificationType type, float seconds);
+    void Pause(float seconds) { Pause(NotificationType::None, seconds); }
+    void Resume(NotificationType type) { Pause(type, 0); }
+    void Resume() { Resume(NotificationType::None); }
+    bool IsPause(NotificationType type = NotificationType::None) const;
+
+    // Whether a message is on the screen.
+    bool IsShow() const;
+    bool IsShow(NotificationType type) const;
+
+    void OnFrame() override;
 
 private:
-    std::list<std::unique_ptr<NotificationArgument>> m_linkedList;
+    static constexpr size_t TypeCount = static_cast<size_t>(NotificationType::Count);
+    void Process();
+
+    std::list<Entry> m_linkedList;
+    std::array<bool, TypeCount> m_isPause{};
+    std::array<float, TypeCount> m_pauseTime{};
 };
+
+using NotificationType = GameNotificationManager::NotificationType;
+using NotificationArgument = GameNotificationManager::NotificationArgument;
+using BasicNotificationArgument = GameNotificationManager::BasicNotificationArgument;
+using DimmedNotificationArgument = GameNotificationManager::DimmedNotificationArgument;
+using RewardItemNotificationArgument = GameNotificationManager::RewardItemNotificationArgument;
+using SystemNotificationArgument = GameNotificationManager::SystemNotificationArgument;

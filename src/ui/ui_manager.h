@@ -1,19 +1,89 @@
 #pragma once
 
-#include <string_view>
+#include <map>
 
 #include "core/mono_singleton.h"
+#include "ui/ui_base.h"
 
-// Shows the screens of the game. A screen goes by the name of its class, which needs no more than a declaration:
-//     UIManager::Instance().Refresh<class UIHeader>();
+class Canvas;
+class OpacityGroup;
+struct DSItem;
+
+// Opens every screen of the game by its name:
+//
+//     UIManager::Instance().ShowUI("UIShop");
+//     UIManager::Instance().Refresh<UIHeader>();
+//
+// Each scene has one of its own, made on first use with its four canvases and three covers. A screen's name is that of
+// its class and of its row in UILoadInfo.
 class UIManager : public MonoSingleton<UIManager> {
 public:
-    // Has the screen show what is true now, if it is open.
-    template<class T> void Refresh() { Refresh(TypeName<T>()); }
-    void Refresh(std::string_view /*uiName*/) {}
-    bool IsShowUI(std::string_view /*uiName*/) const { return false; }
-    void ShowUI(std::string_view /*uiName*/) {}
-    // Fades all screens in or out, for a player who comes back or goes.
-    void ActivateUI(float /*seconds*/) {}
-    void DeActivateUI(float /*seconds*/) {}
+    using eCanvasType = ::eCanvasType;
+
+    // Answers null, with a warning, when there is no such screen. One that is open is refreshed with the argument and
+    // comes to the front. An instant one is a copy that lives until it is hidden, and can't be asked for by name.
+    UIBase* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr, bool instant = false);
+    template<class T> T* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr) {
+        return dynamic_cast<T*>(ShowUI(name, std::move(argument)));
+    }
+    UIBase* GetUI(std::string_view name) const;
+    template<class T> T* GetUI(std::string_view name) const { return dynamic_cast<T*>(GetUI(name)); }
+
+    bool Hide(std::string_view name);
+    void ClearAll();  // hides all
+    // Tells a screen that is open to draw itself anew. T may be an incomplete type.
+    template<class T> void Refresh() { RefreshUI(TypeName<T>()); }
+    // Destroys a hidden screen; the next ShowUI makes a new one.
+    template<class T> void Clear() { ClearUI(TypeName<T>()); }
+
+    bool IsShowUI(std::string_view name) const;
+    bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
+    Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
+    Canvas* GetCanvas(eCanvasType type) const;
+    SceneObject* GetCanvasTransform(eCanvasType type) const;
+
+    // Swallows every touch and the back key. One switch, no counter: any unlock releases it.
+    void SetScreenLock();
+    void SetScreenLock(float seconds);
+    void SetScreenUnlock();
+    bool IsScreenLock() const;
+
+    void ShowProgress(std::string text);
+    void HideProgress();
+
+    // Covers everything, or uncovers it.
+    void FadeOn(float seconds, std::function<void()> onComplete = {});
+    void FadeOff(float seconds, std::function<void()> onComplete = {});
+    // Fades all screens in or out together.
+    void ActivateUI(float seconds);
+    void DeActivateUI(float seconds);
+
+    // The back key where no screen has a use for it.
+    void AskToQuit();
+    // The preview that fits the kind of item, if any.
+    void ShowItemTooltip(const DSItem* item);
+    // Makes sure that the shop can sell before it opens. The action runs only if it can.
+    Routine InitIAP(std::function<void()> action);
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+private:
+    UIBase* Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant);
+    void RefreshUI(std::string_view name);
+    void ClearUI(std::string_view name);
+    void GoBack();
+    void Fade(float from, float to, float seconds, std::function<void()> onComplete);
+    void FadeScreens(float to, float seconds);
+
+    Ref<Canvas> m_rootCanvas;
+    Ref<Canvas> m_mainCanvas;
+    Ref<Canvas> m_frontCanvas;
+    Ref<Canvas> m_popupCanvas;
+    Ref<Canvas> m_systemCanvas;
+    Ref<SceneObject> m_lockScreen;
+    Ref<OpacityGroup> m_fadeScreen;
+    Ref<SceneObject> m_progress;
+    Ref<OpacityGroup> m_canvasGroup;
+    OrderedMap<std::string, Ref<UIBase>> m_uis;
 };

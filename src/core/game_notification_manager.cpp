@@ -1,0 +1,69 @@
+#include "core/game_notification_manager.h"
+
+#include "engine/time.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification", "UIDimmedNotification",
+                                                      "UIRewardItemPopup", "UISystemNotification"};
+size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
+}  // namespace
+
+void GameNotificationManager::Clear() {
+    for (size_t i = 0; i < TypeCount; ++i) Resume(static_cast<NotificationType>(i));
+    m_linkedList.clear();
+}
+
+GameNotificationManager::Entry GameNotificationManager::Find(NotificationType type) {
+    const auto found =
+        std::ranges::find(m_linkedList, type, [](const Entry& each) { return each->m_notificationType; });
+    if (found == m_linkedList.end()) return nullptr;
+    Entry entry = *found;
+    m_linkedList.erase(found);
+    return entry;
+}
+
+std::vector<GameNotificationManager::Entry> GameNotificationManager::FindAll(NotificationType type) {
+    std::vector<Entry> found;
+    while (Entry entry = Find(type)) found.push_back(std::move(entry));
+    return found;
+}
+
+void GameNotificationManager::Pause(NotificationType type, float seconds) {
+    if (IndexOf(type) >= TypeCount) return;
+    m_pauseTime[IndexOf(type)] = seconds;
+    m_isPause[IndexOf(type)] = seconds > 0;
+}
+
+bool GameNotificationManager::IsPause(NotificationType type) const {
+    return IndexOf(type) < TypeCount && m_isPause[IndexOf(type)];
+}
+
+bool GameNotificationManager::IsShow() const {
+    return std::ranges::any_of(ScreenNames, [](std::string_view name) { return UIManager::Instance().IsShowUI(name); });
+}
+
+bool GameNotificationManager::IsShow(NotificationType type) const {
+    return IndexOf(type) < TypeCount && UIManager::Instance().IsShowUI(ScreenNames[IndexOf(type)]);
+}
+
+void GameNotificationManager::OnFrame() {
+    for (size_t i = 0; i < TypeCount; ++i) {
+        if (!m_isPause[i]) continue;
+        m_pauseTime[i] -= Time::Delta();
+        if (m_pauseTime[i] < 0) Resume(static_cast<NotificationType>(i));
+    }
+    if (!IsPause()) Process();
+}
+
+void GameNotificationManager::Process() {
+    if (m_linkedList.empty() || IsShow()) return;
+    const auto isDue = [&](const Entry& each) { return !IsPause(each->m_notificationType) && each->m_ticks <= 0; };
+    const auto newest = std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), isDue);
+    if (newest == m_linkedList.rend()) return;
+    const Entry entry = *newest;
+    m_linkedList.erase(std::next(newest).base());
+    Log::Info("[GameNotification] Process() : {}",
+              TypeOf<NotificationType>().EnumName(int64_t(entry->m_notificationType)));
+    UIManager::Instance().ShowUI(ScreenNames[IndexOf(entry->m_notificationType)], entry);
+}

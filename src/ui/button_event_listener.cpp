@@ -1,0 +1,44 @@
+#include "ui/button_event_listener.h"
+
+#include "engine/interface/button.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "ui/button_scale.h"
+
+REGISTER_COMPONENT(ButtonEventListener);
+
+void ButtonEventListener::OnCreate() {
+    m_button = Get<Button>();
+    m_buttonScale = Get<ButtonScale>();
+}
+
+bool ButtonEventListener::IsExist(std::string_view name) const {
+    return std::ranges::any_of(m_actions, [&](const ClickAction& each) { return each.name == name; });
+}
+
+void ButtonEventListener::AddAction(ClickAction action) {
+    if (!IsExist(action.name)) m_actions.push_back(std::move(action));
+}
+
+void ButtonEventListener::RemoveAction(const ClickAction& action) {
+    std::erase_if(m_actions,
+                  [&](const ClickAction& each) { return each.name == action.name && each.owner == action.owner; });
+}
+
+void ButtonEventListener::OnPointerClick(const PointerEvent&) {
+    constexpr double DoubleTap = 0.5;
+    if (m_button && !m_button->IsInteractable()) return;
+    const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
+    m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
+    if (!onClick || m_clickCount == 2) return;
+    if (m_buttonScale)
+        m_buttonScale->DoTouchScale([this] { Run(); });
+    else
+        Run();
+}
+
+void ButtonEventListener::Run() const {
+    const std::vector<ClickAction> actions = m_actions;  // one of them may change the list
+    for (const ClickAction& each : actions)
+        if (each.owner) each.call();
+}

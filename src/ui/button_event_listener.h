@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/interface/pointer.h"
+#include "engine/reflect.h"
+#include "ui/click_action.h"
+
+class Button;
+class ButtonScale;
+
+// Turns the taps on a button into the actions of its widget, after its press animation. The second tap of a quick
+// double tap is swallowed. Every widget gives one to each of its buttons.
+class ButtonEventListener : public Component, public ClickHandler {
+public:
+    // One with a name that is there already is not added, whoever owns it.
+    void AddAction(ClickAction action);
+    // The one of that name and owner.
+    void RemoveAction(const ClickAction& action);
+    void RemoveAction() { m_actions.clear(); }
+    bool IsExist(std::string_view name) const;
+
+    void OnCreate() override;
+    void OnPointerClick(const PointerEvent&) override;
+    FIELDS(onClick)
+
+private:
+    void Run() const;
+
+    bool onClick = true;
+    double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not
+    int m_clickCount = 1;
+    std::vector<ClickAction> m_actions;
+    Ref<Button> m_button;
+    Ref<ButtonScale> m_buttonScale;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+
+class Rect;
+
+// The little bounce of a button that was tapped.
+class ButtonScale : public Component {
+public:
+    void DoTouchScale(std::function<void()> callback);
+
+    void OnCreate() override;
+    void OnDisable() override;
+    FIELDS(m_clickScale, m_duration, m_tweenTarget)
+
+private:
+    glm::vec3 m_clickScale{0.95f};
+    float m_duration = 0.1f;  // each way
+    glm::vec3 m_originScale{1};
+    Ref<Rect> m_tweenTarget;
+};

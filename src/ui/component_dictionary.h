@@ -1,0 +1,98 @@
+#pragma once
+
+#include <functional>
+
+#include "common/ordered_map.h"
+#include "engine/log.h"
+#include "engine/scene_object.h"
+
+// Calls take(T&) for what lies below the target, in order. Below an object with the ignored tag nothing is looked at,
+// though the object itself is.
+template<class T, class F> void ForEachBelow(SceneObject& target, std::string_view ignoreTag, F&& take) {
+    if (!ignoreTag.empty() && target.Tag() == ignoreTag) return;
+    for (size_t i = 0; i < target.Children().size(); ++i) {
+        SceneObject& child = *target.Children()[i];
+        if (T* found = child.Get<T>()) take(*found);
+        ForEachBelow<T>(child, ignoreTag, take);
+    }
+}
+
+// Controls by the names of their objects. A name that isn't there gives null and a warning.
+template<class T> class ComponentDictionary {
+public:
+    ComponentDictionary() = default;
+    explicit ComponentDictionary(SceneObject* target) { AddComponent(target->GetAllInChildren<T>(true)); }
+    explicit ComponentDictionary(Component* target) : ComponentDictionary(target->Owner()) {}
+    ComponentDictionary(Component* target, std::string_view ignoreTag) { SearchComponent(target, ignoreTag); }
+
+    T* operator[](std::string_view name) const {
+        if (const Ref<T>* found = m_dictionary.Find(std::string(name))) return found->Get();
+        Log::Warning("there is no {} named \"{}\"", TypeName<T>(), name);
+        return nullptr;
+    }
+    // For controls that some templates do without.
+    bool HasComponent(std::string_view name) const { return m_dictionary.Contains(std::string(name)); }
+
+    // Of several that are named alike, the last one stays.
+    void AddComponent(const std::string& name, T* value) { m_dictionary.Set(name, Ref<T>(value)); }
+    template<class List> void AddComponent(const List& list) {
+        for (const auto& each : list)
+            if (each) AddComponent(each->Owner()->Name(), &*each);
+    }
+    void RemoveComponent(const std::string& name) { m_dictionary.Remove(name); }
+    void SearchComponent(Component* target, std::string_view ignoreTag) {
+        ForEachBelow<T>(*target->Owner(), ignoreTag, [&](T& found) { AddComponent(found.Owner()->Name(), &found); });
+    }
+    void Clear() { m_dictionary.clear(); }
+
+    size_t GetCount() const { return m_dictionary.size(); }
+    std::vector<std::string> Keys() const {
+        std::vector<std::string> keys;
+        for (const auto& [name, value] : m_dictionary) keys.push_back(name);
+        return keys;
+    }
+    std::vector<T*> GetValueList() const {
+        std::vector<T*> values;
+        for (const auto& [name, value] : m_dictionary) values.push_back(value.Get());
+        return values;
+    }
+    const OrderedMap<std::string, Ref<T>>& GetDictionary() const { return m_dictionary; }
+
+private:
+    OrderedMap<std::string, Ref<T>> m_dictionary;
+};
+
+// Controls in the order of the template; names may repeat.
+template<class T> class ComponentList {
+public:
+    ComponentList() = default;
+    explicit ComponentList(SceneObject* target) { AddComponent(target->GetAllInChildren<T>(true)); }
+    explicit ComponentList(Component* target) : ComponentList(target->Owner()) {}
+    ComponentList(Component* target, std::string_view ignoreTag) { SearchComponent(target, ignoreTag); }
+
+    T* operator[](size_t index) const { return index < m_list.size() ? m_list[index].Get() : nullptr; }
+
+    void AddComponent(T* value) { m_list.emplace_back(value); }
+    template<class List> void AddComponent(const List& list) {
+        for (const auto& each : list) m_list.emplace_back(each);
+    }
+    void SearchComponent(Component* target, std::string_view ignoreTag) {
+        ForEachBelow<T>(*target->Owner(), ignoreTag, [&](T& found) { AddComponent(&found); });
+    }
+    void Clear() { m_list.clear(); }
+
+    size_t GetCount() const { return m_list.size(); }
+    const std::vector<Ref<T>>& GetList() const { return m_list; }
+    std::vector<T*> GetComponents(std::string_view name) const {
+        return FindAll([&](const T& each) { return each.Owner()->Name() == name; });
+    }
+    std::vector<T*> FindAll(const std::function<bool(const T&)>& matches) const {
+        std::vector<T*> found;
+        for (const Ref<T>& each : m_list)
+            if (each && matches(*each)) found.push_back(each.Get());
+        return found;
+    }
+
+private:
+    std::vector<Ref<T>> m_list;
+};

@@ -1,0 +1,59 @@
+#include "ui/ui_base.h"
+
+#include "engine/operation.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_tween_manager.h"
+
+REGISTER_COMPONENT(UIBase);
+REGISTER_OPERATION(UIBase, OnScreenLock);
+REGISTER_OPERATION(UIBase, OnScreenUnLock);
+
+void UIBase::Init(ArgumentPtr argument) {
+    m_argument = std::move(argument);
+    m_init = true;
+    for (const Ref<EasedAnimation>& each : m_tweens.GetList())
+        UITweenManager::Instance().AddTween(m_uiName, each->AnimationId(), each.Get());
+}
+
+void UIBase::OnRefresh(ArgumentPtr argument) {
+    if (argument) m_argument = std::move(argument);
+}
+
+void UIBase::PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then) {
+    CancelCall(name);
+    UITweenManager& tweens = UITweenManager::Instance();
+    if (tweens.Contains(m_uiName, tween))
+        CallLater(name, tweens.PlayTween(m_uiName, tween), std::move(then));
+    else
+        then();
+}
+
+void UIBase::Show() {
+    if (m_show) return;
+    m_show = true;
+    Owner()->SetActive(true);
+    if (m_init) OnShow();
+}
+
+void UIBase::OnShow() {
+    PlayAndThen("Show", "OnShowFinished", [this] { OnShowFinished(); });
+}
+
+void UIBase::Hide() {
+    if (!m_show) return;
+    CancelCall("OnShowFinished");
+    PlayAndThen("Hide", "OnHide", [this] { OnHide(); });
+}
+
+void UIBase::OnHide() {
+    Owner()->SetActive(false);
+    m_show = false;
+    if (m_instant) Owner()->DestroyNow();
+}
+
+void UIBase::OnDestroy(Farewell) {
+    if (UITweenManager::IsInstaniated()) UITweenManager::Instance().RemoveTween(m_uiName);
+}
+
+void UIBase::OnScreenLock() { UIManager::Instance().SetScreenLock(); }
+void UIBase::OnScreenUnLock() { UIManager::Instance().SetScreenUnlock(); }

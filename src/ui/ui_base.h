@@ -1,0 +1,79 @@
+#pragma once
+
+#include <memory>
+
+#include "ui/ui_component.h"
+
+// Screens override one OnRefresh and inherit the other.
+#pragma clang diagnostic ignored "-Woverloaded-virtual"
+
+// The layers that screens stand on, from the lowest to the topmost.
+enum class eCanvasType { Main, Front, Popup, System };
+
+// A screen. UIManager makes it from its template at its first ShowUI and then shows and hides it; it lives as long as
+// its scene. Its show and hide animations are the EasedAnimations "Show" and "Hide" of its template.
+//
+//     class UIOffer : public UIBase {
+//     public:
+//         struct UIArgument : Argument {
+//             int32_t m_itemID = 0;
+//         };
+//         void OnShow() override {
+//             UIBase::OnShow();
+//             if (const auto offer = GetArgument<UIArgument>()) SetItemIcon("Icon", offer->m_itemID);
+//         }
+//     };
+//     REGISTER_COMPONENT(UIOffer);
+class UIBase : public UIComponent {
+public:
+    // What a screen is opened with. Each screen has its own UIArgument.
+    struct Argument {
+        virtual ~Argument() = default;
+    };
+    using ArgumentPtr = std::shared_ptr<Argument>;
+
+    virtual void Init(ArgumentPtr argument);       // once, before it is shown for the first time
+    virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open
+    virtual void OnRefresh() {}                    // what it shows has changed
+    virtual void Show();
+    virtual bool AndroidFunc_GoBack() { return false; }  // the back key; true: it was for this screen
+    virtual void Hide();
+    virtual void OnShow();            // it appears; the place to fill it
+    virtual void OnShowFinished() {}  // its show animation is over
+    virtual void OnHide();            // its hide animation is over
+
+    const std::string& UIName() const { return m_uiName; }
+    void SetUIName(std::string name) { m_uiName = std::move(name); }
+    // A throw-away copy, destroyed when it is hidden.
+    bool IsInstant() const { return m_instant; }
+    void SetInstant(bool instant) { m_instant = instant; }
+    // From Show until the end of the hide animation.
+    bool IsShow() const { return m_show; }
+    // The hide animation is running.
+    bool IsClosing() const { return IsCalling("OnHide"); }
+    eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
+
+    const ArgumentPtr& GetArgument() const { return m_argument; }
+    // None when it was opened with something else.
+    template<class T> std::shared_ptr<T> GetArgument() const { return std::dynamic_pointer_cast<T>(m_argument); }
+    void SetArgument(ArgumentPtr argument) { m_argument = std::move(argument); }
+
+    // For clips of screens that must not be touched meanwhile.
+    void OnScreenLock();
+    void OnScreenUnLock();
+
+    void OnDestroy(Farewell why) override;
+    FIELDS_AFTER(UIComponent, m_AttachCanvas)
+
+protected:
+    // Plays the screen's animations of that id, and calls then(), by that name, when the longest is over.
+    void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);
+
+private:
+    eCanvasType m_AttachCanvas = eCanvasType::Popup;
+    std::string m_uiName;
+    bool m_init = false;
+    bool m_show = false;
+    bool m_instant = false;
+    ArgumentPtr m_argument;
+};

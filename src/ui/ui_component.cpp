@@ -1,0 +1,128 @@
+#include "ui/ui_component.h"
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "engine/interface/sprite.h"
+#include "engine/picture/texture.h"
+#include "engine/resources.h"
+#include "ui/button_event_listener.h"
+
+REGISTER_COMPONENT(UIComponent);
+
+namespace {
+template<class T> void Take(const SceneObject& object, std::vector<Ref<T>>& found) {
+    for (const auto& component : object.Components())
+        if (T* control = dynamic_cast<T*>(component.get())) found.emplace_back(control);
+}
+
+// The controls that belong to a widget: all on and below its object, but for what lies below another widget.
+template<class T> void Gather(SceneObject& object, std::vector<Ref<T>>& found) {
+    Take(object, found);
+    for (SceneObject* child : object.Children()) {
+        if (child->Get<UIComponent>())
+            Take(*child, found);
+        else
+            Gather(*child, found);
+    }
+}
+
+template<class T> std::vector<Ref<T>> Listed(SceneObject& widget, std::vector<Ref<T>>& authored) {
+    if (authored.empty()) Gather(widget, authored);
+    return authored;
+}
+
+// A styled control brings parts of its own, all named alike: the Text of PositiveBtn is known as PositiveBtnText, too.
+template<class T> void AddNamed(ComponentDictionary<T>& dictionary, const std::vector<Ref<T>>& controls) {
+    for (const Ref<T>& each : controls) {
+        const SceneObject* object = each ? each->Owner() : nullptr;
+        if (object && object->Parent() && (object->Name() == "Text" || object->Name() == "Icon"))
+            dictionary.AddComponent(object->Parent()->Name() + object->Name(), each.Get());
+    }
+    dictionary.AddComponent(controls);
+}
+}  // namespace
+
+void UIComponent::PrepareEditorTimeData() {
+    if (std::exchange(m_prepareEditorTimeData, true)) return;
+    SceneObject& widget = *Owner();
+    m_buttonList.AddComponent(Listed(widget, m_editorTimeButtonList));
+    AddNamed(m_textList, Listed(widget, m_editorTimeTextList));
+    AddNamed(m_imageList, Listed(widget, m_editorTimeImageList));
+    m_rawImageList.AddComponent(Listed(widget, m_editorTimeRawImageList));
+    m_scrollRectList.AddComponent(Listed(widget, m_editorTimeScrollRectList));
+    m_scrollbarList.AddComponent(Listed(widget, m_editorTimeScrollbarList));
+    m_tweens.AddComponent(Listed(widget, m_editorTimeTweens));
+    for (const auto& [name, button] : m_buttonList.GetDictionary())
+        if (button) m_buttonEventListenerList.AddComponent(name, button->Owner()->GetOrAdd<ButtonEventListener>());
+}
+
+ButtonEventListener* UIComponent::ListenerOf(std::string_view button) const {
+    if (m_buttonList.HasComponent(button)) return m_buttonEventListenerList[button];
+    Log::Warning("No Button Component In Object - {}", button);
+    return nullptr;
+}
+
+ButtonEventListener* UIComponent::ListenerOf(Button* button) {
+    auto* listener = button ? button->Get<ButtonEventListener>() : nullptr;
+    if (!listener)
+        Log::Warning("No ButtonEventListener Component In Object - {}", button ? button->Owner()->Name() : "NULL");
+    return listener;
+}
+
+void UIComponent::AddClickListener(std::string_view button, ClickAction action) {
+    if (auto* listener = ListenerOf(button)) listener->AddAction(std::move(action));
+}
+void UIComponent::AddClickListener(Button* button, ClickAction action) {
+    if (auto* listener = ListenerOf(button)) listener->AddAction(std::move(action));
+}
+void UIComponent::RemoveClickListener(std::string_view button) {
+    if (auto* listener = ListenerOf(button)) listener->RemoveAction();
+}
+void UIComponent::RemoveClickListener(Button* button) {
+    if (auto* listener = ListenerOf(button)) listener->RemoveAction();
+}
+void UIComponent::RemoveClickListener(std::string_view button, const ClickAction& action) {
+    if (auto* listener = ListenerOf(button)) listener->RemoveAction(action);
+}
+void UIComponent::RemoveClickListener(Button* button, const ClickAction& action) {
+    if (auto* listener = ListenerOf(button)) listener->RemoveAction(action);
+}
+
+void UIComponent::SetText(std::string_view label, std::string text) {
+    if (Label* found = m_textList[label]) found->SetText(std::move(text));
+}
+void UIComponent::SetActive(std::string_view image, bool active) {
+    if (Image* found = m_imageList[image]) found->Owner()->SetActive(active);
+}
+void UIComponent::SetIcon(std::string_view image, std::string_view path) {
+    if (Image* found = m_imageList[image]) found->SetSprite(GetSprite(path));
+}
+void UIComponent::SetItemIcon(std::string_view image, int32_t itemID) {
+    if (Image* found = m_imageList[image]) found->SetSprite(GetItemIcon(itemID));
+}
+
+const Texture* UIComponent::GetTexture2D(std::string_view path) {
+    return Resources::Exists<Texture>(path) ? Resources::Load<Texture>(path) : nullptr;
+}
+const Sprite* UIComponent::GetSprite(std::string_view path) {
+    return Resources::Exists<Sprite>(path) ? Resources::Load<Sprite>(path) : nullptr;
+}
+const Sprite* UIComponent::GetItemIcon(int32_t itemID) {
+    const DSItem* item =
+        TableDataManager::HasData<DSItem>(itemID) ? TableDataManager::GetData<DSItem>(itemID) : nullptr;
+    return item ? GetSprite(item->Icon) : nullptr;
+}
+const Sprite* UIComponent::GetItemType(int32_t itemID) {
+    static const std::unordered_map<std::string_view, std::string_view> icons{
+        {"sound", "icon_type_aqua"},           {"aquarium", "icon_type_aqua"},
+        {"aquarium_prop", "icon_type_aqua"},   {"aquarium_pet", "icon_type_aqua"},
+        {"whale_food", "icon_type_food"},      {"character_prop", "icon_type_char"},
+        {"character_color", "icon_type_char"}, {"character_animation", "icon_type_char"},
+        {"facilities_prop", "icon_type_deco"}, {"whale_color", "icon_type_deco"},
+    };
+    const DSItem* item =
+        TableDataManager::HasData<DSItem>(itemID) ? TableDataManager::GetData<DSItem>(itemID) : nullptr;
+    const auto icon = item ? icons.find(GameUtil::ToLower(item->Type)) : icons.end();
+    return icon == icons.end() ? nullptr : GetSprite("Icon/Item/" + std::string(icon->second));
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+// A screen that GameNotificationManager opens for one of its entries.
+class UIGameNotificationBase : public UIBase {
+public:
+    struct UIArgument : Argument {
+        std::string m_title;
+        std::string m_toastMsg;
+    };
+
+    void OnShow() override;
+};

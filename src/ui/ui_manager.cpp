@@ -1,0 +1,208 @@
+#include "ui/ui_manager.h"
+
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "engine/input.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/picture/device.h"
+#include "engine/resources.h"
+#include "engine/text_template.h"
+#include "engine/world.h"
+#include "ui/ui_load_info.h"
+#include "ui/ui_message_popup.h"
+#include "ui/ui_tween_manager.h"
+
+REGISTER_COMPONENT(UIManager);
+
+void UIManager::OnCreate() {
+    m_rootCanvas = Owner()->GetOrAdd<Canvas>();
+    m_canvasGroup = Owner()->GetOrAdd<OpacityGroup>();
+    CreateFrom("Common/ScreenLayers", Owner());
+    const auto layer = [this](std::string_view name) { return Owner()->FindChild(name); };
+    m_mainCanvas = layer("Main")->Get<Canvas>();
+    m_frontCanvas = layer("Front")->Get<Canvas>();
+    m_popupCanvas = layer("Popup")->Get<Canvas>();
+    m_systemCanvas = layer("System")->Get<Canvas>();
+    m_lockScreen = layer("LockScreen");
+    m_fadeScreen = layer("FadeScreen")->Get<OpacityGroup>();
+    m_progress = layer("Progress");
+    UILoadInfo::Instance().Init();
+}
+
+UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, bool instant) {
+    Log::Info("[UIManager] <color=magenta>ShowUI : {0}</color>", name);
+    UIBase* screen = GetUI(name);
+    if (!screen) {
+        screen = Load(name, std::move(argument), instant);
+    } else {
+        if (screen->IsShow())
+            screen->OnRefresh(std::move(argument));
+        else
+            screen->SetArgument(std::move(argument));
+        SceneObject* object = screen->Owner();
+        object->SetSiblingIndex(static_cast<int>(object->Parent()->Children().size()));
+    }
+    if (screen && !screen->IsShow()) screen->Show();
+    return screen;
+}
+
+UIBase* UIManager::Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant) {
+    const std::string& path = UILoadInfo::Instance().GetUIPrefebPath(name);
+    if (!Resources::Exists<Template>(path)) {
+        Log::Warning("There is no resource : {}", path);
+        return nullptr;
+    }
+    SceneObject* object = CreateFrom(path);
+    UIBase* screen = object->Get<UIBase>();
+    SceneObject* canvas = screen ? GetCanvasTransform(screen->AttachCanvasType()) : nullptr;
+    if (!canvas) {
+        Log::Error("This is not a UI : {}", name);
+        object->DestroyNow();
+        return nullptr;
+    }
+    object->SetName(path.substr(path.rfind('/') + 1));
+    screen->SetUIName(std::string(name));
+    object->SetParent(canvas, Keep::LocalPose);
+    if (instant) {
+        screen->SetInstant(true);
+        screen->SetUIName(fmt::format("{}_{}", name, object->Id()));
+        object->SetName(screen->UIName());
+    } else {
+        m_uis.Set(std::string(name), screen);
+    }
+    screen->Init(std::move(argument));
+    return screen;
+}
+
+UIBase* UIManager::GetUI(std::string_view name) const {
+    const Ref<UIBase>* found = m_uis.Find(std::string(name));
+    return found ? found->Get() : nullptr;
+}
+
+bool UIManager::Hide(std::string_view name) {
+    if (!IsShowUI(name)) return false;
+    GetUI(name)->Hide();
+    return true;
+}
+
+void UIManager::ClearAll() {
+    std::vector<Ref<UIBase>> screens;
+    for (const auto& [name, screen] : m_uis) screens.push_back(screen);
+    for (const Ref<UIBase>& each : screens)
+        if (each && each->IsShow()) each->Hide();
+}
+
+void UIManager::RefreshUI(std::string_view name) {
+    if (IsShowUI(name)) GetUI(name)->OnRefresh();
+}
+
+void UIManager::ClearUI(std::string_view name) {
+    UIBase* screen = GetUI(name);
+    if (!screen || screen->Owner()->IsActiveSelf()) return;
+    screen->Owner()->DestroyNow();
+    m_uis.Remove(std::string(name));
+}
+
+bool UIManager::IsShowUI(std::string_view name) const {
+    const UIBase* screen = GetUI(name);
+    return screen && screen->IsShow();
+}
+
+bool UIManager::IsShowUI(eCanvasType canvas) const {
+    return std::any_of(m_uis.begin(), m_uis.end(), [&](const auto& each) {
+        const UIBase* screen = each.second.Get();
+        return screen && screen->IsShow() && screen->AttachCanvasType() == canvas;
+    });
+}
+
+Canvas* UIManager::GetCanvas(eCanvasType type) const {
+    switch (type) {
+    case eCanvasType::Main:
+        return m_mainCanvas.Get();
+    case eCanvasType::Front:
+        return m_frontCanvas.Get();
+    case eCanvasType::Popup:
+        return m_popupCanvas.Get();
+    case eCanvasType::System:
+        return m_systemCanvas.Get();
+    }
+    return nullptr;
+}
+
+SceneObject* UIManager::GetCanvasTransform(eCanvasType type) const {
+    const Canvas* canvas = GetCanvas(type);
+    return canvas ? canvas->Owner() : nullptr;
+}
+
+void UIManager::SetScreenLock() { m_lockScreen->SetActive(true); }
+
+void UIManager::SetScreenLock(float seconds) {
+    SetScreenLock();
+    CancelCall("SetScreenUnlock");
+    CallLater("SetScreenUnlock", seconds, [this] { SetScreenUnlock(); });
+}
+
+void UIManager::SetScreenUnlock() { m_lockScreen->SetActive(false); }
+bool UIManager::IsScreenLock() const { return m_lockScreen->IsActiveSelf(); }
+
+void UIManager::ShowProgress(std::string text) {
+    m_progress->SetActive(true);
+    m_progress->GetInChildren<Label>()->SetText(std::move(text));
+}
+void UIManager::HideProgress() { m_progress->SetActive(false); }
+
+void UIManager::FadeOn(float seconds, std::function<void()> onComplete) { Fade(0, 1, seconds, std::move(onComplete)); }
+
+void UIManager::FadeOff(float seconds, std::function<void()> onComplete) {
+    Fade(1, 0, seconds, [this, onComplete = std::move(onComplete)] {
+        m_fadeScreen->Owner()->SetActive(false);
+        if (onComplete) onComplete();
+    });
+}
+
+void UIManager::Fade(float from, float to, float seconds, std::function<void()> onComplete) {
+    Tweens::Kill(m_fadeScreen.Get());
+    m_fadeScreen->Owner()->SetActive(true);
+    m_fadeScreen->SetOpacity(from);
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(
+        m_fadeScreen.Get(), to, seconds, {.ease = Ease::Linear, .onEnd = std::move(onComplete)});
+}
+
+void UIManager::ActivateUI(float seconds) { FadeScreens(1, seconds); }
+void UIManager::DeActivateUI(float seconds) { FadeScreens(0, seconds); }
+
+void UIManager::FadeScreens(float to, float seconds) {
+    Tweens::Kill(m_canvasGroup.Get());
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvasGroup.Get(), to, seconds);
+}
+
+void UIManager::OnLateFrame() {
+    if (Input::BackPressed() && !IsScreenLock()) GoBack();
+}
+
+void UIManager::GoBack() {
+    if (!UserData::PlayingGuide)
+        for (const eCanvasType type :
+             {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {
+            const std::span<SceneObject* const> children = GetCanvasTransform(type)->Children();
+            const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
+            for (const SceneObject* each : screens)
+                if (UIBase* screen = each->Get<UIBase>(); screen && screen->IsShow() && screen->AndroidFunc_GoBack())
+                    return;
+        }
+    AskToQuit();
+}
+
+void UIManager::AskToQuit() {
+    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
+    const auto question = std::make_shared<UIMessagePopup::UIArgument>();
+    question->type = UIMessagePopup::PopupType::YesOrNo;
+    question->m_titleText = text(85);
+    question->m_messageText = text(86);
+    question->m_positiveBtnText = text(1);
+    question->m_negativeBtnText = text(2);
+    question->m_positive = [] { World::Quit(); };
+    ShowUI("UISystemMessagePopup", question);
+}
