@@ -1,0 +1,180 @@
+"""All icons of the game, the interface's panels and buttons, and the pictures that float through the air."""
+from kit.icons import *
+
+HEART = "M64 112C20 80 10 58 14 40C18 20 46 14 64 38C82 14 110 20 114 40C118 58 108 80 64 112z"
+DROP = "M64 12C82 42 102 60 102 82A38 36 0 0 1 26 82C26 60 46 42 64 12z"
+LEAF = "M64 66C58 34 80 20 112 22C114 52 96 70 64 66z"
+
+
+def coin(name, face, mark):
+    i = Icon(name).solid(circle(64, 66, 50), mix(face, "orange", .28), 8).flat(circle(64, 60, 38), mix(face, "white", .28))
+    mark(i)
+    return i.shine(42, 36).save()
+
+
+# Currencies.
+coin("Gold", "gold", lambda i: i.flat("M57 90L60 76C56 64 38 64 28 46C46 36 60 44 64 55C68 44 82 36 100 46C90 64 72 64 68 76L71 90z", mix("gold", "orange", .75)))
+Icon("Heart").solid(HEART, "coral", 9).shine(38, 42, 13, 8).save()
+Icon("Water").solid(DROP, "#6cc3ee", 9).flat("M44 84A22 22 0 0 0 62 104", "white", 0).line("M42 82A22 22 0 0 0 58 101", "white", 7, opacity=.7).save()
+(Icon("Shellfish").solid("M64 112L18 60C12 28 40 14 64 14C88 14 116 28 110 60z", "pink", 8, 8)
+ .line("M64 100L64 26M58 100L40 34M70 100L88 34M54 98L24 56M74 98L104 56", "rose", 5).solid(bar(46, 100, 36, 18, 8), "rose", 5).save())
+(Icon("Gem").solid("M34 22L94 22L116 52L64 114L12 52z", "lilac", 0, 6).flat("M34 22L94 22L82 50L46 50z", mix("lilac", "white", .55))
+ .flat("M46 50L82 50L64 112z", mix("lilac", "white", .25)).flat("M94 22L116 52L82 50z", mix("lilac", "purple", .35))
+ .flat("M82 50L116 52L64 113z", mix("lilac", "purple", .6)).shine(38, 36, 8, 5).save())
+(Icon("Foodstuff").solid("M64 40C88 22 112 40 108 70C104 100 82 118 64 110C46 118 24 100 20 70C16 40 40 22 64 40z", "red", 9)
+ .line("M64 40C64 28 68 20 76 14", "bark", 8).solid("M68 30C80 10 98 12 104 16C98 32 84 36 68 30z", "green", 3).shine(38, 58, 8, 14, 20).save())
+for name, colour in (("TicketGold", "gold"), ("TicketPink", "pink"), ("TicketBlue", "sky")):
+    (Icon(name).solid("M12 34H116V52A13 13 0 0 0 116 78V96H12V78A13 13 0 0 0 12 52z", colour, 8, 6, turn=-14)
+     .line("M86 40V88", "white", 5, turn=-14, opacity=.8).solid(star(50, 62, 21), "white", 3, 5, turn=-14).save())
+Icon("Stone").solid("M20 84L34 42L70 24L104 46L112 86L84 108L38 106z", "rock", 9, 8).flat("M36 44L70 26L62 56z", "white", .35).save()
+(Icon("Energy").solid("M72 8L22 72H58L50 120L106 50H70z", "yellow", 8, 8).save())
+
+# Marks.
+Icon("Star").solid(star(64, 68, 52), "gold", 8, 14).shine(50, 44, 8, 5).save()
+Icon("StarEmpty").solid(star(64, 68, 52), "wall_shade", 8, 14).save()
+(Icon("Lock").line("M40 58V42A24 24 0 0 1 88 42V58", "iron", 13).solid(bar(22, 54, 84, 62, 18), "gold", 9).flat(circle(64, 78, 9), "bark")
+ .line("M64 80V94", "bark", 8).save())
+(Icon("Unlock").line("M40 58V38A24 24 0 0 1 86 30", "iron", 13).solid(bar(22, 54, 84, 62, 18), "green", 9).flat(circle(64, 78, 9), "navy")
+ .line("M64 80V94", "navy", 8).save())
+Icon("Check").line("M22 70L52 98L106 38", mix("green", "navy", .3), 22).line("M22 64L52 92L106 32", "green", 22).save()
+Icon("Cross").line("M32 38L96 102M96 38L32 102", mix("red", "bark", .4), 22).line("M32 31L96 95M96 31L32 95", "red", 22).save()
+Icon("Plus").line("M64 30V106M26 68H102", mix("green", "navy", .3), 22).line("M64 24V100M26 62H102", "green", 22).save()
+Icon("Minus").line("M26 68H102", mix("coral", "bark", .4), 22).line("M26 62H102", "coral", 22).save()
+for name, turn in (("ArrowRight", 0), ("ArrowDown", 90), ("ArrowLeft", 180), ("ArrowUp", 270)):
+    Icon(name).line("M46 26L86 64L46 102", "white", 20, turn).save()
+for name, turn in (("BackArrow", 0),):
+    Icon(name).line("M60 28L24 64L60 100M28 64H106", "navy", 17, turn).save()
+Icon("Info").solid(circle(64, 66, 50), "sky", 8).flat(circle(64, 38, 8), "white").line("M64 60V90", "white", 14).save()
+Icon("Question").solid(circle(64, 66, 50), "lilac", 8).line("M48 50A17 17 0 1 1 66 68V74", "white", 13).flat(circle(66, 94, 8), "white").save()
+Icon("Alert").solid(circle(64, 66, 50), "red", 8).line("M64 36V66", "white", 15).flat(circle(64, 90, 8.5), "white").save()
+
+# Menu.
+(Icon("Clock").solid(circle(64, 66, 50), "blue", 8).flat(circle(64, 60, 37), "white").line("M64 38V62L80 72", "navy", 8).save())
+(Icon("Gift").solid(bar(20, 52, 88, 62, 12), "sky", 8).solid(bar(12, 36, 104, 26, 9), "blue", 5).flat(bar(54, 36, 20, 70, 2), "honey")
+ .line("M64 36C40 38 34 14 48 14C60 14 64 30 64 36C64 30 68 14 80 14C94 14 88 38 64 36", "yellow", 9).save())
+(Icon("Mail").solid(bar(12, 28, 104, 78, 14), mix("sky", "white", .55), 8).line("M22 40L64 72L106 40", "blue", 9).save())
+gear = " ".join(["M"] + [f"{64 + r * math.sin(a):.1f} {64 - r * math.cos(a):.1f}{'L' if k < 31 else 'z'}" for k, (a, r) in enumerate(
+    (math.pi * (t + d) / 4, r) for t in range(8) for d, r in ((-.27, 52), (.27, 52), (.38, 40), (.62, 40)))])
+Icon("Gear").solid(gear, "iron", 7, 8).flat(circle(64, 60, 17), "white").save()
+(Icon("Camera").solid(bar(42, 22, 44, 30, 10), "navy", 0).solid(bar(10, 36, 108, 74, 18), "peach", 8).flat(circle(64, 70, 27), "white")
+ .flat(circle(64, 70, 19), "navy").flat(circle(57, 63, 6), "white", .8).flat(circle(100, 52, 5), "white").save())
+(Icon("Book").solid("M64 34C46 20 24 20 12 26V100C28 94 48 96 64 108C80 96 100 94 116 100V26C104 20 82 20 64 34z", "blue", 8, 4)
+ .flat("M62 36C48 26 32 26 20 30V88C34 86 50 88 62 96z", "white").flat("M66 36C80 26 96 26 108 30V88C94 86 78 88 66 96z", "wall")
+ .line("M30 46C38 45 46 47 52 50M30 62C38 61 46 63 52 66", "sky", 5).line("M98 46C90 45 82 47 76 50M98 62C90 61 82 63 76 66", "sky", 5).save())
+(Icon("Bag").line("M44 46V36A20 20 0 0 1 84 36V46", "bark", 9).solid("M24 42H104L114 108A8 8 0 0 1 106 116H22A8 8 0 0 1 14 108z", "orange", 9, 4)
+ .solid(star(64, 76, 19), "white", 2, 4).save())
+(Icon("Backpack").line("M48 30A16 16 0 0 1 80 30", "bark", 9).solid(bar(24, 26, 80, 90, 28), "green", 9).solid(bar(36, 66, 56, 40, 12), mix("green", "white", .3), 5)
+ .flat(bar(56, 62, 16, 14, 4), "honey").save())
+(Icon("Home").solid(bar(26, 52, 76, 60, 8), "wall", 7).solid("M64 16L116 62H12z", "red", 6, 12).solid("M52 106V84A12 12 0 0 1 76 84V106z", "wood_dark", 0).save())
+(Icon("Friends").line("M64 108C62 84 64 70 64 58", "moss", 11).solid(LEAF, "green", 6, 4)
+ .solid("M64 70C70 44 48 28 16 32C14 60 34 74 64 70z", "leaf", 6, 4).flat("M24 108Q64 92 104 108Q100 118 64 118Q28 118 24 108z", "earth").save())
+(Icon("Whale").solid("M12 70C12 44 36 36 60 38C84 40 92 62 100 60C104 52 94 46 92 34C102 34 108 40 110 46C114 40 120 38 126 40C126 54 118 58 116 68C112 94 88 108 60 108C28 108 12 92 12 70z", "skin", 0)
+ .flat("M13 76C36 90 72 88 92 92C84 102 72 108 60 108C30 108 14 94 13 76z", "belly").flat(circle(36, 66, 5.5), "ink").flat(circle(34.5, 64, 1.8), "white")
+ .flat(circle(49, 74, 5, 3.4), "blush").line("M52 26C50 16 40 14 36 20M56 26C58 14 70 12 74 20M54 32V24", "drop", 6).save())
+fish = lambda name, body, fin: (Icon(name).solid("M86 64L116 38V92z", fin, 5, 8).solid("M52 34C62 14 82 20 84 36z", fin, 0, 6)
+                                .solid("M10 66C20 34 70 26 96 64C70 104 20 98 10 66z", body, 8).flat("M54 38C62 54 62 76 54 92C62 92 70 88 76 84C80 70 80 58 76 46C70 42 62 38 54 38z", "white", .85)
+                                .flat(circle(34, 60, 9), "white").flat(circle(33, 60, 5.5), "ink").save())
+fish("Aquarium", "orange", "peach")
+(Icon("Shop").solid(bar(20, 52, 88, 60, 8), "wall", 7).flat(bar(30, 72, 28, 32, 5), "wood_dark").flat(bar(66, 72, 32, 20, 5), "glass")
+ .solid("M20 20H108L118 50A13 13 0 0 1 92 52A14 14 0 0 1 64 52A14 14 0 0 1 36 52A13 13 0 0 1 10 50z", "coral", 4, 3)
+ .flat("M44 20H64V52A14 14 0 0 1 36 52z", "white").flat("M84 20H108L118 50A13 13 0 0 1 92 52z", "white").save())
+(Icon("Quest").solid(bar(26, 16, 78, 98, 12), "wall", 7).solid(bar(18, 12, 92, 20, 10), "honey", 5).line("M58 52H88M58 72H88M58 92H78", "wood", 7)
+ .line("M38 52L42 56L49 47M38 72L42 76L49 67", "green", 6).save())
+(Icon("Calendar").solid(bar(14, 22, 100, 92, 16), "white", 8).solid("M14 52V38A16 16 0 0 1 30 22H98A16 16 0 0 1 114 38V52z", "coral", 0).line("M40 14V32M88 14V32", "navy", 9)
+ .solid(star(64, 78, 20), "gold", 2, 4).save())
+(Icon("Crown").solid("M18 96L10 38L40 60L64 20L88 60L118 38L110 96z", "gold", 8, 9).flat(circle(64, 74, 8), "coral").flat(circle(38, 78, 5), "sky").flat(circle(90, 78, 5), "sky").save())
+(Icon("Trophy").line("M34 34H14C14 60 28 68 40 68M94 34H114C114 60 100 68 88 68", "orange", 9).solid("M30 18H98C98 62 86 80 64 80C42 80 30 62 30 18z", "gold", 6, 4)
+ .solid(bar(56, 76, 16, 22, 2), "orange", 0).solid(bar(36, 94, 56, 20, 8), "wood_dark", 5).save())
+(Icon("Play").solid(circle(64, 66, 50), "teal", 8).solid("M52 38L88 60L52 82z", "white", 0, 8).save())
+(Icon("Pause").solid(circle(64, 66, 50), "teal", 8).line("M50 42V78M78 42V78", "white", 13).save())
+(Icon("Video").solid(bar(8, 28, 82, 76, 16), "purple", 8).solid("M88 56L120 38V94L88 76z", "lilac", 5, 5).solid("M40 46L66 62L40 78z", "white", 0, 6).save())
+speaker = lambda name: Icon(name).solid("M14 48H36L64 24V108L36 84H14z", "navy", 6, 8)
+speaker("SoundOn").line("M82 48A24 24 0 0 1 82 82M96 32A46 46 0 0 1 96 98", "teal", 9).save()
+speaker("SoundOff").line("M84 50L112 80M112 50L84 80", "red", 10).save()
+(Icon("Music").line("M46 90V30L100 20V80", "purple", 10).solid(circle(34, 92, 17, 14), "purple", 4).solid(circle(88, 82, 17, 14), "purple", 4).save())
+Icon("Refresh").line("M104 62A40 40 0 1 1 88 32", "teal", 13).solid("M76 12L104 30L76 52z", "teal", 0, 6).save()
+(Icon("Trash").solid("M26 40H102L94 112A8 8 0 0 1 86 118H42A8 8 0 0 1 34 112z", "iron", 7, 3).solid(bar(14, 24, 100, 18, 8), "navy", 4).line("M50 56V98M78 56V98", "white", 7, opacity=.7).save())
+(Icon("Edit").solid("M26 76L82 20L108 46L52 102L18 110z", "honey", 0, 6).flat("M82 20L108 46L98 56L72 30z", "coral").flat("M18 110L24 84L44 104z", "shell").flat("M18 110L21 98L30 107z", "ink").save())
+(Icon("Search").line("M82 82L110 110", "wood_dark", 17).flat(circle(54, 54, 42), "navy").flat(circle(54, 54, 30), "glass").shine(44, 42, 10, 6).save())
+(Icon("Bell").solid(circle(64, 106, 13), "orange", 4).solid("M64 16C92 16 96 42 98 68C100 84 110 88 110 98H18C18 88 28 84 30 68C32 42 36 16 64 16z", "gold", 8, 3).shine(48, 40, 7, 13, 15).save())
+(Icon("Hammer").line("M60 56L28 112", "wood", 16).solid("M28 34C46 14 76 14 92 30L110 40L96 66L80 54L64 62L38 46z", "iron", 6, 6).save())
+(Icon("Flower").solid("".join(circle(64 + 30 * math.sin(a), 60 - 30 * math.cos(a), 21) for a in [k * 1.2566 for k in range(5)]), "pink", 7).solid(circle(64, 62, 17), "honey", 4).save())
+(Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "cream", 9).flat(circle(48, 60, 9), "mint").flat(circle(80, 78, 11), "mint").flat(circle(76, 42, 6), "mint").save())
+(Icon("Worker").solid("M64 34C94 34 104 62 104 82C104 104 88 116 64 116C40 116 24 104 24 82C24 62 34 34 64 34z", "sky", 8).flat(circle(50, 78, 6, 8), "ink").flat(circle(78, 78, 6, 8), "ink")
+ .solid("M28 58A36 38 0 0 1 100 58z", "yellow", 5, 4).solid(bar(16, 52, 96, 13, 6), "yellow", 4).save())
+(Icon("Chat").solid("M20 22H108A12 12 0 0 1 120 34V82A12 12 0 0 1 108 94H62L36 116V94H20A12 12 0 0 1 8 82V34A12 12 0 0 1 20 22z", "white", 7)
+ .flat(circle(40, 56, 7), "teal").flat(circle(64, 56, 7), "teal").flat(circle(88, 56, 7), "teal").save())
+(Icon("Map").solid("M12 34L46 20L82 34L116 20V94L82 108L46 94L12 108z", "meadow", 7, 6).flat("M46 20L82 34V102L46 88z", "grass").line("M26 78Q46 48 62 66T92 62", "white", 6)
+ .solid("M92 62C78 46 78 26 92 26C106 26 106 46 92 62z", "red", 0, 4).flat(circle(92, 40, 5), "white").save())
+
+# Moods of the folk and of the whale.
+def mood(name, colour, draw_face):
+    i = Icon(name).line("M64 26C62 18 64 12 66 8", "moss", 6).solid(circle(64, 72, 46, 44), colour, 8)
+    draw_face(i)
+    i.save("Moods")
+
+
+eyes = lambda i: i.flat(circle(46, 66, 6, 8), "ink").flat(circle(82, 66, 6, 8), "ink").flat(circle(48, 63, 2.2), "white").flat(circle(84, 63, 2.2), "white")
+cheeks = lambda i: i.flat(circle(33, 80, 8, 5), "blush").flat(circle(95, 80, 8, 5), "blush")
+mood("Happy", "cream", lambda i: cheeks(i).line("M38 68Q46 56 54 68M74 68Q82 56 90 68", "ink", 6).flat("M50 80H78C78 98 50 98 50 80z", "red"))
+mood("Normal", "cream", lambda i: cheeks(eyes(i)).line("M54 84Q64 92 74 84", "ink", 5))
+mood("Sad", "cloud", lambda i: eyes(i).line("M54 92Q64 82 74 92", "ink", 5).flat("M94 74C100 84 104 88 100 94A8 8 0 0 1 88 90C88 86 92 80 94 74z", "sky"))
+mood("Angry", "coral", lambda i: eyes(i).line("M34 50L54 58M94 50L74 58", "ink", 6).line("M54 92Q64 82 74 92", "ink", 5))
+mood("Sleepy", "lavender", lambda i: cheeks(i).line("M38 68H54M74 68H90", "ink", 6).flat(circle(64, 88, 7), "ink", .8).line("M96 22H112L96 38H112", "purple", 5))
+mood("Love", "petal", lambda i: cheeks(i).body.extend(
+    f'<path d="{HEART}" fill="{css("red")}" transform="translate({x} 52) scale(.19)"/>' for x in (33, 70)) or i.line("M54 86Q64 96 74 86", "ink", 5))
+mood("Hungry", "honey", lambda i: eyes(i).flat(circle(64, 88, 10, 8), "red").flat("M74 88C80 98 82 102 78 106A6 6 0 0 1 70 102z", "sky"))
+mood("Surprised", "mint", lambda i: cheeks(eyes(i)).flat(circle(64, 90, 7, 9), "ink"))
+
+# What floats through the air: white or nearly so, to be tinted.
+soft = lambda inner, extra="": f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><radialGradient id="g">{inner}</radialGradient></defs>{extra}</svg>'
+glow = '<stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="#fff" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>'
+draw(soft(glow, '<circle cx="32" cy="32" r="32" fill="url(#g)"/>'), "Particles/Glow", 64)
+draw(soft(glow, '<path d="M32 0Q34 30 64 32Q34 34 32 64Q30 34 0 32Q30 30 32 0z" fill="#fff"/><circle cx="32" cy="32" r="15" fill="url(#g)"/>'), "Particles/Sparkle", 64)
+draw(soft(glow, '<path d="M32 4C54 14 58 40 34 60C32 52 30 50 26 58C6 40 10 14 32 4z" fill="#fff"/><path d="M32 10Q36 30 32 46" stroke="#e9c3cb" stroke-width="2" fill="none"/>'), "Particles/Petal", 64)
+draw(soft('<stop offset="0" stop-color="#fff"/><stop offset=".6" stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>', '<circle cx="32" cy="32" r="28" fill="url(#g)"/>'), "Particles/Snow", 64)
+draw(soft('<stop offset=".7" stop-color="#fff" stop-opacity=".12"/><stop offset=".92" stop-color="#fff" stop-opacity=".85"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>',
+          '<circle cx="32" cy="32" r="30" fill="url(#g)"/><ellipse cx="22" cy="20" rx="7" ry="4" fill="#fff" transform="rotate(-40 22 20)"/>'), "Particles/Bubble", 64)
+draw(soft(glow, '<path d="M32 3C42 22 50 32 50 43A18 18 0 0 1 14 43C14 32 22 22 32 3z" fill="#fff"/><ellipse cx="25" cy="42" rx="4" ry="7" fill="#cfeaf7"/>'), "Particles/Drop", 64)
+draw(soft('<stop offset="0" stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>', '<ellipse cx="32" cy="32" rx="3" ry="31" fill="url(#g)"/>'), "Particles/Rain", 64)
+draw(soft(glow, f'<path d="{HEART}" fill="#fff" transform="scale(.5)"/>'), "Particles/Heart", 64)
+draw(soft(glow, f'<path d="{star(32, 34, 26)}" fill="#fff" stroke="#fff" stroke-width="6" stroke-linejoin="round"/>'), "Particles/Star", 64)
+draw(soft(glow, '<path d="M10 54C8 22 30 8 56 8C58 34 42 58 10 54z" fill="#fff"/><path d="M12 53Q30 36 46 18" stroke="#cfd8c8" stroke-width="2.5" fill="none"/>'), "Particles/Leaf", 64)
+
+
+# Panels and buttons. The middle may be stretched; the borders are in the README.
+def panel(name, colour, radius, lip, size=96, border=None, opacity=1, top=None):
+    shade = css(mix(colour, "wood", .45) if lip < 8 or colour == "#fffaf0" else mix(colour, (0, 0, 0), .24))
+    face = f'<rect width="{size}" height="{size - lip}" rx="{radius}" fill="{"url(#f)" if top else css(colour)}"/>'
+    defs = f'<defs><linearGradient id="f" x2="0" y2="1"><stop stop-color="{css(top)}"/><stop offset="1" stop-color="{css(colour)}"/></linearGradient></defs>' if top else ""
+    foot = f'<rect y="{lip}" width="{size}" height="{size - lip}" rx="{radius}" fill="{shade}"/>' if lip else ""
+    edge = f'<rect x="3" y="3" width="{size - 6}" height="{size - lip - 6}" rx="{radius - 3}" fill="none" stroke="{css(border)}" stroke-width="6"/>' if border else ""
+    draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" opacity="{opacity}">{defs}{foot}{face}{edge}</svg>', "Panels/" + name, size)
+
+
+panel("Panel", "#fffaf0", 40, 8), panel("Card", "#fffdf8", 28, 4), panel("Inset", "#d9ecea", 28, 0), panel("Bubble", "white", 40, 5)
+panel("Tab", "#ece2cb", 26, 0), panel("TabOn", "#d9ecea", 26, 0), panel("Slot", "#e6f1ee", 28, 0)
+for name, colour, top in (("ButtonGold", "#f9b53f", "#ffcf66"), ("ButtonTeal", "#4fb3bd", "#7fd0d6"), ("ButtonQuiet", "#e9e4d8", "#efebe0"),
+                          ("ButtonRed", "#ec6353", "#f58374"), ("ButtonGreen", "#62b985", "#8fd3a4")):
+    panel(name, colour, 30, 8, top=top)
+panel("RoundButton", "white", 44, 7), panel("RoundRed", "red", 44, 7, border="#fffaf0")
+panel("Gauge", "#e8e0cf", 24, 0, 48), panel("GaugeFill", "#62b985", 24, 0, 48, top="#8fd3a4")
+draw('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 28"><path d="M2 0H46Q34 4 28 22Q24 30 20 22Q14 4 2 0z" fill="#fffdf6"/></svg>', "Panels/BubbleTip", 28)
+
+# The title: the name in fat round letters on a wave, the whale above it.
+whale_art = ('<path d="M12 70C12 44 36 36 60 38C84 40 92 62 100 60C104 52 94 46 92 34C102 34 108 40 110 46C114 40 120 38 126 40C126 54 118 58 116 68C112 94 88 108 60 108C28 108 12 92 12 70z" '
+             f'fill="{css("skin")}" stroke="#fffdf6" stroke-width="7" paint-order="stroke" stroke-linejoin="round"/>'
+             f'<path d="M13 76C36 90 72 88 92 92C84 102 72 108 60 108C30 108 14 94 13 76z" fill="{css("belly")}"/>'
+             f'<path d="M34 38C46 22 74 26 80 44C66 38 50 37 34 40z" fill="{css("sand")}"/><path d="M40 35C50 23 70 26 76 39C66 35 52 34 40 36z" fill="{css("grass")}"/>'
+             f'<path d="M56 14V28" stroke="{css("bark")}" stroke-width="3"/><circle cx="56" cy="15" r="8" fill="{css("pink")}"/><circle cx="67" cy="21" r="6" fill="{css("leaf")}"/>'
+             f'<path d="M43 22L50 28V35H43z" fill="{css("wall")}"/><path d="M40 28L46.500 20L53 28z" fill="{css("red")}"/>'
+             f'<circle cx="34" cy="66" r="5.500" fill="{css("ink")}"/><circle cx="32.500" cy="64" r="1.800" fill="#fff"/><ellipse cx="47" cy="74" rx="5" ry="3.400" fill="{css("blush")}"/>')
+letters = lambda fill, stroke, width, dy: (f'<text x="400" y="{330 + dy}" text-anchor="middle" font-family="Quicksand" font-weight="700" font-size="148" letter-spacing="1" '
+                                           f'fill="{fill}" stroke="{stroke}" stroke-width="{width}" stroke-linejoin="round">Brinefold</text>')
+title = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 400"><defs><linearGradient id="t" x2="0" y2="1"><stop offset=".3" stop-color="#fffdf6"/>'
+         '<stop offset="1" stop-color="#ffe3a3"/></linearGradient></defs>'
+         f'<g transform="translate(290 0) scale(1.720)">{whale_art}</g>' + letters(css("navy"), css("navy"), 44, 8) + letters(css("blue"), css("blue"), 40, 0)
+         + letters("url(#t)", "url(#t)", 9, 0) + '</svg>')
+draw(title, "Title", 400)
+draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><rect width="128" height="128" rx="30" fill="{css("sky")}"/><path d="M0 84Q16 76 32 84T64 84T96 84T128 84V98A30 30 0 0 1 98 128H30A30 30 0 0 1 0 98z" fill="{css("sea")}"/>'
+     f'<g transform="translate(8 12) scale(.840)">{whale_art}</g></svg>', "AppIcon", 256)
