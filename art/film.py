@@ -39,7 +39,7 @@ def splash(folder):
         y = -420 * (1 - fall) ** 2 if fall < 1 else -46 * max(0, 1 - ((t - .66) / .21) ** 2)
         squash = 1 + .07 * max(0, 1 - abs(t - .47) / .07) + .03 * max(0, 1 - abs(t - .9) / .06)
         light = min(1, t / .3) * min(1, max(0, (2.5 - t) / .25))
-        waves = "".join(f'<path d="M0 {q}Q67 {q - 22}135 {q}T270 {q}T405 {q}T540 {q}T675 {q}T810 {q}V980H0z" fill="{c}" '
+        waves = "".join(f'<path d="M0 {q}Q67 {q - 22} 135 {q}T270 {q}T405 {q}T540 {q}T675 {q}T810 {q}V980H0z" fill="{c}" '
                         f'transform="translate({-135 + 60 * (t * v % 1) - 30} 0)"/>' for q, c, v in
                         ((690, "#8fd0ee", .3), (740, "#6cbfdf", -.4), (800, "#55b4d3", .35)))
         svg = (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="540" height="960">'

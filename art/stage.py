@@ -190,7 +190,7 @@ def opening(folder, first, last):
     scene.render.resolution_x, scene.render.resolution_y = 432, 768
 
     # The camera: among the folk, up over the roofs, out to the whole whale.
-    path = [(0, (.9, 18.9, 14.6), (.2, 19.2, 8)), (3.2, (1.6, 19.6, 16.5), (.2, 19.1, 7)), (6.0, (24, 38, 44), (0, 15, 0)),
+    path = [(0, (.9, 18.9, 14.0), (.2, 19.2, 8)), (3.2, (.5, 20.6, 14.0), (.2, 19.1, 7)), (6.0, (24, 38, 44), (0, 15, 0)),
             (8.6, (84, 62, 100), (0, 13, 2)), (12, (92, 58, 112), (0, 14, 3))]
     for frame in range(first, last + 1):
         t = frame / PACE

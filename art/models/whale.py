@@ -94,7 +94,7 @@ for s in (1, -1):
     normal = shape.outwards(z, y) * (s, 1, 1)
     turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
     whale.add(ball(1), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
-              joint="Head")
+              joint="Head", morph={"Happy": lambda p, s=s: p + (-.25 * s, 1.5, .3)})
     for z, y, r in ((22, 10.4, .75), (19.6, 8.8, .5), (23.4, 8.1, .42), (-30, 8, .6), (-33, 7, .42), (-27.6, 6.6, .36)):
         normal = shape.outwards(z, y) * (s, 1, 1)
         turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
