@@ -1,0 +1,38 @@
+#pragma once
+
+#include <concepts>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "common/wire/web_request.h"
+#include "engine/reflect.h"
+
+// How the game proves that a request is its own. Each reply of the server brings a key that signs one request:
+//     if (Signing::IsSigned<T>) headers[Signing::SecretHeader] = Signing::Sign(key, "/" + request.uri, body);
+// The server makes the keys and reckons the same digest from what arrives.
+namespace Signing {
+constexpr const char* SecretHeader = "secretInfo";     // requests: key and digest; replies: the next key
+constexpr const char* OverlapHeader = "OverlapToken";  // which sign-in a request belongs to
+
+// What stands in the first part of a key, which ends at a point: base64 of this as JSON.
+struct SecretKeyInfo {
+    std::string Id, Next, Datetime;
+    FIELDS(Id, Next, Datetime)
+};
+
+// Requests of these kinds go out without a signature; all others use up the key.
+template<class T>
+constexpr bool IsSigned =
+    !std::derived_from<T, WebRequest::Authentication> && !std::derived_from<T, WebRequest::CompleteGuide> &&
+    !std::derived_from<T, WebRequest::Services> && !std::derived_from<T, WebRequest::HealthCheck>;
+
+// None for what isn't a key.
+std::optional<SecretKeyInfo> ReadKey(std::string_view key);
+
+// SHA-256 over all of it, in base64. The path begins with a slash; the body is empty for a GET, else its exact bytes.
+std::string Digest(std::string_view path, std::string_view body, const SecretKeyInfo& key);
+
+// The value of the secret header for one request; none when the key can't be read.
+std::optional<std::string> Sign(std::string_view key, std::string_view path, std::string_view body);
+}  // namespace Signing
