@@ -13,9 +13,13 @@ class SceneObject;
 // loaded once stays in the cache of Resources.
 class ResourceManager {
 public:
-    // Null, without a word, for an empty path: cells of tables may name nothing.
+    // Null, without a word, for an empty path: cells of tables may name nothing. What is missing is logged once,
+    // however often a tick of the world asks for it.
     template<class T> static const T* LoadAssetResource(std::string_view path) {
-        return path.empty() ? nullptr : Resources::Load<T>(path);
+        if (path.empty() || IsMissing(path)) return nullptr;
+        const T* resource = Resources::Load<T>(path);
+        if (!resource) SetMissing(path);
+        return resource;
     }
 
     // An effect from its template: where its template puts it below the parent, or at a place of the world. It goes
@@ -25,4 +29,8 @@ public:
                                     SceneObject* parent);
     static SceneObject* SpawnEffect(std::string_view path, const glm::vec3& position, const glm::quat& rotation,
                                     float lifeTime, SceneObject* parent);
+
+private:
+    static bool IsMissing(std::string_view path);
+    static void SetMissing(std::string_view path);
 };

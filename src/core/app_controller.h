@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/app_scheduler_unit.h"
+
+// The head of a scene; each scene has one. Its steps run in their order before the scene counts as ready:
+//
+//     void TitleController::InitScheduler() {
+//         AppController::InitScheduler();
+//         RegisterScheduler("SoundManager Init", [] { SoundManager::Instance().Init(); });
+//     }
+//     void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI("UITitle"); }
+class AppController : public Component {
+public:
+    void RegisterScheduler(std::shared_ptr<AppSchedulerUnitBase> unit) { m_units.push_back(std::move(unit)); }
+    void RegisterScheduler(std::string name, std::function<void()> action) {
+        RegisterScheduler(std::make_shared<AppSchedulerUnit>(std::move(action), 0.0f, std::move(name)));
+    }
+
+    void OnCreate() override { InitScheduler(); }
+    void OnStart() override;
+
+protected:
+    // Registers the steps, after a call of the base.
+    virtual void InitScheduler() { m_units.clear(); }
+    // The scene is ready: it begins here.
+    virtual void OnSchedulerFinished() {}
+
+private:
+    AppSchedulerUnits m_units;
+};

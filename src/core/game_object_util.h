@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/scene_object.h"
+
+// What SceneObject itself doesn't have: look there for searches by name (Find), walks (ForEachInTree) and layers, and
+// in Scene for everything of a class (FindAll).
+class GameObjectUtil {
+public:
+    // The T of the first active object below the target. Only that one is asked: null when it has none.
+    template<class T> static T* GetComponentOnlyInChildren(const SceneObject* target) {
+        for (const SceneObject* child : target->Children())
+            if (child->IsActive()) return child->Get<T>();
+        return nullptr;
+    }
+};

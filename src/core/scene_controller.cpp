@@ -1,0 +1,60 @@
+#include "core/scene_controller.h"
+
+#include "core/app_scheduler_controller.h"
+#include "engine/scene.h"
+#include "engine/world.h"
+
+namespace {
+constexpr glm::vec4 White{1};
+}
+
+void SceneController::Title(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    Load(showIndicator, White, s_titleSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+}
+void SceneController::Tutorial(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    Load(showIndicator, White, s_tutorialSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+}
+void SceneController::Main(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    Load(showIndicator, White, s_mainSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+}
+void SceneController::Landscape(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    Load(showIndicator, White, s_landscapeSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+}
+void SceneController::Aquarium(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    Load(showIndicator, White, s_aquariumSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+}
+
+void SceneController::Restart() {
+    Title(true, {}, [] { AppFirst = true; });
+}
+
+void SceneController::QuitApplication() { World::Quit(); }
+
+void SceneController::Load(bool showIndicator, const glm::vec4& fadeColor, std::string sceneName, Action onStart,
+                           Action onComplete, AppSchedulerUnits units) {
+    SceneObject* carrier = SceneObject::Create("SceneController");
+    carrier->KeepAcrossScenes();
+    auto* change = carrier->Add<SceneController>();
+    change->m_before = std::exchange(s_sceneController, change);
+    change->m_showIndicator = showIndicator;
+    change->m_fadeColor = fadeColor;
+    change->m_next = std::move(sceneName);
+    change->m_onStart = std::move(onStart);
+    change->m_onComplete = std::move(onComplete);
+    change->m_units = std::move(units);
+}
+
+Routine SceneController::Change() {
+    co_await Until([this] { return !m_before; });
+    m_current = Scenes::Active().Name();
+    co_await EndOfFrame{};
+    if (m_onStart) m_onStart();
+    if (!m_units.empty()) {
+        AppSchedulerController::Load(m_units, {});
+        co_await Until([] { return !AppSchedulerController::IsLoading(); });
+    }
+    co_await Scenes::Load(m_next);
+    co_await EndOfFrame{};
+    if (m_onComplete) m_onComplete();
+    Owner()->DestroyNow();
+}

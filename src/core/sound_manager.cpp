@@ -1,0 +1,217 @@
+#include "core/sound_manager.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/resource_manager.h"
+#include "core/ui_sfx_list.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_source.h"
+#include "engine/tween.h"
+
+namespace {
+constexpr float IntroOverlap = 0.5f;  // the theme's loop begins so long before its intro ends
+constexpr float MusicChange = 0.5f;   // seconds in which music makes way for the next
+constexpr float SmallestVolume = 1e-3f;
+
+Tween Fade(SoundSource& source, float volume, float delay, float duration, std::function<void()> onEnd = {}) {
+    return Tweens::To<&SoundSource::Volume, &SoundSource::SetVolume>(&source, volume, duration,
+                                                                     {.delay = delay, .onEnd = std::move(onEnd)});
+}
+
+void PlayFromStart(SoundSource& source, const SoundClip* clip, bool loop) {
+    source.Stop();
+    source.SetClip(clip);
+    source.SetLooping(loop);
+    source.Play();
+}
+
+bool Exists(const SoundClip* clip) {
+    if (!clip) Log::Error("there is no audio clip");
+    return clip != nullptr;
+}
+}  // namespace
+
+void SoundManager::OnCreate() {
+    for (Kind* kind : {&m_main, &m_bgm, &m_sfx}) {
+        kind->isMute = Preferences::GetBool(std::string("Mute") + kind->name);
+        Sound::Group(kind->name).SetVolume(kind->Effective());
+    }
+    Sound::SetOutputListener([self = Ref(this)] {
+        if (!self) return;
+        Sound::Open();
+        if (self->m_mainSource && !self->m_mainSource->IsPlaying()) self->ResetConfigAndPlay();
+    });
+}
+
+void SoundManager::Init() {
+    m_mainTheme.Stop();
+    m_mainTheme = StartRoutine(PlayMainTheme());
+}
+
+Routine SoundManager::PlayMainTheme() {
+    const int32_t id =
+        Preferences::Has("MainThemeID") ? Preferences::GetInt("MainThemeID") : GameSetting::Int("DefaultMainThemeID");
+    const auto* theme = TableDataManager::GetData<DSMaintheme>(id);
+    if (!theme) co_return;
+    const auto* intro = ResourceManager::LoadAssetResource<SoundClip>(theme->Intro);
+    const auto* loop = ResourceManager::LoadAssetResource<SoundClip>(theme->Loop);
+    if (intro) {
+        PlayMAIN(intro, false);
+        co_await Until([this, intro] {
+            return !IsPlayingMAIN(intro) || m_mainSource->PlayTime() >= intro->Length() - IntroOverlap;
+        });
+    }
+    if (loop) PlayMAIN(loop, true);
+}
+
+void SoundManager::SetMute(Kind& kind, bool mute) {
+    kind.isMute = mute;
+    Preferences::SetBool(std::string("Mute") + kind.name, mute);
+    Sound::Group(kind.name).SetVolume(kind.Effective());
+}
+
+void SoundManager::SetVolume(Kind& kind, float volume) {
+    kind.volume = std::clamp(volume, 0.0f, 1.0f);
+    Sound::Group(kind.name).SetVolume(kind.Effective());
+}
+
+SoundSource* SoundManager::MakeSource(const Kind& kind) {
+    auto* source = Owner()->Add<SoundSource>();
+    source->SetGroup(kind.name);
+    return source;
+}
+
+SoundSource& SoundManager::MainSource() {
+    if (!m_mainSource) m_mainSource = MakeSource(m_main);
+    return *m_mainSource;
+}
+
+SoundSource& SoundManager::BgmSource() {
+    if (!m_bgmSource) m_bgmSource = MakeSource(m_bgm);
+    return *m_bgmSource;
+}
+
+void SoundManager::PlayMAIN(const SoundClip* clip, bool loop) {
+    if (Exists(clip) && !IsPlayingMAIN(clip)) PlayFromStart(MainSource(), clip, loop);
+}
+
+void SoundManager::PlayMAIN(std::string_view path, bool loop) {
+    if (const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path)) PlayMAIN(clip, loop);
+}
+
+bool SoundManager::IsPlayingMAIN(const SoundClip* clip) const {
+    return m_mainSource && m_mainSource->Clip() == clip && m_mainSource->IsPlaying();
+}
+
+// To an absolute volume, though never above the player's.
+void SoundManager::FadeMAIN(float volume, float delay, float duration) {
+    if (m_mainSource)
+        Fade(*m_mainSource, std::min(1.0f, volume / std::max(m_main.volume, SmallestVolume)), delay, duration);
+}
+
+void SoundManager::PlayBGM(const SoundClip* clip, Music music) {
+    if (!Exists(clip)) return;
+    SoundSource& source = BgmSource();
+    Tweens::Kill(&source);
+    Tweens::Kill(m_mainSource.Get());
+    FadeMAIN(music.mainVolume, 0, music.fadeInDuration);
+
+    if (music.isFade && source.IsPlaying()) {
+        Fade(source, 0, music.delay, MusicChange,
+             [this, clip, music] { BGMFadeIn(clip, music.loop, 0, music.fadeInDuration); });
+    } else if (music.isFade) {
+        BGMFadeIn(clip, music.loop, music.delay, music.fadeInDuration);
+    } else {
+        source.SetVolume(1);
+        PlayFromStart(source, clip, music.loop);
+        if (!music.loop) FadeMAIN(1, static_cast<float>(clip->Length()), music.fadeInDuration);
+    }
+}
+
+void SoundManager::PlayBGM(std::string_view path, Music music) {
+    const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path);
+    if (clip && !IsPlayingBGM(clip)) PlayBGM(clip, music);
+}
+
+void SoundManager::BGMFadeIn(const SoundClip* clip, bool loop, float delay, float duration) {
+    SoundSource& source = BgmSource();
+    source.SetVolume(0);
+    PlayFromStart(source, clip, loop);
+    Fade(source, 1, delay, duration);
+    if (!loop) FadeMAIN(1, static_cast<float>(clip->Length()) + delay, duration);
+}
+
+bool SoundManager::IsPlayingBGM(const SoundClip* clip) const { return IsPlayingBGM() && m_bgmSource->Clip() == clip; }
+
+bool SoundManager::IsPlayingBGM() const { return m_bgmSource && m_bgmSource->IsPlaying(); }
+
+void SoundManager::StopBGM(bool fade, float delay, float fadeOutDuration) {
+    if (!IsPlayingBGM()) return;
+    Tweens::Kill(m_mainSource.Get());
+    FadeMAIN(1, 0, fadeOutDuration);
+    Tweens::Kill(m_bgmSource.Get());
+    if (fade)
+        Fade(*m_bgmSource, 0, delay, fadeOutDuration, [this] { m_bgmSource->Stop(); });
+    else
+        m_bgmSource->Stop();
+}
+
+void SoundManager::PauseBGM() {
+    if (IsPlayingBGM()) m_bgmSource->Pause();
+}
+
+void SoundManager::ResumeBGM() {
+    if (m_bgmSource && !m_bgmSource->IsPlaying()) m_bgmSource->Play();
+}
+
+void SoundManager::PlaySFX(const SoundClip* clip, float delay, float runtime) {
+    if (!Exists(clip)) return;
+    Ref<SoundSource>& source = m_sfxSources[fmt::format("{}.{}", clip->Name(), runtime)];
+    if (!source) source = MakeSource(m_sfx);
+    const auto play = [source = source, clip, runtime] {
+        if (source) PlayFromStart(*source, clip, runtime > 0);
+    };
+    if (delay > 0)
+        CallLater("PlaySFX", delay, play);
+    else
+        play();
+    if (runtime > 0)
+        CallLater("StopSFX", delay + runtime, [source = source] {
+            if (source) source->Stop();
+        });
+}
+
+void SoundManager::PlaySFX(std::string_view path, float delay, float runtime) {
+    if (const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path)) PlaySFX(clip, delay, runtime);
+}
+
+void SoundManager::StopAll() {
+    StopBGM(false);
+    CancelCalls();
+    for (const auto& [key, source] : std::exchange(m_sfxSources, {}))
+        if (source) Owner()->Remove(source.Get());
+}
+
+void SoundManager::ResetConfigAndPlay() {
+    if (!m_mainSource) return;
+    m_mainSource->SetPlayTime(m_mainRunningTime);
+    m_mainSource->Play();
+}
+
+void SoundManager::OnFocus(bool gained) {
+    if (!m_mainSource) return;
+    if (!gained)
+        m_mainRunningTime = m_mainSource->PlayTime();
+    else if (!m_mainSource->IsPlaying())
+        ResetConfigAndPlay();
+}
+
+const UISFXList& SoundManager::ButtonSFX() {
+    static const UISFXList none;
+    const auto* list = ResourceManager::LoadAssetResource<UISFXList>("App/UISFXList");
+    return list ? *list : none;
+}

@@ -1,0 +1,36 @@
+#include "core/main_controller.h"
+
+#include "core/i_update.h"
+#include "core/scene_controller.h"
+#include "engine/scene.h"
+#include "engine/world.h"
+
+REGISTER_COMPONENT(MainController);
+
+MainController* MainController::Instance() {
+    static Ref<MainController> instance;
+    if (!instance) instance = Scenes::FindFirst<MainController>();
+    return instance.Get();
+}
+
+void MainController::OnSchedulerFinished() { StartRoutine(OnMainSceneStart()); }
+
+Routine MainController::OnMainSceneStart() {
+    SceneController::AppFirst = false;
+    StartRoutine(OnUpdate());
+    co_return;
+}
+
+Routine MainController::OnUpdate() {
+    while (true) {
+        World::Try(this, "a tick of the world", [this] {
+            if (std::exchange(m_refeshUpdater, false)) {
+                const std::vector<IUpdate*> found = Scenes::Active().FindAll<IUpdate>(true);
+                m_updates.assign(found.begin(), found.end());
+            }
+            for (size_t i = 0; i < m_updates.size(); ++i)
+                if (m_updates[i]) m_updates[i]->OnUpdate(UpdateStep);
+        });
+        co_await Seconds{UpdateStep};
+    }
+}

@@ -1,0 +1,18 @@
+#include "scenes/splash_controller.h"
+
+#include "common/tables/table_data_manager.h"
+#include "core/scene_controller.h"
+#include "data/localization.h"
+#include "engine/component_type.h"
+
+REGISTER_COMPONENT(SplashController);
+
+void SplashController::InitScheduler() {
+    AppController::InitScheduler();
+    RegisterScheduler("Localization Init", &Localization::Init);
+    RegisterScheduler("TableDataManager Load", [] { TableDataManager::Instance().Load(true); });
+}
+
+void SplashController::OnSchedulerFinished() {
+    SceneController::Title(true, {}, [] { SceneController::AppFirst = true; });
+}

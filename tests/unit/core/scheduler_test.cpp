@@ -1,0 +1,82 @@
+#include "../engine/world_test.h"
+#include "core/app_scheduler_controller.h"
+#include "core/mono_scheduler.h"
+#include "engine/scene_object.h"
+
+namespace {
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class SchedulerTest : public WorldTest {
+protected:
+    static std::shared_ptr<AppSchedulerUnitBase> Step(const std::string& name, float delay = 0) {
+        return std::make_shared<AppSchedulerUnit>([name] { Note(name); }, delay, name);
+    }
+    // Ends as the state says.
+    struct Ending : AppSchedulerUnitBase {
+        explicit Ending(State state) : AppSchedulerUnitBase(0, "ending"), state(state) {}
+        State Start() override { return state; }
+        State state;
+    };
+    static MonoScheduler* Scheduler() { return SceneObject::Create("Guide")->Add<MonoScheduler>(); }
+    static void Run(MonoScheduler* scheduler) {
+        scheduler->OnStart(
+            {}, {}, [](const AppSchedulerUnitBase* failed) { Note(failed ? failed->Name() + " failed" : "all"); });
+    }
+};
+}  // namespace
+
+TEST_F(SchedulerTest, StartsOneStepAFrame) {
+    MonoScheduler* scheduler = Scheduler();
+    for (const char* name : {"a", "b", "c"}) scheduler->RegisterScheduler(Step(name));
+    Run(scheduler);
+    EXPECT_THAT(Notes(), ElementsAre("a"));
+    for (const char* expected : {"b", "c", "all"}) {
+        Frames();
+        EXPECT_THAT(Notes(), ElementsAre(expected));
+    }
+}
+
+TEST_F(SchedulerTest, WaitsForDelaysAndConditions) {
+    MonoScheduler* scheduler = Scheduler();
+    bool isReady = false;
+    scheduler->RegisterScheduler(Step("late", 0.5f));
+    scheduler->RegisterScheduler([] { Note("asked"); }, [&] { return isReady; });
+    Run(scheduler);
+    Frames(14);
+    EXPECT_THAT(Notes(), IsEmpty());
+    Frames(3);
+    EXPECT_THAT(Notes(), ElementsAre("late", "asked"));
+    Frames(10);
+    isReady = true;
+    Frames(2);
+    EXPECT_THAT(Notes(), ElementsAre("all"));
+}
+
+TEST_F(SchedulerTest, EndsEarlyWhenAStepSaysSo) {
+    using State = AppSchedulerUnitBase::State;
+    const std::pair<State, std::vector<std::string>> cases[] = {{State::Fail, {"ending failed"}}, {State::Break, {}}};
+    for (const auto& [state, notes] : cases) {
+        MonoScheduler* scheduler = Scheduler();
+        scheduler->RegisterScheduler(std::make_shared<Ending>(state));
+        scheduler->RegisterScheduler(Step("never"));
+        Run(scheduler);
+        Frames(3);
+        EXPECT_EQ(Notes(), notes);
+    }
+    Run(Scheduler());  // nothing to do is done at once
+    EXPECT_THAT(Notes(), ElementsAre("all"));
+}
+
+TEST_F(SchedulerTest, GoesOnThroughASceneChangeAndMayBeFollowedByAnother) {
+    AppSchedulerController::Load({Step("a"), Step("b")}, [] {
+        EXPECT_FALSE(AppSchedulerController::IsLoading());
+        AppSchedulerController::Load({Step("c")}, [] { Note("end"); });
+    });
+    Scenes::Replace("Second");
+    Frames(2);
+    EXPECT_TRUE(AppSchedulerController::IsLoading());
+    Frames(2);
+    EXPECT_FALSE(AppSchedulerController::IsLoading());
+    EXPECT_THAT(Notes(), ElementsAre("a", "b", "c", "end"));
+}
