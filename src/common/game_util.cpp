@@ -7,6 +7,7 @@
 #include <fmt/format.h>
 
 #include "engine/encoding.h"
+#include "engine/random.h"
 
 namespace {
 constexpr int32_t Letters = 26;
@@ -93,6 +94,19 @@ std::string GameUtil::FillIn(std::string_view text, std::initializer_list<std::s
         text.remove_prefix(place < values.size() ? 3 : 1);
     }
     return filled;
+}
+
+std::string GameUtil::NewGuid() {
+    std::array<uint8_t, 16> bytes;
+    Random::FillSecure(bytes);
+    bytes[6] = (bytes[6] & 0x0F) | 0x40;  // as the standard marks a random one
+    bytes[8] = (bytes[8] & 0x3F) | 0x80;
+    std::string guid;
+    for (size_t i = 0; i < bytes.size(); ++i) {
+        if (i == 4 || i == 6 || i == 8 || i == 10) guid += '-';
+        guid += fmt::format("{:02x}", bytes[i]);
+    }
+    return guid;
 }
 
 float GameUtil::CalcDuration(int64_t begin, int64_t end) {

@@ -62,6 +62,9 @@ public:
     // Seconds that a counter takes to run up from one value to another.
     static float CalcDuration(int64_t begin, int64_t end);
 
+    // A name that nothing else has, or ever had: 36 characters, like "9f0c2a4e-…".
+    static std::string NewGuid();
+
     // Base64 that may stand in a web address or a file name.
     static std::string ToBase64Url(std::string_view bytes);
     static std::string ToBase64Url(uint64_t number);

@@ -38,6 +38,15 @@ TEST(DateTime, CountsFromBothEpochs) {
     EXPECT_EQ(time.AddHours(25.5).Midnight(), DateTime::FromDate(2024, 1, 2));
 }
 
+TEST(DateTime, SavesNothingForNever) {
+    const DateTime time = DateTime::FromDate(2024, 1, 1);
+    EXPECT_EQ(time.AddSeconds(0.9).ToSaved(), 1704067200u);
+    EXPECT_EQ(DateTime::Min().ToSaved(), 0u);
+    EXPECT_EQ(DateTime::FromSaved(1704067200, DateTime::Max()), time);
+    for (const uint64_t none : {uint64_t(0), uint64_t(1) << 40, ~uint64_t(0)})
+        EXPECT_EQ(DateTime::FromSaved(none, time), time) << none;
+}
+
 TEST(DateTime, StopsAtItsEnds) {
     EXPECT_EQ(DateTime::Min().AddSeconds(-1), DateTime::Min());
     EXPECT_EQ(DateTime::Max().AddDays(1e300), DateTime::Max());

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
@@ -84,4 +84,10 @@ TEST_F(Lottery, AlwaysDrawsSomethingWhenThereIsSomething) {
     EXPECT_EQ(Draw({{'a', 0}, {'b', 0}, {'c', 0}}, 0), 'c');
     EXPECT_EQ(Draw({{'a', 0}, {'b', 5}, {'c', 0}}, 0), 'b');
     EXPECT_EQ(Draw({{'a', 1}, {'b', 1}, {'c', 1}}, Most), 'c');
+}
+
+TEST(GameUtil, NamesEverythingDifferently) {
+    const std::string guid = GameUtil::NewGuid();
+    EXPECT_THAT(guid, testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
+    EXPECT_NE(guid, GameUtil::NewGuid());
 }

@@ -1,0 +1,26 @@
+#include "net/server_sync_time.h"
+
+#include "engine/log.h"
+#include "engine/time.h"
+
+void ServerSyncTime::OnCreate() {
+    m_syncDt = DateTime::DeviceNow();
+    m_syncRunning = Time::Running();
+}
+
+DateTime ServerSyncTime::GetSyncTime() const { return m_syncDt.AddSeconds(Time::Running() - m_syncRunning); }
+
+void ServerSyncTime::Set(DateTime serverTime) {
+    const DateTime before = GetSyncTime();
+    Log::Info("gap - {:.0f} m/s [s.{}m/s <-> c.{}m/s]", std::abs(serverTime.SecondsSince(before)) * 1000,
+              serverTime.Millisecond(), before.Millisecond());
+    m_syncDt = serverTime;
+    m_syncRunning = Time::Running();
+}
+
+void ServerSyncTime::ResetHealthCheckTimer() {
+    m_nexPingDt = GetSyncTime().AddSeconds(m_pingCheckIntervalForSec);
+    m_healthCheckResponse = true;
+}
+
+void ServerSyncTime::OnFrame() {}
