@@ -29,6 +29,9 @@ public:
     DateTime m_affectioLastUpdate;     // the day that the next one counts for
     int32_t m_affectionDailyUpdateCount = 0;
 
+    // What a kind gives at an energy level from 1 to 3; null when the tables lack it.
+    static const DSCharacter_Setting* FindSetting(const DSCharacter& kind, int32_t photosynthesisLevel);
+
     // What they give at their energy; null for a kind that has no such row.
     const DSCharacter_Setting* GetSetting() const;
     // The wait for the next harvest. What still runs goes on, shortened by what shortens it now.

@@ -46,8 +46,7 @@ private:
     const DSWhale_Achievementslist* m_setting = nullptr;
 };
 
-// The player's achievements. The server knows their levels; what was counted here since it last heard of them is at
-// least as much.
+// The player's achievements. The server keeps them, and hears their counts with everything else that it is told.
 class AchievementsContainer : public ContainerBase<int32_t, AchievementsData> {
 public:
     using ContainerBase::Get;

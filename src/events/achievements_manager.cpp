@@ -1,0 +1,54 @@
+#include "events/achievements_manager.h"
+
+#include "aquarium/aquarium_container.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/general_rows.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "economy/facilities_container.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t CompletedText = 20004;
+
+void ShowProgress() {
+    UIManager::Instance().Refresh<class UIAchievement>();
+    UIManager::Instance().Refresh<class UIHeader>();
+    UIManager::Instance().Refresh<class UIFooter>();
+}
+
+void TellCompletion() {
+    GameNotificationManager::Instance().AddLast(
+        std::make_unique<BasicNotificationArgument>(Localization::GetText<DSStringtable>(CompletedText, "Text_"),
+                                                    [] { UIManager::Instance().ShowUI("UIAchievement"); }));
+}
+}  // namespace
+
+void AchievementsManager::Event(Type type, int32_t value) {
+    AchievementsData* achievement = UserData::UserAchievements->Get(type);
+    if (!achievement || achievement->m_count == value) return;
+    const bool wasComplete = achievement->IsComplete();
+    achievement->Set(value);
+    ShowProgress();
+    if (!wasComplete && achievement->IsComplete()) TellCompletion();
+}
+
+void AchievementsManager::Event(Type type) {
+    AchievementsData* achievement = UserData::UserAchievements->Get(type);
+    if (!achievement) return;
+    const bool wasComplete = achievement->IsComplete();
+    achievement->Increse();
+    ShowProgress();
+    if (!wasComplete && achievement->IsComplete() && UserData::CompetedTutorial) TellCompletion();
+}
+
+void AchievementsManager::Refresh() {
+    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll())
+        if (GameUtil::IsSameWord(facility.Data->Type, "altar")) Event(Type::AltarLevelUp, facility.Level);
+    Event(Type::CreateChild, UserData::PopulationCount());
+    Event(Type::WhaleLevel, UserData::Level);
+    Event(Type::EquipAquaPet, UserData::UserAquarium->TotalActivePets());
+    Event(Type::EquipAquaProp, UserData::UserAquarium->TotalActiveProps());
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "../engine/world_test.h"
+
+#include <filesystem>
+
+#include <unistd.h>
+
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "data/user_prefs.h"
+#include "economy/buff_container.h"
+#include "economy/capability_container.h"
+#include "economy/item_container.h"
+#include "engine/encoding.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "net/server_sync_time.h"
+#include "tables/table_compiler.h"
+
+// A player with an empty save file on 5 March 2026, 10:00, in a game whose tables hold nothing but what a test writes.
+class PlayerTest : public WorldTest {
+protected:
+    PlayerTest()
+        : m_homeBefore(Files::Home()),
+          m_home(std::filesystem::path(testing::TempDir()) / ("brinefold-player-" + std::to_string(getpid()))) {
+        std::filesystem::remove_all(m_home);
+        Files::SetHome(m_home);
+        UserPrefs::Init("ann");
+        UserData::Tag = "ann";
+        TableDataManager::Instance().ClearData();
+        Settings("DailyContentsUpdateOffset,0");
+        UserData::UserInventory = std::make_shared<ItemContainer>();
+        UserData::UserBuff = std::make_shared<BuffContainer>();
+        UserData::UserCapability = std::make_shared<CapabilityContainer>();
+    }
+    ~PlayerTest() override {
+        UserPrefs::DeletePrefs();
+        std::filesystem::remove_all(m_home);
+        Files::SetHome(m_homeBefore);
+        TableDataManager::Instance().ClearData();
+    }
+    void SetUp() override {
+        WorldTest::SetUp();
+        Localization::SetLanguageType(Language::KOR);
+        SetNow(Today(10));
+    }
+
+    static DateTime Today(int hour, int minute = 0) { return DateTime::FromDate(2026, 3, 5, hour, minute); }
+    static DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+    static void SetNow(DateTime now) {
+        const Log::Capture quiet;
+        ServerSyncTime::Instance().Set(now);
+    }
+    // What the save file holds, without the layers of quotes around its sections.
+    static std::string SavedText() {
+        std::string text = *Encoding::FromBase64(UserPrefs::GetUserPrefs());
+        std::erase(text, '\\');
+        return text;
+    }
+
+    // Adds rows, written as a sheet. Columns that are left out are empty.
+    template<class Row> static void Rows(std::string_view sheet) {
+        auto& table = const_cast<std::remove_cvref_t<decltype(TableDataManager::TableOf<Row>())>&>(
+            TableDataManager::TableOf<Row>());
+        TableCompiler(TableDataManager::Instance()).Read(table, sheet);
+    }
+    static void Settings(std::string_view lines) { Rows<DSGamesetting>("Key,Value\n" + std::string(lines)); }
+    static void EventSettings(std::string_view lines) { Rows<DSGameevent_Setting>("Key,Value\n" + std::string(lines)); }
+
+    template<class Container> static auto KeysOf(const Container& container) {
+        std::vector<std::remove_cvref_t<decltype(*container.GetKeys().begin())>> keys;
+        for (const auto& key : container.GetKeys()) keys.push_back(key);
+        return keys;
+    }
+
+private:
+    std::filesystem::path m_homeBefore, m_home;
+};

@@ -1,0 +1,59 @@
+#include "../data/player_test.h"
+
+#include "events/mail_box.h"
+
+using testing::SizeIs;
+
+namespace {
+struct MailBoxTest : PlayerTest {
+    MailBoxTest() {
+        Rows<DSMail>("Key,Advertisement,PackageID,StartHour,ValidHour,Title_Eng\n1,1,5,12,2,Lunch");
+        Rows<DSPackage_Setting>("Key,ItemID,Count\n5,2,1000000000000000000000000");
+    }
+    ~MailBoxTest() override {
+        MailBox::Data.clear();
+        MailBox::RewardedMails.clear();
+    }
+};
+
+TEST_F(MailBoxTest, BringsADailyPresentAtItsHour) {
+    const struct {
+        int hour;
+        int sent;  // hours from the beginning of the day
+        bool isThere;
+    } cases[] = {{10, 12, false}, {12, 12, true}, {14, 12, true}, {15, 36, false}, {36, 36, true}};
+    for (const auto& each : cases) {
+        SetNow(Today(0).AddHours(each.hour));
+        MailBox::Init();
+        EXPECT_EQ(MailBox::GetMail(1)->m_sent, Today(0).AddHours(each.sent)) << each.hour;
+        EXPECT_EQ(MailBox::IsNew(), each.isThere) << each.hour;
+    }
+    EXPECT_EQ(MailBox::GetMail(1)->m_items.at(0).count, "1000000000000000000000000");
+    EXPECT_EQ(MailBox::GetMail(1)->GetText(Language::ENG), "Lunch");
+
+    MailBox::RewardedMails.Set(1, Now());
+    EXPECT_FALSE(MailBox::IsNew()) << "taken today";
+}
+
+TEST_F(MailBoxTest, ShowsTheNewestLetterFirst) {
+    MailBox::Load({{"a", "", "A", "2026-03-01T00:00:00Z", "2026-04-01T00:00:00Z", false, {}},
+                   {"b", "", "B", "2026-03-04T00:00:00Z", "2026-04-01T00:00:00Z", false, {}},
+                   {"c", "", "C", "2026-03-03T00:00:00Z", "2026-03-04T00:00:00Z", false, {}}});
+    const auto mails = MailBox::GetMails();
+    ASSERT_THAT(mails, SizeIs(2));
+    EXPECT_EQ(mails[0]->GetMail<MailBox::ServerMail>().m_id, "b");
+    EXPECT_EQ(MailBox::GetMail("c")->m_title, "C");
+}
+
+TEST_F(MailBoxTest, ReadsTitlesInManyLanguages) {
+    const std::tuple<const char*, Language, const char*> cases[] = {
+        {R"({"kor":"A","eng":"B"})", Language::KOR, "A"},
+        {R"({"kor":"A","eng":"B"})", Language::JPN, "B"},
+        {R"({"kor":"A"})", Language::ENG, "A"},
+        {"Just a title", Language::ENG, "Just a title"},
+        {"", Language::ENG, ""},
+    };
+    for (const auto& [title, language, text] : cases)
+        EXPECT_EQ(MailBox::ServerMail({"", "", title, "", "", false, {}}).GetText(language), text) << title;
+}
+}  // namespace
