@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/mono_singleton.h"
+#include "engine/log.h"
 
 // Tells the game's makers how players get on.
 class AnalyticsMananger : public MonoSingletonDontDestroy<AnalyticsMananger> {

@@ -38,6 +38,8 @@ void Time::UseVirtualClock() {
     s_clocks.isVirtual = true;
 }
 
+bool Time::IsVirtual() { return s_clocks.isVirtual; }
+
 void Time::Advance(double seconds) {
     s_clocks.running += seconds;
     // The first frame after a sleep may have been measured across it.

@@ -21,6 +21,7 @@ double Running();
 
 // From here on Running() is moved by World::Frame and World::Pause alone, as a play and most tests need it.
 void UseVirtualClock();
+bool IsVirtual();
 
 // What counts as now when something falls due: clocks are sums of rounded numbers.
 inline constexpr double Tolerance = 1e-4;

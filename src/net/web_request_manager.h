@@ -3,10 +3,10 @@
 #include <memory>
 
 #include "common/singleton.h"
-#include "common/wire/web_request.h"
+#include "common/wire/signing.h"
 #include "common/wire/web_response.h"
 #include "engine/json.h"
-#include "net/http_client.h"
+#include "engine/net/http_client.h"
 
 // How a server operation stands. Callers may ignore it: what follows a reply goes into the operation's callbacks.
 class WebTask {
@@ -62,13 +62,10 @@ public:
     std::string SecretKey;     // signs one request; every reply brings the next
     std::string OverlapToken;  // names this sign-in
 
-    // A new sign-in must not be refused for what is left of an old one.
-    void ForgetSession();
+    // The title begins anew: what is still under way is of no interest any more.
+    void AbandonRequests();
 
-    template<class R> static constexpr bool NeedAuthCheck() {
-        return !(std::is_base_of_v<WebRequest::Authentication, R> || std::is_base_of_v<WebRequest::CompleteGuide, R> ||
-                 std::is_base_of_v<WebRequest::Services, R> || std::is_base_of_v<WebRequest::HealthCheck, R>);
-    }
+    WebRequestManager();
 
 private:
     struct Exchange;  // a request with its attempts
@@ -77,7 +74,7 @@ private:
     using Read = std::function<std::function<void()>(const std::string& body, WebResponse::Response& common)>;
 
     template<class T, class R> WebTask Request(const char* verb, const R& request, std::string body, Apply<T> apply) {
-        return Send(verb, request.uri, std::move(body), NeedAuthCheck<R>(),
+        return Send(verb, request.uri, std::move(body), Signing::IsSigned<R>,
                     [apply = std::move(apply)](const std::string& text, WebResponse::Response& common) {
                         T reply;
                         if (!ReadJson(text, reply)) return std::function<void()>();
@@ -88,10 +85,13 @@ private:
     WebTask Send(const char* verb, const std::string& uri, std::string body, bool isSigned, Read read);
     void Attempt(const std::shared_ptr<Exchange>& exchange);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
-    void Handle(Exchange& exchange, const HttpReply& reply);
+    void HandleSuccess(Exchange& exchange, const HttpReply& reply);
+    void HandleFailure(Exchange& exchange, const HttpReply& reply);
+    void RepeatLost();
     void Refuse(Exchange& exchange, const std::string& message);
 
     int32_t m_retries = 5;
     float m_retrySecondsDelay = 1;
     bool m_proceeding = false;
+    std::vector<std::shared_ptr<Exchange>> m_exchanges;  // sent, and not answered for good
 };

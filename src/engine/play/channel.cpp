@@ -67,3 +67,10 @@ PlayResult Channel::Unpack(const Message& message) {
             .seconds = std::stod(message[4]),
             .errors = {message.begin() + 5, message.end()}};
 }
+
+Channel::Message Channel::PackTime(double seconds) { return {"time", std::to_string(seconds)}; }
+
+std::optional<double> Channel::UnpackTime(const Message& message) {
+    if (message.size() != 2 || message[0] != "time") return std::nullopt;
+    return std::stod(message[1]);
+}

@@ -23,6 +23,9 @@ public:
 
     static Message Pack(const PlayResult& result);
     static PlayResult Unpack(const Message& message);
+    // Game time that has passed while a line is under way. None for another message.
+    static Message PackTime(double seconds);
+    static std::optional<double> UnpackTime(const Message& message);
 
 private:
     bool ReadAll(void* bytes, size_t size);

@@ -36,7 +36,9 @@ void PlayDriver::StartGame() {
                                        std::to_string(m_options.seed.value_or(PlaySeed))};
     if (m_options.headless) arguments.emplace_back("--headless");
     if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
-    m_game = std::make_unique<GameProcess>(std::move(arguments));
+    m_game = std::make_unique<GameProcess>(std::move(arguments), [this](double seconds) {
+        if (m_server) m_server->MoveClock(seconds);
+    });
 }
 
 PlayResult PlayDriver::ExpectError(const std::vector<Word>& words) {

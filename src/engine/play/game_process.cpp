@@ -19,7 +19,8 @@ std::vector<char*> Pointers(std::vector<std::string>& arguments) {
 }
 }  // namespace
 
-GameProcess::GameProcess(std::vector<std::string> arguments) {
+GameProcess::GameProcess(std::vector<std::string> arguments, TimePassed timePassed)
+    : m_timePassed(std::move(timePassed)) {
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0)
         throw std::system_error(errno, std::generic_category(), "no channel to the game");
@@ -56,8 +57,13 @@ std::string GameProcess::WaitForEnd() {
 
 PlayResult GameProcess::Do(const std::string& line) {
     if (m_process < 0) return PlayResult::Failure("a running game", "it has ended");
-    if (m_channel->Send({line}))
-        if (const auto answer = m_channel->Receive()) return Channel::Unpack(*answer);
+    m_channel->Send({line});
+    while (const auto answer = m_channel->Receive()) {
+        const auto passed = Channel::UnpackTime(*answer);
+        if (!passed) return Channel::Unpack(*answer);
+        m_timePassed(*passed);
+        m_channel->Send({});
+    }
     return PlayResult::Failure("a running game", WaitForEnd());
 }
 

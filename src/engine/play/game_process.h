@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -10,8 +11,10 @@
 // The game under a play, in a process of its own.
 class GameProcess {
 public:
-    // Starts this very program again with those arguments and a channel to talk over.
-    explicit GameProcess(std::vector<std::string> arguments);
+    using TimePassed = std::function<void(double seconds)>;
+    // Starts this very program again with those arguments and a channel to talk over. While it does a line, the game
+    // tells how much of its time has passed whenever somebody outside is about to need it.
+    GameProcess(std::vector<std::string> arguments, TimePassed timePassed);
     ~GameProcess();
     GameProcess(const GameProcess&) = delete;
     GameProcess& operator=(const GameProcess&) = delete;
@@ -26,4 +29,5 @@ private:
 
     int m_process = -1;
     std::unique_ptr<Channel> m_channel;
+    TimePassed m_timePassed;
 };

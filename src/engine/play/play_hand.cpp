@@ -102,33 +102,22 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
 
 PlayResult PlayHand::Do(const std::string& line) {
     const std::vector<Word> words = SplitWords(line);
-    const int64_t before = m_frames;
     const auto& commands = Commands();
     const auto command = std::ranges::find(commands, words[0].text, [](const Command& each) { return each.name; });
-    PlayResult result;
-    if (command != commands.end()) {
-        result = (this->*command->run)(Words(words).subspan(1));
-    } else {
-        std::string known;
-        for (const Command& each : commands) known += std::string(each.name) + ", ";
-        result = PlayResult::Failure("one of " + known + "clock, server, restart", words[0].text);
-    }
-    result.seconds = static_cast<double>(m_frames - before) * Pace::FrameSeconds;
-    return result;
+    if (command != commands.end()) return (this->*command->run)(Words(words).subspan(1));
+    std::string known;
+    for (const Command& each : commands) known += std::string(each.name) + ", ";
+    return PlayResult::Failure("one of " + known + "clock, server, restart", words[0].text);
 }
 
 void PlayHand::Begin() {
-    do Frame();
+    do m_frame();
     while (Scenes::IsLoading());
 }
 
-void PlayHand::Frame() {
-    m_frame();
-    ++m_frames;
-}
-
 void PlayHand::Pass(double seconds) {
-    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames) Frame();
+    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames)
+        m_frame();
 }
 
 PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
@@ -154,14 +143,14 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
 void PlayHand::Press(glm::vec2 from, glm::vec2 to, double seconds) {
     const auto frames = std::max(std::lround(seconds / Pace::FrameSeconds), 1L);
     Input::FeedTouch(1, Phase::Began, from);
-    Frame();
+    m_frame();
     for (int64_t i = 1; i <= frames; ++i) {
         if (to != from)
             Input::FeedTouch(1, Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
-        Frame();
+        m_frame();
     }
     Input::FeedTouch(1, Phase::Ended, to);
-    Frame();
+    m_frame();
 }
 
 PlayResult PlayHand::Tap(Words words) {
@@ -202,7 +191,7 @@ PlayResult PlayHand::Pinch(Words words) {
     const auto feed = [&](Phase phase, float apart) {
         Input::FeedTouch(1, phase, middle - glm::vec2(apart, 0));
         Input::FeedTouch(2, phase, middle + glm::vec2(apart, 0));
-        Frame();
+        m_frame();
     };
     const auto frames = std::lround(PinchSeconds / Pace::FrameSeconds);
     feed(Phase::Began, from);
@@ -214,7 +203,7 @@ PlayResult PlayHand::Pinch(Words words) {
 
 PlayResult PlayHand::Back(Words) {
     Input::FeedBack();
-    Frame();
+    m_frame();
     return {};
 }
 
@@ -228,7 +217,7 @@ PlayResult PlayHand::Type(Words words) {
         if (end != text.npos) Input::FeedStroke({.key = Input::Key::Enter});
         text.remove_prefix(std::min(end == text.npos ? end : end + 1, text.size()));
     }
-    Frame();
+    m_frame();
     return {};
 }
 
@@ -246,7 +235,7 @@ PlayResult PlayHand::WaitUntil(Words words) {
     if (words.empty()) return NotUnderstood("until NAME, as with expect");
     PlayResult result = Check(words);
     for (auto left = std::lround(patience[0] / Pace::FrameSeconds); !result.held && left > 0; --left) {
-        Frame();
+        m_frame();
         result = Check(words);
     }
     if (!result.held) result.found += fmt::format(", still after {:g} seconds", patience[0]);
@@ -263,7 +252,7 @@ PlayResult PlayHand::Pause(Words words) {
     World::Pause(true);
     World::Pause(false, seconds[0]);
     World::Focus(true);
-    Frame();
+    m_frame();
     return {};
 }
 

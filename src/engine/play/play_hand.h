@@ -46,8 +46,6 @@ private:
     PlayResult TakePlace(Words& words, glm::vec2& place);
     void Press(glm::vec2 from, glm::vec2 to, double seconds);
     void Pass(double seconds);
-    void Frame();
 
     std::function<void()> m_frame;
-    int64_t m_frames = 0;
 };

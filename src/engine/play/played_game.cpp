@@ -4,10 +4,12 @@
 #include <mutex>
 
 #include "engine/log.h"
+#include "engine/net/http_client.h"
 #include "engine/picture/device.h"
 #include "engine/play/channel.h"
 #include "engine/play/pace.h"
 #include "engine/play/play_hand.h"
+#include "engine/time.h"
 #include "engine/world.h"
 
 namespace {
@@ -44,17 +46,25 @@ void FollowPlay(int channelFile) {
         pace.Wait();
         pace.Show(Pace::FrameSeconds);
     });
-    // The first line finds the first scene.
-    hand.Begin();
-    while (const auto message = channel.Receive()) {
-        if (message->empty()) {
-            World::Quit();
-            World::Frame(Pace::FrameSeconds);
-            channel.Send({});
-            return;
-        }
+    // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
+    double told = Time::Running();
+    const auto timeSinceTold = [&] { return Time::Running() - std::exchange(told, Time::Running()); };
+    HttpClient::SetBeforeSending([&] {
+        if (channel.Send(Channel::PackTime(timeSinceTold()))) channel.Receive();
+    });
+    bool hasBegun = false;
+    auto message = channel.Receive();
+    for (; message && !message->empty(); message = channel.Receive()) {
+        // The first line finds the first scene.
+        if (!std::exchange(hasBegun, true)) hand.Begin();
         PlayResult result = hand.Do(message->front());
         result.errors = notes.Take();
-        if (!channel.Send(Channel::Pack(result))) return;
+        result.seconds = timeSinceTold();
+        if (!channel.Send(Channel::Pack(result))) break;
     }
+    HttpClient::SetBeforeSending({});
+    if (!message) return;
+    World::Quit();
+    World::Frame(Pace::FrameSeconds);
+    channel.Send({});
 }

@@ -35,4 +35,6 @@ public:
     static HttpClient& Instance();
     // For tests: another client takes over until null is set.
     static void Replace(HttpClient* client);
+    // Called before a request leaves the device: a play sets the clock of its server there.
+    static void SetBeforeSending(std::function<void()> call);
 };

@@ -1,0 +1,158 @@
+#include "engine/net/http_client.h"
+
+#include <curl/curl.h>
+#include <memory>
+
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+HttpClient* s_replacement = nullptr;
+std::function<void()> s_beforeSending;
+
+char LowerCase(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
+
+constexpr long MaxHostConnections = 4;
+constexpr long ConnectSeconds = 10;
+constexpr long ReplySeconds = 30;
+constexpr int WaitMilliseconds = 1000;
+
+struct Transfer {
+    HttpRequest request;
+    HttpClient::Done done;
+    HttpReply reply;
+    CURL* easy = curl_easy_init();
+    curl_slist* headers = nullptr;
+    bool isOver = false;
+
+    Transfer(const HttpRequest& request, HttpClient::Done done) : request(request), done(std::move(done)) {}
+    Transfer(const Transfer&) = delete;
+    ~Transfer() {
+        curl_easy_cleanup(easy);
+        curl_slist_free_all(headers);
+    }
+};
+
+size_t TakeBody(const char* data, size_t size, size_t count, void* transfer) {
+    static_cast<Transfer*>(transfer)->reply.body.append(data, size * count);
+    return size * count;
+}
+
+size_t TakeHeader(const char* data, size_t size, size_t count, void* transfer) {
+    std::string_view line(data, size * count);
+    while (!line.empty() && (line.back() == '\r' || line.back() == '\n')) line.remove_suffix(1);
+    if (const size_t colon = line.find(':'); colon != std::string_view::npos) {
+        std::string_view value = line.substr(colon + 1);
+        while (value.starts_with(' ')) value.remove_prefix(1);
+        static_cast<Transfer*>(transfer)->reply.headers.emplace_back(line.substr(0, colon), value);
+    }
+    return size * count;
+}
+
+class CurlClient : public HttpClient {
+public:
+    CurlClient() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        m_multi = curl_multi_init();
+        curl_multi_setopt(m_multi, CURLMOPT_MAX_HOST_CONNECTIONS, MaxHostConnections);
+        World::AddStep(World::Phase::Network, [this] { Poll(); });
+    }
+
+    void Send(const HttpRequest& request, Done done) override {
+        if (s_beforeSending) s_beforeSending();
+        auto transfer = std::make_unique<Transfer>(request, std::move(done));
+        Prepare(*transfer);
+        curl_multi_add_handle(m_multi, transfer->easy);
+        m_transfers.push_back(std::move(transfer));
+    }
+
+private:
+    static void Prepare(Transfer& transfer) {
+        const HttpRequest& request = transfer.request;
+        const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(transfer.easy, option, value); };
+        // Curl would add an Expect header to long bodies and wait for an answer to it.
+        transfer.headers = curl_slist_append(nullptr, "Expect:");
+        for (const auto& [name, value] : request.headers) {
+            // A header without a value ends in a semicolon here, or curl leaves it out.
+            const std::string line = value.empty() ? name + ";" : name + ": " + value;
+            transfer.headers = curl_slist_append(transfer.headers, line.c_str());
+        }
+        set(CURLOPT_URL, request.url.c_str());
+        set(CURLOPT_PROTOCOLS_STR, "http,https");
+        set(CURLOPT_HTTPHEADER, transfer.headers);
+        if (request.verb != "GET") {
+            set(CURLOPT_POSTFIELDS, request.body.data());
+            set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
+            set(CURLOPT_CUSTOMREQUEST, request.verb.c_str());
+        }
+        set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
+        set(CURLOPT_TIMEOUT, ReplySeconds);
+        set(CURLOPT_WRITEFUNCTION, &TakeBody);
+        set(CURLOPT_WRITEDATA, &transfer);
+        set(CURLOPT_HEADERFUNCTION, &TakeHeader);
+        set(CURLOPT_HEADERDATA, &transfer);
+        set(CURLOPT_PRIVATE, &transfer);
+    }
+
+    void Poll() {
+        if (m_transfers.empty()) return;
+        int running = 0;
+        curl_multi_perform(m_multi, &running);
+        while (Time::IsVirtual() && running > 0) {
+            curl_multi_poll(m_multi, nullptr, 0, WaitMilliseconds, nullptr);
+            curl_multi_perform(m_multi, &running);
+        }
+        int left = 0;
+        while (const CURLMsg* message = curl_multi_info_read(m_multi, &left))
+            if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+        HandOut();
+    }
+
+    void Finish(CURL* easy, CURLcode result) {
+        Transfer* transfer = nullptr;
+        curl_easy_getinfo(easy, CURLINFO_PRIVATE, &transfer);
+        transfer->isOver = true;
+        if (result == CURLE_OK) {
+            long status = 0;
+            curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+            transfer->reply.status = static_cast<int32_t>(status);
+        } else {
+            transfer->reply = {.error = curl_easy_strerror(result)};
+        }
+        curl_multi_remove_handle(m_multi, easy);
+    }
+
+    // In the order in which they were sent, so that a play repeats exactly.
+    void HandOut() {
+        std::vector<std::unique_ptr<Transfer>> over;
+        std::erase_if(m_transfers, [&](std::unique_ptr<Transfer>& transfer) {
+            if (!transfer->isOver) return false;
+            over.push_back(std::move(transfer));
+            return true;
+        });
+        for (const auto& transfer : over)
+            World::Try(nullptr, "a reply of the network", [&] { transfer->done(transfer->reply); });
+    }
+
+    CURLM* m_multi = nullptr;
+    std::vector<std::unique_ptr<Transfer>> m_transfers;
+};
+
+}  // namespace
+
+std::string HttpReply::Header(std::string_view name) const {
+    for (const auto& [each, value] : headers)
+        if (std::ranges::equal(each, name, {}, &LowerCase, &LowerCase)) return value;
+    return {};
+}
+
+HttpClient& HttpClient::Instance() {
+    if (s_replacement) return *s_replacement;
+    // Lives as long as the process: frames poll it to the end.
+    static auto* client = new CurlClient;
+    return *client;
+}
+
+void HttpClient::Replace(HttpClient* client) { s_replacement = client; }
+void HttpClient::SetBeforeSending(std::function<void()> call) { s_beforeSending = std::move(call); }

@@ -1,0 +1,98 @@
+#include "engine/net/http_client.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+#include "engine/links.h"
+#include "engine/log.h"
+#include "world_test.h"
+
+namespace {
+// Answers one connection after the other with what a test has prepared, and keeps what it was sent.
+class OneShotServer {
+public:
+    explicit OneShotServer(std::vector<std::string> answers) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
+        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        listen(m_socket, 4);
+        m_port = ntohs(address.sin_port);
+        m_thread = std::thread([this, answers = std::move(answers)] {
+            for (const std::string& answer : answers) Answer(answer);
+        });
+    }
+    ~OneShotServer() {
+        Finish();
+        close(m_socket);
+    }
+
+    std::string Url(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
+    const std::vector<std::string>& Finish() {
+        if (m_thread.joinable()) m_thread.join();
+        return m_requests;
+    }
+
+private:
+    void Answer(const std::string& answer) {
+        const int connection = accept(m_socket, nullptr, nullptr);
+        char bytes[4096];
+        const ssize_t count = read(connection, bytes, sizeof bytes);
+        m_requests.emplace_back(bytes, static_cast<size_t>(std::max<ssize_t>(count, 0)));
+        if (!answer.empty()) (void)!write(connection, answer.data(), answer.size());
+        close(connection);
+    }
+
+    int m_socket;
+    int m_port = 0;
+    std::vector<std::string> m_requests;
+    std::thread m_thread;
+};
+
+class HttpTest : public WorldTest {
+protected:
+    // Virtual time: the next frame has the reply.
+    static HttpReply Exchange(const HttpRequest& request) {
+        HttpReply answer;
+        HttpClient::Instance().Send(request, [&](const HttpReply& reply) { answer = reply; });
+        EXPECT_EQ(answer.status, 0) << "no reply comes inside Send";
+        Frames();
+        return answer;
+    }
+};
+
+TEST_F(HttpTest, ARequestArrivesAsItWasMadeAndItsReplyInTheNextFrame) {
+    OneShotServer server({"HTTP/1.1 201 Made\r\nSECRETINFO: a key\r\nContent-Length: 5\r\n\r\nhello"});
+    const HttpReply reply = Exchange(
+        {.verb = "PUT", .url = server.Url("/bed/7"), .body = "{\"a\":1}", .headers = {{"Token", ""}, {"Kind", "x"}}});
+    EXPECT_EQ(reply.status, 201);
+    EXPECT_EQ(reply.body, "hello");
+    EXPECT_EQ(reply.Header("secretInfo"), "a key");
+    EXPECT_EQ(reply.Header("other"), "");
+
+    const std::string request = server.Finish().at(0);
+    EXPECT_TRUE(request.starts_with("PUT /bed/7 HTTP/1.1\r\n")) << request;
+    EXPECT_TRUE(request.ends_with("\r\n\r\n{\"a\":1}")) << request;
+    EXPECT_THAT(request, testing::HasSubstr("\r\nToken:\r\n"));
+    EXPECT_THAT(request, testing::HasSubstr("\r\nKind: x\r\n"));
+}
+
+TEST_F(HttpTest, ALostReplyIsNoStatus) {
+    OneShotServer server({""});
+    const HttpReply reply = Exchange({.verb = "GET", .url = server.Url("/")});
+    EXPECT_EQ(reply.status, 0);
+    EXPECT_FALSE(reply.error.empty());
+    EXPECT_FALSE(reply.IsSuccess());
+}
+
+TEST_F(HttpTest, OnlyPagesStoresAndLettersLeaveTheGame) {
+    for (const char* link : {"https://brinefold.example/news", "market://details?id=brinefold",
+                             "mailto:help@brinefold.example?subject=Hi"})
+        EXPECT_TRUE(Links::IsSafe(link)) << link;
+    for (const char* link : {"", "http://brinefold.example", "file:///etc/passwd", "javascript:alert(1)", "-v",
+                             "https://a b", "https://a\n"})
+        EXPECT_FALSE(Links::IsSafe(link)) << link;
+}
+}  // namespace
