@@ -83,8 +83,8 @@ void CapabilityContainer::DecreaseFacilitiesUpgradeCost(int32_t value) {
 }
 
 int32_t CapabilityContainer::GetOfflineAllowableIncreasedTime() const {
-    int32_t seconds = 0;
+    BigInt seconds;
     for (const CapabilityData* each : GetCapability(Group::System, Type::Increase_Offline_Time))
         seconds = each->Calculator(seconds);
-    return seconds;
+    return seconds.ToInt32();
 }

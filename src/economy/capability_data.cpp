@@ -78,12 +78,6 @@ const BigInt& CapabilityData::Percent() const {
     return *m_percent;
 }
 
-int32_t CapabilityData::Calculator(int32_t seconds) const {
-    if (m_capabilityType == Effect::Increase_Offline_Time) return seconds + static_cast<int32_t>(m_small);
-    LogWrongType();
-    return 0;
-}
-
 bool CapabilityData::Calculator(HitInfo& info) const {
     if (!IsCycle(m_capabilityType)) {
         LogWrongType();
@@ -112,6 +106,7 @@ BigInt CapabilityData::Calculator(const BigInt& value, HitInfo& info) const {
 }
 
 BigInt CapabilityData::Calculator(const BigInt& value) const {
+    if (m_capabilityType == Effect::Increase_Offline_Time) return value + static_cast<int32_t>(m_small);
     if (!IsCost(m_capabilityType)) {
         LogWrongType();
         return 0;

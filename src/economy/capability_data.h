@@ -63,11 +63,10 @@ public:
     static void Increase(CapabilityData& capability, int32_t value, int32_t times = 1);
 
     // How it is applied. Each form serves the types it is named for; another type is an error and gives 0 or false.
-    int32_t Calculator(int32_t seconds) const;                                         // the allowed idle time
     bool Calculator(HitInfo& info) const;                                              // production cycles
     BigInt Calculator(const BigInt& pivot, const BigInt& value, HitInfo& info) const;  // amounts
     BigInt Calculator(const BigInt& value, HitInfo& info) const;                       // the row's own pivot
-    BigInt Calculator(const BigInt& value) const;                                      // costs
+    BigInt Calculator(const BigInt& value) const;  // costs, and the seconds of allowed idle time
 
     std::string GetCapabilityValue() const;
     std::string Description() const;  // in the player's language

@@ -1,0 +1,89 @@
+#include "economy/facilities_container.h"
+
+#include <algorithm>
+
+#include "actors/character_container.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "data/user_data.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+
+namespace {
+constexpr std::string_view Section = "FacilitiesContainer";
+constexpr int32_t Version = 1;
+
+struct LocalSaveData {
+    int32_t m_id = 0, m_facilitiesLevel = 0, m_facilitiesGrade = 0, m_workerLevel = 0;
+    uint64_t m_receptionDt = 0;
+    FIELDS(m_id, m_facilitiesLevel, m_facilitiesGrade, m_workerLevel, m_receptionDt)
+};
+struct ContainerPrefs {
+    std::vector<LocalSaveData> m_localDatas;
+    FIELDS(m_localDatas)
+};
+
+int64_t CountResidents(int32_t characterID) {
+    return std::ranges::count_if(UserData::UserCharacter->GetAll(), [=](const CharacterData& resident) {
+        return characterID == 0 || resident.m_characterID == characterID;
+    });
+}
+}  // namespace
+
+bool FacilitiesContainer::UnlockConditionsCheck(int32_t id) const {
+    const auto* data = TableDataManager::TableOf<DSFacilities>().Find(id);
+    if (!data) return false;
+    const FacilitiesData* owned = Get(id);
+    const int32_t nextLevel = (owned ? owned->Level : 0) + 1;
+    const auto isMet = [this](const DSFacilities_Unlockconditions& condition) {
+        const auto [subject, required] = condition.Value;
+        if (GameUtil::IsSameWord(condition.UnlockConditions, "character")) return CountResidents(subject) >= required;
+        if (!GameUtil::IsSameWord(condition.UnlockConditions, "facilities")) return true;
+        const FacilitiesData* facility = Get(subject);
+        return facility && facility->Level >= required;
+    };
+    return std::ranges::all_of(
+        TableDataManager::TableOf<DSFacilities_Unlockconditions>().Find(data->Type),
+        [&](const DSFacilities_Unlockconditions& each) { return each.Level != nextLevel || isMet(each); });
+}
+
+int32_t FacilitiesContainer::GetIncreasedPopulation() const {
+    int32_t population = 0;
+    for (const FacilitiesData& facility : GetAll()) population += facility.Data->IncresePopulation;
+    return population;
+}
+
+std::string FacilitiesContainer::GetPathGroup() const {
+    std::string group;
+    for (const FacilitiesData& facility : GetAll())
+        if (!GameUtil::ToLower(facility.Data->Type).starts_with("nest")) group = facility.Data->Type;
+    return group;
+}
+
+FacilitiesData& FacilitiesContainer::Add(int32_t id, int32_t facilitiesLevel, int32_t facilitiesGrade,
+                                         int32_t workerLevel, DateTime receptionDt) {
+    return Add(FacilitiesData::Create(id, facilitiesLevel, facilitiesGrade, workerLevel, receptionDt));
+}
+
+void FacilitiesContainer::Load(const std::vector<ServerParameter::Facilities>& datas) {
+    Clear();
+    const auto locals = UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas;
+    for (const ServerParameter::Facilities& data : datas) {
+        const auto found = std::ranges::find(locals, data.facilitiesID, &LocalSaveData::m_id);
+        const bool isKnown = found != locals.end();
+        const LocalSaveData local = isKnown ? *found : LocalSaveData();
+        Add(data.facilitiesID, std::max(data.facilitiesLevel, local.m_facilitiesLevel),
+            std::max(data.facilitiesGrade, local.m_facilitiesGrade), std::max(data.workerLevel, local.m_workerLevel),
+            isKnown ? DateTime::FromUnixSeconds(static_cast<double>(local.m_receptionDt))
+                    : ServerSyncTime::Instance().GetSyncTime());
+    }
+}
+
+void FacilitiesContainer::Save() const {
+    ContainerPrefs prefs;
+    for (const FacilitiesData& facility : GetAll())
+        prefs.m_localDatas.push_back({facility.Key, facility.Level, facility.Grade,
+                                      facility.Worker ? facility.Worker->Level : 0,
+                                      static_cast<uint64_t>(facility.m_receptionDt.ToWholeUnixSeconds())});
+    UserPrefs::SavePref(Section, prefs, Version);
+}

@@ -1,0 +1,214 @@
+#include "economy/facilities_logic.h"
+
+#include "common/game_util.h"
+#include "common/lottery_logic.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "core/analytics_mananger.h"
+#include "data/user_data.h"
+#include "data/user_duration.h"
+#include "economy/capability_container.h"
+#include "economy/facilities_container.h"
+#include "economy/item_logic.h"
+#include "economy/offline_manager.h"
+#include "economy/quest_manager.h"
+#include "events/achievements_manager.h"
+#include "net/server_sync_time.h"
+
+namespace {
+using Achievement = AchievementsData::AchievementsType;
+using Coverage = CapabilityData::CoverageType;
+using Effect = CapabilityData::CapabilityType;
+using Group = CapabilityData::CapabilityGroup;
+using Quest = QuestData::QuestType;
+
+DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+
+void ReportLevel(const FacilitiesData& facility) {
+    if (const Quest quest = QuestManager::LevelQuest(facility.Data->Type); quest != Quest::None)
+        QuestManager::Instance().Event(quest, facility.Level);
+    if (facility.GetCoverage() == Coverage::Altar)
+        AchievementsManager::Instance().Event(Achievement::AltarLevelUp, facility.Level);
+    if (facility.GetCoverage() == Coverage::FishingHole) {
+        AnalyticsMananger& analytics = AnalyticsMananger::Instance();
+        analytics.Event(AnalyticsMananger::EventType::hideout1_level, facility.Level);
+        for (const int32_t milestone : {10, 50, 100, 200, 300, 500, 700, 900})
+            if (facility.Level == milestone) analytics.AdjustEvent("fishingspotlv" + std::to_string(milestone));
+    }
+    QuestManager::Instance().Event(Quest::FacilitiesLevelUp);
+    AchievementsManager::Instance().Event(Achievement::FacilitiesLevelUp);
+}
+
+bool IsCycleFinished(const FacilitiesData& facility) {
+    return Now().SecondsSince(facility.m_receptionDt) >= facility.ManufacturingTime();
+}
+
+// So many seconds of a rate, with what makes fountains generous.
+void PayFountain(int32_t itemID, const char* seconds, const BigInt& rate) {
+    BigInt reward = rate * GameSetting::Int(seconds);
+    if (reward <= 0) return;
+    CapabilityData::HitInfo info;
+    for (const CapabilityData* each :
+         UserData::UserCapability->GetCapability(Group::System, Coverage::All, Effect::Increase_Fountain_Rewards))
+        reward = each->Calculator(reward, info);
+    ItemLogic::Increase(itemID, reward, false);
+}
+
+// Draws how rare the find is, then the find.
+const DSWhale_Foodstuff* DrawFoodStuff(const DSWhale_Level& level) {
+    const auto& table = TableDataManager::TableOf<DSWhale_Foodstuff>();
+    LotteryLogic::Weights<size_t> rarities;
+    for (const int32_t ratio : level.FoodStuffRatio) rarities.emplace_back(rarities.size(), ratio);
+    size_t rarity = 0;
+    if (!LotteryLogic::Choice(rarities, rarity) || rarity >= table.GroupCount()) return nullptr;
+
+    LotteryLogic::Weights<const DSWhale_Foodstuff*> finds;
+    for (const DSWhale_Foodstuff& find : table.Group(rarity)) finds.emplace_back(&find, find.Weight);
+    const DSWhale_Foodstuff* find = nullptr;
+    LotteryLogic::Choice(finds, find);
+    return find;
+}
+}  // namespace
+
+BigInt FacilitiesLogic::GetCreateCost(const DSFacilities& data) {
+    BigInt cost = BigInt::FromText(data.InitRequiredValue);
+    for (const CapabilityData* discount :
+         UserData::UserCapability->GetCapability(Group::Failities, Coverage::All, Effect::Decrease_Create_Cost))
+        cost = discount->Calculator(cost);
+    return cost;
+}
+
+bool FacilitiesLogic::OnCreateFacilities(int32_t id) {
+    FacilitiesContainer& facilities = *UserData::UserFacilities;
+    if (facilities.Has(id) || !facilities.UnlockConditionsCheck(id)) return false;
+    const auto& data = *TableDataManager::GetData<DSFacilities>(id);
+    const bool isFree = data.InitRequiredItemID == 0 && BigInt::FromText(data.InitRequiredValue) == 0;
+    if (!isFree && !ItemLogic::Decrease(data.InitRequiredItemID, GetCreateCost(data))) return false;
+    facilities.Add(id, 1, 1, 1, Now());
+    if (isFree) return true;
+    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(data.InitRewardPackageID))
+        ItemLogic::Increase(gift.ItemID, BigInt::FromText(gift.Count), false);
+    return true;
+}
+
+bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
+    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
+    const int32_t costItem = facility.Data->NextLevelRequiredItemID;
+    if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
+    if (facility.m_setting && facility.Grade < facility.m_setting->Grade) return facility.GradeUp(facility.Grade + 1);
+    if (!UserData::UserInventory->Have(costItem, facility.GetNextRequiredValue()) ||
+        !ItemLogic::Decrease(costItem, facility.GetNextRequiredValue()))
+        return false;
+    facility.LevelUp(facility.Level + 1);
+    ReportLevel(facility);
+    return true;
+}
+
+bool FacilitiesLogic::OnUpgradeWorker(int32_t id) {
+    const FacilitiesData& facility = *UserData::UserFacilities->Get(id);
+    FacilitiesWorkerData* worker = facility.Worker.get();
+    if (!worker || worker->IsMaxLevel() || !UserData::UserFacilities->UnlockConditionsCheck(id)) return false;
+    const int32_t costItem = worker->Data->NextLevelRequiredItemID;
+    const BigInt cost = worker->GetNextRequiredValue();
+    if (!UserData::UserInventory->Have(costItem, cost) || !ItemLogic::Decrease(costItem, cost)) return false;
+    worker->LevelUp(worker->Level + 1);
+    if (const Quest quest = QuestManager::WorkerLevelQuest(facility.Data->Type); quest != Quest::None)
+        QuestManager::Instance().Event(quest, worker->Level);
+    return true;
+}
+
+bool FacilitiesLogic::OnManufactured(int32_t id, BigInt& gain, HitInfo& info) {
+    const FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    return facility && OnManufactured(id, facility->Data->ManufacturingItemID,
+                                      BigInt::FromText(facility->Data->ManufacturingCount), gain, info);
+}
+
+bool FacilitiesLogic::OnManufactured(int32_t id, int32_t itemID, const BigInt& count, BigInt& gain, HitInfo& info) {
+    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
+    if (OfflineManager::Instance().OfflineMode || !IsCycleFinished(facility)) return false;
+    // The cycle under way goes on.
+    const int64_t cycle = facility.ManufacturingTime() * DateTime::TicksPerSecond;
+    const int64_t now = Now().Ticks();
+    facility.m_receptionDt =
+        DateTime::FromTicks(cycle > 0 ? now - (now - facility.m_receptionDt.Ticks()) % cycle : now);
+    gain = ItemLogic::Increase(itemID, count, facility.GetCoverage(), info, nullptr);
+    return true;
+}
+
+void FacilitiesLogic::CollectFinishedCycles() {
+    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) {
+        if (facility.Data->ManufacturingItemID == 0 || facility.ManufacturingTime() <= 0 ||
+            facility.m_productionMethod == FacilitiesData::ProductionMethod::Manual)
+            continue;
+        BigInt gain;
+        HitInfo info;
+        OnManufactured(facility.Key, gain, info);
+    }
+}
+
+void FacilitiesLogic::DecreaseHeartGauge(int32_t id) {
+    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
+    const int32_t gauge = facility.Data->ManufacturingItemID;
+    const int32_t secondsPerPoint = GameSetting::Int("HeartGaugeDecreaseTime");
+    const double elapsed = Now().SecondsSince(facility.m_receptionDt);
+    const BigInt count = UserData::UserInventory->GetCount(gauge);
+    if (secondsPerPoint <= 0 || elapsed < secondsPerPoint || count <= 0) return;
+    const BigInt lost(elapsed / secondsPerPoint);
+    if (ItemLogic::Decrease(gauge, std::min(lost, count))) facility.m_receptionDt = Now();
+}
+
+bool FacilitiesLogic::OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& info) {
+    const int32_t gauge = UserData::UserFacilities->Get(id)->Data->ManufacturingItemID;
+    if (!UserData::UserInventory->Have(gauge, GameSetting::Amount("MaxHeartGaugePoint"))) return false;
+    if (!OnManufactured(id, UserData::UserInventory->HeartID(), GameSetting::Amount("MaxHeartRewardItemCount"), gain,
+                        info))
+        return false;
+    ItemLogic::Set(gauge, GameSetting::Amount("ResetHeartGaugePoint"));
+    DateTime& fountain = UserData::UserDuration->m_fountain;
+    fountain = fountain.AddSeconds(-GameSetting::Int("MaxHeartRewardFountainGaugePoint"));
+    return true;
+}
+
+bool FacilitiesLogic::OnLifeGivingWater() {
+    DateTime& lastGain = UserData::UserDuration->m_lifeGivingWaterGain;
+    if (Now().SecondsSince(lastGain) < GameSetting::Int("LifeGivingWaterGainTime")) return false;
+    ItemLogic::Increase(GameSetting::Int("LifeGivingWaterGainItemID"), GameSetting::Int("LifeGivingWaterGainValue"),
+                        false);
+    lastGain = Now();
+    return true;
+}
+
+bool FacilitiesLogic::HasPossibleFountainShow() {
+    return Now().SecondsSince(UserData::UserDuration->m_fountain) >= GameSetting::Int("MaxFountainGaugePoint");
+}
+
+bool FacilitiesLogic::OnFountainShow() {
+    if (!HasPossibleFountainShow()) return false;
+    PayFountain(UserData::UserInventory->GoldID(), "FountainShowCompensationTimeForGold",
+                UserData::NormalizedRegenPerGoldNotContainBuff());
+    PayFountain(UserData::UserInventory->HeartID(), "FountainShowCompensationTimeForHeart",
+                UserData::NormalizedRegenPerHeartNotContainBuff());
+    UserData::UserDuration->m_fountain = Now();
+
+    DateTime& water = UserData::UserDuration->m_lifeGivingWaterGain;
+    const int32_t wait = GameSetting::Int("LifeGivingWaterGainTime");
+    if (Now().SecondsSince(water) < wait)
+        water = water.AddSeconds(
+            -(GameSetting::Float("FountainShowDecreseLifeGivingWaterGainTimeRatio") * static_cast<float>(wait)));
+    QuestManager::Instance().Event(Quest::FountainShow);
+    AchievementsManager::Instance().Event(Achievement::FountainShow);
+    return true;
+}
+
+bool FacilitiesLogic::OnFoodStuff(const DSWhale_Foodstuff*& gain) {
+    gain = nullptr;
+    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    DateTime& lastGain = UserData::UserDuration->m_foodStuffGain;
+    if (!level || Now().SecondsSince(lastGain) < level->FoodStuffDuration) return false;
+    gain = DrawFoodStuff(*level);
+    if (gain) ItemLogic::Increase(gain->ItemID, gain->Count, false);
+    lastGain = Now();
+    return true;
+}

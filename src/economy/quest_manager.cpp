@@ -1,0 +1,102 @@
+#include "economy/quest_manager.h"
+
+#include "actors/character_container.h"
+#include "actors/child_container.h"
+#include "actors/npc_container.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_define.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/item_rows.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "economy/facilities_container.h"
+#include "economy/quest_container.h"
+#include "events/game_event.h"
+#include "events/season_pass_container.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t QuestReachedText = 20005;
+
+QuestData::QuestType QuestOf(std::string_view before, std::string_view facilitiesType, std::string_view after) {
+    return QuestData::GetType(std::string(before).append(facilitiesType).append(after));
+}
+
+// The helpers that every player begins with.
+int32_t InitialNpcCount() {
+    int32_t count = 0;
+    for (const DSInitial_Payment& payment : TableDataManager::TableOf<DSInitial_Payment>().Find("npc"))
+        count += BigInt::FromText(payment.Value).ToInt32();
+    return count;
+}
+}  // namespace
+
+QuestManager::QuestType QuestManager::LevelQuest(std::string_view facilitiesType) {
+    return QuestOf("", facilitiesType, "LevelUp");
+}
+QuestManager::QuestType QuestManager::WorkerLevelQuest(std::string_view facilitiesType) {
+    return QuestOf("", facilitiesType, "WorkerLevelUp");
+}
+
+template<class Advance> void QuestManager::Report(QuestType type, bool isToastAllowed, Advance advance) {
+    bool isGoalReached = false;
+    for (QuestData* quest : UserData::UserQuest->Get(type)) {
+        if (quest->IsComplete()) continue;
+        advance(*quest);
+        isGoalReached |= quest->IsComplete();
+    }
+    UIManager& screens = UIManager::Instance();
+    screens.Refresh<class UIQuest>();
+    screens.Refresh<class UIHeader>();
+    screens.Refresh<class UIFooter>();
+    UserData::UserQuest->Save();
+    if (isGoalReached && isToastAllowed && !screens.IsShowUI("UIQuest"))
+        GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(
+            Localization::GetText<DSStringtable>(QuestReachedText, "Text_")));
+}
+
+template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Advance advance) {
+    if (UserData::UserFacilities->IsLock(GameDefine::SeasonPassUnlockFacilitiesID)) return;
+    if (!GameEvent::UserEventSeasonPass || !GameEvent::UserEventSeasonPass->m_doing) return;
+    for (SeasonPassQuestData* quest : GameEvent::UserEventSeasonPass->m_doing->Get(type))
+        if (!quest->IsComplete()) advance(*quest);
+    UIManager& screens = UIManager::Instance();
+    screens.Refresh<class UISeasonPass>();
+    screens.Refresh<class UIHeader>();
+    screens.Refresh<class UIFooter>();
+    GameEvent::Save();
+}
+
+void QuestManager::Event(QuestType type) {
+    if (UserData::CompetedTutorial) SeasonPassEvent(type);
+    Report(type, UserData::CompetedTutorial, [](QuestData& quest) { quest.Increse(); });
+}
+
+void QuestManager::Event(QuestType type, int32_t value) {
+    if (UserData::CompetedTutorial) SeasonPassEvent(type, value);
+    Report(type, true, [=](QuestData& quest) { quest.Set(value); });
+}
+
+void QuestManager::SeasonPassEvent(QuestType type) {
+    ReportToSeasonPass(type, [](SeasonPassQuestData& quest) { quest.Increse(); });
+}
+
+void QuestManager::SeasonPassEvent(QuestType type, int32_t value) {
+    ReportToSeasonPass(type, [=](SeasonPassQuestData& quest) { quest.Set(value); });
+}
+
+void QuestManager::Refresh() {
+    Event(QuestType::CreatePets, UserData::UserNpc->GetCount() - InitialNpcCount());
+    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) {
+        const std::string& kind = facility.Data->Type;
+        if (const QuestType quest = QuestOf("Create", kind, ""); quest != QuestType::None) Event(quest, 1);
+        if (const QuestType quest = LevelQuest(kind); quest != QuestType::None) Event(quest, facility.Level);
+        if (const QuestType quest = WorkerLevelQuest(kind); quest != QuestType::None && facility.Worker)
+            Event(quest, facility.Worker->Level);
+    }
+    Event(QuestType::GlowthUpChild, static_cast<int32_t>(UserData::UserCharacter->Count()));
+    Event(QuestType::CreateChild, UserData::PopulationCount());
+    Event(QuestType::WhaleLevel, UserData::Level);
+}

@@ -1,0 +1,93 @@
+#include "economy_test.h"
+
+#include "economy/offline_manager.h"
+
+namespace {
+class OfflineTest : public EconomyTest {
+protected:
+    void SetUp() override {
+        EconomyTest::SetUp();
+        Settings("OfflineEntryTime,60\nOfflineAllowableTime,3600\nOfflineAdvertisementRewardCycle,2\n");
+    }
+    static OfflineManager& Manager() { return OfflineManager::Instance(); }
+};
+
+TEST_F(OfflineTest, TimeAwayIsCreditedButForTheFirstMinute) {
+    struct {
+        double away;
+        int32_t before, credited;
+    } const cases[] = {{59, 0, 0}, {600, 0, 540}, {600, 100, 640}, {86'400, 0, 3600}, {59, 100, 100}};
+    for (const auto& each : cases) {
+        UserData::LastSyncAccumulatedTime = each.before;
+        UserData::LastSyncDate = Now().AddSeconds(-each.away);
+        Manager().Init(Now());
+        EXPECT_EQ(Manager().AccumulatedTime, each.credited) << each.away;
+    }
+}
+
+TEST_F(OfflineTest, TheSaveFileRemembersAndADamagedOneLeavesItToTheServer) {
+    Manager().Init(Now());
+    Manager().AccumulatedTime = 50;
+    Manager().Save();
+    Later(160);
+    UserData::LastSyncAccumulatedTime = 7;
+    UserData::LastSyncDate = Now();
+    Manager().Init(Now());
+    EXPECT_EQ(Manager().AccumulatedTime, 150);
+
+    UserPrefs::SavePref("OfflineManager", std::vector{1}, 1);
+    Manager().Init(Now());
+    EXPECT_EQ(Manager().AccumulatedTime, 7) << "not a full reward";
+}
+
+TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
+    std::vector<bool> changes;
+    Manager().OnChangeStatusEvent = [&](bool isOffline) { changes.push_back(isOffline); };
+    Manager().Init(Now());
+    Frames(590, 0.1);
+    Manager().Refresh(Now());
+    Frames(590, 0.1);
+    EXPECT_FALSE(Manager().OfflineMode);
+    Frames(20, 0.1);
+    EXPECT_TRUE(Manager().OfflineMode);
+    Later(1000);
+    Manager().Refresh(Now());
+    EXPECT_FALSE(Manager().OfflineMode);
+    EXPECT_NEAR(Manager().AccumulatedTime, 1001, 1);
+    EXPECT_THAT(changes, testing::ElementsAre(true, false));
+
+    UserData::PlayingGuide = true;
+    Frames(610, 0.1);
+    EXPECT_FALSE(Manager().OfflineMode) << "a guide waits as long as it takes";
+}
+
+TEST_F(OfflineTest, ComingBackToTheGameStartsIdleModeAtOnce) {
+    Manager().Init(Now());
+    Manager().OnFocus(false);
+    Later(59);
+    Manager().OnFocus(true);
+    EXPECT_FALSE(Manager().OfflineMode);
+    Manager().OnFocus(false);
+    Later(600);
+    EXPECT_EQ(Manager().OfflineRewardsTimeRemaining(), 3060);
+    Manager().OnFocus(true);
+    EXPECT_TRUE(Manager().OfflineMode);
+    Manager().Refresh(Now());
+    EXPECT_NEAR(Manager().AccumulatedTime, 540, 1);
+}
+
+TEST_F(OfflineTest, RewardsPayTheSecondsOnce) {
+    UserData::RegenPerGoldNotContainBuff = 1099;
+    UserData::RegenPerHeartNotContainBuff = 3;
+    Manager().Init(Now());
+    Manager().AccumulatedTime = 100;
+    Manager().GetRewards(false);
+    EXPECT_EQ(Inventory().Gold(), 100'000) << "as players see the rate: 1.0A";
+    EXPECT_EQ(Inventory().Heart(), 300);
+    Manager().GetRewards(true);
+    EXPECT_EQ(Inventory().Heart(), 300);
+    Manager().AccumulatedTime = 100;
+    Manager().GetRewards(true);
+    EXPECT_EQ(Inventory().Heart(), 900);
+}
+}  // namespace
