@@ -3,6 +3,7 @@
 #include "core/app_scheduler_controller.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "ui/loading_indicator.h"
 
 namespace {
 constexpr glm::vec4 White{1};
@@ -47,6 +48,7 @@ void SceneController::Load(bool showIndicator, const glm::vec4& fadeColor, std::
 Routine SceneController::Change() {
     co_await Until([this] { return !m_before; });
     m_current = Scenes::Active().Name();
+    if (m_showIndicator) co_await ShowCover();
     co_await EndOfFrame{};
     if (m_onStart) m_onStart();
     if (!m_units.empty()) {
@@ -55,6 +57,23 @@ Routine SceneController::Change() {
     }
     co_await Scenes::Load(m_next);
     co_await EndOfFrame{};
+    if (m_showIndicator) co_await HideCover();
     if (m_onComplete) m_onComplete();
     Owner()->DestroyNow();
+}
+
+Routine SceneController::ShowCover() {
+    LoadingIndicator& indicator = LoadingIndicator::Instance();
+    if (!AppFirst)
+        co_await indicator.ShowSceneLoadIndicator(true, m_fadeColor);
+    else if (m_current == s_titleSceneName)
+        co_await indicator.ShowTitleSceneLoadIndicator(true);
+}
+
+// The scene that follows the title takes the title's cover down itself, when it stands; but a way that led back to the
+// title ends here.
+Routine SceneController::HideCover() {
+    LoadingIndicator& indicator = LoadingIndicator::Instance();
+    if (m_next == s_titleSceneName) co_await indicator.ShowTitleSceneLoadIndicator(false);
+    co_await indicator.ShowSceneLoadIndicator(false, m_fadeColor);
 }

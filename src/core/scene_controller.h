@@ -48,6 +48,8 @@ private:
     static void Load(bool showIndicator, const glm::vec4& fadeColor, std::string sceneName, Action onStart,
                      Action onComplete, AppSchedulerUnits units);
     Routine Change();
+    Routine ShowCover();
+    Routine HideCover();
 
     static inline Ref<SceneController> s_sceneController;  // the latest change
     Ref<SceneController> m_before;                         // the one to wait for

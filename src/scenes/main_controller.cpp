@@ -4,6 +4,7 @@
 #include "core/scene_controller.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "ui/loading_indicator.h"
 
 REGISTER_COMPONENT(MainController);
 
@@ -16,9 +17,9 @@ MainController* MainController::Instance() {
 void MainController::OnSchedulerFinished() { StartRoutine(OnMainSceneStart()); }
 
 Routine MainController::OnMainSceneStart() {
-    SceneController::AppFirst = false;
     StartRoutine(OnUpdate());
-    co_return;
+    if (SceneController::AppFirst) co_await LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false);
+    SceneController::AppFirst = false;
 }
 
 Routine MainController::OnUpdate() {

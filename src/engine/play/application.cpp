@@ -15,6 +15,8 @@
 #include "engine/play/played_game.h"
 #include "engine/random.h"
 #include "engine/resources.h"
+#include "engine/scene.h"
+#include "engine/sound/sound.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -29,6 +31,7 @@ void UseVirtualTime() {
 }
 
 void RunInWindow() {
+    Sound::Open();
     Pace pace;
     while (!World::IsQuitting()) pace.Show(pace.Wait());
 }
@@ -70,7 +73,7 @@ int Application::Run(int count, char** arguments) const {
     if (!(isPlay && options->headless) && !Device::Open(WindowSize, !options->headless, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
-    start();
+    Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {
         FollowPlay(options->channel);

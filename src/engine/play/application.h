@@ -9,8 +9,7 @@ class PlayServer;
 // A game as its main function describes it.
 struct Application {
     std::string title;
-    // Starts the game: the first scene and what lives across scenes.
-    std::function<void()> start;
+    std::string firstScene;
     // The server that a play runs against; without one, plays have none.
     std::function<std::unique_ptr<PlayServer>()> makeServer;
 

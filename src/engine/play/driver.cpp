@@ -22,7 +22,6 @@ std::string MakeFolder() {
 PlayDriver::PlayDriver(const LaunchOptions& options, std::unique_ptr<PlayServer> server)
     : m_options(options), m_server(std::move(server)) {
     if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
-    StartGame();
 }
 
 PlayDriver::~PlayDriver() {
@@ -34,6 +33,7 @@ PlayDriver::~PlayDriver() {
 void PlayDriver::StartGame() {
     std::vector<std::string> arguments{"--home", m_options.home, "--seed",
                                        std::to_string(m_options.seed.value_or(PlaySeed))};
+    if (!m_options.scene.empty()) arguments.insert(arguments.end(), {"--scene", m_options.scene});
     if (m_options.headless) arguments.emplace_back("--headless");
     if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
     m_game = std::make_unique<GameProcess>(std::move(arguments), [this](double seconds) {
@@ -72,6 +72,11 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     const std::string& what = words[0].text;
     if (what == "clock" || what == "server") return DoServer(words);
     if (what == "expect" && words.size() > 1 && words[1].text == "log") return ExpectError(words);
+    if (what == "scene" && words.size() == 2 && !m_game) {
+        m_options.scene = words[1].text;
+        return {};
+    }
+    if (!m_game) StartGame();
     if (what == "restart") {
         m_game->Quit();
         StartGame();
@@ -96,7 +101,7 @@ int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
         std::fflush(stdout);
         held &= result.held;
     }
-    m_game->Quit();
+    if (m_game) m_game->Quit();
     for (const GameError& error : m_errors)
         fmt::print("{}: the game logged an error that nothing expected\n  {}\n", error.place, error.text);
     return held && m_errors.empty() ? EXIT_SUCCESS : EXIT_FAILURE;

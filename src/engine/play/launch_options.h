@@ -9,6 +9,7 @@
 struct LaunchOptions {
     std::string play;              // a script of plain lines, - for the standard input
     std::string home;              // the player's private folder; empty: the usual one, or a new one for a play
+    std::string scene;             // where the game begins; empty: at its beginning
     std::optional<uint64_t> seed;  // of every random source; plays have one of their own
     bool headless = false;         // no window, and time that runs as fast as it can
     bool help = false;

@@ -1,0 +1,182 @@
+#include "../engine/world_test.h"
+#include "core/app_controller.h"
+#include "core/countdown_timer.h"
+#include "core/i_update.h"
+#include "core/main_controller.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "engine/interface/opacity_group.h"
+#include "net/server_sync_time.h"
+#include "ui/loading_indicator.h"
+
+namespace {
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Scenes of these names, each with a head that notes when it is ready.
+class SceneFlowTest : public WorldTest {
+protected:
+    struct Head : AppController {
+        void InitScheduler() override {
+            AppController::InitScheduler();
+            RegisterScheduler("set up", [] { Note("set up"); });
+        }
+        void OnSchedulerFinished() override { Note(Scenes::Active().Name() + " ready"); }
+    };
+
+    void SetUp() override {
+        WorldTest::SetUp();
+        SceneController::AppFirst = false;
+        m_before = Scenes::SetBuilder([](const std::string& name) {
+            SceneObject* head = SceneObject::Create(name + " head");
+            name == "Main" ? static_cast<void>(head->Add<MainController>()) : static_cast<void>(head->Add<Head>());
+            return true;
+        });
+        Scenes::Replace("Splash");
+    }
+    void TearDown() override {
+        Scenes::SetBuilder(std::move(m_before));
+        WorldTest::TearDown();
+    }
+
+    static void FinishChange() {
+        for (int i = 0; i < 300 && SceneController::IsLoading(); ++i) Frames();
+        EXPECT_FALSE(SceneController::IsLoading());
+    }
+    static float OpacityOf(const char* cover) {
+        const SceneObject* object = Scenes::Find(cover);
+        return object && object->IsActive() ? object->GetInChildren<OpacityGroup>()->Opacity() : 0;
+    }
+
+private:
+    Scenes::Builder m_before;
+};
+}  // namespace
+
+TEST_F(SceneFlowTest, ChangesBehindItsCover) {
+    SceneController::Landscape(true, [] { Note("covered"); }, [] { Note("done"); });
+    Frames(15);
+    EXPECT_GT(OpacityOf("SceneLoading"), 0.3f);
+    EXPECT_LT(OpacityOf("SceneLoading"), 1);
+    EXPECT_EQ(Scenes::Active().Name(), "Splash");
+    Frames(20);
+    EXPECT_EQ(Scenes::Active().Name(), "Landscape");
+    EXPECT_GT(OpacityOf("SceneLoading"), 0.5f);
+    FinishChange();
+    EXPECT_EQ(OpacityOf("SceneLoading"), 0);
+    EXPECT_THAT(Notes(), ElementsAre("covered", "set up", "Landscape ready", "done"));
+}
+
+TEST_F(SceneFlowTest, TheLastChangeAskedForWins) {
+    SceneController::Aquarium(false, {}, [] { Note("aquarium"); });
+    Frames(1);
+    SceneController::Landscape(false, {}, [] { Note("landscape"); });
+    SceneController::Title(false, {}, [] { Note("title"); });
+    FinishChange();
+    EXPECT_EQ(Scenes::Active().Name(), "Title");
+    EXPECT_THAT(Notes(), testing::IsSupersetOf({"aquarium", "landscape", "title"}));
+}
+
+TEST_F(SceneFlowTest, TheFirstWayIntoTheGameHasItsOwnCover) {
+    SceneController::Restart();
+    FinishChange();
+    EXPECT_TRUE(SceneController::AppFirst);
+    SceneController::Main();
+    Frames(36);
+    EXPECT_EQ(Scenes::Active().Name(), "Main");
+    EXPECT_EQ(OpacityOf("SceneLoading"), 0);
+    EXPECT_GT(OpacityOf("TitleLoading"), 0);
+    Frames(50);
+    EXPECT_FALSE(Scenes::Find("TitleLoading")->IsActive());
+    EXPECT_FALSE(SceneController::AppFirst);
+}
+
+TEST_F(SceneFlowTest, ARestartOnTheFirstWayUncoversTheTitle) {
+    SceneController::Restart();
+    FinishChange();
+    SceneController::Main(true, {}, [] {});
+    Frames(20);
+    SceneController::Restart();
+    FinishChange();
+    EXPECT_EQ(Scenes::Active().Name(), "Title");
+    EXPECT_FALSE(Scenes::Find("TitleLoading")->IsActive());
+    EXPECT_TRUE(SceneController::AppFirst);
+}
+
+TEST_F(SceneFlowTest, TheWorldMovesInEvenSteps) {
+    struct Sprout : Component, IUpdate {
+        void OnUpdate(float dt) override {
+            age += dt;
+            if (isIll) throw std::runtime_error("wilted");
+        }
+        float age = 0;
+        bool isIll = false;
+    };
+    Log::Capture log;
+    SceneController::Main(false);
+    FinishChange();
+    auto* sprout = SceneObject::Create("Sprout")->Add<Sprout>();
+    MainController::Instance()->Refresh();
+    Frames(20, 0.1);
+    EXPECT_NEAR(sprout->age, 2, 0.07);
+    EXPECT_THAT(log.Errors(), IsEmpty());
+
+    sprout->isIll = true;  // what one throws is logged, and the world goes on
+    const float age = sprout->age;
+    Frames(3);
+    EXPECT_NEAR(sprout->age - age, 0.1f, 0.04f);
+    EXPECT_THAT(log.Errors(), testing::Each(testing::HasSubstr("wilted")));
+    EXPECT_FALSE(log.Errors().empty());
+}
+
+class CountdownTimerTest : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        ServerSyncTime::Instance().Set(now);
+        timer = SceneObject::Create("Offer")->Add<CountdownTimer>();
+    }
+    void Start(double secondsLeft) {
+        ticks.clear();
+        timer->Setup(
+            now.AddSeconds(secondsLeft), [this](float remain) { ticks.push_back(remain); }, [] { Note("over"); });
+        timer->StartTimer();
+    }
+    const DateTime now = DateTime::FromDate(2026, 5, 1, 12);
+    CountdownTimer* timer = nullptr;
+    std::vector<float> ticks;
+};
+
+TEST_F(CountdownTimerTest, TicksTheLessOftenTheMoreTimeIsLeft) {
+    for (const auto& [left, interval] : {std::pair(600.0, 0.15), {7200.0, 1.5}, {3 * 86400.0, 15.0}}) {
+        ServerSyncTime::Instance().Set(now);
+        Start(left);
+        Frames(10);  // the first interval is short, until it knows
+        const size_t before = ticks.size();
+        Frames(static_cast<int>(interval * 30 * 10));
+        EXPECT_NEAR(static_cast<double>(ticks.size() - before), 10, 1) << left;
+    }
+}
+
+TEST_F(CountdownTimerTest, ShowsTheLastSecondInFull) {
+    Start(-0.5);
+    EXPECT_THAT(ticks, ElementsAre(testing::FloatNear(0.5f, 0.01f)));
+    Frames(13);
+    EXPECT_THAT(Notes(), IsEmpty());
+    Frames(4);
+    EXPECT_THAT(Notes(), ElementsAre("over"));
+    Start(-2);
+    Frames(5);
+    EXPECT_THAT(Notes(), ElementsAre("over"));
+    EXPECT_EQ(ticks.size(), 1u);
+}
+
+TEST_F(CountdownTimerTest, CatchesUpAfterSleepWithOneTick) {
+    Start(7200);
+    Frames(10);
+    const size_t before = ticks.size();
+    World::Pause(true);
+    World::Pause(false, 600);
+    EXPECT_EQ(ticks.size(), before + 1);
+    EXPECT_NEAR(ticks.back(), 6601, 1);
+}
