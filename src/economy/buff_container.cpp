@@ -66,11 +66,10 @@ void BuffContainer::Add(int32_t buffID) {
 
 void BuffContainer::Load() {
     Clear();
-    const int64_t now = ServerSyncTime::Instance().GetSyncTime().ToWholeUnixSeconds();
+    const uint64_t now = ServerSyncTime::Instance().GetSyncTime().ToSaved();
     for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas) {
-        if (static_cast<int64_t>(local.m_endTime) <= now) continue;
-        BuffData& buff =
-            Add(BuffData::Create(local.m_id, DateTime::FromUnixSeconds(static_cast<double>(local.m_endTime))));
+        if (local.m_endTime <= now) continue;
+        BuffData& buff = Add(BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Max())));
         buff.m_stack = local.m_stack;
     }
 }
@@ -78,7 +77,6 @@ void BuffContainer::Load() {
 void BuffContainer::Save() const {
     ContainerPrefs prefs;
     for (const BuffData& buff : GetAll())
-        prefs.m_localDatas.push_back(
-            {buff.Key, static_cast<uint64_t>(buff.m_endTime.ToWholeUnixSeconds()), buff.m_stack});
+        prefs.m_localDatas.push_back({buff.Key, buff.m_endTime.ToSaved(), buff.m_stack});
     UserPrefs::SavePref(Section, prefs, Version);
 }

@@ -70,12 +70,10 @@ void FacilitiesContainer::Load(const std::vector<ServerParameter::Facilities>& d
     const auto locals = UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas;
     for (const ServerParameter::Facilities& data : datas) {
         const auto found = std::ranges::find(locals, data.facilitiesID, &LocalSaveData::m_id);
-        const bool isKnown = found != locals.end();
-        const LocalSaveData local = isKnown ? *found : LocalSaveData();
+        const LocalSaveData local = found == locals.end() ? LocalSaveData() : *found;
         Add(data.facilitiesID, std::max(data.facilitiesLevel, local.m_facilitiesLevel),
             std::max(data.facilitiesGrade, local.m_facilitiesGrade), std::max(data.workerLevel, local.m_workerLevel),
-            isKnown ? DateTime::FromUnixSeconds(static_cast<double>(local.m_receptionDt))
-                    : ServerSyncTime::Instance().GetSyncTime());
+            DateTime::FromSaved(local.m_receptionDt, ServerSyncTime::Instance().GetSyncTime()));
     }
 }
 
@@ -83,7 +81,6 @@ void FacilitiesContainer::Save() const {
     ContainerPrefs prefs;
     for (const FacilitiesData& facility : GetAll())
         prefs.m_localDatas.push_back({facility.Key, facility.Level, facility.Grade,
-                                      facility.Worker ? facility.Worker->Level : 0,
-                                      static_cast<uint64_t>(facility.m_receptionDt.ToWholeUnixSeconds())});
+                                      facility.Worker ? facility.Worker->Level : 0, facility.m_receptionDt.ToSaved()});
     UserPrefs::SavePref(Section, prefs, Version);
 }

@@ -219,7 +219,7 @@ void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::I
 }
 
 void ItemContainer::Save() const {
-    ContainerPrefs prefs{static_cast<uint64_t>(UserData::LastSyncDate.ToWholeUnixSeconds()), {}};
+    ContainerPrefs prefs{UserData::LastSyncDate.ToSaved(), {}};
     for (const ItemData& item : GetAll())
         if (item.Data->Origin == 0) prefs.m_localDatas.push_back({item.Key, item.Count.ToString()});
     UserPrefs::SavePref(Section, prefs, Version);

@@ -11,9 +11,6 @@ std::unique_ptr<NestRewardData> NestRewardData::Create(int32_t id, DateTime last
 
 void NestRewardContainer::Load(const std::vector<ServerParameter::RewardedNest>& datas) {
     Clear();
-    for (const ServerParameter::RewardedNest& data : datas) {
-        DateTime lastRewardDate;
-        DateTime::Parse(data.lastRewardDate, lastRewardDate);
-        Add(NestRewardData::Create(data.nestID, lastRewardDate));
-    }
+    for (const ServerParameter::RewardedNest& data : datas)
+        Add(NestRewardData::Create(data.nestID, DateTime::FromText(data.lastRewardDate)));
 }

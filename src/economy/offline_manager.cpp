@@ -41,13 +41,12 @@ void OfflineManager::Load() {
     const auto prefs = UserPrefs::LoadPref<ManagerPrefs>(Section, Version);
     if (prefs.m_lastSyncDate == 0) return;
     AccumulatedTime = prefs.m_accumulatedTime;
-    m_lastSyncDate = DateTime::FromUnixSeconds(static_cast<double>(prefs.m_lastSyncDate));
+    m_lastSyncDate = DateTime::FromSaved(prefs.m_lastSyncDate, m_lastSyncDate);
 }
 
 void OfflineManager::Save() const {
     if (!m_isInit) return;
-    UserPrefs::SavePref(
-        Section, ManagerPrefs{AccumulatedTime, static_cast<uint64_t>(m_lastSyncDate.ToWholeUnixSeconds())}, Version);
+    UserPrefs::SavePref(Section, ManagerPrefs{AccumulatedTime, m_lastSyncDate.ToSaved()}, Version);
 }
 
 void OfflineManager::Calculator(DateTime prev, DateTime next) {
