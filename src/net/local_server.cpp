@@ -1,0 +1,83 @@
+#include "net/local_server.h"
+
+#include <csignal>
+#include <stdexcept>
+
+#include <fcntl.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+constexpr const char* Program = "brinefold-server";  // beside the game
+}
+
+LocalServer::LocalServer(Options options) : m_options(std::move(options)) { Start(); }
+
+LocalServer::~LocalServer() { Kill(); }
+
+std::vector<std::string> LocalServer::Arguments() const {
+    std::vector<std::string> arguments{Program, "--home", m_options.home, "--port", std::to_string(m_port)};
+    if (!m_options.clock.empty()) arguments.insert(arguments.end(), {"--clock", m_options.clock});
+    if (m_options.hasOrders) arguments.emplace_back("--controls");
+    if (m_options.skipsTutorial) arguments.emplace_back("--finished-tutorial");
+    return arguments;
+}
+
+void LocalServer::Start() {
+    if (IsRunning()) return;
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / Program;
+    // Made before the fork: the child may only do what is safe in a signal handler.
+    std::vector<std::string> arguments = Arguments();
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments) pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+
+    int orders[2], answers[2];
+    if (pipe2(orders, O_CLOEXEC) != 0 || pipe2(answers, O_CLOEXEC) != 0)
+        throw std::runtime_error("there is no pipe to the game server");
+    const pid_t game = getpid();
+    m_process = fork();
+    if (m_process == 0) {
+        dup2(orders[0], STDIN_FILENO);
+        dup2(answers[1], STDOUT_FILENO);
+        prctl(PR_SET_PDEATHSIG, SIGKILL);
+        if (getppid() == game) execv(program.c_str(), pointers.data());
+        _exit(127);
+    }
+    close(orders[0]);
+    close(answers[1]);
+    m_orders.reset(fdopen(orders[1], "w"));
+    m_answers.reset(fdopen(answers[0], "r"));
+    const std::string port = m_process > 0 ? ReadLine() : "";
+    if (port.empty()) {
+        Kill();
+        throw std::runtime_error("the game server doesn't start");
+    }
+    m_port = std::stoi(port);
+}
+
+void LocalServer::Kill() {
+    if (!IsRunning()) return;
+    kill(m_process, SIGKILL);
+    waitpid(m_process, nullptr, 0);
+    m_process = 0;
+    m_orders.reset();
+    m_answers.reset();
+}
+
+std::string LocalServer::ReadLine() {
+    std::string line;
+    for (int letter = 0; (letter = std::fgetc(m_answers.get())) != EOF && letter != '\n';)
+        line += static_cast<char>(letter);
+    return line;
+}
+
+std::string LocalServer::Order(const std::string& line) {
+    if (!IsRunning()) return "a running server";
+    std::fputs((line + "\n").c_str(), m_orders.get());
+    std::fflush(m_orders.get());
+    std::string answer = ReadLine();
+    if (answer == "ok") return {};
+    return answer.empty() ? "a running server" : answer.substr(answer.find(' ') + 1);
+}

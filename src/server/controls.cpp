@@ -1,0 +1,67 @@
+#include "server/controls.h"
+
+#include "engine/random.h"
+#include "engine/words.h"
+
+Controls::Fate Controls::TakeNext() {
+    const std::lock_guard lock(m_mutex);
+    return std::exchange(m_next, {});
+}
+
+bool Controls::IsAccount(std::string_view state) const {
+    const std::lock_guard lock(m_mutex);
+    return m_account == state;
+}
+
+void Controls::Fill(ServiceMaintenanceConfig& config) const {
+    const std::lock_guard lock(m_mutex);
+    if (m_isClosed) config.MaintainInfo.end_dt = DateTime::Max();
+    config.Last_App_Versions = {{ServiceMaintenanceConfig::Market, m_latest}};
+    config.Valid_App_Versions = {{ServiceMaintenanceConfig::Market, m_oldest}};
+}
+
+std::string Controls::Do(const std::string& line) {
+    std::vector<std::string> words;
+    for (Word& word : SplitWords(line)) words.push_back(std::move(word.text));
+    if (words.empty()) return "expected an order";
+    const std::lock_guard lock(m_mutex);
+    const std::string expected = Set(words);
+    return expected.empty() ? "ok" : "expected " + expected;
+}
+
+std::string Controls::Set(std::span<const std::string> words) {
+    const std::string& what = words[0];
+    const std::string value = words.size() > 1 ? words[1] : "";
+    double number = 0;
+    const bool isNumber = ReadNumber(value, number) && number >= 0;
+
+    if (what == "drop") {
+        m_next.isLost = true;
+    } else if (what == "slow") {
+        if (!isNumber) return "seconds";
+        m_next.waitSeconds = number;
+    } else if (what == "status") {
+        if (!isNumber || number < 400 || number > 599) return "an HTTP status from 400 to 599";
+        m_next.status = static_cast<int>(number);
+    } else if (what == "result") {
+        if (!isNumber || number < 1) return "a result above 0";
+        m_next.result = static_cast<int>(number);
+        m_next.message = words.size() > 2 ? words[2] : "";
+    } else if (what == "maintenance") {
+        if (value != "on" && value != "off") return "on or off";
+        m_isClosed = value == "on";
+    } else if (what == "version") {
+        if (!isNumber) return "the number of a patch";
+        m_latest = value;
+        m_oldest = words.size() > 2 ? words[2] : value;
+    } else if (what == "account") {
+        if (value != "open" && value != "blocked" && value != "deleted") return "open, blocked or deleted";
+        m_account = value;
+    } else if (what == "seed") {
+        if (!isNumber) return "a number";
+        Random::Seed(static_cast<uint64_t>(number));
+    } else {
+        return "drop, slow, status, result, maintenance, version, account or seed";
+    }
+    return {};
+}

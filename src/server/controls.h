@@ -1,0 +1,47 @@
+#pragma once
+
+#include <mutex>
+#include <span>
+#include <string>
+
+#include "common/wire/service_maintenance_config.h"
+
+// What a test does to the server. Each line on the standard input is one order, answered with "ok" or with what was
+// expected instead:
+//     drop                   does the next request, but its reply gets lost
+//     slow SECONDS           lets the next request wait
+//     status 500             refuses the next request with an HTTP status
+//     result 7 [MESSAGE]     refuses the next request with a result
+//     maintenance on|off     closes the service for those who start the game
+//     version LATEST [OLDEST]   patches: the latest one, and the oldest that may still play
+//     account open|blocked|deleted   how players find their account at the next start
+//     seed NUMBER            starts every random source from there
+class Controls {
+public:
+    std::string Do(const std::string& line);
+
+    // What shall happen to one request.
+    struct Fate {
+        bool isLost = false;
+        double waitSeconds = 0;
+        int status = 0;
+        int result = 0;
+        std::string message;
+    };
+    Fate TakeNext();
+
+    bool IsBlocked() const { return IsAccount("blocked"); }
+    bool IsDeleted() const { return IsAccount("deleted"); }
+    // Writes down what the next start of a game shall meet.
+    void Fill(ServiceMaintenanceConfig& config) const;
+
+private:
+    bool IsAccount(std::string_view state) const;
+    std::string Set(std::span<const std::string> words);
+
+    mutable std::mutex m_mutex;
+    Fate m_next;
+    std::string m_account = "open";
+    bool m_isClosed = false;
+    std::string m_latest = "0", m_oldest = "0";
+};

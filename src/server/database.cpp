@@ -1,0 +1,69 @@
+#include "server/database.h"
+
+#include <stdexcept>
+
+#include <sqlite3.h>
+
+void Database::Release::operator()(sqlite3* database) const { sqlite3_close(database); }
+void Database::Release::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+
+Database::Database(const std::filesystem::path& file) {
+    sqlite3* opened = nullptr;
+    const int status = sqlite3_open(file.c_str(), &opened);
+    m_database.reset(opened);
+    if (status != SQLITE_OK) Fail();
+    // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
+    Run("pragma journal_mode = wal");
+    Run("pragma synchronous = full");
+}
+
+Database::~Database() = default;
+
+void Database::Fail() const {
+    throw std::runtime_error(std::string("the database: ") + sqlite3_errmsg(m_database.get()));
+}
+
+std::vector<Database::Row> Database::Run(const char* sql, const std::vector<Value>& values) {
+    auto& statement = m_statements[sql];
+    if (!statement) {
+        sqlite3_stmt* prepared = nullptr;
+        if (sqlite3_prepare_v2(m_database.get(), sql, -1, &prepared, nullptr) != SQLITE_OK) Fail();
+        statement.reset(prepared);
+    }
+    sqlite3_stmt* const running = statement.get();
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> rewindAtEnd(running, &sqlite3_reset);
+    for (size_t i = 0; i < values.size(); ++i) {
+        const int place = static_cast<int>(i) + 1;
+        if (const auto* text = std::get_if<std::string_view>(&values[i]))
+            sqlite3_bind_text(running, place, text->data(), static_cast<int>(text->size()), SQLITE_STATIC);
+        else
+            sqlite3_bind_int64(running, place, std::get<int64_t>(values[i]));
+    }
+
+    std::vector<Row> rows;
+    int status = SQLITE_ROW;
+    while ((status = sqlite3_step(running)) == SQLITE_ROW) {
+        Row& row = rows.emplace_back();
+        for (int i = 0; i < sqlite3_column_count(running); ++i) {
+            const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(running, i));
+            row.emplace_back(text ? text : "", static_cast<size_t>(sqlite3_column_bytes(running, i)));
+        }
+    }
+    if (status != SQLITE_DONE) Fail();
+    return rows;
+}
+
+Database::Transaction::Transaction(Database& database) : m_database(database) { m_database.Run("begin immediate"); }
+
+Database::Transaction::~Transaction() {
+    if (!m_isOpen) return;
+    try {
+        m_database.Run("rollback");
+    } catch (const std::exception&) {  // a disk that fails has rolled back already
+    }
+}
+
+void Database::Transaction::Commit() {
+    m_database.Run("commit");
+    m_isOpen = false;
+}

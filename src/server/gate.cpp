@@ -1,0 +1,223 @@
+#include "server/gate.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/encoding.h"
+#include "engine/log.h"
+#include "server/controls.h"
+#include "server/new_account.h"
+#include "server/operation.h"
+#include "server/player.h"
+#include "server/server_clock.h"
+
+namespace {
+// The game tries a request six times, and waits up to 40 seconds each time.
+constexpr double RememberSeconds = 300;
+// How long a request may have been on its way that was sent before an earlier one was answered.
+constexpr double JustAnsweredSeconds = 10;
+
+constexpr size_t SecretBytes = 32, TokenBytes = 24, PlayerBytes = 12;
+
+double DeviceSeconds() { return DateTime::DeviceNow().ToUnixSeconds(); }
+
+std::string ErrorText(int result, const std::string& message, DateTime now) {
+    return WriteJson(WebResponse::Response{.result = result, .errorMessage = message, .serverTime = now.ToText()});
+}
+
+template<class T> T ReadStored(const std::string& json) {
+    T value;
+    std::string mistake;
+    if (!ReadJson(json, value, &mistake)) throw std::runtime_error("a stored record can't be read: " + mistake);
+    return value;
+}
+
+template<class T> T ReadBody(const std::string& body) {
+    T request;
+    std::string mistake;
+    if (!ReadJson(body, request, &mistake)) throw Refusal("The request can't be read: " + mistake);
+    return request;
+}
+
+// The whole signature names a signed request; one without has its contents.
+std::string NameOf(const Gate::Request& request) {
+    return KeyMaker::Fingerprint(request.signature.empty() ? request.verb + " " + request.path + "\n" + request.body
+                                                           : request.signature);
+}
+}  // namespace
+
+class Gate::OpenRequest {
+public:
+    OpenRequest(Gate& gate, const std::string& token) : m_gate(gate), m_token(token) { Count(1); }
+    ~OpenRequest() { Count(-1); }
+    OpenRequest(const OpenRequest&) = delete;
+    OpenRequest& operator=(const OpenRequest&) = delete;
+
+private:
+    void Count(int change) {
+        const std::lock_guard lock(m_gate.m_openMutex);
+        if ((m_gate.m_open[m_token] += change) == 0) m_gate.m_open.erase(m_token);
+    }
+    Gate& m_gate;
+    const std::string m_token;
+};
+
+Gate::Gate(const std::filesystem::path& file, const ServerClock& clock, Controls& controls, bool skipsTutorial)
+    : m_database(file), m_keys(Secret()), m_clock(clock), m_controls(controls), m_skipsTutorial(skipsTutorial) {}
+
+std::string Gate::Secret() {
+    m_database.Run("create table if not exists secrets (secret text)");
+    m_database.Run("create table if not exists players (id text primary key, identity text unique, proof text, "
+                   "state text) without rowid");
+    m_database.Run("create table if not exists sessions (token text primary key, player text unique, state text) "
+                   "without rowid");
+    m_database.Run("create table if not exists replies (token text, request text, at integer, body text, key text, "
+                   "primary key (token, request)) without rowid");
+    if (m_database.Run("select secret from secrets").empty())
+        m_database.Run("insert into secrets values (?)", KeyMaker::RandomText(SecretBytes));
+    return m_database.Run("select secret from secrets").front().front();
+}
+
+Gate::Reply Gate::Answer(const Request& request) {
+    const OpenRequest open(*this, request.token);
+    const Controls::Fate fate = m_controls.TakeNext();
+    std::this_thread::sleep_for(std::chrono::duration<double>(fate.waitSeconds));
+
+    const std::lock_guard lock(m_mutex);
+    const DateTime now = m_clock.Now();
+    Reply reply;
+    try {
+        if (fate.status != 0) return {.status = fate.status, .body = ErrorText(fate.status, fate.message, now)};
+        if (fate.result != 0) throw Refusal(fate.message, fate.result);
+        Database::Transaction changes(m_database);
+        reply = Do(request, now);
+        changes.Commit();
+    } catch (const Refusal& refusal) {
+        Log::Warning("{} {} is refused: {}", request.verb, request.path, refusal.what());
+        reply.body = ErrorText(refusal.Result(), refusal.what(), now);
+    } catch (const std::exception& error) {
+        Log::Error("{} {} has failed: {}", request.verb, request.path, error.what());
+        reply = {.status = 500, .body = ErrorText(500, {}, now)};
+    }
+    reply.isLost = fate.isLost;
+    return reply;
+}
+
+Gate::Reply Gate::Do(const Request& request, DateTime now) {
+    if (request.verb == "POST" && request.path == WebRequest::AuthenticationKit::Path) {
+        const auto asked = ReadBody<WebRequest::AuthenticationKit>(request.body);
+        if (asked.player_id == 0) throw Refusal("Nobody has signed in.");
+        return SignIn("kit " + std::to_string(asked.player_id), asked.Authorization, now);
+    }
+    if (request.verb == "POST" && request.path == WebRequest::Authentication::Path) {
+        const auto asked = ReadBody<WebRequest::Authentication>(request.body);
+        return SignIn(asked.platformType + " " + KeyMaker::Fingerprint(asked.token), asked.token, now);
+    }
+
+    const auto sessions =
+        m_database.Run("select state from sessions where token = ?", KeyMaker::Fingerprint(request.token));
+    if (sessions.empty()) throw Refusal("The game was started elsewhere, or its sign-in is over.");
+    auto session = ReadStored<Session>(sessions.front().front());
+
+    std::vector<std::string> values;
+    const Operation* operation = Operation::Find(request.verb, request.path, values);
+    if (!operation) throw Refusal("The game server can't do this yet: " + request.path);
+    return Operate(*operation, values, request, session, now);
+}
+
+Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, DateTime now) {
+    if (proof.empty()) throw Refusal("Nobody has signed in.");
+    const std::string proofMark = KeyMaker::Fingerprint(proof);
+    WebResponse::Authentication answer;
+    answer.serverTime = now.ToText();
+    if (m_controls.IsBlocked()) {
+        answer.status = "block";
+        answer.message = "This account is blocked.";
+        return {.body = WriteJson(answer)};
+    }
+
+    // Whoever comes first with an identity shows what proves it from then on.
+    Player player;
+    const auto known = m_database.Run("select proof, state from players where identity = ?", identity);
+    if (known.empty()) {
+        player.id = KeyMaker::RandomText(PlayerBytes);
+        m_database.Run("insert into players values (?, ?, ?, ?)", player.id, identity, proofMark, WriteJson(player));
+    } else {
+        if (known.front()[0] != proofMark) throw Refusal("This player has signed in on another device.");
+        player = ReadStored<Player>(known.front()[1]);
+    }
+    if (m_skipsTutorial && !player.HasAccount()) {
+        player.account = NewAccountAfterTutorial(player.id, now);
+        m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
+    }
+
+    const std::string token = KeyMaker::RandomText(TokenBytes);
+    Session session{.player = player.id, .token = KeyMaker::Fingerprint(token), .lastKeyDate = now.ToText()};
+    const std::string key = HandOutKey(session, now);
+    m_database.Run("delete from replies where token in (select token from sessions where player = ?)", player.id);
+    m_database.Run("delete from sessions where player = ?", player.id);
+    m_database.Run("insert into sessions values (?, ?, ?)", session.token, player.id, WriteJson(session));
+
+    answer.userID = player.id;
+    answer.newUserAccount = !player.HasAccount();
+    answer.secretKey = key;
+    answer.overlapToken = token;
+    return {.body = WriteJson(answer), .key = key};
+}
+
+Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
+                          Session& session, DateTime now) {
+    const bool isSigned = !request.signature.empty();
+    const bool isRemembered = operation.IsSigned() && (isSigned || operation.IsRemembered());
+    const std::string name = isRemembered ? NameOf(request) : std::string();
+    const auto moment = static_cast<int64_t>(DeviceSeconds());
+    if (isRemembered) {
+        m_database.Run("delete from replies where token = ? and at < ?", session.token,
+                       moment - static_cast<int64_t>(RememberSeconds));
+        const auto before =
+            m_database.Run("select body, key from replies where token = ? and request = ?", session.token, name);
+        if (!before.empty()) return {.body = before.front()[0], .key = before.front()[1]};
+    }
+    CheckSignature(operation, request, session);
+
+    const std::string stored = m_database.Run("select state from players where id = ?", session.player).front().front();
+    auto player = ReadStored<Player>(stored);
+    if (!values.empty() && values.front() != player.id) throw Refusal("This request belongs to another player.");
+    if (!player.HasAccount() && operation.NeedsAccount()) throw Refusal("This player has no account yet.");
+    player.account.deletedAccount = m_controls.IsDeleted();
+
+    Call call{player, player.account, now, session.lastKeyDate, values};
+    Reply reply{.body = operation.Answer(call, request.body)};
+    reply.key = HandOutKey(session, now);
+
+    if (const std::string state = WriteJson(player); state != stored)
+        m_database.Run("update players set state = ? where id = ?", state, player.id);
+    m_database.Run("update sessions set state = ? where token = ?", WriteJson(session), session.token);
+    if (isRemembered)
+        m_database.Run("insert into replies values (?, ?, ?, ?, ?)", session.token, name, moment, reply.body,
+                       reply.key);
+    return reply;
+}
+
+void Gate::CheckSignature(const Operation& operation, const Request& request, Session& session) {
+    if (!request.signature.empty()) {
+        const auto key = m_keys.Check(request.signature, "/" + request.path, request.body);
+        if (!key) throw Refusal("The signature of this request is wrong.");
+        if (std::erase(session.keys, key->Id) == 0) throw Refusal("The key of this request was used before.");
+        session.lastKeyDate = key->Datetime;
+        return;
+    }
+    if (!operation.IsSigned()) return;
+    const std::lock_guard lock(m_openMutex);
+    if (m_open[request.token] < 2 && DeviceSeconds() - session.answered > JustAnsweredSeconds)
+        throw Refusal("This request isn't signed.");
+}
+
+std::string Gate::HandOutKey(Session& session, DateTime now) {
+    const KeyMaker::Key key = m_keys.Make(now);
+    if (session.keys.size() == Session::MostKeys) session.keys.erase(session.keys.begin());
+    session.keys.push_back(key.id);
+    session.answered = DeviceSeconds();
+    return key.text;
+}

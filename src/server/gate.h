@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+
+#include "server/database.h"
+#include "server/key_maker.h"
+#include "server/session.h"
+
+class Controls;
+class DateTime;
+class Operation;
+class ServerClock;
+struct Player;
+
+// Stands before every operation, so that none has to care: who asks, whether it is really them, whether this is the
+// answer that got lost the first time, and that all or nothing of a request is kept.
+//
+// A request is signed with a key that came with an earlier reply, and uses it up. While the game waits for a reply it
+// may have no key left, so a request may come without one while others of its session are under way.
+class Gate {
+public:
+    struct Request {
+        std::string verb;
+        std::string path;  // without the slash at its beginning
+        std::string signature, token;
+        std::string body;
+    };
+    struct Reply {
+        int status = 200;
+        std::string body;
+        std::string key;      // for the game's next request
+        bool isLost = false;  // a test wants it never to arrive
+    };
+
+    Gate(const std::filesystem::path& file, const ServerClock& clock, Controls& controls, bool skipsTutorial);
+
+    // From any thread.
+    Reply Answer(const Request& request);
+
+private:
+    class OpenRequest;
+
+    Reply Do(const Request& request, DateTime now);
+    Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
+    Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
+                  Session& session, DateTime now);
+    // Uses up the key. Throws for a request that the session doesn't explain.
+    void CheckSignature(const Operation& operation, const Request& request, Session& session);
+    std::string HandOutKey(Session& session, DateTime now);
+    std::string Secret();
+
+    std::mutex m_mutex;
+    Database m_database;
+    KeyMaker m_keys;
+    const ServerClock& m_clock;
+    Controls& m_controls;
+    const bool m_skipsTutorial;
+
+    std::mutex m_openMutex;
+    std::map<std::string, int> m_open;  // requests under way, by the token of their session
+};

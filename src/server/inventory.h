@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+#include "common/big_int.h"
+
+namespace WebResponse {
+struct UserAccount;
+}
+
+// What a player owns of each item.
+namespace Inventory {
+// Such an item is earned and spent by the game itself, and the next snapshot brings its count.
+bool IsCountedByGame(int32_t itemID);
+
+BigInt Count(const WebResponse::UserAccount& account, int32_t itemID);
+void Set(WebResponse::UserAccount& account, int32_t itemID, const BigInt& count);
+void Give(WebResponse::UserAccount& account, int32_t itemID, const BigInt& count);
+void GivePackage(WebResponse::UserAccount& account, int32_t packageID);
+// False, and nothing is taken, when there is too little.
+bool Take(WebResponse::UserAccount& account, int32_t itemID, const BigInt& count);
+}  // namespace Inventory

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "common/date_time.h"
+#include "common/wire/signing.h"
+
+// Makes the keys that sign requests, and knows its own again: each ends with a code over the rest that takes this
+// server's secret.
+class KeyMaker {
+public:
+    explicit KeyMaker(std::string secret) : m_secret(std::move(secret)) {}
+
+    struct Key {
+        std::string id;
+        std::string text;
+    };
+    Key Make(DateTime now) const;
+
+    // The key of a signed request, when it is one of this maker's and the signature is right for the request.
+    std::optional<Signing::SecretKeyInfo> Check(std::string_view signature, std::string_view path,
+                                                std::string_view body) const;
+
+    // So many random bytes, in base64 that may stand in an address.
+    static std::string RandomText(size_t bytes);
+    // A text that tells nothing about what it was made from, and is the same for the same.
+    static std::string Fingerprint(std::string_view text);
+
+private:
+    std::string Code(std::string_view text) const;
+
+    std::string m_secret;
+};

@@ -1,0 +1,60 @@
+#include <csignal>
+#include <iostream>
+#include <memory>
+#include <sys/stat.h>
+#include <thread>
+
+#include "common/tables/table_data_manager.h"
+#include "engine/files.h"
+#include "server/controls.h"
+#include "server/gate.h"
+#include "server/http_front.h"
+#include "server/server_clock.h"
+#include "server/server_options.h"
+
+namespace {
+int Serve(const ServerOptions& options) {
+    if (!TableDataManager::Instance().Load()) {
+        std::cerr << "The tables can't be read. The server runs in the folder of the game.\n";
+        return EXIT_FAILURE;
+    }
+    if (!options.home.empty()) Files::SetHome(options.home);
+    std::filesystem::create_directories(Files::Home());
+
+    const auto clock =
+        options.clock.empty() ? std::make_unique<ServerClock>() : std::make_unique<ServerClock>(options.clock);
+    Controls controls;
+    Gate gate(Files::Home() / "players.db", *clock, controls, options.skipsTutorial);
+    HttpFront front(gate, controls);
+    const int port = front.Bind(options.port);
+    if (port == 0) {
+        std::cerr << "Port " << options.port << " is taken.\n";
+        return EXIT_FAILURE;
+    }
+    std::cout << port << std::endl;
+
+    std::thread listener([&] { front.Listen(); });
+    if (options.hasControls) {
+        for (std::string line; std::getline(std::cin, line);) std::cout << controls.Do(line) << std::endl;
+        front.Stop();
+    }
+    listener.join();
+    return EXIT_SUCCESS;
+}
+}  // namespace
+
+int main(int count, char** arguments) {
+    std::string mistake;
+    const auto options = ServerOptions::Read({arguments + 1, arguments + count}, mistake);
+    if (!options) {
+        std::cerr << mistake << '\n' << ServerOptions::Usage();
+        return EXIT_FAILURE;
+    }
+    umask(077);  // players' secrets are nobody else's business
+    try {
+        return Serve(*options);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << '\n';
+        return EXIT_FAILURE;
+    }
+}

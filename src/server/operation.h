@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "common/date_time.h"
+#include "common/wire/signing.h"
+#include "common/wire/web_request.h"
+#include "engine/json.h"
+#include "server/player.h"
+#include "server/refusal.h"
+
+// What an operation works with besides the request itself.
+struct Call {
+    Player& player;
+    WebResponse::UserAccount& account;
+    DateTime now;                         // by the server's clock
+    std::string keyDate;                  // when the game was handed the key of this request
+    std::span<const std::string> values;  // in the places {0}, {1} and {2} of the path
+};
+
+// One thing that the game can ask for. Each has a file of its own in operations/, which needs no more than this:
+//
+//     // Feeds the whale.
+//     WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
+//         if (!Inventory::Take(call.account, request.foodID, 1)) throw Refusal("This food is used up.");
+//         return {};
+//     }
+//     const Operation operation("PUT", Feeding);
+//
+// The request is known to come from the player, once, and the state that it carries is stored before. The account may
+// be changed at will: it is kept as a whole with the reply, or not at all after a Refusal.
+class Operation {
+public:
+    enum class Again : uint8_t {
+        Remembered,  // an unsigned request that comes again gets its first reply
+        Harmless,    // doing it again changes nothing, and the fresh reply is the better one
+    };
+
+    template<class Reply, class Request>
+    Operation(std::string_view verb, Reply (*act)(Call&, const Request&), Again again = Again::Remembered)
+        : m_verb(verb), m_path(Request::Path), m_isSigned(Signing::IsSigned<Request>),
+          m_needsAccount(!std::is_same_v<Request, WebRequest::CreateUserAccount>), m_again(again) {
+        m_answer = [act](Call& call, std::string_view body) {
+            Request request;
+            if (!body.empty()) {
+                std::string mistake;
+                if (!ReadJson(body, request, &mistake)) throw Refusal("The request can't be read: " + mistake);
+                CheckAddress(call, request, Request::Path);
+            }
+            if constexpr (std::is_base_of_v<WebRequest::SyncData, Request>) StoreSnapshot(call, request);
+            Reply reply = act(call, request);
+            reply.serverTime = call.now.ToText();
+            return WriteJson(reply);
+        };
+        All().push_back(this);
+    }
+    Operation(const Operation&) = delete;
+    Operation& operator=(const Operation&) = delete;
+
+    // The one that a request means, with the values of its path; none for what can't be asked yet.
+    static const Operation* Find(std::string_view verb, std::string_view path, std::vector<std::string>& values);
+
+    bool IsSigned() const { return m_isSigned; }
+    bool NeedsAccount() const { return m_needsAccount; }
+    bool IsRemembered() const { return m_again == Again::Remembered; }
+    // The reply as JSON.
+    std::string Answer(Call& call, std::string_view body) const { return m_answer(call, body); }
+
+private:
+    static std::vector<const Operation*>& All();
+    static void CheckAddress(const Call& call, const WebRequest::Request& request, std::string_view path);
+    static void StoreSnapshot(Call& call, const WebRequest::SyncData& snapshot);
+
+    std::string_view m_verb, m_path;
+    bool m_isSigned, m_needsAccount;
+    Again m_again;
+    std::function<std::string(Call&, std::string_view body)> m_answer;
+};

@@ -1,0 +1,24 @@
+#include <algorithm>
+
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "server/inventory.h"
+#include "server/operation.h"
+#include "server/quests.h"
+
+namespace {
+// Pays for a quest whose goal is reached, and hands out the next one.
+WebResponse::RefreshQuest CompleteQuest(Call& call, const WebRequest::CompleteQuest& request) {
+    auto& quests = call.account.userQuest;
+    const auto quest = std::ranges::find(quests, request.questID, &ServerParameter::Quest::questID);
+    const DSWhale_Questlist* goal = TableDataManager::TableOf<DSWhale_Questlist>().Find(request.questID);
+    if (quest == quests.end() || !goal) throw Refusal("This quest hasn't begun.");
+    if (quest->completed) throw Refusal("This quest is already done.");
+    if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");
+    quest->completed = true;
+    Inventory::Give(call.account, goal->RewardItemID, goal->RewardItemCount);
+    FillQuests(call.account);
+    return {{}, quests};
+}
+const Operation operation("POST", CompleteQuest);
+}  // namespace

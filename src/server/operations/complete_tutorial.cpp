@@ -1,0 +1,9 @@
+#include "server/operation.h"
+
+namespace {
+WebResponse::Response CompleteTutorial(Call& call, const WebRequest::CompleteTutorial&) {
+    call.account.completedTutorial = true;
+    return {};
+}
+const Operation operation("POST", CompleteTutorial);
+}  // namespace

@@ -1,0 +1,42 @@
+#include <algorithm>
+
+#include "common/facility_conditions.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "server/facilities.h"
+#include "server/inventory.h"
+#include "server/operation.h"
+
+namespace {
+// The game has paid the price and taken the gift for opening already, as far as it keeps count of them itself.
+WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacilities& request) {
+    const DSFacilities* facility = TableDataManager::TableOf<DSFacilities>().Find(request.facilitiesID);
+    if (!facility) throw Refusal("There is no such facility.");
+    auto& owned = call.account.userFacilities;
+    const auto levelOf = [&owned](int32_t id) {
+        const auto found = std::ranges::find(owned, id, &ServerParameter::Facilities::facilitiesID);
+        return found == owned.end() ? 0 : found->facilitiesLevel;
+    };
+    if (levelOf(facility->Key()) > 0) throw Refusal("This facility is already built.");
+    const auto residents = [&](int32_t characterID) {
+        return static_cast<int32_t>(std::ranges::count_if(call.account.userCharacter, [&](const auto& resident) {
+            return characterID == 0 || resident.characterID == characterID;
+        }));
+    };
+    if (!AreFacilityConditionsMet(*facility, 1, levelOf, residents)) throw Refusal("This facility can't be built yet.");
+
+    const int32_t price = facility->InitRequiredItemID;
+    if (price != 0 && !Inventory::IsCountedByGame(price) &&
+        !Inventory::Take(call.account, price, BigInt::FromText(facility->InitRequiredValue)))
+        throw Refusal("There is too little to pay for this facility.");
+    for (const DSPackage_Setting& gift :
+         TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
+        if (!Inventory::IsCountedByGame(gift.ItemID))
+            Inventory::Give(call.account, gift.ItemID, BigInt::FromText(gift.Count));
+
+    AddFacility(call.account, *facility);
+    return {};
+}
+const Operation operation("POST", CreateFacilities);
+}  // namespace

@@ -1,0 +1,10 @@
+#include "server/operation.h"
+
+namespace {
+// Forgets the player's whale. The next start begins a new one.
+WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUserAccount&) {
+    call.account = {};
+    return {};
+}
+const Operation operation("POST", DeleteUserAccount);
+}  // namespace

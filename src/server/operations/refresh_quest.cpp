@@ -1,0 +1,10 @@
+#include "server/operation.h"
+#include "server/quests.h"
+
+namespace {
+WebResponse::RefreshQuest RefreshQuest(Call& call, const WebRequest::RefreshQuest&) {
+    FillQuests(call.account);
+    return {{}, call.account.userQuest};
+}
+const Operation operation("GET", RefreshQuest, Operation::Again::Harmless);
+}  // namespace

@@ -1,0 +1,7 @@
+#include "server/operation.h"
+
+namespace {
+// The state that comes with the request is all there is to it.
+WebResponse::Response SyncUserData(Call&, const WebRequest::SyncUserData&) { return {}; }
+const Operation operation("POST", SyncUserData);
+}  // namespace

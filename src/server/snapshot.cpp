@@ -1,0 +1,45 @@
+#include "server/snapshot.h"
+
+#include <algorithm>
+
+#include "common/big_int.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/web_request.h"
+#include "common/wire/web_response.h"
+#include "server/inventory.h"
+
+namespace {
+template<class List, class Id, class Member> auto* Find(List& list, const Id& id, Member member) {
+    const auto found = std::ranges::find(list, id, member);
+    return found == list.end() ? nullptr : &*found;
+}
+}  // namespace
+
+void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData& snapshot) {
+    for (const ServerParameter::Item& item : snapshot.items) {
+        BigInt count;
+        if (Inventory::IsCountedByGame(item.itemID) && BigInt::Parse(item.count, count) && count >= 0)
+            Inventory::Set(account, item.itemID, count);
+    }
+    // Levels only ever rise, so an older snapshot that was overtaken does no harm.
+    for (const ServerParameter::Facilities& facility : snapshot.facilities) {
+        auto* owned = Find(account.userFacilities, facility.facilitiesID, &ServerParameter::Facilities::facilitiesID);
+        if (!owned) continue;
+        owned->facilitiesLevel = std::max(owned->facilitiesLevel, facility.facilitiesLevel);
+        owned->facilitiesGrade = std::max(owned->facilitiesGrade, facility.facilitiesGrade);
+        owned->workerLevel = std::max(owned->workerLevel, facility.workerLevel);
+    }
+    for (const ServerParameter::Quest& quest : snapshot.quest) {
+        auto* open = Find(account.userQuest, quest.questID, &ServerParameter::Quest::questID);
+        if (open && !open->completed) open->count = quest.count;
+    }
+    for (const ServerParameter::Achievements& achievement : snapshot.achievements) {
+        auto* known =
+            Find(account.userAchievements, achievement.achievementsID, &ServerParameter::Achievements::achievementsID);
+        // A count belongs to its level: one of an earlier level says nothing about this one.
+        if (known && known->level == achievement.level) known->count = achievement.count;
+    }
+    account.completedGuideField |= snapshot.completedGuideField;
+    account.lastSyncAccumulatedTime = std::max(snapshot.lastSyncAccumulatedTime, 0);
+}

@@ -1,0 +1,57 @@
+#include <benchmark/benchmark.h>
+
+#include "../unit/server/server_test.h"
+
+// What the local server can do in a second, beside what its database could with nothing around it.
+
+namespace {
+// One request after the other, as a game sends them: signed, with its state, and kept.
+void SyncRequests(benchmark::State& state) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    auto sync = game.Make<WebRequest::SyncUserData>();
+    for (const ServerParameter::Item& item : game.Account().userInventory) sync.items.push_back(item);
+    for (auto _ : state) {
+        ++sync.lastSyncAccumulatedTime;
+        if (game.Send<WebResponse::Response>("POST", sync).result != 0) state.SkipWithError("refused");
+    }
+    state.SetItemsProcessed(state.iterations());
+}
+BENCHMARK(SyncRequests)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+void HealthChecks(benchmark::State& state) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const auto check = game.Make<WebRequest::HealthCheck>();
+    for (auto _ : state)
+        if (game.Send<WebResponse::HealthCheck>("GET", check).result != 0) state.SkipWithError("refused");
+    state.SetItemsProcessed(state.iterations());
+}
+BENCHMARK(HealthChecks)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
+// Replaces a row as large as a player and waits until it is on the disk.
+void Commits(benchmark::State& state) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const std::string player = WriteJson(game.Account());
+    home.server.Kill();
+    home.ChangePlayers("create table copies (id integer primary key, state text)");
+    home.ChangePlayers("insert into copies values (1, '')");
+    home.WithPlayers([&](sqlite3* database) {
+        sqlite3_exec(database, "pragma synchronous = full", nullptr, nullptr, nullptr);
+        sqlite3_stmt* update = nullptr;
+        sqlite3_prepare_v2(database, "update copies set state = ?", -1, &update, nullptr);
+        for (auto _ : state) {
+            sqlite3_bind_text(update, 1, player.data(), static_cast<int>(player.size()), SQLITE_STATIC);
+            if (sqlite3_step(update) != SQLITE_DONE) state.SkipWithError("no commit");
+            sqlite3_reset(update);
+        }
+        sqlite3_finalize(update);
+    });
+    state.SetItemsProcessed(state.iterations());
+}
+BENCHMARK(Commits)->Unit(benchmark::kMicrosecond)->UseRealTime();
+}  // namespace

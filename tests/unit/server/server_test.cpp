@@ -1,0 +1,266 @@
+#include "server_test.h"
+
+#include <algorithm>
+#include <thread>
+
+#include <gmock/gmock.h>
+
+#include "common/date_time.h"
+#include "common/wire/service_maintenance_config.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+std::string CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
+    const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
+    return item == account.userInventory.end() ? "" : item->count;
+}
+
+constexpr int32_t Gold = 2, Stone = 3;
+}  // namespace
+
+TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
+    TestServer home(false);
+    TestGame game(home.server.Address());
+    ASSERT_TRUE(game.SignIn().newUserAccount);
+    const auto created = game.Send<WebResponse::CreateUserAccount>("POST", game.Make<WebRequest::CreateUserAccount>());
+    ASSERT_EQ(created.result, 0) << created.errorMessage;
+    EXPECT_EQ(created.user.level, 1);
+    EXPECT_FALSE(created.user.completedTutorial);
+    EXPECT_THAT(created.user.userFacilities, SizeIs(1));
+    EXPECT_THAT(created.user.userQuest, SizeIs(2));
+
+    game.Send<WebResponse::Response>("POST", game.Make<WebRequest::CompleteTutorial>());
+    home.server.Kill();
+    home.server.Start();
+    TestGame returned(home.server.Address());
+    EXPECT_FALSE(returned.SignIn().newUserAccount);
+    EXPECT_EQ(returned.Account().uid, created.user.uid);
+    EXPECT_TRUE(returned.Account().completedTutorial);
+}
+
+TEST(Server, LetsOnlyTheOwnerSignIn) {
+    TestServer home;
+    TestGame owner(home.server.Address());
+    ASSERT_EQ(owner.SignIn().result, 0);
+    EXPECT_NE(TestGame(home.server.Address(), 7, "guess").SignIn().result, 0);
+    EXPECT_EQ(owner.Account().userCharacter.size(), 8);
+
+    TestGame sameOwner(home.server.Address());
+    ASSERT_EQ(sameOwner.SignIn().result, 0);
+    EXPECT_NE(owner.Send<WebResponse::Response>("GET", owner.Make<WebRequest::RefreshQuest>()).result, 0)
+        << "the older sign-in goes on";
+}
+
+TEST(Server, RefusesWhatAnHonestGameNeverSends) {
+    TestServer home;
+    TestGame game(home.server.Address()), other(home.server.Address(), 8);
+    other.SignIn();
+
+    const auto refuses = [&](const char* why, auto&& change) {
+        game.SignIn();
+        TestGame::Letter letter = game.Write("POST", game.Make<WebRequest::SyncUserData>());
+        change(letter);
+        const auto reply = game.Post<WebResponse::Response>(letter);
+        EXPECT_NE(reply.result, 0) << why;
+        EXPECT_NE(reply.errorMessage, "") << why;
+        EXPECT_NE(reply.serverTime, "") << why;
+    };
+    refuses("another body", [](TestGame::Letter& letter) { letter.body.insert(letter.body.size() - 1, " "); });
+    refuses("another path", [](TestGame::Letter& letter) { letter.path = "/api/v1/CompleteTutorial"; });
+    refuses("an invented key", [](TestGame::Letter& letter) {
+        letter.headers.erase(Signing::SecretHeader);
+        letter.headers.emplace(Signing::SecretHeader, *Signing::Sign("e30=.e30=", letter.path, letter.body));
+    });
+    refuses("another player", [&](TestGame::Letter& letter) {
+        game.SignIn();
+        WebRequest::SyncUserData request;
+        WebRequest::Address(request, other.userID);
+        letter = game.Write("POST", request);
+    });
+    refuses("another player's account", [&](TestGame::Letter& letter) {
+        game.SignIn();
+        letter = game.Write("GET", other.Make<WebRequest::GetUserAccount>());
+    });
+    refuses("what isn't built yet", [&](TestGame::Letter& letter) {
+        game.SignIn();
+        letter = game.Write("PUT", game.Make<WebRequest::Feeding>());
+    });
+}
+
+TEST(Server, AppliesARequestOnceHoweverOftenItComes) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
+
+    auto buy = game.Make<WebRequest::SalepriceItemBuy>();
+    buy.itemID = 3221001;  // 3 stones
+    const TestGame::Letter letter = game.Write("POST", buy);
+    EXPECT_EQ(home.server.Order("drop"), "");
+    game.Post<WebResponse::Response>(letter);
+    EXPECT_EQ(game.status, 0) << "the reply was to be lost";
+    home.server.Kill();
+    home.server.Start();
+    EXPECT_EQ(game.Post<WebResponse::Response>(letter).result, 0);
+    const std::string key = game.key;
+    EXPECT_EQ(game.Post<WebResponse::Response>(letter).result, 0);
+    EXPECT_EQ(game.key, key) << "it is the same reply";
+
+    const WebResponse::UserAccount after = game.Account();
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3));
+    EXPECT_EQ(CountOf(after, 3221001), "1");
+
+    // With the same key, but for something else.
+    TestGame::Letter forged = letter;
+    buy.itemID = 3221002;
+    forged.body = WriteJson(buy);
+    forged.headers.erase(Signing::SecretHeader);
+    forged.headers.emplace(
+        Signing::SecretHeader,
+        *Signing::Sign(letter.headers.find(Signing::SecretHeader)
+                           ->second.substr(0, letter.headers.find(Signing::SecretHeader)->second.rfind('.')),
+                       forged.path, forged.body));
+    EXPECT_THAT(game.Post<WebResponse::Response>(forged).errorMessage, HasSubstr("used before"));
+}
+
+TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const auto ask = [&](int32_t idleSeconds) {
+        game.key.clear();
+        auto sync = game.Make<WebRequest::SyncUserData>();
+        sync.lastSyncAccumulatedTime = idleSeconds;
+        return game.Send<WebResponse::Response>("POST", sync).errorMessage;
+    };
+    EXPECT_EQ(ask(1), "") << "the sign-in was just answered";
+
+    home.server.Kill();
+    home.ChangePlayers("update sessions set state = json_set(state, '$.answered', 0)");
+    home.server.Start();
+    EXPECT_THAT(ask(2), HasSubstr("isn't signed"));
+}
+
+TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const WebResponse::UserAccount before = game.Account();
+    const std::string keyGiven = before.lastSyncDate;
+    home.clock.Advance(100);
+
+    auto sync = game.Make<WebRequest::SyncUserData>();
+    sync.items = {{Gold, "1000000000000000000000000000000"}, {Stone, "999999"}, {4, "-5"}};
+    sync.facilities = {{2, 5, 2, 3}, {19, 50, 1, 1}};
+    sync.quest = {{before.userQuest[0].questID, 4, true}};
+    sync.completedGuideField = 6;
+    sync.lastSyncAccumulatedTime = 33;
+    ASSERT_EQ(game.Send<WebResponse::Response>("POST", sync).result, 0);
+
+    const WebResponse::UserAccount after = game.Account();
+    EXPECT_EQ(CountOf(after, Gold), "1000000000000000000000000000000");
+    EXPECT_EQ(CountOf(after, Stone), CountOf(before, Stone));
+    EXPECT_EQ(CountOf(after, 4), CountOf(before, 4));
+    ASSERT_EQ(after.userFacilities.size(), before.userFacilities.size());
+    EXPECT_EQ(after.userFacilities[1].facilitiesLevel, 5);
+    EXPECT_EQ(after.userFacilities[1].workerLevel, 3);
+    EXPECT_EQ(after.userQuest[0].count, 4);
+    EXPECT_FALSE(after.userQuest[0].completed);
+    EXPECT_EQ(after.completedGuideField, 6);
+    EXPECT_EQ(after.lastSyncAccumulatedTime, 33);
+    // The moment when the key was handed out, not when the state came.
+    EXPECT_EQ(after.lastSyncDate, keyGiven);
+}
+
+TEST(Server, BuildsFacilitiesInTheirOrder) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    auto build = game.Make<WebRequest::CreateFacilities>();
+    build.facilitiesID = 3;
+    EXPECT_THAT(game.Send<WebResponse::Response>("POST", build).errorMessage, HasSubstr("can't be built yet"));
+
+    game.SignIn();
+    build.facilities = {{2, 5, 1, 1}};  // which the hatchery waits for
+    EXPECT_EQ(game.Send<WebResponse::Response>("POST", build).errorMessage, "");
+    EXPECT_EQ(game.Account().userFacilities.back().facilitiesID, 3);
+    EXPECT_THAT(game.Send<WebResponse::Response>("POST", build).errorMessage, HasSubstr("already built"));
+}
+
+TEST(Server, PaysForQuestsAndHandsOutTheNext) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const WebResponse::UserAccount before = game.Account();
+    auto complete = game.Make<WebRequest::CompleteQuest>();
+    complete.questID = before.userQuest[0].questID;
+    EXPECT_THAT(game.Send<WebResponse::RefreshQuest>("POST", complete).errorMessage, HasSubstr("isn't done"));
+
+    game.SignIn();
+    complete.quest = {{complete.questID, 1000, false}};
+    const auto reply = game.Send<WebResponse::RefreshQuest>("POST", complete);
+    ASSERT_EQ(reply.errorMessage, "");
+    ASSERT_EQ(reply.userQuest.size(), before.userQuest.size() + 1);
+    EXPECT_TRUE(reply.userQuest[0].completed);
+    EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
+}
+
+// Requests come while the server dies at any moment: each is done once or not at all, and coming again puts it right.
+TEST(Server, LosesNothingWhenKilled) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
+    constexpr int Bought = 8;
+    for (int i = 0; i < Bought; ++i) {
+        auto buy = game.Make<WebRequest::SalepriceItemBuy>();
+        buy.itemID = 3221001 + i;
+        const TestGame::Letter letter = game.Write("POST", buy);
+        std::thread death([&] {
+            std::this_thread::sleep_for(std::chrono::microseconds(300 * i));
+            home.server.Kill();
+        });
+        game.Post<WebResponse::Response>(letter);
+        death.join();
+        home.server.Start();
+        EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "") << i;
+    }
+    const WebResponse::UserAccount after = game.Account();
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3 * Bought));
+    for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
+}
+
+TEST(Server, DoesWhatTestsOrder) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    LocalServer& server = home.server;
+    EXPECT_EQ(server.Order("status 500"), "");
+    game.SignIn();
+    EXPECT_EQ(game.status, 500);
+    EXPECT_EQ(server.Order("result 7 \"No fish today.\""), "");
+    EXPECT_EQ(game.SignIn().errorMessage, "No fish today.");
+    EXPECT_EQ(server.Order("account blocked"), "");
+    EXPECT_EQ(game.SignIn().status, "block");
+    EXPECT_EQ(server.Order("account deleted"), "");
+    game.SignIn();
+    EXPECT_TRUE(game.Account().deletedAccount);
+    EXPECT_EQ(server.Order("account lost"), "open, blocked or deleted");
+
+    const auto configuration = [&] {
+        ServiceMaintenanceConfig config;
+        httplib::Client client(server.Address());
+        const auto reply = client.Get(ServiceMaintenanceConfig::Path);
+        EXPECT_TRUE(reply && ReadJson(reply->body, config));
+        return config;
+    };
+    EXPECT_EQ(configuration().GameDNSList["GooglePlay"]["0"], server.Address());
+    EXPECT_EQ(configuration().MaintainInfo.end_dt, DateTime::Min());
+    EXPECT_EQ(server.Order("maintenance on"), "");
+    EXPECT_EQ(server.Order("version 9 3"), "");
+    EXPECT_EQ(configuration().MaintainInfo.end_dt, DateTime::Max());
+    EXPECT_EQ(configuration().Last_App_Versions["GooglePlay"], "9");
+    EXPECT_EQ(configuration().Valid_App_Versions["GooglePlay"], "3");
+}

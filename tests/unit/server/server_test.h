@@ -1,0 +1,123 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include <httplib.h>
+#include <sqlite3.h>
+
+#include "common/wire/signing.h"
+#include "common/wire/web_response.h"
+#include "engine/json.h"
+#include "engine/shared_clock.h"
+#include "net/local_server.h"
+
+// A real server in an empty folder.
+class TestServer {
+public:
+    explicit TestServer(bool skipsTutorial = true)
+        : m_folder(MakeFolder()),
+          server({.home = m_folder, .clock = m_folder / "clock", .hasOrders = true, .skipsTutorial = skipsTutorial}),
+          clock(m_folder / "clock") {}
+    ~TestServer() {
+        server.Kill();
+        std::filesystem::remove_all(m_folder);
+    }
+
+    // Its database, while the server is down.
+    template<class F> void WithPlayers(const F& use) const {
+        sqlite3* database = nullptr;
+        if (sqlite3_open((m_folder / "players.db").c_str(), &database) == SQLITE_OK) use(database);
+        sqlite3_close(database);
+    }
+    void ChangePlayers(const char* sql) const {
+        WithPlayers([&](sqlite3* database) {
+            if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
+                throw std::runtime_error(sqlite3_errmsg(database));
+        });
+    }
+
+private:
+    static std::filesystem::path MakeFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "brinefold-server-XXXXXX").string();
+        if (!mkdtemp(name.data())) throw std::runtime_error("no folder for a test");
+        return name;
+    }
+    const std::filesystem::path m_folder;
+
+public:
+    LocalServer server;
+    SharedClock clock;
+};
+
+// The least that a game does to talk to it.
+class TestGame {
+public:
+    explicit TestGame(const std::string& address, int64_t playerID = 7, std::string token = "secret")
+        : m_client(address), m_playerID(playerID), m_token(std::move(token)) {
+        m_client.set_tcp_nodelay(true);
+        m_client.set_keep_alive(true);
+    }
+
+    WebResponse::Authentication SignIn() {
+        WebRequest::AuthenticationKit request;
+        WebRequest::Address(request, "");
+        request.player_id = m_playerID;
+        request.Authorization = m_token;
+        const auto reply = Send<WebResponse::Authentication>("POST", request);
+        userID = reply.userID;
+        overlapToken = reply.overlapToken;
+        key = reply.secretKey;
+        return reply;
+    }
+
+    // A request as it goes over the line, so that a test can send it again or change it.
+    struct Letter {
+        std::string verb, path, body;
+        httplib::Headers headers;
+    };
+    template<class T> Letter Write(const std::string& verb, const T& request) {
+        Letter letter{verb, "/" + request.uri, verb == "GET" ? "" : WriteJson(request), {}};
+        letter.headers.emplace(Signing::OverlapHeader, overlapToken);
+        if (Signing::IsSigned<T> && !key.empty())
+            letter.headers.emplace(Signing::SecretHeader,
+                                   *Signing::Sign(std::exchange(key, {}), letter.path, letter.body));
+        return letter;
+    }
+
+    // status 0: no answer came.
+    template<class Reply> Reply Post(const Letter& letter) {
+        const httplib::Result result =
+            letter.verb == "GET"   ? m_client.Get(letter.path, letter.headers)
+            : letter.verb == "PUT" ? m_client.Put(letter.path, letter.headers, letter.body, "application/json")
+                                   : m_client.Post(letter.path, letter.headers, letter.body, "application/json");
+        Reply reply;
+        status = result ? result->status : 0;
+        if (!result) return reply;
+        if (const std::string next = result->get_header_value(Signing::SecretHeader); !next.empty()) key = next;
+        std::string mistake;
+        if (!ReadJson(result->body, reply, &mistake)) throw std::runtime_error(mistake);
+        return reply;
+    }
+    template<class Reply, class T> Reply Send(const std::string& verb, const T& request) {
+        return Post<Reply>(Write(verb, request));
+    }
+    template<class T> T Make() const {
+        T request;
+        WebRequest::Address(request, userID);
+        return request;
+    }
+    WebResponse::UserAccount Account() {
+        return Send<WebResponse::GetUserAccount>("GET", Make<WebRequest::GetUserAccount>()).user;
+    }
+
+    std::string userID, overlapToken, key;
+    int status = 0;
+
+private:
+    httplib::Client m_client;
+    const int64_t m_playerID;
+    const std::string m_token;
+};
