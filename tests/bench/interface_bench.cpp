@@ -17,9 +17,10 @@ public:
         SceneObject* canvas = SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
         m_panel = CreateFrom("Screens/InterfaceSample", canvas);
+        m_panel->Find("Panel")->SetActive(true);
         m_list = m_panel->GetInChildren<RecyclingList>();
         m_list->Begin(10000, [this](int index) {
-            SceneObject* row = m_list->NewItem("Row");
+            SceneObject* row = m_list->NewItem("Jar");
             row->Find("Name")->Get<Label>()->SetText("Row " + std::to_string(index));
             return row;
         });

@@ -4,15 +4,8 @@
 
 REGISTER_COMPONENT(Button);
 
-namespace {
-std::function<void(Button&)> s_clickHook;
-}
-
-void Button::SetClickHook(std::function<void(Button&)> hook) { s_clickHook = std::move(hook); }
-
 void Button::Click() {
     if (!m_interactable) return;
-    if (s_clickHook) s_clickHook(*this);
     const auto listeners = m_onClick;  // one of them may change the list
     for (const auto& each : listeners) each();
 }

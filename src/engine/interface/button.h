@@ -20,9 +20,6 @@ public:
     // As a tap does, if it can be used.
     void Click();
 
-    // Called for every click of any button, before its listeners: the click sound.
-    static void SetClickHook(std::function<void(Button&)> hook);
-
     void OnPointerDown(const PointerEvent&) override;
     void OnPointerUp(const PointerEvent&) override;
     void OnPointerClick(const PointerEvent&) override { Click(); }

@@ -15,6 +15,7 @@ namespace {
 SDL_Window* s_window = nullptr;
 SDL_GLContext s_context = nullptr;
 bool s_visible = false;
+bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
 
 bool HasDisplay() {
@@ -35,7 +36,11 @@ void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
 }  // namespace
 
 bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
-    Close();
+    // Textures, meshes and shaders know what the first one called them.
+    if (std::exchange(s_wasOpened, true)) {
+        Log::Error("the device can be opened only once in a process");
+        return false;
+    }
     s_size = size;
     s_visible = visible && HasDisplay();
     if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");

@@ -11,7 +11,7 @@ struct Pixels;
 // drawn here. Game logic never needs an open device: unit tests and the server have none.
 namespace Device {
 // Opens a window of that many pixels. Not visible, or on a machine without a display, everything is drawn off the
-// screen. False, with a line in the log, when the machine can't draw at all.
+// screen. False, with a line in the log, when the machine can't draw at all. A process may do it once.
 bool Open(glm::ivec2 size, bool visible, const std::string& title);
 void Close();
 bool IsOpen();
