@@ -67,8 +67,9 @@ sing(theme, marimba, A_HOME, E, 24 * BAR, .40, .1, ring=.9)
 sing(theme, flute, "C5:6 | C5:6 | A4:6 | B4:6 | C5:6 | B4:6 | A4:3 B4:3 | C5:5 - |", E, 24 * BAR, .11, -.3)
 theme.room(.22).save("Music/MainTheme")
 
-# The way in: the whale calls, then the first bars find their feet. The theme follows without a gap.
-intro = Mix(4 * BAR)
+# The way in: the whale calls, then the first bars find their feet. The theme comes in on the last half second, while
+# this one rings out.
+intro = Mix(4 * BAR + .5)
 intro.add(whale_song(98, 165, 2.6), .1, .30, -.2).add(whale_song(130, 196, 2.0), 2.0, .18, .4)
 sing(intro, music_box, "G5 E5 C5 G5 E5 C5 | A5 E5 C5 A5 E5 C5 | A5 F5 C5 A5 F5 C5 | G5 A5 B5 D6 B5 G5 |", E, 0, .22, .2, ring=1.5)
 accompany(intro, "C Am F G7", E, strum=(0, 3), shake=0, bed=.2)

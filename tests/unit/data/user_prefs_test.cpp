@@ -1,11 +1,8 @@
 #include "data/user_prefs.h"
 
-#include <filesystem>
-
-#include <unistd.h>
-
 #include <gmock/gmock.h>
 
+#include "../engine/own_home.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -19,22 +16,14 @@ struct Garden {
 
 class UserPrefsTest : public testing::Test {
 protected:
-    UserPrefsTest()
-        : m_home(std::filesystem::path(testing::TempDir()) / ("brinefold-user-prefs-" + std::to_string(getpid()))) {
-        std::filesystem::remove_all(m_home);
-        Files::SetHome(m_home);
-        UserPrefs::Init("ann");
-    }
-    ~UserPrefsTest() override {
-        UserPrefs::DeletePrefs();
-        std::filesystem::remove_all(m_home);
-    }
+    UserPrefsTest() { UserPrefs::Init("ann"); }
+    ~UserPrefsTest() override { UserPrefs::DeletePrefs(); }
 
     void Reopen() { UserPrefs::Init("ann"); }
     std::string ReadFile() { return *Files::ReadPrivate(File); }
 
     static constexpr const char* File = "player/ann/player.dat";
-    std::filesystem::path m_home;
+    OwnHome home;
 };
 
 TEST_F(UserPrefsTest, KeepsSectionsAndValuesOverARestart) {

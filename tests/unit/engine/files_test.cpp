@@ -9,20 +9,12 @@
 
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "own_home.h"
 
 namespace {
-// A home of its own for each test.
 class HomeTest : public testing::Test {
 protected:
-    HomeTest() { Files::SetHome(m_home); }
-    ~HomeTest() override {
-        std::filesystem::remove_all(m_home);
-        Files::SetHome(m_before);
-    }
-
-    std::filesystem::path m_before = Files::Home();
-    std::filesystem::path m_home =
-        std::filesystem::path(testing::TempDir()) / ("brinefold_home" + std::to_string(getpid()));
+    OwnHome home;
 };
 using FilesTest = HomeTest;
 using PreferencesTest = HomeTest;
@@ -64,9 +56,9 @@ TEST_F(PreferencesTest, TheyAreThereInTheNextRun) {
     EXPECT_EQ(Files::ReadPrivate("preferences.txt"),
               "LanguageType=3\nMuteBGM=1\nVolume=0.1\nodd\\=name\\n=a=b\\\\n\\nc\n");
 
-    Files::SetHome(m_home / "another");
+    Files::SetHome(home.Folder() / "another");
     EXPECT_EQ(Preferences::GetInt("LanguageType", 7), 7);
-    Files::SetHome(m_home);  // reads the file anew
+    Files::SetHome(home.Folder());  // reads the file anew
     EXPECT_EQ(Preferences::GetInt("LanguageType"), 3);
     EXPECT_EQ(Preferences::GetFloat("Volume"), 0.1f);
     EXPECT_TRUE(Preferences::GetBool("MuteBGM"));

@@ -1,0 +1,133 @@
+#include "core/sound_manager.h"
+
+#include "../engine/own_home.h"
+#include "../engine/world_test.h"
+#include "common/tables/table_data_manager.h"
+#include "core/ui_sfx_list.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_source.h"
+
+namespace {
+using testing::Each;
+using testing::FloatNear;
+
+class SoundManagerTest : public WorldTest {
+protected:
+    void TearDown() override {
+        for (const char* group : {"MAIN", "BGM", "SFX"}) Sound::Group(group).SetVolume(1);
+        WorldTest::TearDown();
+    }
+    static SoundManager& Manager() { return SoundManager::Instance(); }
+    static void Wait(double seconds) { Frames(static_cast<int>(std::lround(seconds * 30))); }
+
+    static std::vector<SoundSource*> Sources(const std::string& group) {
+        std::vector<SoundSource*> found = Manager().Owner()->GetAllInChildren<SoundSource>();
+        std::erase_if(found, [&](const SoundSource* source) { return source->Group() != group; });
+        return found;
+    }
+    static float VolumeOf(const std::string& group) { return Sources(group).at(0)->Volume(); }
+
+    OwnHome home;
+    const SoundClip theme{"Theme", 100, 1, std::vector<int16_t>(6000)};  // a minute
+    const SoundClip song{"Song", 100, 1, std::vector<int16_t>(300)};     // 3 seconds
+    const SoundClip drop{"Drop", 100, 1, std::vector<int16_t>(50)};
+};
+}  // namespace
+
+TEST_F(SoundManagerTest, TheThemeBeginsWithItsIntro) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    const auto* intro = Resources::Load<SoundClip>("Music/MainThemeIntro");
+    const auto* loop = Resources::Load<SoundClip>("Music/MainTheme");
+    for (int arrival = 0; arrival < 2; ++arrival) {  // also at a restart
+        Manager().Init();
+        EXPECT_TRUE(Manager().IsPlayingMAIN(intro));
+        Wait(intro->Length() - 0.6);
+        EXPECT_TRUE(Manager().IsPlayingMAIN(intro));
+        Wait(0.2);
+        EXPECT_TRUE(Manager().IsPlayingMAIN(loop));
+        Wait(loop->Length() + 1);
+        EXPECT_TRUE(Manager().IsPlayingMAIN(loop));
+    }
+    EXPECT_EQ(Sources("MAIN").size(), 1u);
+}
+
+TEST_F(SoundManagerTest, MusicLowersTheThemeAndGivesItBack) {
+    Manager().PlayMAIN(&theme, true);
+    Manager().PlayBGM(&song, {.loop = false, .isFade = false, .fadeInDuration = 0.5f, .mainVolume = 0.2f});
+    Wait(1);
+    EXPECT_THAT(VolumeOf("MAIN"), FloatNear(0.2f, 0.001f));
+    Wait(3);
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+    EXPECT_EQ(VolumeOf("MAIN"), 1);
+
+    // One that is stopped early, and one that follows another.
+    Manager().PlayBGM(&song, {.loop = true, .mainVolume = 0});
+    Wait(1);
+    EXPECT_EQ(VolumeOf("BGM"), 1);
+    Manager().PlayBGM(&drop, {.loop = true, .mainVolume = 0.5f});
+    Wait(0.4);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&song));
+    Wait(0.8);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&drop));
+    Manager().StopBGM(true, 0, 0.5f);
+    Wait(1);
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+    EXPECT_EQ(VolumeOf("MAIN"), 1);
+}
+
+TEST_F(SoundManagerTest, EffectsOfTheSameClipAndTimeShareASource) {
+    Manager().PlaySFX(&drop);
+    Manager().PlaySFX(&drop);
+    Manager().PlaySFX(&drop, 0, 2);
+    ASSERT_EQ(Sources("SFX").size(), 2u);
+    Wait(1.5);
+    EXPECT_FALSE(Sources("SFX")[0]->IsPlaying());
+    EXPECT_TRUE(Sources("SFX")[1]->IsPlaying());
+    Wait(0.6);
+    EXPECT_FALSE(Sources("SFX")[1]->IsPlaying());
+    Manager().StopAll();
+    EXPECT_TRUE(Sources("SFX").empty());
+}
+
+TEST_F(SoundManagerTest, TheDeviceRemembersWhatIsMuted) {
+    Manager().SetSFXVolume(0.5f);
+    Manager().SetMuteSFX(true);
+    EXPECT_EQ(Sound::Group("SFX").Volume(), 0);
+    Manager().SetSFXVolume(0.7f);
+    EXPECT_EQ(Sound::Group("SFX").Volume(), 0);
+    Manager().SetMuteSFX(false);
+    EXPECT_EQ(Sound::Group("SFX").Volume(), 0.7f);
+
+    Manager().SetMuteBGM(true);
+    World::Reset();  // a new start of the game
+    EXPECT_TRUE(Manager().MuteBGM());
+    EXPECT_FALSE(Manager().MuteSFX());
+    EXPECT_EQ(Sound::Group("BGM").Volume(), 0);
+}
+
+TEST_F(SoundManagerTest, TheThemeGoesOnWhereTheGameLostTheFocus) {
+    Manager().PlayMAIN(&theme, true);
+    Wait(40);
+    World::Focus(false);
+    Sources("MAIN")[0]->Stop();  // as a device does that another program has taken
+    Wait(2);
+    World::Focus(true);
+    EXPECT_NEAR(Sources("MAIN")[0]->PlayTime(), 40, 0.1);
+    EXPECT_TRUE(Manager().IsPlayingMAIN(&theme));
+}
+
+TEST_F(SoundManagerTest, MissingSoundsAreLoggedOnce) {
+    Log::Capture log;
+    for (int i = 0; i < 3; ++i) Manager().PlaySFX("Sounds/Nothing");
+    EXPECT_EQ(log.Errors().size(), 1u);
+}
+
+TEST_F(SoundManagerTest, EverySoundOfTheInterfaceIsThere) {
+    ASSERT_FALSE(SoundManager::ButtonSFX().m_sfxList.empty());
+    for (const UISFXList::SoundInfo& sound : SoundManager::ButtonSFX().m_sfxList)
+        EXPECT_TRUE(Resources::Exists<SoundClip>(sound.m_path)) << sound.m_name;
+    EXPECT_EQ(SoundManager::ButtonSFX().GetPath(0), "");
+}
