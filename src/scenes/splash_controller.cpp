@@ -3,7 +3,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
-#include "engine/component_type.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(SplashController);
 
@@ -14,5 +14,6 @@ void SplashController::InitScheduler() {
 }
 
 void SplashController::OnSchedulerFinished() {
+    if (UIManager::Instance().ShowUI("UISplash")) return;
     SceneController::Title(true, {}, [] { SceneController::AppFirst = true; });
 }

@@ -2,11 +2,12 @@
 
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(TitleController);
 
 namespace {
-constexpr float ShownFor = 3;  // seconds
+constexpr float ShownFor = 3;  // seconds, without its screen
 }
 
 void TitleController::InitScheduler() {
@@ -15,5 +16,6 @@ void TitleController::InitScheduler() {
 }
 
 void TitleController::OnSchedulerFinished() {
+    if (UIManager::Instance().ShowUI("UITitle")) return;
     CallLater("Main", ShownFor, [] { SceneController::Main(); });
 }
