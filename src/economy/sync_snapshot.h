@@ -1,0 +1,9 @@
+#pragma once
+
+namespace WebRequest {
+struct SyncData;
+}
+
+// Puts into a request what the game did by itself since the last one, and marks the moment: the next snapshot begins
+// here, and the save file is brought up to date.
+void FillSnapshot(WebRequest::SyncData& request);
