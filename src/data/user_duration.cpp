@@ -15,7 +15,7 @@ struct DurationPrefs {
            m_nextTastingSpoonLovely)
 };
 
-uint64_t Seconds(DateTime time) { return static_cast<uint64_t>(std::max<int64_t>(0, time.ToWholeUnixSeconds())); }
+uint64_t UnixSeconds(DateTime time) { return static_cast<uint64_t>(std::max<int64_t>(0, time.ToWholeUnixSeconds())); }
 }  // namespace
 
 void UserData::Duration::Load() {
@@ -36,9 +36,9 @@ void UserData::Duration::Load() {
 
 void UserData::Duration::Save() const {
     UserPrefs::SavePref(Key,
-                        DurationPrefs{Seconds(m_fountain), Seconds(m_groupPhotosynthesis),
-                                      Seconds(m_lifeGivingWaterGain), 0, Seconds(m_nextTastingSpoonLuxury),
-                                      Seconds(m_nextTastingSpoonLovely)},
+                        DurationPrefs{UnixSeconds(m_fountain), UnixSeconds(m_groupPhotosynthesis),
+                                      UnixSeconds(m_lifeGivingWaterGain), 0, UnixSeconds(m_nextTastingSpoonLuxury),
+                                      UnixSeconds(m_nextTastingSpoonLovely)},
                         Version);
 }
 

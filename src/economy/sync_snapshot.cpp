@@ -13,15 +13,15 @@
 
 void FillSnapshot(WebRequest::SyncData& request) {
     request.completedGuideField = UserData::CompletedGuideField;
-    request.lastSyncAccumulatedTime = OfflineManager::Instance().AccumulatedTime();
+    request.lastSyncAccumulatedTime = OfflineManager::Instance().AccumulatedTime;
     request.cameraRewardCount = std::exchange(UserData::LastSyncCameraRewardCount, 0);
     for (const ItemData& item : UserData::UserInventory->GetAll())
-        if (item.Data->Origin == 0) request.items.push_back({item.Key, item.Count().ToString()});
+        if (item.Data->Origin == 0) request.items.push_back({item.Key, item.Count.ToString()});
     for (const FacilitiesData& facility : UserData::UserFacilities->GetAll())
-        request.facilities.push_back({facility.Key, facility.m_facilitiesLevel, facility.m_facilitiesGrade,
-                                      facility.Data->InitWorkerID != 0 ? facility.WorkerLevel() : 0});
+        request.facilities.push_back(
+            {facility.Key, facility.Level, facility.Grade, facility.Worker ? facility.Worker->Level : 0});
     for (const QuestData& quest : UserData::UserQuest->GetAll())
-        if (!quest.m_completed) request.quest.push_back({quest.Key, quest.m_count, false});
+        if (!quest.m_completed) request.quest.push_back({quest.Key, quest.Count, false});
     for (const AchievementsData& achievement : UserData::UserAchievements->GetAll())
         request.achievements.push_back({achievement.Key, achievement.m_level, achievement.m_count});
 
