@@ -46,7 +46,7 @@ template<class... T> void Renew(std::shared_ptr<T>&... parts) { ((parts = std::m
 
 bool OwnsMagicSchool() {
     return std::ranges::any_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& facility) {
-        return GameUtil::EqualsIgnoringCase(facility.Data->Type, "magicschool");
+        return GameUtil::IsSameWord(facility.Data->Type, "magicschool");
     });
 }
 
@@ -98,7 +98,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 
     if (!CompetedTutorial)
         for (ItemData& item : UserInventory->GetAll())
-            if (!TableDataManager::HasData<DSMood>(item.Key)) item.SetNew(true);
+            if (!TableDataManager::HasData<DSMood>(item.Key)) item.SetIsNew(true);
 
     BuildCapability();
     RefreshInventory();
@@ -178,7 +178,7 @@ BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {
     const auto factor = static_cast<int32_t>(manager.CharacterUnlockRatio / 100);
     BigInt cost = BigInt::Power(factor, static_cast<uint32_t>(populationCount)) * manager.DefaultCharacterUnlockCost;
     for (const CapabilityData* capability :
-         UserCapability->GetCapability(CapabilityData::GroupType::Character, CapabilityData::CoverageType::All,
+         UserCapability->GetCapability(CapabilityData::CapabilityGroup::Character, CapabilityData::CoverageType::All,
                                        CapabilityData::CapabilityType::Decrease_Create_Cost))
         cost = capability->Calculator(cost);
     return cost;

@@ -1,0 +1,124 @@
+#include "data/user_data.h"
+
+#include "../engine/world_test.h"
+#include "actors/character_container.h"
+#include "common/wire/web_request.h"
+#include "common/wire/web_response.h"
+#include "data/user_duration.h"
+#include "data/user_prefs.h"
+#include "economy/item_container.h"
+#include "economy/sync_snapshot.h"
+#include "engine/files.h"
+#include "net/server_sync_time.h"
+
+namespace {
+constexpr int32_t Gold = 2, Stone = 3, Mood = 2, Hat = 2012001;
+
+class UserDataTest : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        m_home = testing::TempDir() + "brinefold-user-data-" + std::to_string(getpid());
+        Files::SetHome(m_home);
+        TableDataManager::Instance().Load();
+        At("2026-03-05T10:00:00Z");
+        m_account.uid = "whale/1";
+        m_account.completedTutorial = true;
+        m_account.regDate = m_account.lastSyncDate = "2026-03-05T10:00:00+00:00";
+        m_account.userInventory = {{Gold, "100"}, {Stone, "7"}};
+    }
+    void TearDown() override {
+        UserPrefs::DeletePrefs();
+        std::filesystem::remove_all(m_home);
+        WorldTest::TearDown();
+    }
+    static void At(std::string_view time) {
+        DateTime date;
+        ASSERT_TRUE(DateTime::Parse(time, date));
+        ServerSyncTime::Instance().Set(date);
+    }
+
+    std::filesystem::path m_home;
+    WebResponse::UserAccount m_account;
+};
+
+TEST_F(UserDataTest, WhatTheDeviceMadeComesBackAndTheRestIsTheServers) {
+    UserData::Init(m_account);
+    UserData::UserInventory->Increase(Gold, 50, false);
+    UserData::UserInventory->Increase(Stone, 50, false);
+    UserData::SelectedMoodID = Mood;
+    UserData::UserDuration->m_fountain = DateTime::FromDate(2026, 3, 5, 9);
+    UserData::Save();
+
+    UserData::Init(m_account);
+    EXPECT_EQ(UserData::UserInventory->Gold(), 150);
+    EXPECT_EQ(UserData::UserInventory->Stone(), 7) << "the server alone gives stones";
+    EXPECT_EQ(UserData::SelectedMoodID, Mood);
+    EXPECT_EQ(UserData::UserDuration->m_fountain, DateTime::FromDate(2026, 3, 5, 9));
+
+    m_account.completedTutorial = false;
+    UserData::Init(m_account);
+    EXPECT_EQ(UserData::UserInventory->Gold(), 100) << "before the end of the tutorial nothing is kept";
+    EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
+}
+
+TEST_F(UserDataTest, ASnapshotTellsWhatTheServerDoesNotDecide) {
+    UserData::Init(m_account);
+    UserData::LastSyncCameraRewardCount = 2;
+    UserData::UserInventory->Set(Gold, BigInt::Power(10, 30));
+    At("2026-03-05T11:00:00Z");
+    WebRequest::SyncData first, second;
+    FillSnapshot(first);
+    FillSnapshot(second);
+    ASSERT_EQ(first.items.size(), 1u);
+    EXPECT_EQ(first.items[0].count, "1" + std::string(30, '0'));
+    EXPECT_EQ(first.cameraRewardCount, 2);
+    EXPECT_EQ(second.cameraRewardCount, 0);
+    EXPECT_EQ(UserData::LastSyncDate, DateTime::FromDate(2026, 3, 5, 11));
+}
+
+TEST_F(UserDataTest, TheDayBeginsAtTheShiftedMidnight) {
+    EXPECT_EQ(UserData::DailyContentsResetDate(0), DateTime::FromDate(2026, 3, 6));
+    EXPECT_EQ(UserData::DailyContentsResetTotalSeconds(0), 50'400);
+    EXPECT_FALSE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 3, 5, 1)));
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 3, 4, 23)));
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 2, 5, 10)));
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::Min()));
+
+    At("2026-03-05T23:30:00Z");
+    EXPECT_EQ(UserData::DailyContentsResetDate(60), DateTime::FromDate(2026, 3, 7));
+    EXPECT_EQ(UserData::DailyContentsResetTotalSeconds(60), 84'600);
+}
+
+TEST_F(UserDataTest, WornPiecesLeaveTheFreeStockUntilItIsUsedUp) {
+    m_account.userInventory.push_back({Hat, "1"});
+    for (const char* uid : {"a", "b", "c"}) {
+        ServerParameter::Character character;
+        character.uid = uid;
+        character.characterID = 1;
+        character.inventory = {Hat};
+        m_account.userCharacter.push_back(character);
+    }
+    UserData::Init(m_account);
+    const auto worn = [](const char* uid) { return UserData::UserCharacter->Get(uid)->m_inventory.size(); };
+    EXPECT_EQ(UserData::UserInventory->GetCount(Hat), 0);
+    EXPECT_EQ(worn("a"), 1u);
+    EXPECT_EQ(worn("b"), 0u);
+    EXPECT_EQ(worn("c"), 1u);
+}
+
+TEST_F(UserDataTest, InhabitantsCostMoreEachTime) {
+    UserData::Init(m_account);
+    const BigInt first = UserData::GetCharacterCreateCost(0);
+    EXPECT_GT(first, 0);
+    EXPECT_GE(UserData::GetCharacterCreateCost(3), first);
+}
+
+TEST_F(UserDataTest, RatesAreCutToWhatThePlayerSees) {
+    for (const auto& [rate, shown] :
+         {std::pair(999, 999), {1'000, 1'000}, {1'099, 1'000}, {12'345, 12'300}, {1'234'567, 1'200'000}}) {
+        UserData::RegenPerGold = rate;
+        EXPECT_EQ(UserData::NormalizedRegenPerGold(), shown) << rate;
+    }
+}
+}  // namespace
