@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "engine/world.h"
 
 namespace {
 constexpr std::string_view CommonKey = "common_prefs";
@@ -84,6 +85,8 @@ template<class T> T ParseNumber(const std::string& key, const std::string& text)
 }  // namespace
 
 void UserPrefs::Init(const std::string& userKey) {
+    [[maybe_unused]] static const bool isInFrame =
+        (World::AddStep(World::Phase::EndOfFrame, [] { UserPrefs::Flush(); }), true);
     Flush();
     s_localPath = "player/" + userKey;
     s_dataPath = s_localPath + "/player.dat";

@@ -49,8 +49,6 @@ bool OwnsMagicSchool() {
         return GameUtil::IsSameWord(facility.Data->Type, "magicschool");
     });
 }
-
-BigInt AsShown(const BigInt& rate) { return GameUtil::BigInteger::UnitToValue(GameUtil::BigInteger::GetUnit(rate)); }
 }  // namespace
 
 void UserData::Init(const WebResponse::UserAccount& account) {
@@ -149,45 +147,6 @@ void UserData::Save() {
 void UserData::AfterRefreshCapability(std::function<void()> action) {
     s_afterRefreshCapability.push_back(std::move(action));
 }
-
-DateTime UserData::DailyContentsResetDate(int32_t offset) {
-    return ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset).AddDays(1).Midnight();
-}
-
-int32_t UserData::DailyContentsResetTotalSeconds(int32_t offset) {
-    const DateTime shifted = ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset);
-    return static_cast<int32_t>(DailyContentsResetDate(offset).SecondsSince(shifted));
-}
-
-bool UserData::DailyContentsResetCheck(int32_t offset, DateTime date) {
-    const DateTime reset = DailyContentsResetDate(offset);
-    const DateTime shifted = date.AddMinutes(offset).AddDays(1);
-    return reset.SecondsSince(shifted) >= 86'400 || reset.Day() != shifted.Day();
-}
-
-int32_t UserData::PopulationCount() {
-    const auto isReal = [](const ChildData& child) { return !child.m_dummy; };
-    return static_cast<int32_t>(UserCharacter->Count()) +
-           static_cast<int32_t>(std::ranges::count_if(UserChildren->GetAll(), isReal));
-}
-
-BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(PopulationCount()); }
-
-BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {
-    const CharacterManager& manager = CharacterManager::Instance();
-    const auto factor = static_cast<int32_t>(manager.CharacterUnlockRatio / 100);
-    BigInt cost = BigInt::Power(factor, static_cast<uint32_t>(populationCount)) * manager.DefaultCharacterUnlockCost;
-    for (const CapabilityData* capability :
-         UserCapability->GetCapability(CapabilityData::CapabilityGroup::Character, CapabilityData::CoverageType::All,
-                                       CapabilityData::CapabilityType::Decrease_Create_Cost))
-        cost = capability->Calculator(cost);
-    return cost;
-}
-
-BigInt UserData::NormalizedRegenPerGold() { return AsShown(RegenPerGold); }
-BigInt UserData::NormalizedRegenPerHeart() { return AsShown(RegenPerHeart); }
-BigInt UserData::NormalizedRegenPerGoldNotContainBuff() { return AsShown(RegenPerGoldNotContainBuff); }
-BigInt UserData::NormalizedRegenPerHeartNotContainBuff() { return AsShown(RegenPerHeartNotContainBuff); }
 
 // Somebody wears more than there is: the first such piece comes off, and the stock is right again.
 void UserData::RefreshInventory() {
