@@ -144,10 +144,6 @@ void UserData::Save() {
     RotationShop::Save();
 }
 
-void UserData::AfterRefreshCapability(std::function<void()> action) {
-    s_afterRefreshCapability.push_back(std::move(action));
-}
-
 // Somebody wears more than there is: the first such piece comes off, and the stock is right again.
 void UserData::RefreshInventory() {
     for (CharacterData& character : UserCharacter->GetAll())

@@ -95,7 +95,7 @@ TEST_F(UserDataTest, WornPiecesLeaveTheFreeStockUntilItIsUsedUp) {
     for (const char* uid : {"a", "b", "c"}) {
         ServerParameter::Character character;
         character.uid = uid;
-        character.characterID = 1;
+        character.characterID = 1001;
         character.inventory = {Hat};
         m_account.userCharacter.push_back(character);
     }
