@@ -1,5 +1,34 @@
+#include "engine/files.h"
+#include "engine/log.h"
 #include "engine/play/application.h"
+#include "net/local_server.h"
+#include "net/played_server.h"
+#include "net/service_settings.h"
+
+namespace {
+// Without an address the game brings a server of its own, which ends with it.
+std::unique_ptr<LocalServer> FindServer(const std::string& address) {
+    ServiceSettings::ContentAddress = address;
+    if (!address.empty()) return nullptr;
+    try {
+        auto server = std::make_unique<LocalServer>(
+            LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = true});
+        ServiceSettings::ContentAddress = server->Address();
+        return server;
+    } catch (const std::exception& error) {
+        Log::Error("{}", error.what());  // the title will say that it finds no server
+        return nullptr;
+    }
+}
+}  // namespace
 
 int main(int count, char** arguments) {
-    return Application{.title = "Brinefold", .firstScene = "Splash"}.Run(count, arguments);
+    std::unique_ptr<LocalServer> server;
+    return Application{
+        .title = "Brinefold",
+        .firstScene = "Splash",
+        .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
+        .useServer = [&](const std::string& address) { server = FindServer(address); },
+    }
+        .Run(count, arguments);
 }

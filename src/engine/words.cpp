@@ -26,6 +26,15 @@ std::vector<Word> SplitWords(std::string_view line) {
     }
 }
 
+std::string QuoteWord(std::string_view text) {
+    std::string quoted = "\"";
+    for (const char letter : text) {
+        if (letter == '"' || letter == '\\') quoted += '\\';
+        quoted += letter == '\n' ? "\\n" : std::string(1, letter);
+    }
+    return quoted + '"';
+}
+
 template<class T> bool ReadNumber(std::string_view text, T& number) {
     if (text.starts_with('+')) text.remove_prefix(1);
     const char* const end = text.data() + text.size();

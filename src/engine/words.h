@@ -12,6 +12,8 @@ struct Word {
     size_t begin = 0;  // where it stands in the line
 };
 std::vector<Word> SplitWords(std::string_view line);
+// The word as it stands in such a line.
+std::string QuoteWord(std::string_view text);
 
 // The whole text as a number, or none.
 template<class T> bool ReadNumber(std::string_view text, T& number);

@@ -45,14 +45,14 @@ int SavePicture() {
     return EXIT_SUCCESS;
 }
 
-int DrivePlay(const LaunchOptions& options, std::unique_ptr<PlayServer> server) {
-    if (options.play == "-") return PlayDriver(options, std::move(server)).Run(std::cin, "line", true);
+int DrivePlay(const LaunchOptions& options, const PlayDriver::MakeServer& makeServer) {
+    if (options.play == "-") return PlayDriver(options, makeServer).Run(std::cin, "line", true);
     std::ifstream script(options.play);
     if (!script) {
         fmt::print(stderr, "{} can't be read\n", options.play);
         return EXIT_FAILURE;
     }
-    return PlayDriver(options, std::move(server)).Run(script, options.play, false);
+    return PlayDriver(options, makeServer).Run(script, options.play, false);
 }
 }  // namespace
 
@@ -63,7 +63,7 @@ int Application::Run(int count, char** arguments) const {
         fmt::print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n", LaunchOptions::Usage());
         return options ? EXIT_SUCCESS : EXIT_FAILURE;
     }
-    if (!options->play.empty()) return DrivePlay(*options, makeServer ? makeServer() : nullptr);
+    if (!options->play.empty()) return DrivePlay(*options, makeServer);
 
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
@@ -73,6 +73,7 @@ int Application::Run(int count, char** arguments) const {
     if (!(isPlay && options->headless) && !Device::Open(WindowSize, !options->headless, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
+    if (useServer) useServer(options->server);
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {

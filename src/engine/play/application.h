@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,8 +11,10 @@ class PlayServer;
 struct Application {
     std::string title;
     std::string firstScene;
-    // The server that a play runs against; without one, plays have none.
-    std::function<std::unique_ptr<PlayServer>()> makeServer;
+    // The server that a play runs against, with its files in the folder of the player; without one, plays have none.
+    std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)> makeServer;
+    // Hears before the first scene where the game server is; empty when the command line doesn't say.
+    std::function<void(const std::string& server)> useServer;
 
     // Does what the command line asks for, and answers the exit status: the game in a window at 30 frames a second, a
     // play, or, where there is no display, a picture of the game.

@@ -19,13 +19,14 @@ std::string MakeFolder() {
 }
 }  // namespace
 
-PlayDriver::PlayDriver(const LaunchOptions& options, std::unique_ptr<PlayServer> server)
-    : m_options(options), m_server(std::move(server)) {
+PlayDriver::PlayDriver(const LaunchOptions& options, const MakeServer& makeServer) : m_options(options) {
     if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
+    if (makeServer) m_server = makeServer(m_options.home);
 }
 
 PlayDriver::~PlayDriver() {
     m_game.reset();
+    m_server.reset();
     std::error_code ignored;
     if (!m_ownHome.empty()) std::filesystem::remove_all(m_ownHome, ignored);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <istream>
 #include <memory>
@@ -17,8 +18,9 @@ class PlayServer;
 // start it again on the same device, and it has the one clock that the server follows.
 class PlayDriver {
 public:
+    using MakeServer = std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)>;
     // Without a server, lines about it fail.
-    PlayDriver(const LaunchOptions& options, std::unique_ptr<PlayServer> server);
+    PlayDriver(const LaunchOptions& options, const MakeServer& makeServer);
     ~PlayDriver();
 
     // Answers the exit status: 0 when every line held. Stops at the first that doesn't; with goOn it only remembers it.

@@ -11,12 +11,13 @@ template<class T> bool ReadWhole(const std::string& text, T& number) {
 }  // namespace
 
 const char* LaunchOptions::Usage() {
-    return "brinefold [--home FOLDER] [--scene NAME] [--seed NUMBER] [--headless] [--play FILE]\n"
-           "  --home FOLDER   keeps what belongs to the player in that folder\n"
-           "  --scene NAME    begins in that scene\n"
-           "  --seed NUMBER   starts every random source from there\n"
-           "  --headless      opens no window; with --play, time runs as fast as it can\n"
-           "  --play FILE     plays a script of plain lines, - for lines typed here\n";
+    return "brinefold [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--headless] [--play FILE]\n"
+           "  --home FOLDER      keeps what belongs to the player in that folder\n"
+           "  --scene NAME       begins in that scene\n"
+           "  --seed NUMBER      starts every random source from there\n"
+           "  --server ADDRESS   plays with the game server there, and starts none\n"
+           "  --headless         opens no window; with --play, time runs as fast as it can\n"
+           "  --play FILE        plays a script of plain lines, - for lines typed here\n";
 }
 
 std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>& arguments, std::string& mistake) {
@@ -31,8 +32,8 @@ std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>&
             options.help = true;
             continue;
         }
-        const bool isKnown =
-            name == "--play" || name == "--home" || name == "--scene" || name == "--seed" || name == "--channel";
+        const bool isKnown = name == "--play" || name == "--home" || name == "--scene" || name == "--seed" ||
+                             name == "--server" || name == "--channel";
         if (!isKnown || ++i == arguments.size()) {
             mistake = isKnown ? name + " needs a value" : "unknown option " + name;
             return std::nullopt;
@@ -42,6 +43,7 @@ std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>&
         if (name == "--play") options.play = value;
         if (name == "--home") options.home = value;
         if (name == "--scene") options.scene = value;
+        if (name == "--server") options.server = value;
         if (name == "--seed") isRead = ReadWhole(value, options.seed.emplace());
         if (name == "--channel") isRead = ReadWhole(value, options.channel);
         if (!isRead) {

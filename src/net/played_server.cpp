@@ -1,0 +1,33 @@
+#include "net/played_server.h"
+
+#include "engine/words.h"
+
+namespace {
+std::filesystem::path FolderIn(const std::filesystem::path& home) {
+    std::filesystem::create_directories(home / "server");
+    return home / "server";
+}
+}  // namespace
+
+PlayedServer::PlayedServer(const std::filesystem::path& home)
+    : m_clock(FolderIn(home) / "clock"),
+      m_server({.home = FolderIn(home), .clock = FolderIn(home) / "clock", .hasOrders = true, .skipsTutorial = true}) {
+    Seed();
+}
+
+PlayResult PlayedServer::Do(std::span<const std::string> words) {
+    if (words.empty()) return PlayResult::Failure("what shall happen to the server", "nothing");
+    if (words[0] == "kill") {
+        m_server.Kill();
+        return {};
+    }
+    if (words[0] == "start") {
+        m_server.Start();
+        Seed();
+        return {};
+    }
+    std::string line;
+    for (const std::string& word : words) line += QuoteWord(word) + " ";
+    const std::string expected = m_server.Order(line);
+    return expected.empty() ? PlayResult() : PlayResult::Failure(expected, line);
+}
