@@ -9,6 +9,8 @@
 
 #include "common/big_int.h"
 
+class Label;
+
 // Small operations that every part of the game shares.
 class GameUtil {
 public:
@@ -75,6 +77,9 @@ public:
     static std::string_view StripPostfix(std::string_view text, std::string_view postfix, bool exactMatch);
     static std::string FormatBytes(int64_t bytes);  // "4.77 mb"
     static std::string EscapeURL(std::string_view text);
+
+    // Shows a text on one line of a label, cut with "…" where the label is too narrow for it.
+    static void SetEllipsisedText(Label* label, std::string_view text);
 
 private:
     template<class T> static std::string ToText(const T& value) {

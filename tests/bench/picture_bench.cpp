@@ -3,6 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/clip_player.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/model.h"
@@ -13,9 +15,11 @@
 #include "engine/picture/sun.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "engine/text_template.h"
 #include "engine/world.h"
 
-// The whale with 100 trees and 60 walking residents, as a machine without a graphics card draws them, too.
+// The whale with 100 trees and 60 walking residents below the game's controls, as a machine without a graphics card
+// draws them, too.
 
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -46,6 +50,9 @@ void Populate() {
         Place("Resident", {static_cast<float>(i % 6) * 3 - 8, 15, static_cast<float>(i / 6) * 3 - 16.5f})
             ->Get<ClipPlayer>()
             ->Play("Walk");
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    CreateFrom("Screens/InterfaceSample", canvas);
 }
 
 void WhaleAndResidents(benchmark::State& state) {
@@ -57,21 +64,26 @@ void WhaleAndResidents(benchmark::State& state) {
     }
     Populate();
     double update = 0;
+    double layout = 0;
     double picture = 0;
     const auto frame = [&] {
         const double begin = Now();
         World::Frame(1 / 30.0);
-        const double between = Now();
+        const double updated = Now();
+        Interface::Refresh();
+        const double laidOut = Now();
         Picture::Draw();
         Device::Show();
-        update += between - begin;
-        picture += Now() - between;
+        update += updated - begin;
+        layout += laidOut - updated;
+        picture += Now() - laidOut;
     };
     for (int i = 0; i < 4; ++i) frame();
-    update = picture = 0;
+    update = layout = picture = 0;
     for (auto _ : state) frame();
     using Counter = benchmark::Counter;
     state.counters["updateMs"] = Counter(update * 1000, Counter::kAvgIterations);
+    state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
     state.counters["drawCalls"] = Picture::LastFrame().drawCalls;
     state.counters["triangles"] = static_cast<double>(Picture::LastFrame().triangles);

@@ -1,0 +1,76 @@
+#include "engine/interface/image.h"
+#include "engine/interface/raw_image.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/model.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/picture/pixels.h"
+#include "engine/picture/texture.h"
+#include "engine/resources.h"
+#include "interface_stage.h"
+
+namespace {
+constexpr glm::u8vec4 Red{255, 0, 0, 255}, Blue{0, 0, 255, 255}, White{255, 255, 255, 255}, Black{0, 0, 0, 255};
+
+// What a player really sees of pictures on screens.
+class PictureOnScreenTest : public InterfaceStage {
+protected:
+    static constexpr int Side = 100;  // pixels of each square below
+
+    void SetUp() override {
+        if (!Device::IsOpen() && !Device::Open({2 * Side, 2 * Side}, false, "")) GTEST_SKIP() << "no picture here";
+        InterfaceStage::SetUp();
+        Device::SetSize({2 * Side, 2 * Side});
+    }
+
+    static void TearDownTestSuite() { Device::Close(); }
+
+    template<class T> T& Square(const char* at) {
+        SceneObject* object = SceneObject::Create(at, m_canvas->Owner());
+        Anchors anchors;
+        EXPECT_TRUE(TextForm<Anchors>::Read(at, anchors));
+        object->Add<Rect>()->SetPlace(anchors);
+        object->Get<Rect>()->SetSize(glm::vec2(Side / CanvasKeeper::PixelsPerUnit()));
+        return *object->Add<T>();
+    }
+};
+}  // namespace
+
+TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
+    Pixels framed{{300, 300}, {}};  // red around a blue middle
+    for (int y = 0; y < 300; ++y)
+        for (int x = 0; x < 300; ++x) framed.colours.push_back(x / 100 == 1 && y / 100 == 1 ? Blue : Red);
+    const Sprite sprite(framed);
+    Square<Image>("top-left").SetSprite(&sprite);
+
+    auto& sliced = Square<Image>("top-right");
+    sliced.SetSprite(&sprite);
+    for (const Field& field : TypeOf<Image>().fields)
+        if (field.name == "m_slices") ReadValue(field.type(), field.In(&sliced), "100,100,100,100");
+
+    const Texture halves(Pixels{{1, 2}, {White, Black}});
+    Square<RawImage>("bottom-left").SetTexture(&halves);
+
+    SceneObject* rock = SceneObject::Create("Rock");
+    rock->SetLayer(5);
+    rock->Add<ModelRenderer>()->SetModel(Resources::Load<Model>("Models/Rock"));
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 0.5f, -6});
+    auto* camera = eye->Add<Camera>();
+    camera->SetLayers(1 << 5);
+    camera->SetTarget(std::make_shared<Texture>(glm::ivec2(Side), Texture::Format::Colour));
+    for (const Field& field : TypeOf<Camera>().fields)
+        if (field.name == "m_showsSky") ReadValue(field.type(), field.In(camera), "off");
+    Square<RawImage>("bottom-right").SetTexture(camera->Target().get());
+
+    Frame();
+    const Pixels seen = Device::Capture();
+    const int quarter = Side / 4, middle = Side / 2;
+    EXPECT_EQ(seen.At(quarter, quarter), Red);
+    EXPECT_EQ(seen.At(middle, middle), Blue);
+    EXPECT_EQ(seen.At(Side + 4, 4), Red);
+    EXPECT_EQ(seen.At(Side + quarter, quarter), Blue) << "nine slices keep a thin rim";
+    EXPECT_EQ(seen.At(middle, Side + 10), White) << "upright";
+    EXPECT_EQ(seen.At(middle, 2 * Side - 10), Black);
+    EXPECT_NE(seen.At(Side + middle, Side + middle), Black) << "the rock";
+    EXPECT_EQ(seen.At(Side + 3, Side + 3), Black) << "nothing beside it";
+}
