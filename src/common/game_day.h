@@ -1,7 +1,9 @@
 #pragma once
 
+#include <cstdint>
+
 class DateTime;
 
-// Whether a new day of the game has begun between two moments. It begins at midnight of the server's clock, or as many
-// minutes earlier as the setting "DailyContentsUpdateOffset" says.
-bool IsAnotherGameDay(DateTime before, DateTime now);
+// Whether two moments lie in different days of the game. A day begins at midnight of the server's clock, or as many
+// minutes earlier as the offset says (the setting "DailyContentsUpdateOffset").
+bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset);

@@ -1,5 +1,6 @@
 #include "data/user_data.h"
 
+#include "common/game_day.h"
 #include "common/game_util.h"
 #include "net/server_sync_time.h"
 
@@ -15,9 +16,7 @@ int32_t UserData::DailyContentsResetTotalSeconds(int32_t offset) {
 }
 
 bool UserData::DailyContentsResetCheck(int32_t offset, DateTime date) {
-    const DateTime reset = DailyContentsResetDate(offset);
-    const DateTime shifted = date.AddMinutes(offset).AddDays(1);
-    return reset.SecondsSince(shifted) >= 86'400 || reset.Day() != shifted.Day();
+    return IsAnotherGameDay(date, ServerSyncTime::Instance().GetSyncTime(), offset);
 }
 
 namespace {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "actors/character_container.h"
+#include "common/facility_conditions.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "data/user_data.h"
@@ -34,17 +35,11 @@ bool FacilitiesContainer::UnlockConditionsCheck(int32_t id) const {
     const auto* data = TableDataManager::TableOf<DSFacilities>().Find(id);
     if (!data) return false;
     const FacilitiesData* owned = Get(id);
-    const int32_t nextLevel = (owned ? owned->Level : 0) + 1;
-    const auto isMet = [this](const DSFacilities_Unlockconditions& condition) {
-        const auto [subject, required] = condition.Value;
-        if (GameUtil::IsSameWord(condition.UnlockConditions, "character")) return CountResidents(subject) >= required;
-        if (!GameUtil::IsSameWord(condition.UnlockConditions, "facilities")) return true;
-        const FacilitiesData* facility = Get(subject);
-        return facility && facility->Level >= required;
+    const auto levelOf = [this](int32_t facility) {
+        const FacilitiesData* built = Get(facility);
+        return built ? built->Level : 0;
     };
-    return std::ranges::all_of(
-        TableDataManager::TableOf<DSFacilities_Unlockconditions>().Find(data->Type),
-        [&](const DSFacilities_Unlockconditions& each) { return each.Level != nextLevel || isMet(each); });
+    return AreFacilityConditionsMet(*data, (owned ? owned->Level : 0) + 1, levelOf, &CountResidents);
 }
 
 int32_t FacilitiesContainer::GetIncreasedPopulation() const {

@@ -1,6 +1,5 @@
 #include "server/controls.h"
 
-#include "engine/random.h"
 #include "engine/words.h"
 
 Controls::Fate Controls::TakeNext() {
@@ -59,7 +58,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         m_account = value;
     } else if (what == "seed") {
         if (!isNumber) return "a number";
-        Random::Seed(static_cast<uint64_t>(number));
+        m_next.seed = static_cast<uint64_t>(number);
     } else {
         return "drop, slow, status, result, maintenance, version, account or seed";
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <mutex>
+#include <optional>
 #include <span>
 #include <string>
 
@@ -27,6 +28,7 @@ public:
         int status = 0;
         int result = 0;
         std::string message;
+        std::optional<uint64_t> seed;  // for chance from now on
     };
     Fate TakeNext();
 

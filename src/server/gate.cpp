@@ -6,6 +6,7 @@
 
 #include "engine/encoding.h"
 #include "engine/log.h"
+#include "engine/random.h"
 #include "server/controls.h"
 #include "server/new_account.h"
 #include "server/operation.h"
@@ -85,6 +86,7 @@ Gate::Reply Gate::Answer(const Request& request) {
     std::this_thread::sleep_for(std::chrono::duration<double>(fate.waitSeconds));
 
     const std::lock_guard lock(m_mutex);
+    if (fate.seed) Random::Seed(*fate.seed);
     const DateTime now = m_clock.Now();
     Reply reply;
     try {

@@ -36,7 +36,7 @@ void Commits(benchmark::State& state) {
     TestServer home;
     TestGame game(home.server.Address());
     game.SignIn();
-    const std::string player = WriteJson(game.Account());
+    std::string player = WriteJson(game.Account());
     home.server.Kill();
     home.ChangePlayers("create table copies (id integer primary key, state text)");
     home.ChangePlayers("insert into copies values (1, '')");
@@ -45,6 +45,7 @@ void Commits(benchmark::State& state) {
         sqlite3_stmt* update = nullptr;
         sqlite3_prepare_v2(database, "update copies set state = ?", -1, &update, nullptr);
         for (auto _ : state) {
+            ++player[player.size() / 2];  // what is the same isn't written
             sqlite3_bind_text(update, 1, player.data(), static_cast<int>(player.size()), SQLITE_STATIC);
             if (sqlite3_step(update) != SQLITE_DONE) state.SkipWithError("no commit");
             sqlite3_reset(update);

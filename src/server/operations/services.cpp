@@ -12,7 +12,8 @@ void BeginDay(Call& call) {
     const auto& bought = call.account.userPurchaseRecord;
     const auto gift =
         std::ranges::find(bought, GameSetting::Int("DailyGiftProductID"), &ServerParameter::PurchaseRecord::productId);
-    if (gift == bought.end() || IsAnotherGameDay(DateTime::FromText(gift->lastPurchase), call.now))
+    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
+    if (gift == bought.end() || IsAnotherGameDay(DateTime::FromText(gift->lastPurchase), call.now, offset))
         call.account.dailyGiftRepeatPurchasesCount = 0;
 }
 
