@@ -4,6 +4,7 @@
 #include "net/local_server.h"
 #include "net/played_server.h"
 #include "net/service_settings.h"
+#include "ui/screen_samples.h"
 
 namespace {
 // Without an address the game brings a server of its own, which ends with it.
@@ -27,6 +28,7 @@ int main(int count, char** arguments) {
     return Application{
         .title = "Brinefold",
         .firstScene = "Splash",
+        .open = &ScreenSamples::Open,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = [&](const std::string& address) { server = FindServer(address); },
     }

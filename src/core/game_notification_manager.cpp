@@ -1,6 +1,9 @@
 #include "core/game_notification_manager.h"
 
+#include "engine/log.h"
+#include "engine/picture/device.h"
 #include "engine/time.h"
+#include "net/server_sync_time.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -53,12 +56,13 @@ void GameNotificationManager::OnFrame() {
         m_pauseTime[i] -= Time::Delta();
         if (m_pauseTime[i] < 0) Resume(static_cast<NotificationType>(i));
     }
-    if (!IsPause()) Process();
+    if (!IsPause() && ServerSyncTime::IsInstaniated()) Process();
 }
 
 void GameNotificationManager::Process() {
     if (m_linkedList.empty() || IsShow()) return;
-    const auto isDue = [&](const Entry& each) { return !IsPause(each->m_notificationType) && each->m_ticks <= 0; };
+    const int64_t now = ServerSyncTime::Instance().GetSyncTime().Ticks();
+    const auto isDue = [&](const Entry& each) { return !IsPause(each->m_notificationType) && each->m_ticks <= now; };
     const auto newest = std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), isDue);
     if (newest == m_linkedList.rend()) return;
     const Entry entry = *newest;
@@ -66,4 +70,5 @@ void GameNotificationManager::Process() {
     Log::Info("[GameNotification] Process() : {}",
               TypeOf<NotificationType>().EnumName(int64_t(entry->m_notificationType)));
     UIManager::Instance().ShowUI(ScreenNames[IndexOf(entry->m_notificationType)], entry);
+    if (entry->m_vibrator) Device::Vibrate();
 }

@@ -189,8 +189,12 @@ void TemplateTree::ApplyChildren(const TemplateLine& line, TemplateNode& node) {
 }
 
 void TemplateTree::ApplyWord(std::string_view word, TemplateNode& node, Place place) {
-    if (const ComponentType* type = ComponentType::Find(word)) {
-        const auto found = std::ranges::find(node.parts, type, &TemplateNode::Part::type);
+    const size_t hash = word.find('#');  // "Eased#2": the second of its kind
+    if (const ComponentType* type = ComponentType::Find(word.substr(0, hash))) {
+        const int number = hash == word.npos ? 1 : std::max(1, std::atoi(std::string(word.substr(hash + 1)).c_str()));
+        auto found = std::ranges::find(node.parts, type, &TemplateNode::Part::type);
+        for (int i = 1; i < number && found != node.parts.end(); ++i)
+            found = std::ranges::find(found + 1, node.parts.end(), type, &TemplateNode::Part::type);
         node.named = size_t(found - node.parts.begin());
         if (found == node.parts.end()) node.parts.push_back({type, type->make()});
         return;

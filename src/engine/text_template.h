@@ -18,7 +18,7 @@ struct TemplateLine;
 //       Btn_Ok           button.primary  text="All right"  Label/colour=#ffffff
 //       + OfferButton    offer=3  closes=UIOfferPopup
 //
-// - A word that names a registered component adds it, or means the one that is there.
+// - A word that names a registered component adds it, or means the one that is there; Component#2 is a second one.
 // - Any other word is a style of assets/styles/*.txt, with variants after points. A style is a line of the same kind:
 // it
 //   can use other styles and have children. Lines below the object that repeat the name of such a child change it. A

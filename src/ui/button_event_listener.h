@@ -6,6 +6,7 @@
 
 class Button;
 class ButtonScale;
+class UIButtonSFX;
 
 // Turns the taps on a button into the actions of its widget, after its press animation. The second tap of a quick
 // double tap is swallowed. Every widget gives one to each of its buttons.
@@ -30,5 +31,6 @@ private:
     int m_clickCount = 1;
     std::vector<ClickAction> m_actions;
     Ref<Button> m_button;
+    Ref<UIButtonSFX> m_sfx;
     Ref<ButtonScale> m_buttonScale;
 };

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "common/big_int.h"
-#include "ui/ui_base.h"
+#include "ui/ui_game_notification_base.h"
 
 // What a dialog asks: texts, one or two buttons, what they do, and what the positive one costs.
 struct MessageContent {
@@ -23,3 +23,26 @@ struct MessageContent {
     bool HasCost() const { return m_requiredItemID != 0 && m_requiredItemValue != 0; }
     bool CanPay() const;
 };
+
+// A screen that asks it; its argument is a MessageContent. The back key answers for the player: no, or the only button.
+// Asked something new while it is open, or just closing, it shows the new question.
+template<class Base> class MessageDialog : public Base {
+public:
+    void OnCreate() override;
+    void OnRefresh(UIBase::ArgumentPtr argument) override;
+    void Show() override;
+    bool AndroidFunc_GoBack() override;
+
+private:
+    std::shared_ptr<MessageContent> Content() const {
+        return std::dynamic_pointer_cast<MessageContent>(this->GetArgument());
+    }
+    void Write();
+    void OnPositive();
+    void OnNegative();
+    void Answer(const std::function<void()>& action);
+
+    Ref<SceneObject> m_required;
+};
+extern template class MessageDialog<UIBase>;
+extern template class MessageDialog<UIGameNotificationBase>;

@@ -2,6 +2,7 @@
 
 #include "engine/operation.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_show_and_hide_sfx.h"
 #include "ui/ui_tween_manager.h"
 
 REGISTER_COMPONENT(UIBase);
@@ -11,6 +12,7 @@ REGISTER_OPERATION(UIBase, OnScreenUnLock);
 void UIBase::Init(ArgumentPtr argument) {
     m_argument = std::move(argument);
     m_init = true;
+    m_sfx = Get<UIShowAndHideSFX>();
     for (const Ref<EasedAnimation>& each : m_tweens.GetList())
         UITweenManager::Instance().AddTween(m_uiName, each->AnimationId(), each.Get());
 }
@@ -21,6 +23,8 @@ void UIBase::OnRefresh(ArgumentPtr argument) {
 
 void UIBase::PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then) {
     CancelCall(name);
+    for (const Ref<EasedAnimation>& each : m_tweens.GetList())  // it may still be coming, or going
+        if (each->AnimationId() == "Show" || each->AnimationId() == "Hide") each->Stop();
     UITweenManager& tweens = UITweenManager::Instance();
     if (tweens.Contains(m_uiName, tween))
         CallLater(name, tweens.PlayTween(m_uiName, tween), std::move(then));
@@ -36,12 +40,14 @@ void UIBase::Show() {
 }
 
 void UIBase::OnShow() {
+    if (m_sfx) m_sfx->OnPlayShowSFX();
     PlayAndThen("Show", "OnShowFinished", [this] { OnShowFinished(); });
 }
 
 void UIBase::Hide() {
     if (!m_show) return;
     CancelCall("OnShowFinished");
+    if (m_sfx) m_sfx->OnPlayHideSFX();
     PlayAndThen("Hide", "OnHide", [this] { OnHide(); });
 }
 

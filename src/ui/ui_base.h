@@ -7,6 +7,8 @@
 // Screens override one OnRefresh and inherit the other.
 #pragma clang diagnostic ignored "-Woverloaded-virtual"
 
+class UIShowAndHideSFX;
+
 // The layers that screens stand on, from the lowest to the topmost.
 enum class eCanvasType { Main, Front, Popup, System };
 
@@ -75,5 +77,6 @@ private:
     bool m_init = false;
     bool m_show = false;
     bool m_instant = false;
+    Ref<UIShowAndHideSFX> m_sfx;
     ArgumentPtr m_argument;
 };

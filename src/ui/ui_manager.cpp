@@ -1,15 +1,18 @@
 #include "ui/ui_manager.h"
 
 #include "common/tables/general_rows.h"
+#include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_data.h"
+#include "economy/offline_manager.h"
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
-#include "engine/world.h"
+#include "net/server_sync_time.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
 #include "ui/ui_tween_manager.h"
@@ -29,7 +32,11 @@ void UIManager::OnCreate() {
     m_fadeScreen = layer("FadeScreen")->Get<OpacityGroup>();
     m_progress = layer("Progress");
     UILoadInfo::Instance().Init();
+    Interface::SetDragThreshold(DragThreshold(Device::DotsPerInch()));
 }
+
+// A finger moves half a centimetre before a press turns into a drag.
+float UIManager::DragThreshold(float dotsPerInch) { return std::trunc(dotsPerInch * 0.5f / 2.54f); }
 
 UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, bool instant) {
     Log::Info("[UIManager] <color=magenta>ShowUI : {0}</color>", name);
@@ -180,6 +187,7 @@ void UIManager::FadeScreens(float to, float seconds) {
 
 void UIManager::OnLateFrame() {
     if (Input::BackPressed() && !IsScreenLock()) GoBack();
+    NoticeTouches();
 }
 
 void UIManager::GoBack() {
@@ -203,6 +211,16 @@ void UIManager::AskToQuit() {
     question->m_messageText = text(86);
     question->m_positiveBtnText = text(1);
     question->m_negativeBtnText = text(2);
-    question->m_positive = [] { World::Quit(); };
+    question->m_positive = [] { SceneController::QuitApplication(); };
     ShowUI("UISystemMessagePopup", question);
+}
+
+// Controls that have been faded out take no touches, but the player who taps them is there.
+void UIManager::NoticeTouches() const {
+    for (const Input::Touch& touch : Input::Touches()) {
+        if (touch.phase != Input::Touch::Phase::Began) continue;
+        for (const SceneObject* at = Interface::ObjectAt(touch.position); at; at = at->Parent())
+            if (const auto* group = at->Get<OpacityGroup>(); group && group->Opacity() == 0)
+                return OfflineManager::Instance().Refresh(ServerSyncTime::Instance().GetSyncTime());
+    }
 }

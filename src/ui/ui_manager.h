@@ -65,6 +65,8 @@ public:
     // Makes sure that the shop can sell before it opens. The action runs only if it can.
     Routine InitIAP(std::function<void()> action);
 
+    static float DragThreshold(float dotsPerInch);  // in pixels
+
     void OnCreate() override;
     void OnLateFrame() override;
 
@@ -75,6 +77,7 @@ private:
     void GoBack();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
     void FadeScreens(float to, float seconds);
+    void NoticeTouches() const;
 
     Ref<Canvas> m_rootCanvas;
     Ref<Canvas> m_mainCanvas;

@@ -9,8 +9,11 @@
 //     question->m_titleText = Localization::GetText<DSStringtable>(85, "Text_");
 //     question->m_positive = [] { SceneController::QuitApplication(); };
 //     UIManager::Instance().ShowUI("UIMessagePopup", question);
-class UIMessagePopup : public UIBase {
+class UIMessagePopup : public MessageDialog<UIBase> {
 public:
     using PopupType = MessageContent::PopupType;
     struct UIArgument : Argument, MessageContent {};
 };
+
+// The same above everything else: leaving the game, and the loss of the connection.
+class UISystemMessagePopup : public UIMessagePopup {};

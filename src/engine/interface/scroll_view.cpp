@@ -72,10 +72,14 @@ glm::vec2 ScrollView::ToUnits(glm::vec2 pixels) const {
     return pixels / glm::max(glm::vec2(scale), glm::vec2(1e-4f));
 }
 
+DragHandler* ScrollView::Across() const {
+    return Owner()->Parent() ? Owner()->Parent()->GetInParents<DragHandler>() : nullptr;
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     const glm::vec2 way = glm::abs(event.position - event.start);
     const bool isAcross = m_horizontal != m_vertical && (way.x > way.y) != m_horizontal;
-    m_outer = isAcross && Owner()->Parent() ? Owner()->Parent()->GetInParents<DragHandler>() : nullptr;
+    m_outer = isAcross ? Across() : nullptr;
     if (m_outer) return m_outer->OnBeginDrag(event);
     m_dragged = true;
     m_velocity = glm::vec2(0);

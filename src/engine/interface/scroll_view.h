@@ -53,6 +53,8 @@ protected:
     virtual void SetPosition(glm::vec2 position);
     // The end of a free glide after a drag, or where it should end instead (a snapping list).
     virtual bool Settles(float /*seconds*/) { return false; }
+    // Who gets a drag across its direction, or null.
+    virtual DragHandler* Across() const;
     glm::vec2 Along() const { return {m_horizontal ? 1 : 0, m_vertical ? 1 : 0}; }
     glm::vec2 WindowSize() const;
 

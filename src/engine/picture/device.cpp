@@ -74,6 +74,21 @@ bool Device::IsOpen() { return s_context != nullptr; }
 bool Device::IsVisible() { return s_visible; }
 glm::ivec2 Device::Size() { return s_size; }
 
+float Device::DotsPerInch() {
+    constexpr float PhoneWidth = 2.6f;
+    float dots = 0;
+    if (s_visible) SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(s_window), &dots, nullptr, nullptr);
+    return dots > 0 ? dots : static_cast<float>(s_size.x) / PhoneWidth;
+}
+
+void Device::Vibrate() {
+    static SDL_Haptic* const motor = [] {
+        SDL_Haptic* found = SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0 ? SDL_HapticOpen(0) : nullptr;
+        return found && SDL_HapticRumbleInit(found) == 0 ? found : nullptr;
+    }();
+    if (motor) SDL_HapticRumblePlay(motor, 0.5f, 400);
+}
+
 void Device::SetSize(glm::ivec2 size) {
     s_size = size;
     if (!s_window) return;

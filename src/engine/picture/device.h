@@ -21,6 +21,11 @@ bool IsVisible();
 // set it.
 glm::ivec2 Size();
 void SetSize(glm::ivec2 size);
+// Of the display. A picture that nobody sees counts as a phone's, 2.6 inches wide.
+float DotsPerInch();
+
+// Shakes the device once, where it can.
+void Vibrate();
 
 // Hands what happened to the window since the last call to the input and the application. Waits while the window is out
 // of sight.

@@ -77,7 +77,7 @@ int Application::Run(int count, char** arguments) const {
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {
-        FollowPlay(options->channel);
+        FollowPlay(options->channel, open);
     } else if (Device::IsVisible()) {
         RunInWindow();
     } else {

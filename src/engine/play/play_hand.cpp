@@ -96,7 +96,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"pinch", &PlayHand::Pinch}, {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
         {"wait", &PlayHand::Wait},   {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
         {"pause", &PlayHand::Pause}, {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
-        {"say", &PlayHand::Say}};
+        {"say", &PlayHand::Say},     {"open", &PlayHand::Open}};
     return commands;
 }
 
@@ -267,6 +267,12 @@ PlayResult PlayHand::Shot(Words words) {
         return PlayResult::Failure("a picture", "this machine can't draw");
     if (!Device::Screenshot(file)) return PlayResult::Failure(file.string(), "it can't be written");
     return PlayResult::Saying(file.string());
+}
+
+PlayResult PlayHand::Open(Words words) {
+    if (words.empty() || words.size() > 2) return NotUnderstood("open SCREEN or open SCREEN \"TEXT\"");
+    if (m_open && m_open(words[0].text, words.size() > 1 ? words[1].text : "")) return {};
+    return PlayResult::Failure("a screen", "there is no " + words[0].text);
 }
 
 PlayResult PlayHand::Tree(Words words) {

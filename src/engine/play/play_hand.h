@@ -16,8 +16,10 @@ class SceneObject;
 // at what is there. It sees and reaches no more than a player would.
 class PlayHand {
 public:
-    // How it lets one frame pass.
-    explicit PlayHand(std::function<void()> frame) : m_frame(std::move(frame)) {}
+    using Opener = std::function<bool(const std::string& screen, const std::string& text)>;
+    // How it lets one frame pass, and how it opens a screen to look at (application.h).
+    explicit PlayHand(std::function<void()> frame, Opener open = {})
+        : m_frame(std::move(frame)), m_open(std::move(open)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -41,6 +43,7 @@ private:
     PlayResult Shot(Words words);
     PlayResult Tree(Words words);
     PlayResult Say(Words words);
+    PlayResult Open(Words words);
 
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached.
     PlayResult TakePlace(Words& words, glm::vec2& place);
@@ -48,4 +51,5 @@ private:
     void Pass(double seconds);
 
     std::function<void()> m_frame;
+    Opener m_open;
 };

@@ -37,15 +37,16 @@ private:
 };
 }  // namespace
 
-void FollowPlay(int channelFile) {
+void FollowPlay(int channelFile, PlayHand::Opener open) {
     Channel channel(channelFile);
     ErrorNotes notes;
     Pace pace;
-    PlayHand hand([&] {
+    const auto frame = [&] {
         if (!Device::IsVisible()) return World::Frame(Pace::FrameSeconds);
         pace.Wait();
         pace.Show(Pace::FrameSeconds);
-    });
+    };
+    PlayHand hand(frame, std::move(open));
     // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
     double told = Time::Running();
     const auto timeSinceTold = [&] { return Time::Running() - std::exchange(told, Time::Running()); };

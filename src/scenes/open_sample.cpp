@@ -1,0 +1,51 @@
+#include "actors/npc_container.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/user_data.h"
+#include "economy/item_container.h"
+#include "engine/scene.h"
+#include "net/server_sync_time.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+
+namespace {
+// What a screen needs of the game when no player has signed in.
+void PrepareGame() {
+    if (TableDataManager::Instance().Status() != TableDataManager::eStatus::Loaded) TableDataManager::Instance().Load();
+    ServerSyncTime::Instance();
+    if (!UserData::UserInventory) {
+        UserData::UserInventory = std::make_shared<ItemContainer>();
+        UserData::UserInventory->Load(0, {});
+    }
+    if (!UserData::UserNpc) UserData::UserNpc = std::make_shared<NpcContainer>();
+}
+
+void Fill(UIBase::Argument& argument, const std::string& text) {
+    if (auto* message = dynamic_cast<UIGameNotificationBase::UIArgument*>(&argument))
+        message->m_toastMsg = text.empty() ? "The otter has left you a present." : text;
+    if (auto* highlight = dynamic_cast<UIHighlight::UIArgument*>(&argument)) {
+        highlight->m_target = Scenes::Find(text);
+        highlight->m_useTargetRectSize = true;
+    }
+    if (auto* question = dynamic_cast<MessageContent*>(&argument)) {
+        question->type = MessageContent::PopupType::YesOrNo;
+        question->m_titleText = "Wake the keeper?";
+        question->m_messageText = text.empty() ? "The Garden wants somebody who remembers to water it." : text;
+        question->m_positiveBtnText = "Yes";
+        question->m_negativeBtnText = "Later";
+    }
+}
+}  // namespace
+
+bool ScreenSamples::Open(const std::string& screen, const std::string& text) {
+    PrepareGame();
+    const Maker make = Find(screen);
+    const UIBase::ArgumentPtr argument = make ? make() : nullptr;
+    if (argument) Fill(*argument, text);
+    if (const auto message = std::dynamic_pointer_cast<NotificationArgument>(argument)) {
+        GameNotificationManager::Instance().AddLast(message);
+        return true;
+    }
+    return UIManager::Instance().ShowUI(screen, argument) != nullptr;
+}

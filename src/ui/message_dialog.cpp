@@ -1,0 +1,73 @@
+#include "ui/message_dialog.h"
+
+#include "common/game_util.h"
+
+template<class Base> void MessageDialog<Base>::OnCreate() {
+    Base::OnCreate();
+    this->AddClickListener("PositiveBtn", "OnPositive", [this] { OnPositive(); });
+    this->AddClickListener("NegativeBtn", "OnNegative", [this] { OnNegative(); });
+    m_required = this->Owner()->Find("Required");
+}
+
+template<class Base> void MessageDialog<Base>::OnRefresh(UIBase::ArgumentPtr argument) {
+    Base::OnRefresh(std::move(argument));
+    if (this->IsClosing()) {
+        this->CancelCall("OnHide");
+        this->OnShow();
+    }
+    Write();
+}
+
+template<class Base> void MessageDialog<Base>::Show() {
+    if (this->IsShow()) return;
+    Base::Show();
+    Write();
+}
+
+template<class Base> void MessageDialog<Base>::Write() {
+    const std::shared_ptr<MessageContent> content = Content();
+    if (!content) return;
+    this->SetText("TitleText", content->m_titleText);
+    this->SetText("MessageText", content->m_messageText);
+    this->SetText("PositiveBtnText", content->m_positiveBtnText);
+    this->SetText("NegativeBtnText", content->m_negativeBtnText);
+
+    Button* positive = this->GetButton("PositiveBtn");
+    positive->SetInteractable(!content->HasCost() || content->m_notenough || content->CanPay());
+    if (m_required) m_required->SetActive(content->m_requiredItemID != 0);
+    if (content->HasCost()) {
+        this->SetItemIcon("RequiredIcon", content->m_requiredItemID);
+        this->SetText("RequiredText", GameUtil::BigInteger::GetUnit(content->m_requiredItemValue));
+    }
+    positive->Owner()->SetActive(true);
+    this->GetButton("NegativeBtn")->Owner()->SetActive(content->type == MessageContent::PopupType::YesOrNo);
+}
+
+template<class Base> void MessageDialog<Base>::OnPositive() {
+    if (const auto content = Content())
+        Answer(content->HasCost() && !content->CanPay() ? content->m_notenough : content->m_positive);
+}
+
+template<class Base> void MessageDialog<Base>::OnNegative() {
+    if (const auto content = Content()) Answer(content->m_negative);
+}
+
+// Once: while the dialog closes, its buttons do nothing more.
+template<class Base> void MessageDialog<Base>::Answer(const std::function<void()>& action) {
+    if (!this->IsShow() || this->IsClosing()) return;
+    const std::function<void()> kept = action;  // it may ask the next question
+    this->Hide();
+    if (kept) kept();
+}
+
+template<class Base> bool MessageDialog<Base>::AndroidFunc_GoBack() {
+    const auto content = Content();
+    if (content && content->type == MessageContent::PopupType::YesOrNo)
+        OnNegative();
+    else
+        OnPositive();
+    return true;
+}
+
+template class MessageDialog<UIBase>;
+template class MessageDialog<UIGameNotificationBase>;

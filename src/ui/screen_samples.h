@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+// Screens with made-up content: for the line `open` of plays, and for the test that opens every screen. A screen is
+// opened with what its class answers as Sample(), else with an empty UIArgument of it, else with nothing.
+namespace ScreenSamples {
+using Maker = UIBase::ArgumentPtr (*)();
+void Register(std::string_view screen, Maker make);
+Maker Find(std::string_view screen);  // null for a screen that nobody registered
+
+// The text is the message of a dialog or notification, or the name of what a highlight shows. Notifications queue up.
+bool Open(const std::string& screen, const std::string& text);
+
+template<class T> UIBase::ArgumentPtr Make() {
+    if constexpr (requires { T::Sample(); })
+        return T::Sample();
+    else if constexpr (requires { typename T::UIArgument; })
+        return std::make_shared<typename T::UIArgument>();
+    else
+        return nullptr;
+}
+}  // namespace ScreenSamples
+
+// Makes a screen known to its template, and to the samples. One line in its .cpp file.
+#define REGISTER_SCREEN(T)                                                                                             \
+    REGISTER_COMPONENT(T);                                                                                             \
+    [[maybe_unused]] static const bool sampled_##T = (ScreenSamples::Register(#T, &ScreenSamples::Make<T>), true)

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/ui_game_notification_base.h"
+
+// A toast. It closes by itself after a while, or at a tap; a second button takes the player to what it is about.
+class UIBasicNotification : public UIGameNotificationBase {
+public:
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnShowFinished() override;
+    void Hide() override;
+    bool AndroidFunc_GoBack() override;
+    FIELDS_AFTER(UIGameNotificationBase, m_delay)
+
+private:
+    void OnShortCut();
+
+    float m_delay = 3;
+};

@@ -1,0 +1,39 @@
+#include "ui/ui_font.h"
+
+#include <charconv>
+
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
+#include "engine/interface/label.h"
+#include "engine/log.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(UIFont);
+
+namespace {
+constexpr std::string_view TableStart = "<table=";
+
+int32_t ReadId(std::string_view digits, std::string_view text) {
+    int32_t id = 0;
+    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), id);
+    if (digits.empty() || (error == std::errc() && end == digits.data() + digits.size())) return id;
+    Log::Error("Table ID Error : {}", text);
+    return 0;
+}
+}  // namespace
+
+void UIFont::OnCreate() {
+    auto* label = Get<Label>();
+    if (label && label->Text().find(TableStart) != std::string::npos) label->SetText(GetTableText(label->Text()));
+}
+
+std::string UIFont::GetTableText(std::string text) {
+    for (;;) {
+        const size_t start = text.find(TableStart);
+        const size_t end = text.find('>');
+        if (start == text.npos || end == text.npos || end < start) return text;
+        const size_t digits = start + TableStart.size();
+        const int32_t id = ReadId(std::string_view(text).substr(digits, end - digits), text);
+        text.replace(start, end + 1 - start, Localization::GetText<DSStringtable>(id, "Text_"));
+    }
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/component.h"
+
+// Puts texts of the game's tables into a label where its template says so: text="<table=85>" is text 85 in the
+// player's language, and may stand among other words, but not behind a ">".
+class UIFont : public Component {
+public:
+    static std::string GetTableText(std::string text);
+
+    void OnCreate() override;
+};

@@ -1,0 +1,33 @@
+#include "engine/resources.h"
+#include "engine/text_template.h"
+#include "screen_test.h"
+#include "ui/ui_load_info.h"
+
+using testing::IsEmpty;
+
+// Whoever adds a screen has it tested here, since its template lies where the screen table says: each is opened as
+// ScreenSamples would, redrawn, and closed, and every control that its code looks up has to be there.
+TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();  // the table is filled anew with every UIManager
+    int count = 0;
+    for (const auto& [name, info] : screens) {
+        if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
+        SCOPED_TRACE(name);
+        ++count;
+        ASSERT_TRUE(ScreenSamples::Find(name)) << "its .cpp file needs the line REGISTER_SCREEN(" << name << ");";
+        World::Reset();
+        Log::Capture log;
+        ASSERT_TRUE(ScreenSamples::Open(name, ""));
+        Pass(1.5f);
+        EXPECT_THAT(log.Errors(), IsEmpty());
+        ASSERT_TRUE(Screens().IsShowUI(name));
+        Screens().GetUI(name)->OnRefresh();
+        EXPECT_TRUE(Screens().Hide(name));
+        Pass(1.5f);
+        EXPECT_FALSE(Screens().IsShowUI(name));
+        EXPECT_THAT(log.Warnings(), IsEmpty());
+        EXPECT_THAT(log.Errors(), IsEmpty());
+    }
+    EXPECT_GT(count, 8);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "engine/input.h"
+#include "engine/interface/interface.h"
+#include "engine/log.h"
+#include "engine/picture/device.h"
+#include "engine/play/play_hand.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "net/server_sync_time.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+// The screens of the game without a window, and a player who does lines of a play.
+class ScreenTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Time::UseVirtualClock();
+        World::Reset();
+        Input::Reset();
+        Interface::Reset();
+        Device::SetSize({1080, 1920});
+        Localization::SetLanguageType(Language::ENG);
+        TableDataManager::Instance().Load(true);  // whatever other tests have put there
+        UserData::UserInventory = nullptr;
+        UserData::UserNpc = nullptr;
+    }
+    void TearDown() override { World::Reset(); }
+
+    static UIManager& Screens() { return UIManager::Instance(); }
+
+    static void Pass(float seconds) {
+        for (float time = 0; time < seconds - 0.001f; time += 1 / 30.0f) World::Frame(1 / 30.0);
+    }
+
+    // Lines of a play; each has to hold.
+    void Play(std::initializer_list<const char*> lines) {
+        for (const char* line : lines) {
+            const PlayResult result = m_hand.Do(line);
+            EXPECT_TRUE(result.held) << line << "\nexpected: " << result.expected << "\nfound: " << result.found;
+        }
+    }
+
+    PlayHand m_hand{[] { World::Frame(1 / 30.0); }, &ScreenSamples::Open};
+};

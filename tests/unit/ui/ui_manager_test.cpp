@@ -1,0 +1,289 @@
+#include "data/user_data.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/interface/rect.h"
+#include "engine/scene.h"
+#include "engine/text_template.h"
+#include "screen_test.h"
+#include "ui/loading_indicator.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_font.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_touchable_screen.h"
+
+using testing::ElementsAre;
+
+namespace {
+std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
+                                                     std::function<void()> no = {}) {
+    auto question = std::make_shared<UIMessagePopup::UIArgument>();
+    question->type = UIMessagePopup::PopupType::YesOrNo;
+    question->m_titleText = std::move(title);
+    question->m_positiveBtnText = "Yes";
+    question->m_negativeBtnText = "No";
+    question->m_positive = std::move(yes);
+    question->m_negative = std::move(no);
+    return question;
+}
+}  // namespace
+
+TEST_F(ScreenTest, AScreenIsMadeOnceAndComesToTheFront) {
+    UIBase* popup = Screens().ShowUI("UIMessagePopup", Question("One"));
+    Screens().ShowUI("UIContentUnlock");
+    Screens().ShowUI("UISystemNotification", std::make_shared<SystemNotificationArgument>());
+    EXPECT_EQ(Screens().ShowUI("UIMessagePopup", Question("Two")), popup);
+    EXPECT_EQ(Screens().GetCanvasTransform(eCanvasType::Popup)->Children().back(), popup->Owner());
+    EXPECT_TRUE(Screens().IsShowUI(eCanvasType::System));
+
+    Screens().Clear<UIMessagePopup>();  // not while it is open
+    EXPECT_EQ(Screens().GetUI("UIMessagePopup"), popup);
+    EXPECT_TRUE(Screens().Hide("UIMessagePopup"));
+    EXPECT_TRUE(Screens().IsShowUI("UIMessagePopup")) << "until it has faded out";
+    Pass(0.4f);
+    EXPECT_FALSE(Screens().IsShowUI("UIMessagePopup"));
+    EXPECT_FALSE(Screens().Hide("UIMessagePopup"));
+    Screens().Clear<UIMessagePopup>();
+    EXPECT_EQ(Screens().GetUI("UIMessagePopup"), nullptr);
+}
+
+TEST_F(ScreenTest, InstantCopiesLiveUntilTheyAreHidden) {
+    Ref<UIBase> one = Screens().ShowUI("UITouchableScreen", nullptr, true);
+    Ref<UIBase> two = Screens().ShowUI("UITouchableScreen", nullptr, true);
+    EXPECT_NE(one->UIName(), two->UIName());
+    EXPECT_EQ(one->UIName(), "UITouchableScreen_" + std::to_string(one->Owner()->Id()));
+    EXPECT_FALSE(Screens().IsShowUI("UITouchableScreen"));
+    one->Hide();
+    EXPECT_FALSE(one);
+    EXPECT_TRUE(two);
+}
+
+TEST_F(ScreenTest, WhatIsNoScreenOpensNothing) {
+    Log::Capture log;
+    EXPECT_EQ(Screens().ShowUI("UINobody"), nullptr);
+    EXPECT_THAT(log.Warnings(), ElementsAre("There is no resource : "));
+}
+
+TEST_F(ScreenTest, OneUnlockEndsEveryLock) {
+    Screens().SetScreenLock();
+    Screens().SetScreenLock();
+    Screens().SetScreenUnlock();
+    EXPECT_FALSE(Screens().IsScreenLock());
+
+    Screens().SetScreenLock(2);
+    Pass(1);
+    Screens().SetScreenLock(1.5f);
+    Pass(1.4f);
+    EXPECT_TRUE(Screens().IsScreenLock()) << "the first one's end doesn't count any more";
+    Pass(0.2f);
+    EXPECT_FALSE(Screens().IsScreenLock());
+}
+
+TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
+    std::string answers;
+    Screens().ShowUI("UIMessagePopup", Question("Below", {}, [&] { answers += "below "; }));
+    Screens().ShowUI("UISystemMessagePopup", Question("Above", {}, [&] { answers += "above "; }));
+    Screens().SetScreenLock();
+    Play({"back"});
+    EXPECT_EQ(answers, "");
+    Screens().SetScreenUnlock();
+    Play({"back", "wait 0.5", "back", "wait 0.5"});
+    EXPECT_EQ(answers, "above below ");
+
+    // Nobody wants it: does the player want to leave?
+    Play({"back", "until UISystemMessagePopup", "expect TitleText \"Leave the whale?\"", "tap NegativeBtn",
+          "until no UISystemMessagePopup"});
+    // During a guide the question comes over everything.
+    Screens().ShowUI("UIMessagePopup", Question("Below", {}, [&] { answers = "below"; }));
+    UserData::PlayingGuide = true;
+    Play({"back", "until UISystemMessagePopup", "expect UIMessagePopup"});
+    UserData::PlayingGuide = false;
+}
+
+TEST_F(ScreenTest, TheSecondTapOfAQuickDoubleTapIsSwallowed) {
+    int taps = 0;
+    auto* popup = Screens().ShowUI<UIMessagePopup>("UIMessagePopup", Question("Tap"));
+    Pass(1);
+    popup->RemoveClickListener("PositiveBtn");
+    popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
+    popup->AddClickListener("PositiveBtn", "Count", [&] { taps += 100; });  // the same name: not added
+    Play({"tap PositiveBtn"});
+    EXPECT_EQ(taps, 0) << "the button bounces first";
+    Pass(0.25f);
+    EXPECT_EQ(taps, 1);
+    Play({"tap PositiveBtn"});  // 0.3 s after the first
+    Pass(0.25f);
+    EXPECT_EQ(taps, 1);
+    Play({"tap PositiveBtn"});  // a third one counts again
+    Pass(0.25f);
+    EXPECT_EQ(taps, 2);
+    popup->GetButton("PositiveBtn")->SetInteractable(false);
+    Play({"wait 1", "tap 700 900", "wait 1"});
+    EXPECT_EQ(taps, 2);
+}
+
+TEST_F(ScreenTest, ADialogThatIsAskedAgainShowsTheNewQuestion) {
+    std::string answers;
+    Screens().ShowUI("UIMessagePopup", Question("One", [&] { answers += "one "; }));
+    Pass(0.5f);
+    Screens().ShowUI("UIMessagePopup", Question("Two", [&] {
+                         answers += "two ";
+                         Screens().ShowUI("UIMessagePopup", Question("Three", [&] { answers += "three "; }));
+                     }));
+    // The answer closes the dialog and asks the next question in the same moment.
+    Play({"expect TitleText \"Two\"", "tap PositiveBtn", "wait 1", "expect TitleText \"Three\"", "tap PositiveBtn",
+          "wait 1", "expect no UIMessagePopup"});
+    EXPECT_EQ(answers, "two three ");
+}
+
+TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
+    int answers = 0;
+    Screens().ShowUI("UIMessagePopup", Question("Once", [&] { ++answers; }, [&] { ++answers; }));
+    Pass(0.5f);
+    Play({"back", "back", "wait 1"});
+    EXPECT_EQ(answers, 1);
+}
+
+TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
+    ScreenSamples::Open("UITouchableScreen", "");  // tables and an empty inventory
+    Screens().Hide("UITouchableScreen");
+    Screens().SetScreenUnlock();
+    const auto question = Question("Buy?", [] { FAIL() << "paid with nothing"; });
+    question->m_requiredItemID = 2;
+    Screens().ShowUI("UIMessagePopup", question);  // no amount: nothing to pay
+    Play({"wait 0.5", "expect Required", "expect PositiveBtn on"});
+    question->m_requiredItemValue = 12'300;
+    Screens().ShowUI("UIMessagePopup", question);
+    Play({"expect RequiredText \"12.3A\"", "expect PositiveBtn off"});
+    bool sentToShop = false;
+    question->m_notenough = [&] { sentToShop = true; };
+    Screens().ShowUI("UIMessagePopup", question);
+    Play({"tap PositiveBtn", "wait 1"});
+    EXPECT_TRUE(sentToShop);
+}
+
+TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
+    auto& queue = GameNotificationManager::Instance();
+    queue.Clear();
+    auto& clock = ServerSyncTime::Instance();
+    clock.Set(DateTime::FromDate(2026, 5, 1));
+    int seen = 0;
+    for (const char* text : {"first", "second", "third"}) {
+        queue.AddLast(std::make_unique<BasicNotificationArgument>(text));
+    }
+    const auto late = std::make_shared<BasicNotificationArgument>("late");
+    late->m_ticks = clock.GetSyncTime().AddSeconds(60).Ticks();
+    late->m_resultCallback = [&] { ++seen; };
+    queue.AddLast(late);
+    Play({"wait 0.1", "expect ToastMsg \"third\"", "wait 0.5", "tap Btn_Skip", "until ToastMsg \"second\" within 1",
+          "until ToastMsg \"first\" within 5", "until no UIBasicNotification within 5", "wait 20",
+          "expect no UIBasicNotification", "until ToastMsg \"late\" within 60", "until no UIBasicNotification"});
+    EXPECT_EQ(seen, 1);
+
+    queue.AddLast(std::make_unique<BasicNotificationArgument>("held back"));
+    queue.Pause(NotificationType::Basic, std::numeric_limits<float>::max());
+    queue.AddLast(std::make_unique<DimmedNotificationArgument>("not held back"));
+    Play({"until UIDimmedNotification within 1", "wait 6", "expect no UIBasicNotification"});
+    queue.Resume(NotificationType::Basic);
+    queue.Pause(2);
+    Play({"wait 1.8", "expect no UIBasicNotification", "until ToastMsg \"held back\" within 1"});
+}
+
+TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
+    int taps = 0;
+    auto* popup = Screens().ShowUI<UIMessagePopup>("UIMessagePopup", Question("Tap"));
+    popup->RemoveClickListener("PositiveBtn");
+    popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
+    Pass(1);
+    Rect* target = popup->GetButton("PositiveBtn")->Get<Rect>();
+    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
+    highlight->m_target = target->Owner();
+    highlight->m_useTargetRectSize = true;
+    Screens().ShowUI("UIHighlight", highlight);
+    Pass(1.4f);
+    std::string why;
+    EXPECT_FALSE(Interface::IsReachable(target->Owner(), &why));
+    EXPECT_EQ(why, "PositiveBtn is covered by Lock");
+    Pass(0.4f);
+    Play({"expect Touch", "tap PositiveBtn", "wait 0.3"});
+    EXPECT_EQ(taps, 1);
+    EXPECT_FALSE(Interface::IsReachable(popup->GetButton("NegativeBtn")->Owner()));
+    const std::optional<glm::vec2> frame = Interface::PlaceOf(*Scenes::Find("Focus"));
+    EXPECT_LT(glm::distance(*frame, *Interface::PlaceOf(*target->Owner())), 1);
+
+    highlight->m_duration = 3;
+    Screens().Refresh<UIHighlight>();
+    Pass(2);
+    Screens().Refresh<UIHighlight>();
+    Pass(2.9f);
+    EXPECT_TRUE(Screens().IsShowUI("UIHighlight"));
+    Pass(0.2f);
+    EXPECT_FALSE(Screens().IsShowUI("UIHighlight"));
+}
+
+TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
+    auto* host = SceneObject::Create("Scene")->Add<UIComponent>();
+    int ends = 0;
+    const auto scene = std::make_shared<UICoroutineSkip::UIArgument>();
+    scene->m_coroutine = host->StartRoutine([]() -> Routine { co_await Seconds{100}; });
+    scene->m_finished = [&] { ++ends; };
+    Screens().ShowUI("UICoroutineSkip", scene);
+    Play({"tap Btn_Skip", "wait 0.1", "back", "wait 0.5"});
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(scene->m_coroutine.IsRunning());
+}
+
+TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
+    auto& covers = LoadingIndicator::Instance();
+    RoutineHandle title = covers.StartRoutine(covers.ShowTitleSceneLoadIndicator(true));
+    Pass(0.9f);
+    EXPECT_TRUE(title.IsRunning());
+    Pass(0.2f);
+    EXPECT_FALSE(title.IsRunning());
+    EXPECT_FALSE(covers.StartRoutine(covers.ShowSceneLoadIndicator(true, glm::vec4(1))).IsRunning());
+    covers.OnProgress(0.5f);
+    Play({"wait 0.2", "expect Gauge fill 0.5"});
+    title = covers.StartRoutine(covers.ShowTitleSceneLoadIndicator(false));
+    Pass(1.4f);
+    EXPECT_TRUE(title.IsRunning()) << "the white behind it goes last";
+    Pass(0.2f);
+    Play({"expect no TitleLoading"});
+}
+
+TEST_F(ScreenTest, FadedScreensTakeNoTouches) {
+    Screens().ShowUI("UIMessagePopup", Question("Here"));
+    Pass(0.5f);
+    Screens().DeActivateUI(0.25f);
+    Pass(0.5f);
+    EXPECT_FALSE(Interface::IsReachable(Scenes::Find("PositiveBtn")));
+    Screens().ActivateUI(0.25f);
+    Pass(0.5f);
+    EXPECT_TRUE(Interface::IsReachable(Scenes::Find("PositiveBtn")));
+}
+
+TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
+    const auto tree = Template::Parse("Shelf  UIComponent\n"
+                                      "  Btn_Buy  button.primary text=Buy\n"
+                                      "  Row  UIComponent  Button\n"
+                                      "    PriceText  text text=5\n"
+                                      "  Gold  currency text=1\n",
+                                      "shelf");
+    auto* shelf = tree->Build()->Get<UIComponent>();
+    shelf->SetText("Btn_BuyText", "Sell");
+    EXPECT_EQ(shelf->GetButton("Btn_Buy")->GetInChildren<Label>()->Text(), "Sell");
+    EXPECT_NE(shelf->GetButton("Row"), nullptr);
+    EXPECT_NE(shelf->GetImage("GoldIcon"), nullptr);
+    Log::Capture log;
+    shelf->SetText("PriceText", "6");  // the row's
+    EXPECT_THAT(log.Warnings(), ElementsAre("there is no Label named \"PriceText\""));
+}
+
+TEST(UIFont, PutsTextsOfTheTablesIntoLabels) {
+    TableDataManager::Instance().Load();
+    Localization::SetLanguageType(Language::ENG);
+    EXPECT_EQ(UIFont::GetTableText("<table=1>, <table=2>!"), "Yes, No!");
+    EXPECT_EQ(UIFont::GetTableText("a > b <table=1>"), "a > b <table=1>");
+}
+
+TEST(UIManager, AFingerMovesHalfACentimetreBeforeItDrags) {
+    EXPECT_EQ(UIManager::DragThreshold(160), 31);
+    EXPECT_EQ(UIManager::DragThreshold(480), 94);
+}
