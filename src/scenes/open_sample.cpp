@@ -1,6 +1,7 @@
 #include "actors/npc_container.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
+#include "data/localization.h"
 #include "data/user_data.h"
 #include "economy/item_container.h"
 #include "engine/scene.h"
@@ -12,7 +13,10 @@
 namespace {
 // What a screen needs of the game when no player has signed in.
 void PrepareGame() {
-    if (TableDataManager::Instance().Status() != TableDataManager::eStatus::Loaded) TableDataManager::Instance().Load();
+    if (TableDataManager::Instance().Status() != TableDataManager::eStatus::Loaded) {
+        Localization::Init();
+        TableDataManager::Instance().Load();
+    }
     ServerSyncTime::Instance();
     if (!UserData::UserInventory) {
         UserData::UserInventory = std::make_shared<ItemContainer>();

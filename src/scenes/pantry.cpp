@@ -66,8 +66,6 @@ void Pantry::Open(bool open) {
 void Pantry::ShowPage(size_t page) {
     for (size_t i = 0; i < m_tabs.size(); ++i) {
         m_tabs[i]->SetInteractable(i != page);
-        m_tabs[i]->Owner()->Find("Off")->SetActive(i != page);
-        m_tabs[i]->Owner()->Find("On")->SetActive(i == page);
         m_pages[i]->SetActive(i == page);
     }
     m_guestEye->Owner()->SetActive(m_guest->Owner()->IsActive());

@@ -1,12 +1,11 @@
 #include "ui/button_event_listener.h"
 
-#include "economy/offline_manager.h"
 #include "engine/interface/button.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
-#include "net/server_sync_time.h"
 #include "ui/button_scale.h"
 #include "ui/ui_button_sfx.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(ButtonEventListener);
 
@@ -35,7 +34,7 @@ void ButtonEventListener::OnPointerClick(const PointerEvent&) {
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
     m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;
-    OfflineManager::Instance().Refresh(ServerSyncTime::Instance().GetSyncTime());
+    UIManager::NoticePlayer();
     if (m_sfx) m_sfx->OnPlaySFX();
     if (m_buttonScale)
         m_buttonScale->DoTouchScale([this] { Run(); });

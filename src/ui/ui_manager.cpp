@@ -4,7 +4,6 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_data.h"
-#include "economy/offline_manager.h"
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
@@ -12,7 +11,6 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
-#include "net/server_sync_time.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
 #include "ui/ui_tween_manager.h"
@@ -220,7 +218,6 @@ void UIManager::NoticeTouches() const {
     for (const Input::Touch& touch : Input::Touches()) {
         if (touch.phase != Input::Touch::Phase::Began) continue;
         for (const SceneObject* at = Interface::ObjectAt(touch.position); at; at = at->Parent())
-            if (const auto* group = at->Get<OpacityGroup>(); group && group->Opacity() == 0)
-                return OfflineManager::Instance().Refresh(ServerSyncTime::Instance().GetSyncTime());
+            if (const auto* group = at->Get<OpacityGroup>(); group && group->Opacity() == 0) return NoticePlayer();
     }
 }

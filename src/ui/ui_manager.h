@@ -65,6 +65,8 @@ public:
     // Makes sure that the shop can sell before it opens. The action runs only if it can.
     Routine InitIAP(std::function<void()> action);
 
+    // The player is there: idle time ends, or doesn't begin.
+    static void NoticePlayer();
     static float DragThreshold(float dotsPerInch);  // in pixels
 
     void OnCreate() override;

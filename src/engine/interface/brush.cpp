@@ -84,11 +84,17 @@ void Brush::Rounded(const Area& area, const RoundedLook& look) {
         return quad;
     };
 
+    const auto border = [&] {
+        if (look.border <= 0 || look.borderColor.a <= 0) return;
+        Coverage coverage = cover(round, look.radius, pixel);
+        coverage.ring = {-look.border / 2, look.border / 2};
+        Shape(around(round, look.hole ? look.border : pixel / 2), coverage, look.borderColor, look.borderColor);
+    };
     if (look.hole) {
         Coverage coverage = cover(round, look.radius, pixel);
         coverage.ring = {Wide, Wide};
         Shape(area.Grown(5000), coverage, look.top, look.top);
-        return;
+        return border();
     }
     if (look.shadowColor.a > 0) {
         const Area shape = round.Moved(look.shadowOffset);
@@ -107,11 +113,7 @@ void Brush::Rounded(const Area& area, const RoundedLook& look) {
         Shape(quad, cover(shape, look.radius, pixel), look.edgeColor, look.edgeColor);
     }
     Shape(around(round, pixel / 2), cover(round, look.radius, pixel), look.top, look.bottom);
-    if (look.border > 0 && look.borderColor.a > 0) {
-        Coverage coverage = cover(round, look.radius, pixel);
-        coverage.ring = {-look.border / 2, look.border / 2};
-        Shape(around(round, pixel / 2), coverage, look.borderColor, look.borderColor);
-    }
+    border();
 }
 
 void Brush::Picture(const Area& area, const Texture* texture, glm::vec2 from, glm::vec2 to, const glm::vec4& colour,

@@ -248,6 +248,11 @@ TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
     Play({"expect no TitleLoading"});
 }
 
+TEST_F(ScreenTest, AShopThatCantSellStaysClosed) {
+    Screens().StartRoutine(Screens().InitIAP([] { FAIL(); }));
+    Play({"expect Progress \"Processing Now\"", "wait 0.5", "expect no Progress"});
+}
+
 TEST_F(ScreenTest, FadedScreensTakeNoTouches) {
     Screens().ShowUI("UIMessagePopup", Question("Here"));
     Pass(0.5f);
