@@ -1,0 +1,70 @@
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <map>
+#include <set>
+
+// Includes stay on their floor or point down, and headers form no circle: see the house in ARCHITECTURE.md.
+namespace {
+using Includes = std::map<std::string, std::vector<std::string>>;  // of each file below src
+
+Includes ReadIncludes() {
+    const std::filesystem::path root = SOURCE_FOLDER "/src";
+    Includes includes;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
+        if (!entry.is_regular_file()) continue;
+        std::vector<std::string>& found = includes[entry.path().lexically_relative(root).string()];
+        std::ifstream file(entry.path());
+        for (std::string line; std::getline(file, line);)
+            if (line.starts_with("#include \"")) found.push_back(line.substr(10, line.rfind('"') - 10));
+    }
+    return includes;
+}
+
+int FloorOf(const std::string& file) {
+    static const std::map<std::string, int> floors{{"engine", 1}, {"common", 2}, {"core", 3},
+                                                   {"data", 3},   {"net", 3},    {"ui", 3}};
+    const auto found = floors.find(file.substr(0, file.find('/')));
+    return found == floors.end() ? 4 : found->second;
+}
+
+bool IsOfServer(const std::string& file) { return file.starts_with("server/"); }
+
+void FindCircles(const Includes& includes, const std::string& header, std::vector<std::string>& way,
+                 std::set<std::string>& done) {
+    if (const auto at = std::ranges::find(way, header); at != way.end()) {
+        std::string circle;
+        for (auto each = at; each != way.end(); ++each) circle += *each + " -> ";
+        ADD_FAILURE() << circle << header;
+        return;
+    }
+    const auto known = includes.find(header);
+    if (known == includes.end() || done.contains(header)) return;
+    way.push_back(header);
+    for (const std::string& each : known->second) FindCircles(includes, each, way, done);
+    way.pop_back();
+    done.insert(header);
+}
+}  // namespace
+
+TEST(HouseTest, IncludesPointDown) {
+    const Includes includes = ReadIncludes();
+    ASSERT_GT(includes.size(), 100u);
+    for (const auto& [file, included] : includes)
+        for (const std::string& each : included) {
+            if (!includes.contains(each)) continue;
+            EXPECT_LE(FloorOf(each), FloorOf(file)) << file << " includes " << each;
+            if (IsOfServer(file))
+                EXPECT_TRUE(IsOfServer(each) || FloorOf(each) <= 2) << file << " includes " << each;
+            else
+                EXPECT_FALSE(IsOfServer(each)) << file << " includes " << each;
+        }
+}
+
+TEST(HouseTest, HeadersFormNoCircle) {
+    const Includes includes = ReadIncludes();
+    std::vector<std::string> way;
+    std::set<std::string> done;
+    for (const auto& [file, included] : includes)
+        if (file.ends_with(".h")) FindCircles(includes, file, way, done);
+}
