@@ -13,15 +13,16 @@ void ButtonScale::OnCreate() {
 
 void ButtonScale::DoTouchScale(std::function<void()> callback) {
     SceneObject* target = m_tweenTarget->Owner();
-    Tweens::Kill(this);
-    Tweens::Scale(target, m_clickScale, m_duration,
-                  {.name = "Press", .of = this, .onEnd = [=, this] {
-                       Tweens::Scale(target, m_originScale, m_duration,
-                                     {.name = "Press", .of = this, .onEnd = callback});
-                   }});
+    Tweens::Kill(this, Finish::Stop, "Bounce");
+    Tweens::Scale(target, m_clickScale, m_duration, {.name = "Bounce", .of = this, .onEnd = [=, this] {
+                                                         Tweens::Scale(target, m_originScale, m_duration,
+                                                                       {.name = "Bounce", .of = this});
+                                                     }});
+    // A second press begins the bounce anew, but what the first one does still comes.
+    Tweens::After(2 * m_duration, std::move(callback), {.of = this});
 }
 
 void ButtonScale::OnDisable() {
-    Tweens::Kill(this);
+    Tweens::Kill(this, Finish::Stop, "Bounce");
     if (m_tweenTarget) m_tweenTarget->Owner()->SetLocalScale(m_originScale);
 }

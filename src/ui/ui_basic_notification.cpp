@@ -5,7 +5,9 @@
 
 REGISTER_SCREEN(UIBasicNotification);
 
-UIBase::ArgumentPtr UIBasicNotification::Sample() { return std::make_shared<BasicNotificationArgument>(); }
+UIBase::ArgumentPtr UIBasicNotification::Sample() {
+    return std::make_shared<BasicNotificationArgument>("", [] {});
+}
 
 void UIBasicNotification::OnCreate() {
     UIGameNotificationBase::OnCreate();

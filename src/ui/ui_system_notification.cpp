@@ -4,4 +4,10 @@
 
 REGISTER_SCREEN(UISystemNotification);
 
-UIBase::ArgumentPtr UISystemNotification::Sample() { return std::make_shared<SystemNotificationArgument>(); }
+UIBase::ArgumentPtr UISystemNotification::Sample() {
+    const auto question = std::make_shared<SystemNotificationArgument>();
+    question->m_requiredItemID = 2;
+    question->m_requiredItemValue = 12'300;
+    question->m_notenough = [] {};
+    return question;
+}

@@ -4,10 +4,13 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "screen_test.h"
+#include "ui/button_event_listener.h"
 #include "ui/loading_indicator.h"
+#include "ui/pressed_button_component.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_font.h"
 #include "ui/ui_highlight.h"
+#include "ui/ui_swipe_detector.h"
 #include "ui/ui_touchable_screen.h"
 
 using testing::ElementsAre;
@@ -262,6 +265,31 @@ TEST_F(ScreenTest, FadedScreensTakeNoTouches) {
     Screens().ActivateUI(0.25f);
     Pass(0.5f);
     EXPECT_TRUE(Interface::IsReachable(Scenes::Find("PositiveBtn")));
+}
+
+TEST_F(ScreenTest, AHeldButtonRepeatsAndStillTakesTheTap) {
+    const auto tree = Template::Parse("Stage  Canvas\n"
+                                      "  Btn_Level  button.primary  PressedButtonComponent\n",
+                                      "stage");
+    SceneObject* button = tree->Build()->Find("Btn_Level");
+    int steps = 0;
+    button->Get<PressedButtonComponent>()->SetPressedCallback([&] { ++steps; });
+    int taps = 0;
+    auto* listener = button->Add<ButtonEventListener>();
+    listener->AddAction({"Count", listener, [&] { ++taps; }});
+    Play({"hold Btn_Level 1.05", "wait 0.5"});
+    EXPECT_EQ(steps, 4);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScreenTest, ASwipeIsReportedOnceAndOnlyAlongItsDirection) {
+    const auto tree = Template::Parse("Stage  Canvas\n"
+                                      "  Pages  cover  UISwipeDetector dectector=Horizontal\n",
+                                      "stage");
+    std::vector<int> swipes;
+    tree->Build()->Find("Pages")->Get<UISwipeDetector>()->SetCallback([&](int way) { swipes.push_back(way); });
+    Play({"drag Pages -300 20", "drag Pages 300 20", "drag Pages 20 300"});
+    EXPECT_THAT(swipes, ElementsAre(1, -1));
 }
 
 TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
