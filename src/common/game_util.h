@@ -1,15 +1,26 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <random>
 #include <span>
 #include <string>
 #include <string_view>
 #include <utility>
 
+#include <glm/vec3.hpp>
+
 #include "common/big_int.h"
 
+class Camera;
+class CharacterBaseModel;
+class ClipPlayer;
 class Label;
+class MonoScheduler;
+class SceneObject;
+enum class Wrap : uint8_t;
+struct NavigationPath;
+struct Ray;
 
 // Small operations that every part of the game shares.
 class GameUtil {
@@ -80,6 +91,29 @@ public:
 
     // Shows a text on one line of a label, cut with "…" where the label is too narrow for it.
     static void SetEllipsisedText(Label* label, std::string_view text);
+
+    // The ground in the world (game_util_ground.cpp). Layers are masks, as Physics takes them.
+    static constexpr int GroundLayer = 1 << 3;              // where one can walk
+    static constexpr int StandingLayers = 1 << 3 | 1 << 7;  // where one can stand
+
+    // The ground under a point, or under the walkable place nearest to it. Where there is none, the position is above
+    // the point and the normal up.
+    static bool RaycastPointAndNormal(const glm::vec3& origin, glm::vec3& position, glm::vec3& normal, bool useNavMesh,
+                                      int layerMask);
+    // Somewhere around a point.
+    static bool RandomPointAndNormal(const glm::vec3& origin, float dist, glm::vec3& position, glm::vec3& normal,
+                                     bool useNavMesh, int layerMask);
+    // The steps of a walk to a position, half a metre each and all on the ground. It may end up to one step short.
+    static bool CalculatePath(NavigationPath& path, const glm::vec3& position, const SceneObject& transform,
+                              std::deque<glm::vec3>& navigation);
+    // Sends somebody from waypoint to waypoint, as the steps of a sequence that the caller starts.
+    static void SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
+                             std::span<const int32_t> navigation);
+    static bool Intersect(const Ray& ray, const glm::vec3& p1, const glm::vec3& p2, const glm::vec3& p3);
+    static bool IsInfinity(const glm::vec3& vector);
+    static glm::vec3 WorldToScreenPoint(const Camera& camera, const glm::vec3& point);
+    // Plays the clip at that path, which is loaded when the player doesn't have it yet.
+    static void LoadAndPlayAnimation(ClipPlayer& animation, Wrap wrapMode, std::string_view path);
 
 private:
     template<class T> static std::string ToText(const T& value) {

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <map>
+
+#include <glm/glm.hpp>
+
 #include "core/app_controller.h"
 
 class IUpdate;
@@ -17,7 +21,14 @@ public:
     // Has the next tick look anew for the scene's IUpdate objects.
     void Refresh() { m_refeshUpdater = true; }
 
+    // Takes the camera to a thing of the world, between these distances from it.
+    void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
+
+    // Where the camera can be put (CameraManager::Init), by name.
+    std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
+
 protected:
+    void InitScheduler() override;
     void OnSchedulerFinished() override;
 
 private:

@@ -1,5 +1,6 @@
 #include "core/main_controller.h"
 
+#include "core/camera_manager.h"
 #include "core/i_update.h"
 #include "core/scene_controller.h"
 #include "engine/scene.h"
@@ -12,6 +13,18 @@ MainController* MainController::Instance() {
     static Ref<MainController> instance;
     if (!instance) instance = Scenes::FindFirst<MainController>();
     return instance.Get();
+}
+
+void MainController::InitScheduler() {
+    AppController::InitScheduler();
+    for (SceneObject* point : Owner()->Find("CameraPositions")->Children()) m_cameraPositions[point->Name()] = point;
+    CameraManager::Instance().Init(m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
+}
+
+void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    if (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) return;
+    camera.OnFocusing(targetPoint, cameraArms.x, cameraArms.y, targetPoint);
 }
 
 void MainController::OnSchedulerFinished() { StartRoutine(OnMainSceneStart()); }

@@ -89,6 +89,12 @@ void Device::Vibrate() {
     if (motor) SDL_HapticRumblePlay(motor, 0.5f, 400);
 }
 
+float Device::RefreshRate() {
+    SDL_DisplayMode mode;
+    const bool isKnown = s_visible && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(s_window), &mode) == 0;
+    return isKnown && mode.refresh_rate > 0 ? static_cast<float>(mode.refresh_rate) : 60;
+}
+
 void Device::SetSize(glm::ivec2 size) {
     s_size = size;
     if (!s_window) return;

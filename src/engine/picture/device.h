@@ -26,6 +26,8 @@ float DotsPerInch();
 
 // Shakes the device once, where it can.
 void Vibrate();
+// How many pictures a second the screen can show; 60 where there is none.
+float RefreshRate();
 
 // Hands what happened to the window since the last call to the input and the application. Waits while the window is out
 // of sight.

@@ -1,7 +1,11 @@
 #include "engine/world/collider.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
+#include "engine/picture/model.h"
+#include "engine/resources.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider_index.h"
 #include "engine/world/collision_mesh.h"
@@ -20,21 +24,40 @@ Shape At(const SceneObject& object, const glm::vec3& center, Shape::Kind kind) {
     return shape;
 }
 
-// All shapes that an object and those below it show, in the object's space.
-std::shared_ptr<const CollisionMesh> ShownBy(const SceneObject& object) {
+// Gathers shapes in the space of one object.
+struct Shapes {
     std::vector<glm::vec3> vertices;
     std::vector<uint32_t> indices;
-    const glm::mat4 toObject = glm::inverse(object.ToWorld());
-    for (const MeshRenderer* part : object.GetAllInChildren<MeshRenderer>(true)) {
-        const Mesh* mesh = part->ItsMesh();
-        if (!mesh) continue;
+
+    void Add(const Mesh& mesh, const glm::mat4& matrix) {
         const auto first = static_cast<uint32_t>(vertices.size());
-        const glm::mat4 matrix = toObject * part->Owner()->ToWorld();
-        for (const Mesh::Vertex& vertex : mesh->vertices) vertices.emplace_back(matrix * glm::vec4(vertex.position, 1));
-        for (const uint32_t index : mesh->indices) indices.push_back(first + index);
+        for (const Mesh::Vertex& vertex : mesh.vertices) vertices.emplace_back(matrix * glm::vec4(vertex.position, 1));
+        for (const uint32_t index : mesh.indices) indices.push_back(first + index);
     }
-    if (indices.empty()) return nullptr;
-    return std::make_shared<CollisionMesh>(std::move(vertices), std::move(indices));
+    std::shared_ptr<const CollisionMesh> Finish() {
+        if (indices.empty()) return nullptr;
+        return std::make_shared<CollisionMesh>(std::move(vertices), std::move(indices));
+    }
+};
+
+std::shared_ptr<const CollisionMesh> ShownBy(const SceneObject& object) {
+    Shapes shapes;
+    const glm::mat4 toObject = glm::inverse(object.ToWorld());
+    for (const MeshRenderer* part : object.GetAllInChildren<MeshRenderer>(true))
+        if (const Mesh* mesh = part->ItsMesh()) shapes.Add(*mesh, toObject * part->Owner()->ToWorld());
+    return shapes.Finish();
+}
+
+std::shared_ptr<const CollisionMesh> ShapesOf(const Model& model) {
+    Shapes shapes;
+    std::vector<glm::mat4> toModel;
+    for (const Model::Part& part : model.parts) {
+        const glm::mat4 pose = glm::translate(glm::mat4(1), part.position) * glm::mat4_cast(part.rotation) *
+                               glm::scale(glm::mat4(1), part.scale);
+        toModel.push_back(part.parent < 0 ? pose : toModel[static_cast<size_t>(part.parent)] * pose);
+        if (part.mesh >= 0) shapes.Add(*model.meshes[static_cast<size_t>(part.mesh)], toModel.back());
+    }
+    return shapes.Finish();
 }
 }  // namespace
 
@@ -68,7 +91,7 @@ Shape CapsuleCollider::InWorld() const {
 }
 
 void MeshCollider::OnEnable() {
-    if (!m_mesh) m_mesh = ShownBy(*Owner());
+    if (!m_mesh) m_mesh = m_model ? ShapesOf(*m_model) : ShownBy(*Owner());
     Collider::OnEnable();
 }
 

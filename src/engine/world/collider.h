@@ -7,6 +7,7 @@
 #include "engine/world/shape.h"
 
 class CollisionMesh;
+class Model;
 
 // What rays, touches and triggers find of an object. Its layer is the object's. Disabled colliders are not found.
 class Collider : public Component {
@@ -83,8 +84,8 @@ private:
     float m_height = 2;
 };
 
-// A surface of triangles; it has no inside. Without a mesh of its own it takes the shapes of the
-// model that its object shows when it is first enabled, as they were modelled.
+// A surface of triangles; it has no inside. Without a mesh of its own it takes the shapes of its model, which nobody
+// needs to see, or else those that its object and all below it show when it is first enabled, as they were modelled.
 class MeshCollider : public Collider {
 public:
     // May be fed a new shape at any time; colliders can share one.
@@ -92,8 +93,9 @@ public:
     const std::shared_ptr<const CollisionMesh>& Mesh() const { return m_mesh; }
     Shape InWorld() const override;
     void OnEnable() override;
-    FIELDS_AFTER(Collider)
+    FIELDS_AFTER(Collider, m_model)
 
 private:
+    const Model* m_model = nullptr;
     std::shared_ptr<const CollisionMesh> m_mesh;
 };

@@ -1,0 +1,69 @@
+#include "core/camera_manager.h"
+
+#include "core/game_camera_3d_auto_focus.h"
+#include "core/layers.h"
+#include "core/resource_manager.h"
+#include "core/scene_controller.h"
+#include "engine/clip_player.h"
+#include "engine/picture/camera.h"
+#include "engine/scene.h"
+#include "engine/text_template.h"
+#include "engine/world/physics.h"
+
+REGISTER_COMPONENT(CameraManager);
+
+CameraManager& CameraManager::Instance() {
+    if (!s_instance) s_instance = Scenes::FindFirst<CameraManager>();
+    if (!s_instance)
+        if (SceneObject* made = CreateFrom("Common/CameraManager")) s_instance = made->Get<CameraManager>();
+    return *s_instance;
+}
+
+void CameraManager::OnCreate() {
+    Owner()->KeepAcrossScenes();
+    m_worldCamera = m_mainCamera->Get<GameCamera3D>();
+    for (const char* scene : {SceneController::s_tutorialSceneName, SceneController::s_mainSceneName,
+                              SceneController::s_landscapeSceneName, SceneController::s_aquariumSceneName})
+        if (SceneObject* effect = m_mainCamera->Owner()->Find(scene)) m_screenEffect[scene] = effect;
+
+    // What belongs to the camera alone must not stand between a finger and the ground.
+    Physics::SetDefaultLayers(Physics::AllLayers & ~(1 << Layers::Eye | 1 << Layers::CameraBounds |
+                                                     1 << Layers::CameraSurface | 1 << Layers::Obstacles));
+    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles})
+        Physics::NeverTriggers(layer);
+}
+
+void CameraManager::Init(SceneObject* point, GameCamera3D::Mode mode, SceneObject* target, const glm::vec2& armRange) {
+    SceneObject* eye = m_mainCamera->Owner();
+    eye->SetPosition(point->Position());
+    eye->SetRotation(point->LocalRotation());
+    m_worldCamera->Init(mode, target, armRange);
+    for (const auto& [scene, effect] : m_screenEffect) effect->SetActive(scene == Scenes::Active().Name());
+}
+
+void CameraManager::OnMainSceneFilterToggle(bool on) {
+    if (Scenes::Active().Name() != SceneController::s_mainSceneName || m_mainFilterFlag == on) return;
+    m_mainScreenContorller->Play(on ? "MainScene-Camera-Filter-On" : "MainScene-Camera-Filter-Off");
+    m_mainFilterFlag = on;
+}
+
+void CameraManager::SetCameraFX(std::string_view path, float duration) {
+    SceneObject* eye = m_worldCamera->Owner();
+    const std::vector<SceneObject*> children(eye->Children().begin(), eye->Children().end());
+    for (SceneObject* child : children) {
+        if (child->Name() != path) continue;
+        child->SetActive(false);
+        child->Destroy();
+    }
+    if (SceneObject* effect = ResourceManager::SpawnEffect(path, duration, eye)) effect->SetName(std::string(path));
+}
+
+void CameraManager::SetDepthOfField(bool on) {
+    if (auto* autoFocus = m_worldCamera->Get<GameCamera3DAutoFocus>()) autoFocus->SetDepthOfField(on);
+}
+void CameraManager::SetFocusTarget(SceneObject* target) {
+    if (auto* autoFocus = m_worldCamera->Get<GameCamera3DAutoFocus>()) autoFocus->SetFocusTarget(target);
+}
+
+glm::vec3 CameraManager::WorldToScreenPoint(const glm::vec3& point) const { return m_mainCamera->WorldToScreen(point); }
+glm::vec3 CameraManager::ScreenToWorldPoint(const glm::vec3& point) const { return m_mainCamera->ScreenToWorld(point); }

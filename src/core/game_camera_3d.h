@@ -1,0 +1,103 @@
+#pragma once
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/component.h"
+#include "engine/reflect.h"
+#include "engine/tween.h"
+#include "engine/world/gesture.h"
+
+class BoxCollider;
+class GameCamera3DAutoFocus;
+
+// Moves the camera of the world: by the player's fingers, with some inertia, inside a box; to a thing and around it; or
+// wherever a show wants it. Sits beside the Camera; CameraManager starts it in each scene.
+class GameCamera3D : public Component {
+public:
+    enum class Mode : uint8_t {
+        Focus,      // flies to a target and turns around it
+        Local,      // flies freely over the world
+        Landscape,  // these three turn around a place that stays
+        Aquarium,
+        AquariumRest,
+        Trace,      // rides on a target
+        Autopilot,  // climbs while it turns around a target
+        Fixed,      // stands where a show has put it
+    };
+
+    // The target and the nearest and farthest distance from it are those of the modes that have one.
+    void Init(Mode mode, SceneObject* target, const glm::vec2& armRange);
+
+    // Flies to a target and turns around it between the two distances. The outline goes around another object, usually
+    // the whole of which the target is a point. Without a target it flies back to where it was. Quick: at once.
+    void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
+                    bool topview = false, bool quick = false);
+    // Stands there and looks at something, or along with the view point, which may go on moving.
+    void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
+    void OnFixedCamera(SceneObject* cameraTf);
+    void OnAutopilot(SceneObject* target, float armDistance, float duration);
+
+    void SetPanAndScaleRatio(Mode mode);
+    void SetCameraDistance(float distance);
+    bool IsFocusingObject(int32_t instanceID) const;
+    bool OnTriggerCharacterShowing(const glm::vec3& position);
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+
+    Mode m_mode = Mode::Local;
+    float m_panSpeed = -1;  // the world follows the finger
+    float m_panScale = 1;
+    float m_zoomSpeed = 10;
+    float m_zoomScale = 10;
+    float m_focusPlayDt = 2;  // seconds of a flight to a target and back
+    bool m_lock = false;      // neither fingers nor inertia move it
+
+    FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
+
+private:
+    void OnPan(Gesture& gesture);
+    void OnPinch(Gesture& gesture);
+    void Rest();  // ends all inertia
+
+    void FlyFreely();
+    void ComeBack(const glm::vec3& from);
+    glm::vec3 PlaceToComeBackTo(const glm::vec3& from) const;
+    void FocusFrom(const glm::vec3& start, bool turns);
+    void TurnAroundPivot();
+    void LookAlong(const SceneObject& target);
+    float PivotShare() const;
+    void NoteInbound();
+    bool IsInBounds(const glm::vec3& place) const;
+
+    void SavePose();
+    void RemoveOutline();
+    // Takes m_focusNormalized from 0 to 1, in place of a flight under way.
+    void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd);
+    void EndFlight();
+
+    Ref<GameCamera3DAutoFocus> m_autoFocus;
+    Ref<BoxCollider> m_collider;  // the box in which it flies
+    Ref<SceneObject> m_traceTarget;
+    Ref<SceneObject> m_focusTarget;  // has the outline, or is the view point of a show
+    Ref<SceneObject> m_globalPivot;
+    PanGesture m_panGesture;
+    PinchGesture m_scaleGesture;
+
+    Tween m_flight;
+    float m_focusNormalized = 0;  // how far the flight is
+    bool m_disabledMove = false;  // on its way back into its box
+    bool m_dragging = false;
+    bool m_zooming = false;
+    glm::vec3 m_lastInboundPosition{0};
+    glm::vec3 m_moveVelocity{0};
+    glm::vec3 m_zoomVelocity{0};
+    float m_moveDampening = 0.9f;  // what is left of it after each frame
+    float m_zoomDampening = 0.5f;
+    glm::vec3 m_restorePosition{0};  // of the free flight, for the way back
+    glm::quat m_restoreRotation{1, 0, 0, 0};
+    float m_cameraArmDistance = 0;
+    glm::vec2 m_cameraArmRange{0.1f, 15};
+    glm::vec3 m_point{0};
+};

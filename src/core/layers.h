@@ -1,0 +1,13 @@
+#pragma once
+
+// The layers of the world's things, for questions of Physics: 1 << Layers::Ground. What has none of these is on layer
+// 0: buildings, the whale, and whatever else a finger can reach.
+namespace Layers {
+inline constexpr int Ground = 3;          // that can be walked on
+inline constexpr int Inhabitants = 6;     // everybody who walks
+inline constexpr int Standing = 7;        // any other surface to stand on
+inline constexpr int Eye = 8;             // the small ball around the camera that triggers things
+inline constexpr int CameraBounds = 9;    // the box in which it flies
+inline constexpr int CameraSurface = 10;  // above which it measures its height
+inline constexpr int Obstacles = 11;      // what walkers go around and fingers reach through: trees, fences
+}  // namespace Layers

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <glm/glm.hpp>
+
+#include "engine/component.h"
+#include "engine/world/gesture.h"
+
+// A thing of the world that answers a tap: it needs a collider, on its own object or below it. Nothing is touched while
+// a screen holds the lock or the game is idle.
+//
+//     void Oven::OnTouchEvent(const glm::vec3& screenPoint) { Open(); }
+class TouchableObject : public Component {
+public:
+    // Overrides call the base first.
+    void OnCreate() override;
+
+    // In pixels of the picture; z is 0.
+    virtual void OnTouchEvent(const glm::vec3& /*screenPoint*/) {}
+
+private:
+    TapGesture m_tapGesture;
+};

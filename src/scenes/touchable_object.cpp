@@ -1,0 +1,13 @@
+#include "core/touchable_object.h"
+
+#include "economy/offline_manager.h"
+#include "ui/ui_manager.h"
+
+void TouchableObject::OnCreate() {
+    m_tapGesture.SetTarget(Owner());
+    m_tapGesture.OnChange = [this](Gesture& tap) {
+        if (!UIManager::IsInstaniated() || !OfflineManager::IsInstaniated()) return;
+        if (UIManager::Instance().IsScreenLock() || OfflineManager::Instance().OfflineMode) return;
+        if (tap.Now() == Gesture::State::Ended) OnTouchEvent({tap.Focus(), 0});
+    };
+}

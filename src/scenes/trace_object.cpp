@@ -1,0 +1,12 @@
+#include "scenes/trace_object.h"
+
+#include "core/camera_manager.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(TraceObject);
+
+void TraceObject::OnTouchEvent(const glm::vec3&) {
+    CameraManager& cameras = CameraManager::Instance();
+    if (cameras.m_worldCamera->m_mode != GameCamera3D::Mode::Trace)
+        cameras.Init(Owner(), GameCamera3D::Mode::Trace, Owner());
+}

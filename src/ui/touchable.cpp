@@ -1,0 +1,3 @@
+#include "ui/touchable.h"
+
+REGISTER_COMPONENT(Touchable);
