@@ -184,6 +184,7 @@ out vec3 vShadow;
 out vec4 vAir;          // glitter, fog, sharpness, how far out
 flat out float vFacet;  // how this face is turned to the light
 out float vSwell;
+out vec3 vHorizon;      // the sky behind it
 
 void main() {
     vec2 p = aPlace + uMiddle.xz;
@@ -206,6 +207,9 @@ void main() {
     vFacet = dot(normal, uToSun) - uToSun.y;
     vSwell = height;
     vAir = vec4(glitter, Fog(distance), Sharpness(distance), out_);
+    float toSun = max(-dot(toEye / distance, uToSun), 0.0);
+    float glow = 0.16 * exp(-abs(toEye.y / distance) * 14.0) + 0.10 * toSun * toSun * toSun * toSun;
+    vHorizon = uFogColour + uSunlight * glow;
 }
 )";
 
@@ -215,6 +219,7 @@ in vec3 vShadow;
 in vec4 vAir;
 flat in float vFacet;
 in float vSwell;
+in vec3 vHorizon;
 uniform sampler2D uShore;
 uniform vec3 uMiddle;
 uniform float uShoreSize;
@@ -238,8 +243,9 @@ void main() {
     float foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
     colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), min(foam, 1.0) * 0.9);
     colour += uSunlight * vAir.x * 0.5;
-    // Far out it melts into a pale line under the sky, not into the sky itself.
+    // Far out it grows pale, and at its end it is the sky.
     colour = mix(colour, mix(uBase, uFogColour, 0.45), vAir.y);
+    colour = mix(colour, vHorizon, smoothstep(260.0, 1400.0, vAir.w));
     oColour = vec4(sqrt(colour), mix(0.78, 1.0, max(min(foam, 1.0), open)));
 }
 )";
