@@ -5,7 +5,6 @@
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model.h"
-#include "engine/resources.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider_index.h"
 #include "engine/world/collision_mesh.h"

@@ -4,6 +4,7 @@
 
 #include "engine/component.h"
 #include "engine/reflect.h"
+#include "engine/resources.h"
 #include "engine/world/shape.h"
 
 class CollisionMesh;

@@ -1,0 +1,144 @@
+#include "../engine/world_test.h"
+#include "actors/character_ai.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
+#include "engine/input.h"
+#include "engine/picture/camera.h"
+#include "engine/world/collider.h"
+#include "net/server_sync_time.h"
+#include "scenes/touchable_field.h"
+
+namespace {
+using Mode = GameCamera3D::Mode;
+using testing::Each;
+using testing::Gt;
+using testing::Lt;
+
+// The camera over an empty sea, 60 metres above the surface that it keeps off.
+class WorldCamera : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        Input::Reset();
+        SceneObject* surface = SceneObject::Create("Surface");
+        surface->SetLayer(Layers::CameraSurface);
+        surface->Add<BoxCollider>()->SetSize({200, 1, 300});
+        surface->SetPosition({0, 19.5f, 0});
+        Start({0, 80, 0});
+    }
+    void TearDown() override {
+        Input::Reset();
+        WorldTest::TearDown();
+    }
+
+    void Start(const glm::vec3& place) {
+        SceneObject* point = SceneObject::Create("Start");
+        point->SetPosition(place);
+        CameraManager::Instance().Init(point, Mode::Local);
+    }
+    static GameCamera3D& Rig() { return *CameraManager::Instance().m_worldCamera; }
+    static glm::vec3 Place() { return Rig().Owner()->Position(); }
+    static SceneObject* Target(const glm::vec3& place) {
+        SceneObject* target = SceneObject::Create("Target");
+        target->SetPosition(place);
+        return target;
+    }
+    static void Swipe(const glm::vec2& way, int frames) {
+        const glm::vec2 start(540, 960);
+        Input::FeedTouch(1, Input::Touch::Phase::Began, start);
+        Frames();
+        for (int i = 1; i <= frames; ++i) {
+            Input::FeedTouch(1, Input::Touch::Phase::Moved,
+                             start + way * (static_cast<float>(i) / static_cast<float>(frames)));
+            Frames();
+        }
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, start + way);
+        Frames();
+    }
+};
+
+TEST_F(WorldCamera, FollowsTheFingerAndSlowsDownNearTheSurface) {
+    const auto wayFrom = [this](float height) {
+        Start({0, 20 + height, 0});
+        Swipe({-200, 0}, 4);
+        return Place().x;
+    };
+    const float full = wayFrom(40);
+    EXPECT_GT(full, 1);
+    EXPECT_NEAR(wayFrom(20), full, 0.01f);
+    EXPECT_NEAR(wayFrom(2), full / 10, 0.01f);
+    EXPECT_NEAR(wayFrom(0.1f), full / 80, 0.01f);
+}
+
+TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
+    Start({74, 80, 0});
+    Swipe({-900, 0}, 3);
+    EXPECT_GT(Place().x, 75);
+    Frames(20);
+    EXPECT_LE(Place().x, 75);
+    const glm::vec3 home = Place();
+    Frames(30);
+    EXPECT_EQ(Place(), home);
+    Swipe({300, 0}, 3);  // and it listens again
+    EXPECT_LT(Place().x, home.x);
+}
+
+TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
+    const glm::vec3 home = Place();
+    SceneObject* target = Target({10, 20, 30});
+    Rig().OnFocusing(target, 2, 10);
+    Frames(65);
+    EXPECT_NEAR(glm::distance(Place(), target->Position()), 6, 0.01f);
+    EXPECT_GT(glm::dot(Rig().Owner()->Forward(), glm::normalize(target->Position() - Place())), 0.999f);
+
+    // A show in between doesn't change the way home.
+    Rig().OnFixedCamera(Target({0, 30, 0}));
+    Frames();
+    EXPECT_EQ(Place(), glm::vec3(0, 30, 0));
+    Rig().OnFocusing(nullptr, 0, 0);
+    Frames(65);
+    EXPECT_LT(glm::distance(Place(), home), 0.01f);
+    EXPECT_EQ(Rig().m_mode, Mode::Local);
+}
+
+TEST_F(WorldCamera, AFlightThatIsReplacedLeavesNothingBehind) {
+    Rig().OnFocusing(Target({10, 20, 30}), 2, 10);
+    Frames(65);
+    Rig().OnFocusing(nullptr, 0, 0);
+    Frames(10);
+    SceneObject* other = Target({-30, 20, 0});
+    Rig().OnFocusing(other, 2, 10);
+    Frames(90);
+    EXPECT_EQ(Rig().m_mode, Mode::Focus);
+    EXPECT_NEAR(glm::distance(Place(), other->Position()), 6, 0.01f);
+}
+
+TEST_F(WorldCamera, RidesOnWhatMoves) {
+    SceneObject* boat = Target({0, 30, 0});
+    CameraManager::Instance().Init(boat, Mode::Trace, boat);
+    boat->SetPosition({5, 30, 2});
+    Swipe({300, 300}, 3);
+    EXPECT_EQ(Place(), boat->Position());
+}
+
+TEST_F(WorldCamera, FiveWhoAreNearLookUpForThreeSeconds) {
+    std::vector<CharacterAI*> folk;
+    for (int i = 0; i < 7; ++i) {
+        SceneObject* one = SceneObject::Create("Resident");
+        one->SetPosition({i < 6 ? i * 0.5f : 20, 0, 0});
+        one->SetLayer(Layers::Inhabitants);
+        one->Add<SphereCollider>();
+        folk.push_back(one->Add<CharacterAI>());
+    }
+    const auto interacting = [&] {
+        return std::ranges::count_if(folk, [](const CharacterAI* ai) { return ai->m_interacting; });
+    };
+    SceneObject::Create("Ground")->Add<TouchableField>()->SpawnTouchEffect({0, 0, 0});
+    EXPECT_EQ(interacting(), 5);
+    EXPECT_FALSE(folk[6]->m_interacting);
+    Frames(85);
+    EXPECT_EQ(interacting(), 5);
+    Frames(10);
+    EXPECT_EQ(interacting(), 0);
+}
+}  // namespace
