@@ -3,9 +3,11 @@
 #include "core/camera_manager.h"
 #include "core/i_update.h"
 #include "core/scene_controller.h"
+#include "economy/offline_manager.h"
 #include "engine/scene.h"
 #include "engine/world.h"
 #include "ui/loading_indicator.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(MainController);
 
@@ -27,7 +29,12 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     camera.OnFocusing(targetPoint, cameraArms.x, cameraArms.y, targetPoint);
 }
 
-void MainController::OnSchedulerFinished() { StartRoutine(OnMainSceneStart()); }
+void MainController::OnSchedulerFinished() {
+    // The world answers taps as soon as both stand.
+    UIManager::Instance();
+    OfflineManager::Instance();
+    StartRoutine(OnMainSceneStart());
+}
 
 Routine MainController::OnMainSceneStart() {
     StartRoutine(OnUpdate());

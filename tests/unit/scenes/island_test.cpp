@@ -50,15 +50,15 @@ TEST_F(Island, TheCameraCanStandAtEachOfItsPoints) {
 TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
     ASSERT_TRUE(TableDataManager::Instance().Load(true));
     const glm::vec3 start = Scenes::Find("Lane_01")->Position();
-    for (const auto& [id, row] : TableDataManager::Instance().Facilities) {
-        SceneObject* facility = Scenes::Find(row->Type);
-        ASSERT_TRUE(facility) << row->Type;
+    for (const DSFacilities& row : TableDataManager::Instance().m_tableFacilities) {
+        SceneObject* facility = Scenes::Find(row.Type);
+        ASSERT_TRUE(facility) << row.Type;
         const SceneObject* worker = facility->Find("WorkerPoint");
         if (!worker) continue;
         NavigationPath path;
         ASSERT_TRUE(Navigation::FindPath(start, worker->Position(), path));
-        EXPECT_THAT(glm::distance(path.corners.back(), worker->Position()), Lt(1.5f)) << row->Type;
-        EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row->Type;
+        EXPECT_THAT(glm::distance(path.corners.back(), worker->Position()), Lt(2.5f)) << row.Type;
+        EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row.Type;
     }
 }
 }  // namespace

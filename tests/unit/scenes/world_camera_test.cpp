@@ -53,7 +53,7 @@ protected:
             Frames();
         }
         Input::FeedTouch(1, Input::Touch::Phase::Ended, start + way);
-        Frames();
+        Frames(2);
     }
 };
 
