@@ -14,7 +14,7 @@ using testing::Each;
 using testing::Gt;
 using testing::Lt;
 
-// The camera over an empty sea, 60 metres above the surface that it keeps off.
+// The camera over an empty sea, 50 metres above the surface that it keeps off.
 class WorldCamera : public WorldTest {
 protected:
     void SetUp() override {
@@ -24,7 +24,7 @@ protected:
         surface->SetLayer(Layers::CameraSurface);
         surface->Add<BoxCollider>()->SetSize({200, 1, 300});
         surface->SetPosition({0, 19.5f, 0});
-        Start({0, 80, 0});
+        Start({0, 70, 0});
     }
     void TearDown() override {
         Input::Reset();
@@ -71,11 +71,12 @@ TEST_F(WorldCamera, FollowsTheFingerAndSlowsDownNearTheSurface) {
 }
 
 TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
-    Start({74, 80, 0});
+    const float edge = Rig().Owner()->GetInParents<BoxCollider>()->Around().high.x;
+    Start({edge - 1, 70, 0});
     Swipe({-900, 0}, 3);
-    EXPECT_GT(Place().x, 75);
+    EXPECT_GT(Place().x, edge);
     Frames(20);
-    EXPECT_LE(Place().x, 75);
+    EXPECT_LE(Place().x, edge);
     const glm::vec3 home = Place();
     Frames(30);
     EXPECT_EQ(Place(), home);
