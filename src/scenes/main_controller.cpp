@@ -19,7 +19,9 @@ MainController* MainController::Instance() {
 
 void MainController::InitScheduler() {
     AppController::InitScheduler();
-    for (SceneObject* point : Owner()->Find("CameraPositions")->Children()) m_cameraPositions[point->Name()] = point;
+    const SceneObject* points = Owner()->Find("CameraPositions");
+    if (!points) return;
+    for (SceneObject* point : points->Children()) m_cameraPositions[point->Name()] = point;
     CameraManager::Instance().Init(m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
 }
 
