@@ -2,6 +2,7 @@
 
 #include "actors/character_ai.h"
 #include "common/game_util.h"
+#include "core/layers.h"
 #include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
@@ -17,6 +18,6 @@ void CharacterBehaviorUnit::OnLookAtMainCamera(CharacterAI* ai, bool, bool) {
 
 void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, const glm::vec3& target, bool) {
     glm::vec3 place, normal;
-    if (GameUtil::RaycastPointAndNormal(target, place, normal, true, GameUtil::GroundLayer))
+    if (GameUtil::RaycastPointAndNormal(target, place, normal, true, 1 << Layers::Ground))
         ai->Owner()->SetPosition(place);
 }

@@ -92,10 +92,8 @@ public:
     // Shows a text on one line of a label, cut with "…" where the label is too narrow for it.
     static void SetEllipsisedText(Label* label, std::string_view text);
 
-    // The ground in the world (game_util_ground.cpp). Layers are masks, as Physics takes them.
-    static constexpr int GroundLayer = 1 << 3;              // where one can walk
-    static constexpr int StandingLayers = 1 << 3 | 1 << 7;  // where one can stand
-
+    // The ground of the world (game_util_ground.cpp). Layers are masks: 1 << Layers::Ground.
+    //
     // The ground under a point, or under the walkable place nearest to it. Where there is none, the position is above
     // the point and the normal up.
     static bool RaycastPointAndNormal(const glm::vec3& origin, glm::vec3& position, glm::vec3& normal, bool useNavMesh,

@@ -6,6 +6,7 @@
 #include "actors/path_finder_manager.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
+#include "core/layers.h"
 #include "core/mono_scheduler.h"
 #include "engine/clip_player.h"
 #include "engine/picture/camera.h"
@@ -20,7 +21,7 @@ constexpr glm::vec3 Up{0, 1, 0};
 
 bool WalkableGround(const glm::vec3& under, glm::vec3& position) {
     glm::vec3 normal;
-    return GameUtil::RaycastPointAndNormal(under, position, normal, true, GameUtil::GroundLayer);
+    return GameUtil::RaycastPointAndNormal(under, position, normal, true, 1 << Layers::Ground);
 }
 }  // namespace
 

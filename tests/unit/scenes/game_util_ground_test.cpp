@@ -1,5 +1,6 @@
 #include "../engine/world_test.h"
 #include "common/game_util.h"
+#include "core/layers.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/ray.h"
@@ -22,13 +23,13 @@ protected:
 };
 
 TEST_F(GroundUtil, FindsTheGroundUnderAPoint) {
-    EXPECT_TRUE(GameUtil::RaycastPointAndNormal({3, 1.5f, 4}, position, normal, false, GameUtil::GroundLayer));
+    EXPECT_TRUE(GameUtil::RaycastPointAndNormal({3, 1.5f, 4}, position, normal, false, 1 << Layers::Ground));
     EXPECT_EQ(position, glm::vec3(3, 1, 4));
     // Beside it there is none, but the nearest walkable place has some.
-    EXPECT_FALSE(GameUtil::RaycastPointAndNormal({30, 1, 0}, position, normal, false, GameUtil::GroundLayer));
+    EXPECT_FALSE(GameUtil::RaycastPointAndNormal({30, 1, 0}, position, normal, false, 1 << Layers::Ground));
     EXPECT_EQ(position, glm::vec3(30, 3, 0));
     EXPECT_EQ(normal, glm::vec3(0, 1, 0));
-    EXPECT_TRUE(GameUtil::RaycastPointAndNormal({30, 1, 0}, position, normal, true, GameUtil::GroundLayer));
+    EXPECT_TRUE(GameUtil::RaycastPointAndNormal({30, 1, 0}, position, normal, true, 1 << Layers::Ground));
     EXPECT_NEAR(position.x, 9.5f, 0.5f);
 }
 

@@ -4,6 +4,7 @@
 #include "core/layers.h"
 #include "engine/input.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/world/collider.h"
 #include "net/server_sync_time.h"
 #include "scenes/touchable_field.h"
@@ -20,6 +21,7 @@ protected:
     void SetUp() override {
         WorldTest::SetUp();
         Input::Reset();
+        Device::SetSize({1080, 1920});
         SceneObject* surface = SceneObject::Create("Surface");
         surface->SetLayer(Layers::CameraSurface);
         surface->Add<BoxCollider>()->SetSize({200, 1, 300});
