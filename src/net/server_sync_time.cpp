@@ -1,7 +1,9 @@
 #include "net/server_sync_time.h"
 
+#include "data/user_data.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "net/web_request_api.h"
 
 void ServerSyncTime::OnCreate() {
     m_syncDt = DateTime::DeviceNow();
@@ -23,4 +25,13 @@ void ServerSyncTime::ResetHealthCheckTimer() {
     m_healthCheckResponse = true;
 }
 
-void ServerSyncTime::OnFrame() {}
+void ServerSyncTime::OnFrame() {
+    if (!m_healthCheckResponse || !UserData::IsInit() || GetSyncTime() < m_nexPingDt) return;
+    if (!WebRequestManager::IsInstaniated() || WebRequestManager::Instance().Proceeding()) return;
+    m_healthCheckResponse = false;
+    Log::Info("Ping");
+    WebRequestAPI::HealthCheck([this] {
+        Log::Info("Pong");
+        ResetHealthCheckTimer();
+    });
+}

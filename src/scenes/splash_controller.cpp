@@ -1,8 +1,8 @@
 #include "scenes/splash_controller.h"
 
 #include "common/tables/table_data_manager.h"
-#include "core/scene_controller.h"
 #include "data/localization.h"
+#include "engine/component_type.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(SplashController);
@@ -13,7 +13,4 @@ void SplashController::InitScheduler() {
     RegisterScheduler("TableDataManager Load", [] { TableDataManager::Instance().Load(true); });
 }
 
-void SplashController::OnSchedulerFinished() {
-    if (UIManager::Instance().ShowUI("UISplash")) return;
-    SceneController::Title(true, {}, [] { SceneController::AppFirst = true; });
-}
+void SplashController::OnSchedulerFinished() { UIManager::Instance().ShowUI("UISplash"); }

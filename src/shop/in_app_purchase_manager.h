@@ -5,9 +5,15 @@
 // The store of the device.
 class InAppPurchaseManager : public MonoSingletonDontDestroy<InAppPurchaseManager> {
 public:
+    // The title waits for it.
+    void Init() { m_init = true; }
+    bool IsInit() const { return m_init; }
     // Asks for the products, unless they are there. The answer sets both flags.
     void InitStore() { m_initStore = true; }
 
     bool m_initStore = false;
     bool m_availableStore = false;
+
+private:
+    bool m_init = false;
 };

@@ -1,0 +1,30 @@
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "economy/item_logic.h"
+#include "economy/quest_container.h"
+#include "economy/quest_manager.h"
+#include "economy/server_steps.h"
+#include "net/web_request_api.h"
+#include "ui/ui_manager.h"
+
+WebTask WebRequestAPI::RefreshQuest() {
+    return WebRequestManager::Instance().RequestGet<WebResponse::RefreshQuest>(
+        Addressed<WebRequest::RefreshQuest>(),
+        [](const WebResponse::RefreshQuest& reply) { UserData::UserQuest->Load(reply.userQuest); });
+}
+
+WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback prepare, Callback finished) {
+    auto request = WithSnapshot<WebRequest::CompleteQuest>();
+    request.questID = questID;
+    return WebRequestManager::Instance().RequestPost<WebResponse::RefreshQuest>(
+        request, [questID, prepare = std::move(prepare),
+                  finished = std::move(finished)](const WebResponse::RefreshQuest& reply) {
+            if (prepare) prepare();
+            if (const auto* quest = TableDataManager::GetData<DSWhale_Questlist>(questID))
+                ItemLogic::Increase(quest->RewardItemID, quest->RewardItemCount, true);
+            UserData::UserQuest->Load(reply.userQuest);
+            QuestManager::Instance().Refresh();
+            UIManager::Instance().Refresh<class UIQuest>();
+            if (finished) finished();
+        });
+}

@@ -1,0 +1,40 @@
+#include "economy/server_steps.h"
+#include "engine/world.h"
+#include "events/achievements_container.h"
+#include "events/achievements_manager.h"
+#include "events/game_event.h"
+#include "events/mail_box.h"
+#include "net/web_request_api.h"
+#include "ui/ui_manager.h"
+
+namespace {
+void TakeOver(const WebResponse::Services& reply) {
+    MailBox::Load(reply.userMailBox);
+    GrantItems(reply.given, false, true);
+    GameEvent::Load(reply.userEvent);
+    if (GameEvent::Has("surpriseshop")) GameEvent::Load(reply.userEventSurpriseShop);
+    if (GameEvent::Has("seasonpass")) GameEvent::Load(reply.userEventSeasonPass, false);
+    if (GameEvent::Has("flipcard")) GameEvent::Load(reply.userFlipCard);
+    if (GameEvent::Has("looting")) GameEvent::Load(reply.userLooting);
+}
+}  // namespace
+
+WebTask WebRequestAPI::RefreshServices(Callback callback) {
+    return WebRequestManager::Instance().RequestPost<WebResponse::Services>(
+        Addressed<WebRequest::Services>(), [callback = std::move(callback)](const WebResponse::Services& reply) {
+            if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
+            // Whatever is wrong with an event, the game goes on.
+            World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });
+            UIManager::Instance().Refresh<class UIHeader>();
+            if (callback) callback();
+        });
+}
+
+WebTask WebRequestAPI::RefreshAchievements() {
+    return WebRequestManager::Instance().RequestGet<WebResponse::RefreshAchievements>(
+        Addressed<WebRequest::RefreshAchievements>(), [](const WebResponse::RefreshAchievements& reply) {
+            UserData::UserAchievements->Load(reply.userAchievements);
+            AchievementsManager::Instance().Refresh();
+            UIManager::Instance().Refresh<class UIAchievement>();
+        });
+}

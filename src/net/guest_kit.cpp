@@ -1,0 +1,44 @@
+#include "net/guest_kit.h"
+
+#include <array>
+
+#include "engine/encoding.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/random.h"
+
+namespace {
+constexpr const char* File = "guest.json";
+
+// Only this device knows the token; whoever has it is the guest.
+struct Guest {
+    std::string deviceID;
+    int64_t playerID = 0;
+    std::string token;
+    FIELDS(deviceID, playerID, token)
+};
+
+std::string RandomText() {
+    std::array<uint8_t, 24> bytes{};
+    Random::FillSecure(bytes);
+    return Encoding::ToBase64({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+}
+
+Guest FindGuest() {
+    Guest guest;
+    if (const auto saved = Files::ReadPrivate(File); saved && ReadJson(*saved, guest) && !guest.token.empty())
+        return guest;
+    guest.deviceID = RandomText();
+    guest.playerID = 1 + static_cast<int64_t>(Random::Secure());
+    guest.token = RandomText();
+    Files::WritePrivate(File, WriteJson(guest));
+    return guest;
+}
+}  // namespace
+
+void GuestKit::SetUp(const Configuration&, OnSetUp done) { done(Success, FindGuest().deviceID); }
+
+void GuestKit::SignIn(OnSignIn done) {
+    const Guest guest = FindGuest();
+    done(Success, PlayerInfo{.playerID = guest.playerID, .playerToken = guest.token});
+}

@@ -1,0 +1,15 @@
+#include "net/notices.h"
+
+#include "engine/log.h"
+#include "net/platform_kit.h"
+#include "ui/ui_manager.h"
+
+void Notices::RefreshNotice() {
+    PlatformKit::Instance().GetBadges([](const std::vector<PlatformKit::Badge>& badges) {
+        IsNew = std::ranges::any_of(badges, [](PlatformKit::Badge badge) {
+            return badge == PlatformKit::Badge::News || badge == PlatformKit::Badge::Notice;
+        });
+        Log::Info("news: {}", IsNew);
+        UIManager::Instance().Refresh<class UIHeader>();
+    });
+}

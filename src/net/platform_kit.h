@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+// The publisher's services on this device: who the player is, consent to messages, notices and news. The game knows
+// them only through this. All answers come on the main thread, some inside the call.
+class PlatformKit {
+public:
+    struct Configuration {
+        std::string appID, certificationKey;
+        bool isTestZone = false;
+        std::string language;  // the kit's code for it
+    };
+    // What a call came to: 0 is success.
+    enum Result : int32_t {
+        Success = 0,
+        Failed = -1,
+        InvalidServerResponse = -1200001,
+        ConflictingPlayer = -1200007,
+        BlockedPlayer = -1200008,
+        InvalidSession = -1200009,
+        ExistingSession = -1200013,
+        GoogleSignInFailed = -1200301,
+    };
+    enum class Provider : uint8_t { Guest, Google, GameCenter, Apple };
+    struct LinkedProvider {
+        Provider provider = Provider::Guest;
+        std::string userID;
+    };
+    struct PlayerInfo {
+        int64_t playerID = 0;
+        std::string playerToken;
+        std::vector<LinkedProvider> providers;
+    };
+    enum class Badge : uint8_t { News, Notice, CustomView, CustomBoard };
+
+    using OnSetUp = std::function<void(int32_t result, const std::string& deviceID)>;
+    using OnResult = std::function<void(int32_t result)>;
+    using OnSignIn = std::function<void(int32_t result, const std::optional<PlayerInfo>& player)>;
+
+    virtual ~PlatformKit() = default;
+    virtual void SetUp(const Configuration& configuration, OnSetUp done) = 0;
+    // Shows its own notice while the publisher's services are being repaired; then it is no success.
+    virtual void CheckMaintenance(OnResult done) = 0;
+    virtual void AskForPush() = 0;  // the device's permission to show messages
+    virtual void SetRemotePush(bool notices, bool atNight) = 0;
+
+    virtual void SignIn(OnSignIn done) = 0;
+    virtual void SignOut(OnResult done) = 0;
+    virtual void ShowConflict(OnSignIn done) = 0;      // asks which of two players it is to be
+    virtual void ShowSignInChoice(OnSignIn done) = 0;  // asks how to sign in
+
+    virtual void GetBadges(std::function<void(const std::vector<Badge>&)> done) = 0;
+
+    static PlatformKit& Instance();
+    // For tests: another kit takes over until null is set.
+    static void Replace(PlatformKit* kit);
+};

@@ -1,0 +1,38 @@
+#include "net/support_mail.h"
+
+#include <sys/utsname.h>
+
+#include "common/game_util.h"
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "engine/links.h"
+#include "net/service_settings.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+namespace {
+std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
+}  // namespace
+
+void WriteToSupport() {
+    utsname device{};
+    uname(&device);
+    const std::string system = fmt::format("{} {}", device.sysname, device.release);
+    const std::string language =
+        TypeOf<SystemLanguage>().EnumName(static_cast<int64_t>(Localization::ConvertSystemLanguageType()));
+    const std::string body =
+        GameUtil::Format(Text(132), UserData::UserID, device.machine, system, ServiceSettings::Version, language);
+    Links::Open(fmt::format("mailto:{}?subject={}&body={}", Text(133), GameUtil::EscapeURL(Text(131)),
+                            GameUtil::EscapeURL(body)));
+}
+
+void ShowAccountPopup(const std::string& message) {
+    auto popup = std::make_shared<UIMessagePopup::UIArgument>();
+    popup->m_titleText = Text(19);
+    popup->m_messageText = message;
+    popup->m_positiveBtnText = Text(119);
+    popup->m_positive = &WriteToSupport;
+    UIManager::Instance().SetScreenUnlock();
+    UIManager::Instance().ShowUI("UIMessagePopup", popup);
+}

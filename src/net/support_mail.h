@@ -1,0 +1,7 @@
+#pragma once
+
+// Opens a letter to the game's makers that says who writes, and from where.
+void WriteToSupport();
+
+// Tells a player whose account can't be played. The only button writes to the game's makers.
+void ShowAccountPopup(const std::string& message);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+
+#include "core/mono_singleton.h"
+#include "net/platform_kit.h"
+
+// Signs the player in with the publisher's platform kit. The title starts it and waits for IsInit(); then the game
+// server is asked to let this player in.
+class UserAuthorization : public MonoSingletonDontDestroy<UserAuthorization> {
+public:
+    // Its numbers lie in the device's preferences.
+    enum class AuthorizationPlatform : int32_t { UNAUTHORIZATION = 1, GUEST, GPGS, GAMECENTER, APPLE };
+    using PlayerInfo = PlatformKit::PlayerInfo;
+    using OnPlayer = std::function<void(const std::optional<PlayerInfo>&)>;
+
+    static inline bool KitSandBox = false;  // the kit's test zone
+    static inline std::string KitDID;       // the device, as the kit calls it
+    static inline int64_t KitPlayerID = 0;
+    static inline std::string UserPlayerToken;
+
+    static AuthorizationPlatform CurrentPlatform();
+    static void SetCurrentPlatform(AuthorizationPlatform platform);
+
+    // Later in the same process it only asks the kit whether its services are up.
+    void Init();
+    bool IsInit() const { return m_init; }
+
+    void Authorization(OnPlayer callback);
+    // Follows up a sign-in until there is a player, or until there can't be one.
+    void AuthorizationProcess(int32_t result, const std::optional<PlayerInfo>& player, OnPlayer callback);
+
+private:
+    void OnKitReady(const std::string& deviceID);
+    void OnSignedIn(const std::optional<PlayerInfo>& player);
+    void ReportSignIn() const;
+    PlatformKit::OnSignIn GoOn(OnPlayer callback);
+
+    bool m_init = false;
+    bool m_wasInit = false;  // the kit is set up and has a player
+    bool m_auto = true;      // no sign-in has failed yet
+};

@@ -1,0 +1,117 @@
+#include "net/web_request_manager.h"
+
+#include "common/date_time.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "net/restart_popup.h"
+#include "net/server_sync_time.h"
+#include "ui/ui_manager.h"
+
+struct WebRequestManager::Exchange {
+    HttpRequest request;
+    Read read;
+    WebTask task;
+    int32_t attempts = 0;
+    double due = 0;  // when the next attempt is to be made; 0 while one is under way
+};
+
+WebRequestManager::WebRequestManager() {
+    [[maybe_unused]] static const bool isPolled = [] {
+        World::AddStep(World::Phase::Network, [] {
+            if (IsInstaniated()) Instance().RepeatLost();
+        });
+        return true;
+    }();
+}
+
+WebTask WebRequestManager::Send(const char* verb, const std::string& uri, std::string body, bool isSigned, Read read) {
+    auto exchange = std::make_shared<Exchange>();
+    exchange->read = std::move(read);
+    HttpRequest& request = exchange->request;
+    request.verb = verb;
+    request.url = ServerDNS + "/" + uri;
+    if (request.verb != "GET") request.headers.emplace_back("Content-Type", "application/json; charset=utf-8");
+    if (isSigned && !SecretKey.empty()) {
+        // Without a signature the server decides what becomes of the request.
+        if (const auto signature = Signing::Sign(std::exchange(SecretKey, {}), "/" + uri, body))
+            request.headers.emplace_back(Signing::SecretHeader, *signature);
+    }
+    request.headers.emplace_back(Signing::OverlapHeader, OverlapToken);
+    request.body = std::move(body);
+
+    m_proceeding = true;
+    m_exchanges.push_back(exchange);
+    Attempt(exchange);
+    return exchange->task;
+}
+
+void WebRequestManager::Attempt(const std::shared_ptr<Exchange>& exchange) {
+    ++exchange->attempts;
+    exchange->due = 0;
+    Log::Info("{} {}", exchange->request.verb, exchange->request.url);
+    HttpClient::Instance().Send(exchange->request, [weak = std::weak_ptr(exchange)](const HttpReply& reply) {
+        // Nobody waits any more for what was abandoned.
+        if (const auto exchange = weak.lock()) Instance().OnReply(exchange, reply);
+    });
+}
+
+void WebRequestManager::OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply) {
+    if (reply.status == 0 && exchange->attempts <= m_retries) {
+        Log::Warning("Retry #{} Status {}\nError: {}", exchange->attempts, reply.status, reply.error);
+        exchange->due = Time::Running() + m_retrySecondsDelay;
+        return;
+    }
+    std::erase(m_exchanges, exchange);
+    if (reply.IsSuccess())
+        HandleSuccess(*exchange, reply);
+    else
+        HandleFailure(*exchange, reply);
+}
+
+void WebRequestManager::RepeatLost() {
+    const auto exchanges = m_exchanges;
+    for (const auto& exchange : exchanges)
+        if (exchange->due > 0 && exchange->due <= Time::Running() + Time::Tolerance) Attempt(exchange);
+}
+
+void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply) {
+    if (std::string key = reply.Header(Signing::SecretHeader); !key.empty()) SecretKey = std::move(key);
+
+    WebResponse::Response common;
+    DateTime serverTime;
+    const std::function<void()> apply = exchange.read(reply.body, common);
+    if (!apply || !DateTime::Parse(common.serverTime, serverTime)) {
+        Log::Warning("{} was answered with something else than a reply", exchange.request.url);
+        return Refuse(exchange, {});
+    }
+    ServerSyncTime::Instance().Set(serverTime);
+    if (common.result != 0) return Refuse(exchange, common.errorMessage);
+
+    m_proceeding = false;
+    try {
+        apply();
+        exchange.task.m_state->completed = true;
+    } catch (...) {
+        World::ReportException(nullptr, "applying a reply");
+        Refuse(exchange, {});
+    }
+}
+
+void WebRequestManager::HandleFailure(Exchange& exchange, const HttpReply& reply) {
+    WebResponse::Response common;
+    exchange.read(reply.body, common);
+    Log::Warning("{} {} failed: status {} {}", exchange.request.verb, exchange.request.url, reply.status, reply.error);
+    Refuse(exchange, common.errorMessage);
+}
+
+void WebRequestManager::Refuse(Exchange& exchange, const std::string& message) {
+    exchange.task.m_state->error = message.empty() ? "the request failed" : message;
+    m_proceeding = false;
+    ShowRestartPopup(message);
+}
+
+void WebRequestManager::AbandonRequests() {
+    m_exchanges.clear();
+    m_proceeding = false;
+}

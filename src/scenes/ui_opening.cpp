@@ -1,0 +1,76 @@
+#include "scenes/ui_opening.h"
+
+#include "common/tables/general_rows.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "engine/component_type.h"
+#include "engine/sound/video_player.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+REGISTER_COMPONENT(UIOpening);
+
+namespace {
+constexpr const char* ClipName = "Opening";
+constexpr float FadeSeconds = 0.25f;
+}  // namespace
+
+void UIOpening::OnCreate() {
+    FilmScreen::OnCreate();
+    m_animation = GetInChildren<ClipPlayer>();
+    AddClickListener<&UIOpening::OnSkip>("Btn_Skip");
+}
+
+void UIOpening::OnShow() {
+    FilmScreen::OnShow();
+    StartRoutine(Play());
+}
+
+Routine UIOpening::Play() {
+    SoundManager::Instance().SetMAINVolume(m_mainVolume);
+    co_await StartFilm();
+    m_animation->Play(ClipName);
+    co_await EndOfFrame{};
+    co_await Until([this] { return m_animation->Find(ClipName)->NormalisedTime() >= 1; });
+    UIManager::Instance().FadeOn(FadeSeconds, [self = Ref(this)] {
+        if (self) self->Hide();
+    });
+}
+
+void UIOpening::Hide() {
+    FilmScreen::Hide();
+    SoundManager::Instance().SetMAINVolume(1);
+    UIManager::Instance().FadeOff(FadeSeconds);
+}
+
+bool UIOpening::AndroidFunc_GoBack() {
+    OnSkip();
+    return true;
+}
+
+void UIOpening::OnSkip() {
+    SetRunning(false);
+    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
+    auto question = std::make_shared<UIMessagePopup::UIArgument>();
+    question->type = UIMessagePopup::PopupType::YesOrNo;
+    question->m_titleText = text(42);
+    question->m_messageText = text(43);
+    question->m_positiveBtnText = text(1);
+    question->m_negativeBtnText = text(2);
+    question->m_positive = [self = Ref(this)] {
+        if (self) self->Hide();
+    };
+    question->m_negative = [self = Ref(this)] {
+        if (self) self->SetRunning(true);
+    };
+    UIManager::Instance().ShowUI("UIMessagePopup", question);
+}
+
+void UIOpening::SetRunning(bool running) {
+    m_animation->Find(ClipName)->speed = running ? 1.0f : 0.0f;
+    if (running)
+        m_videoPlayer->Play();
+    else
+        m_videoPlayer->Pause();
+}

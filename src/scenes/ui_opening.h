@@ -1,0 +1,23 @@
+#pragma once
+
+#include "scenes/film_screen.h"
+
+class ClipPlayer;
+
+// The film that tells a new player where they are. Its clip "Opening" says how long it lasts; a tap on the skip button
+// asks first.
+class UIOpening : public FilmScreen {
+public:
+    void OnCreate() override;
+    void OnShow() override;
+    void Hide() override;
+    bool AndroidFunc_GoBack() override;
+
+private:
+    Routine Play();
+    void OnSkip();
+    void SetRunning(bool running);
+
+    float m_mainVolume = 0.1f;  // of the main theme meanwhile
+    Ref<ClipPlayer> m_animation;
+};

@@ -1,0 +1,83 @@
+#include "scenes/ui_title.h"
+
+#include "common/tables/general_rows.h"
+#include "core/analytics_mananger.h"
+#include "core/app_scheduler_controller.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_data.h"
+#include "engine/component_type.h"
+#include "engine/sound/video_player.h"
+#include "net/maintenance_check.h"
+#include "net/service_settings.h"
+#include "net/web_request_api.h"
+#include "shop/in_app_purchase_manager.h"
+
+REGISTER_COMPONENT(UITitle);
+
+void UITitle::OnCreate() {
+    FilmScreen::OnCreate();
+    AddClickListener<&UITitle::OnSkip>("Skip");
+    SetText("Hint", Localization::GetText<DSStringtable>(44, "Text_"));
+    m_buttonList["Skip"]->Owner()->SetActive(false);
+}
+
+void UITitle::OnShow() {
+    FilmScreen::OnShow();
+    // Every restart comes by here: nothing of what went before may hold up the new game.
+    WebRequestManager::Instance().AbandonRequests();
+    GameNotificationManager::Instance().Clear();
+    UserData::PlayingGuide = false;
+
+    m_appStarter = {
+        std::make_shared<MaintenanceCheck>(),
+        std::make_shared<AppSchedulerUnitCondition>([] { UserAuthorization::Instance().Init(); },
+                                                    [] { return UserAuthorization::Instance().IsInit(); }, 0.0f,
+                                                    "UserAuthorization IsInit"),
+        std::make_shared<AppSchedulerUnitCondition>([] { InAppPurchaseManager::Instance().Init(); },
+                                                    [] { return InAppPurchaseManager::Instance().IsInit(); }, 0.0f,
+                                                    "InAppPurchaseManager Init"),
+    };
+    AppSchedulerController::Load(m_appStarter, [self = Ref(this)] {
+        if (self) self->SignIn();
+    });
+    m_coroutine = StartRoutine(Play());
+}
+
+Routine UITitle::Play() {
+    if (!HasFilm()) co_return;
+    co_await StartFilm();
+    co_await Seconds(static_cast<float>(m_videoPlayer->Length()));
+    m_completedVideo = true;
+    if (m_completedLogin) OnComplete();
+}
+
+void UITitle::SignIn() {
+    WebRequestAPI::AuthenticationKit(ServiceSettings::KitAppID, ServiceSettings::KitCertificationKey,
+                                     UserAuthorization::UserPlayerToken, UserAuthorization::KitDID,
+                                     UserAuthorization::KitPlayerID, [self = Ref(this)](bool newUserAccount) {
+                                         if (self) self->OnLoginComplete(newUserAccount);
+                                     });
+}
+
+void UITitle::OnLoginComplete(bool newUserAccount) {
+    m_completedLogin = true;
+    m_newUserAccount = newUserAccount;
+    m_buttonList["Skip"]->Owner()->SetActive(true);
+    if (m_completedVideo) OnComplete();
+}
+
+void UITitle::OnSkip() {
+    m_coroutine.Stop();
+    OnComplete();
+}
+
+void UITitle::OnComplete() {
+    if (std::exchange(m_isLeaving, true)) return;
+    AnalyticsMananger::Instance().AdjustEvent("gamestart");
+    m_buttonList["Skip"]->Owner()->SetActive(false);
+    if (m_newUserAccount)
+        WebRequestAPI::CreateUserAccount();
+    else
+        WebRequestAPI::GetUserAccount();
+}

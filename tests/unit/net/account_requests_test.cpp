@@ -1,0 +1,74 @@
+#include "../data/player_test.h"
+#include "core/game_notification_manager.h"
+#include "fake_http.h"
+#include "net/web_request_api.h"
+#include "ui/ui_manager.h"
+
+namespace {
+class AccountRequestsTest : public PlayerTest {
+protected:
+    void SetUp() override {
+        PlayerTest::SetUp();
+        WebRequestManager::Instance().DestroySingleton();
+        UserData::UserID = "before";
+    }
+    template<class T> void Answer(T reply) {
+        reply.serverTime = "2026-03-05T10:00:00+00:00";
+        m_http.Answer(WriteJson(reply));
+    }
+
+    FakeHttp m_http;
+    Log::Capture m_log;
+};
+
+TEST_F(AccountRequestsTest, ABlockedPlayerGetsNoFurther) {
+    bool isIn = false;
+    for (const std::string status : {"BLOCK", ""}) {
+        WebRequestAPI::AuthenticationKit("app", "key", "token", "device", 7, [&](bool) { isIn = true; });
+        WebResponse::Authentication reply;
+        reply.userID = "ann";
+        reply.status = status;
+        reply.secretKey = "key " + status;
+        reply.overlapToken = "session " + status;
+        Answer(reply);
+        EXPECT_EQ(WebRequestManager::Instance().SecretKey, "key " + status);
+        EXPECT_EQ(WebRequestManager::Instance().OverlapToken, "session " + status);
+        EXPECT_EQ(isIn, status.empty());
+        EXPECT_EQ(UserData::UserID, status.empty() ? "ann" : "before");
+    }
+}
+
+TEST_F(AccountRequestsTest, ADeletedAccountIsNotLoaded) {
+    UserData::Level = 77;
+    WebRequestAPI::GetUserAccount();
+    WebResponse::GetUserAccount reply;
+    reply.user.uid = "ann";
+    reply.user.deletedAccount = true;
+    Answer(reply);
+    EXPECT_TRUE(UIManager::Instance().IsShowUI("UIMessagePopup"));
+    EXPECT_EQ(UserData::Level, 77);
+}
+
+TEST_F(AccountRequestsTest, EachNoticeIsShownOnce) {
+    int called = 0;
+    const auto ping = [&](std::vector<WebResponse::PublicNotice> notices) {
+        WebRequestAPI::HealthCheck([&] { ++called; });
+        WebResponse::HealthCheck reply;
+        reply.publicNotices = std::move(notices);
+        Answer(reply);
+        return GameNotificationManager::Instance().FindAll(NotificationType::System);
+    };
+    const std::vector<WebResponse::PublicNotice> notices{
+        {1, R"({"kor":"하나","eng":"one"})"}, {2, R"({"eng":"two"})"}, {3, ""}};
+    const auto shown = ping(notices);
+    ASSERT_EQ(shown.size(), 2);
+    EXPECT_EQ(called, 0) << "the player's tap goes on";
+    const auto& first = dynamic_cast<const SystemNotificationArgument&>(*shown[0]);
+    EXPECT_EQ(first.m_messageText, "하나");
+    first.m_positive();
+    EXPECT_EQ(called, 1);
+
+    EXPECT_TRUE(ping(notices).empty());
+    EXPECT_EQ(called, 2);
+}
+}  // namespace

@@ -1,0 +1,173 @@
+#include "net/web_request_manager.h"
+
+#include "../engine/world_test.h"
+#include "engine/encoding.h"
+#include "engine/log.h"
+#include "fake_http.h"
+#include "net/server_sync_time.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+namespace {
+constexpr const char* Done = R"({"result":0,"errorMessage":"","serverTime":"2026-03-05T10:00:00+00:00"})";
+
+std::string Key(const std::string& next) {
+    return Encoding::ToBase64(WriteJson(Signing::SecretKeyInfo{.Id = "1", .Next = next, .Datetime = "now"})) + ".code";
+}
+
+class WebRequestManagerTest : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        WebRequestManager::Instance().DestroySingleton();
+        Server().ServerDNS = "https://game.example";
+    }
+    void TearDown() override {
+        WebRequestManager::Instance().DestroySingleton();
+        WorldTest::TearDown();
+    }
+
+    static WebRequestManager& Server() { return WebRequestManager::Instance(); }
+    template<class R> static R To(const char* player = "ann") {
+        R request;
+        WebRequest::Address(request, player);
+        return request;
+    }
+    template<class R> WebTask Post() {
+        return Server().RequestPost<WebResponse::Response>(To<R>(),
+                                                           [this](const WebResponse::Response&) { ++m_applied; });
+    }
+    // What the message on the screen says; empty when there is none.
+    static std::string Message() {
+        if (!UIManager::Instance().IsShowUI("UIMessagePopup")) return {};
+        return UIManager::Instance().GetUI("UIMessagePopup")->GetArgument<UIMessagePopup::UIArgument>()->m_messageText;
+    }
+
+    FakeHttp m_http;
+    Log::Capture m_log;
+    int m_applied = 0;
+};
+
+TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
+    Server().SecretKey = Key("a");
+    Server().OverlapToken = "session";
+    Post<WebRequest::DeleteUserAccount>();
+    Post<WebRequest::DeleteUserAccount>();
+    m_http.Answer(Done, Key("b"));
+    Post<WebRequest::CompleteGuide>();  // of a kind that needs no signature
+    EXPECT_EQ(Server().SecretKey, Key("b"));
+    Server().RequestGet<WebResponse::Response>(To<WebRequest::GetUserAccount>(), [](const auto&) {});
+
+    const auto signature = [&](size_t i) { return FakeHttp::HeaderOf(m_http.requests.at(i), "secretInfo"); };
+    const HttpRequest& first = m_http.requests[0];
+    EXPECT_EQ(first.url, "https://game.example/api/v1/DeleteUserAccount");
+    EXPECT_EQ(signature(0), Signing::Sign(Key("a"), "/api/v1/DeleteUserAccount", first.body));
+    EXPECT_EQ(signature(1), "");
+    EXPECT_EQ(signature(2), "");
+    EXPECT_EQ(signature(3), Signing::Sign(Key("b"), "/api/v1/GetUserAccount/ann", ""));
+    for (const HttpRequest& request : m_http.requests)
+        EXPECT_EQ(FakeHttp::HeaderOf(request, "OverlapToken"), "session");
+}
+
+TEST_F(WebRequestManagerTest, WhatGotLostIsSentAgainAsItWas) {
+    Server().SecretKey = Key("a");
+    const WebTask task = Post<WebRequest::DeleteUserAccount>();
+    for (int attempt = 1; attempt < 6; ++attempt) {
+        m_http.Lose();
+        Frames(29);
+        EXPECT_EQ(m_http.requests.size(), attempt) << "a second passes before the next attempt";
+        Frames(2);
+        ASSERT_EQ(m_http.requests.size(), attempt + 1);
+        EXPECT_EQ(m_http.requests.back().body, m_http.requests[0].body);
+        EXPECT_EQ(m_http.requests.back().headers, m_http.requests[0].headers);
+        EXPECT_TRUE(Server().Proceeding());
+        EXPECT_EQ(Message(), "");
+    }
+    m_http.Lose();
+    EXPECT_NE(Message(), "");
+    EXPECT_FALSE(Server().Proceeding());
+    EXPECT_TRUE(task.IsFaulted());
+    Frames(60);
+    EXPECT_EQ(m_http.requests.size(), 6);
+    EXPECT_EQ(m_applied, 0);
+}
+
+TEST_F(WebRequestManagerTest, ALateSuccessIsAppliedOnce) {
+    const WebTask task = Post<WebRequest::DeleteUserAccount>();
+    m_http.Lose();
+    Frames(31);
+    m_http.Answer(Done);
+    EXPECT_TRUE(task.IsCompleted());
+    EXPECT_EQ(m_applied, 1);
+    EXPECT_EQ(Message(), "");
+}
+
+TEST_F(WebRequestManagerTest, ARefusalIsShownAndNothingApplied) {
+    const struct {
+        const char* body;
+        int32_t status;
+        const char* message;  // null: the one about the connection
+    } cases[]{
+        {R"({"result":3,"errorMessage":"No such bed.","serverTime":"2026-03-05T10:00:00+00:00"})", 200, "No such bed."},
+        {R"({"result":3,"serverTime":"2026-03-05T10:00:00+00:00"})", 200, nullptr},
+        {R"({"errorMessage":"The server is tired."})", 500, "The server is tired."},
+        {"<html>", 502, nullptr},
+        {"<html>", 200, nullptr},
+        {R"({"result":0,"serverTime":"soon"})", 200, nullptr},
+    };
+    for (const auto& each : cases) {
+        UIManager::Instance().SetScreenLock();
+        Post<WebRequest::DeleteUserAccount>();
+        m_http.Answer(each.body, {}, each.status);
+        EXPECT_FALSE(UIManager::Instance().IsScreenLock()) << "the button must be reachable";
+        if (each.message)
+            EXPECT_EQ(Message(), each.message);
+        else
+            EXPECT_NE(Message(), "") << each.body;
+        EXPECT_FALSE(Server().Proceeding());
+        UIManager::Instance().Hide("UIMessagePopup");
+        Frames(30);
+    }
+    EXPECT_EQ(m_applied, 0);
+    EXPECT_EQ(m_http.requests.size(), std::size(cases)) << "only what got lost is sent again";
+}
+
+TEST_F(WebRequestManagerTest, EveryReplySetsTheClock) {
+    Post<WebRequest::DeleteUserAccount>();
+    m_http.Answer(R"({"result":3,"errorMessage":"No.","serverTime":"2026-03-05T19:00:00+09:00"})");
+    EXPECT_EQ(ServerSyncTime::Instance().GetSyncTime(), DateTime::FromDate(2026, 3, 5, 10));
+}
+
+TEST_F(WebRequestManagerTest, AFaultWhileApplyingEndsInTheRestartMessage) {
+    UIManager::Instance().SetScreenLock();
+    Server().RequestPost<WebResponse::Response>(To<WebRequest::DeleteUserAccount>(),
+                                                [](const auto&) { throw std::runtime_error("no such bed"); });
+    m_http.Answer(Done);
+    EXPECT_THAT(m_log.Errors(), testing::Contains(testing::HasSubstr("no such bed")));
+    EXPECT_NE(Message(), "");
+    EXPECT_FALSE(UIManager::Instance().IsScreenLock());
+}
+
+TEST_F(WebRequestManagerTest, NobodyWaitsForWhatWasAbandoned) {
+    Post<WebRequest::DeleteUserAccount>();
+    Server().AbandonRequests();
+    EXPECT_FALSE(Server().Proceeding());
+    m_http.Answer(Done);
+    EXPECT_EQ(m_applied, 0);
+}
+
+TEST_F(WebRequestManagerTest, SecretsAreNeverLogged) {
+    Server().SecretKey = Key("secret");
+    auto request = To<WebRequest::AuthenticationKit>("");
+    request.Authorization = "guest-token";
+    Server().RequestPost<WebResponse::Authentication>(request, [](const auto&) {});
+    m_http.Lose();
+    Frames(31);
+    m_http.Answer("token=guest-token", Key("secret"));
+    for (const auto& lines : {m_log.Infos(), m_log.Warnings(), m_log.Errors()})
+        for (const std::string& line : lines) {
+            EXPECT_THAT(line, testing::Not(testing::HasSubstr("guest-token")));
+            EXPECT_THAT(line, testing::Not(testing::HasSubstr(Key("secret").substr(0, 20))));
+        }
+}
+}  // namespace
