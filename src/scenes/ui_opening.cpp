@@ -4,12 +4,12 @@
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
-#include "engine/component_type.h"
 #include "engine/sound/video_player.h"
+#include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
-REGISTER_COMPONENT(UIOpening);
+REGISTER_SCREEN(UIOpening);
 
 namespace {
 constexpr const char* ClipName = "Opening";

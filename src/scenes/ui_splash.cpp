@@ -1,10 +1,10 @@
 #include "scenes/ui_splash.h"
 
 #include "core/scene_controller.h"
-#include "engine/component_type.h"
 #include "engine/sound/video_player.h"
+#include "ui/screen_samples.h"
 
-REGISTER_COMPONENT(UISplash);
+REGISTER_SCREEN(UISplash);
 
 void UISplash::OnShow() {
     FilmScreen::OnShow();

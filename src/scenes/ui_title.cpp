@@ -6,14 +6,14 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/user_data.h"
-#include "engine/component_type.h"
 #include "engine/sound/video_player.h"
 #include "net/maintenance_check.h"
 #include "net/service_settings.h"
 #include "net/web_request_api.h"
 #include "shop/in_app_purchase_manager.h"
+#include "ui/screen_samples.h"
 
-REGISTER_COMPONENT(UITitle);
+REGISTER_SCREEN(UITitle);
 
 void UITitle::OnCreate() {
     FilmScreen::OnCreate();
