@@ -3,9 +3,12 @@
 #include "core/camera_manager.h"
 #include "core/i_update.h"
 #include "core/scene_controller.h"
+#include "data/user_data.h"
 #include "economy/offline_manager.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
 #include "ui/loading_indicator.h"
 #include "ui/ui_manager.h"
 
@@ -42,6 +45,10 @@ Routine MainController::OnMainSceneStart() {
     StartRoutine(OnUpdate());
     if (SceneController::AppFirst) co_await LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false);
     SceneController::AppFirst = false;
+    if (!UserData::IsInit()) co_return;  // the scene alone, without a player
+    co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
+    WebRequestAPI::RefreshServices({});
+    ServerSyncTime::Instance().ResetHealthCheckTimer();
 }
 
 Routine MainController::OnUpdate() {
