@@ -233,7 +233,8 @@ uniform vec3 uFogColour;
 out vec4 oColour;
 void main() {
     vec2 place = (vWorld.xz - uMiddle.xz) / uShoreSize;
-    float shore = texture(uShore, place + 0.5).r;
+    vec2 side = abs(place);
+    float shore = texture(uShore, place + 0.5).r * smoothstep(0.5, 0.46, max(side.x, side.y));  // none beyond the map
     float open = smoothstep(30.0, 220.0, vAir.w);
     vec3 colour = mix(uBase, uDeep, clamp(open * 0.85 + 0.10 - shore * 0.8 - vSwell * 0.12, 0.0, 1.0));
     vec3 light = uSkylight * 0.62 + uSunlight * (0.78 + vFacet * 1.1) * (0.45 + 0.55 * Lit(vShadow));
