@@ -4,6 +4,10 @@
 
 #include <sqlite3.h>
 
+namespace {
+constexpr int PatienceMilliseconds = 5000;  // with another server that has the file open
+}
+
 void Database::Release::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Database::Release::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
@@ -12,6 +16,7 @@ Database::Database(const std::filesystem::path& file) {
     const int status = sqlite3_open(file.c_str(), &opened);
     m_database.reset(opened);
     if (status != SQLITE_OK) Fail();
+    sqlite3_busy_timeout(opened, PatienceMilliseconds);
     // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
     Run("pragma journal_mode = wal");
     Run("pragma synchronous = full");
