@@ -86,10 +86,9 @@ void UICostDirector::UpdateCost(Label* label, const std::string& src, const std:
     const auto finish = [label, text = dest + suffix] { label->SetText(text); };
     const float begin = GetValue(src), end = GetValue(dest);
     if (begin == end) return finish();
-    Tweens::Value(
-        begin, end, CountsFor,
-        [label, unit = GetSuffix(src), suffix](float value) { label->SetText(Count(value, unit) + suffix); },
-        {.ease = Ease::OutSine, .of = label, .onEnd = finish});
+    Tweens::Value(begin, end, CountsFor,
+                  [label, unit = GetSuffix(src), suffix](float value) { label->SetText(Count(value, unit) + suffix); },
+                  {.ease = Ease::OutSine, .of = label, .onEnd = finish});
 }
 
 float UICostDirector::GetValue(std::string_view value) {

@@ -1,0 +1,68 @@
+#include "economy_test.h"
+
+#include "../net/fake_http.h"
+#include "net/web_request_api.h"
+
+namespace {
+// What the player did goes along with a request, and what the server confirms is applied.
+class EconomyRequestsTest : public EconomyTest {
+protected:
+    void SetUp() override {
+        EconomyTest::SetUp();
+        WebRequestManager::Instance().DestroySingleton();
+        Rows<DSFacilities>("Key,Type,InitRequiredItemID,InitRequiredValue\n3,Store,2,10\n");
+        Rows<DSFacilities_Setting>("Key,ConditionLevel,Grade\nStore,1,1\n");
+        Rows<DSWhale_Quest>("Key,Type\n1,harvesting\n");
+        Rows<DSWhale_Questlist>("Key,QuestID,Value,RewardItemID,RewardItemCount\n1,1,10,2,50\n2,1,20,2,70\n");
+        Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n");
+        WebResponse::UserAccount account;
+        account.uid = "ann";
+        account.completedTutorial = true;
+        const Log::Capture quiet;  // the tables of these tests are small
+        UserData::Init(account);
+    }
+    static BigInt Gold() { return UserData::UserInventory->GetCount(2); }
+    template<class T> void Answer(T reply) {
+        reply.serverTime = "2026-03-05T10:00:00+00:00";
+        m_http.Answer(WriteJson(reply));
+    }
+    template<class T> T Sent() const {
+        T request;
+        std::string mistake;
+        EXPECT_TRUE(ReadJson(m_http.requests.back().body, request, &mistake)) << mistake;
+        return request;
+    }
+
+    FakeHttp m_http;
+};
+
+TEST_F(EconomyRequestsTest, AFacilityIsPaidBeforeTheServerHearsOfIt) {
+    const WebTask refused = WebRequestAPI::CreateFacilities(3);
+    EXPECT_EQ(refused.Error(), "not enough facilities[3]");
+    EXPECT_TRUE(m_http.requests.empty());
+
+    UserData::UserInventory->Set(2, 25);
+    const WebTask task = WebRequestAPI::CreateFacilities(3);
+    const auto request = Sent<WebRequest::CreateFacilities>();
+    EXPECT_EQ(request.facilitiesID, 3);
+    ASSERT_EQ(request.facilities.size(), 1);
+    EXPECT_EQ(request.facilities[0].facilitiesID, 3);
+    EXPECT_EQ(Gold(), 15);
+    Answer(WebResponse::Response());
+    EXPECT_TRUE(task.IsCompleted());
+}
+
+TEST_F(EconomyRequestsTest, AQuestPaysBeforeItsPlaceIsFilled) {
+    UserData::UserQuest->Load({{1, 10, false}});
+    std::vector<std::string> order;
+    const auto note = [&](const char* when) {
+        return [&order, when] {
+            order.push_back(
+                fmt::format("{}: {} gold, {} quests", when, Gold().ToString(), UserData::UserQuest->GetAll().size()));
+        };
+    };
+    WebRequestAPI::CompleteQuest(1, note("before"), note("after"));
+    Answer(WebResponse::RefreshQuest{.userQuest = {{1, 10, true}, {2, 0, false}}});
+    EXPECT_THAT(order, testing::ElementsAre("before: 0 gold, 1 quests", "after: 50 gold, 2 quests"));
+}
+}  // namespace

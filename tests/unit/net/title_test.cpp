@@ -1,0 +1,43 @@
+#include "../data/player_test.h"
+#include "fake_http.h"
+#include "net/web_request_api.h"
+#include "scenes/ui_title.h"
+#include "ui/ui_manager.h"
+
+namespace {
+class TitleTest : public PlayerTest {
+protected:
+    void SetUp() override {
+        PlayerTest::SetUp();
+        m_title = UIManager::Instance().ShowUI<UITitle>("UITitle");
+        ASSERT_TRUE(m_title);
+    }
+    // What the game server was asked for.
+    std::vector<std::string> Asked() const {
+        std::vector<std::string> asked;
+        for (const HttpRequest& request : m_http.requests)
+            if (const size_t api = request.url.find("api/v1/"); api != std::string::npos)
+                asked.push_back(request.url.substr(api + 7));
+        return asked;
+    }
+
+    Log::Capture m_log;
+    FakeHttp m_http;
+    UITitle* m_title = nullptr;
+};
+
+TEST_F(TitleTest, TheAccountIsAskedForOnce) {
+    UserData::UserID = "ann";
+    m_title->OnLoginComplete(false);
+    EXPECT_THAT(Asked(), testing::IsEmpty()) << "the player has yet to tap";
+    m_title->OnSkip();
+    m_title->OnSkip();
+    EXPECT_THAT(Asked(), testing::ElementsAre("GetUserAccount/ann"));
+}
+
+TEST_F(TitleTest, ANewPlayerGetsAnAccount) {
+    m_title->OnLoginComplete(true);
+    m_title->OnSkip();
+    EXPECT_THAT(Asked(), testing::ElementsAre("CreateUserAccount"));
+}
+}  // namespace
