@@ -1,6 +1,8 @@
 #pragma once
 
 #include <map>
+#include <string>
+#include <vector>
 
 #include <glm/glm.hpp>
 
@@ -27,6 +29,8 @@ public:
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
 
+    FIELDS(m_environmentFXList)
+
 protected:
     void InitScheduler() override;
     void OnSchedulerFinished() override;
@@ -34,7 +38,12 @@ protected:
 private:
     Routine OnMainSceneStart();
     Routine OnUpdate();
+    void Tick();
+    void ShowEnvironment();
+    void RotateEnvironment();
 
+    std::vector<std::string> m_environmentFXList;  // what is in the air, in turns: templates of effects
+    Ref<SceneObject> m_environment;                // what is there now
     bool m_refeshUpdater = true;
     std::vector<Ref<IUpdate>> m_updates;
 };

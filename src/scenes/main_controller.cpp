@@ -1,16 +1,24 @@
 #include "core/main_controller.h"
 
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "core/i_update.h"
+#include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "data/user_data.h"
+#include "economy/facilities_logic.h"
 #include "economy/offline_manager.h"
+#include "economy/quest_container.h"
+#include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/world.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
+#include "tutorial/guide_field.h"
 #include "ui/loading_indicator.h"
 #include "ui/ui_manager.h"
+#include "whale/food_quest.h"
 
 REGISTER_COMPONENT(MainController);
 
@@ -42,6 +50,7 @@ void MainController::OnSchedulerFinished() {
 }
 
 Routine MainController::OnMainSceneStart() {
+    if (UserData::IsInit()) ShowEnvironment();
     StartRoutine(OnUpdate());
     if (SceneController::AppFirst) co_await LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false);
     SceneController::AppFirst = false;
@@ -53,14 +62,49 @@ Routine MainController::OnMainSceneStart() {
 
 Routine MainController::OnUpdate() {
     while (true) {
-        World::Try(this, "a tick of the world", [this] {
-            if (std::exchange(m_refeshUpdater, false)) {
-                const std::vector<IUpdate*> found = Scenes::Active().FindAll<IUpdate>(true);
-                m_updates.assign(found.begin(), found.end());
-            }
-            for (size_t i = 0; i < m_updates.size(); ++i)
-                if (m_updates[i]) m_updates[i]->OnUpdate(UpdateStep);
-        });
+        World::Try(this, "a tick of the world", [this] { Tick(); });
         co_await Seconds{UpdateStep};
     }
+}
+
+void MainController::Tick() {
+    if (std::exchange(m_refeshUpdater, false)) {
+        const std::vector<IUpdate*> found = Scenes::Active().FindAll<IUpdate>(true);
+        m_updates.assign(found.begin(), found.end());
+    }
+    if (UserData::IsInit()) RotateEnvironment();
+    for (size_t i = 0; i < m_updates.size(); ++i)
+        if (m_updates[i]) m_updates[i]->OnUpdate(UpdateStep);
+    if (!UserData::IsInit()) return;
+
+    FacilitiesLogic::CollectFinishedCycles();
+    FoodQuest& foodQuests = UserData::UserQuest->m_foodQuests;
+    if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
+        for (int32_t slot = 0; slot < FoodQuest::MaxSlotSize; ++slot)
+            if (foodQuests.m_nextUpdateTime < ServerSyncTime::Instance().GetSyncTime()) foodQuests.AddQuest(slot);
+    if (UserData::RefreshCapability) UserData::BuildCapability();
+}
+
+// New players begin with the first one, others with any; each has its ten minutes.
+void MainController::ShowEnvironment() {
+    if (m_environmentFXList.empty()) return;
+    const auto count = static_cast<int32_t>(m_environmentFXList.size());
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime next = now.AddMinutes(GameDefine::RefreshEnvironmentMins);
+    if (UserData::NextUpdateEnvironmentDate == DateTime::Min()) {
+        const bool isNewPlayer = now <= UserData::RegDate.AddMinutes(GameDefine::RefreshEnvironmentMins);
+        UserData::CurrentEnvironment = isNewPlayer ? 0 : Random::Between(0, count);
+        UserData::NextUpdateEnvironmentDate = next;
+    }
+    m_environment = ResourceManager::SpawnEffect(m_environmentFXList[UserData::CurrentEnvironment % count], 0, Owner());
+}
+
+void MainController::RotateEnvironment() {
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    if (now < UserData::NextUpdateEnvironmentDate || m_environmentFXList.empty()) return;
+    UserData::CurrentEnvironment =
+        (UserData::CurrentEnvironment + 1) % static_cast<int32_t>(m_environmentFXList.size());
+    UserData::NextUpdateEnvironmentDate = now.AddMinutes(GameDefine::RefreshEnvironmentMins);
+    if (m_environment) m_environment->DestroyNow();
+    ShowEnvironment();
 }
