@@ -7,6 +7,7 @@
 #include <glm/glm.hpp>
 
 #include "core/app_controller.h"
+#include "engine/reflect.h"
 
 class IUpdate;
 

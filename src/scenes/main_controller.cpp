@@ -78,7 +78,7 @@ void MainController::Tick() {
     if (!UserData::IsInit()) return;
 
     FacilitiesLogic::CollectFinishedCycles();
-    FoodQuest& foodQuests = UserData::UserQuest->m_foodQuests;
+    FoodQuest& foodQuests = *UserData::UserQuest->m_foodQuests;
     if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
         for (int32_t slot = 0; slot < FoodQuest::MaxSlotSize; ++slot)
             if (foodQuests.m_nextUpdateTime < ServerSyncTime::Instance().GetSyncTime()) foodQuests.AddQuest(slot);
