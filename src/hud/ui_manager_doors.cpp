@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "economy/offline_manager.h"
 #include "net/server_sync_time.h"
+#include "net/web_request_manager.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_npc_preview_popup.h"
 #include "shop/in_app_purchase_manager.h"
@@ -40,6 +41,7 @@ Routine UIManager::InitIAP(std::function<void()> action) {
         store.InitStore();
         co_await Until([&] { return store.m_initStore; });
         co_await NextFixedStep{};
+        co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
         HideProgress();
         if (!store.m_availableStore) co_return;
     }
