@@ -37,6 +37,14 @@ struct Library {
     UBreakIterator* breaks = nullptr;
 
     Library() { FT_Init_FreeType(&freetype); }
+    ~Library() {
+        for (const auto& face : faces)
+            if (face) hb_font_destroy(face->harfbuzz);
+        if (breaks) ubrk_close(breaks);
+        FT_Done_FreeType(freetype);
+    }
+    Library(const Library&) = delete;
+    Library& operator=(const Library&) = delete;
 };
 Library& L() {
     static Library library;

@@ -46,7 +46,8 @@ TEST_F(NpcContainerTest, RoomAndPricesFollowFromTheLevel) {
         npc->LevelUp();
     }
     EXPECT_EQ(npc->m_setting->Level, 4) << "the last one there is";
-    EXPECT_NE(npc->m_npcInfo[0].m_key, npc->Incresse().m_key);
+    const std::string first = npc->m_npcInfo[0].m_key;
+    EXPECT_NE(npc->Incresse().m_key, first);
     EXPECT_THAT(npc->m_npcInfo, SizeIs(3));
 }
 
