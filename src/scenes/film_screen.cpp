@@ -16,5 +16,6 @@ Routine FilmScreen::StartFilm() {
         target->SetTexture(m_videoPlayer->Picture().get());
         target->Owner()->SetActive(true);
     }
+    m_videoPlayer->SetPlayTime(0);  // it may have been shown before
     m_videoPlayer->Play();
 }

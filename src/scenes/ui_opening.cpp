@@ -31,6 +31,7 @@ Routine UIOpening::Play() {
     SoundManager::Instance().SetMAINVolume(m_mainVolume);
     co_await StartFilm();
     m_animation->Play(ClipName);
+    SetRunning(true);
     co_await EndOfFrame{};
     co_await Until([this] { return m_animation->Find(ClipName)->NormalisedTime() >= 1; });
     UIManager::Instance().FadeOn(FadeSeconds, [self = Ref(this)] {
