@@ -22,8 +22,6 @@ protected:
         Device::SetSize({2 * Side, 2 * Side});
     }
 
-    static void TearDownTestSuite() { Device::Close(); }
-
     template<class T> T& Square(const char* at) {
         SceneObject* object = SceneObject::Create(at, m_canvas->Owner());
         Anchors anchors;
