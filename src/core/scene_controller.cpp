@@ -50,7 +50,7 @@ Routine SceneController::Change() {
     m_current = Scenes::Active().Name();
     if (m_showIndicator) co_await ShowCover();
     co_await EndOfFrame{};
-    if (m_onStart) m_onStart();
+    Call(m_onStart);
     if (!m_units.empty()) {
         AppSchedulerController::Load(m_units, {});
         co_await Until([] { return !AppSchedulerController::IsLoading(); });
@@ -58,8 +58,13 @@ Routine SceneController::Change() {
     co_await Scenes::Load(m_next);
     co_await EndOfFrame{};
     if (m_showIndicator) co_await HideCover();
-    if (m_onComplete) m_onComplete();
+    Call(m_onComplete);
     Owner()->DestroyNow();
+}
+
+// What goes wrong in there must not end this change halfway: all later ones wait for it.
+void SceneController::Call(const Action& action) const {
+    if (action) World::Try(this, "a step of a scene change", action);
 }
 
 Routine SceneController::ShowCover() {

@@ -48,6 +48,7 @@ private:
     static void Load(bool showIndicator, const glm::vec4& fadeColor, std::string sceneName, Action onStart,
                      Action onComplete, AppSchedulerUnits units);
     Routine Change();
+    void Call(const Action& action) const;
     Routine ShowCover();
     Routine HideCover();
 

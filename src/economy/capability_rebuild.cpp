@@ -120,6 +120,7 @@ BigInt GoldOfKind(Coverage kind, int32_t goldID) {
             return data.ManufacturingItemID == goldID ? BigInt::FromText(data.ManufacturingCount) : 0;
     return 0;
 }
+
 void LogRate(const char* what, const BigInt& rate) {
     Log::Info("RegenPer {} {}", what, GameUtil::BigInteger::GetUnit(rate));
 }

@@ -26,6 +26,11 @@ using Quest = QuestData::QuestType;
 
 DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
 
+// To have too little is no mistake, so it is asked before the inventory would log one.
+bool Pay(int32_t itemID, const BigInt& cost) {
+    return UserData::UserInventory->Have(itemID, cost) && ItemLogic::Decrease(itemID, cost);
+}
+
 void ReportLevel(const FacilitiesData& facility) {
     if (const Quest quest = QuestManager::LevelQuest(facility.Data->Type); quest != Quest::None)
         QuestManager::Instance().Event(quest, facility.Level);
@@ -85,7 +90,7 @@ bool FacilitiesLogic::OnCreateFacilities(int32_t id) {
     if (facilities.Has(id) || !facilities.UnlockConditionsCheck(id)) return false;
     const auto& data = *TableDataManager::GetData<DSFacilities>(id);
     const bool isFree = data.InitRequiredItemID == 0 && BigInt::FromText(data.InitRequiredValue) == 0;
-    if (!isFree && !ItemLogic::Decrease(data.InitRequiredItemID, GetCreateCost(data))) return false;
+    if (!isFree && !Pay(data.InitRequiredItemID, GetCreateCost(data))) return false;
     facilities.Add(id, 1, 1, 1, Now());
     if (isFree) return true;
     for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(data.InitRewardPackageID))
@@ -98,9 +103,7 @@ bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
     const int32_t costItem = facility.Data->NextLevelRequiredItemID;
     if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
     if (facility.m_setting && facility.Grade < facility.m_setting->Grade) return facility.GradeUp(facility.Grade + 1);
-    if (!UserData::UserInventory->Have(costItem, facility.GetNextRequiredValue()) ||
-        !ItemLogic::Decrease(costItem, facility.GetNextRequiredValue()))
-        return false;
+    if (!Pay(costItem, facility.GetNextRequiredValue())) return false;
     facility.LevelUp(facility.Level + 1);
     ReportLevel(facility);
     return true;
@@ -110,9 +113,7 @@ bool FacilitiesLogic::OnUpgradeWorker(int32_t id) {
     const FacilitiesData& facility = *UserData::UserFacilities->Get(id);
     FacilitiesWorkerData* worker = facility.Worker.get();
     if (!worker || worker->IsMaxLevel() || !UserData::UserFacilities->UnlockConditionsCheck(id)) return false;
-    const int32_t costItem = worker->Data->NextLevelRequiredItemID;
-    const BigInt cost = worker->GetNextRequiredValue();
-    if (!UserData::UserInventory->Have(costItem, cost) || !ItemLogic::Decrease(costItem, cost)) return false;
+    if (!Pay(worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue())) return false;
     worker->LevelUp(worker->Level + 1);
     if (const Quest quest = QuestManager::WorkerLevelQuest(facility.Data->Type); quest != Quest::None)
         QuestManager::Instance().Event(quest, worker->Level);

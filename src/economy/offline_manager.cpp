@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/tables/game_setting.h"
+#include "core/scene_controller.h"
 #include "data/user_data.h"
 #include "data/user_prefs.h"
 #include "economy/item_container.h"
@@ -85,6 +86,7 @@ void OfflineManager::SetOnlineMode(DateTime dateTime) {
 
 void OfflineManager::SetOfflineMode() {
     if (UserData::PlayingGuide || !UserData::CompetedTutorial) return;
+    if (SceneController::AppFirst) return;  // the title stays, however long it waits for a tap
     OfflineMode = true;
     UIManager::Instance().DeActivateUI(FadeSeconds);
     if (OnChangeStatusEvent) OnChangeStatusEvent(true);

@@ -7,12 +7,15 @@
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "data/user_data.h"
+#include "economy/buff_manager.h"
 #include "economy/facilities_logic.h"
 #include "economy/offline_manager.h"
 #include "economy/quest_container.h"
+#include "economy/quest_manager.h"
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "tutorial/guide_field.h"
@@ -50,13 +53,20 @@ void MainController::OnSchedulerFinished() {
 }
 
 Routine MainController::OnMainSceneStart() {
-    if (UserData::IsInit()) ShowEnvironment();
+    if (UserData::IsInit()) {
+        ShowEnvironment();
+        AchievementsManager::Instance().Refresh();
+        BuffManager::Instance().Refresh();
+    }
     StartRoutine(OnUpdate());
     if (SceneController::AppFirst) co_await LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false);
     SceneController::AppFirst = false;
     if (!UserData::IsInit()) co_return;  // the scene alone, without a player
-    co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
+    const auto isServerDone = [] { return !WebRequestManager::Instance().Proceeding(); };
+    co_await Until(isServerDone);
     WebRequestAPI::RefreshServices({});
+    co_await Until(isServerDone);
+    QuestManager::Instance().Refresh();
     ServerSyncTime::Instance().ResetHealthCheckTimer();
 }
 

@@ -27,13 +27,14 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
     if (!AreFacilityConditionsMet(*facility, 1, levelOf, residents)) throw Refusal("This facility can't be built yet.");
 
     const int32_t price = facility->InitRequiredItemID;
-    if (price != 0 && !Inventory::IsCountedByGame(price) &&
-        !Inventory::Take(call.account, price, BigInt::FromText(facility->InitRequiredValue)))
+    const BigInt cost = BigInt::FromText(facility->InitRequiredValue);
+    if (price != 0 && !Inventory::IsCountedByGame(price) && !Inventory::Take(call.account, price, cost))
         throw Refusal("There is too little to pay for this facility.");
-    for (const DSPackage_Setting& gift :
-         TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
-        if (!Inventory::IsCountedByGame(gift.ItemID))
-            Inventory::Give(call.account, gift.ItemID, BigInt::FromText(gift.Count));
+    if (price != 0 || cost != 0)  // what is free brings no gift
+        for (const DSPackage_Setting& gift :
+             TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
+            if (!Inventory::IsCountedByGame(gift.ItemID))
+                Inventory::Give(call.account, gift.ItemID, BigInt::FromText(gift.Count));
 
     AddFacility(call.account, *facility);
     return {};

@@ -77,6 +77,16 @@ TEST_F(SceneFlowTest, TheLastChangeAskedForWins) {
     EXPECT_THAT(Notes(), testing::IsSupersetOf({"aquarium", "landscape", "title"}));
 }
 
+TEST_F(SceneFlowTest, AChangeWhoseCallerFailsHoldsUpNoOther) {
+    const Log::Capture log;
+    const auto fail = [] { throw std::runtime_error("lost the way"); };
+    SceneController::Aquarium(false, fail, fail);
+    SceneController::Restart();
+    FinishChange();
+    EXPECT_EQ(Scenes::Active().Name(), "Title");
+    EXPECT_EQ(log.Errors().size(), 2u);
+}
+
 TEST_F(SceneFlowTest, TheFirstWayIntoTheGameHasItsOwnCover) {
     SceneController::Restart();
     FinishChange();

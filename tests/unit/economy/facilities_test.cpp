@@ -6,6 +6,7 @@
 
 namespace {
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 class FacilitiesTest : public EconomyTest {
 protected:
@@ -102,7 +103,9 @@ TEST_F(FacilitiesTest, TheSaveFileKeepsWhatIsAheadAndTheCycles) {
 TEST_F(FacilitiesTest, BuildingIsPaidOrDoesNotHappen) {
     Capabilities().Increase(1, 20);
     Inventory().Set(Gold, 799);
+    const Log::Capture log;
     EXPECT_FALSE(FacilitiesLogic::OnCreateFacilities(Quarry));
+    EXPECT_THAT(log.Errors(), IsEmpty()) << "to be poor is no mistake";
     EXPECT_TRUE(Facilities().IsLock(Quarry));
     EXPECT_EQ(Inventory().Gold(), 799);
 

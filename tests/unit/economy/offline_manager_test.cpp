@@ -1,5 +1,6 @@
 #include "economy_test.h"
 
+#include "core/scene_controller.h"
 #include "economy/offline_manager.h"
 
 namespace {
@@ -7,6 +8,7 @@ class OfflineTest : public EconomyTest {
 protected:
     void SetUp() override {
         EconomyTest::SetUp();
+        SceneController::AppFirst = false;
         Settings("OfflineEntryTime,60\nOfflineAllowableTime,3600\nOfflineAdvertisementRewardCycle,2\n");
     }
     static OfflineManager& Manager() { return OfflineManager::Instance(); }
@@ -59,6 +61,12 @@ TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
     UserData::PlayingGuide = true;
     Frames(610, 0.1);
     EXPECT_FALSE(Manager().OfflineMode) << "a guide waits as long as it takes";
+    UserData::PlayingGuide = false;
+    SceneController::AppFirst = true;
+    Manager().Refresh(Now());
+    Frames(610, 0.1);
+    EXPECT_FALSE(Manager().OfflineMode) << "so does the title";
+    SceneController::AppFirst = false;
 }
 
 TEST_F(OfflineTest, ComingBackToTheGameStartsIdleModeAtOnce) {

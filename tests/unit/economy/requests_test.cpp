@@ -1,6 +1,8 @@
 #include "economy_test.h"
 
 #include "../net/fake_http.h"
+#include "core/scene_controller.h"
+#include "economy/offline_manager.h"
 #include "net/web_request_api.h"
 
 namespace {
@@ -14,12 +16,12 @@ protected:
         Rows<DSFacilities_Setting>("Key,ConditionLevel,Grade\nStore,1,1\n");
         Rows<DSWhale_Quest>("Key,Type\n1,harvesting\n");
         Rows<DSWhale_Questlist>("Key,QuestID,Value,RewardItemID,RewardItemCount\n1,1,10,2,50\n2,1,20,2,70\n");
-        Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n");
-        WebResponse::UserAccount account;
-        account.uid = "ann";
-        account.completedTutorial = true;
+        Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n"
+                 "OfflineEntryTime,60\nOfflineAllowableTime,3600\n");
+        m_account.uid = "ann";
+        m_account.completedTutorial = true;
         const Log::Capture quiet;  // the tables of these tests are small
-        UserData::Init(account);
+        UserData::Init(m_account);
     }
     static BigInt Gold() { return UserData::UserInventory->GetCount(2); }
     template<class T> void Answer(T reply) {
@@ -33,6 +35,7 @@ protected:
         return request;
     }
 
+    WebResponse::UserAccount m_account;
     FakeHttp m_http;
 };
 
@@ -64,5 +67,22 @@ TEST_F(EconomyRequestsTest, AQuestPaysBeforeItsPlaceIsFilled) {
     WebRequestAPI::CompleteQuest(1, note("before"), note("after"));
     Answer(WebResponse::RefreshQuest{.userQuest = {{1, 10, true}, {2, 0, false}}});
     EXPECT_THAT(order, testing::ElementsAre("before: 0 gold, 1 quests", "after: 50 gold, 2 quests"));
+}
+
+TEST_F(EconomyRequestsTest, GoldAndIdleTimeOutliveTheGame) {
+    OfflineManager& idle = OfflineManager::Instance();
+    SceneController::AppFirst = false;
+    idle.SetOfflineMode();
+    Later(1060);
+    idle.Refresh(Now());
+    EXPECT_EQ(idle.AccumulatedTime, 1000);
+
+    UserData::UserInventory->Set(2, 500);
+    UserData::Save();
+    Later(30);
+    const Log::Capture quiet;
+    UserData::Init(m_account);
+    EXPECT_EQ(Gold(), 500);
+    EXPECT_EQ(idle.AccumulatedTime, 1000);
 }
 }  // namespace
