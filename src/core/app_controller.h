@@ -16,7 +16,7 @@ public:
         RegisterScheduler(std::make_shared<AppSchedulerUnit>(std::move(action), 0.0f, std::move(name)));
     }
 
-    void OnCreate() override { InitScheduler(); }
+    void OnCreate() override;
     void OnStart() override;
 
 protected:

@@ -15,7 +15,6 @@
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/world.h"
-#include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "tutorial/guide_field.h"
@@ -55,7 +54,6 @@ void MainController::OnSchedulerFinished() {
 Routine MainController::OnMainSceneStart() {
     if (UserData::IsInit()) {
         ShowEnvironment();
-        AchievementsManager::Instance().Refresh();
         BuffManager::Instance().Refresh();
     }
     StartRoutine(OnUpdate());
