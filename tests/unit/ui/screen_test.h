@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "../net/fake_http.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
@@ -48,5 +49,6 @@ protected:
         }
     }
 
+    FakeHttp m_http;  // no server of this machine may answer
     PlayHand m_hand{[] { World::Frame(1 / 30.0); }, &ScreenSamples::Open};
 };
