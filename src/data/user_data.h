@@ -66,7 +66,7 @@ public:
     static inline std::shared_ptr<WhaleEmotion> UserWhaleEmotion;
     static inline std::vector<int32_t> UserRewardedAffection;  // rewards already taken
 
-    // What the island makes in a cycle, with everything that changes it, and without what passes.
+    // Gold in a second and hearts in a harvest, with everything that changes them, and without what passes.
     static inline BigInt RegenPerGold, RegenPerHeart;
     static inline BigInt RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff;
     static inline BigInt RegenPerGoldNotContainBuffAndMysticability;
