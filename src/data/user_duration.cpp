@@ -14,31 +14,25 @@ struct DurationPrefs {
     FIELDS(m_fountain, m_groupPhotosynthesis, m_lifeGivingWaterGain, m_foodStuffGain, m_nextTastingSpoonLuxury,
            m_nextTastingSpoonLovely)
 };
-
-uint64_t UnixSeconds(DateTime time) { return static_cast<uint64_t>(std::max<int64_t>(0, time.ToWholeUnixSeconds())); }
 }  // namespace
 
 void UserData::Duration::Load() {
     const DurationPrefs saved = UserPrefs::LoadPref<DurationPrefs>(Key, Version);
     const DateTime now = ServerSyncTime::Instance().GetSyncTime();
-    const auto read = [now](uint64_t seconds) {
-        const bool isDate = seconds != 0 && seconds <= static_cast<uint64_t>(DateTime::Max().ToWholeUnixSeconds());
-        return isDate ? DateTime::FromUnixSeconds(static_cast<double>(seconds)) : now;
-    };
-    m_fountain = read(saved.m_fountain);
-    m_groupPhotosynthesis = read(saved.m_groupPhotosynthesis);
-    m_lifeGivingWaterGain = read(saved.m_lifeGivingWaterGain);
+    m_fountain = DateTime::FromSaved(saved.m_fountain, now);
+    m_groupPhotosynthesis = DateTime::FromSaved(saved.m_groupPhotosynthesis, now);
+    m_lifeGivingWaterGain = DateTime::FromSaved(saved.m_lifeGivingWaterGain, now);
     m_foodStuffGain = now;
-    m_nextTastingSpoonLuxury = read(saved.m_nextTastingSpoonLuxury);
-    m_nextTastingSpoonLovely = read(saved.m_nextTastingSpoonLovely);
+    m_nextTastingSpoonLuxury = DateTime::FromSaved(saved.m_nextTastingSpoonLuxury, now);
+    m_nextTastingSpoonLovely = DateTime::FromSaved(saved.m_nextTastingSpoonLovely, now);
     RefreshCharacterSpeechTime();
 }
 
 void UserData::Duration::Save() const {
     UserPrefs::SavePref(Key,
-                        DurationPrefs{UnixSeconds(m_fountain), UnixSeconds(m_groupPhotosynthesis),
-                                      UnixSeconds(m_lifeGivingWaterGain), 0, UnixSeconds(m_nextTastingSpoonLuxury),
-                                      UnixSeconds(m_nextTastingSpoonLovely)},
+                        DurationPrefs{m_fountain.ToSaved(), m_groupPhotosynthesis.ToSaved(),
+                                      m_lifeGivingWaterGain.ToSaved(), 0, m_nextTastingSpoonLuxury.ToSaved(),
+                                      m_nextTastingSpoonLovely.ToSaved()},
                         Version);
 }
 

@@ -36,12 +36,6 @@
 #include "whale/whale_status_contanier.h"
 
 namespace {
-DateTime ReadDate(const std::string& text) {
-    DateTime date;
-    DateTime::Parse(text, date);
-    return date;
-}
-
 template<class... T> void Renew(std::shared_ptr<T>&... parts) { ((parts = std::make_shared<T>()), ...); }
 
 bool OwnsMagicSchool() {
@@ -67,8 +61,8 @@ void UserData::Init(const WebResponse::UserAccount& account) {
         UserPrefs::Init(Tag);
     }
 
-    RegDate = ReadDate(account.regDate);
-    LastSyncDate = ReadDate(account.lastSyncDate);
+    RegDate = DateTime::FromText(account.regDate);
+    LastSyncDate = DateTime::FromText(account.lastSyncDate);
     NextUpdateEnvironmentDate = DateTime::Min();
     CurrentEnvironment = 0;
     LastSyncAccumulatedTime = account.lastSyncAccumulatedTime;
@@ -80,8 +74,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 
     UserSpecial->Load(account.userSpecial);
     UserCharacter->Load(account.userCharacter);
-    UserInventory->Load(static_cast<uint64_t>(std::max<int64_t>(0, LastSyncDate.ToWholeUnixSeconds())),
-                        account.userInventory);
+    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory);
     UserFacilities->Load(account.userFacilities);
     UserPopulation->Load(account.populationUnlockStack);
     UserChildren->Load(account.userChildren);
@@ -105,7 +98,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     LocalNotificationManager::Instance().Init();
     MailBox::RewardedMails.clear();
     for (const ServerParameter::RewardedMail& mail : account.userRewardedMails)
-        MailBox::RewardedMails[mail.mailID] = ReadDate(mail.lastRewardDate);
+        MailBox::RewardedMails[mail.mailID] = DateTime::FromText(mail.lastRewardDate);
     BlowHoleInteractionRewardContoller::Instance().Init();
     AppliedMysticability = OwnsMagicSchool();
     s_isInit = true;

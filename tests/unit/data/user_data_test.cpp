@@ -1,5 +1,10 @@
 #include "data/user_data.h"
 
+#include <csignal>
+
+#include <sys/mman.h>
+#include <sys/wait.h>
+
 #include "../engine/world_test.h"
 #include "actors/character_container.h"
 #include "common/wire/web_request.h"
@@ -9,6 +14,7 @@
 #include "economy/item_container.h"
 #include "economy/sync_snapshot.h"
 #include "engine/files.h"
+#include "engine/random.h"
 #include "net/server_sync_time.h"
 
 namespace {
@@ -60,6 +66,42 @@ TEST_F(UserDataTest, WhatTheDeviceMadeComesBackAndTheRestIsTheServers) {
     UserData::Init(m_account);
     EXPECT_EQ(UserData::UserInventory->Gold(), 100) << "before the end of the tutorial nothing is kept";
     EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
+}
+
+// The process ends at random points of one save after another. Each save leaves its number in several sections, so that
+// a mixture of two would show.
+TEST_F(UserDataTest, ASaveThatIsCutShortLeavesTheOldStateOrTheNew) {
+    void* const shared = mmap(nullptr, sizeof(int32_t), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    ASSERT_NE(shared, MAP_FAILED);
+    auto& finished = *static_cast<volatile int32_t*>(shared);
+    const auto save = [&finished](int32_t number) {
+        UserData::UserInventory->Set(Gold, 100 + number);
+        UserData::UserDuration->m_fountain = DateTime::FromUnixSeconds(number);
+        UserData::CurrentBlowHoleInteractionRewardCount = number;
+        UserData::Save();
+        UserPrefs::Flush();
+        finished = number;
+    };
+    UserData::Init(m_account);
+    save(1);
+    for (int round = 0; round < 200; ++round) {
+        const pid_t player = fork();
+        if (player == 0)
+            while (true) save(finished + 1);
+        usleep(static_cast<useconds_t>(Random::Between(0, 10'000)));
+        kill(player, SIGKILL);
+        waitpid(player, nullptr, 0);
+
+        UserPrefs::Init(UserData::Tag);
+        UserData::UserInventory->Load(0, m_account.userInventory);
+        UserData::UserDuration->Load();
+        const int32_t found = UserPrefs::GetInt("CurrentBlowHoleInteractionRewardCount", 0);
+        ASSERT_TRUE(found == finished || found == finished + 1) << found << " after " << finished;
+        ASSERT_EQ(UserData::UserInventory->Gold(), 100 + found);
+        ASSERT_EQ(UserData::UserDuration->m_fountain, DateTime::FromUnixSeconds(found));
+        finished = found;
+    }
+    munmap(shared, sizeof(int32_t));
 }
 
 TEST_F(UserDataTest, ASnapshotTellsWhatTheServerDoesNotDecide) {
