@@ -53,7 +53,9 @@ void Localization::Init() {
     s_systemLanguage = DeviceLanguage();
     Preferences::SetInt("SystemLanguage", static_cast<int>(s_systemLanguage));
     const Language fallback = InfoOf(&LanguageInfo::system, s_systemLanguage).language;
-    SetLanguageType(static_cast<Language>(Preferences::GetInt("LanguageType", static_cast<int>(fallback))));
+    const int chosen = Preferences::GetInt("LanguageType", static_cast<int>(fallback));
+    const bool isLanguage = chosen > static_cast<int>(Language::None) && chosen < static_cast<int>(Language::Count);
+    SetLanguageType(isLanguage ? static_cast<Language>(chosen) : fallback);
 }
 
 void Localization::SetLanguageType(Language language) {

@@ -4,6 +4,8 @@
 
 #include <sqlite3.h>
 
+#include "engine/log.h"
+
 namespace {
 constexpr int PatienceMilliseconds = 5000;  // with another server that has the file open
 }
@@ -12,17 +14,41 @@ void Database::Release::operator()(sqlite3* database) const { sqlite3_close(data
 void Database::Release::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
 Database::Database(const std::filesystem::path& file) {
-    sqlite3* opened = nullptr;
-    const int status = sqlite3_open(file.c_str(), &opened);
-    m_database.reset(opened);
-    if (status != SQLITE_OK) Fail();
-    sqlite3_busy_timeout(opened, PatienceMilliseconds);
+    Open(file);
+    if (!IsSound()) {
+        m_statements.clear();
+        m_database.reset();
+        const std::string aside = file.string() + ".damaged";
+        std::filesystem::rename(file, aside);
+        // They belong to the damaged file, and would spoil the new one.
+        for (const char* companion : {"-wal", "-shm"}) std::filesystem::remove(file.string() + companion);
+        Log::Error("The database was damaged and put aside as {}", aside);
+        Open(file);
+    }
     // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
     Run("pragma journal_mode = wal");
     Run("pragma synchronous = full");
 }
 
 Database::~Database() = default;
+
+void Database::Open(const std::filesystem::path& file) {
+    sqlite3* opened = nullptr;
+    const int status = sqlite3_open(file.c_str(), &opened);
+    m_database.reset(opened);
+    if (status != SQLITE_OK) Fail();
+    sqlite3_busy_timeout(opened, PatienceMilliseconds);
+}
+
+bool Database::IsSound() {
+    try {
+        return Run("pragma quick_check(1)") == std::vector<Row>{{"ok"}};
+    } catch (const std::exception&) {
+        const int status = sqlite3_errcode(m_database.get());
+        if (status == SQLITE_NOTADB || status == SQLITE_CORRUPT) return false;
+        throw;
+    }
+}
 
 void Database::Fail() const {
     throw std::runtime_error(std::string("the database: ") + sqlite3_errmsg(m_database.get()));

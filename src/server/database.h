@@ -16,7 +16,8 @@ struct sqlite3_stmt;
 //     Database::Transaction changes(database);
 //     database.Run("update players set state = ? where id = ?", state, id);
 //     changes.Commit();                                    // without it, nothing has happened
-// Throws std::runtime_error when the file can't be used. For one thread at a time.
+// Throws std::runtime_error when the file can't be used; a damaged one is put aside for an empty one. For one thread at
+// a time.
 class Database {
 public:
     using Row = std::vector<std::string>;
@@ -51,6 +52,8 @@ private:
             return std::string_view(value);
     }
     std::vector<Row> Run(const char* sql, const std::vector<Value>& values);
+    void Open(const std::filesystem::path& file);
+    bool IsSound();
     [[noreturn]] void Fail() const;
 
     struct Release {

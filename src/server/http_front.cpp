@@ -68,8 +68,22 @@ void HttpFront::Stop() { m_server->stop(); }
 std::string HttpFront::Configuration() const {
     const std::string address = "http://" + std::string(Loopback) + ":" + std::to_string(m_port);
     ServiceMaintenanceConfig config;
-    config.MaintainInfo.message = {{"eng", "The whale is having its teeth brushed. Please come back soon."},
-                                   {"kor", "고래가 이를 닦고 있어요. 조금 뒤에 다시 와 주세요."}};
+    config.MaintainInfo.message = {
+        {"eng", "The whale is having its teeth brushed. Please come back soon."},
+        {"kor", "고래가 이를 닦고 있어요. 조금 뒤에 다시 와 주세요."},
+        {"jpn", "クジラは歯みがき中です。少ししたらまた来てください。"},
+        {"chs", "鲸鱼正在刷牙，请稍后再来。"},
+        {"cht", "鯨魚正在刷牙，請稍後再來。"},
+        {"ger", "Der Wal bekommt gerade die Zähne geputzt. Bitte komm bald wieder."},
+        {"fre", "La baleine se fait brosser les dents. Reviens bientôt, s'il te plaît."},
+        {"spn", "Le están cepillando los dientes a la ballena. Vuelve pronto, por favor."},
+        {"por", "A baleia está escovando os dentes. Volte daqui a pouco."},
+        {"rus", "Киту чистят зубы. Загляните чуть позже."},
+        {"ind", "Gigi paus sedang disikat. Silakan kembali sebentar lagi."},
+        {"itl", "Alla balena stanno lavando i denti. Torna tra poco."},
+        {"tha", "วาฬกำลังแปรงฟันอยู่ โปรดกลับมาใหม่ในอีกสักครู่"},
+        {"vtn", "Cá voi đang được đánh răng. Hãy quay lại sau nhé."},
+    };
     config.StoreDeepLinks = {{ServiceMaintenanceConfig::Market, "market://details?id=com.Korvessa.brinefold"}};
     config.GameDNSList = config.CDNList = {{ServiceMaintenanceConfig::Market, {{"0", address}}}};
     m_controls.Fill(config);

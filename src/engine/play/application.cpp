@@ -63,7 +63,14 @@ int Application::Run(int count, char** arguments) const {
         fmt::print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n", LaunchOptions::Usage());
         return options ? EXIT_SUCCESS : EXIT_FAILURE;
     }
-    if (!options->play.empty()) return DrivePlay(*options, makeServer);
+    if (!options->play.empty()) {
+        try {
+            return DrivePlay(*options, makeServer);
+        } catch (const std::exception& error) {
+            fmt::print(stderr, "The play can't go on: {}\n", error.what());
+            return EXIT_FAILURE;
+        }
+    }
 
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);

@@ -47,6 +47,10 @@ TEST_F(LocalizationTest, FollowsTheDeviceUntilThePlayerChooses) {
     Localization::SetLanguage(SystemLanguage::Thai);
     EXPECT_EQ(StartOn("pt_BR.UTF-8"), Language::THA);
     EXPECT_EQ(Preferences::GetInt("SystemLanguage"), 28);
+    for (const int nothing : {0, 99}) {  // a damaged file must not leave the game without words
+        Preferences::SetInt("LanguageType", nothing);
+        EXPECT_EQ(StartOn("pt_BR.UTF-8"), Language::POR);
+    }
 }
 
 TEST_F(LocalizationTest, FindsTextsByRowAndColumns) {

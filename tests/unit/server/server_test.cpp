@@ -41,6 +41,17 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_TRUE(returned.Account().completedTutorial);
 }
 
+TEST(Server, BeginsAnewWhenItsDatabaseIsDamaged) {
+    TestServer home(false);
+    TestGame game(home.server.Address());
+    game.SignIn();
+    game.Send<WebResponse::CreateUserAccount>("POST", game.Make<WebRequest::CreateUserAccount>());
+    home.server.Kill();
+    home.DamagePlayers();
+    home.server.Start();
+    EXPECT_TRUE(TestGame(home.server.Address()).SignIn().newUserAccount);
+}
+
 TEST(Server, LetsOnlyTheOwnerSignIn) {
     TestServer home;
     TestGame owner(home.server.Address());

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <string>
 
@@ -37,6 +38,10 @@ public:
             if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK)
                 throw std::runtime_error(sqlite3_errmsg(database));
         });
+    }
+    void DamagePlayers() const {
+        std::filesystem::remove(m_folder / "players.db-wal");  // which would mend it
+        std::ofstream(m_folder / "players.db") << std::string(5000, '?');
     }
 
 private:
