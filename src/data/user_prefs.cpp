@@ -7,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "engine/time.h"
 #include "engine/world.h"
 
 namespace {
@@ -85,15 +86,19 @@ template<class T> T ParseNumber(const std::string& key, const std::string& text)
 }  // namespace
 
 void UserPrefs::Init(const std::string& userKey) {
-    [[maybe_unused]] static const bool isInFrame =
-        (World::AddStep(World::Phase::EndOfFrame, [] { UserPrefs::Flush(); }), true);
+    [[maybe_unused]] static const bool isInFrame = (World::AddStep(World::Phase::EndOfFrame, &FlushFrame), true);
     Flush();
     s_localPath = "player/" + userKey;
     s_dataPath = s_localPath + "/player.dat";
     s_isPending = false;
     s_prefs.clear();
     s_common.clear();
-    if (const auto bytes = Files::ReadPrivate(s_dataPath)) LoadPrefs(*bytes);
+    if (const auto bytes = Files::ReadPrivate(s_dataPath)) {
+        LoadPrefs(*bytes);
+    } else if (Files::HasPrivate(s_dataPath)) {
+        Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
+        s_dataPath.clear();
+    }
 
     CommonPrefs common = LoadPref<CommonPrefs>(CommonKey, CommonVersion);
     for (size_t i = 0; i < std::min(common.m_keys.size(), common.m_values.size()); ++i)
@@ -119,6 +124,13 @@ void UserPrefs::LoadPrefs(const std::string& bytes) {
                    map.values.size());
     }
     for (size_t i = 0; i < map.values.size(); ++i) s_prefs.Set(map.keys[i], std::move(map.values[i]));
+}
+
+// A disk that refused is left in peace for a while.
+void UserPrefs::FlushFrame() {
+    constexpr double patience = 10;
+    static double nextTry = 0;
+    if (s_isPending && Time::Running() >= nextTry && !Flush()) nextTry = Time::Running() + patience;
 }
 
 bool UserPrefs::Flush() {

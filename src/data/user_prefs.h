@@ -80,12 +80,13 @@ private:
     static bool HasValue(const std::string& key) { return s_common.Contains(key); }
     static void LoadPrefs(const std::string& bytes);
     static void WriteCommon();
+    static void FlushFrame();
 
     static inline bool s_isInit = false;
     static inline bool s_isPending = false;
     static inline bool s_isCommonStale = false;  // the small values changed since their section was written
     static inline std::string s_localPath;       // the player's folder
-    static inline std::string s_dataPath;        // their file; empty when none is open, and then nothing is written
+    static inline std::string s_dataPath;        // their file; when it is empty, nothing is written
     static inline OrderedMap<std::string, std::string> s_prefs;   // section -> its entry, ready as JSON
     static inline OrderedMap<std::string, std::string> s_common;  // the small values
 };

@@ -70,6 +70,11 @@ std::optional<std::string> Files::ReadPrivate(std::string_view name) {
     return std::nullopt;
 }
 
+bool Files::HasPrivate(std::string_view name) {
+    std::error_code error;
+    return fs::symlink_status(Home() / name, error).type() != fs::file_type::not_found;
+}
+
 bool Files::WritePrivate(std::string_view name, std::string_view bytes) {
     const fs::path file = Home() / name;
     const fs::path fresh = file.string() + ".new";

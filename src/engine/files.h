@@ -13,6 +13,8 @@ void SetHome(std::filesystem::path folder);
 
 // A file below Home(), "player/notes.txt"; none when it isn't there or can't be read.
 std::optional<std::string> ReadPrivate(std::string_view name);
+// Whether it is there, be it readable or not.
+bool HasPrivate(std::string_view name);
 
 // Replaces the file as a whole or not at all, whenever the process or the power fails: after a crash it holds what was
 // there before or what was written now. Makes the folders on the way. False and an error line when it fails; the old

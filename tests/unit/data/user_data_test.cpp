@@ -9,6 +9,7 @@
 #include "actors/character_container.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
+#include "core/app_settings.h"
 #include "data/user_duration.h"
 #include "data/user_prefs.h"
 #include "economy/item_container.h"
@@ -54,7 +55,8 @@ TEST_F(UserDataTest, WhatTheDeviceMadeComesBackAndTheRestIsTheServers) {
     UserData::UserInventory->Increase(Stone, 50, false);
     UserData::SelectedMoodID = Mood;
     UserData::UserDuration->m_fountain = DateTime::FromDate(2026, 3, 5, 9);
-    UserData::Save();
+    AppSettings::Instance();
+    World::Focus(false);  // whoever ends the game from here on needn't ask
 
     UserData::Init(m_account);
     EXPECT_EQ(UserData::UserInventory->Gold(), 150);

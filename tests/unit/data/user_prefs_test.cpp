@@ -79,6 +79,19 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
     EXPECT_FALSE(UserPrefs::HasKey("Garden5"));
 }
 
+TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
+    const auto file = home.Folder() / File;
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink(file.filename(), file);  // leads to itself
+    Log::Capture log;
+    Reopen();
+    UserPrefs::SetInt("a", 1);
+    UserPrefs::Flush();
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
+    EXPECT_EQ(log.Errors().size(), 1u);
+}
+
 TEST_F(UserPrefsTest, WritesOnceForManyChangesAndDropsWhatWasDeleted) {
     UserPrefs::Flush();
     const std::string before = ReadFile();
