@@ -1,4 +1,5 @@
 #include <chrono>
+#include <ctime>
 
 #include <benchmark/benchmark.h>
 
@@ -18,11 +19,13 @@
 #include "engine/text_template.h"
 #include "engine/world.h"
 
-// The whale with 100 trees and 60 walking residents below the game's controls, as a machine without a graphics card
-// draws them, too.
+// What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
+// work for a frame; unlike the frames a second it hardly depends on what else the machine does.
 
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+double ProcessorNow() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
 
 SceneObject* Place(const char* model, const glm::vec3& position) {
     SceneObject* object = SceneObject::Create(model);
@@ -31,6 +34,7 @@ SceneObject* Place(const char* model, const glm::vec3& position) {
     return object;
 }
 
+// The whale with 100 trees and 60 walking residents below the game's controls.
 void Populate() {
     World::Reset();
     SceneObject* eye = SceneObject::Create("Eye");
@@ -55,14 +59,14 @@ void Populate() {
     CreateFrom("Screens/InterfaceSample", canvas);
 }
 
-void WhaleAndResidents(benchmark::State& state) {
+template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     const glm::ivec2 size(state.range(0), state.range(1));
     Device::SetSize(size);
     if (!Device::IsOpen() && !Device::Open(size, false, "")) {
         state.SkipWithError("this machine can't draw");
         return;
     }
-    Populate();
+    begin();
     double update = 0;
     double layout = 0;
     double picture = 0;
@@ -80,8 +84,10 @@ void WhaleAndResidents(benchmark::State& state) {
     };
     for (int i = 0; i < 4; ++i) frame();
     update = layout = picture = 0;
+    const double processor = ProcessorNow();
     for (auto _ : state) frame();
     using Counter = benchmark::Counter;
+    state.counters["processorMs"] = Counter((ProcessorNow() - processor) * 1000, Counter::kAvgIterations);
     state.counters["updateMs"] = Counter(update * 1000, Counter::kAvgIterations);
     state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
@@ -90,5 +96,16 @@ void WhaleAndResidents(benchmark::State& state) {
     state.counters["fps"] = Counter(1, Counter::kIsIterationInvariantRate);
     World::Reset();
 }
+
+void WhaleAndResidents(benchmark::State& state) { Show(state, &Populate); }
 BENCHMARK(WhaleAndResidents)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void MainScene(benchmark::State& state) {
+    Show(state, [] {
+        World::Reset();
+        Scenes::Load("Main");
+        for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);  // until the camera has arrived
+    });
+}
+BENCHMARK(MainScene)->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
