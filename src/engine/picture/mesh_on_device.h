@@ -12,6 +12,8 @@
 struct MeshInstance {
     glm::vec4 toWorld[3];  // rows
     glm::vec4 numbers{0};  // where its colours and its joints begin in the frame's table, sway, whether it has joints
+
+    bool Bends() const { return numbers.z > 0 || numbers.w > 0; }
 };
 
 // A mesh in the memory of the graphics card. Many copies are drawn at once.

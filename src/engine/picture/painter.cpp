@@ -44,8 +44,8 @@ private:
 };
 
 // A carpet of triangles, fine around the middle and wider towards the horizon. Its corners stray a little, so that no
-// rows show.
-void MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
+// rows show. The triangles come in rising order of how far out they begin, which is what it answers.
+std::vector<float> MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
     constexpr float Fine = 6.5f;
     std::vector<float> lines{0};
     for (float step = Fine; lines.back() < 1500; lines.push_back(lines.back() + step))
@@ -62,14 +62,25 @@ void MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
     for (uint32_t z = 0; z < count; ++z)
         for (uint32_t x = 0; x < count; ++x)
             places.push_back({lines[x] + stray(x, x * 7 + z * 13), lines[z] + stray(z, x * 11 + z * 5)});
+    std::vector<std::pair<float, std::array<uint32_t, 3>>> triangles;
+    const auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
+        const auto out = [&](uint32_t i) { return std::max(std::abs(places[i].x), std::abs(places[i].y)); };
+        triangles.push_back({std::min({out(a), out(b), out(c)}), {a, b, c}});
+    };
     for (uint32_t z = 0; z + 1 < count; ++z)
         for (uint32_t x = 0; x + 1 < count; ++x) {
             const uint32_t a = z * count + x, b = a + 1, c = a + count, d = c + 1;
-            if ((x + z) % 2)
-                indices.insert(indices.end(), {a, b, c, b, d, c});
-            else
-                indices.insert(indices.end(), {a, b, d, a, d, c});
+            const bool isEven = (x + z) % 2 == 0;
+            add(a, b, isEven ? d : c);
+            add(isEven ? a : b, d, c);
         }
+    std::sort(triangles.begin(), triangles.end());
+    std::vector<float> begins;
+    for (const auto& [begin, corners] : triangles) {
+        begins.push_back(begin);
+        indices.insert(indices.end(), corners.begin(), corners.end());
+    }
+    return begins;
 }
 
 void SetBlending(bool blends, bool keepsSharpness) {
@@ -105,8 +116,7 @@ Painter::Painter() {
 
     std::vector<glm::vec2> places;
     std::vector<uint32_t> indices;
-    MakeSea(places, indices);
-    m_seaIndices = indices.size();
+    m_seaBegins = MakeSea(places, indices);
     glGenVertexArrays(1, &m_seaArrays);
     glGenBuffers(2, m_seaBuffers);
     glBindVertexArray(m_seaArrays);
@@ -150,7 +160,8 @@ void Painter::DrawCameras(float renderScale, bool finest) {
         for (Candidate& candidate : m_candidates)
             if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
                 Prepare(candidate);
-                view.outlined.push_back({candidate.renderer, {candidate.mesh, m_instances.size(), 1}});
+                view.outlined.push_back(
+                    {candidate.renderer, {candidate.mesh, candidate.instance.Bends(), m_instances.size(), 1}});
                 m_instances.push_back(candidate.instance);
             }
         views.push_back(std::move(view));
@@ -263,7 +274,9 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
     for (Candidate& candidate : m_candidates) {
         if (!test(std::as_const(candidate))) continue;
         Prepare(candidate);
-        if (pass.empty() || pass.back().mesh != candidate.mesh) pass.push_back({candidate.mesh, m_instances.size(), 0});
+        const bool bends = candidate.instance.Bends();
+        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().bends != bends)
+            pass.push_back({candidate.mesh, bends, m_instances.size(), 0});
         ++pass.back().count;
         m_instances.push_back(candidate.instance);
     }
@@ -384,12 +397,8 @@ void Painter::DrawShadow() {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
-    Shader& shader = PainterShaders::Shadow();
-    shader.Use();
-    shader.Set("uTable", 0);
-    shader.Set("uToClip", m_toShadowClip);
-    shader.Set("uTime", static_cast<float>(Time::Now()));
-    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque);
+    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque, PainterShaders::Shadow,
+             [&](Shader& shader) { shader.Set("uToClip", m_toShadowClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -403,12 +412,8 @@ void Painter::DrawShore() {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
-    Shader& shader = PainterShaders::Shore();
-    shader.Use();
-    shader.Set("uTable", 0);
-    shader.Set("uToClip", m_toShoreClip);
-    shader.Set("uTime", static_cast<float>(Time::Now()));
-    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque);
+    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque, PainterShaders::Shore,
+             [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
     glDisable(GL_DEPTH_TEST);
     SoftenTwice(m_shore, m_shoreBetween, m_shoreSoft, 2);
     glEnable(GL_DEPTH_TEST);
@@ -483,25 +488,25 @@ void Painter::Draw(const View& view, const Surface& surface) {
     m_shadow.Bind(2);
     BindTable();
 
-    Shader& shader = PainterShaders::Object();
-    shader.Use();
-    shader.Set("uTable", 0);
-    SetLight(shader, view);
-    shader.Set("uWater", sea ? glm::vec4(ToLight(sea->SharedMaterial().Colour("_Deep")), sea->Owner()->Position().y)
-                             : glm::vec4(0, 0, 0, -1e9f));
-    shader.Set("uSeenThrough", 0.0f);
-    DrawPass(view.pass, MeshOnDevice::Part::Opaque);
+    const auto drawObjects = [&](MeshOnDevice::Part part) {
+        DrawPass(view.pass, part, PainterShaders::Object, [&](Shader& shader) {
+            SetLight(shader, view);
+            shader.Set("uWater",
+                       sea ? glm::vec4(ToLight(sea->SharedMaterial().Colour("_Deep")), sea->Owner()->Position().y)
+                           : glm::vec4(0, 0, 0, -1e9f));
+            shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
+        });
+    };
+    drawObjects(MeshOnDevice::Part::Opaque);
 
     if (camera.m_showsSky) {
         if (sea) DrawSea(view);
         if (Sky::Current()) DrawSky(view);
     }
 
-    shader.Use();
-    shader.Set("uSeenThrough", 1.0f);
     SetBlending(true, toWindow);
     glDepthMask(GL_FALSE);
-    DrawPass(view.pass, MeshOnDevice::Part::SeenThrough);
+    drawObjects(MeshOnDevice::Part::SeenThrough);
     DrawOutlines(view, glm::vec2(surface.Size()));
     if (camera.m_showsSky) DrawParticles(view);
     glDepthMask(GL_TRUE);
@@ -514,11 +519,20 @@ void Painter::BindTable() {
     glBindTexture(GL_TEXTURE_2D, m_tableTexture);
 }
 
-void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part) {
-    for (const Batch& batch : pass) {
-        const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
-        m_counted.triangles += triangles;
-        m_counted.drawCalls += triangles > 0;
+template<class F>
+void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare) {
+    for (const bool bends : {false, true}) {
+        Shader& shader = form(bends);
+        shader.Use();
+        shader.Set("uTable", 0);
+        shader.Set("uTime", static_cast<float>(Time::Now()));
+        prepare(shader);
+        for (const Batch& batch : pass) {
+            if (batch.bends != bends) continue;
+            const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
+            m_counted.triangles += triangles;
+            m_counted.drawCalls += triangles > 0;
+        }
     }
 }
 
@@ -533,28 +547,27 @@ void Painter::DrawWhole(int corners) {
 // The thing leaves its stamp; then it is drawn eight times in one colour, each time a little aside, around the stamp.
 void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
-    Shader& shader = PainterShaders::Outline();
-    shader.Use();
-    shader.Set("uTable", 0);
-    shader.Set("uToClip", view.toClip);
-    shader.Set("uTime", static_cast<float>(Time::Now()));
-    shader.Set("uAside", glm::vec2(0));
+    const auto draw = [&](const Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
+        DrawPass({batch}, MeshOnDevice::Part::All, PainterShaders::Outline, [&](Shader& shader) {
+            shader.Set("uToClip", view.toClip);
+            shader.Set("uColour", colour);
+            shader.Set("uAside", aside);
+        });
+    };
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_ALWAYS, 1, 1);
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glDisable(GL_DEPTH_TEST);
-    for (const auto& [renderer, batch] : view.outlined) DrawPass({batch}, MeshOnDevice::Part::All);
+    for (const auto& [renderer, batch] : view.outlined) draw(batch, renderer->m_outline, glm::vec2(0));
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glEnable(GL_DEPTH_TEST);
     glStencilFunc(GL_EQUAL, 0, 1);
     for (const auto& [renderer, batch] : view.outlined) {
-        shader.Set("uColour", renderer->m_outline);
         const glm::vec2 width = 2 * renderer->m_outlineWidth * (size.x / 1080) / size;
         for (int i = 0; i < 8; ++i) {
             const float angle = static_cast<float>(i) * 0.7853982f;
-            shader.Set("uAside", glm::vec2(std::cos(angle), std::sin(angle)) * width);
-            DrawPass({batch}, MeshOnDevice::Part::All);
+            draw(batch, renderer->m_outline, glm::vec2(std::cos(angle), std::sin(angle)) * width);
         }
     }
     glDisable(GL_STENCIL_TEST);
@@ -579,25 +592,33 @@ void Painter::DrawSky(const View& view) {
 void Painter::DrawSea(const View& view) {
     const Sea& sea = *Sea::Current();
     const Material& material = sea.SharedMaterial();
-    Shader& shader = PainterShaders::Sea();
-    shader.Use();
-    SetLight(shader, view);
     m_shoreSoft.Bind(3);
-    shader.Set("uShore", 3);
-    shader.Set("uShoreSize", sea.ShoreSize());
-    shader.Set("uMiddle", sea.Owner()->Position());
-    shader.Set("uWaves", sea.WaveHeight());
-    shader.Set("uBase", ToLight(material.Colour("_Base")));
-    shader.Set("uDeep", ToLight(material.Colour("_Deep")));
-    shader.Set("uFoam", ToLight(material.Colour("_Foam")));
     SetBlending(true, true);
     glDisable(GL_CULL_FACE);
     glBindVertexArray(m_seaArrays);
-    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(m_seaIndices), GL_UNSIGNED_INT, nullptr);
+    // Shores lie within half of that size; shadows fall a little further.
+    const auto nearEnd = std::lower_bound(m_seaBegins.begin(), m_seaBegins.end(), sea.ShoreSize());
+    const auto nearCount = static_cast<size_t>(nearEnd - m_seaBegins.begin());
+    const auto draw = [&](bool isNear, size_t first, size_t count) {
+        Shader& shader = PainterShaders::Sea(isNear);
+        shader.Use();
+        SetLight(shader, view);
+        shader.Set("uShore", 3);
+        shader.Set("uShoreSize", sea.ShoreSize());
+        shader.Set("uMiddle", sea.Owner()->Position());
+        shader.Set("uWaves", sea.WaveHeight());
+        shader.Set("uBase", ToLight(material.Colour("_Base")));
+        shader.Set("uDeep", ToLight(material.Colour("_Deep")));
+        shader.Set("uFoam", ToLight(material.Colour("_Foam")));
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 3), GL_UNSIGNED_INT,
+                       reinterpret_cast<const void*>(first * 3 * sizeof(uint32_t)));
+        ++m_counted.drawCalls;
+        m_counted.triangles += count;
+    };
+    draw(true, 0, nearCount);
+    draw(false, nearCount, m_seaBegins.size() - nearCount);
     glEnable(GL_CULL_FACE);
     SetBlending(false, true);
-    ++m_counted.drawCalls;
-    m_counted.triangles += m_seaIndices / 3;
 }
 
 void Painter::DrawParticles(const View& view) {
@@ -647,16 +668,13 @@ void Painter::ShowOnWindow(const View& view) {
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, size.x, size.y);
-    Shader& shader = PainterShaders::Finish();
+    Shader& shader = PainterShaders::Finish(m_samples == 1, blurs);
     shader.Use();
     m_scene.Bind(1);
     shader.Set("uPicture", 1);
     if (blurs) m_soft.Bind(3);
     shader.Set("uSoftened", 3);
-    shader.Set("uBlurs", blurs ? 1.0f : 0.0f);
-    shader.Set("uSmooths", m_samples == 1 ? 1.0f : 0.0f);
     shader.Set("uPoint", 1.0f / glm::vec2(m_scene.Size()));
-    shader.Set("uForTexture", 0.0f);
     shader.Set("uDepth", 0.0f);
     DrawWhole();
     glEnable(GL_DEPTH_TEST);
@@ -669,12 +687,10 @@ void Painter::ShowOnTexture(const Camera& camera) {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, camera.Target()->Handle(), 0);
     glViewport(0, 0, camera.PictureSize().x, camera.PictureSize().y);
-    Shader& shader = PainterShaders::Finish();
+    Shader& shader = PainterShaders::HandOver();
     shader.Use();
     m_modelOnScreen.Bind(1);
     shader.Set("uPicture", 1);
-    shader.Set("uSoftened", 1);
-    shader.Set("uForTexture", 1.0f);
     shader.Set("uDepth", 0.0f);
     DrawWhole();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

@@ -41,6 +41,7 @@ private:
     };
     struct Batch {
         const MeshOnDevice* mesh;
+        bool bends;  // has joints, or sways
         size_t first;
         size_t count;
     };
@@ -67,7 +68,8 @@ private:
     void DrawSky(const View& view);
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
-    void DrawPass(const Pass& pass, MeshOnDevice::Part part);
+    // With a shader's form for stiff parts and the one for those that bend, each prepared by the function.
+    template<class F> void DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare);
     void BindTable();
     void DrawWhole(int corners = 3);
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
@@ -94,7 +96,7 @@ private:
     uint32_t m_particleBuffer = 0;
     uint32_t m_seaArrays = 0;
     uint32_t m_seaBuffers[2]{};
-    size_t m_seaIndices = 0;
+    std::vector<float> m_seaBegins;  // how far out each of its triangles does
 
     Surface m_scene;
     Surface m_modelOnScreen;

@@ -1,7 +1,10 @@
 #include "engine/picture/painter_shaders.h"
 
 namespace {
-// Where a part's corner stands in the world. The frame's table holds the colours of each copy and its joints.
+const std::string s_bend = "#define BEND\n";
+
+// Where a part's corner stands in the world. The frame's table holds the colours of each copy and its joints. Most
+// parts are stiff, and only those that BEND pay for it.
 const std::string s_place = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 1) in vec4 aNormal;
@@ -20,24 +23,25 @@ vec4 Table(int place) { return texelFetch(uTable, ivec2(place & 1023, place >> 1
 
 void Place(out vec3 world, out vec3 normal) {
     vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
+#ifdef BEND
     if (aNumbers.w > 0.5) {
         row0 = row1 = row2 = vec4(0);
         for (int i = 0; i < 4; ++i) {
-            if (aWeights[i] == 0.0) continue;
             int joint = int(aNumbers.y) + int(aJoints[i]) * 3;
             row0 += Table(joint) * aWeights[i];
             row1 += Table(joint + 1) * aWeights[i];
             row2 += Table(joint + 2) * aWeights[i];
         }
     }
+#endif
     vec4 place = vec4(aPosition, 1);
     world = vec3(dot(row0, place), dot(row1, place), dot(row2, place));
     normal = normalize(vec3(dot(row0.xyz, aNormal.xyz), dot(row1.xyz, aNormal.xyz), dot(row2.xyz, aNormal.xyz)));
-    if (aNumbers.z > 0.0) {
-        float bend = aNumbers.z * clamp(aPosition.y, 0.0, 2.0);
-        world.x += bend * sin(uTime * 1.3 + row0.w * 0.7 + row2.w);
-        world.z += bend * 0.6 * sin(uTime * 0.9 + row0.w + row2.w * 0.6);
-    }
+#ifdef BEND
+    float sway = aNumbers.z * clamp(aPosition.y, 0.0, 2.0);
+    world.x += sway * sin(uTime * 1.3 + row0.w * 0.7 + row2.w);
+    world.z += sway * 0.6 * sin(uTime * 0.9 + row0.w + row2.w * 0.6);
+#endif
 }
 )";
 
@@ -172,6 +176,8 @@ void main() {
 }
 )";
 
+// Far out the water has neither shore nor shadow, and its corners know its colour. Only what lies NEAR is reckoned anew
+// for every pixel.
 const std::string s_seaVertex = s_light + R"(
 layout(location = 0) in vec2 aPlace;
 uniform mat4 uToClip;
@@ -179,12 +185,13 @@ uniform mat4 uToShadow;
 uniform vec3 uMiddle;
 uniform float uTime;
 uniform float uWaves;
-out vec3 vWorld;
+uniform float uShoreSize;
+uniform vec3 uBase;
+out vec4 vPlace;        // in the world; how deep it looks, whether the shore is known there
 out vec3 vShadow;
-out vec4 vAir;          // glitter, fog, sharpness, how far out
 flat out float vFacet;  // how this face is turned to the light
-out float vSwell;
-out vec3 vHorizon;      // the sky behind it
+out vec4 vAir;          // what is between it and the eye, and how much that leaves of its own colour
+out float vOpacity;
 
 void main() {
     vec2 p = aPlace + uMiddle.xz;
@@ -195,31 +202,38 @@ void main() {
     float wa = dot(p, a) + t * 0.8, wb = dot(p, b) + t * 0.95, wc = dot(p, c) + t * 1.3;
     float height = sin(wa) * 0.5 + sin(wb) * 0.35 + sin(wc) * 0.2;
     vec2 slope = a * cos(wa) * 0.5 + b * cos(wb) * 0.35 + c * cos(wc) * 0.2;
-    vWorld = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
-    gl_Position = uToClip * vec4(vWorld, 1);
-    vShadow = (uToShadow * vec4(vWorld, 1)).xyz;
+    vec3 world = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
+    gl_Position = uToClip * vec4(world, 1);
+    vShadow = (uToShadow * vec4(world, 1)).xyz;
 
-    vec3 toEye = uEye - vWorld;
+    vec3 toEye = uEye - world;
     float distance = length(toEye);
+    toEye /= distance;
     vec3 normal = normalize(vec3(-slope.x, 1.0, -slope.y));
-    vec3 half_ = normalize(uToSun + toEye / distance);
-    float glitter = pow(max(dot(normal, half_), 0.0), 60.0);
+    float glitter = pow(max(dot(normal, normalize(uToSun + toEye)), 0.0), 60.0);
     vFacet = dot(normal, uToSun) - uToSun.y;
-    vSwell = height;
-    vAir = vec4(glitter, Fog(distance), Sharpness(distance), out_);
-    float toSun = max(-dot(toEye / distance, uToSun), 0.0);
-    float glow = 0.16 * exp(-abs(toEye.y / distance) * 14.0) + 0.10 * toSun * toSun * toSun * toSun;
-    vHorizon = uFogColour + uSunlight * glow;
+
+    float open = smoothstep(30.0, 220.0, out_);
+    vec2 side = abs(aPlace) / uShoreSize;
+    vPlace = vec4(p, open * 0.85 + 0.10 - height * 0.12, smoothstep(0.5, 0.46, max(side.x, side.y)));
+    vOpacity = mix(0.78, 1.0, open);
+
+    // Far out it grows pale, and at its end it is the sky.
+    float toSun = max(-dot(toEye, uToSun), 0.0);
+    float glow = 0.16 * exp(-abs(toEye.y) * 14.0) + 0.10 * toSun * toSun * toSun * toSun;
+    float pale = Fog(distance), sky = smoothstep(260.0, 1400.0, out_);
+    vec3 air = mix(uSunlight * glitter * 0.5 * (1.0 - pale) + mix(uBase, uFogColour, 0.45) * pale,
+                   uFogColour + uSunlight * glow, sky);
+    vAir = vec4(air, (1.0 - pale) * (1.0 - sky));
 }
 )";
 
 const std::string s_seaFragment = s_shadow + R"(
-in vec3 vWorld;
+in vec4 vPlace;
 in vec3 vShadow;
-in vec4 vAir;
 flat in float vFacet;
-in float vSwell;
-in vec3 vHorizon;
+in vec4 vAir;
+in float vOpacity;
 uniform sampler2D uShore;
 uniform vec3 uMiddle;
 uniform float uShoreSize;
@@ -229,25 +243,22 @@ uniform vec3 uDeep;
 uniform vec3 uFoam;
 uniform vec3 uSunlight;
 uniform vec3 uSkylight;
-uniform vec3 uFogColour;
 out vec4 oColour;
 void main() {
-    vec2 place = (vWorld.xz - uMiddle.xz) / uShoreSize;
-    vec2 side = abs(place);
-    float shore = texture(uShore, place + 0.5).r * smoothstep(0.5, 0.46, max(side.x, side.y));  // none beyond the map
-    float open = smoothstep(30.0, 220.0, vAir.w);
-    vec3 colour = mix(uBase, uDeep, clamp(open * 0.85 + 0.10 - shore * 0.8 - vSwell * 0.12, 0.0, 1.0));
-    vec3 light = uSkylight * 0.62 + uSunlight * (0.78 + vFacet * 1.1) * (0.45 + 0.55 * Lit(vShadow));
-    colour *= light;
+    float depth = vPlace.z, foam = 0.0, lit = 1.0;
+#ifdef NEAR
+    lit = Lit(vShadow);
     // Foam laps at whatever stands in the water.
-    float lap = shore + 0.045 * sin(vWorld.x * 2.3 + uTime * 1.1) * sin(vWorld.z * 2.7 - uTime * 0.8);
-    float foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
-    colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), min(foam, 1.0) * 0.9);
-    colour += uSunlight * vAir.x * 0.5;
-    // Far out it grows pale, and at its end it is the sky.
-    colour = mix(colour, mix(uBase, uFogColour, 0.45), vAir.y);
-    colour = mix(colour, vHorizon, smoothstep(260.0, 1400.0, vAir.w));
-    oColour = vec4(sqrt(colour), mix(0.78, 1.0, max(min(foam, 1.0), open)));
+    float shore = texture(uShore, (vPlace.xy - uMiddle.xz) / uShoreSize + 0.5).r * vPlace.w;
+    depth -= shore * 0.8;
+    float lap = shore + 0.045 * sin(vPlace.x * 2.3 + uTime * 1.1) * sin(vPlace.y * 2.7 - uTime * 0.8);
+    foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
+    foam = min(foam, 1.0);
+#endif
+    vec3 light = uSkylight * 0.62 + uSunlight * ((0.78 + vFacet * 1.1) * (0.45 + 0.55 * lit));
+    vec3 colour = mix(uBase, uDeep, clamp(depth, 0.0, 1.0)) * light;
+    colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), foam * 0.9);
+    oColour = vec4(sqrt(colour * vAir.a + vAir.rgb), max(vOpacity, 0.78 + 0.22 * foam));
 }
 )";
 
@@ -319,68 +330,79 @@ void main() {
 }
 )";
 
+// The picture upside down and with its opacity, for somebody else to show.
+const std::string s_handOverFragment = R"(
+in vec2 vPlace;
+uniform sampler2D uPicture;
+out vec4 oColour;
+void main() {
+    vec4 model = texture(uPicture, vec2(vPlace.x, 1.0 - vPlace.y));
+    oColour = vec4(model.rgb / max(model.a, 0.004), model.a);
+}
+)";
+
 const std::string s_finishFragment = R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;
 uniform sampler2D uSoftened;
-uniform float uBlurs;
-uniform float uSmooths;     // softens steps along edges
 uniform vec2 uPoint;
-uniform float uForTexture;  // upside down and with its opacity, for somebody else to show
 out vec4 oColour;
 void main() {
-    if (uForTexture > 0.5) {
-        vec4 model = texture(uPicture, vec2(vPlace.x, 1.0 - vPlace.y));
-        oColour = vec4(model.rgb / max(model.a, 0.004), model.a);
-        return;
-    }
+    ivec2 at = ivec2(vPlace * vec2(textureSize(uPicture, 0)));
     vec4 scene = texture(uPicture, vPlace);
-    if (uSmooths > 0.5) {
-        const vec3 eye = vec3(0.3, 0.6, 0.1);
-        float nw = dot(texture(uPicture, vPlace + uPoint * vec2(-0.5, 0.5)).rgb, eye);
-        float ne = dot(texture(uPicture, vPlace + uPoint * vec2(0.5, 0.5)).rgb, eye);
-        float sw = dot(texture(uPicture, vPlace + uPoint * vec2(-0.5, -0.5)).rgb, eye);
-        float se = dot(texture(uPicture, vPlace + uPoint * vec2(0.5, -0.5)).rgb, eye);
-        vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
-        float steep = max(abs(along.x), abs(along.y));
-        if (steep > 0.05) {
-            along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.02), -2.0, 2.0) * uPoint;
-            scene.rgb = 0.5 * (texture(uPicture, vPlace + along * 0.33).rgb + texture(uPicture, vPlace - along * 0.33).rgb);
-        }
+#ifdef SMOOTHS
+    // Steps along edges.
+    const vec3 eye = vec3(0.3, 0.6, 0.1);
+    float nw = dot(texelFetch(uPicture, at + ivec2(-1, 1), 0).rgb, eye);
+    float ne = dot(texelFetch(uPicture, at + ivec2(1, 1), 0).rgb, eye);
+    float sw = dot(texelFetch(uPicture, at + ivec2(-1, -1), 0).rgb, eye);
+    float se = dot(texelFetch(uPicture, at + ivec2(1, -1), 0).rgb, eye);
+    vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
+    if (max(abs(along.x), abs(along.y)) > 0.05) {
+        along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.02), -2.0, 2.0) * uPoint;
+        scene.rgb = 0.5 * (texture(uPicture, vPlace + along * 0.33).rgb + texture(uPicture, vPlace - along * 0.33).rgb);
     }
-    if (uBlurs > 0.5) {
-        vec4 soft = texture(uSoftened, vPlace);
-        scene.rgb = mix(scene.rgb, soft.rgb, 1.0 - min(scene.a, 0.35 + soft.a * 0.65));
-    }
+#endif
+#ifdef BLURS
+    vec4 soft = texture(uSoftened, vPlace);
+    scene.rgb = mix(scene.rgb, soft.rgb, 1.0 - min(scene.a, 0.35 + soft.a * 0.65));
+#endif
     oColour = vec4(scene.rgb, 1);
 }
 )";
 }  // namespace
 
-Shader& PainterShaders::Object() {
-    static Shader shader(s_objectVertex, s_objectFragment);
-    return shader;
+Shader& PainterShaders::Object(bool bends) {
+    static Shader stiff(s_objectVertex, s_objectFragment);
+    static Shader bent(s_bend + s_objectVertex, s_objectFragment);
+    return bends ? bent : stiff;
 }
-Shader& PainterShaders::Shadow() {
-    static Shader shader(s_plainVertex, "void main() {}");
-    return shader;
+Shader& PainterShaders::Shadow(bool bends) {
+    const std::string fragment = "void main() {}";
+    static Shader stiff(s_plainVertex, fragment);
+    static Shader bent(s_bend + s_plainVertex, fragment);
+    return bends ? bent : stiff;
 }
-Shader& PainterShaders::Shore() {
-    static Shader shader(s_plainVertex,
-                         "out vec4 oColour; void main() { oColour = gl_FrontFacing ? vec4(0) : vec4(1); }");
-    return shader;
+Shader& PainterShaders::Shore(bool bends) {
+    const std::string fragment = "out vec4 oColour; void main() { oColour = gl_FrontFacing ? vec4(0) : vec4(1); }";
+    static Shader stiff(s_plainVertex, fragment);
+    static Shader bent(s_bend + s_plainVertex, fragment);
+    return bends ? bent : stiff;
 }
-Shader& PainterShaders::Outline() {
-    static Shader shader(s_plainVertex, "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }");
-    return shader;
+Shader& PainterShaders::Outline(bool bends) {
+    const std::string fragment = "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }";
+    static Shader stiff(s_plainVertex, fragment);
+    static Shader bent(s_bend + s_plainVertex, fragment);
+    return bends ? bent : stiff;
 }
 Shader& PainterShaders::Sky() {
     static Shader shader(s_wholeVertex, s_skyFragment);
     return shader;
 }
-Shader& PainterShaders::Sea() {
-    static Shader shader(s_seaVertex, s_seaFragment);
-    return shader;
+Shader& PainterShaders::Sea(bool isNear) {
+    static Shader near(s_seaVertex, "#define NEAR\n" + s_seaFragment);
+    static Shader far(s_seaVertex, s_seaFragment);
+    return isNear ? near : far;
 }
 Shader& PainterShaders::Particles() {
     static Shader shader(s_particleVertex, s_particleFragment);
@@ -390,7 +412,16 @@ Shader& PainterShaders::Soften() {
     static Shader shader(s_wholeVertex, s_softenFragment);
     return shader;
 }
-Shader& PainterShaders::Finish() {
-    static Shader shader(s_wholeVertex, s_finishFragment);
+Shader& PainterShaders::HandOver() {
+    static Shader shader(s_wholeVertex, s_handOverFragment);
     return shader;
+}
+Shader& PainterShaders::Finish(bool smooths, bool blurs) {
+    const std::string smoothing = "#define SMOOTHS\n", blurring = "#define BLURS\n";
+    static Shader plain(s_wholeVertex, s_finishFragment);
+    static Shader smooth(s_wholeVertex, smoothing + s_finishFragment);
+    static Shader blurred(s_wholeVertex, blurring + s_finishFragment);
+    static Shader both(s_wholeVertex, smoothing + blurring + s_finishFragment);
+    if (blurs) return smooths ? both : blurred;
+    return smooths ? smooth : plain;
 }

@@ -24,7 +24,7 @@ void Surface::Prepare(glm::ivec2 size, Kind kind, int samples) {
     m_kind = kind;
     m_samples = samples;
 
-    const GLenum formats[] = {GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT24};
+    const GLenum formats[] = {GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT16};
     glGenTextures(1, &m_texture);
     glBindTexture(GL_TEXTURE_2D, m_texture);
     glTexStorage2D(GL_TEXTURE_2D, 1, formats[static_cast<int>(kind)], size.x, size.y);
