@@ -1,5 +1,7 @@
 #include "engine/picture/camera.h"
 
+#include <cmath>
+
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/picture/device.h"
@@ -11,7 +13,10 @@ REGISTER_COMPONENT(Camera);
 
 namespace {
 Roll<Camera> s_roll;
-}
+
+// A longer screen shows more above and below instead of less at its sides.
+constexpr float NarrowestShape = 9.0f / 16;
+}  // namespace
 
 void Camera::OnEnable() { s_roll.SignOn(this); }
 void Camera::OnDisable() { s_roll.SignOff(this); }
@@ -32,7 +37,10 @@ glm::mat4 Camera::ToEye() const {
 
 glm::mat4 Camera::Projection() const {
     const glm::vec2 size = glm::max(PictureSize(), glm::ivec2(1));
-    return glm::perspectiveLH(glm::radians(m_fieldOfView), size.x / size.y, m_nearest, m_farthest);
+    const float shape = size.x / size.y;
+    float angle = glm::radians(m_fieldOfView);
+    if (!m_target && shape < NarrowestShape) angle = 2 * std::atan(std::tan(angle / 2) * NarrowestShape / shape);
+    return glm::perspectiveLH(angle, shape, m_nearest, m_farthest);
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {

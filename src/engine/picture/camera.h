@@ -58,7 +58,7 @@ public:
 private:
     friend class Painter;
 
-    float m_fieldOfView = 40;  // from bottom to top, in degrees
+    float m_fieldOfView = 40;  // from bottom to top, in degrees; more on screens narrower than 9:16
     float m_nearest = 0.3f;
     float m_farthest = 1600;
     int m_layers = ~0;

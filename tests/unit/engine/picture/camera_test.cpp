@@ -40,6 +40,13 @@ TEST_F(CameraTest, ScreenPlacesLeadBackToTheWorld) {
     }
 }
 
+TEST_F(CameraTest, SeesNoLessFromSideToSideOnALongerScreen) {
+    const float side = camera->WorldToScreen({6, 2, 0}).x;
+    Device::SetSize({1080, 2400});
+    EXPECT_NEAR(camera->WorldToScreen({6, 2, 0}).x, side, 0.01);
+    Device::SetSize({1080, 1920});
+}
+
 TEST_F(CameraTest, TheLastOneSwitchedOnIsTheMainOne) {
     Camera* second = SceneObject::Create("Second")->Add<Camera>();
     EXPECT_EQ(Camera::Main(), second);
