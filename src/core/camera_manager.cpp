@@ -5,6 +5,7 @@
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "engine/clip_player.h"
+#include "engine/log.h"
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -33,11 +34,20 @@ void CameraManager::OnCreate() {
         Physics::NeverTriggers(layer);
 }
 
+void CameraManager::OnStart() { Log::Info("Camera Start"); }
+
+// The title has a camera of its own and never calls Init.
+void CameraManager::OnLateFrame() { ShowScreenEffect(); }
+
 void CameraManager::Init(SceneObject* point, GameCamera3D::Mode mode, SceneObject* target, const glm::vec2& armRange) {
     SceneObject* eye = m_mainCamera->Owner();
     eye->SetPosition(point->Position());
     eye->SetRotation(point->LocalRotation());
+    ShowScreenEffect();
     m_worldCamera->Init(mode, target, armRange);
+}
+
+void CameraManager::ShowScreenEffect() {
     for (const auto& [scene, effect] : m_screenEffect) effect->SetActive(scene == Scenes::Active().Name());
 }
 

@@ -37,6 +37,8 @@ public:
     glm::vec3 ScreenToWorldPoint(const glm::vec3& point) const;
 
     void OnCreate() override;
+    void OnStart() override;
+    void OnLateFrame() override;
 
     Ref<Camera> m_mainCamera;
     Ref<GameCamera3D> m_worldCamera;
@@ -44,6 +46,8 @@ public:
     FIELDS(m_mainCamera, m_mainScreenContorller)
 
 private:
+    void ShowScreenEffect();  // the active scene's, and no other
+
     static inline Ref<CameraManager> s_instance;
 
     Ref<ClipPlayer> m_mainScreenContorller;

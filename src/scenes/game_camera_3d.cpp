@@ -59,6 +59,7 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     m_lock = m_dragging = m_zooming = false;
     SetPanAndScaleRatio(mode);
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
+    if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
     switch (mode) {
     case Mode::Focus:
         OnFocusing(target, armRange.x, armRange.y);
@@ -75,7 +76,6 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
         break;
     case Mode::Local:
         SavePose();  // so that there is always a way back
-        if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
         CameraManager::Instance().OnMainSceneFilterToggle(true);
         break;
     default:

@@ -75,6 +75,7 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
     for (const int32_t id : navigation)
         scheduler.RegisterScheduler(
             [id, walker = Ref(&character)] {
+                if (!walker) return;
                 walker->m_pathPointID = id;
                 const PathPoint* point = PathFinderManager::GetPathPoint(id);
                 if (!point) return;
@@ -83,7 +84,7 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
                 CharacterBehaviorUnit::OnWalk(walker->GetAI(),
                                               point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y), false);
             },
-            [walker = Ref(&character)] { return walker->GetAI()->DoNothing(); });
+            [walker = Ref(&character)] { return !walker || walker->GetAI()->DoNothing(); });
 }
 
 bool GameUtil::Intersect(const Ray& ray, const glm::vec3& p1, const glm::vec3& p2, const glm::vec3& p3) {

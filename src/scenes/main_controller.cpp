@@ -14,6 +14,7 @@
 #include "economy/quest_manager.h"
 #include "engine/random.h"
 #include "engine/scene.h"
+#include "engine/text_template.h"
 #include "engine/world.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -46,8 +47,9 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
 
 void MainController::OnSchedulerFinished() {
     // The world answers taps as soon as both stand.
-    UIManager::Instance();
+    UIManager& screens = UIManager::Instance();
     OfflineManager::Instance();
+    CreateFrom("UI/Header/Currencies", screens.GetCanvasTransform(eCanvasType::Main));
     StartRoutine(OnMainSceneStart());
 }
 

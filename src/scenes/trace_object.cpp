@@ -2,11 +2,13 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(TraceObject);
 
 void TraceObject::OnTouchEvent(const glm::vec3&) {
     CameraManager& cameras = CameraManager::Instance();
-    if (cameras.m_worldCamera->m_mode != GameCamera3D::Mode::Trace)
-        cameras.Init(Owner(), GameCamera3D::Mode::Trace, Owner());
+    if (cameras.m_worldCamera->m_mode == GameCamera3D::Mode::Trace) return;
+    cameras.Init(Owner(), GameCamera3D::Mode::Trace, Owner());
+    UIManager::Instance().ShowUI("UIRide");
 }

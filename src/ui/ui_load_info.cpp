@@ -36,6 +36,7 @@ const std::vector<Folder>& Folders() {
           "UIStatueController",
           "UINestRewardGet",
           "UICoroutineSkip",
+          "UIRide",
           "UISystemNotification"}},
         {"Tutorial",
          {"UIHighlight", "UITutorial", "UITutorialDialogue", "UITutorialGuidePopup", "UITutorialHeader",

@@ -20,7 +20,11 @@ public:
     void Update(float seconds) {
         for (const Input::Touch& touch : Input::Touches())
             if (touch.phase == Input::Touch::Phase::Began) HandOut(touch);
-        ForEach([&](Gesture& gesture) { gesture.Update(seconds); });
+        // What was touched hears of it before those who listen to every touch: they may change what it means.
+        for (const bool hasTarget : {true, false})
+            ForEach([&](Gesture& gesture) {
+                if (gesture.m_hasTarget == hasTarget) gesture.Update(seconds);
+            });
         const float notches = Input::Wheel();
         std::vector<Gesture*> wheeled;
         if (notches != 0) wheeled = TakersAt(Input::Pointer());

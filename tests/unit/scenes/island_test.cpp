@@ -61,4 +61,12 @@ TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
         EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row.Type;
     }
 }
+
+TEST_F(Island, ItsLightStaysBehind) {
+    const SceneObject* light = CameraManager::Instance().m_mainCamera->Owner()->Find("Main");
+    EXPECT_TRUE(light->IsActive());
+    Scenes::Replace("Title");
+    Frames(2);
+    EXPECT_FALSE(light->IsActive());
+}
 }  // namespace

@@ -241,4 +241,15 @@ TEST_F(GestureTest, HandlersMayEndGesturesAndMakeNewOnes) {
     EXPECT_FALSE(first);
     EXPECT_THAT(notes, ElementsAre(State::Began));
 }
+
+TEST_F(GestureTest, TheThingThatWasTouchedHearsOfItFirst) {
+    std::string order;
+    PanGesture anywhere;
+    anywhere.OnChange = [&](Gesture&) { order += "anywhere "; };
+    TapGesture onThing;
+    onThing.SetTarget(thing = SceneObject::Create("Thing"));
+    onThing.OnChange = [&](Gesture&) { order += "thing "; };
+    Tap({100, 100});
+    EXPECT_EQ(order, "thing anywhere ");
+}
 }  // namespace

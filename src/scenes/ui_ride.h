@@ -1,13 +1,16 @@
 #pragma once
 
-#include "ui/ui_component.h"
+#include "ui/ui_base.h"
 
 // What a rider sees over the world: the way off. There while the camera rides on something.
-class RideScreen : public UIComponent {
+class UIRide : public UIBase {
 public:
     void OnCreate() override;
     void OnLateFrame() override;
+    bool AndroidFunc_GoBack() override;
 
 private:
     void OnGetOff();
+
+    bool m_rides = false;
 };
