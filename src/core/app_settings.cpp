@@ -11,6 +11,10 @@ void SavePlayer() {
 }
 }  // namespace
 
+void AppSettings::OnLateFrame() {
+    if (UserPrefs::IsPending() && UserData::IsInit()) UserData::Save();
+}
+
 void AppSettings::OnFocus(bool gained) {
     if (!gained) SavePlayer();
 }

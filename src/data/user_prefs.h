@@ -67,6 +67,7 @@ public:
         return std::move(wrapper.m_array);
     }
 
+    static bool IsPending() { return s_isPending; }  // something waits for the end of the frame
     // Writes what is pending. False when the disk refused: the changes stay, and the next write tries again.
     static bool Flush();
     // What the file would hold, before it is zipped; empty when none is open.

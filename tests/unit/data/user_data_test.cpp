@@ -13,6 +13,7 @@
 #include "data/user_duration.h"
 #include "data/user_prefs.h"
 #include "economy/item_container.h"
+#include "economy/offline_manager.h"
 #include "economy/sync_snapshot.h"
 #include "engine/files.h"
 #include "engine/random.h"
@@ -68,6 +69,19 @@ TEST_F(UserDataTest, WhatTheDeviceMadeComesBackAndTheRestIsTheServers) {
     UserData::Init(m_account);
     EXPECT_EQ(UserData::UserInventory->Gold(), 100) << "before the end of the tutorial nothing is kept";
     EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
+}
+
+TEST_F(UserDataTest, WhatIsSavedOfOnePartIsSavedWithAllOthers) {
+    UserData::Init(m_account);
+    AppSettings::Instance();
+    Frames(1);
+    OfflineManager::Instance().AccumulatedTime = 60;
+    OfflineManager::Instance().GetRewards(false);  // saves that the time is paid
+    const BigInt hearts = UserData::UserInventory->Heart();
+    EXPECT_GT(hearts, 0);
+    Frames(1);
+    UserData::Init(m_account);
+    EXPECT_EQ(UserData::UserInventory->Heart(), hearts);
 }
 
 // The process ends at random points of one save after another. Each save leaves its number in several sections, so that
