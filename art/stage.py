@@ -154,6 +154,7 @@ def opening(folder, first, last):
                     (dice.uniform(-210, 210), dice.uniform(26, 75), dice.uniform(-330, -90)))[0] for _ in range(16)]
     for c in clouds:
         c.scale = (dice.uniform(5, 10),) * 3
+    skies = [c.location.copy() for c in clouds]
     birds = [bring("Bird", "Fly", (dice.uniform(-12, 12), dice.uniform(24, 31), dice.uniform(-14, 18)), 35)[0] for _ in range(7)]
     homes = [b.location.copy() for b in birds]
     for b in birds:
@@ -203,8 +204,8 @@ def opening(folder, first, last):
         eye.rotation_euler = (Vector((look.x, -look.z, look.y)) - eye.location).to_track_quat("-Z", "Y").to_euler()
         for v, p in zip(sea.data.vertices, still):
             v.co.z = .55 * math.sin(p.x * .11 + t * 1.3) + .45 * math.sin(p.y * .17 - t * 1.7 + p.x * .05)
-        for c in clouds:
-            c.location.x += 1.2 / PACE
+        for c, home in zip(clouds, skies):
+            c.location.x = home.x + 1.2 * t
         for b, home in zip(birds, homes):
             b.location = home + Vector((math.sin(t * .8 + home.x) * 3, -t * 1.3, math.sin(t * 1.3 + home.y) * .6))
         blow = ease(t, 7.6, 8.2) * (1 - ease(t, 10.8, 11.6))
