@@ -23,6 +23,7 @@ struct Transfer {
     HttpReply reply;
     CURL* easy = curl_easy_init();
     curl_slist* headers = nullptr;
+    bool isSent = false;  // or about to be: it may have arrived, whatever becomes of the connection
     bool isOver = false;
 
     Transfer(const HttpRequest& request, HttpClient::Done done) : request(request), done(std::move(done)) {}
@@ -47,6 +48,12 @@ size_t TakeHeader(const char* data, size_t size, size_t count, void* transfer) {
         static_cast<Transfer*>(transfer)->reply.headers.emplace_back(line.substr(0, colon), value);
     }
     return size * count;
+}
+
+// Curl would quietly send a request again when a connection that was used before breaks under it. Whether to repeat is
+// for the caller to say, who is told that no answer came.
+int AllowOnce(void* transfer, char*, char*, int, int) {
+    return std::exchange(static_cast<Transfer*>(transfer)->isSent, true) ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
 }
 
 class CurlClient : public HttpClient {
@@ -85,6 +92,8 @@ private:
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
             set(CURLOPT_CUSTOMREQUEST, request.verb.c_str());
         }
+        set(CURLOPT_PREREQFUNCTION, &AllowOnce);
+        set(CURLOPT_PREREQDATA, &transfer);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
         set(CURLOPT_TIMEOUT, ReplySeconds);
@@ -118,7 +127,8 @@ private:
             curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
             transfer->reply.status = static_cast<int32_t>(status);
         } else {
-            transfer->reply = {.error = curl_easy_strerror(result)};
+            const bool isLost = result == CURLE_ABORTED_BY_CALLBACK;
+            transfer->reply = {.error = isLost ? "the connection broke" : curl_easy_strerror(result)};
         }
         curl_multi_remove_handle(m_multi, easy);
     }

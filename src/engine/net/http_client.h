@@ -23,8 +23,9 @@ struct HttpReply {
     std::string Header(std::string_view name) const;
 };
 
-// The way out of the device. Requests run side by side, and their replies come in the Network phase of a frame, never
-// inside Send. Where time is virtual a frame waits for all replies under way: game time stands still meanwhile.
+// The way out of the device. A request is sent once, never again by itself. Requests run side by side, and their
+// replies come in the Network phase of a frame, never inside Send. Where time is virtual a frame waits for all replies
+// under way: game time stands still meanwhile.
 class HttpClient {
 public:
     using Done = std::function<void(const HttpReply&)>;

@@ -1,0 +1,52 @@
+#include "../engine/world_test.h"
+#include "engine/log.h"
+#include "net/web_request_manager.h"
+#include "server_test.h"
+
+// The game's own client against the real server.
+
+namespace {
+class ConnectionTest : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        WebRequestManager::Instance().DestroySingleton();
+        m_player.SignIn();
+        Server().ServerDNS = m_home.server.Address();
+        Server().OverlapToken = m_player.overlapToken;
+        Server().SecretKey = std::exchange(m_player.key, {});
+    }
+    void TearDown() override {
+        WebRequestManager::Instance().DestroySingleton();
+        WorldTest::TearDown();
+    }
+    static WebRequestManager& Server() { return WebRequestManager::Instance(); }
+
+    Log::Capture m_log;
+    TestServer m_home;
+    TestGame m_player{m_home.server.Address()};
+};
+
+TEST_F(ConnectionTest, APurchaseWhoseReplyGotLostIsRepeatedAndHappensOnce) {
+    // Afterwards there is a connection that was used before: the network library would repeat on it by itself.
+    Server().RequestGet<WebResponse::HealthCheck>(m_player.Make<WebRequest::HealthCheck>(), [](const auto&) {});
+    Frames(2);
+    ASSERT_FALSE(Server().Proceeding());
+
+    auto buy = m_player.Make<WebRequest::SalepriceItemBuy>();
+    buy.itemID = 3221001;
+    int bought = 0;
+    EXPECT_EQ(m_home.server.Order("drop"), "");
+    Server().RequestPost<WebResponse::Response>(buy, [&](const auto&) { ++bought; });
+    Frames(27);
+    EXPECT_EQ(bought, 0) << "it came again before the game repeated it";
+    EXPECT_THAT(m_log.Warnings(), testing::ElementsAre(testing::StartsWith("Retry #1")));
+    Frames(6);
+    EXPECT_EQ(bought, 1);
+
+    const WebResponse::UserAccount account = m_player.Account();
+    const auto item = std::ranges::find(account.userInventory, buy.itemID, &ServerParameter::Item::itemID);
+    ASSERT_NE(item, account.userInventory.end());
+    EXPECT_EQ(item->count, "1");
+}
+}  // namespace
