@@ -14,10 +14,10 @@
 #include "server/server_clock.h"
 
 namespace {
-// The game tries a request six times, and waits up to 40 seconds each time.
+// How long a request may be on its way: the game tries six times, and waits up to 40 seconds each time.
 constexpr double RememberSeconds = 300;
-// How long a request may have been on its way that was sent before an earlier one was answered.
-constexpr double JustAnsweredSeconds = 10;
+// How much later the one may come that a request without a key was sent beside.
+constexpr auto CompanionPatience = std::chrono::milliseconds(500);
 
 constexpr size_t SecretBytes = 32, TokenBytes = 24, PlayerBytes = 12;
 
@@ -34,10 +34,10 @@ template<class T> T ReadStored(const std::string& json) {
     return value;
 }
 
-template<class T> T ReadBody(const std::string& body) {
+// What exactly is wrong with it stays unsaid: that might quote a token, and refusals are logged.
+template<class T> T ReadSignIn(const std::string& body) {
     T request;
-    std::string mistake;
-    if (!ReadJson(body, request, &mistake)) throw Refusal("The request can't be read: " + mistake);
+    if (!ReadJson(body, request)) throw Refusal("The sign-in can't be read.");
     return request;
 }
 
@@ -59,6 +59,7 @@ private:
     void Count(int change) {
         const std::lock_guard lock(m_gate.m_openMutex);
         if ((m_gate.m_open[m_token] += change) == 0) m_gate.m_open.erase(m_token);
+        m_gate.m_hasOpened.notify_all();
     }
     Gate& m_gate;
     const std::string m_token;
@@ -108,12 +109,12 @@ Gate::Reply Gate::Answer(const Request& request) {
 
 Gate::Reply Gate::Do(const Request& request, DateTime now) {
     if (request.verb == "POST" && request.path == WebRequest::AuthenticationKit::Path) {
-        const auto asked = ReadBody<WebRequest::AuthenticationKit>(request.body);
+        const auto asked = ReadSignIn<WebRequest::AuthenticationKit>(request.body);
         if (asked.player_id == 0) throw Refusal("Nobody has signed in.");
         return SignIn("kit " + std::to_string(asked.player_id), asked.Authorization, now);
     }
     if (request.verb == "POST" && request.path == WebRequest::Authentication::Path) {
-        const auto asked = ReadBody<WebRequest::Authentication>(request.body);
+        const auto asked = ReadSignIn<WebRequest::Authentication>(request.body);
         return SignIn(asked.platformType + " " + KeyMaker::Fingerprint(asked.token), asked.token, now);
     }
 
@@ -150,12 +151,15 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         player = ReadStored<Player>(known.front()[1]);
     }
     if (m_skipsTutorial && !player.HasAccount()) {
-        player.account = NewAccountAfterTutorial(player.id, now);
+        player.account = NewAccountAfterTutorial(now);
         m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
     }
 
     const std::string token = KeyMaker::RandomText(TokenBytes);
-    Session session{.player = player.id, .token = KeyMaker::Fingerprint(token), .lastKeyDate = now.ToText()};
+    Session session{.player = player.id,
+                    .token = KeyMaker::Fingerprint(token),
+                    .lastKeyDate = now.ToText(),
+                    .keyUsed = DeviceSeconds()};
     const std::string key = HandOutKey(session, now);
     m_database.Run("delete from replies where token in (select token from sessions where player = ?)", player.id);
     m_database.Run("delete from sessions where player = ?", player.id);
@@ -208,11 +212,13 @@ void Gate::CheckSignature(const Operation& operation, const Request& request, Se
         if (!key) throw Refusal("The signature of this request is wrong.");
         if (std::erase(session.keys, key->Id) == 0) throw Refusal("The key of this request was used before.");
         session.lastKeyDate = key->Datetime;
+        session.keyUsed = DeviceSeconds();
         return;
     }
-    if (!operation.IsSigned()) return;
-    const std::lock_guard lock(m_openMutex);
-    if (m_open[request.token] < 2 && DeviceSeconds() - session.answered > JustAnsweredSeconds)
+    if (!operation.IsSigned() || DeviceSeconds() - session.keyUsed <= RememberSeconds) return;
+    // The two came over different connections, so the one with the key may be the later.
+    std::unique_lock lock(m_openMutex);
+    if (!m_hasOpened.wait_for(lock, CompanionPatience, [&] { return m_open[request.token] > 1; }))
         throw Refusal("This request isn't signed.");
 }
 
@@ -220,6 +226,5 @@ std::string Gate::HandOutKey(Session& session, DateTime now) {
     const KeyMaker::Key key = m_keys.Make(now);
     if (session.keys.size() == Session::MostKeys) session.keys.erase(session.keys.begin());
     session.keys.push_back(key.id);
-    session.answered = DeviceSeconds();
     return key.text;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <condition_variable>
 #include <map>
 #include <mutex>
 #include <string>
@@ -17,8 +18,9 @@ struct Player;
 // Stands before every operation, so that none has to care: who asks, whether it is really them, whether this is the
 // answer that got lost the first time, and that all or nothing of a request is kept.
 //
-// A request is signed with a key that came with an earlier reply, and uses it up. While the game waits for a reply it
-// may have no key left, so a request may come without one while others of its session are under way.
+// A request is signed with a key that came with an earlier reply, and uses it up. Until that is answered the game has
+// no key left, so a request may come without one beside another, or as long afterwards as the game may have repeated
+// it.
 class Gate {
 public:
     struct Request {
@@ -59,5 +61,6 @@ private:
     const bool m_skipsTutorial;
 
     std::mutex m_openMutex;
+    std::condition_variable m_hasOpened;
     std::map<std::string, int> m_open;  // requests under way, by the token of their session
 };

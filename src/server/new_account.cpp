@@ -13,10 +13,12 @@
 #include "common/wire/web_response.h"
 #include "server/facilities.h"
 #include "server/inventory.h"
+#include "server/key_maker.h"
 #include "server/quests.h"
 
 namespace {
 constexpr size_t ResidentsAfterTutorial = 8;
+constexpr size_t UidBytes = 12;
 
 auto InitialPayment(std::string_view kind) { return TableDataManager::TableOf<DSInitial_Payment>().Find(kind); }
 
@@ -31,8 +33,9 @@ void AddResident(WebResponse::UserAccount& account, const DSCharacter& character
 }
 }  // namespace
 
-WebResponse::UserAccount NewAccount(const std::string& uid, DateTime now) {
-    WebResponse::UserAccount account{.uid = uid, .regDate = now.ToText(), .lastSyncDate = now.ToText(), .level = 1};
+WebResponse::UserAccount NewAccount(DateTime now) {
+    WebResponse::UserAccount account{
+        .uid = KeyMaker::RandomText(UidBytes), .regDate = now.ToText(), .lastSyncDate = now.ToText(), .level = 1};
     for (const DSInitial_Payment& item : InitialPayment("item"))
         Inventory::Give(account, item.ID, BigInt::FromText(item.Value));
     Inventory::Give(account, GameSetting::Int("DefaultMoodID"), 1);
@@ -48,8 +51,8 @@ WebResponse::UserAccount NewAccount(const std::string& uid, DateTime now) {
     return account;
 }
 
-WebResponse::UserAccount NewAccountAfterTutorial(const std::string& uid, DateTime now) {
-    WebResponse::UserAccount account = NewAccount(uid, now);
+WebResponse::UserAccount NewAccountAfterTutorial(DateTime now) {
+    WebResponse::UserAccount account = NewAccount(now);
     account.completedTutorial = true;
     int32_t room = GameSetting::Int("DefaultPopulationCount");
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {

@@ -1,15 +1,14 @@
 #pragma once
 
-#include <string>
-
 #include "common/date_time.h"
 
 namespace WebResponse {
 struct UserAccount;
 }
 
-// What a new player begins with: the whale, its blowhole and a first companion, and the tutorial ahead.
-WebResponse::UserAccount NewAccount(const std::string& uid, DateTime now);
+// What a new player begins with: the whale, its blowhole and a first companion, and the tutorial ahead. Each account
+// has a uid of its own: the game keeps files under it, which the next account of the same player must not find.
+WebResponse::UserAccount NewAccount(DateTime now);
 
 // As it is after the tutorial: a fishing hole, a restaurant, and eight residents.
-WebResponse::UserAccount NewAccountAfterTutorial(const std::string& uid, DateTime now);
+WebResponse::UserAccount NewAccountAfterTutorial(DateTime now);

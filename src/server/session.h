@@ -14,6 +14,6 @@ struct Session {
     std::string token;              // a digest of the token that names it
     std::vector<std::string> keys;  // the ids of keys that were handed out and not used, the newest last
     std::string lastKeyDate;        // when the key was handed out that was used last
-    double answered = 0;            // when the last request was answered, by the device's clock
-    FIELDS(player, token, keys, lastKeyDate, answered)
+    double keyUsed = 0;             // when that was, by the device's clock; at first when the player signed in
+    FIELDS(player, token, keys, lastKeyDate, keyUsed)
 };

@@ -4,7 +4,7 @@
 namespace {
 // Opens an account for a player who has none. One that is there is answered as it is.
 WebResponse::CreateUserAccount CreateUserAccount(Call& call, const WebRequest::CreateUserAccount&) {
-    if (!call.player.HasAccount()) call.account = NewAccount(call.player.id, call.now);
+    if (!call.player.HasAccount()) call.account = NewAccount(call.now);
     return {{}, call.account};
 }
 const Operation operation("POST", CreateUserAccount, Operation::Again::Harmless);

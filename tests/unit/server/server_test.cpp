@@ -52,6 +52,17 @@ TEST(Server, BeginsAnewWhenItsDatabaseIsDamaged) {
     EXPECT_TRUE(TestGame(home.server.Address()).SignIn().newUserAccount);
 }
 
+TEST(Server, BeginsAnewAfterAnAccountIsDeleted) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const std::string before = game.Account().uid;
+    const TestGame::Letter deletion = game.Write("POST", game.Make<WebRequest::DeleteUserAccount>());
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(game.Post<WebResponse::Response>(deletion).errorMessage, "");
+    game.SignIn();
+    EXPECT_NE(game.Account().uid, before) << "the game would find the old account's files";
+}
+
 TEST(Server, LetsOnlyTheOwnerSignIn) {
     TestServer home;
     TestGame owner(home.server.Address());
@@ -141,18 +152,32 @@ TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
     TestServer home;
     TestGame game(home.server.Address());
     game.SignIn();
-    const auto ask = [&](int32_t idleSeconds) {
-        game.key.clear();
-        auto sync = game.Make<WebRequest::SyncUserData>();
-        sync.lastSyncAccumulatedTime = idleSeconds;
-        return game.Send<WebResponse::Response>("POST", sync).errorMessage;
+    // The game sends two at once. Only the first has a key, and neither arrives before the server is back.
+    auto sync = game.Make<WebRequest::SyncUserData>();
+    const TestGame::Letter withKey = game.Write("POST", sync);
+    sync.lastSyncAccumulatedTime = 1;
+    const TestGame::Letter without = game.Write("POST", sync);
+    const auto comeBackMuchLater = [&] {
+        home.server.Kill();
+        home.ChangePlayers("update sessions set state = json_set(state, '$.keyUsed', 0)");
+        home.server.Start();
     };
-    EXPECT_EQ(ask(1), "") << "the sign-in was just answered";
 
-    home.server.Kill();
-    home.ChangePlayers("update sessions set state = json_set(state, '$.answered', 0)");
-    home.server.Start();
-    EXPECT_THAT(ask(2), HasSubstr("isn't signed"));
+    comeBackMuchLater();
+    std::thread companion([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        EXPECT_EQ(TestGame(home.server.Address()).Post<WebResponse::Response>(withKey).errorMessage, "");
+    });
+    EXPECT_EQ(game.Post<WebResponse::Response>(without).errorMessage, "");
+    companion.join();
+    sync.lastSyncAccumulatedTime = 2;
+    game.key.clear();
+    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "") << "a key was used just before";
+
+    comeBackMuchLater();
+    sync.lastSyncAccumulatedTime = 3;
+    game.key.clear();
+    EXPECT_THAT(game.Send<WebResponse::Response>("POST", sync).errorMessage, HasSubstr("isn't signed"));
 }
 
 TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
