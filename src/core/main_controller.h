@@ -10,6 +10,7 @@
 #include "engine/reflect.h"
 
 class IUpdate;
+class WebTask;
 
 // The head of the main scene, where the whale's world lives:
 //
@@ -37,6 +38,8 @@ protected:
     void OnSchedulerFinished() override;
 
 private:
+    // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
+    void AskServer(std::string name, WebTask (*ask)(), float progress);
     Routine OnMainSceneStart();
     Routine OnUpdate();
     void Tick();

@@ -12,6 +12,8 @@ public:
     void Set(DateTime serverTime);
     // The pings begin, or begin again, a minute from now.
     void ResetHealthCheckTimer();
+    // No pings until they begin again: outside the game there is nobody to ask for.
+    void StopHealthCheck() { m_healthCheckResponse = false; }
 
     void OnCreate() override;
     void OnFrame() override;

@@ -106,6 +106,7 @@ void UserAuthorization::OnSignedIn(const std::optional<PlayerInfo>& player) {
     KitPlayerID = player->playerID;
     UserPlayerToken = player->playerToken;
     m_init = m_wasInit = true;
+    AnalyticsMananger::Instance().InvokePlayTime30Minutes();
     ReportSignIn();
 }
 

@@ -112,6 +112,7 @@ void WebRequestManager::Refuse(Exchange& exchange, const std::string& message) {
 }
 
 void WebRequestManager::AbandonRequests() {
+    for (const auto& exchange : m_exchanges) exchange->task.m_state->error = "the request was abandoned";
     m_exchanges.clear();
     m_proceeding = false;
 }

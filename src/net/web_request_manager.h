@@ -13,6 +13,7 @@ class WebTask {
 public:
     bool IsCompleted() const { return m_state->completed; }  // the reply has been applied
     bool IsFaulted() const { return !m_state->error.empty(); }
+    bool IsOver() const { return IsCompleted() || IsFaulted(); }
     const std::string& Error() const { return m_state->error; }
 
     // Refused before anything was sent.

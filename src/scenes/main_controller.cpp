@@ -16,6 +16,8 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
+#include "events/achievements_container.h"
+#include "net/notices.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "tutorial/guide_field.h"
@@ -37,6 +39,24 @@ void MainController::InitScheduler() {
     if (!points) return;
     for (SceneObject* point : points->Children()) m_cameraPositions[point->Name()] = point;
     CameraManager::Instance().Init(m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
+    if (!UserData::IsInit()) return;
+
+    Notices::RefreshNotice();
+    if (UserData::UserQuest->HasExpired()) AskServer("Quests", &WebRequestAPI::RefreshQuest, 0.7f);
+    if (UserData::UserAchievements->HasExpired()) AskServer("Achievements", &WebRequestAPI::RefreshAchievements, 0.8f);
+}
+
+void MainController::AskServer(std::string name, WebTask (*ask)(), float progress) {
+    const auto task = std::make_shared<WebTask>();
+    RegisterScheduler(std::make_shared<AppSchedulerUnitCondition>([task, ask] { *task = ask(); },
+                                                                  [task, progress] {
+                                                                      if (!task->IsOver()) return false;
+                                                                      if (SceneController::AppFirst)
+                                                                          LoadingIndicator::Instance().OnProgress(
+                                                                              progress);
+                                                                      return true;
+                                                                  },
+                                                                  0.0f, std::move(name)));
 }
 
 void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {

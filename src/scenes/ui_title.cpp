@@ -8,6 +8,7 @@
 #include "data/user_data.h"
 #include "engine/sound/video_player.h"
 #include "net/maintenance_check.h"
+#include "net/server_sync_time.h"
 #include "net/service_settings.h"
 #include "net/web_request_api.h"
 #include "shop/in_app_purchase_manager.h"
@@ -26,6 +27,7 @@ void UITitle::OnShow() {
     FilmScreen::OnShow();
     // Every restart comes by here: nothing of what went before may hold up the new game.
     WebRequestManager::Instance().AbandonRequests();
+    ServerSyncTime::Instance().StopHealthCheck();
     GameNotificationManager::Instance().Clear();
     UserData::PlayingGuide = false;
 

@@ -92,6 +92,19 @@ TEST_F(UserAuthorizationTest, RemembersHowThePlayerSignedIn) {
     EXPECT_THAT(Reported(), testing::EndsWith("googlelogin-manually"));
 }
 
+TEST_F(UserAuthorizationTest, HalfAnHourOfPlayIsReportedOnce) {
+    Authorization().Init();
+    Authorization().DestroySingleton();
+    Authorization().Init();
+    constexpr double Frame = 0.1;  // the longest that counts
+    Frames(static_cast<int>(1795 / Frame), Frame);
+    EXPECT_THAT(Reported(), testing::Not(testing::HasSubstr("playtime30minutes")));
+    Frames(static_cast<int>(2000 / Frame), Frame);
+    EXPECT_EQ(std::ranges::count_if(m_log.Infos(),
+                                    [](const std::string& line) { return line.ends_with("playtime30minutes"); }),
+              1);
+}
+
 TEST_F(UserAuthorizationTest, ALaterTitleOnlyAsksWhetherTheServicesAreUp) {
     Authorization().Init();
     m_kit.calls.clear();
