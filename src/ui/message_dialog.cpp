@@ -44,12 +44,15 @@ template<class Base> void MessageDialog<Base>::Write() {
 }
 
 template<class Base> void MessageDialog<Base>::OnPositive() {
-    if (const auto content = Content())
-        Answer(content->HasCost() && !content->CanPay() ? content->m_notenough : content->m_positive);
+    const auto content = Content();
+    if (!content) return this->Hide();
+    Answer(content->HasCost() && !content->CanPay() ? content->m_notenough : content->m_positive);
 }
 
 template<class Base> void MessageDialog<Base>::OnNegative() {
-    if (const auto content = Content()) Answer(content->m_negative);
+    const auto content = Content();
+    if (!content) return this->Hide();
+    Answer(content->m_negative);
 }
 
 // Once: while the dialog closes, its buttons do nothing more.

@@ -14,6 +14,11 @@ const TextLayout& Label::Layout(glm::vec2 room) const {
         m_layout = TextLayout::Cut(m_text, Look(), room, m_wrap);
     else
         m_layout = TextLayout(m_text, Look(), m_wrap ? room.x : 0);
+    if (m_wrap && !m_cut && LineAlign() == 0.5f && m_layout.Lines().size() > 1) {
+        TextLayout::Look look = Look();
+        look.size = m_layout.Size();
+        m_layout = TextLayout::Balanced(m_text, look, room.x);
+    }
     return m_layout;
 }
 

@@ -109,7 +109,12 @@ void TextLayout::AddParagraph(std::string_view text, std::string_view bold, cons
             if (glyph.pen + glyph.advance - start > room && !IsSpace(text, glyph.byte) && end > first) break;
             ++end;
         }
-        if (end < glyphs.size() && lastBreak > first) end = lastBreak;
+        if (end < glyphs.size()) {
+            if (lastBreak > first)
+                end = lastBreak;
+            else
+                m_cutsWords = true;
+        }
 
         size_t visible = end;
         while (visible > first && end < glyphs.size() && IsSpace(text, glyphs[visible - 1].byte)) --visible;
@@ -132,7 +137,7 @@ void TextLayout::AddParagraph(std::string_view text, std::string_view bold, cons
 
 TextLayout TextLayout::Fitting(std::string_view text, Look look, float smallest, glm::vec2 room, bool wrap) {
     const auto fits = [&](const TextLayout& layout) {
-        return layout.Extent().x <= room.x + 0.5f && layout.Extent().y <= room.y + 0.5f;
+        return layout.Extent().x <= room.x + 0.5f && layout.Extent().y <= room.y + 0.5f && !layout.m_cutsWords;
     };
     TextLayout layout(text, look, wrap ? room.x : 0);
     if (fits(layout)) return layout;
@@ -171,6 +176,24 @@ TextLayout TextLayout::Cut(std::string_view text, const Look& look, glm::vec2 ro
         (fits(shortened(middle)) ? good : bad) = middle;
     }
     return shortened(good);
+}
+
+TextLayout TextLayout::Balanced(std::string_view text, const Look& look, float width) {
+    TextLayout layout(text, look, width);
+    const size_t lines = layout.Lines().size();
+    if (lines == 1 || lines == 1 + static_cast<size_t>(std::ranges::count(text, '\n'))) return layout;
+    float narrow = width / 2;
+    for (float wide = width; wide - narrow > look.size / 4;) {
+        const float middle = (narrow + wide) / 2;
+        TextLayout tried(text, look, middle);
+        if (tried.Lines().size() > lines || tried.m_cutsWords) {
+            narrow = middle;
+        } else {
+            wide = middle;
+            layout = std::move(tried);
+        }
+    }
+    return layout;
 }
 
 float TextLayout::CaretAt(size_t byte) const {

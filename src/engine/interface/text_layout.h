@@ -35,10 +35,13 @@ public:
     // Breaks lines at the width; one that is 0 or less never breaks any.
     TextLayout(std::string_view text, const Look& look, float width);
 
-    // The same with the largest size from the look's down to the smallest that fits the room.
+    // The same with the largest size from the look's down to the smallest that fits the room without cutting a word.
     static TextLayout Fitting(std::string_view text, Look look, float smallest, glm::vec2 room, bool wrap);
     // Cuts what doesn't fit the room and puts "…" in its place.
     static TextLayout Cut(std::string_view text, const Look& look, glm::vec2 room, bool wrap);
+
+    // In lines of about the same length, no more of them than the width asks for, so that none ends in a lonely word.
+    static TextLayout Balanced(std::string_view text, const Look& look, float width);
 
     // How wide the text is on one line (of several, the widest).
     static float WidthOf(std::string_view text, const Look& look) { return TextLayout(text, look, 0).Extent().x; }
@@ -61,6 +64,7 @@ private:
     glm::vec2 m_extent{0};
     float m_size = 0;
     float m_lineAdvance = 0;
+    bool m_cutsWords = false;  // one was too long for a line
 };
 
 // Colours by name or as #rrggbb and #rrggbbaa. False when it is neither.

@@ -81,6 +81,18 @@ TEST_F(TextTest, TagsColourAndEmbolden) {
     EXPECT_NE(layout.Glyphs()[2].glyph.face, layout.Glyphs()[0].glyph.face);
 }
 
+TEST_F(TextTest, NoLineEndsInALonelyWord) {
+    const TextLayout::Look look{.size = 20};
+    const std::string text = "Good morning! The whale has slept well.";
+    const float width = TextLayout::WidthOf(text, look) - 10;
+    ASSERT_LT(TextLayout(text, look, width).Lines().back().width, width / 4);
+    const TextLayout balanced = TextLayout::Balanced(text, look, width);
+    ASSERT_EQ(balanced.Lines().size(), 2u);
+    EXPECT_GT(balanced.Lines().back().width, width * 0.4f);
+    EXPECT_EQ(TextLayout::Balanced("Good morning!\nSleep well.", look, width).Extent(),
+              TextLayout("Good morning!\nSleep well.", look, width).Extent());
+}
+
 TEST_F(TextTest, TooMuchTextShrinksOrIsCut) {
     const TextLayout::Look look{.size = 40};
     const std::string text = "A whale carries a small world on its back";
@@ -90,6 +102,7 @@ TEST_F(TextTest, TooMuchTextShrinksOrIsCut) {
         EXPECT_GT(fitting.Extent().y, room.y * 0.6f) << "no smaller than needed";
         EXPECT_LE(fitting.Extent().y, room.y + 0.5f);
     }
+    EXPECT_EQ(TextLayout::Fitting("Überspringen", look, 8, {180, 100}, true).Lines().size(), 1u) << "words stay whole";
     const TextLayout cut = TextLayout::Cut(text, look, {300, 60}, false);
     EXPECT_LE(cut.Extent().x, 300.5f);
     EXPECT_GT(cut.Extent().x, 240);
