@@ -12,7 +12,7 @@ void SavePlayer() {
 }  // namespace
 
 void AppSettings::OnLateFrame() {
-    if (UserPrefs::IsPending() && UserData::IsInit()) UserData::Save();
+    if (UserPrefs::IsDue() && UserData::IsInit()) UserData::Save();
 }
 
 void AppSettings::OnFocus(bool gained) {

@@ -91,6 +91,7 @@ void UserPrefs::Init(const std::string& userKey) {
     s_localPath = "player/" + userKey;
     s_dataPath = s_localPath + "/player.dat";
     s_isPending = false;
+    s_nextTry = 0;
     s_prefs.clear();
     s_common.clear();
     if (const auto bytes = Files::ReadPrivate(s_dataPath)) {
@@ -126,11 +127,12 @@ void UserPrefs::LoadPrefs(const std::string& bytes) {
     for (size_t i = 0; i < map.values.size(); ++i) s_prefs.Set(map.keys[i], std::move(map.values[i]));
 }
 
+bool UserPrefs::IsDue() { return s_isPending && !s_dataPath.empty() && Time::Running() >= s_nextTry; }
+
 // A disk that refused is left in peace for a while.
 void UserPrefs::FlushFrame() {
     constexpr double patience = 10;
-    static double nextTry = 0;
-    if (s_isPending && Time::Running() >= nextTry && !Flush()) nextTry = Time::Running() + patience;
+    if (IsDue() && !Flush()) s_nextTry = Time::Running() + patience;
 }
 
 bool UserPrefs::Flush() {

@@ -67,7 +67,7 @@ public:
         return std::move(wrapper.m_array);
     }
 
-    static bool IsPending() { return s_isPending; }  // something waits for the end of the frame
+    static bool IsDue();  // a change will be written at the end of this frame
     // Writes what is pending. False when the disk refused: the changes stay, and the next write tries again.
     static bool Flush();
     // What the file would hold, before it is zipped; empty when none is open.
@@ -85,6 +85,7 @@ private:
 
     static inline bool s_isInit = false;
     static inline bool s_isPending = false;
+    static inline double s_nextTry = 0;          // on Time::Running(), after a disk refused
     static inline bool s_isCommonStale = false;  // the small values changed since their section was written
     static inline std::string s_localPath;       // the player's folder
     static inline std::string s_dataPath;        // their file; when it is empty, nothing is written
