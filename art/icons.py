@@ -26,7 +26,15 @@ Icon("Water").solid(DROP, "#6cc3ee", 9).flat("M44 84A22 22 0 0 0 62 104", "white
 for name, colour in (("TicketGold", "gold"), ("TicketPink", "pink"), ("TicketBlue", "sky")):
     (Icon(name).solid("M12 34H116V52A13 13 0 0 0 116 78V96H12V78A13 13 0 0 0 12 52z", colour, 8, 6, turn=-14)
      .line("M86 40V88", "white", 5, turn=-14, opacity=.8).solid(star(50, 62, 21), "white", 3, 5, turn=-14).save())
-Icon("Stone").solid("M20 84L34 42L70 24L104 46L112 86L84 108L38 106z", "rock", 9, 8).flat("M36 44L70 26L62 56z", "white", .35).save()
+# The moonstone: cut like a jewel, with the moon in it.
+gem = lambda r: [(64 + r * math.sin(math.pi * (k + .5) / 4), 62 - r * math.cos(math.pi * (k + .5) / 4)) for k in range(8)]
+rim, table = gem(47), gem(28)
+stone = Icon("Stone").glow(64, 62, 64, "#8fd0ff").solid("M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in rim) + "z", "#7fa4f4", 6, 12)
+for k, light in enumerate((.45, .05, -.12, -.3, -.34, -.1, .25, .7)):  # from the right of the top onwards
+    (a, b), (c, d) = (rim[k - 1], rim[k]), (table[k], table[k - 1])
+    stone.flat("M" + "L".join(f"{x:.1f} {y - 3:.1f}" for x, y in (a, b, c, d)) + "z", mix("#86abf7", "white" if light > 0 else "#3f4fc0", abs(light)))
+(stone.flat("M" + "L".join(f"{x:.1f} {y - 3:.1f}" for x, y in table) + "z", "#cfe6ff")
+ .flat("M71 40A20 20 0 1 0 85 67A17 17 0 0 1 71 40z", "white").flat(star(98, 28, 17, 4, .26), "white").save())
 (Icon("Energy").solid("M72 8L22 72H58L50 120L106 50H70z", "yellow", 8, 8).save())
 
 # Marks.

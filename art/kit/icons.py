@@ -66,6 +66,15 @@ class Icon:
                          f'stroke-linejoin="round" opacity="{opacity}"{spin}/>')
         return self
 
+    def glow(self, x, y, r, colour, opacity=.8):
+        """A soft light around what follows."""
+        Icon.count += 1
+        stops = "".join(f'<stop offset="{at}" stop-color="{css(colour)}" stop-opacity="{share * opacity}"/>'
+                        for at, share in ((.55, 1), (.78, .35), (1, 0)))
+        self.defs.append(f'<radialGradient id="g{Icon.count}">{stops}</radialGradient>')
+        self.body.append(f'<circle cx="{x}" cy="{y}" r="{r}" fill="url(#g{Icon.count})"/>')
+        return self
+
     def shine(self, x, y, rx=11, ry=7, turn=-35, opacity=.65):
         self.body.append(f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" fill="#fff" opacity="{opacity}" '
                          f'transform="rotate({turn} {x} {y})"/>')
