@@ -157,11 +157,15 @@ void Painter::DrawCameras(float renderScale, bool finest) {
         view.pass = Choose([&](const Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
         });
+        // Small things stand before large ones, mostly, and what is hidden needs no light.
+        std::sort(view.pass.begin(), view.pass.end(),
+                  [](const Batch& a, const Batch& b) { return a.radius < b.radius; });
         for (Candidate& candidate : m_candidates)
             if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
                 Prepare(candidate);
                 view.outlined.push_back(
-                    {candidate.renderer, {candidate.mesh, candidate.instance.Bends(), m_instances.size(), 1}});
+                    {candidate.renderer,
+                     {candidate.mesh, candidate.instance.Bends(), candidate.radius, m_instances.size(), 1}});
                 m_instances.push_back(candidate.instance);
             }
         views.push_back(std::move(view));
@@ -276,7 +280,7 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
         Prepare(candidate);
         const bool bends = candidate.instance.Bends();
         if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().bends != bends)
-            pass.push_back({candidate.mesh, bends, m_instances.size(), 0});
+            pass.push_back({candidate.mesh, bends, candidate.radius, m_instances.size(), 0});
         ++pass.back().count;
         m_instances.push_back(candidate.instance);
     }

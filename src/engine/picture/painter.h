@@ -41,7 +41,8 @@ private:
     };
     struct Batch {
         const MeshOnDevice* mesh;
-        bool bends;  // has joints, or sways
+        bool bends;    // has joints, or sways
+        float radius;  // of the first
         size_t first;
         size_t count;
     };

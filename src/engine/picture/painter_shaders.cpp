@@ -285,6 +285,8 @@ void main() {
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
     vColour.rgb *= vShape == 5 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
+    // What drifts by right before the eye doesn't hide the picture.
+    if (vShape >= 1 && vShape <= 3) vColour.a *= smoothstep(15.0, 50.0, length(aPlace.xyz - uEye) / aPlace.w);
 }
 )";
 
