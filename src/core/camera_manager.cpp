@@ -28,10 +28,12 @@ void CameraManager::OnCreate() {
         if (SceneObject* effect = m_mainCamera->Owner()->Find(scene)) m_screenEffect[scene] = effect;
 
     // What belongs to the camera alone must not stand between a finger and the ground.
-    Physics::SetDefaultLayers(Physics::AllLayers & ~(1 << Layers::Eye | 1 << Layers::CameraBounds |
-                                                     1 << Layers::CameraSurface | 1 << Layers::Obstacles));
-    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles})
+    int fingers = Physics::AllLayers & ~(1 << Layers::Eye);
+    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::CameraLimits, Layers::Obstacles}) {
+        fingers &= ~(1 << layer);
         Physics::NeverTriggers(layer);
+    }
+    Physics::SetDefaultLayers(fingers);
 }
 
 void CameraManager::OnStart() { Log::Info("Camera Start"); }

@@ -19,6 +19,7 @@ constexpr int Surface = 1 << Layers::CameraSurface;
 constexpr glm::vec3 Up{0, 1, 0}, Down{0, -1, 0}, Left{-1, 0, 0}, Right{1, 0, 0}, Forward{0, 0, 1}, Back{0, 0, -1};
 constexpr float FullSpeedHeight = 20;  // above the surface; nearer to it the camera slows down
 constexpr float LeastSpeed = 0.0125f;
+constexpr float EyeRadius = 0.1f;
 constexpr float ReturnSeconds = 0.5f;
 
 glm::quat LookRotation(const glm::vec3& direction) {
@@ -384,7 +385,9 @@ void GameCamera3D::NoteInbound() {
 }
 
 bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
-    return !m_collider || m_collider->Around().Contains(place);
+    if (m_collider && !m_collider->Around().Contains(place)) return false;
+    Collider* limit = nullptr;
+    return Physics::Overlap(place, EyeRadius, {&limit, 1}, 1 << Layers::CameraLimits) == 0;
 }
 
 void GameCamera3D::Rest() {

@@ -86,6 +86,22 @@ TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
     EXPECT_LT(Place().x, home.x);
 }
 
+TEST_F(WorldCamera, KeepsOutOfASlantedLimit) {
+    SceneObject* limit = SceneObject::Create("Limit");
+    limit->SetLayer(Layers::CameraLimits);
+    limit->Add<BoxCollider>()->SetSize({10, 200, 200});
+    limit->SetPosition({8, 70, 0});
+    limit->SetRotation(glm::angleAxis(glm::radians(30.0f), glm::vec3(0, 0, 1)));
+    const auto reachAt = [this](float height) {
+        Start({0, height, 0});
+        Swipe({-900, 0}, 3);
+        Frames(30);
+        return Place().x;
+    };
+    EXPECT_LT(reachAt(70), 2.3f);
+    EXPECT_GT(reachAt(50), 2.3f);
+}
+
 TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
     const glm::vec3 home = Place();
     SceneObject* target = Target({10, 20, 30});
