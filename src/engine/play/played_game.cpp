@@ -58,7 +58,8 @@ void FollowPlay(int channelFile, PlayHand::Opener open) {
     for (; message && !message->empty(); message = channel.Receive()) {
         // The first line finds the first scene.
         if (!std::exchange(hasBegun, true)) hand.Begin();
-        PlayResult result = hand.Do(message->front());
+        PlayResult result = World::IsQuitting() ? PlayResult::Failure("a running game", "the player has left it")
+                                                : hand.Do(message->front());
         result.errors = notes.Take();
         result.seconds = timeSinceTold();
         if (!channel.Send(Channel::Pack(result))) break;
