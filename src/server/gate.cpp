@@ -183,7 +183,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
                        moment - static_cast<int64_t>(RememberSeconds));
         const auto before =
             m_database.Run("select body, key from replies where token = ? and request = ?", session.token, name);
-        if (!before.empty()) return {.body = before.front()[0], .key = before.front()[1]};
+        if (!before.empty()) return AnswerAgain(before.front()[0], before.front()[1], session);
     }
     CheckSignature(operation, request, session);
 
@@ -199,11 +199,25 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
 
     if (const std::string state = WriteJson(player); state != stored)
         m_database.Run("update players set state = ? where id = ?", state, player.id);
-    m_database.Run("update sessions set state = ? where token = ?", WriteJson(session), session.token);
+    Keep(session);
     if (isRemembered)
         m_database.Run("insert into replies values (?, ?, ?, ?, ?)", session.token, name, moment, reply.body,
                        reply.key);
     return reply;
+}
+
+Gate::Reply Gate::AnswerAgain(const std::string& body, const std::string& key, Session& session) {
+    const auto info = Signing::ReadKey(key);
+    if (!info || std::ranges::find(session.keys, info->Id) != session.keys.end()) return {.body = body, .key = key};
+    // Another request just like the first, whose key has served since. The new one is as old as the reply that it is
+    // in.
+    Reply reply{.body = body, .key = HandOutKey(session, DateTime::FromText(info->Datetime))};
+    Keep(session);
+    return reply;
+}
+
+void Gate::Keep(const Session& session) {
+    m_database.Run("update sessions set state = ? where token = ?", WriteJson(session), session.token);
 }
 
 void Gate::CheckSignature(const Operation& operation, const Request& request, Session& session) {

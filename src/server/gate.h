@@ -48,6 +48,9 @@ private:
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
                   Session& session, DateTime now);
+    // With a reply that was given before.
+    Reply AnswerAgain(const std::string& body, const std::string& key, Session& session);
+    void Keep(const Session& session);
     // Uses up the key. Throws for a request that the session doesn't explain.
     void CheckSignature(const Operation& operation, const Request& request, Session& session);
     std::string HandOutKey(Session& session, DateTime now);

@@ -174,6 +174,13 @@ TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
     game.key.clear();
     EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "") << "a key was used just before";
 
+    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "");
+    game.key.clear();
+    sync.lastSyncAccumulatedTime = 2;
+    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "") << "the same without a key once more";
+    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "")
+        << "and its reply brings a key that is good";
+
     comeBackMuchLater();
     sync.lastSyncAccumulatedTime = 3;
     game.key.clear();
