@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 
@@ -60,6 +61,7 @@ void Localization::Init() {
 
 void Localization::SetLanguageType(Language language) {
     s_language = language;
+    Fonts::SetLanguage(std::string(KITLanguageType()));  // whose words and letters the texts are
     Preferences::SetInt("LanguageType", static_cast<int>(language));
 }
 

@@ -53,7 +53,7 @@ Library& L() {
 
 int HanIndex(std::string_view language) {
     if (language.starts_with("ko")) return 1;
-    if (language == "zh-Hant" || language == "zh-TW") return 3;
+    if (language == "zh-hant" || language == "zh-tw") return 3;
     if (language.starts_with("zh")) return 2;
     return 0;
 }
@@ -208,6 +208,7 @@ Pixels FromBitmap(const FT_Bitmap& bitmap) {
 }  // namespace
 
 void Fonts::SetLanguage(std::string language) {
+    for (char& c : language) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
     if (language == L().language) return;
     L().language = std::move(language);
     L().runs.clear();

@@ -13,7 +13,7 @@
 // The typefaces of the game: one round face for what it covers, and behind it others for every letter of its languages
 // and for emoji. They are found by name among the fonts beside the game and those of the system.
 namespace Fonts {
-// The language of the game ("ko", "ja", "zh-Hans", "th", …): Chinese characters take its shapes, and lines break by its
+// The language of the game ("ko", "ja", "zh-hans", "th", …): Chinese characters take its shapes, and lines break by its
 // rules. English at first.
 void SetLanguage(std::string language);
 const std::string& Language();

@@ -7,6 +7,7 @@
 #include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "engine/files.h"
+#include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 
@@ -42,6 +43,7 @@ TEST_F(LocalizationTest, FollowsTheDeviceUntilThePlayerChooses) {
         Preferences::RemoveAll();
         EXPECT_EQ(StartOn(locale), language) << locale;
         EXPECT_EQ(Localization::KITLanguageType(), kitCode);
+        EXPECT_EQ(Fonts::Language(), kitCode) << "lines break by the rules of the language";
         EXPECT_EQ(static_cast<int>(Localization::ConvertSystemLanguageType()), system);
     }
     Localization::SetLanguage(SystemLanguage::Thai);

@@ -1,6 +1,7 @@
 #include "data/user_data.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
+#include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "screen_test.h"
@@ -220,6 +221,24 @@ TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
     EXPECT_TRUE(Screens().IsShowUI("UIHighlight"));
     Pass(0.2f);
     EXPECT_FALSE(Screens().IsShowUI("UIHighlight"));
+}
+
+TEST_F(ScreenTest, AHighlightFollowsAThingOfTheWorld) {
+    Device::SetSize({540, 960});
+    const Camera* camera = SceneObject::Create("Eye")->Add<Camera>();
+    SceneObject* otter = SceneObject::Create("Otter");
+    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
+    highlight->m_mode = UIHighlight::ScreenMode::World;
+    highlight->m_target = otter;
+    highlight->m_size = {300, 300};
+    const SceneObject* focus = Screens().ShowUI("UIHighlight", highlight)->Owner()->Find("Focus");
+    Interface::PlaceOf(*focus);  // lays out the canvases, as the first picture would
+    for (const glm::vec3 place : {glm::vec3(0, 0, 20), {3, -2, 20}}) {
+        otter->SetPosition(place);
+        Pass(0.1f);
+        const glm::vec2 frame = *Interface::PlaceOf(*focus);
+        EXPECT_LT(glm::distance(frame, glm::vec2(camera->WorldToScreen(place))), 1);
+    }
 }
 
 TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
