@@ -45,7 +45,7 @@ void UIBase::OnShow() {
 }
 
 void UIBase::Hide() {
-    if (!m_show) return;
+    if (!m_show || IsClosing()) return;
     CancelCall("OnShowFinished");
     if (m_sfx) m_sfx->OnPlayHideSFX();
     PlayAndThen("Hide", "OnHide", [this] { OnHide(); });

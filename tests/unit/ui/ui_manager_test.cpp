@@ -42,8 +42,10 @@ TEST_F(ScreenTest, AScreenIsMadeOnceAndComesToTheFront) {
     EXPECT_EQ(Screens().GetUI("UIMessagePopup"), popup);
     EXPECT_TRUE(Screens().Hide("UIMessagePopup"));
     EXPECT_TRUE(Screens().IsShowUI("UIMessagePopup")) << "until it has faded out";
-    Pass(0.4f);
-    EXPECT_FALSE(Screens().IsShowUI("UIMessagePopup"));
+    Pass(0.1f);
+    Screens().Hide("UIMessagePopup");
+    Pass(0.1f);
+    EXPECT_FALSE(Screens().IsShowUI("UIMessagePopup")) << "hidden twice, it doesn't flash up again";
     EXPECT_FALSE(Screens().Hide("UIMessagePopup"));
     Screens().Clear<UIMessagePopup>();
     EXPECT_EQ(Screens().GetUI("UIMessagePopup"), nullptr);
