@@ -5,6 +5,7 @@
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/json.h"
+#include "engine/log.h"
 #include "engine/random.h"
 
 namespace {
@@ -26,8 +27,13 @@ std::string RandomText() {
 
 Guest FindGuest() {
     Guest guest;
-    if (const auto saved = Files::ReadPrivate(File); saved && ReadJson(*saved, guest) && !guest.token.empty())
-        return guest;
+    const auto saved = Files::ReadPrivate(File);
+    if (saved && ReadJson(*saved, guest) && !guest.token.empty()) return guest;
+    if (saved) {  // perhaps somebody can mend it: it is the only way back to the old island
+        const std::string aside = std::string(File) + ".damaged";
+        Files::WritePrivate(aside, *saved);
+        Log::Error("The guest of this device can't be read from {}; it was put aside as {}", File, aside);
+    }
     guest.deviceID = RandomText();
     guest.playerID = 1 + static_cast<int64_t>(Random::Secure());
     guest.token = RandomText();
