@@ -119,12 +119,11 @@ void MainController::Tick() {
 void MainController::ShowEnvironment() {
     if (m_environmentFXList.empty()) return;
     const auto count = static_cast<int32_t>(m_environmentFXList.size());
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
-    const DateTime next = now.AddMinutes(GameDefine::RefreshEnvironmentMins);
     if (UserData::NextUpdateEnvironmentDate == DateTime::Min()) {
+        const DateTime now = ServerSyncTime::Instance().GetSyncTime();
         const bool isNewPlayer = now <= UserData::RegDate.AddMinutes(GameDefine::RefreshEnvironmentMins);
         UserData::CurrentEnvironment = isNewPlayer ? 0 : Random::Between(0, count);
-        UserData::NextUpdateEnvironmentDate = next;
+        UserData::NextUpdateEnvironmentDate = now.AddMinutes(GameDefine::RefreshEnvironmentMins);
     }
     m_environment = ResourceManager::SpawnEffect(m_environmentFXList[UserData::CurrentEnvironment % count], 0, Owner());
 }
