@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
@@ -12,6 +13,7 @@
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "engine/words.h"
 #include "tables/table_compiler.h"
 
 // What the game's code relies on beyond single columns: a table that breaks one of these loads well and then makes
@@ -89,20 +91,6 @@ constexpr int32_t EventFacilities[] = {5, 6};       // their owners see the live
 constexpr int32_t AquariumCapabilities[] = {1, 3};  // what many decorations and many pets are worth
 constexpr size_t AffectionRewardsOnAPage = 5;
 
-std::vector<std::string> Words(std::string_view text) {
-    std::vector<std::string> words;
-    for (size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
-        end = std::min(text.find(' '), text.size());
-        words.emplace_back(text.substr(0, end));
-    }
-    return words;
-}
-
-std::string Lower(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
-
 template<class T> bool Reads(const std::string& text) {
     T value{};
     const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -125,8 +113,9 @@ public:
 
 private:
     template<class Table> void CheckSettingsOf(const Table& table, std::string_view names, bool areWhole) {
-        for (const std::string& name : Words(names)) {
-            const auto* setting = table.Find(std::string_view(name));
+        for (const Word& word : SplitWords(names)) {
+            const std::string_view name = word.text;
+            const auto* setting = table.Find(name);
             if (!setting)
                 m_compiler.Refuse(table, fmt::format("the setting \"{}\" is missing", name));
             else if (areWhole ? !Reads<uint64_t>(setting->Value) : !Reads<double>(setting->Value))
@@ -136,8 +125,8 @@ private:
     }
     template<class Table> void CheckSettingReferences(const Table& table) {
         for (const auto& [target, names] : SettingReferences)
-            for (const std::string& name : Words(names))
-                if (const auto* setting = table.Find(std::string_view(name)))
+            for (const Word& name : SplitWords(names))
+                if (const auto* setting = table.Find(std::string_view(name.text)))
                     for (const TableBase* other : m_tables.DataList())
                         if (other->Type().TableName() == target &&
                             other->Under(std::atoi(setting->Value.c_str())).empty())
@@ -171,8 +160,9 @@ private:
 
     void CheckCurrencies() {
         for (const std::string_view currency : Currencies)
-            if (std::ranges::count_if(m_tables.m_tableItem,
-                                      [&](const DSItem& item) { return Lower(item.Type) == currency; }) != 1)
+            if (std::ranges::count_if(m_tables.m_tableItem, [&](const DSItem& item) {
+                    return GameUtil::ToLower(item.Type) == currency;
+                }) != 1)
                 m_compiler.Refuse(m_tables.m_tableItem,
                                   fmt::format("there must be exactly one item of the type \"{}\"", currency));
     }
@@ -180,7 +170,7 @@ private:
     // Who keeps count of an item: the game itself (0) of what its own rules gain and spend, the server (1) of the rest.
     void CheckOrigins() {
         for (const DSItem& item : m_tables.m_tableItem) {
-            const std::string type = Lower(item.Type);
+            const std::string type = GameUtil::ToLower(item.Type);
             if (type == "gold" || type == "heart" || type == "water" || type == "shellfish" || type == "foodstuff")
                 Demand(item.Key(), 0, "the game itself gains and spends it");
             if (type == "stone" || type == "advertisement_point" || type == "character_prop")
@@ -199,7 +189,7 @@ private:
             Demand(stuff.ExchangeItemID, 0, "foodstuff sells for it");
         for (const DSProducts& product : m_tables.m_tableProducts) {
             Demand(product.SubstituteItemID, 1, "products are paid with it");
-            if (Lower(product.PaymentType) == "shellfish")
+            if (GameUtil::ToLower(product.PaymentType) == "shellfish")
                 m_compiler.Refuse(m_tables.m_tableProducts, &product, "PaymentType",
                                   "shellfish are the game's own count and can't pay for a product");
         }
@@ -215,7 +205,7 @@ private:
     // Each product has its row in the table of its kind.
     void CheckProducts() {
         for (const DSProducts& product : m_tables.m_tableProducts) {
-            const std::string kind = Lower(product.ProductType);
+            const std::string kind = GameUtil::ToLower(product.ProductType);
             const int32_t id = product.Key();
             const bool isThere = kind == "gamemoney"   ? m_tables.m_tableProducts_Gamemoney.Find(id) != nullptr
                                  : kind == "randombox" ? m_tables.m_tableProducts_Randombox.Find(id) != nullptr
@@ -259,7 +249,8 @@ private:
                                   fmt::format("capability {} rewards a full aquarium and must be there", id));
         const auto count = [&](std::string_view group, std::string_view type) {
             return std::ranges::count_if(m_tables.m_tableCapability, [&](const DSCapability& each) {
-                return Lower(each.CapabilityType) == type && (group.empty() || Lower(each.CapabilityGroup) == group);
+                return GameUtil::ToLower(each.CapabilityType) == type &&
+                       (group.empty() || GameUtil::ToLower(each.CapabilityGroup) == group);
             });
         };
         if (count("", "increase_offline_time") != 1)

@@ -6,27 +6,13 @@
 
 #include <fmt/format.h>
 
+#include "common/game_util.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
+#include "engine/words.h"
 #include "tables/csv.h"
 
 namespace {
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words;
-    while (!text.empty()) {
-        const size_t blank = std::min(text.find(' '), text.size());
-        if (blank > 0) words.push_back(text.substr(0, blank));
-        text.remove_prefix(std::min(blank + 1, text.size()));
-    }
-    return words;
-}
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    std::ranges::transform(lower, lower.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    return lower;
-}
-
 // "ID[2]" is an element of "ID".
 std::string_view WithoutIndex(std::string_view column) { return column.substr(0, column.find('[')); }
 
@@ -111,15 +97,13 @@ void TableCompiler::Check() {
 }
 
 void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
-    const std::vector<std::string_view> names = Words(rule.columns);
-    const std::vector<std::string_view> words =
-        rule.kind == ColumnRule::Reference ? std::vector<std::string_view>() : Words(rule.detail);
+    const std::vector<Word> names = SplitWords(rule.columns), words = SplitWords(rule.detail);
     const TableBase* other = nullptr;
     for (const TableBase* each : m_tables.DataList())
         if (rule.kind == ColumnRule::Reference && each->Type().TableName() == rule.detail) other = each;
 
     for (const Column& column : table.Type().columns) {
-        if (std::ranges::find(names, WithoutIndex(column.name)) == names.end()) continue;
+        if (std::ranges::find(names, WithoutIndex(column.name), &Word::text) == names.end()) continue;
         for (const void* row : table.AllRows()) {
             const std::string cell = column.isText ? column.Text(row) : std::to_string(column.Number(row));
             const auto refuse = [&](std::string_view why) {
@@ -134,11 +118,11 @@ void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
                     refuse(fmt::format("is not in {}", rule.detail));
                 break;
             case ColumnRule::Word:
-                if (std::ranges::find(words, cell.empty() ? "-" : Lower(cell)) == words.end())
+                if (std::ranges::find(words, cell.empty() ? "-" : GameUtil::ToLower(cell), &Word::text) == words.end())
                     refuse(fmt::format("must be one of: {}", rule.detail));
                 break;
             case ColumnRule::ExactWord:
-                if (std::ranges::find(words, cell) == words.end())
+                if (std::ranges::find(words, cell, &Word::text) == words.end())
                     refuse(fmt::format("must be one of these, to the letter: {}", rule.detail));
                 break;
             case ColumnRule::Number:
