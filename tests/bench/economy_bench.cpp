@@ -1,35 +1,18 @@
 // The modifiers of a rich player, which the world may ask to have made anew at every tick.
 #include <benchmark/benchmark.h>
 
-#include "actors/character_container.h"
-#include "actors/child_container.h"
-#include "actors/npc_container.h"
-#include "actors/special_container.h"
-#include "aquarium/aquarium_container.h"
+#include "../empty_player.h"
+
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
-#include "data/user_data.h"
-#include "economy/buff_container.h"
-#include "economy/capability_container.h"
-#include "economy/facilities_container.h"
 #include "engine/log.h"
-#include "whale/whale_status_contanier.h"
 
 namespace {
 constexpr int32_t FacilityCount = 15, ResidentCount = 60, FacilityLevel = 200, SkillLevel = 20;
 
 void MakeRichPlayer() {
     TableDataManager::Instance().Load();
-    UserData::UserInventory = std::make_shared<ItemContainer>();
-    UserData::UserCapability = std::make_shared<CapabilityContainer>();
-    UserData::UserFacilities = std::make_shared<FacilitiesContainer>();
-    UserData::UserCharacter = std::make_shared<CharacterContainer>();
-    UserData::UserChildren = std::make_shared<ChildContainer>();
-    UserData::UserNpc = std::make_shared<NpcContainer>();
-    UserData::UserSpecial = std::make_shared<SpecialContainer>();
-    UserData::UserAquarium = std::make_shared<AquariumContainer>();
-    UserData::UserWhaleStatus = std::make_shared<WhaleStatusContanier>();
-    UserData::UserBuff = std::make_shared<BuffContainer>();
+    MakeEmptyPlayer();
     UserData::AppliedMysticability = true;
 
     UserData::UserInventory->Load(0, {});

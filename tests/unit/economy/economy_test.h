@@ -1,18 +1,12 @@
 #pragma once
 
+#include "../../empty_player.h"
 #include "../data/player_test.h"
 
-#include "actors/character_container.h"
-#include "actors/child_container.h"
-#include "actors/npc_container.h"
-#include "actors/special_container.h"
-#include "aquarium/aquarium_container.h"
 #include "data/user_duration.h"
-#include "economy/facilities_container.h"
 #include "economy/quest_container.h"
 #include "events/achievements_container.h"
 #include "whale/food_quest.h"
-#include "whale/whale_status_contanier.h"
 
 // A player who has finished the tutorial and owns nothing yet, in a game that has currencies.
 class EconomyTest : public PlayerTest {
@@ -24,13 +18,7 @@ protected:
         PlayerTest::SetUp();
         Rows<DSItem>("Key,Origin,Type\n1,0,water\n2,0,Gold\n3,1,stone\n4,0,heart\n5,1,shellfish\n"
                      "6,0,advertisement_point\n7,0,gauge\n20,1,character_prop\n41,0,growth\n");
-        UserData::UserFacilities = std::make_shared<FacilitiesContainer>();
-        UserData::UserCharacter = std::make_shared<CharacterContainer>();
-        UserData::UserChildren = std::make_shared<ChildContainer>();
-        UserData::UserNpc = std::make_shared<NpcContainer>();
-        UserData::UserSpecial = std::make_shared<SpecialContainer>();
-        UserData::UserAquarium = std::make_shared<AquariumContainer>();
-        UserData::UserWhaleStatus = std::make_shared<WhaleStatusContanier>();
+        MakeEmptyPlayer();
         UserData::UserQuest = std::make_shared<QuestContainer>();
         UserData::UserAchievements = std::make_shared<AchievementsContainer>();
         UserData::UserDuration = std::make_shared<UserData::Duration>();
