@@ -78,6 +78,9 @@ int32_t NpcContainer::GetCount() const {
 
 namespace {
 bool CanPay(int32_t itemID, int32_t value) { return UserData::UserInventory->Have(itemID, value); }
+bool CanBegin(const NpcContainer& npcs, const DSNpc& kind) {
+    return !npcs.Has(kind.Key()) && CanPay(kind.InitRequiredItemID, kind.InitRequiredValue);
+}
 bool IsFull(const NpcData& npc) { return npc.m_count >= npc.m_maxCount; }
 bool CanLevelUp(const NpcData& npc) {
     return IsFull(npc) && CanPay(npc.m_nextLevelRequiredItemID, npc.m_nextLevelRequiredValue);
@@ -88,9 +91,7 @@ bool NpcContainer::AbleToCreate() const {
     const auto canAdd = [](const NpcData& npc) {
         return !IsFull(npc) && CanPay(npc.m_increaseCountRequiredItemID, npc.m_increaseCountRequiredValue);
     };
-    const auto canBegin = [this](const DSNpc& kind) {
-        return !Has(kind.Key()) && CanPay(kind.InitRequiredItemID, kind.InitRequiredValue);
-    };
+    const auto canBegin = [this](const DSNpc& kind) { return CanBegin(*this, kind); };
     return std::ranges::any_of(GetAll(), canAdd) ||
            std::ranges::any_of(TableDataManager::TableOf<DSNpc>().Rows(), canBegin);
 }
@@ -107,7 +108,7 @@ int32_t NpcContainer::AbleToCreateCount() const {
                 CanPay(setting.IncreaseCountRequiredItemID, setting.IncreaseCountRequiredValue))
                 ++count;
     for (const DSNpc& kind : TableDataManager::TableOf<DSNpc>())
-        if (!Has(kind.Key()) && CanPay(kind.InitRequiredItemID, kind.InitRequiredValue)) ++count;
+        if (CanBegin(*this, kind)) ++count;
     return count;
 }
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "common/game_util.h"
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -80,8 +81,7 @@ const std::string& Localization::In(Language language, const Type& type, const v
 }
 
 std::string Localization::GetText(const std::map<std::string, std::string>& message) {
-    std::string language = TypeOf<Language>().EnumName(static_cast<int64_t>(s_language));
-    for (char& c : language) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    const std::string language = GameUtil::ToLower(TypeOf<Language>().EnumName(static_cast<int64_t>(s_language)));
     for (const std::string& key : {language, std::string("default"), std::string("0"), std::string("eng")})
         if (const auto found = message.find(key); found != message.end()) return found->second;
     return message.empty() ? std::string() : message.begin()->second;

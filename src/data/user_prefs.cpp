@@ -76,11 +76,13 @@ SerializePrefsMap SalvageSections(std::string_view base64) {
     return map;
 }
 
-template<class T> T ParseNumber(const std::string& key, const std::string& text) {
+template<class T> T ParseNumber(const std::string& key, const std::string* text, T defaultValue) {
+    if (!text) return defaultValue;
     T number{};
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || rest != text.data() + text.size())
-        throw std::invalid_argument("the saved value of " + key + " is no number: " + text);
+    const char* end = text->data() + text->size();
+    const auto [rest, error] = std::from_chars(text->data(), end, number);
+    if (error != std::errc() || rest != end)
+        throw std::invalid_argument("the saved value of " + key + " is no number: " + *text);
     return number;
 }
 }  // namespace
@@ -200,16 +202,13 @@ void UserPrefs::DeletePrefs() {
 }
 
 int32_t UserPrefs::GetInt(const std::string& key, int32_t defaultValue) {
-    const std::string* value = s_common.Find(key);
-    return value ? ParseNumber<int32_t>(key, *value) : defaultValue;
+    return ParseNumber(key, s_common.Find(key), defaultValue);
 }
 uint32_t UserPrefs::GetUint(const std::string& key, uint32_t defaultValue) {
-    const std::string* value = s_common.Find(key);
-    return value ? ParseNumber<uint32_t>(key, *value) : defaultValue;
+    return ParseNumber(key, s_common.Find(key), defaultValue);
 }
 float UserPrefs::GetFloat(const std::string& key, float defaultValue) {
-    const std::string* value = s_common.Find(key);
-    return value ? ParseNumber<float>(key, *value) : defaultValue;
+    return ParseNumber(key, s_common.Find(key), defaultValue);
 }
 std::string UserPrefs::GetString(const std::string& key) {
     const std::string* value = s_common.Find(key);
