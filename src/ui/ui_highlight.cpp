@@ -21,8 +21,7 @@ void UIHighlight::Place(const UIArgument& argument) {
     m_touchHandle->SetActive(false);
     m_focus->SetSize(glm::vec2(0));
     const Rect* rect = m_target ? m_target->Get<Rect>() : nullptr;
-    m_pivot = rect ? rect->Pivot() : glm::vec2(0.5f);
-    m_offset = glm::vec3(-m_size * (m_pivot - 0.5f), 0);
+    m_offset = rect ? glm::vec3(-m_size * (rect->Pivot() - 0.5f), 0) : glm::vec3(0);
     PutFrame();
     CancelCall("Hide");
     CancelCall("ScreenUnlock");
@@ -32,8 +31,7 @@ void UIHighlight::TakeTargetRect() {
     const Rect* rect = m_target ? m_target->Get<Rect>() : nullptr;
     if (!rect) return;
     m_size = rect->Size();
-    m_pivot = rect->Pivot();
-    m_offset = glm::vec3(-m_size * (m_pivot - 0.5f), 0);
+    m_offset = glm::vec3(-m_size * (rect->Pivot() - 0.5f), 0);
 }
 
 void UIHighlight::PutFrame() {

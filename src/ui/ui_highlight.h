@@ -36,7 +36,6 @@ private:
     Ref<Rect> m_focus;
     Ref<SceneObject> m_target;
     glm::vec2 m_size{0};
-    glm::vec2 m_pivot{0.5f};
     glm::vec3 m_offset{0};  // from the target's pivot to its middle
     Ref<SceneObject> m_touchHandle;
 };

@@ -13,6 +13,12 @@ std::array<glm::vec2, 4> CornersOf(const Area& a) { return {a.min, {a.max.x, a.m
 std::array<glm::vec2, 4> TextureCorners(glm::vec2 from, glm::vec2 to) {
     return {glm::vec2(from.x, to.y), to, {to.x, from.y}, from};
 }
+
+// The sprite as large as it is needed to cover the area.
+const Atlas::Entry& EntryFor(const Area& area, const Sprite& sprite, float pixel) {
+    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / pixel;
+    return sprite.At(std::max(scale.x, scale.y));
+}
 }  // namespace
 
 glm::u8vec4 Brush::Colour(const glm::vec4& colour) const {
@@ -132,14 +138,12 @@ void Brush::Picture(const Area& area, const Texture* texture, glm::vec2 from, gl
 }
 
 void Brush::Draw(const Area& area, const Sprite& sprite, const glm::vec4& colour, float radius) {
-    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
-    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    const Atlas::Entry& entry = EntryFor(area, sprite, Pixel());
     Picture(area, entry.page, entry.from, entry.to, colour, radius);
 }
 
 void Brush::DrawPart(const Area& area, const Sprite& sprite, const Area& part, const glm::vec4& colour) {
-    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
-    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    const Atlas::Entry& entry = EntryFor(area, sprite, Pixel());
     const glm::vec2 span = entry.to - entry.from;
     const Area shown{area.min + area.Size() * part.min, area.min + area.Size() * part.max};
     Picture(shown, entry.page, entry.from + span * glm::vec2(part.min.x, 1 - part.max.y),
@@ -164,8 +168,7 @@ void Brush::NineSlice(const Area& area, const Sprite& sprite, const glm::vec4& b
 }
 
 void Brush::DrawSector(const Area& area, const Sprite& sprite, float start, float share, const glm::vec4& colour) {
-    const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / Pixel();
-    const Atlas::Entry& entry = sprite.At(std::max(scale.x, scale.y));
+    const Atlas::Entry& entry = EntryFor(area, sprite, Pixel());
     if (!entry.page || share <= 0) return;
     // Thin slices from the centre to the border of the square, in fractions of the area from its middle.
     const auto onBorder = [](float turns) {

@@ -76,11 +76,10 @@ void Print(const SceneObject& object, Fingerprint& print) {
     print.Add(object.LocalPosition());
     print.Add(object.LocalRotation());
     print.Add(object.LocalScale());
-    for (const auto& component : object.Components())
-        if (const InterfacePart* part = AsPart(*component)) {
-            print.Add(component->Id());
-            part->AddTo(print);
-        }
+    ForEachPart(object, [&](const InterfacePart& part) {
+        print.Add(part.Id());
+        part.AddTo(print);
+    });
     for (const SceneObject* child : object.Children())
         if (child->IsActiveSelf() && !HasCanvas(*child)) Print(*child, print);
     print.Add('/');
@@ -182,17 +181,18 @@ bool Canvas::Refresh() {
 }
 
 std::vector<Canvas*> CanvasKeeper::All() {
-    // Where a canvas stands in the tree: the sibling numbers from the root down.
-    const auto place = [](const Canvas* canvas) {
-        std::vector<int> numbers;
-        for (const SceneObject* at = canvas->Owner(); at; at = at->Parent()) numbers.push_back(at->SiblingIndex());
-        std::reverse(numbers.begin(), numbers.end());
-        return numbers;
-    };
-    std::vector<Canvas*> all = s_canvases;
-    std::sort(all.begin(), all.end(), [&](const Canvas* a, const Canvas* b) {
-        return a->Order() != b->Order() ? a->Order() < b->Order() : place(a) < place(b);
-    });
+    // Each with its order and where it stands in the tree: the sibling numbers from the root down.
+    std::vector<std::pair<std::vector<int>, Canvas*>> placed;
+    for (Canvas* canvas : s_canvases) {
+        std::vector<int> place;
+        for (const SceneObject* at = canvas->Owner(); at; at = at->Parent()) place.push_back(at->SiblingIndex());
+        place.push_back(canvas->Order());
+        std::reverse(place.begin(), place.end());
+        placed.emplace_back(std::move(place), canvas);
+    }
+    std::sort(placed.begin(), placed.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    std::vector<Canvas*> all;
+    for (const auto& [place, canvas] : placed) all.push_back(canvas);
     return all;
 }
 
