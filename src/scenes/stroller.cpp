@@ -21,8 +21,8 @@ void Stroller::OnStart() {
 }
 
 void Stroller::WalkTo(glm::vec2 tapped) {
-    const Camera::Ray ray = Camera::Main()->ScreenToRay(tapped);
-    const auto hit = Physics::Raycast({ray.origin, ray.direction}, Physics::Unlimited, 1 << m_ground->Layer());
+    const Ray ray = Camera::Main()->ScreenToRay(tapped);
+    const auto hit = Physics::Raycast(ray, Physics::Unlimited, 1 << m_ground->Layer());
     if (!hit || m_agent->WalkTo(hit->point) == NavigationPath::Status::Invalid) return;
     m_mark->SetPosition(m_agent->Path().corners.back());
     m_mark->SetActive(false);  // it shows itself anew

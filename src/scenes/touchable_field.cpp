@@ -22,8 +22,7 @@ constexpr int32_t NoticeSeconds = 3;  // of the server's time
 void TouchableField::OnTouchEvent(const glm::vec3& screenPoint) {
     const CameraManager& cameras = CameraManager::Instance();
     if (m_touchParticle.empty() || cameras.m_worldCamera->m_mode != GameCamera3D::Mode::Local) return;
-    const Camera::Ray ray = cameras.m_mainCamera->ScreenToRay(screenPoint);
-    const auto hit = Physics::Raycast({ray.origin, ray.direction});
+    const auto hit = Physics::Raycast(cameras.m_mainCamera->ScreenToRay(screenPoint));
     if (hit && hit->collider->Owner() == Owner()) SpawnTouchEffect(hit->point);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/picture/roll.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
+#include "engine/world/ray.h"
 
 REGISTER_COMPONENT(Camera);
 
@@ -57,7 +58,7 @@ glm::vec3 Camera::ScreenToWorld(const glm::vec3& pixels) const {
     return glm::inverse(ToEye()) * glm::vec4(seen, 1);
 }
 
-Camera::Ray Camera::ScreenToRay(const glm::vec2& pixels) const {
+Ray Camera::ScreenToRay(const glm::vec2& pixels) const {
     const glm::vec3 eye = Owner()->Position();
     return {eye, glm::normalize(ScreenToWorld({pixels, 1}) - eye)};
 }

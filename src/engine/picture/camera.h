@@ -8,15 +8,11 @@
 #include "engine/reflect.h"
 
 class Texture;
+struct Ray;
 
 // An eye in the world. What it sees fills the window, or a texture that something else shows (a model on a screen).
 class Camera : public Component {
 public:
-    struct Ray {
-        glm::vec3 origin;
-        glm::vec3 direction;  // of length 1
-    };
-
     // The active one that fills the window and was enabled last, or null.
     static Camera* Main();
     static std::span<Camera* const> All();

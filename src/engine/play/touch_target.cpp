@@ -14,8 +14,7 @@ namespace {
 SceneObject* TouchTarget::InWorld(glm::vec2 place) {
     const Camera* camera = Camera::Main();
     if (!camera) return nullptr;
-    const Camera::Ray ray = camera->ScreenToRay(place);
-    const auto hit = Physics::Raycast({ray.origin, ray.direction});
+    const auto hit = Physics::Raycast(camera->ScreenToRay(place));
     return hit ? hit->collider->Owner() : nullptr;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/picture/device.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "engine/world/ray.h"
 
 namespace {
 class CameraTest : public testing::Test {
@@ -34,9 +35,9 @@ TEST_F(CameraTest, ScreenPlacesLeadBackToTheWorld) {
     for (const glm::vec3 point : {glm::vec3(0, 0, 3), glm::vec3(-2, 1, 8), glm::vec3(4, -3, 20)}) {
         const glm::vec3 seen = camera->WorldToScreen(point);
         EXPECT_LT(glm::distance(camera->ScreenToWorld(seen), point), 1e-3f);
-        const Camera::Ray ray = camera->ScreenToRay(seen);
+        const Ray ray = camera->ScreenToRay(seen);
         const float along = glm::dot(point - ray.origin, ray.direction);
-        EXPECT_LT(glm::distance(ray.origin + ray.direction * along, point), 1e-3f);
+        EXPECT_LT(glm::distance(ray.At(along), point), 1e-3f);
     }
 }
 
