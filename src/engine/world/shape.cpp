@@ -157,6 +157,12 @@ Bounds Transform(const Bounds& bounds, const glm::mat4& matrix) {
     for (int axis = 0; axis < 3; ++axis) reach += glm::abs(glm::vec3(matrix[axis])) * half[axis];
     return {center - reach, center + reach};
 }
+
+Bounds BoundsOf(const Solid& solid) {
+    Bounds bounds;
+    for (int i = 0; i < solid.count; ++i) bounds.Add(solid.points[i]);
+    return {bounds.low - solid.radius, bounds.high + solid.radius};
+}
 }  // namespace
 
 glm::vec3 Solid::Farthest(const glm::vec3& direction) const {
@@ -203,10 +209,7 @@ Shape Shape::OfMesh(const CollisionMesh& mesh, const glm::mat4& toWorld) {
 Bounds Shape::Around() const {
     if (kind == Kind::Mesh)
         return mesh->Around().high.x < mesh->Around().low.x ? Bounds{} : Transform(mesh->Around(), toWorld);
-    const Solid solid = AsSolid();
-    Bounds bounds;
-    for (int i = 0; i < solid.count; ++i) bounds.Add(solid.points[i]);
-    return {bounds.low - solid.radius, bounds.high + solid.radius};
+    return BoundsOf(AsSolid());
 }
 
 Solid Shape::AsSolid() const {
@@ -280,12 +283,8 @@ glm::vec3 Shape::Closest(const glm::vec3& point) const {
 
 bool Shape::Touches(const Solid& solid) const {
     if (kind != Kind::Mesh) return Touch(AsSolid(), solid);
-    Bounds around;
-    for (int i = 0; i < solid.count; ++i) around.Add(solid.points[i]);
-    around.low -= solid.radius;
-    around.high += solid.radius;
     bool found = false;
-    mesh->Tree().Inside(Transform(around, toMesh), 1,
+    mesh->Tree().Inside(Transform(BoundsOf(solid), toMesh), 1,
                         [&](int number) { found = found || Touch(OfTriangle(*mesh, number, toWorld), solid); });
     return found;
 }
