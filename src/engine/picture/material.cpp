@@ -26,7 +26,3 @@ void Material::SetColour(std::string_view name, const glm::vec4& colour) {
         }
     m_colours.push_back({std::string(name), colour});
 }
-
-bool Material::HasColour(std::string_view name) const {
-    return std::any_of(m_colours.begin(), m_colours.end(), [&](const NamedColour& each) { return each.name == name; });
-}

@@ -32,7 +32,6 @@ public:
     // White when it has no colour of that name.
     glm::vec4 Colour(std::string_view name) const;
     void SetColour(std::string_view name, const glm::vec4& colour);
-    bool HasColour(std::string_view name) const;
 
     // How much light it gives by itself: 0 none, 1 a lamp at dusk.
     float Glow() const { return m_glow; }

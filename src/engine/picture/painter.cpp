@@ -96,9 +96,8 @@ void SetBlending(bool blends, bool keepsSharpness) {
 
 Painter::Painter() {
     const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    const bool isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
-                            card.find("SwiftShader") != card.npos;
-    m_isSoftware = isSoftware;
+    m_isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
+                   card.find("SwiftShader") != card.npos;
 
     glGenBuffers(1, &m_instanceBuffer);
     glGenVertexArrays(1, &m_nothing);
@@ -540,10 +539,10 @@ void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form
     }
 }
 
-void Painter::DrawWhole(int corners) {
+void Painter::DrawWhole() {
     glDisable(GL_CULL_FACE);
     glBindVertexArray(m_nothing);
-    glDrawArrays(GL_TRIANGLES, 0, corners);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
     glEnable(GL_CULL_FACE);
     ++m_counted.drawCalls;
 }
@@ -626,7 +625,6 @@ void Painter::DrawSea(const View& view) {
 }
 
 void Painter::DrawParticles(const View& view) {
-    m_particles.clear();
     struct Instance {
         glm::vec4 place, colour;
         glm::vec2 kind;

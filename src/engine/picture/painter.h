@@ -72,7 +72,7 @@ private:
     // With a shader's form for stiff parts and the one for those that bend, each prepared by the function.
     template<class F> void DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare);
     void BindTable();
-    void DrawWhole(int corners = 3);
+    void DrawWhole();
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
     void ShowOnWindow(const View& view);
     void ShowOnTexture(const Camera& camera);

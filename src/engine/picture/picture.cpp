@@ -53,7 +53,6 @@ void Picture::AddOverlay(int order, std::function<void()> draw) {
 }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
-float Picture::RenderScale() { return s_renderScale; }
 
 void Picture::SetFrameHooks(std::function<void()> before, std::function<void()> after) {
     s_before = std::move(before);

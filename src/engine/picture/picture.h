@@ -11,7 +11,6 @@ void AddOverlay(int order, std::function<void()> draw);
 
 // How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
 void SetRenderScale(float scale);
-float RenderScale();
 // Called before and after each frame is drawn, for whoever changes the scale only while it is being recorded. Empty
 // functions end it.
 void SetFrameHooks(std::function<void()> before, std::function<void()> after);
