@@ -1,6 +1,7 @@
 #include "engine/animated_property.h"
 
 #include "engine/component_type.h"
+#include "engine/packed_rotation.h"
 #include "engine/scene_object.h"
 
 namespace {
@@ -77,7 +78,6 @@ void AnimatedProperty::BindField(std::string_view owner, std::string_view field)
 bool AnimatedProperty::IsAlive() const { return m_owner && (!m_value || m_component); }
 
 glm::vec4 AnimatedProperty::Get() const {
-    const glm::quat& turn = m_owner->LocalRotation();
     glm::vec4 value{0};
     switch (m_kind) {
     case Kind::None:
@@ -85,7 +85,7 @@ glm::vec4 AnimatedProperty::Get() const {
     case Kind::Position:
         return {m_owner->LocalPosition(), 0};
     case Kind::Rotation:
-        return {turn.x, turn.y, turn.z, turn.w};
+        return PackRotation(m_owner->LocalRotation());
     case Kind::Scale:
         return {m_owner->LocalScale(), 0};
     case Kind::Active:
@@ -113,7 +113,7 @@ void AnimatedProperty::Set(const glm::vec4& value) const {
     case Kind::Position:
         return m_owner->SetLocalPosition(value);
     case Kind::Rotation:
-        return m_owner->SetLocalRotation({value.w, value.x, value.y, value.z});
+        return m_owner->SetLocalRotation(UnpackRotation(value));
     case Kind::Scale:
         return m_owner->SetLocalScale(value);
     case Kind::Active:

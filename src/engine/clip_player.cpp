@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/operation.h"
+#include "engine/packed_rotation.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
 
@@ -10,9 +11,6 @@ REGISTER_COMPONENT(ClipPlayer);
 namespace {
 // The enabled players. One that leaves during the walk leaves a gap, which the walk closes.
 std::vector<ClipPlayer*> s_players;
-
-glm::quat ToTurn(const glm::vec4& v) { return {v.w, v.x, v.y, v.z}; }
-glm::vec4 FromTurn(const glm::quat& q) { return {q.x, q.y, q.z, q.w}; }
 
 // Where in the clip a time is that may have gone on beyond its length.
 float TimeInClip(const ClipState& state) {
@@ -170,11 +168,6 @@ bool ClipPlayer::Sample(std::string_view name, float time) {
     return true;
 }
 
-void ClipPlayer::Rebind() {
-    m_slots.clear();
-    for (const auto& state : m_states) state->m_bindings.clear();
-}
-
 void ClipPlayer::OnEnable() {
     s_players.push_back(this);
     if (m_auto) Play();
@@ -195,7 +188,8 @@ void ClipPlayer::AdvanceAll(float seconds) {
 }
 
 void ClipPlayer::Advance(float seconds) {
-    std::vector<const ClipEvent*> due;
+    // An event may stop, change or destroy anything here: what is due is remembered by value.
+    std::vector<ClipEvent> due;
     bool isAny = false;
     for (const auto& state : m_states) {
         if (!state->enabled) continue;
@@ -211,16 +205,13 @@ void ClipPlayer::Advance(float seconds) {
     StartQueued();
     if (due.empty()) return;
 
-    // An event may stop, change or destroy anything here: what is left to do is remembered by value.
-    std::vector<ClipEvent> events;
-    for (const ClipEvent* event : due) events.push_back(*event);
     const Ref<SceneObject> owner(Owner());
-    for (const ClipEvent& event : events)
+    for (const ClipEvent& event : due)
         if (owner && !Operations::Run(owner.Get(), event.operation, event.argument))
             Log::Warning("a clip of {} calls {}, which none of its components has", owner->Name(), event.operation);
 }
 
-void ClipPlayer::AdvanceState(ClipState& state, float seconds, std::vector<const ClipEvent*>& due) {
+void ClipPlayer::AdvanceState(ClipState& state, float seconds, std::vector<ClipEvent>& due) {
     const float step = state.m_fadeSpeed * seconds;
     if (state.m_fadeSpeed > 0) {
         const float left = state.m_fadeTo - state.weight;
@@ -245,7 +236,7 @@ void ClipPlayer::AdvanceState(ClipState& state, float seconds, std::vector<const
         for (size_t i = 0; i < events.size(); ++i) {
             const ClipEvent& event = events[goesBack ? events.size() - 1 - i : i];
             const float time = static_cast<float>(round) * length + (goesBack ? length - event.time : event.time);
-            if (time > before && time <= state.time) due.push_back(&event);
+            if (time > before && time <= state.time) due.push_back(event);
         }
     }
 }
@@ -334,9 +325,9 @@ void ClipPlayer::Mix(ClipState& state, float weight) {
             slot.sum += share * value;
             slot.layerWeight += share;
         } else if (isTurn) {
-            const glm::quat change = glm::inverse(ToTurn(binding.first)) * ToTurn(value);
+            const glm::quat change = glm::inverse(UnpackRotation(binding.first)) * UnpackRotation(value);
             const glm::quat part = glm::slerp(glm::quat(1, 0, 0, 0), change, weight);
-            slot.added = FromTurn(slot.hasAdded ? ToTurn(slot.added) * part : part);
+            slot.added = PackRotation(slot.hasAdded ? UnpackRotation(slot.added) * part : part);
             slot.hasAdded = true;
         } else {
             slot.added += weight * (value - binding.first);
@@ -351,7 +342,7 @@ void ClipPlayer::Write(Slot& slot) {
     glm::vec4 value = slot.weight > 0 ? slot.sum / slot.weight : slot.rest;
     if (isTurn) {
         value = glm::normalize(value);
-        if (slot.hasAdded) value = FromTurn(ToTurn(value) * ToTurn(slot.added));
+        if (slot.hasAdded) value = PackRotation(UnpackRotation(value) * UnpackRotation(slot.added));
     } else {
         value += slot.added;
     }

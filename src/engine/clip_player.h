@@ -28,7 +28,6 @@ public:
     float time = 0;  // in seconds; grows beyond the length while it loops
 
     float NormalisedTime() const { return Length() > 0 ? time / Length() : 1; }
-    void SetNormalisedTime(float share) { time = share * Length(); }
     bool IsOver() const { return (wrap == Wrap::Once || wrap == Wrap::ClampForever) && NormalisedTime() >= 1; }
 
 private:
@@ -79,14 +78,10 @@ public:
     const ClipState* Find(std::string_view name) const { return const_cast<ClipPlayer*>(this)->Find(name); }
     const std::vector<std::unique_ptr<ClipState>>& States() const;
     ClipState* DefaultClip();
-    void SetDefaultClip(std::string_view name) { m_default = name; }
 
     // Adds a clip under its own name, or puts it in the place of the one that is there: a resource, or a copy.
     ClipState& Add(const Clip* resource);
     ClipState& Add(Clip copy);
-
-    // The model has got other parts: looks anew for what the clips move.
-    void Rebind();
 
     void OnEnable() override;
     void OnDisable() override;
@@ -118,7 +113,7 @@ private:
     ClipState& Place(std::string_view name);
     ClipState* Start(std::string_view name);
     void Advance(float seconds);
-    void AdvanceState(ClipState& state, float seconds, std::vector<const ClipEvent*>& due);
+    void AdvanceState(ClipState& state, float seconds, std::vector<ClipEvent>& due);
     void StartQueued();
     void Bind(ClipState& state);
     int FindSlot(const ClipTrack& track);

@@ -1,6 +1,7 @@
 #include "engine/eased_animation.h"
 
 #include "engine/log.h"
+#include "engine/packed_rotation.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(EasedAnimation);
@@ -10,7 +11,7 @@ glm::vec4 EasedAnimation::ValueOf(const std::string& text) const {
         glm::quat turn(1, 0, 0, 0);
         if (!TextForm<glm::quat>::Read(text, turn))
             Log::Error("{}: expected three angles, not {}", Owner()->Name(), text);
-        return {turn.x, turn.y, turn.z, turn.w};
+        return PackRotation(turn);
     }
     glm::vec4 value{0};
     const auto width = static_cast<size_t>(m_bound.Width());
@@ -30,9 +31,7 @@ bool EasedAnimation::Bind() {
     m_end = ValueOf(m_to);
     if (!m_relative) return true;
     if (m_bound.What() == AnimatedProperty::Kind::Rotation) {
-        const glm::quat end =
-            glm::quat(m_start.w, m_start.x, m_start.y, m_start.z) * glm::quat(m_end.w, m_end.x, m_end.y, m_end.z);
-        m_end = {end.x, end.y, end.z, end.w};
+        m_end = PackRotation(UnpackRotation(m_start) * UnpackRotation(m_end));
     } else {
         m_end += m_start;
     }
@@ -42,9 +41,7 @@ bool EasedAnimation::Bind() {
 void EasedAnimation::Apply(float share) const {
     if (!m_bound.IsAlive()) return;
     if (m_bound.What() != AnimatedProperty::Kind::Rotation) return m_bound.Set(m_start + (m_end - m_start) * share);
-    const glm::quat turn = glm::slerp(glm::quat(m_start.w, m_start.x, m_start.y, m_start.z),
-                                      glm::quat(m_end.w, m_end.x, m_end.y, m_end.z), share);
-    m_bound.Set({turn.x, turn.y, turn.z, turn.w});
+    m_bound.Set(PackRotation(glm::slerp(UnpackRotation(m_start), UnpackRotation(m_end), share)));
 }
 
 Tween EasedAnimation::Restart() {

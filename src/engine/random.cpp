@@ -41,12 +41,6 @@ glm::vec2 Random::InDisc() {
         if (const glm::vec2 point(Between(-1.0f, 1.0f), Between(-1.0f, 1.0f)); glm::dot(point, point) <= 1)
             return point;
 }
-glm::vec3 Random::InSphere() {
-    for (;;) {
-        const glm::vec3 point(Between(-1.0f, 1.0f), Between(-1.0f, 1.0f), Between(-1.0f, 1.0f));
-        if (glm::dot(point, point) <= 1) return point;
-    }
-}
 
 void Random::FillSecure(std::span<uint8_t> bytes) {
     if (const SecureSource& source = TheSources().secure) return source(bytes);

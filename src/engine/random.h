@@ -12,8 +12,7 @@ int Between(int first, int end);         // the end is left out; with none betwe
 float Between(float least, float most);  // both ends can come
 double Unit();                           // from 0 up to, but without, 1
 bool Chance(double probability);
-glm::vec2 InDisc();    // evenly inside the unit circle
-glm::vec3 InSphere();  // evenly inside the unit sphere
+glm::vec2 InDisc();  // evenly inside the unit circle
 
 void FillSecure(std::span<uint8_t> bytes);
 uint32_t Secure();

@@ -71,13 +71,6 @@ std::shared_ptr<const void> Found(const Kind& kind, std::string_view path) {
     return found == shelf.end() ? nullptr : found->second;
 }
 
-const void* Keep(const Kind& kind, std::string path, std::shared_ptr<const void> resource) {
-    const void* address = resource.get();
-    TheStore().paths[address] = path;
-    TheStore().shelves[&kind][std::move(path)] = std::move(resource);
-    return address;
-}
-
 [[maybe_unused]] const bool loadsBytes = Resources::AddLoader<Resources::Bytes>(
     {".bytes", ".bin", ""},
     [](Resources::File& file) { return std::make_unique<Resources::Bytes>(std::move(file.bytes)); },
@@ -103,7 +96,10 @@ void resources_detail::AddLoader(const Kind& kind, std::initializer_list<std::st
 }
 
 const void* resources_detail::Add(const Kind& kind, std::string path, std::shared_ptr<const void> resource) {
-    return Keep(kind, std::move(path), std::move(resource));
+    const void* address = resource.get();
+    TheStore().paths[address] = path;
+    TheStore().shelves[&kind][std::move(path)] = std::move(resource);
+    return address;
 }
 
 bool resources_detail::Exists(const Kind& kind, std::string_view path) {
@@ -120,7 +116,7 @@ const void* resources_detail::Load(const Kind& kind, std::string_view path) {
     }
     try {
         file.bytes = ReadAll(file.file);
-        if (auto resource = loader.load(file)) return Keep(kind, std::string(path), std::move(resource));
+        if (auto resource = loader.load(file)) return Add(kind, std::string(path), std::move(resource));
         Log::Error("{} is no {}", file.file.string(), kind.name);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", file.file.string(), error.what());
@@ -151,7 +147,7 @@ RoutineOf<const void*> resources_detail::LoadLater(const Kind& kind, std::string
     try {
         Result result = work.get();
         if (loader.thread == Resources::Thread::Main) result.resource = loader.load(result.file);
-        if (result.resource) co_return Keep(kind, std::move(path), std::move(result.resource));
+        if (result.resource) co_return Add(kind, std::move(path), std::move(result.resource));
         Log::Error("{} is no {}", file.file.string(), kind.name);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", file.file.string(), error.what());

@@ -1,5 +1,6 @@
 #include "engine/tween.h"
 
+#include "engine/packed_rotation.h"
 #include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/tween_pool.h"
@@ -79,9 +80,8 @@ void TweenPool::Apply(State& state, float share) {
     if (!state.channel) {
         if (state.apply) state.apply(share >= 1 ? state.to.x : state.from.x + (state.to.x - state.from.x) * eased);
     } else if (state.channel->isRotation) {
-        const auto turn = [](const glm::vec4& v) { return glm::quat(v.w, v.x, v.y, v.z); };
-        const glm::quat now = glm::slerp(turn(state.from), turn(state.to), eased);
-        state.channel->set(state.target.Get(), {now.x, now.y, now.z, now.w});
+        const glm::quat now = glm::slerp(UnpackRotation(state.from), UnpackRotation(state.to), eased);
+        state.channel->set(state.target.Get(), PackRotation(now));
     } else {
         state.channel->set(state.target.Get(), share >= 1 ? state.to : state.from + (state.to - state.from) * eased);
     }
@@ -173,17 +173,15 @@ void Tween::Kill(Finish finish) {
 }
 
 namespace {
-glm::vec4 Packed(const glm::quat& q) { return {q.x, q.y, q.z, q.w}; }
-glm::quat Unpacked(const glm::vec4& v) { return {v.w, v.x, v.y, v.z}; }
 const SceneObject& AsObject(const Object* object) { return *static_cast<const SceneObject*>(object); }
 SceneObject& AsObject(Object* object) { return *static_cast<SceneObject*>(object); }
 
-const TweenChannel s_turn{[](const Object* object) { return Packed(AsObject(object).LocalRotation()); },
-                          [](Object* object, const glm::vec4& v) { AsObject(object).SetLocalRotation(Unpacked(v)); },
-                          true};
-const TweenChannel s_turnInWorld{[](const Object* object) { return Packed(AsObject(object).Rotation()); },
-                                 [](Object* object, const glm::vec4& v) { AsObject(object).SetRotation(Unpacked(v)); },
-                                 true};
+const TweenChannel s_turn{
+    [](const Object* object) { return PackRotation(AsObject(object).LocalRotation()); },
+    [](Object* object, const glm::vec4& v) { AsObject(object).SetLocalRotation(UnpackRotation(v)); }, true};
+const TweenChannel s_turnInWorld{
+    [](const Object* object) { return PackRotation(AsObject(object).Rotation()); },
+    [](Object* object, const glm::vec4& v) { AsObject(object).SetRotation(UnpackRotation(v)); }, true};
 }  // namespace
 
 Tween Tweens::Change(Object* target, const TweenChannel& channel, const glm::vec4& to, float seconds,
@@ -209,10 +207,10 @@ Tween Tweens::MoveInWorld(SceneObject* object, const glm::vec3& to, float second
     return To<&SceneObject::Position, &SceneObject::SetPosition>(object, to, seconds, std::move(options));
 }
 Tween Tweens::Turn(SceneObject* object, const glm::quat& to, float seconds, TweenOptions options) {
-    return Change(object, s_turn, Packed(to), seconds, std::move(options));
+    return Change(object, s_turn, PackRotation(to), seconds, std::move(options));
 }
 Tween Tweens::TurnInWorld(SceneObject* object, const glm::quat& to, float seconds, TweenOptions options) {
-    return Change(object, s_turnInWorld, Packed(to), seconds, std::move(options));
+    return Change(object, s_turnInWorld, PackRotation(to), seconds, std::move(options));
 }
 
 Tween Tweens::Value(float from, float to, float seconds, std::function<void(float)> apply, TweenOptions options) {

@@ -1,12 +1,10 @@
 #include "engine/play/launch_options.h"
 
-#include <charconv>
+#include "engine/reflect.h"
 
 namespace {
 template<class T> bool ReadWhole(const std::string& text, T& number) {
-    const char* const end = text.data() + text.size();
-    const auto [rest, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && rest == end;
+    return ReadValue(TypeOf<T>(), &number, text).empty();
 }
 }  // namespace
 

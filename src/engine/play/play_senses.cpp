@@ -9,12 +9,13 @@
 #include "engine/world/collider.h"
 
 namespace {
-// The first one above that is switched off, itself included.
-const SceneObject* SwitchedOff(const SceneObject& object) {
+// When it isn't, the outermost one that is switched off tells why: itself or one above it.
+bool IsSwitchedOn(const SceneObject& object, std::string& why) {
     const SceneObject* off = nullptr;
     for (const SceneObject* each = &object; each; each = each->Parent())
         if (!each->IsActiveSelf()) off = each;
-    return off;
+    if (off) why = off == &object ? "it is switched off" : off->Path() + " is switched off";
+    return !off;
 }
 
 std::optional<glm::vec2> PlaceInWorld(SceneObject& object, std::string& why) {
@@ -43,20 +44,14 @@ std::optional<glm::vec2> PlaceInWorld(SceneObject& object, std::string& why) {
 }  // namespace
 
 std::optional<glm::vec2> PlaySenses::PlaceToTouch(SceneObject& object, std::string& why) {
-    if (const SceneObject* off = SwitchedOff(object)) {
-        why = off == &object ? "it is switched off" : off->Path() + " is switched off";
-        return std::nullopt;
-    }
+    if (!IsSwitchedOn(object, why)) return std::nullopt;
     if (!object.Get<Rect>()) return PlaceInWorld(object, why);
     if (!Interface::IsReachable(&object, &why)) return std::nullopt;
     return Interface::PlaceOf(object);
 }
 
 bool PlaySenses::IsShown(SceneObject& object, std::string& why) {
-    if (const SceneObject* off = SwitchedOff(object)) {
-        why = off == &object ? "it is switched off" : off->Path() + " is switched off";
-        return false;
-    }
+    if (!IsSwitchedOn(object, why)) return false;
     if (!object.Get<Rect>() || Interface::IsShown(object)) return true;
     why = "it is there, but nothing of it can be seen";
     return false;
