@@ -49,7 +49,7 @@ def splash(folder):
                f'<image x="-250" y="-250" width="500" height="250" xlink:href="data:image/png;base64,{title}"/></g></g></svg>')
         subprocess.run(["rsvg-convert", "--unlimited", "-o", os.path.join(folder, f"{k + 1:04}.png")], input=svg.encode(), check=True)
     encode(folder, os.path.join(ASSETS, "Videos", "Splash.mp4"), PACE,
-           ["-i", os.path.join(ASSETS, "Sounds", "Unlock.ogg")], 23, "-filter_complex", "[1:a]adelay=430|430,volume=0.6,apad[a]", "-map", "0:v", "-map", "[a]")
+           ["-i", os.path.join(ASSETS, "Sound", "Unlock.ogg")], 23, "-filter_complex", "[1:a]adelay=430|430,volume=0.6,apad[a]", "-map", "0:v", "-map", "[a]")
 
 
 def opening(folder):

@@ -19,7 +19,7 @@ from mathutils import Vector
 
 numpy.bool = bool  # Blender 3.4's importer still asks for the old name
 
-MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "assets", "Models")
+MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "assets", "Model")
 
 
 def place(text):

@@ -56,4 +56,4 @@ for at, length, volume, pan in ((0, 7, 1, -.4), (4, 7.5, .8, .4), (8, 7, .9, 0))
     swell = noise(length, 160, 1500) * np.sin(np.linspace(0, np.pi, int(length * RATE))) ** 2.2
     hiss = noise(length, 1800, 6000) * np.sin(np.linspace(0, np.pi, int(length * RATE)) ** 1.12 % np.pi) ** 6
     sea.add(swell, at, volume, pan).add(fade(hiss), at + .5, volume * .16, pan)
-sea.save("Sounds/Waves", 3, -8)
+sea.save("Sound/Waves", 3, -8)

@@ -4,7 +4,7 @@
 #include "net/local_server.h"
 #include "net/played_server.h"
 #include "net/service_settings.h"
-#include "ui/screen_samples.h"
+#include "scenes/open_sample.h"
 
 namespace {
 // Without an address the game brings a server of its own, which ends with it.
@@ -28,7 +28,7 @@ int main(int count, char** arguments) {
     return Application{
         .title = "Brinefold",
         .firstScene = "Splash",
-        .open = &ScreenSamples::Open,
+        .open = &OpenSample,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = [&](const std::string& address) { server = FindServer(address); },
     }

@@ -1,16 +1,16 @@
 #pragma once
 
-#include "actors/character_container.h"
-#include "actors/child_container.h"
-#include "actors/npc_container.h"
-#include "actors/special_container.h"
-#include "aquarium/aquarium_container.h"
-#include "data/user_data.h"
-#include "economy/buff_container.h"
-#include "economy/capability_container.h"
-#include "economy/facilities_container.h"
-#include "economy/item_container.h"
-#include "whale/whale_status_contanier.h"
+#include "player/aquarium_container.h"
+#include "player/buff_container.h"
+#include "player/capability_container.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/special_container.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
 
 // Gives the player the parts that modifiers follow from, all of them empty, without signing in.
 inline void MakeEmptyPlayer() {

@@ -173,4 +173,4 @@ def effect(name, *parts, room=.12, peak=-3.0):
     mono = mix.tape.mean(1)
     mono -= mono.mean()
     mono *= 10 ** (peak / 20) / abs(mono).max()
-    write("Sounds/" + name, fade(mono, .001, .03), 4)
+    write("Sound/" + name, fade(mono, .001, .03), 4)

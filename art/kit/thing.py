@@ -16,7 +16,7 @@ import numpy as np
 
 from .palette import linear, mix, rgb
 
-MODELS = os.path.join(os.path.dirname(__file__), "..", "..", "assets", "Models")
+MODELS = os.path.join(os.path.dirname(__file__), "..", "..", "assets", "Model")
 
 
 def quaternion(degrees):

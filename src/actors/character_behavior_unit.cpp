@@ -1,7 +1,7 @@
 #include "actors/character_behavior_unit.h"
 
 #include "actors/character_ai.h"
-#include "common/game_util.h"
+#include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "engine/picture/camera.h"
 #include "engine/scene_object.h"

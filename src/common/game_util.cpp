@@ -82,7 +82,7 @@ std::string GameUtil::ToLower(std::string_view word) {
     return lower;
 }
 
-std::string GameUtil::FillIn(std::string_view text, std::initializer_list<std::string> values) {
+std::string GameUtil::Detail::FillIn(std::string_view text, std::initializer_list<std::string> values) {
     std::string filled;
     while (!text.empty()) {
         const size_t place =

@@ -1,24 +1,11 @@
 #include "core/app_settings.h"
 
-#include "data/user_data.h"
 #include "data/user_prefs.h"
 
-namespace {
-void SavePlayer() {
-    if (!UserData::IsInit()) return;
-    UserData::Save();
-    UserPrefs::Flush();
-}
-}  // namespace
-
-void AppSettings::OnLateFrame() {
-    if (UserPrefs::IsDue() && UserData::IsInit()) UserData::Save();
-}
-
 void AppSettings::OnFocus(bool gained) {
-    if (!gained) SavePlayer();
+    if (!gained) UserPrefs::Save();
 }
 
-void AppSettings::OnQuit() { SavePlayer(); }
+void AppSettings::OnQuit() { UserPrefs::Save(); }
 
 REGISTER_COMPONENT(AppSettings);

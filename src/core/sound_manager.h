@@ -13,7 +13,7 @@ struct UISFXList;
 // Everything that is heard: the main theme (MAIN), which never ends; music of scenes and screens (BGM), which lowers
 // the theme while it plays; and effects (SFX).
 //
-//     SoundManager::Instance().PlaySFX("Sounds/Coin");
+//     SoundManager::Instance().PlaySFX("Sound/Coin");
 //     SoundManager::Instance().PlayBGM("Music/Night", {.loop = true, .mainVolume = 0});
 //
 // Volumes go from 0 to 1, times are seconds. A missing clip is logged and skipped.

@@ -134,7 +134,15 @@ bool UserPrefs::IsDue() { return s_isPending && !s_dataPath.empty() && Time::Run
 // A disk that refused is left in peace for a while.
 void UserPrefs::FlushFrame() {
     constexpr double patience = 10;
-    if (IsDue() && !Flush()) s_nextTry = Time::Running() + patience;
+    if (!IsDue()) return;
+    if (Collect) Collect();
+    if (!Flush()) s_nextTry = Time::Running() + patience;
+}
+
+void UserPrefs::Save() {
+    if (!Collect) return;
+    Collect();
+    Flush();
 }
 
 bool UserPrefs::Flush() {

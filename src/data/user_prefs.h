@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -68,6 +69,10 @@ public:
     }
 
     static bool IsDue();  // a change will be written at the end of this frame
+    // Whoever has the player's state puts all of it into its sections before a write.
+    static inline std::function<void()> Collect;
+    static void Save();  // all of it, now
+
     // Writes what is pending. False when the disk refused: the changes stay, and the next write tries again.
     static bool Flush();
     // What the file would hold, before it is zipped; empty when none is open.

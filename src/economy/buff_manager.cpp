@@ -2,9 +2,9 @@
 
 #include "common/tables/aquarium_rows.h"
 #include "core/camera_manager.h"
-#include "data/user_data.h"
-#include "economy/buff_container.h"
 #include "net/server_sync_time.h"
+#include "player/buff_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 void BuffManager::Refresh() {

@@ -7,15 +7,15 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/analytics_mananger.h"
-#include "data/user_data.h"
-#include "data/user_duration.h"
-#include "economy/capability_container.h"
-#include "economy/facilities_container.h"
 #include "economy/item_logic.h"
-#include "economy/offline_manager.h"
 #include "economy/quest_manager.h"
 #include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
+#include "player/capability_container.h"
+#include "player/facilities_container.h"
+#include "player/offline_manager.h"
+#include "player/user_data.h"
+#include "player/user_duration.h"
 
 namespace {
 using Achievement = AchievementsData::AchievementsType;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/capability_data.h"
+#include "player/capability_data.h"
 
 struct DSWhale_Foodstuff;
 

@@ -1,13 +1,13 @@
 #include "economy/item_logic.h"
 
-#include "actors/npc_container.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
-#include "data/user_data.h"
-#include "economy/item_container.h"
 #include "events/achievements_manager.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
 
 namespace {
 using Coverage = CapabilityData::CoverageType;

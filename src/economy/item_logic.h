@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/capability_container.h"
+#include "player/capability_container.h"
 
 struct DSCharacter_Setting;
 struct DSItem_Saleprice;

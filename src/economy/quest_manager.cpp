@@ -1,8 +1,5 @@
 #include "economy/quest_manager.h"
 
-#include "actors/character_container.h"
-#include "actors/child_container.h"
-#include "actors/npc_container.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
@@ -10,11 +7,14 @@
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
-#include "economy/facilities_container.h"
-#include "economy/quest_container.h"
-#include "events/game_event.h"
-#include "events/season_pass_container.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/game_event.h"
+#include "player/npc_container.h"
+#include "player/quest_container.h"
+#include "player/season_pass_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {

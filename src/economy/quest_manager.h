@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/singleton.h"
-#include "economy/quest_data.h"
+#include "player/quest_data.h"
 
 // Where the whole game reports what the player has done.
 //     QuestManager::Instance().Event(QuestData::QuestType::FoodCraft);          // once more

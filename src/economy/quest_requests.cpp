@@ -1,10 +1,11 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "economy/item_logic.h"
-#include "economy/quest_container.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::RefreshQuest() {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "economy/sync_snapshot.h"
 #include "net/addressed.h"
+#include "player/sync_snapshot.h"
 
 // Steps that several server operations share.
 

@@ -1,13 +1,13 @@
 #include "events/achievements_manager.h"
 
-#include "aquarium/aquarium_container.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
-#include "economy/facilities_container.h"
+#include "player/aquarium_container.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {

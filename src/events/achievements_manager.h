@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/singleton.h"
-#include "events/achievements_container.h"
+#include "player/achievements_container.h"
 
 // Where the game reports what counts for achievements. The player hears of each that is reached.
 //     AchievementsManager::Instance().Event(AchievementsData::AchievementsType::Feeding);

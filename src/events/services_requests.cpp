@@ -1,10 +1,11 @@
 #include "economy/server_steps.h"
 #include "engine/world.h"
-#include "events/achievements_container.h"
 #include "events/achievements_manager.h"
-#include "events/game_event.h"
-#include "events/mail_box.h"
 #include "net/web_request_api.h"
+#include "player/achievements_container.h"
+#include "player/game_event.h"
+#include "player/mail_box.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {

@@ -5,10 +5,10 @@
 #include "common/game_util.h"
 #include "common/tables/general_rows.h"
 #include "data/localization.h"
-#include "data/user_data.h"
-#include "economy/item_container.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
 
 REGISTER_COMPONENT(UICostDirector);
 

@@ -1,13 +1,13 @@
 #include "hud/ui_reward_item_popup.h"
 
-#include "actors/npc_container.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
-#include "economy/item_container.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIRewardItemPopup);

@@ -1,6 +1,6 @@
 #include "net/server_sync_time.h"
 
-#include "data/user_data.h"
+#include "data/signed_in.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "net/web_request_api.h"
@@ -26,7 +26,7 @@ void ServerSyncTime::ResetHealthCheckTimer() {
 }
 
 void ServerSyncTime::OnFrame() {
-    if (!m_healthCheckResponse || !UserData::IsInit() || GetSyncTime() < m_nexPingDt) return;
+    if (!m_healthCheckResponse || !SignedIn::IsInit() || GetSyncTime() < m_nexPingDt) return;
     if (!WebRequestManager::IsInstaniated() || WebRequestManager::Instance().Proceeding()) return;
     m_healthCheckResponse = false;
     Log::Info("Ping");

@@ -5,7 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/general_rows.h"
 #include "data/localization.h"
-#include "data/user_data.h"
+#include "data/signed_in.h"
 #include "engine/links.h"
 #include "net/service_settings.h"
 #include "ui/ui_manager.h"
@@ -22,7 +22,7 @@ void WriteToSupport() {
     const std::string language =
         TypeOf<SystemLanguage>().EnumName(static_cast<int64_t>(Localization::ConvertSystemLanguageType()));
     const std::string body =
-        GameUtil::Format(Text(132), UserData::UserID, device.machine, system, ServiceSettings::Version, language);
+        GameUtil::Format(Text(132), SignedIn::UserID, device.machine, system, ServiceSettings::Version, language);
     Links::Open(fmt::format("mailto:{}?subject={}&body={}", Text(133), GameUtil::EscapeURL(Text(131)),
                             GameUtil::EscapeURL(body)));
 }

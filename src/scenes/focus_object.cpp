@@ -1,8 +1,8 @@
 #include "scenes/focus_object.h"
 
 #include "core/camera_manager.h"
-#include "core/main_controller.h"
 #include "engine/scene_object.h"
+#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(FocusObject);
 

@@ -1,11 +1,13 @@
-#include "actors/npc_container.h"
+#include "scenes/open_sample.h"
+
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
-#include "economy/item_container.h"
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -42,9 +44,9 @@ void Fill(UIBase::Argument& argument, const std::string& text) {
 }
 }  // namespace
 
-bool ScreenSamples::Open(const std::string& screen, const std::string& text) {
+bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
-    const Maker make = Find(screen);
+    const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);
     if (const auto message = std::dynamic_pointer_cast<NotificationArgument>(argument)) {

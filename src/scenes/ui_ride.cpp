@@ -1,8 +1,8 @@
 #include "scenes/ui_ride.h"
 
 #include "core/camera_manager.h"
-#include "core/main_controller.h"
 #include "engine/scene_object.h"
+#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIRide);

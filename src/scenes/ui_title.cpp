@@ -5,12 +5,12 @@
 #include "core/app_scheduler_controller.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
 #include "engine/sound/video_player.h"
 #include "net/maintenance_check.h"
 #include "net/server_sync_time.h"
 #include "net/service_settings.h"
 #include "net/web_request_api.h"
+#include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/screen_samples.h"
 

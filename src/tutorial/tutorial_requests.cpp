@@ -2,6 +2,7 @@
 #include "core/scene_controller.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
+#include "player/user_data.h"
 
 WebTask WebRequestAPI::CompeteTutorial() {
     return WebRequestManager::Instance().RequestPost<WebResponse::Response>(

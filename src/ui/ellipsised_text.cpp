@@ -1,4 +1,5 @@
-#include "common/game_util.h"
+#include "ui/ellipsised_text.h"
+
 #include "engine/interface/label.h"
 
 void GameUtil::SetEllipsisedText(Label* label, std::string_view text) {

@@ -1,6 +1,9 @@
 #include "ui/message_dialog.h"
 
 #include "common/game_util.h"
+#include "ui/game_doors.h"
+
+bool MessageContent::CanPay() const { return GameDoors::Instance().CanPay(m_requiredItemID, m_requiredItemValue); }
 
 template<class Base> void MessageDialog<Base>::OnCreate() {
     Base::OnCreate();

@@ -9,9 +9,6 @@ using Maker = UIBase::ArgumentPtr (*)();
 void Register(std::string_view screen, Maker make);
 Maker Find(std::string_view screen);  // null for a screen that nobody registered
 
-// The text is the message of a dialog or notification, or the name of what a highlight shows. Notifications queue up.
-bool Open(const std::string& screen, const std::string& text);
-
 template<class T> UIBase::ArgumentPtr Make() {
     if constexpr (requires { T::Sample(); })
         return T::Sample();

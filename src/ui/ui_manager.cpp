@@ -3,7 +3,7 @@
 #include "common/tables/general_rows.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
-#include "data/user_data.h"
+#include "data/signed_in.h"
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
@@ -11,6 +11,7 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
 #include "ui/ui_tween_manager.h"
@@ -189,7 +190,7 @@ void UIManager::OnLateFrame() {
 }
 
 void UIManager::GoBack() {
-    if (!UserData::PlayingGuide)
+    if (!SignedIn::PlayingGuide)
         for (const eCanvasType type :
              {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {
             const std::span<SceneObject* const> children = GetCanvasTransform(type)->Children();
@@ -221,3 +222,7 @@ void UIManager::NoticeTouches() const {
             if (const auto* group = at->Get<OpacityGroup>(); group && group->Opacity() == 0) return NoticePlayer();
     }
 }
+
+void UIManager::NoticePlayer() { GameDoors::Instance().NoticePlayer(); }
+void UIManager::ShowItemTooltip(const DSItem* item) { GameDoors::Instance().ShowItemTooltip(item); }
+Routine UIManager::InitIAP(std::function<void()> action) { return GameDoors::Instance().InitIAP(std::move(action)); }

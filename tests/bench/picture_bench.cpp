@@ -30,7 +30,7 @@ double ProcessorNow() { return static_cast<double>(std::clock()) / CLOCKS_PER_SE
 SceneObject* Place(const char* model, const glm::vec3& position) {
     SceneObject* object = SceneObject::Create(model);
     object->SetLocalPosition(position);
-    object->Add<ModelRenderer>()->SetModel(Resources::Load<Model>(std::string("Models/") + model));
+    object->Add<ModelRenderer>()->SetModel(Resources::Load<Model>(std::string("Model/") + model));
     return object;
 }
 

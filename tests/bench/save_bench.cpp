@@ -6,12 +6,12 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
-#include "data/user_data.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "whale/prop_data.h"
-#include "whale/whale_deco.h"
+#include "player/prop_data.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
 
 namespace {
 // 500 items, 60 residents and 100 decorations on the whale.

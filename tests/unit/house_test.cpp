@@ -22,10 +22,10 @@ Includes ReadIncludes() {
 }
 
 int FloorOf(const std::string& file) {
-    static const std::map<std::string, int> floors{{"engine", 1}, {"common", 2}, {"core", 3},
-                                                   {"data", 3},   {"net", 3},    {"ui", 3}};
+    static const std::map<std::string, int> floors{{"engine", 1}, {"common", 2}, {"core", 3},  {"data", 3},
+                                                   {"net", 3},    {"ui", 3},     {"player", 4}};
     const auto found = floors.find(file.substr(0, file.find('/')));
-    return found == floors.end() ? 4 : found->second;
+    return found == floors.end() ? 5 : found->second;
 }
 
 bool IsOfServer(const std::string& file) { return file.starts_with("server/"); }
@@ -67,4 +67,19 @@ TEST(HouseTest, HeadersFormNoCircle) {
     std::set<std::string> done;
     for (const auto& [file, included] : includes)
         if (file.ends_with(".h")) FindCircles(includes, file, way, done);
+}
+
+TEST(HouseTest, CodeStandsBesideItsHeader) {
+    const Includes includes = ReadIncludes();
+    std::map<std::string, std::string> headers;  // by name
+    for (const auto& [file, included] : includes) {
+        const std::filesystem::path path = file;
+        if (path.extension() == ".h") headers[path.stem()] = path.parent_path();
+    }
+    for (const auto& [file, included] : includes) {
+        const std::filesystem::path path = file;
+        if (path.extension() != ".cpp" || !headers.contains(path.stem())) continue;
+        EXPECT_TRUE(includes.contains(path.parent_path() / (path.stem().string() + ".h")))
+            << file << " stands apart from its header in " << headers[path.stem()];
+    }
 }

@@ -12,7 +12,7 @@ struct Clip;
 struct Mesh;
 class SceneObject;
 
-// What a .glb file holds: a tree of named parts, their shapes, skeletons and clips. A resource ("Models/Whale"). Models
+// What a .glb file holds: a tree of named parts, their shapes, skeletons and clips. A resource ("Model/Whale"). Models
 // are right-handed and look along +Z; here they come out mirrored, so that they look along our +Z.
 class Model {
 public:

@@ -10,7 +10,7 @@ class Model;
 // Shows a model: its parts become named children of this object when it is created, and its clips can be played by the
 // ClipPlayer on it (made when the model has any). In a template:
 //
-//     Gardener   ModelRenderer model=Models/Resident   ClipPlayer default=Walk
+//     Gardener   ModelRenderer model=Model/Resident   ClipPlayer default=Walk
 class ModelRenderer : public Component {
 public:
     void OnCreate() override;

@@ -7,7 +7,7 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
-// Many small things in the air or the water: petals, snow, rain, bubbles, sparkles. Templates in assets/Effects hold
+// Many small things in the air or the water: petals, snow, rain, bubbles, sparkles. Templates in assets/Prefab/FX hold
 // the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks.
 class ParticleSystem : public Component {
 public:

@@ -1,7 +1,7 @@
 #include "../data/player_test.h"
 
-#include "actors/character_container.h"
 #include "common/wire/server_parameter.h"
+#include "player/character_container.h"
 
 using testing::ElementsAre;
 

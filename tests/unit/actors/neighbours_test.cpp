@@ -1,9 +1,9 @@
 #include "../data/player_test.h"
 
-#include "actors/child_container.h"
-#include "actors/npc_container.h"
-#include "actors/special_container.h"
 #include "common/wire/server_parameter.h"
+#include "player/child_container.h"
+#include "player/npc_container.h"
+#include "player/special_container.h"
 
 using testing::ElementsAre;
 using testing::SizeIs;

@@ -1,8 +1,8 @@
 #include "../data/player_test.h"
 
-#include "actors/character_container.h"
-#include "actors/child_container.h"
 #include "common/wire/server_parameter.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
 
 namespace {
 using UserPopulationTest = PlayerTest;

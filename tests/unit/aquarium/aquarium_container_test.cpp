@@ -1,7 +1,7 @@
 #include "../data/player_test.h"
 
-#include "aquarium/aquarium_container.h"
 #include "common/wire/server_parameter.h"
+#include "player/aquarium_container.h"
 
 namespace {
 struct AquariumContainerTest : PlayerTest {

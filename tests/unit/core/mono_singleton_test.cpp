@@ -37,11 +37,11 @@ TEST_F(MonoSingletonTest, OutlivesItsSceneWhenKept) {
 }
 
 TEST_F(MonoSingletonTest, EffectsGoAfterTheirLifeTime) {
-    Resources::Add("Effects/Sparkle", Template::Parse("Sparkle  position=1,0,0\n", "Sparkle.txt"));
+    Resources::Add("Prefab/FX/Sparkle", Template::Parse("Sparkle  position=1,0,0\n", "Sparkle.txt"));
     SceneObject* parent = SceneObject::Create("Parent");
     parent->SetPosition({0, 5, 0});
-    const Ref<SceneObject> brief = ResourceManager::SpawnEffect("Effects/Sparkle", 0.05f, parent);
-    const Ref<SceneObject> lasting = ResourceManager::SpawnEffect("Effects/Sparkle", {9, 9, 9}, 0, parent);
+    const Ref<SceneObject> brief = ResourceManager::SpawnEffect("Prefab/FX/Sparkle", 0.05f, parent);
+    const Ref<SceneObject> lasting = ResourceManager::SpawnEffect("Prefab/FX/Sparkle", {9, 9, 9}, 0, parent);
     EXPECT_EQ(brief->Position(), glm::vec3(1, 5, 0));
     EXPECT_EQ(lasting->Position(), glm::vec3(9, 9, 9));
     for (int i = 0; i < 3; ++i) World::Frame(1 / 30.0);

@@ -2,11 +2,11 @@
 #include "core/app_controller.h"
 #include "core/countdown_timer.h"
 #include "core/i_update.h"
-#include "core/main_controller.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "net/server_sync_time.h"
+#include "scenes/main_controller.h"
 #include "ui/loading_indicator.h"
 
 namespace {

@@ -121,7 +121,7 @@ TEST_F(SoundManagerTest, TheThemeGoesOnWhereTheGameLostTheFocus) {
 
 TEST_F(SoundManagerTest, MissingSoundsAreLoggedOnce) {
     Log::Capture log;
-    for (int i = 0; i < 3; ++i) Manager().PlaySFX("Sounds/Nothing");
+    for (int i = 0; i < 3; ++i) Manager().PlaySFX("Sound/Nothing");
     EXPECT_EQ(log.Errors().size(), 1u);
 }
 

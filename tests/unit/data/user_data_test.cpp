@@ -1,4 +1,4 @@
-#include "data/user_data.h"
+#include "player/user_data.h"
 
 #include <csignal>
 
@@ -6,18 +6,18 @@
 #include <sys/wait.h>
 
 #include "../engine/world_test.h"
-#include "actors/character_container.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
 #include "core/app_settings.h"
-#include "data/user_duration.h"
 #include "data/user_prefs.h"
-#include "economy/item_container.h"
-#include "economy/offline_manager.h"
-#include "economy/sync_snapshot.h"
 #include "engine/files.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "player/offline_manager.h"
+#include "player/sync_snapshot.h"
+#include "player/user_duration.h"
 
 namespace {
 constexpr int32_t Gold = 2, Stone = 3, Mood = 2, Hat = 2012001;

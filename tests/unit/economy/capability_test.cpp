@@ -1,6 +1,6 @@
 #include "economy_test.h"
 
-#include "economy/capability_container.h"
+#include "player/capability_container.h"
 
 namespace {
 using testing::ElementsAre;

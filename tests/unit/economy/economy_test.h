@@ -3,10 +3,10 @@
 #include "../../empty_player.h"
 #include "../data/player_test.h"
 
-#include "data/user_duration.h"
-#include "economy/quest_container.h"
-#include "events/achievements_container.h"
-#include "whale/food_quest.h"
+#include "player/achievements_container.h"
+#include "player/food_quest.h"
+#include "player/quest_container.h"
+#include "player/user_duration.h"
 
 // A player who has finished the tutorial and owns nothing yet, in a game that has currencies.
 class EconomyTest : public PlayerTest {

@@ -2,7 +2,7 @@
 
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
-#include "economy/offline_manager.h"
+#include "player/offline_manager.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,7 +1,7 @@
 #include "economy_test.h"
 
 #include "core/scene_controller.h"
-#include "economy/offline_manager.h"
+#include "player/offline_manager.h"
 
 namespace {
 class OfflineTest : public EconomyTest {

@@ -2,8 +2,8 @@
 
 #include "core/game_notification_manager.h"
 #include "economy/quest_manager.h"
-#include "events/game_event.h"
-#include "events/season_pass_container.h"
+#include "player/game_event.h"
+#include "player/season_pass_container.h"
 
 namespace {
 using testing::ElementsAre;

@@ -2,8 +2,8 @@
 
 #include "../net/fake_http.h"
 #include "core/scene_controller.h"
-#include "economy/offline_manager.h"
 #include "net/web_request_api.h"
+#include "player/offline_manager.h"
 
 namespace {
 // What the player did goes along with a request, and what the server confirms is applied.

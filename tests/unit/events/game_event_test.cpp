@@ -1,8 +1,8 @@
 #include "../data/player_test.h"
 
 #include "common/wire/server_parameter.h"
-#include "events/game_event.h"
-#include "events/season_pass_container.h"
+#include "player/game_event.h"
+#include "player/season_pass_container.h"
 
 using testing::SizeIs;
 

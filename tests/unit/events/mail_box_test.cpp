@@ -1,6 +1,6 @@
 #include "../data/player_test.h"
 
-#include "events/mail_box.h"
+#include "player/mail_box.h"
 
 using testing::SizeIs;
 

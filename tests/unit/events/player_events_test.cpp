@@ -3,8 +3,8 @@
 #include "common/wire/server_parameter.h"
 #include "core/game_notification_manager.h"
 #include "events/achievements_manager.h"
-#include "events/attendance_container.h"
-#include "events/play_gift_container.h"
+#include "player/attendance_container.h"
+#include "player/play_gift_container.h"
 
 using testing::SizeIs;
 using Achievement = AchievementsData::AchievementsType;

@@ -1,6 +1,6 @@
 #include "../data/player_test.h"
 
-#include "facilities/plant_container.h"
+#include "player/plant_container.h"
 
 namespace {
 using PlantContainerTest = PlayerTest;

@@ -54,9 +54,7 @@ protected:
         return rect.Local().Moved(rect.Owner()->Position());
     }
 
-    static void Frame() {
-        World::Frame(1 / 30.0);
-    }
+    static void Frame() { World::Frame(1 / 30.0); }
     static void Finger(Input::Touch::Phase phase, glm::vec2 at) {
         Input::FeedTouch(1, phase, at);
         Frame();

@@ -50,7 +50,7 @@ TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
 
     SceneObject* rock = SceneObject::Create("Rock");
     rock->SetLayer(5);
-    rock->Add<ModelRenderer>()->SetModel(Resources::Load<Model>("Models/Rock"));
+    rock->Add<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Rock"));
     SceneObject* eye = SceneObject::Create("Eye");
     eye->SetPosition({0, 0.5f, -6});
     auto* camera = eye->Add<Camera>();

@@ -1,5 +1,5 @@
 #include "../engine/world_test.h"
-#include "common/game_util.h"
+#include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"

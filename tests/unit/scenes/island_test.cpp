@@ -4,11 +4,11 @@
 #include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
-#include "core/main_controller.h"
 #include "engine/picture/camera.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
+#include "scenes/main_controller.h"
 
 namespace {
 using testing::Lt;

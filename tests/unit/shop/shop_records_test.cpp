@@ -1,8 +1,8 @@
 #include "../data/player_test.h"
 
 #include "common/wire/server_parameter.h"
-#include "shop/purchase_record.h"
-#include "shop/rotation_shop.h"
+#include "player/purchase_record.h"
+#include "player/rotation_shop.h"
 
 namespace {
 struct PurchaseRecordTest : PlayerTest {

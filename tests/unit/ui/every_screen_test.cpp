@@ -18,7 +18,7 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         ASSERT_TRUE(ScreenSamples::Find(name)) << "its .cpp file needs the line REGISTER_SCREEN(" << name << ");";
         World::Reset();
         Log::Capture log;
-        ASSERT_TRUE(ScreenSamples::Open(name, ""));
+        ASSERT_TRUE(OpenSample(name, ""));
         Pass(1.5f);
         EXPECT_THAT(log.Errors(), IsEmpty());
         ASSERT_TRUE(Screens().IsShowUI(name));

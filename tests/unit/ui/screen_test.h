@@ -6,7 +6,6 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "data/user_data.h"
 #include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/log.h"
@@ -15,6 +14,8 @@
 #include "engine/time.h"
 #include "engine/world.h"
 #include "net/server_sync_time.h"
+#include "player/user_data.h"
+#include "scenes/open_sample.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -50,5 +51,5 @@ protected:
     }
 
     FakeHttp m_http;  // no server of this machine may answer
-    PlayHand m_hand{[] { World::Frame(1 / 30.0); }, &ScreenSamples::Open};
+    PlayHand m_hand{[] { World::Frame(1 / 30.0); }, &OpenSample};
 };

@@ -1,9 +1,9 @@
-#include "data/user_data.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
+#include "player/user_data.h"
 #include "screen_test.h"
 #include "ui/button_event_listener.h"
 #include "ui/loading_indicator.h"
@@ -149,7 +149,7 @@ TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
 }
 
 TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
-    ScreenSamples::Open("UITouchableScreen", "");  // tables and an empty inventory
+    OpenSample("UITouchableScreen", "");  // tables and an empty inventory
     Screens().Hide("UITouchableScreen");
     Screens().SetScreenUnlock();
     const auto question = Question("Buy?", [] { FAIL() << "paid with nothing"; });

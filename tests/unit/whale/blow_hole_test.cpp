@@ -1,6 +1,6 @@
 #include "../data/player_test.h"
 
-#include "whale/blow_hole_interaction_reward_contoller.h"
+#include "player/blow_hole_interaction_reward_contoller.h"
 
 namespace {
 using BlowHoleTest = PlayerTest;

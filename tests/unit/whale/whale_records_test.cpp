@@ -1,11 +1,11 @@
 #include "../data/player_test.h"
 
 #include "core/game_notification_manager.h"
-#include "tutorial/guide_field.h"
-#include "whale/food_quest.h"
-#include "whale/whale_deco.h"
-#include "whale/whale_emotion.h"
-#include "whale/whale_status_contanier.h"
+#include "player/food_quest.h"
+#include "player/guide_field.h"
+#include "player/whale_deco.h"
+#include "player/whale_emotion.h"
+#include "player/whale_status_contanier.h"
 
 using testing::HasSubstr;
 

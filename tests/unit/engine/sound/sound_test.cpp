@@ -115,7 +115,7 @@ TEST_F(SoundTest, ALoopHasNoSeam) {
 }
 
 TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
-    const auto* tone = Resources::Load<SoundClip>("Sounds/Tone");
+    const auto* tone = Resources::Load<SoundClip>("Sound/Tone");
     ASSERT_TRUE(tone);
     EXPECT_EQ(tone->Name(), "Tone");
     EXPECT_NEAR(tone->Length(), 1.5, 0.001);

@@ -1,0 +1,25 @@
+#include "actors/traveling.h"
+
+#include "actors/character_base_model.h"
+#include "actors/character_behavior_unit.h"
+#include "actors/path_finder_manager.h"
+#include "core/mono_scheduler.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
+
+void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
+                            std::span<const int32_t> navigation) {
+    for (const int32_t id : navigation)
+        scheduler.RegisterScheduler(
+            [id, walker = Ref(&character)] {
+                if (!walker) return;
+                walker->m_pathPointID = id;
+                const PathPoint* point = PathFinderManager::GetPathPoint(id);
+                if (!point) return;
+                const glm::vec2 aside = Random::InDisc() * point->m_radius;
+                walker->GetAI()->ResetDoingNow(true);
+                CharacterBehaviorUnit::OnWalk(walker->GetAI(),
+                                              point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y), false);
+            },
+            [walker = Ref(&character)] { return !walker || walker->GetAI()->DoNothing(); });
+}

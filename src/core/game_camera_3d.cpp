@@ -1,0 +1,421 @@
+#include "core/game_camera_3d.h"
+
+#include "common/tables/game_define.h"
+#include "core/camera_manager.h"
+#include "core/game_camera_3d_auto_focus.h"
+#include "core/layers.h"
+#include "core/outline_effect.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
+#include "ui/game_doors.h"
+
+REGISTER_COMPONENT(GameCamera3D);
+
+namespace {
+constexpr int Surface = 1 << Layers::CameraSurface;
+constexpr glm::vec3 Up{0, 1, 0}, Down{0, -1, 0}, Left{-1, 0, 0}, Right{1, 0, 0}, Forward{0, 0, 1}, Back{0, 0, -1};
+constexpr float FullSpeedHeight = 20;  // above the surface; nearer to it the camera slows down
+constexpr float LeastSpeed = 0.0125f;
+constexpr float EyeRadius = 0.1f;
+constexpr float ReturnSeconds = 0.5f;
+
+glm::quat LookRotation(const glm::vec3& direction) {
+    const bool isSteep = std::abs(direction.y) > 0.9999f * glm::length(direction);
+    return glm::quatLookAtLH(glm::normalize(direction), isSteep ? Forward : Up);
+}
+
+glm::quat Blend(const glm::quat& from, glm::quat to, float share) {
+    if (glm::dot(from, to) < 0) to = -to;
+    return glm::normalize(from * (1 - share) + to * share);
+}
+
+// How long the camera glides on when the fingers leave it.
+float GlideAfter(const Gesture& gesture, float least) {
+    const glm::vec2 speed = glm::abs(gesture.Velocity()) / Gestures::PixelsPerUnit();
+    return glm::clamp(speed.x + speed.y, least, 0.9f);
+}
+}  // namespace
+
+void GameCamera3D::OnCreate() {
+    m_autoFocus = Get<GameCamera3DAutoFocus>();
+    m_collider = Owner()->GetInParents<BoxCollider>();
+    const float rate = Device::RefreshRate() / 60;
+    m_panSpeed *= rate;
+    m_zoomSpeed *= rate;
+
+    m_panGesture.SetThreshold(0.2f);
+    m_panGesture.OnChange = [this](Gesture& gesture) { OnPan(gesture); };
+    m_scaleGesture.SetThreshold(0);
+    m_scaleGesture.OnChange = [this](Gesture& gesture) { OnPinch(gesture); };
+}
+
+void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRange) {
+    EndFlight();
+    RemoveOutline();
+    m_focusTarget = nullptr;
+    m_mode = mode;
+    m_lock = m_dragging = m_zooming = false;
+    SetPanAndScaleRatio(mode);
+    m_moveVelocity = m_zoomVelocity = glm::vec3(0);
+    if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
+    switch (mode) {
+    case Mode::Focus:
+        OnFocusing(target, armRange.x, armRange.y);
+        break;
+    case Mode::Landscape:
+    case Mode::Aquarium:
+    case Mode::AquariumRest:
+        m_globalPivot = target;
+        m_cameraArmDistance = armRange.y;
+        m_cameraArmRange = armRange;
+        break;
+    case Mode::Trace:
+        m_traceTarget = target;
+        break;
+    case Mode::Local:
+        SavePose();  // so that there is always a way back
+        CameraManager::Instance().OnMainSceneFilterToggle(true);
+        break;
+    default:
+        break;
+    }
+    m_panGesture.Reset();
+    m_scaleGesture.Reset();
+}
+
+void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
+    const auto set = [this](float pan, float zoom) { m_panScale = pan, m_zoomScale = zoom; };
+    switch (mode) {
+    case Mode::Focus:
+        set(15, 10);
+        break;
+    case Mode::Local:
+        set(20, 1000);
+        break;
+    case Mode::Landscape:
+        set(500, 1000);
+        break;
+    case Mode::Aquarium:
+        set(10, 5);
+        break;
+    case Mode::AquariumRest:
+        set(1, 0.1f);
+        break;
+    default:
+        break;
+    }
+}
+
+void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget,
+                              bool topview, bool quick) {
+    EndFlight();
+    RemoveOutline();
+    m_traceTarget = target;
+    m_cameraArmRange = {rangeMin, rangeMax};
+    if (outlineTarget) {
+        m_focusTarget = outlineTarget;
+        outlineTarget->GetOrAdd<OutlineEffect>();
+    }
+
+    SceneObject* eye = Owner();
+    const auto focus = [this] {
+        if (m_autoFocus) m_autoFocus->SetFocusTarget(m_traceTarget.Get());
+    };
+    if (target) {
+        SetPanAndScaleRatio(Mode::Focus);
+        if (m_mode == Mode::Local) SavePose();
+        if (topview) eye->SetPosition({target->Position().x, eye->Position().y, target->Position().z - 30});
+        m_mode = Mode::Focus;
+        m_cameraArmDistance = (rangeMin + rangeMax) / 2;
+        if (quick) {
+            m_focusNormalized = 1;
+            return;
+        }
+        CameraManager::Instance().OnMainSceneFilterToggle(false);
+        StartFlight(m_focusPlayDt, {}, focus);
+        return;
+    }
+
+    m_focusTarget = nullptr;
+    SetPanAndScaleRatio(Mode::Local);
+    focus();
+    CameraManager::Instance().OnMainSceneFilterToggle(true);
+    if (quick) {
+        m_focusNormalized = 1;
+        eye->SetPosition(m_restorePosition);
+        eye->SetRotation(m_restoreRotation);
+        m_mode = Mode::Local;
+        return;
+    }
+    StartFlight(
+        m_focusPlayDt,
+        [this, eye] {
+            eye->SetPosition(glm::mix(eye->Position(), m_restorePosition, m_focusNormalized));
+            eye->SetRotation(Blend(eye->Rotation(), m_restoreRotation, m_focusNormalized));
+        },
+        [this] { m_mode = Mode::Local; });
+}
+
+void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
+    EndFlight();
+    if (m_mode == Mode::Local) SavePose();
+    Rest();
+    m_mode = Mode::Fixed;
+    Owner()->SetPosition(cameraTf->Position());
+    Owner()->LookAt(lookAt->Position());
+}
+
+void GameCamera3D::OnFixedCamera(SceneObject* cameraTf) {
+    EndFlight();
+    if (m_mode == Mode::Local) SavePose();
+    RemoveOutline();
+    Rest();
+    m_mode = Mode::Fixed;
+    m_focusTarget = cameraTf;
+    LookAlong(*cameraTf);
+}
+
+void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float duration) {
+    m_traceTarget = target;
+    if (!target) {
+        OnFocusing(nullptr, m_cameraArmRange.x, m_cameraArmRange.y);
+        return;
+    }
+    if (m_mode == Mode::Local) SavePose();
+    m_mode = Mode::Autopilot;
+    m_cameraArmDistance = armDistance;
+    CameraManager::Instance().OnMainSceneFilterToggle(false);
+    StartFlight(duration, {}, [this] {
+        if (m_autoFocus) m_autoFocus->SetFocusTarget(m_traceTarget.Get());
+    });
+}
+
+void GameCamera3D::SetCameraDistance(float distance) {
+    m_cameraArmDistance = distance;
+    if (m_traceTarget) FocusFrom(Owner()->Position(), false);
+}
+
+bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
+    return m_focusTarget && m_focusTarget->Id() == instanceID;
+}
+
+bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
+    m_point.y = position.y;
+    return glm::distance(position, m_point) <= GameDefine::CharacterShowingRadius;
+}
+
+void GameCamera3D::OnLateFrame() {
+    if (m_lock || m_disabledMove) return;
+    SceneObject* eye = Owner();
+    switch (m_mode) {
+    case Mode::Focus:
+        if (m_traceTarget) FocusFrom(eye->Position() + m_moveVelocity * Time::Delta(), true);
+        break;
+    case Mode::Autopilot:
+        if (m_traceTarget) FocusFrom(eye->Position() + Up * Time::Delta(), true);
+        break;
+    case Mode::Trace:
+        if (m_traceTarget) LookAlong(*m_traceTarget);
+        break;
+    case Mode::Fixed:
+        if (!m_focusTarget) return;
+        LookAlong(*m_focusTarget);
+        break;
+    case Mode::Landscape:
+    case Mode::Aquarium:
+    case Mode::AquariumRest:
+        if (m_globalPivot) TurnAroundPivot();
+        break;
+    case Mode::Local:
+        FlyFreely();
+        return;
+    }
+    m_moveVelocity *= m_moveDampening;
+    m_zoomVelocity *= m_zoomDampening;
+}
+
+void GameCamera3D::FlyFreely() {
+    SceneObject* eye = Owner();
+    const glm::vec3 here = eye->Position();
+    const auto below = Physics::Raycast({here, Down}, Physics::Unlimited, Surface);
+    const float speed = below ? glm::clamp(below->distance / FullSpeedHeight, LeastSpeed, 1.0f) : 1.0f;
+    const auto next = [&] { return here + (m_moveVelocity + m_zoomVelocity) * (speed * Time::Delta()); };
+
+    const glm::vec3 place = next();
+    if (IsInBounds(place)) {
+        eye->SetPosition(place);
+        m_lastInboundPosition = place;
+        m_moveVelocity *= m_moveDampening;
+        m_zoomVelocity *= m_zoomDampening;
+        return;
+    }
+    if (!m_dragging && !m_zooming) {
+        ComeBack(place);
+        return;
+    }
+    // The farther out, the harder it is to pull.
+    const float brake = glm::clamp(1 / glm::distance(place, m_lastInboundPosition), 0.0f, 1.0f);
+    m_moveVelocity *= m_moveDampening * brake;
+    m_zoomVelocity *= m_zoomDampening * brake;
+    const glm::vec3 braked = next();
+    if (m_dragging || glm::distance(braked, m_lastInboundPosition) <= 2) eye->SetPosition(braked);
+}
+
+void GameCamera3D::ComeBack(const glm::vec3& from) {
+    Rest();
+    m_disabledMove = true;
+    m_flight = Tweens::MoveInWorld(Owner(), PlaceToComeBackTo(from), ReturnSeconds,
+                                   {.ease = Ease::OutSine, .onEnd = [this] { m_disabledMove = false; }});
+}
+
+glm::vec3 GameCamera3D::PlaceToComeBackTo(const glm::vec3& from) const {
+    for (const glm::vec3& way : {Up, Down, Left, Right, Forward, Back})
+        if (const auto hit = Physics::Raycast({from, way}, Physics::Unlimited, Surface))
+            return way.y != 0 ? m_lastInboundPosition : hit->point + way;
+    return m_lastInboundPosition;
+}
+
+void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
+    SceneObject* eye = Owner();
+    const glm::vec3 target = m_traceTarget->Position();
+    glm::vec3 from = start;
+    if (m_mode != Mode::Autopilot) from.y = std::max(from.y, target.y + 1);
+    const glm::vec3 way = target - from;
+    if (glm::length(way) < 1e-4f) return;
+    const float share = glm::clamp(m_focusNormalized, 0.0f, 1.0f);
+    const glm::vec3 goal = target - glm::normalize(way) * m_cameraArmDistance;
+    eye->SetPosition(glm::mix(eye->Position(), goal, share));
+    if (turns) eye->SetRotation(Blend(eye->Rotation(), LookRotation(way), share));
+}
+
+void GameCamera3D::TurnAroundPivot() {
+    SceneObject* eye = Owner();
+    const glm::vec3 pivot = m_globalPivot->Position();
+    const glm::vec3 way = pivot - (eye->Position() + m_moveVelocity * (PivotShare() * Time::Delta()));
+    if (glm::length(way) < 1e-4f) return;
+    eye->SetPosition(pivot - glm::normalize(way) * m_cameraArmDistance);
+    eye->SetRotation(LookRotation(way));
+}
+
+// How far out it is between its distances from the pivot. It is the faster there.
+float GameCamera3D::PivotShare() const {
+    const float length = m_cameraArmRange.y - m_cameraArmRange.x;
+    if (!m_globalPivot || length <= 0) return 1;
+    const float distance = glm::distance(Owner()->Position(), m_globalPivot->Position());
+    return glm::clamp((distance - m_cameraArmRange.x) / length, 0.1f, 1.0f);
+}
+
+void GameCamera3D::LookAlong(const SceneObject& target) {
+    Owner()->SetPosition(target.Position());
+    Owner()->SetRotation(LookRotation(target.Forward()));
+}
+
+void GameCamera3D::OnPan(Gesture& gesture) {
+    GameDoors::Instance().NoticePlayer();
+    m_dragging = false;
+    if (gesture.Now() == Gesture::State::Began) m_zoomVelocity = glm::vec3(0);
+    if (gesture.Now() == Gesture::State::Ended) m_moveDampening = GlideAfter(gesture, 0.75f);
+    if (gesture.Now() != Gesture::State::Executing) return;
+    if (m_lock || m_disabledMove) {
+        Rest();
+        return;
+    }
+    m_dragging = true;
+    m_moveDampening = 0.75f;
+    const glm::vec2 way = gesture.Delta() / Gestures::PixelsPerUnit() * (m_panSpeed * m_panScale);
+    const glm::vec3 ahead = Owner()->Forward();
+    const glm::quat heading = glm::angleAxis(std::atan2(ahead.x, ahead.z), Up);
+    switch (m_mode) {
+    case Mode::Focus:
+    case Mode::Landscape:
+    case Mode::Aquarium:
+    case Mode::AquariumRest:
+        m_moveVelocity += heading * Right * way.x + Up * way.y;
+        break;
+    case Mode::Local:
+        m_moveVelocity += heading * Right * way.x + heading * Forward * way.y;
+        NoteInbound();
+        break;
+    default:
+        break;
+    }
+}
+
+void GameCamera3D::OnPinch(Gesture& gesture) {
+    m_zooming = false;
+    if (gesture.Now() == Gesture::State::Ended) m_zoomDampening = GlideAfter(gesture, 0.65f);
+    if (gesture.Now() != Gesture::State::Executing) return;
+    if (m_lock || m_disabledMove) {
+        Rest();
+        return;
+    }
+    m_zooming = true;
+    const float factor = m_scaleGesture.Factor();
+    const float way = factor > 1 ? factor : factor < 1 ? -1 / factor : 0;
+    const float zoom = way * Time::Delta() * m_zoomSpeed * m_zoomScale;
+    const auto setArm = [this](float distance) {
+        m_cameraArmDistance = glm::clamp(distance, m_cameraArmRange.x, m_cameraArmRange.y);
+    };
+    switch (m_mode) {
+    case Mode::Local:
+        m_zoomDampening = 0.65f;
+        m_zoomVelocity += Owner()->Forward() * zoom;
+        NoteInbound();
+        break;
+    case Mode::Focus:
+        setArm(m_cameraArmDistance - zoom);
+        break;
+    case Mode::Landscape:
+    case Mode::Aquarium:
+    case Mode::AquariumRest:
+        setArm(m_cameraArmDistance - PivotShare() * zoom);
+        break;
+    default:
+        break;
+    }
+}
+
+void GameCamera3D::NoteInbound() {
+    const glm::vec3 here = Owner()->Position();
+    if (IsInBounds(here + (m_moveVelocity + m_zoomVelocity) * Time::Delta())) m_lastInboundPosition = here;
+}
+
+bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
+    if (m_collider && !m_collider->Around().Contains(place)) return false;
+    Collider* limit = nullptr;
+    return Physics::Overlap(place, EyeRadius, {&limit, 1}, 1 << Layers::CameraLimits) == 0;
+}
+
+void GameCamera3D::Rest() {
+    m_moveDampening = m_zoomDampening = 0;
+    m_moveVelocity = m_zoomVelocity = glm::vec3(0);
+}
+
+void GameCamera3D::SavePose() {
+    m_restorePosition = Owner()->Position();
+    m_restoreRotation = Owner()->Rotation();
+}
+
+void GameCamera3D::RemoveOutline() {
+    if (m_focusTarget) OutlineEffect::Remove(m_focusTarget.Get());
+}
+
+void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd) {
+    EndFlight();
+    m_focusNormalized = 0;
+    m_flight = Tweens::Value(0, 1, seconds,
+                             [this, onStep = std::move(onStep)](float share) {
+                                 m_focusNormalized = share;
+                                 if (onStep) onStep();
+                             },
+                             {.of = this, .onEnd = std::move(onEnd)});
+}
+
+void GameCamera3D::EndFlight() {
+    m_flight.Kill();
+    m_disabledMove = false;
+}

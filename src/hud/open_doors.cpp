@@ -1,0 +1,62 @@
+#include "ui/game_doors.h"
+
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_manager.h"
+#include "player/item_container.h"
+#include "player/offline_manager.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_character_preview_popup.h"
+#include "residents_ui/ui_npc_preview_popup.h"
+#include "shop/in_app_purchase_manager.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_preview_popup.h"
+
+namespace {
+class Doors final : public GameDoors {
+    void NoticePlayer() override { OfflineManager::Instance().Refresh(ServerSyncTime::Instance().GetSyncTime()); }
+
+    bool IsIdle() const override { return !OfflineManager::IsInstaniated() || OfflineManager::Instance().OfflineMode; }
+
+    bool CanPay(int32_t itemID, const BigInt& count) const override {
+        return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
+    }
+
+    void ShowItemTooltip(const DSItem* item) override {
+        const std::string type = item ? GameUtil::ToLower(item->Type) : "";
+        if (type == "character_prop" || type == "character_color" || type == "character_animation") {
+            const auto preview = std::make_shared<UICharacterPreviewPopup::UIArgument>();
+            preview->m_item = item;
+            UIManager::Instance().ShowUI("UICharacterPreviewPopup", preview);
+        } else if (type == "facilities_prop" || type == "whale_color") {
+            const auto preview = std::make_shared<UIWhalePreviewPopup::UIArgument>();
+            preview->m_item = item;
+            preview->m_onlyView = true;
+            UIManager::Instance().ShowUI("UIWhalePreviewPopup", preview);
+        } else if (type == "npc_particle" && TableDataManager::HasData<DSNpc_Replacement>(item->Key())) {
+            const auto preview = std::make_shared<UINpcPreviewPopup::UIArgument>();
+            const auto* letter = TableDataManager::GetData<DSNpc_Replacement>(item->Key());
+            preview->m_data = TableDataManager::GetData<DSNpc>(letter->NpcID);
+            preview->m_onlyView = true;
+            UIManager::Instance().ShowUI("UINpcPreviewPopup", preview);
+        }
+    }
+
+    Routine InitIAP(std::function<void()> action) override {
+        InAppPurchaseManager& store = InAppPurchaseManager::Instance();
+        if (!store.m_initStore) {
+            UIManager::Instance().ShowProgress("Processing Now");
+            store.InitStore();
+            co_await Until([&] { return store.m_initStore; });
+            co_await NextFixedStep{};
+            co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
+            UIManager::Instance().HideProgress();
+            if (!store.m_availableStore) co_return;
+        }
+        if (action) action();
+    }
+} s_doors;
+}  // namespace

@@ -1,0 +1,50 @@
+#include "hud/ui_content_unlock.h"
+
+#include "common/game_util.h"
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "engine/operation.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UIContentUnlock);
+REGISTER_OPERATION(UIContentUnlock, CompletedUnlock);
+
+void UIContentUnlock::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIContentUnlock::Hide>("Btn_Ok");
+    m_animation = Get<ClipPlayer>();
+}
+
+void UIContentUnlock::OnShow() {
+    UIBase::OnShow();
+    SetActive("MysticAbilityInfo", false);
+    const auto argument = GetArgument<UIArgument>();
+    const ContentType type = argument ? argument->m_contentType : ContentType::Parts_Foot;
+    SetActive("FootParts", type == ContentType::Parts_Foot);
+    SetActive("SpecialSkin", type == ContentType::Parts_SpecialSkin);
+    SetActive("Aquarium", type == ContentType::Aquarium);
+    SetActive("MysticAbility", type == ContentType::MysticAbility);
+}
+
+void UIContentUnlock::CompletedUnlock() {
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument || argument->m_contentType != ContentType::MysticAbility) return;
+    UserData::AppliedMysticability = true;
+    UserData::BuildCapability();
+    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
+    const auto perSecond = [&](const BigInt& gold) {
+        return text(17) + " " + GameUtil::Format(text(50), GameUtil::BigInteger::GetUnit(gold));
+    };
+    SetText("CurrentGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuffAndMysticability));
+    SetText("NextGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuff));
+    m_animation->Play("ContentUnlockMysticAbility");
+}
+
+void UIContentUnlock::Hide() {
+    const auto argument = GetArgument<UIArgument>();
+    UIBase::Hide();
+    if (argument && argument->m_callback) argument->m_callback();
+    SetActive("MysticAbilityInfo", false);
+}

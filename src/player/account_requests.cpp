@@ -1,0 +1,109 @@
+#include <fmt/format.h>
+
+#include "common/game_util.h"
+#include "common/tables/general_rows.h"
+#include "core/game_notification_manager.h"
+#include "core/scene_controller.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "net/addressed.h"
+#include "net/service_settings.h"
+#include "net/support_mail.h"
+#include "net/web_request_api.h"
+#include "player/user_data.h"
+
+namespace {
+std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
+
+WebRequestManager& Server() { return WebRequestManager::Instance(); }
+
+// The player is let in, or told why not.
+auto LetIn(std::function<void(bool newUserAccount)> callback) {
+    return [callback = std::move(callback)](const WebResponse::Authentication& reply) {
+        Server().SecretKey = reply.secretKey;
+        Server().OverlapToken = reply.overlapToken;
+        if (GameUtil::IsSameWord(reply.status, "block")) return ShowAccountPopup(reply.message);
+        UserData::UserID = reply.userID;
+        callback(reply.newUserAccount);
+    };
+}
+
+// Queues the notices that this player hasn't seen here yet. Answers whether there were any.
+bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const WebRequestAPI::Callback& seen) {
+    bool any = false;
+    for (const WebResponse::PublicNotice& notice : notices) {
+        const std::string key = fmt::format("PUBLIC-NOTICES-{}", notice.ridx);
+        if (notice.messages.empty() || UserPrefs::GetBool(key, false)) continue;
+        UserPrefs::SetBool(key, true);
+        std::map<std::string, std::string> messages;
+        if (!ReadJson(notice.messages, messages)) {
+            Log::Warning("notice {} can't be read", notice.ridx);
+            continue;
+        }
+        auto message = std::make_shared<SystemNotificationArgument>();
+        message->MessageContent::m_titleText = Text(19);
+        message->m_messageText = Localization::GetText(messages);
+        message->m_positiveBtnText = Text(3);
+        message->m_positive = seen;
+        GameNotificationManager::Instance().AddLast(std::move(message));
+        any = true;
+    }
+    return any;
+}
+}  // namespace
+
+WebTask WebRequestAPI::Authentication(const std::string& platformType, const std::string& token,
+                                      std::function<void(bool newUserAccount)> callback) {
+    WebRequest::Authentication request;
+    WebRequest::Address(request, {});
+    request.platformType = GameUtil::ToLower(platformType);
+    request.token = token;
+    return Server().RequestPost<WebResponse::Authentication>(request, LetIn(std::move(callback)));
+}
+
+WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::string& certificationKey,
+                                         const std::string& authorization, const std::string& did, int64_t playerID,
+                                         std::function<void(bool newUserAccount)> callback) {
+    WebRequest::AuthenticationKit request;
+    WebRequest::Address(request, {});
+    request.app_id = appid;
+    request.kit_certification_key = certificationKey;
+    request.Authorization = authorization;
+    request.did = did;
+    request.player_id = playerID;
+    return Server().RequestPost<WebResponse::Authentication>(request, LetIn(std::move(callback)));
+}
+
+WebTask WebRequestAPI::CreateUserAccount() {
+    return Server().RequestPost<WebResponse::CreateUserAccount>(Addressed<WebRequest::CreateUserAccount>(),
+                                                                [](const WebResponse::CreateUserAccount& reply) {
+                                                                    UserData::Init(reply.user);
+                                                                    SceneController::Tutorial();
+                                                                });
+}
+
+WebTask WebRequestAPI::GetUserAccount() {
+    return Server().RequestGet<WebResponse::GetUserAccount>(Addressed<WebRequest::GetUserAccount>(),
+                                                            [](const WebResponse::GetUserAccount& reply) {
+                                                                if (reply.user.deletedAccount)
+                                                                    return ShowAccountPopup(Text(129));
+                                                                UserData::Init(reply.user);
+                                                                if (UserData::CompetedTutorial)
+                                                                    SceneController::Main();
+                                                                else
+                                                                    SceneController::Tutorial();
+                                                            });
+}
+
+WebTask WebRequestAPI::DeleteUserAccount() {
+    return Server().RequestPost<WebResponse::Response>(
+        Addressed<WebRequest::DeleteUserAccount>(), [](const WebResponse::Response&) { SceneController::Restart(); });
+}
+
+WebTask WebRequestAPI::HealthCheck(Callback callback) {
+    return Server().RequestGet<WebResponse::HealthCheck>(
+        Addressed<WebRequest::HealthCheck>(), [callback = std::move(callback)](const WebResponse::HealthCheck& reply) {
+            // With notices on the way, the player's tap on one of them goes on.
+            if (!ShowNotices(reply.publicNotices, callback)) callback();
+        });
+}

@@ -1,0 +1,50 @@
+#include "player/achievements_container.h"
+
+#include "common/game_util.h"
+#include "common/wire/server_parameter.h"
+#include "data/localization.h"
+
+namespace {
+RowList<DSWhale_Achievementslist> LevelsOf(const DSWhale_Achievements& achievement) {
+    return TableDataManager::TableOf<DSWhale_Achievementslist>().Find(achievement.Type);
+}
+}  // namespace
+
+std::unique_ptr<AchievementsData> AchievementsData::Create(int32_t id, int32_t level, int32_t count) {
+    auto achievement = std::make_unique<AchievementsData>();
+    achievement->Setup(id);
+    achievement->m_level = level;
+    achievement->m_count = count;
+    achievement->m_achievementsType = GameUtil::EnumOf<AchievementsType>(achievement->Data->Type);
+    const auto levels = LevelsOf(*achievement->Data);
+    if (achievement->IsMaxLevel()) level = levels.empty() ? 0 : levels.back().Level;
+    for (const DSWhale_Achievementslist& each : levels)
+        if (!achievement->m_setting && each.Level == level) achievement->m_setting = &each;
+    return achievement;
+}
+
+bool AchievementsData::IsMaxLevel() const {
+    return std::ranges::all_of(LevelsOf(*Data), [this](const auto& each) { return each.Level < m_level; });
+}
+
+std::string AchievementsData::Title() const {
+    return GameUtil::Format(Localization::GetText(Data->Title_), m_setting ? m_setting->Value : 0);
+}
+
+void AchievementsContainer::Load(const std::vector<ServerParameter::Achievements>& datas) {
+    Clear();
+    for (const ServerParameter::Achievements& data : datas)
+        if (TableDataManager::HasData<DSWhale_Achievements>(data.achievementsID))
+            Add(AchievementsData::Create(data.achievementsID, data.level, data.count));
+}
+
+AchievementsData* AchievementsContainer::Get(AchievementsData::AchievementsType type) const {
+    for (AchievementsData& achievement : GetAll())
+        if (achievement.m_achievementsType == type) return &achievement;
+    return nullptr;
+}
+
+bool AchievementsContainer::HasExpired() const {
+    return std::ranges::any_of(TableDataManager::TableOf<DSWhale_Achievements>(),
+                               [this](const DSWhale_Achievements& each) { return !Has(each.Key()); });
+}

@@ -1,0 +1,82 @@
+#include "player/buff_container.h"
+
+#include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr std::string_view Section = "BuffContainer";
+constexpr int32_t Version = 1;
+
+struct LocalSaveData {
+    int32_t m_id = 0;
+    uint64_t m_endTime = 0;
+    int32_t m_stack = 0;
+    FIELDS(m_id, m_endTime, m_stack)
+};
+struct ContainerPrefs {
+    std::vector<LocalSaveData> m_localDatas;
+    FIELDS(m_localDatas)
+};
+}  // namespace
+
+std::unique_ptr<BuffData> BuffData::Create(int32_t buffID) {
+    auto buff = Create(buffID, ServerSyncTime::Instance().GetSyncTime());
+    buff->m_endTime = buff->m_endTime.AddSeconds(buff->Data->Duration);
+    return buff;
+}
+
+std::unique_ptr<BuffData> BuffData::Create(int32_t buffID, DateTime endTime) {
+    auto buff = std::make_unique<BuffData>();
+    buff->Setup(buffID);
+    buff->m_endTime = endTime;
+    for (const DSBuff_Setting& setting : TableDataManager::TableOf<DSBuff_Setting>().Find(buffID))
+        buff->m_setting.push_back(&setting);
+    return buff;
+}
+
+std::vector<std::string> BuffData::Descriptions() const {
+    std::vector<std::string> lines;
+    for (const DSBuff_Setting* setting : m_setting) {
+        const auto* capability = TableDataManager::TableOf<DSCapability>().Find(setting->CapabilityID);
+        if (capability && setting->CapabilityValue != 0)
+            lines.push_back(GameUtil::Format(Localization::GetText(capability->Desc_), setting->CapabilityValue));
+    }
+    return lines;
+}
+
+void BuffContainer::Add(int32_t buffID) {
+    BuffData* buff = Get(buffID);
+    if (!buff) {
+        buff = &Add(BuffData::Create(buffID));
+    } else {
+        if (buff->Data->StackableCapability == 1) ++buff->m_stack;
+        if (buff->Data->StackableDuration == 1) buff->m_endTime = buff->m_endTime.AddSeconds(buff->Data->Duration);
+    }
+    if (buff->Data->ResetProductionCycle != 1) return;
+    UserData::RefreshCapability = true;
+    UserData::AfterRefreshCapability([] { UserData::UserCharacter->SetProductionCycles(); });
+    UserData::AfterRefreshCapability([] { UserData::UserChildren->SetProductionCycles(); });
+}
+
+void BuffContainer::Load() {
+    Clear();
+    const uint64_t now = ServerSyncTime::Instance().GetSyncTime().ToSaved();
+    for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas) {
+        if (local.m_endTime <= now) continue;
+        BuffData& buff = Add(BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Max())));
+        buff.m_stack = local.m_stack;
+    }
+}
+
+void BuffContainer::Save() const {
+    ContainerPrefs prefs;
+    for (const BuffData& buff : GetAll())
+        prefs.m_localDatas.push_back({buff.Key, buff.m_endTime.ToSaved(), buff.m_stack});
+    UserPrefs::SavePref(Section, prefs, Version);
+}

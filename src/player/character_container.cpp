@@ -1,0 +1,101 @@
+#include "player/character_container.h"
+
+#include "common/tables/game_setting.h"
+#include "common/wire/server_parameter.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/buff_container.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr const char* Key = "CharacterContainer";
+constexpr int32_t Version = 1;
+
+void Take(CharacterData& character, const ServerParameter::Character& data) {
+    character.m_nickName = data.nickName;
+    character.m_inventory = data.inventory;
+    character.m_friendID = data.friendID;
+    character.m_partsUnlockField = data.partsUnlockField;
+    character.m_affection = data.affection;
+}
+}  // namespace
+
+void CharacterContainer::Load(const std::vector<ServerParameter::Character>& datas) {
+    Clear();
+    const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Key, Version);
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    for (const ServerParameter::Character& data : datas) {
+        CharacterData& character = Add(CharacterData::Create(data.uid, data.characterID));
+        Take(character, data);
+        character.m_skinID = data.skinID;
+        if (character.m_nickName.empty()) character.m_nickName = Localization::GetText(character.Data->Title_);
+
+        const auto local = std::ranges::find(prefs.m_localDatas, data.uid, &LocalSaveData::m_id);
+        if (local != prefs.m_localDatas.end())
+            Restore(character, *local, now);
+        else
+            character.m_connectedTime = now;
+    }
+}
+
+void CharacterContainer::Restore(CharacterData& character, const LocalSaveData& local, DateTime now) {
+    const auto read = [now](int64_t seconds) {
+        return seconds == 0 ? now : DateTime::FromUnixSeconds(static_cast<double>(seconds));
+    };
+    character.m_photosynthesis = local.m_photosynthesis;
+    character.m_bookmark = local.m_bookmark;
+    character.m_doing = local.m_doing;
+    character.m_connectedTime = read(local.m_connectedTime);
+    character.m_affectioLastUpdate = read(local.m_affectioLastUpdate);
+    character.m_affectionDailyUpdateCount = local.m_affectionDailyUpdateCount;
+    if (local.m_affectioLastUpdate == 0) {
+        // Nobody knows what they had today: nothing more until tomorrow.
+        character.m_affectionDailyUpdateCount = std::numeric_limits<int32_t>::max();
+    } else if (UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"),
+                                                 character.m_affectioLastUpdate)) {
+        character.m_affectioLastUpdate = now;
+        character.m_affectionDailyUpdateCount = 0;
+    }
+}
+
+void CharacterContainer::Save() const {
+    ContainerPrefs prefs;
+    for (const CharacterData& character : GetAll())
+        prefs.m_localDatas.push_back({character.Key, character.m_photosynthesis, character.m_bookmark,
+                                      character.m_doing, character.m_connectedTime.ToWholeUnixSeconds(),
+                                      character.m_affectioLastUpdate.ToWholeUnixSeconds(),
+                                      character.m_affectionDailyUpdateCount});
+    UserPrefs::SavePref(Key, prefs, Version);
+}
+
+CharacterData& CharacterContainer::Add(const ServerParameter::Character& data) {
+    CharacterData& character = Add(CharacterData::Create(data.uid, data.characterID));
+    Take(character, data);
+    const bool isSunny = UserData::UserBuff->Has(GameSetting::Int("GroupPhotosynthesisBuffID"));
+    character.m_photosynthesis = GameSetting::Int(isSunny ? "MaxPhotosynthesisPoint" : "PhotosynthesisChargingValue");
+    character.m_affectioLastUpdate = ServerSyncTime::Instance().GetSyncTime();
+    return character;
+}
+
+int32_t CharacterContainer::GetHoldItemCount(int32_t itemID) const {
+    int32_t count = 0;
+    for (const CharacterData& character : GetAll())
+        count += static_cast<int32_t>(std::ranges::count(character.m_inventory, itemID));
+    return count;
+}
+
+int32_t CharacterContainer::TotalEquippedPropCount() const {
+    const auto isEquipped = [](int32_t itemID) {
+        return TableDataManager::HasData<DSCharacter_Prop>(itemID) ||
+               TableDataManager::HasData<DSCharacter_Color>(itemID);
+    };
+    int32_t count = 0;
+    for (const CharacterData& character : GetAll())
+        count += static_cast<int32_t>(std::ranges::count_if(character.m_inventory, isEquipped));
+    return count;
+}
+
+void CharacterContainer::SetProductionCycles() {
+    for (CharacterData& character : GetAll()) character.SetProductionCycle();
+}

@@ -1,0 +1,29 @@
+#include "player/character_data.h"
+
+#include "common/tables/game_setting.h"
+#include "player/harvest_timers.h"
+
+std::unique_ptr<CharacterData> CharacterData::Create(const std::string& uid, int32_t characterID) {
+    auto character = std::make_unique<CharacterData>();
+    character->Setup(uid, characterID);
+    character->m_characterID = characterID;
+    return character;
+}
+
+const DSCharacter_Setting* CharacterData::GetSetting() const {
+    const auto energy = static_cast<float>(m_photosynthesis);
+    int32_t level = 1;
+    if (energy >= GameSetting::Float("PhotosynthesisLevel2")) level = 2;
+    if (energy >= GameSetting::Float("PhotosynthesisLevel3")) level = 3;
+    return FindSetting(*Data, level);
+}
+
+void CharacterData::SetProductionCycle() {
+    RenewHarvestTimers(m_productionCycle, m_productionAutoAcquire, GetSetting());
+}
+
+const DSCharacter_Setting* CharacterData::FindSetting(const DSCharacter& kind, int32_t photosynthesisLevel) {
+    for (const DSCharacter_Setting& setting : TableDataManager::TableOf<DSCharacter_Setting>().Find(kind.Type))
+        if (setting.PhotosynthesisLevel == photosynthesisLevel) return &setting;
+    return nullptr;
+}

@@ -1,0 +1,123 @@
+#include "player/facilities_data.h"
+
+#include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "player/capability_container.h"
+#include "player/user_data.h"
+
+namespace {
+using Coverage = CapabilityData::CoverageType;
+using Effect = CapabilityData::CapabilityType;
+using Group = CapabilityData::CapabilityGroup;
+
+RowList<DSFacilities_Worker_Setting> LevelsOf(const FacilitiesWorkerData& worker) {
+    return TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker.Data->Type);
+}
+
+// A cost that grows with each level by a percentage: cut once, not level by level.
+BigInt GrownCost(const std::string& base, int32_t percent, int32_t level) {
+    const auto steps = static_cast<uint32_t>(std::max(level - 1, 0));
+    return BigInt::FromText(base) * BigInt::Power(percent, steps) / BigInt::Power(100, steps);
+}
+}  // namespace
+
+std::unique_ptr<FacilitiesWorkerData> FacilitiesWorkerData::Create(int32_t id, int32_t level) {
+    auto worker = std::make_unique<FacilitiesWorkerData>();
+    worker->Setup(id);
+    worker->LevelUp(level);
+    const int32_t growth = GameSetting::Int("WorkerLevelUpCostIncreaseBase");
+    for (int32_t each = level; each < worker->GetMaxLevel(); ++each)
+        worker->m_nextRequiredValue[each] = GrownCost(worker->Data->NextLevelRequiredBaseValue, growth, each);
+    return worker;
+}
+
+int32_t FacilitiesWorkerData::GetMaxLevel() const {
+    const auto levels = LevelsOf(*this);
+    return levels.empty() ? 0 : levels.back().Level;
+}
+
+const DSFacilities_Worker_Setting* FacilitiesWorkerData::NextSetting() const {
+    for (const DSFacilities_Worker_Setting& setting : LevelsOf(*this))
+        if (setting.Level == Level + 1) return &setting;
+    return nullptr;
+}
+
+BigInt FacilitiesWorkerData::GetNextRequiredValue() const {
+    const auto cost = m_nextRequiredValue.find(Level);
+    return cost == m_nextRequiredValue.end() ? BigInt() : cost->second;
+}
+
+bool FacilitiesWorkerData::LevelUp(int32_t level) {
+    Level = level;
+    m_setting.clear();
+    for (const DSFacilities_Worker_Setting& setting : LevelsOf(*this))
+        if (setting.Level <= level) m_setting.push_back(&setting);
+    return true;
+}
+
+std::unique_ptr<FacilitiesData> FacilitiesData::Create(int32_t id, int32_t facilitiesLevel, int32_t facilitiesGrade,
+                                                       int32_t workerLevel, DateTime receptionDt) {
+    auto facility = std::make_unique<FacilitiesData>();
+    facility->Setup(id);
+    facility->m_coverage = GameUtil::EnumOf(facility->Data->Type, Coverage::Failities);
+    if (const int32_t worker = facility->Data->InitWorkerID)
+        facility->Worker = FacilitiesWorkerData::Create(worker, std::max(workerLevel, 1));
+    facility->Level = facilitiesLevel;
+    facility->Grade = facilitiesGrade;
+    facility->m_receptionDt = receptionDt;
+    facility->Rebuild();
+    return facility;
+}
+
+void FacilitiesData::Rebuild() {
+    m_unlockedGameObjects.clear();
+    for (const DSFacilities_Setting& setting : TableDataManager::TableOf<DSFacilities_Setting>().Find(Data->Type))
+        if (setting.ConditionLevel <= Level) Setting(setting);
+    CalculatorNextRequiredValue();
+}
+
+void FacilitiesData::Setting(const DSFacilities_Setting& setting) {
+    m_setting = &setting;
+    if (Grade >= setting.Grade && !setting.UnloadkedObjectGroup.empty())
+        m_unlockedGameObjects.push_back(setting.UnloadkedObjectGroup);
+    m_productionMethod = setting.ProductionMethod.empty()
+                             ? ProductionMethod::None
+                             : GameUtil::EnumOf(setting.ProductionMethod, ProductionMethod::Functional);
+}
+
+void FacilitiesData::CalculatorNextRequiredValue() {
+    constexpr int32_t growth = 120;
+    m_nextRequiredValue = GrownCost(Data->NextLevelRequiredBaseValue, growth, Level);
+    for (const Coverage coverage : {Coverage::All, m_coverage})
+        for (const CapabilityData* discount :
+             UserData::UserCapability->GetCapability(Group::Failities, coverage, Effect::Decrease_Upgrade_Cost))
+            m_nextRequiredValue = discount->Calculator(m_nextRequiredValue);
+}
+
+bool FacilitiesData::LevelUp(int32_t level) {
+    Level = level;
+    Rebuild();
+    return true;
+}
+
+bool FacilitiesData::GradeUp(int32_t grade) {
+    Grade = grade;
+    Rebuild();
+    return true;
+}
+
+int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting->ManufacturingTime : 0; }
+
+BigInt FacilitiesData::RegenPerCost(ItemContainer::CostType type) const {
+    if (ManufacturingTime() <= 0) return 0;
+    const int32_t itemID = UserData::UserInventory->GetCostItemID(type);
+    BigInt amount = BigInt::FromText(Data->ManufacturingCount);
+    CapabilityData::HitInfo info;
+    for (const Coverage coverage : {Coverage::All, Coverage::Failities, m_coverage})
+        for (const CapabilityData* each :
+             UserData::UserCapability->GetCapability(Group::Item, coverage, Effect::Increase_Probability))
+            if (each->Data->Value == itemID) amount = each->Calculator(amount, info);
+    return amount / ManufacturingTime();
+}

@@ -1,0 +1,80 @@
+#include "player/food_quest.h"
+
+#include "common/game_util.h"
+#include "common/lottery_logic.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/whale_rows.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/guide_field.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr const char* Key = "FoodQuestPrefs";
+constexpr int32_t Version = 1;
+constexpr int32_t FullText = 20008;
+
+DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+int32_t Duration() { return GameSetting::Int("FoodQuestUpadateDuration"); }
+}  // namespace
+
+void FoodQuest::Load() {
+    const auto prefs = UserPrefs::LoadPref<FoodQuestPrefs>(Key, Version);
+    const DateTime now = Now();
+    m_datas.clear();
+    for (const LocalData& quest : prefs.m_localQuestData)
+        if (m_datas.size() < MaxSlotSize) m_datas.Set(static_cast<int32_t>(m_datas.size()), quest);
+    m_nextUpdateTime = DateTime::FromSaved(prefs.m_nextUpdateTime, now);
+    if (m_datas.size() == MaxSlotSize) return;
+
+    if (!GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding))) {
+        m_datas.clear();
+        m_nextUpdateTime = now;
+        return;
+    }
+    // What the whale thought of meanwhile. AddQuest leaves alone what is taken.
+    double periods = now.SecondsSince(m_nextUpdateTime) / std::max(1, Duration());
+    for (int32_t index = 0; index < MaxSlotSize && periods >= 1; ++index) {
+        if (m_datas.Contains(index)) continue;
+        AddQuest(index);
+        --periods;
+    }
+}
+
+void FoodQuest::Save() const {
+    FoodQuestPrefs prefs{m_nextUpdateTime.ToSaved(), {}};
+    for (const auto& [index, quest] : m_datas) prefs.m_localQuestData.push_back(quest);
+    UserPrefs::SavePref(Key, prefs, Version);
+}
+
+void FoodQuest::AddQuest(int32_t index) {
+    if (m_datas.Contains(index)) return;
+    const auto& quests = TableDataManager::TableOf<DSWhale_Foodquest>();
+    LotteryLogic::Weights<int32_t> weights;
+    for (const DSWhale_Foodquest& quest : quests)
+        weights.emplace_back(quest.Key(), 10000 / static_cast<int32_t>(quests.size()));
+    LocalData chosen;
+    if (!LotteryLogic::Choice(weights, chosen.m_key)) return;
+
+    m_datas.Set(index, chosen);
+    m_nextUpdateTime = Now().AddSeconds(Duration());
+    if (m_datas.size() >= MaxSlotSize)
+        GameNotificationManager::Instance().AddLast(
+            std::make_unique<BasicNotificationArgument>(Localization::GetText<DSStringtable>(FullText, "Text_")));
+}
+
+bool FoodQuest::Done(int32_t id) {
+    m_nextUpdateTime = Now().AddSeconds(Duration());
+    const auto quest = std::ranges::find_if(m_datas, [id](const auto& each) { return each.second.m_key == id; });
+    return quest != m_datas.end() && m_datas.Remove(int32_t(quest->first));
+}
+
+bool FoodQuest::HasQuestFood(int32_t foodID) const {
+    return std::ranges::any_of(m_datas, [foodID](const auto& each) {
+        const DSWhale_Foodquest* quest = TableDataManager::TableOf<DSWhale_Foodquest>().Find(each.second.m_key);
+        return quest && quest->FoodID == foodID;
+    });
+}

@@ -1,0 +1,101 @@
+#include "player/game_event.h"
+
+#include "common/game_util.h"
+#include "common/lottery_logic.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/server_parameter.h"
+#include "engine/random.h"
+#include "net/server_sync_time.h"
+#include "player/season_pass_container.h"
+
+namespace {
+DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+}  // namespace
+
+void GameEvent::Load(const std::vector<ServerParameter::Event>& datas) {
+    Clear();
+    for (const ServerParameter::Event& data : datas)
+        if (data.open) Data.push_back({data.id, data.eventID, DateTime::FromText(data.expire)});
+}
+
+void GameEvent::Load(const ServerParameter::EventSurpriseShop& data) {
+    SeasonPassProductID = GameSetting::EventInt("SeasonPassProductID");
+    UserEventSurpriseShop = std::make_unique<EventSurpriseShopData>(
+        EventSurpriseShopData{data.seed, data.count, DateTime::FromText(data.lastPurchase, Now())});
+}
+
+void GameEvent::Load(const ServerParameter::EventFlipCard& data) {
+    UserFlipCard = std::make_unique<EventFlipCardData>(
+        EventFlipCardData{data.seed, data.clear, data.setting, data.flipped, data.flipCount,
+                          DateTime::FromText(data.lastFlipCard, Now()), data.availableFlip});
+}
+
+void GameEvent::Load(const ServerParameter::EventLooting& data) {
+    UserLooting = std::make_unique<EventLootingData>(EventLootingData{
+        data.seed, data.watchingAdvertisementCount, DateTime::FromText(data.lastWatchingAdvertisement, Now())});
+    EventLootingData::Rebuild();
+}
+
+void GameEvent::Load(const ServerParameter::EventSeasonPass& data, bool reset) {
+    SeasonPassProductID = GameSetting::EventInt("SeasonPassProductID");
+    UserEventSeasonPass =
+        std::make_unique<EventSeasonPassData>(EventSeasonPassData{data.seed,
+                                                                  {},
+                                                                  data.refreshCount,
+                                                                  std::make_shared<SeasonPassContainer>(),
+                                                                  DateTime::FromText(data.lastRefreshQuest)});
+    for (const ServerParameter::EventSeasonPassLevel& level : data.progress)
+        UserEventSeasonPass->m_progress.push_back({level.level, level.free, level.pay});
+    UserEventSeasonPass->m_doing->Load(data.doing, reset);
+}
+
+void GameEvent::Save() {
+    if (UserEventSeasonPass) UserEventSeasonPass->m_doing->Save();
+}
+
+bool GameEvent::IsRunning(const GameEventData& event) { return event.m_expire > Now(); }
+
+std::vector<GameEvent::GameEventData> GameEvent::GetEvents() {
+    std::vector<GameEventData> running;
+    std::ranges::copy_if(Data, std::back_inserter(running), IsRunning);
+    return running;
+}
+
+const GameEvent::GameEventData* GameEvent::GetEvent(int32_t eventID) {
+    for (const GameEventData& event : Data)
+        if (event.m_eventID == eventID && IsRunning(event)) return &event;
+    return nullptr;
+}
+
+bool GameEvent::Has(std::string_view type) {
+    return std::ranges::any_of(Data, [type](const GameEventData& event) {
+        if (!IsRunning(event)) return false;
+        const DSGameevent* row = TableDataManager::GetData<DSGameevent>(event.m_eventID);
+        return row && GameUtil::IsSameWord(row->EventType, type);
+    });
+}
+
+void GameEvent::EventLootingData::Rebuild() {
+    const DateTime now = Now();
+    const int32_t lifeTime = GameSetting::EventInt("LootingModelLifeTime");
+    std::erase_if(Models, [&](const auto& model) { return model.m_nextSpawnTime.AddSeconds(lifeTime) <= now; });
+
+    LotteryLogic::Weights<const DSLooting_Setting*> weights;
+    for (const DSLooting_Setting& kind : TableDataManager::TableOf<DSLooting_Setting>())
+        weights.emplace_back(&kind, kind.Weight);
+    const int32_t limit = GameSetting::EventInt("LootingLimitedSpawnCount");
+    for (auto missing = limit - static_cast<int32_t>(Models.size()); missing > 0; --missing) {
+        const DSLooting_Setting* kind = nullptr;
+        if (!LotteryLogic::Choice(weights, kind)) return;
+        Models.push_back({kind->Key(), 0, now.AddSeconds(Random::Between(kind->SpawnTimeMin, kind->SpawnTimeMax))});
+    }
+}
+
+bool GameEvent::EventLootingData::Consume(int32_t spawnID) {
+    const auto model = std::ranges::find(Models, spawnID, &EventLootingModelData::m_spawnID);
+    if (model == Models.end()) return false;
+    Models.erase(model);
+    return true;
+}

@@ -1,0 +1,226 @@
+#include "player/item_container.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "data/user_prefs.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr std::string_view Section = "ItemContainer";
+constexpr int32_t Version = 1;
+
+struct LocalSaveData {
+    int32_t m_id = 0;
+    std::string m_count;
+    FIELDS(m_id, m_count)
+};
+struct ContainerPrefs {
+    uint64_t m_lastSync = 0;
+    std::vector<LocalSaveData> m_localDatas;
+    FIELDS(m_lastSync, m_localDatas)
+};
+
+template<class T> const T* RowOf(int32_t id) { return TableDataManager::TableOf<T>().Find(id); }
+
+bool IsParts(int32_t itemID, std::string_view slot) {
+    const auto* prop = RowOf<DSCharacter_Prop>(itemID);
+    return prop && GameUtil::IsSameWord(prop->Type, slot);
+}
+bool IsOfType(const ItemData& item, std::string_view type) { return GameUtil::IsSameWord(item.Data->Type, type); }
+bool IsWearable(const ItemData& item, std::string_view slot) {
+    return item.Count > 0 && IsParts(item.Key, slot) && IsOfType(item, "character_prop");
+}
+
+bool HasParts(const ItemContainer& items, std::string_view slot) {
+    return std::ranges::any_of(items.GetAll(), [&](const ItemData& item) { return IsWearable(item, slot); });
+}
+bool IsNewParts(const ItemContainer& items, std::string_view slot) {
+    return std::ranges::any_of(items.GetAll(),
+                               [&](const ItemData& item) { return IsWearable(item, slot) && item.IsNew(); });
+}
+bool IsNewColor(const ItemContainer& items, int32_t special) {
+    return std::ranges::any_of(items.GetAll(), [&](const ItemData& item) {
+        const auto* color = RowOf<DSCharacter_Color>(item.Key);
+        return item.Count > 0 && color && color->Special == special && IsOfType(item, "character_color") &&
+               item.IsNew();
+    });
+}
+template<class Counts> BigInt SumOf(const ItemContainer& items, Counts counts) {
+    BigInt sum;
+    for (const ItemData& item : items.GetAll())
+        if (item.Count > 0 && counts(item)) sum += item.Count;
+    return sum;
+}
+BigInt PartsCount(const ItemContainer& items, std::string_view slot) {
+    return SumOf(items, [&](const ItemData& item) { return IsWearable(item, slot); });
+}
+}  // namespace
+
+std::unique_ptr<ItemData> ItemData::Create(int32_t id, BigInt count) {
+    auto item = std::make_unique<ItemData>();
+    item->Setup(id);
+    item->Count = std::move(count);
+    return item;
+}
+
+bool ItemData::IsNew() const { return UserPrefs::GetBool(std::to_string(Key), false); }
+void ItemData::SetIsNew(bool isNew) { UserPrefs::SetBool(std::to_string(Key), isNew); }
+
+bool ItemData::Stackable(int32_t itemID) {
+    const auto* data = RowOf<DSItem>(itemID);
+    return !data || Stackable(*data);
+}
+bool ItemData::Stackable(const DSItem& data) { return data.Type != "whale_color" && data.Type != "character_color"; }
+
+bool ItemData::IsSkinParts(int32_t itemID) { return RowOf<DSCharacter_Color>(itemID); }
+bool ItemData::IsHeadParts(int32_t itemID) { return IsParts(itemID, "head"); }
+bool ItemData::IsFaceParts(int32_t itemID) { return IsParts(itemID, "face"); }
+bool ItemData::IsBackParts(int32_t itemID) { return IsParts(itemID, "back"); }
+bool ItemData::IsFootParts(int32_t itemID) { return IsParts(itemID, "foot"); }
+
+glm::vec4 ItemData::GetIconColor(const DSItem& data) {
+    std::string code;
+    if (data.Type == "character_color")
+        if (const auto* color = RowOf<DSCharacter_Color>(data.Key())) code = color->IconColor;
+    if (data.Type == "whale_color")
+        if (const auto* color = RowOf<DSWhale_Color>(data.Key())) code = color->Color;
+    glm::vec4 tint(1);
+    return !code.empty() && ReadValue(TypeOf<glm::vec4>(), &tint, '#' + code).empty() ? tint : glm::vec4(1);
+}
+
+int32_t ItemContainer::GetCostItemID(CostType type) const {
+    const auto found = std::ranges::find(m_costTypeItems, type, &std::pair<CostType, int32_t>::first);
+    return found == m_costTypeItems.end() ? 0 : found->second;
+}
+
+BigInt ItemContainer::GetCount(int32_t itemID) const { return Has(itemID) ? Get(itemID)->Count : BigInt(); }
+
+bool ItemContainer::Has(const int32_t& itemID) const {
+    const ItemData* item = Get(itemID);
+    return item && item->Count > 0;
+}
+
+bool ItemContainer::Have(int32_t itemID, const BigInt& value) const {
+    return Has(itemID) && Get(itemID)->Count >= value;
+}
+bool ItemContainer::Have(CostType type, const BigInt& value) const { return value <= GetCount(GetCostItemID(type)); }
+bool ItemContainer::Have(std::string_view type) const {
+    return std::ranges::any_of(GetAll(), [&](const ItemData& item) { return item.Count > 0 && IsOfType(item, type); });
+}
+
+void ItemContainer::Increase(int32_t itemID, const BigInt& value, bool isNew) {
+    if (Has(itemID))
+        Get(itemID)->Count += value;
+    else
+        Set(itemID, value);
+    if (isNew) SetNew(itemID);
+}
+
+bool ItemContainer::Decrease(int32_t itemID, const BigInt& value) {
+    if (!Has(itemID)) return false;
+    BigInt rest = Get(itemID)->Count - value;
+    if (rest < 0) {
+        Log::Error("Critical Error!!!!");
+        return false;
+    }
+    Get(itemID)->Count = std::move(rest);
+    return true;
+}
+
+void ItemContainer::Set(int32_t itemID, const BigInt& value) {
+    if (value < 0) {
+        Log::Error("Critical Error!!!!");
+    } else if (Has(itemID)) {
+        Get(itemID)->Count = value;
+    } else {
+        Add(ItemData::Create(itemID, value));
+    }
+}
+
+void ItemContainer::SetNew(int32_t itemID) {
+    if (Has(itemID) && !Get(itemID)->IsNew()) Get(itemID)->SetIsNew(true);
+}
+bool ItemContainer::IsNew(int32_t itemID) const { return Has(itemID) && Get(itemID)->IsNew(); }
+bool ItemContainer::IsNew(std::string_view type) const { return !GetAll(type).empty(); }
+
+std::vector<ItemData*> ItemContainer::GetAll(std::string_view type) const {
+    std::vector<ItemData*> items;
+    for (ItemData& item : GetAll())
+        if (item.Count > 0 && IsOfType(item, type) && item.IsNew()) items.push_back(&item);
+    return items;
+}
+
+void ItemContainer::Check(std::string_view type) {
+    for (ItemData& item : GetAll())
+        if (IsOfType(item, type) && item.IsNew()) item.SetIsNew(false);
+}
+
+bool ItemContainer::HasHeadParts() const { return HasParts(*this, "head"); }
+bool ItemContainer::HasFaceParts() const { return HasParts(*this, "face"); }
+bool ItemContainer::HasBackParts() const { return HasParts(*this, "back"); }
+bool ItemContainer::HasFootParts() const { return HasParts(*this, "foot"); }
+bool ItemContainer::HasSkinParts() const {
+    return std::ranges::any_of(GetAll(),
+                               [](const ItemData& item) { return item.Count > 0 && ItemData::IsSkinParts(item.Key); });
+}
+bool ItemContainer::IsNewHeadParts() const { return IsNewParts(*this, "head"); }
+bool ItemContainer::IsNewFaceParts() const { return IsNewParts(*this, "face"); }
+bool ItemContainer::IsNewBackParts() const { return IsNewParts(*this, "back"); }
+bool ItemContainer::IsNewFootParts() const { return IsNewParts(*this, "foot"); }
+bool ItemContainer::IsNewColorParts() const { return IsNewColor(*this, 0); }
+bool ItemContainer::IsNewSpecialSkinParts() const { return IsNewColor(*this, 1); }
+BigInt ItemContainer::GetHeadPartsCount() const { return PartsCount(*this, "head"); }
+BigInt ItemContainer::GetFacePartsCount() const { return PartsCount(*this, "face"); }
+BigInt ItemContainer::GetBackPartsCount() const { return PartsCount(*this, "back"); }
+BigInt ItemContainer::GetFootPartsCount() const { return PartsCount(*this, "foot"); }
+BigInt ItemContainer::GetColorPartsCount(int32_t ignore) const {
+    return SumOf(*this, [&](const ItemData& item) {
+        return item.Key != ignore && IsOfType(item, "character_color") && ItemData::IsSkinParts(item.Key);
+    });
+}
+BigInt ItemContainer::GetAnimationPartsCount(std::span<const int32_t> ignore) const {
+    return SumOf(*this, [&](const ItemData& item) {
+        return std::ranges::find(ignore, item.Key) == ignore.end() && IsOfType(item, "character_animation") &&
+               RowOf<DSCharacter_Animation>(item.Key);
+    });
+}
+
+void ItemContainer::InitCostData() {
+    static constexpr std::string_view types[] = {"water", "gold", "stone", "heart", "shellfish", "advertisement_point"};
+    m_costTypeItems.clear();
+    for (const DSItem& data : TableDataManager::TableOf<DSItem>())
+        for (size_t type = 0; type < std::size(types); ++type)
+            if (GameUtil::IsSameWord(data.Type, types[type]))
+                m_costTypeItems.emplace_back(static_cast<CostType>(type), data.Key());
+}
+
+void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas) {
+    Clear();
+    InitCostData();
+    for (const ServerParameter::Item& data : datas) Add(ItemData::Create(data.itemID, BigInt::FromText(data.count)));
+
+    const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
+    if (prefs.m_lastSync < lastSync) return;
+    for (const LocalSaveData& local : prefs.m_localDatas) {
+        const auto* data = RowOf<DSItem>(local.m_id);
+        if (data && data->Origin != 0) continue;
+        BigInt count;
+        const bool isNumber = BigInt::Parse(local.m_count, count);
+        if (!Has(local.m_id)) {
+            Add(ItemData::Create(local.m_id, std::move(count)));
+        } else if (isNumber && Get(local.m_id)->Count < count) {
+            Get(local.m_id)->Count = std::move(count);
+        }
+    }
+}
+
+void ItemContainer::Save() const {
+    ContainerPrefs prefs{UserData::LastSyncDate.ToSaved(), {}};
+    for (const ItemData& item : GetAll())
+        if (item.Data->Origin == 0) prefs.m_localDatas.push_back({item.Key, item.Count.ToString()});
+    UserPrefs::SavePref(Section, prefs, Version);
+}

@@ -1,0 +1,86 @@
+#include "player/mail_box.h"
+
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "engine/json.h"
+#include "net/server_sync_time.h"
+#include "player/user_data.h"
+
+namespace {
+DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+int32_t ResetOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
+}  // namespace
+
+bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
+
+MailBox::ClientMail::ClientMail(int32_t id) : MailData(Type::Client), m_id(id) {
+    const DSMail* mail = TableDataManager::GetData<DSMail>(id);
+    if (!mail) return;
+    const DateTime now = Now();
+    const DateTime today = now.AddSeconds(UserData::DailyContentsResetTotalSeconds(ResetOffset())).AddDays(-1);
+    m_sent = today.AddHours(mail->StartHour);
+    if (m_sent.AddHours(mail->ValidHour) < now) m_sent = m_sent.AddDays(1);
+    m_expire = m_sent.AddHours(mail->ValidHour);
+    m_advertisement = mail->Advertisement == 1;
+    for (const DSPackage_Setting& item : TableDataManager::TableOf<DSPackage_Setting>().Find(mail->PackageID))
+        m_items.push_back({item.ItemID, item.Count});
+}
+
+std::string MailBox::ClientMail::GetText(Language language) const {
+    return Localization::GetText<DSMail>(language, m_id, "Title_");
+}
+
+bool MailBox::ClientMail::Has() const {
+    const DateTime* rewarded = RewardedMails.Find(m_id);
+    return MailData::Has() && (!rewarded || UserData::DailyContentsResetCheck(ResetOffset(), *rewarded));
+}
+
+MailBox::ServerMail::ServerMail(const ServerParameter::Mail& mail)
+    : MailData(Type::Server), m_id(mail.id), m_title(mail.title) {
+    m_sent = DateTime::FromText(mail.sent);
+    m_expire = DateTime::FromText(mail.expire);
+    m_advertisement = mail.advertisement;
+    m_items = mail.items;
+}
+
+std::string MailBox::ServerMail::GetText(Language language) const {
+    std::map<std::string, std::string> titles;
+    if (!ReadJson(m_title, titles) || titles.empty()) return m_title;
+    const std::string name = GameUtil::ToLower(TypeOf<Language>().EnumName(static_cast<int64_t>(language)));
+    for (const std::string& key : {name, std::string("eng")})
+        if (const auto title = titles.find(key); title != titles.end()) return title->second;
+    return titles.begin()->second;
+}
+
+void MailBox::Init() {
+    Data.clear();
+    for (const DSMail& mail : TableDataManager::TableOf<DSMail>())
+        Data.push_back(std::make_shared<ClientMail>(mail.Key()));
+}
+
+void MailBox::Load(const std::vector<ServerParameter::Mail>& letters) {
+    Init();
+    for (const ServerParameter::Mail& letter : letters) Data.push_back(std::make_shared<ServerMail>(letter));
+}
+
+std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::GetMails() {
+    std::vector<std::shared_ptr<const MailData>> mails;
+    std::ranges::copy_if(Data, std::back_inserter(mails), [](const auto& mail) { return mail->Has(); });
+    std::ranges::sort(mails, std::greater(), [](const auto& mail) { return mail->m_sent; });
+    return mails;
+}
+
+namespace {
+template<class Mail, class Id> std::shared_ptr<const Mail> FindMail(const Id& id) {
+    for (const auto& each : MailBox::Data)
+        if (auto mail = std::dynamic_pointer_cast<const Mail>(each); mail && mail->m_id == id) return mail;
+    return nullptr;
+}
+}  // namespace
+
+std::shared_ptr<const MailBox::ServerMail> MailBox::GetMail(const std::string& id) { return FindMail<ServerMail>(id); }
+std::shared_ptr<const MailBox::ClientMail> MailBox::GetMail(int32_t id) { return FindMail<ClientMail>(id); }

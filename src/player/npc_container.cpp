@@ -1,0 +1,117 @@
+#include "player/npc_container.h"
+
+#include "common/game_util.h"
+#include "common/wire/server_parameter.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+
+std::unique_ptr<NpcData> NpcData::Create(int32_t npcId, int32_t level, int32_t count) {
+    auto npc = std::make_unique<NpcData>();
+    npc->Setup(npcId);
+    npc->m_level = level;
+    npc->m_count = count;
+    npc->Setting();
+    for (int32_t i = 0; i < count; ++i) npc->m_npcInfo.push_back({GameUtil::NewGuid()});
+    return npc;
+}
+
+RowList<DSNpc_Setting> NpcData::Settings() const { return TableDataManager::TableOf<DSNpc_Setting>().Find(Data->Type); }
+
+void NpcData::Setting() {
+    const RowList<DSNpc_Setting> settings = Settings();
+    m_setting = nullptr;
+    m_maxCount = 1;
+    m_maxRequiredValue = m_nextLevelRequiredItemID = m_nextLevelRequiredValue = 0;
+    m_increaseCountRequiredItemID = Data->InitRequiredItemID;
+    m_increaseCountRequiredValue = Data->InitRequiredValue;
+
+    const DSNpc_Setting* lastIncrease = nullptr;
+    for (const DSNpc_Setting& setting : settings) {
+        if (setting.Level < m_level)
+            m_maxCount += setting.IncreaseMaxCount;
+        else
+            m_maxRequiredValue += setting.NextLevelRequiredValue;
+        if (!lastIncrease && setting.Level >= m_level - 1 && setting.IncreaseMaxCount != 0) lastIncrease = &setting;
+        if (!m_setting && setting.Level == m_level) m_setting = &setting;
+    }
+    if (lastIncrease) {
+        m_increaseCountRequiredItemID = lastIncrease->IncreaseCountRequiredItemID;
+        m_increaseCountRequiredValue = lastIncrease->IncreaseCountRequiredValue;
+    }
+    if (m_setting) {
+        m_nextLevelRequiredItemID = m_setting->NextLevelRequiredItemID;
+        m_nextLevelRequiredValue = m_setting->NextLevelRequiredValue;
+    } else if (!settings.empty()) {
+        m_setting = &settings.back();
+    }
+}
+
+NpcData::NpcInfo& NpcData::Incresse() {
+    ++m_count;
+    return m_npcInfo.emplace_back(GameUtil::NewGuid());
+}
+
+void NpcData::LevelUp() {
+    ++m_level;
+    Setting();
+}
+
+void NpcData::Set(int32_t count) {
+    m_count = count;
+    Setting();
+}
+
+bool NpcData::IsMaxLevel() const {
+    return std::ranges::none_of(Settings(), [this](const DSNpc_Setting& each) { return each.Level == m_level; });
+}
+
+void NpcContainer::Load(const std::vector<ServerParameter::Npc>& datas) {
+    Clear();
+    for (const ServerParameter::Npc& data : datas) Add(NpcData::Create(data.npcID, data.level, data.count));
+}
+
+int32_t NpcContainer::GetCount() const {
+    int32_t count = 0;
+    for (const NpcData& npc : GetAll()) count += npc.m_count;
+    return count;
+}
+
+namespace {
+bool CanPay(int32_t itemID, int32_t value) { return UserData::UserInventory->Have(itemID, value); }
+bool CanBegin(const NpcContainer& npcs, const DSNpc& kind) {
+    return !npcs.Has(kind.Key()) && CanPay(kind.InitRequiredItemID, kind.InitRequiredValue);
+}
+bool IsFull(const NpcData& npc) { return npc.m_count >= npc.m_maxCount; }
+bool CanLevelUp(const NpcData& npc) {
+    return IsFull(npc) && CanPay(npc.m_nextLevelRequiredItemID, npc.m_nextLevelRequiredValue);
+}
+}  // namespace
+
+bool NpcContainer::AbleToCreate() const {
+    const auto canAdd = [](const NpcData& npc) {
+        return !IsFull(npc) && CanPay(npc.m_increaseCountRequiredItemID, npc.m_increaseCountRequiredValue);
+    };
+    const auto canBegin = [this](const DSNpc& kind) { return CanBegin(*this, kind); };
+    return std::ranges::any_of(GetAll(), canAdd) ||
+           std::ranges::any_of(TableDataManager::TableOf<DSNpc>().Rows(), canBegin);
+}
+
+bool NpcContainer::AbleToCreateAndLevelUp() const {
+    return AbleToCreate() || std::ranges::any_of(GetAll(), CanLevelUp);
+}
+
+int32_t NpcContainer::AbleToCreateCount() const {
+    int32_t count = 0;
+    for (const NpcData& npc : GetAll())
+        for (const DSNpc_Setting& setting : npc.Settings())
+            if (!IsFull(npc) && setting.Level < npc.m_level && setting.IncreaseCountRequiredItemID != 0 &&
+                CanPay(setting.IncreaseCountRequiredItemID, setting.IncreaseCountRequiredValue))
+                ++count;
+    for (const DSNpc& kind : TableDataManager::TableOf<DSNpc>())
+        if (CanBegin(*this, kind)) ++count;
+    return count;
+}
+
+int32_t NpcContainer::AbleToCreateAndLevelUpCount() const {
+    return AbleToCreateCount() + static_cast<int32_t>(std::ranges::count_if(GetAll(), CanLevelUp));
+}

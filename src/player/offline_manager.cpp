@@ -1,0 +1,122 @@
+#include "player/offline_manager.h"
+
+#include <algorithm>
+
+#include "common/tables/game_setting.h"
+#include "core/scene_controller.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr std::string_view Section = "OfflineManager";
+constexpr int32_t Version = 1;
+constexpr float FadeSeconds = 0.25f;
+
+struct ManagerPrefs {
+    int32_t m_accumulatedTime = 0;
+    uint64_t m_lastSyncDate = 0;
+    FIELDS(m_accumulatedTime, m_lastSyncDate)
+};
+
+DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+}  // namespace
+
+void OfflineManager::Init(DateTime dateTime) {
+    m_isInit = true;
+    OfflineEntryTime = GameSetting::Int("OfflineEntryTime");
+    m_offlineAllowableTime = GameSetting::Int("OfflineAllowableTime");
+    AccumulatedTime = UserData::LastSyncAccumulatedTime;
+    m_lastSyncDate = UserData::LastSyncDate;
+    Load();
+    if (m_lastSyncDate != DateTime::Min()) Calculator(m_lastSyncDate, dateTime);
+    m_lastSyncDate = dateTime;
+    AwaitOfflineMode();
+}
+
+// What the server knows stays when there is nothing to read.
+void OfflineManager::Load() {
+    const auto prefs = UserPrefs::LoadPref<ManagerPrefs>(Section, Version);
+    if (prefs.m_lastSyncDate == 0) return;
+    AccumulatedTime = prefs.m_accumulatedTime;
+    m_lastSyncDate = DateTime::FromSaved(prefs.m_lastSyncDate, m_lastSyncDate);
+}
+
+void OfflineManager::Save() const {
+    if (!m_isInit) return;
+    UserPrefs::SavePref(Section, ManagerPrefs{AccumulatedTime, m_lastSyncDate.ToSaved()}, Version);
+}
+
+void OfflineManager::Calculator(DateTime prev, DateTime next) {
+    const double elapsed = next.SecondsSince(prev);
+    if (elapsed < OfflineEntryTime) return;
+    const int64_t credited = AccumulatedTime + static_cast<int64_t>(elapsed) - OfflineEntryTime;
+    AccumulatedTime = static_cast<int32_t>(std::min<int64_t>(credited, OfflineAllowableTime()));
+}
+
+int32_t OfflineManager::OfflineAllowableTime() const {
+    return m_offlineAllowableTime + UserData::OfflineAllowableIncreasedTime;
+}
+
+void OfflineManager::Refresh(DateTime dateTime) {
+    if (!m_isInit) return;
+    if (OfflineMode) {
+        SetOnlineMode(dateTime);
+        return;
+    }
+    m_lastSyncDate = dateTime;
+    AwaitOfflineMode();
+}
+
+void OfflineManager::AwaitOfflineMode() {
+    CancelCall("SetOfflineMode");
+    CallLater("SetOfflineMode", static_cast<float>(OfflineEntryTime), [this] { SetOfflineMode(); });
+}
+
+void OfflineManager::SetOnlineMode(DateTime dateTime) {
+    OfflineMode = false;
+    Calculator(m_lastSyncDate, dateTime);
+    Refresh(dateTime);
+    UIManager::Instance().ActivateUI(FadeSeconds);
+    if (OnChangeStatusEvent) OnChangeStatusEvent(false);
+}
+
+void OfflineManager::SetOfflineMode() {
+    if (UserData::PlayingGuide || !UserData::CompetedTutorial) return;
+    if (SceneController::AppFirst) return;  // the title stays, however long it waits for a tap
+    OfflineMode = true;
+    UIManager::Instance().DeActivateUI(FadeSeconds);
+    if (OnChangeStatusEvent) OnChangeStatusEvent(true);
+}
+
+void OfflineManager::OnFocus(bool gained) {
+    if (!m_isInit || OfflineMode) return;
+    if (!gained)
+        CancelCall("SetOfflineMode");
+    else if (Now().SecondsSince(m_lastSyncDate) >= OfflineEntryTime)
+        SetOfflineMode();
+    else
+        Refresh(Now());
+}
+
+void OfflineManager::GetRewards(bool advertisement) {
+    const int32_t times = advertisement ? GameSetting::Int("OfflineAdvertisementRewardCycle") : 1;
+    const BigInt seconds = BigInt(std::min(AccumulatedTime, OfflineAllowableTime())) * times;
+    ItemContainer& inventory = *UserData::UserInventory;
+    inventory.Increase(inventory.HeartID(), UserData::NormalizedRegenPerHeartNotContainBuff() * seconds, true);
+    inventory.Increase(inventory.GoldID(), UserData::NormalizedRegenPerGoldNotContainBuff() * seconds, true);
+    AccumulatedTime = 0;
+    Refresh(Now());
+    Save();
+}
+
+int32_t OfflineManager::ElapsedSeconds(DateTime dateTime) const {
+    constexpr double most = std::numeric_limits<int32_t>::max();
+    return static_cast<int32_t>(std::clamp(dateTime.SecondsSince(m_lastSyncDate), -most, most));
+}
+
+int32_t OfflineManager::OfflineRewardsTimeRemaining() const {
+    return OfflineAllowableTime() + OfflineEntryTime - ElapsedSeconds(Now());
+}

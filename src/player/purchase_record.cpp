@@ -1,0 +1,72 @@
+#include "player/purchase_record.h"
+
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/server_parameter.h"
+#include "net/server_sync_time.h"
+#include "player/user_data.h"
+
+namespace {
+// However the settings limit the daily present, so many are free of any wait.
+constexpr int32_t DailyGiftsWithoutWait = 2;
+
+bool IsPaidWith(const DSProducts& product, std::string_view payment) {
+    return GameUtil::IsSameWord(product.PaymentType, payment);
+}
+}  // namespace
+
+void PurchaseRecord::Load(const std::vector<ServerParameter::PurchaseRecord>& records) {
+    Clear();
+    for (const ServerParameter::PurchaseRecord& record : records)
+        Data.Set(record.productId, {record.productId, record.count, DateTime::FromText(record.lastPurchase)});
+}
+
+int32_t PurchaseRecord::PurchaseCount(int32_t productID) {
+    const PurchaseRecordData* record = Data.Find(productID);
+    return record ? record->Count : 0;
+}
+
+bool PurchaseRecord::AvailablePurchase(int32_t productID) {
+    const DSProducts* product = TableDataManager::GetData<DSProducts>(productID);
+    if (!product) return false;
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    if (DateTime::FromText(product->EndOfSale, DateTime::Max()) < now) return false;
+
+    if (productID == GameSetting::Int("DailyGiftProductID")) {
+        if (UserData::DailyGiftRepeatPurchasesCount < DailyGiftsWithoutWait) return true;
+        if (UserData::DailyGiftRepeatPurchasesCount >= GameSetting::Int("DailyGiftRepeatPurchasesCount")) return false;
+    }
+    const PurchaseRecordData* record = Data.Find(productID);
+    if (!record) return true;
+    const int32_t coolDown = product->RepeatPurchasesCoolDown;  // minutes
+    return product->RepeatPurchases != 0 && (coolDown == 0 || record->LastPurchase.AddMinutes(coolDown) <= now);
+}
+
+bool PurchaseRecord::CheckFirstPurchaseComplete(std::string_view payment) {
+    return !HasAny([payment](const DSProducts& product) { return IsPaidWith(product, payment); });
+}
+
+bool PurchaseRecord::CheckFirstPackagePurchaseComplete() {
+    return !HasAny([](const DSProducts& product) {
+        return IsPaidWith(product, "iap") && GameUtil::IsSameWord(product.ProductType, "package");
+    });
+}
+
+bool PurchaseRecord::CheckPU() {
+    const DateTime today = ServerSyncTime::Instance().GetSyncTime().Midnight();
+    DateTime last;
+    for (const auto& [productID, record] : Data) {
+        const DSProducts* product = TableDataManager::TableOf<DSProducts>().Find(productID);
+        if (product && IsPaidWith(*product, "iap")) last = std::max(last, record.LastPurchase);
+    }
+    return last.Midnight() != today;
+}
+
+template<class Predicate> bool PurchaseRecord::HasAny(Predicate isWanted) {
+    return std::ranges::any_of(Data, [&](const auto& record) {
+        const DSProducts* product = TableDataManager::TableOf<DSProducts>().Find(record.first);
+        return product && isWanted(*product);
+    });
+}

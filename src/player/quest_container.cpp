@@ -1,0 +1,85 @@
+#include "player/quest_container.h"
+
+#include <algorithm>
+
+#include "common/tables/game_setting.h"
+#include "common/tables/whale_rows.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/food_quest.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr std::string_view Section = "QuestContainer";
+constexpr int32_t Version = 1;
+
+struct LocalSaveData {
+    int32_t m_id = 0, m_count = 0;
+    FIELDS(m_id, m_count)
+};
+struct ContainerPrefs {
+    int64_t m_nextCameraQuest = 0;
+    std::vector<LocalSaveData> m_localDatas;
+    FIELDS(m_nextCameraQuest, m_localDatas)
+};
+}  // namespace
+
+QuestContainer::QuestContainer() = default;
+QuestContainer::~QuestContainer() = default;
+
+std::vector<QuestData*> QuestContainer::Get(QuestData::QuestType type) const {
+    std::vector<QuestData*> quests;
+    for (QuestData& quest : GetAll())
+        if (quest.m_questType == type && !quest.m_completed) quests.push_back(&quest);
+    return quests;
+}
+
+int32_t QuestContainer::LastQuestIndex() const {
+    int32_t last = 0;
+    for (const int32_t id : GetKeys()) last = std::max(last, id);
+    return last;
+}
+
+std::vector<const DSWhale_Questlist*> QuestContainer::NextQuestList(int32_t count) const {
+    std::vector<const DSWhale_Questlist*> next;
+    const auto rows = TableDataManager::TableOf<DSWhale_Questlist>().Rows();
+    for (auto row = static_cast<size_t>(LastQuestIndex()); row < rows.size() && std::ssize(next) < count; ++row)
+        next.push_back(&rows[row]);
+    return next;
+}
+
+bool QuestContainer::HasExpired() const {
+    const auto open = std::ranges::count_if(GetAll(), [](const QuestData& quest) { return !quest.m_completed; });
+    return open < QuestSlotSize + UserData::IncreaseQuestSlot;
+}
+
+int32_t QuestContainer::FullStackFoodQuestTimeRemaining() const {
+    const auto held = static_cast<int32_t>(m_foodQuests ? m_foodQuests->m_datas.size() : 0);
+    return GameSetting::Int("FoodQuestUpadateDuration") * (FoodQuest::MaxSlotSize - held);
+}
+
+void QuestContainer::Load(const std::vector<ServerParameter::Quest>& datas) {
+    Clear();
+    MaxQuestSlotSize = GameSetting::Int("MaxQuestSlotSize");
+    QuestSlotSize = GameSetting::Int("DefaultQuestSlotSize");
+    const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
+    m_nextCameraQuest =
+        prefs.m_nextCameraQuest != 0
+            ? DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest))
+            : ServerSyncTime::Instance().GetSyncTime().AddSeconds(GameSetting::Int("CameraQuestDuration"));
+    for (const ServerParameter::Quest& data : datas) {
+        const auto local = std::ranges::find(prefs.m_localDatas, data.questID, &LocalSaveData::m_id);
+        const int32_t counted = local == prefs.m_localDatas.end() ? data.count : local->m_count;
+        Add(QuestData::Create(data.questID, std::max(data.count, counted), data.completed));
+    }
+    if (m_foodQuests) return;
+    m_foodQuests = std::make_unique<FoodQuest>();
+    m_foodQuests->Load();
+}
+
+void QuestContainer::Save() const {
+    ContainerPrefs prefs{m_nextCameraQuest.ToWholeUnixSeconds(), {}};
+    for (const QuestData& quest : GetAll()) prefs.m_localDatas.push_back({quest.Key, quest.Count});
+    UserPrefs::SavePref(Section, prefs, Version);
+    if (m_foodQuests) m_foodQuests->Save();
+}

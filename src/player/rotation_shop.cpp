@@ -1,0 +1,28 @@
+#include "player/rotation_shop.h"
+
+#include "common/tables/game_setting.h"
+#include "data/user_prefs.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr const char* Key = "RotationShop";
+constexpr int32_t Version = 1;
+}  // namespace
+
+void RotationShop::Load() {
+    auto prefs = UserPrefs::LoadPref<LocalPrefs>(Key, Version);
+    Load(DateTime::FromSaved(prefs.m_lastRotationTime, DateTime::Min()), std::move(prefs.m_display));
+}
+
+void RotationShop::Save() {
+    UserPrefs::SavePref(Key, LocalPrefs{Data.m_lastRotationTime.ToSaved(), Data.m_display}, Version);
+}
+
+void RotationShop::Load(DateTime lastRotationTime, std::vector<ServerParameter::RotationShopProduct> display) {
+    Data = {lastRotationTime, std::move(display)};
+}
+
+bool RotationShop::Expired() {
+    return Data.m_display.empty() ||
+           UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), Data.m_lastRotationTime);
+}

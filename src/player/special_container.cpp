@@ -1,0 +1,27 @@
+#include "player/special_container.h"
+
+#include "common/wire/server_parameter.h"
+#include "net/server_sync_time.h"
+
+std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
+    auto special = std::make_unique<SpecialData>();
+    special->Setup(id);
+    const std::string& function = special->Data->Function;
+    special->m_guid = fmt::format("{}-{}", function, id);
+    special->m_setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(function);
+    return special;
+}
+
+void SpecialContainer::Load(const std::vector<ServerParameter::Special>& datas) {
+    Clear();
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    for (const ServerParameter::Special& data : datas) {
+        auto special = SpecialData::Create(data.specialID);
+        if (special->Data->UseExpired == 1) {
+            special->m_expiredDate = DateTime::FromText(data.expiredDate);
+            if (special->m_expiredDate < now) continue;
+        }
+        special->m_lastRewardDate = DateTime::FromText(data.lastRewardDate);
+        Add(std::move(special));
+    }
+}

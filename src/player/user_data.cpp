@@ -1,0 +1,191 @@
+#include "player/user_data.h"
+
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/wire/web_response.h"
+#include "core/local_notification_manager.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+#include "player/achievements_container.h"
+#include "player/aquarium_container.h"
+#include "player/attendance_container.h"
+#include "player/blow_hole_interaction_reward_contoller.h"
+#include "player/buff_container.h"
+#include "player/capability_container.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/mail_box.h"
+#include "player/nest_reward_container.h"
+#include "player/npc_container.h"
+#include "player/offline_manager.h"
+#include "player/plant_container.h"
+#include "player/play_gift_container.h"
+#include "player/purchase_record.h"
+#include "player/quest_container.h"
+#include "player/rotation_shop.h"
+#include "player/special_container.h"
+#include "player/user_duration.h"
+#include "player/user_population.h"
+#include "player/whale_deco.h"
+#include "player/whale_emotion.h"
+#include "player/whale_status_contanier.h"
+
+namespace {
+template<class... T> void Renew(std::shared_ptr<T>&... parts) { ((parts = std::make_shared<T>()), ...); }
+
+bool OwnsMagicSchool() {
+    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& facility) {
+        return GameUtil::IsSameWord(facility.Data->Type, "magicschool");
+    });
+}
+}  // namespace
+
+void UserData::Init(const WebResponse::UserAccount& account) {
+    Tag = GameUtil::ToBase64Url(account.uid);
+    CompetedTutorial = account.completedTutorial;
+    Level = account.level;
+    NickName = account.nickName;
+    CompletedGuideField = account.completedGuideField;
+    DailyGiftRepeatPurchasesCount = account.dailyGiftRepeatPurchasesCount;
+    IncreaseQuestSlot = account.increaseQuestSlot;
+    LastSyncCameraRewardCount = 0;
+
+    UserPrefs::Init(Tag);
+    if (!CompetedTutorial) {  // who hasn't finished the tutorial starts from an empty device
+        UserPrefs::DeletePrefs();
+        UserPrefs::Init(Tag);
+    }
+
+    RegDate = DateTime::FromText(account.regDate);
+    LastSyncDate = DateTime::FromText(account.lastSyncDate);
+    NextUpdateEnvironmentDate = DateTime::Min();
+    CurrentEnvironment = 0;
+    LastSyncAccumulatedTime = account.lastSyncAccumulatedTime;
+
+    Renew(UserWhaleDeco, UserFacilities, UserInventory, UserCharacter, UserSpecial, UserNpc, UserPopulation,
+          UserCapability, UserPlayGift, UserPlant, UserBuff, UserDuration, UserChildren, UserQuest, UserAchievements,
+          UserWhaleStatus, UserAquarium, UserWhaleEmotion, UserAttendance, UserNestReward);
+    Load();
+
+    UserSpecial->Load(account.userSpecial);
+    UserCharacter->Load(account.userCharacter);
+    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory);
+    UserFacilities->Load(account.userFacilities);
+    UserPopulation->Load(account.populationUnlockStack);
+    UserChildren->Load(account.userChildren);
+    UserNpc->Load(account.userNpc);
+    UserQuest->Load(account.userQuest);
+    UserAchievements->Load(account.userAchievements);
+    UserWhaleStatus->Load(account.userWhaleStatus);
+    UserAquarium->Load(account.userAquarium);
+    UserAttendance->Load(account.userAttendance);
+    UserNestReward->Load(account.userRewardedNests);
+    UserRewardedAffection = account.userRewardedAffection;
+
+    if (!CompetedTutorial)
+        for (ItemData& item : UserInventory->GetAll())
+            if (!TableDataManager::HasData<DSMood>(item.Key)) item.SetIsNew(true);
+
+    BuildCapability();
+    RefreshInventory();
+    OfflineManager::Instance().Init(ServerSyncTime::Instance().GetSyncTime());
+    PurchaseRecord::Load(account.userPurchaseRecord);
+    LocalNotificationManager::Instance().Init();
+    MailBox::RewardedMails.clear();
+    for (const ServerParameter::RewardedMail& mail : account.userRewardedMails)
+        MailBox::RewardedMails[mail.mailID] = DateTime::FromText(mail.lastRewardDate);
+    BlowHoleInteractionRewardContoller::Instance().Init();
+    AppliedMysticability = OwnsMagicSchool();
+    UserPrefs::Collect = &UserData::Save;
+    s_isInit = true;
+}
+
+void UserData::Load() {
+    UserWhaleDeco->Load();
+    UserPlant->Load();
+    UserDuration->Load();
+    UserBuff->Load();
+    UserWhaleEmotion->Load();
+    UserPlayGift->Load();
+    const int32_t defaultMood = GameSetting::Int("DefaultMoodID");
+    SelectedMoodID = UserPrefs::GetInt("SelectedMoodID", defaultMood);
+    CurrentBlowHoleInteractionRewardCount = UserPrefs::GetInt("CurrentBlowHoleInteractionRewardCount", 0);
+    if (SelectedMoodID == 0) SelectedMoodID = defaultMood;
+    RotationShop::Load();
+}
+
+void UserData::Save() {
+    UserInventory->Save();
+    UserFacilities->Save();
+    UserQuest->Save();
+    UserWhaleDeco->Save();
+    UserPlant->Save();
+    UserDuration->Save();
+    UserCharacter->Save();
+    UserBuff->Save();
+    UserAquarium->Save();
+    UserWhaleEmotion->Save();
+    UserPlayGift->Save();
+    OfflineManager::Instance().Save();
+    UserPrefs::SetInt("SelectedMoodID", SelectedMoodID);
+    UserPrefs::SetInt("CurrentBlowHoleInteractionRewardCount", CurrentBlowHoleInteractionRewardCount);
+    GameEvent::Save();
+    RotationShop::Save();
+}
+
+// Somebody wears more than there is: the first such piece comes off, and the stock is right again.
+void UserData::RefreshInventory() {
+    for (CharacterData& character : UserCharacter->GetAll())
+        for (const int32_t itemID : std::vector(character.m_inventory)) {
+            if (!TableDataManager::HasData<DSCharacter_Prop>(itemID)) continue;
+            if (UserInventory->Decrease(itemID, 1)) continue;
+            character.m_inventory.erase(std::ranges::find(character.m_inventory, itemID));
+            return;
+        }
+}
+
+int32_t UserData::PopulationCount() {
+    const auto isReal = [](const ChildData& child) { return !child.m_dummy; };
+    return static_cast<int32_t>(UserCharacter->Count()) +
+           static_cast<int32_t>(std::ranges::count_if(UserChildren->GetAll(), isReal));
+}
+
+BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(PopulationCount()); }
+
+BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {
+    const auto factor = static_cast<int32_t>(GameSetting::Float("CharacterUnlockRatio") / 100);
+    BigInt cost =
+        BigInt::Power(factor, static_cast<uint32_t>(populationCount)) * GameSetting::Int("DefaultCharacterUnlockCost");
+    for (const CapabilityData* capability :
+         UserCapability->GetCapability(CapabilityData::CapabilityGroup::Character, CapabilityData::CoverageType::All,
+                                       CapabilityData::CapabilityType::Decrease_Create_Cost))
+        cost = capability->Calculator(cost);
+    return cost;
+}
+
+DateTime UserData::DailyContentsResetDate(int32_t offset) {
+    return ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset).AddDays(1).Midnight();
+}
+
+int32_t UserData::DailyContentsResetTotalSeconds(int32_t offset) {
+    const DateTime shifted = ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset);
+    return static_cast<int32_t>(DailyContentsResetDate(offset).SecondsSince(shifted));
+}
+
+bool UserData::DailyContentsResetCheck(int32_t offset, DateTime date) {
+    return IsAnotherGameDay(date, ServerSyncTime::Instance().GetSyncTime(), offset);
+}
+
+namespace {
+BigInt AsShown(const BigInt& rate) { return GameUtil::BigInteger::UnitToValue(GameUtil::BigInteger::GetUnit(rate)); }
+}  // namespace
+
+BigInt UserData::NormalizedRegenPerGold() { return AsShown(RegenPerGold); }
+BigInt UserData::NormalizedRegenPerHeart() { return AsShown(RegenPerHeart); }
+BigInt UserData::NormalizedRegenPerGoldNotContainBuff() { return AsShown(RegenPerGoldNotContainBuff); }
+BigInt UserData::NormalizedRegenPerHeartNotContainBuff() { return AsShown(RegenPerHeartNotContainBuff); }

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "common/big_int.h"
+#include "common/date_time.h"
+#include "data/signed_in.h"
+
+class AchievementsContainer;
+class AquariumContainer;
+class AttendanceContainer;
+class BuffContainer;
+class CapabilityContainer;
+class CharacterContainer;
+class ChildContainer;
+class FacilitiesContainer;
+class ItemContainer;
+class NestRewardContainer;
+class NpcContainer;
+class PlantContainer;
+class PlayGiftContainer;
+class QuestContainer;
+class SpecialContainer;
+class WhaleStatusContanier;
+namespace WebResponse {
+struct UserAccount;
+}
+
+// The state of the player who is signed in, in one place. Screens, actors and rules read and change it here; the server
+// has the last word at the next sign-in. Each part is a class of its own feature and is included where it is used.
+class UserData : public SignedIn {
+public:
+    struct Duration;      // player/user_duration.h
+    struct Population;    // player/user_population.h
+    struct WhaleDeco;     // player/whale_deco.h
+    struct WhaleEmotion;  // player/whale_emotion.h
+
+    // Takes over what the server knows of the player and merges what only this device remembers. Everything that was
+    // held here before is replaced.
+    static void Init(const WebResponse::UserAccount& account);
+    // Hands every part that remembers something by itself to the save file.
+    static void Save();
+
+    static inline std::shared_ptr<ItemContainer> UserInventory;
+    static inline std::shared_ptr<FacilitiesContainer> UserFacilities;
+    static inline std::shared_ptr<CapabilityContainer> UserCapability;
+    static inline std::shared_ptr<BuffContainer> UserBuff;
+    static inline std::shared_ptr<QuestContainer> UserQuest;
+    static inline std::shared_ptr<NestRewardContainer> UserNestReward;
+    static inline std::shared_ptr<CharacterContainer> UserCharacter;
+    static inline std::shared_ptr<ChildContainer> UserChildren;
+    static inline std::shared_ptr<NpcContainer> UserNpc;
+    static inline std::shared_ptr<SpecialContainer> UserSpecial;
+    static inline std::shared_ptr<PlantContainer> UserPlant;
+    static inline std::shared_ptr<WhaleStatusContanier> UserWhaleStatus;
+    static inline std::shared_ptr<AquariumContainer> UserAquarium;
+    static inline std::shared_ptr<AttendanceContainer> UserAttendance;
+    static inline std::shared_ptr<AchievementsContainer> UserAchievements;
+    static inline std::shared_ptr<PlayGiftContainer> UserPlayGift;
+    static inline std::shared_ptr<Duration> UserDuration;
+    static inline std::shared_ptr<Population> UserPopulation;
+    static inline std::shared_ptr<WhaleDeco> UserWhaleDeco;
+    static inline std::shared_ptr<WhaleEmotion> UserWhaleEmotion;
+    static inline std::vector<int32_t> UserRewardedAffection;  // rewards already taken
+
+    // Gold in a second and hearts in a harvest, with everything that changes them, and without what passes.
+    static inline BigInt RegenPerGold, RegenPerHeart;
+    static inline BigInt RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff;
+    static inline BigInt RegenPerGoldNotContainBuffAndMysticability;
+    // The same, cut to what the player sees of them: rewards and requests count with these.
+    static BigInt NormalizedRegenPerGold();
+    static BigInt NormalizedRegenPerHeart();
+    static BigInt NormalizedRegenPerGoldNotContainBuff();
+    static BigInt NormalizedRegenPerHeartNotContainBuff();
+
+    static inline std::string Tag;  // names the player's folder
+    static inline std::string NickName;
+    static inline int32_t Level = 0;
+    static inline bool CompetedTutorial = false;
+    static inline int32_t IncreaseQuestSlot = 0;
+    static inline DateTime RegDate;
+    static inline DateTime LastSyncDate;
+    static inline int32_t CompletedGuideField = 0;
+    static inline int32_t LastSyncCameraRewardCount = 0;
+    static inline int32_t DailyGiftRepeatPurchasesCount = 0;
+    static inline int32_t LastSyncAccumulatedTime = 0;
+    static inline int32_t OfflineAllowableIncreasedTime = 0;
+    static inline int32_t SelectedMoodID = 0;
+    static inline DateTime NextUpdateEnvironmentDate;
+    static inline int32_t CurrentEnvironment = 0;
+    static inline int32_t CurrentBlowHoleInteractionRewardCount = 0;
+    static inline bool AppliedMysticability = false;
+
+    // Whoever changes what the modifiers follow from asks for a rebuild; the main scene's next tick does it and then
+    // runs what was asked to come after it. A request made in there waits for the rebuild after that.
+    static inline bool RefreshCapability = false;
+    static void AfterRefreshCapability(std::function<void()> action);
+    static void BuildCapability();
+    // How much more of gold or hearts one more of a modifier would bring; 0 for one that brings none.
+    static BigInt GetNextRegenPerCost(int32_t capabilityID, int32_t capabilityValue);
+
+    // The day of the daily contents begins at midnight of the server's clock moved on by offset minutes. All three work
+    // on that moved clock: the next reset, the seconds until it, and whether one has passed since a date.
+    static DateTime DailyContentsResetDate(int32_t offset);
+    static int32_t DailyContentsResetTotalSeconds(int32_t offset);
+    static bool DailyContentsResetCheck(int32_t offset, DateTime date);
+
+    static int32_t PopulationCount();
+    // What the next inhabitant costs, and what one costs at that population.
+    static BigInt GetCharacterCreateCost();
+    static BigInt GetCharacterCreateCost(int32_t populationCount);
+
+    // Takes what the residents wear out of the free stock.
+    static void RefreshInventory();
+
+private:
+    static void Load();
+
+    static inline std::vector<std::function<void()>> s_afterRefreshCapability;
+};

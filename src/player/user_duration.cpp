@@ -1,0 +1,43 @@
+#include "player/user_duration.h"
+
+#include "common/tables/game_setting.h"
+#include "data/user_prefs.h"
+#include "net/server_sync_time.h"
+
+namespace {
+constexpr const char* Key = "DurationPrefs";
+constexpr int32_t Version = 1;
+
+struct DurationPrefs {
+    uint64_t m_fountain = 0, m_groupPhotosynthesis = 0, m_lifeGivingWaterGain = 0, m_foodStuffGain = 0;
+    uint64_t m_nextTastingSpoonLuxury = 0, m_nextTastingSpoonLovely = 0;
+    FIELDS(m_fountain, m_groupPhotosynthesis, m_lifeGivingWaterGain, m_foodStuffGain, m_nextTastingSpoonLuxury,
+           m_nextTastingSpoonLovely)
+};
+}  // namespace
+
+void UserData::Duration::Load() {
+    const DurationPrefs saved = UserPrefs::LoadPref<DurationPrefs>(Key, Version);
+    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    m_fountain = DateTime::FromSaved(saved.m_fountain, now);
+    m_groupPhotosynthesis = DateTime::FromSaved(saved.m_groupPhotosynthesis, now);
+    m_lifeGivingWaterGain = DateTime::FromSaved(saved.m_lifeGivingWaterGain, now);
+    m_foodStuffGain = now;
+    m_nextTastingSpoonLuxury = DateTime::FromSaved(saved.m_nextTastingSpoonLuxury, now);
+    m_nextTastingSpoonLovely = DateTime::FromSaved(saved.m_nextTastingSpoonLovely, now);
+    RefreshCharacterSpeechTime();
+}
+
+void UserData::Duration::Save() const {
+    UserPrefs::SavePref(Key,
+                        DurationPrefs{m_fountain.ToSaved(), m_groupPhotosynthesis.ToSaved(),
+                                      m_lifeGivingWaterGain.ToSaved(), 0, m_nextTastingSpoonLuxury.ToSaved(),
+                                      m_nextTastingSpoonLovely.ToSaved()},
+                        Version);
+}
+
+void UserData::Duration::RefreshCharacterSpeechTime() {
+    m_nextCharacterSpeech =
+        ServerSyncTime::Instance().GetSyncTime().AddSeconds(GameSetting::Int("CharacterSpeechDuration"));
+    m_nextCharacterSpeechRefresh = m_nextCharacterSpeech.AddSeconds(GameSetting::Int("CharacterSpeechLifeTime"));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/routine.h"
+
+class BigInt;
+struct DSItem;
+
+// What screens, camera and touches need of the game above them, which answers in src/hud/open_doors.cpp.
+class GameDoors {
+public:
+    static GameDoors& Instance() { return *s_instance; }
+
+    // The player is there: idle time ends, or doesn't begin.
+    virtual void NoticePlayer() = 0;
+    virtual bool IsIdle() const = 0;  // or not begun yet: nothing in the world answers
+    virtual bool CanPay(int32_t itemID, const BigInt& count) const = 0;
+    // See UIManager for these two.
+    virtual void ShowItemTooltip(const DSItem* item) = 0;
+    virtual Routine InitIAP(std::function<void()> action) = 0;
+
+protected:
+    GameDoors() { s_instance = this; }
+    ~GameDoors() = default;
+
+private:
+    static inline GameDoors* s_instance = nullptr;
+};
