@@ -19,16 +19,36 @@ endfunction()
 
 # The standard headers are compiled once and shared by every room.
 function(standard_headers name)
-    if(NOT TARGET standard_headers_pch)
-        file(WRITE ${CMAKE_BINARY_DIR}/standard_headers.cpp "")
-        add_library(standard_headers_pch OBJECT ${CMAKE_BINARY_DIR}/standard_headers.cpp)
-        target_precompile_headers(standard_headers_pch PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard_headers.h)
+    if(NOT TARGET standard_headers)
+        precompiled_headers(standard_headers "")
     endif()
-    target_precompile_headers(${name} REUSE_FROM standard_headers_pch)
+    use_headers(${name} standard_headers)
+endfunction()
+
+# Compiles the standard headers and some more. Their bytes differ from folder to folder, so the compile cache gets a sum of
+# all the text in them instead, made anew whenever they are.
+function(precompiled_headers name more)
+    set(source ${CMAKE_BINARY_DIR}/${name}.cpp)
+    set(headers ${CMAKE_SOURCE_DIR}/cmake/standard_headers.h ${more})
+    file(WRITE ${source} "")
+    add_library(${name} OBJECT ${source})
+    target_precompile_headers(${name} PRIVATE ${headers})
+
+    set(compiled ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch)
+    list(TRANSFORM headers PREPEND "-include;")
+    string(REGEX REPLACE "[<>]" "" headers "${headers}")
+    add_custom_command(OUTPUT ${compiled}.sum DEPENDS ${compiled}
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P ${headers} ${source} | sha256sum > ${compiled}.sum)
+    add_custom_target(${name}_sum DEPENDS ${compiled}.sum)
+endfunction()
+
+function(use_headers name headers)
+    target_precompile_headers(${name} REUSE_FROM ${headers})
+    add_dependencies(${name} ${headers}_sum)
 endfunction()
 
 # A program from one file or a folder, and the rooms that it is made of.
-# HEADERS are those that most of its files need besides the standard ones.
+# HEADERS names precompiled ones to use in place of the standard headers.
 function(program name source)
     cmake_parse_arguments(PROGRAM "" "" "ROOMS;LIBS;HEADERS" ${ARGN})
     get_filename_component(source ${source} ABSOLUTE)
@@ -48,7 +68,7 @@ function(program name source)
         endif()
     endforeach()
     if(PROGRAM_HEADERS)
-        target_precompile_headers(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake/standard_headers.h ${PROGRAM_HEADERS})
+        use_headers(${name} ${PROGRAM_HEADERS})
     else()
         standard_headers(${name})
     endif()

@@ -18,11 +18,18 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+# What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
+# known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+# What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
+# known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
-    # Said in this way, ccache understands it, and two checkouts can share what they compile.
+    # Said in this way, ccache understands it.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
 endif()

@@ -4,12 +4,14 @@
 #include <map>
 #include <set>
 
+#include "engine/resources.h"
+
 // Includes stay on their floor or point down, and headers form no circle: see the house in ARCHITECTURE.md.
 namespace {
 using Includes = std::map<std::string, std::vector<std::string>>;  // of each file below src
 
 Includes ReadIncludes() {
-    const std::filesystem::path root = SOURCE_FOLDER "/src";
+    const std::filesystem::path root = Resources::Root().parent_path() / "src";
     Includes includes;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
         if (!entry.is_regular_file()) continue;

@@ -26,7 +26,7 @@ protected:
     SoundTest() {
         Time::UseVirtualClock();
         World::Reset();
-        Resources::SetRoot(std::filesystem::path(SOURCE_FOLDER) / "tests/assets");
+        Resources::SetRoot(m_before.parent_path() / "tests/assets");
         source = SceneObject::Create("Bell")->Add<SoundSource>();
         source->SetClip(&clip);
     }
