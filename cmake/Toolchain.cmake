@@ -21,9 +21,6 @@ endif()
 # What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
 # known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
-# What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
-# known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
-add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER
