@@ -4,11 +4,11 @@
 #include <chrono>
 #include <thread>
 
+#include "common/account/new_account.h"
 #include "engine/encoding.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "server/controls.h"
-#include "server/new_account.h"
 #include "server/operation.h"
 #include "server/player.h"
 #include "server/server_clock.h"
@@ -19,7 +19,7 @@ constexpr double RememberSeconds = 300;
 // How much later the one may come that a request without a key was sent beside.
 constexpr auto CompanionPatience = std::chrono::milliseconds(500);
 
-constexpr size_t SecretBytes = 32, TokenBytes = 24, PlayerBytes = 12;
+constexpr size_t SecretBytes = 32, TokenBytes = 24;
 
 double DeviceSeconds() { return DateTime::DeviceNow().ToUnixSeconds(); }
 
@@ -144,14 +144,14 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     Player player;
     const auto known = m_database.Run("select proof, state from players where identity = ?", identity);
     if (known.empty()) {
-        player.id = KeyMaker::RandomText(PlayerBytes);
+        player.id = KeyMaker::NewId();
         m_database.Run("insert into players values (?, ?, ?, ?)", player.id, identity, proofMark, WriteJson(player));
     } else {
         if (known.front()[0] != proofMark) throw Refusal("This player has signed in on another device.");
         player = ReadStored<Player>(known.front()[1]);
     }
     if (m_skipsTutorial && !player.HasAccount()) {
-        player.account = NewAccountAfterTutorial(now);
+        player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
         m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
     }
 

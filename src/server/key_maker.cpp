@@ -12,7 +12,7 @@
 #include "engine/random.h"
 
 namespace {
-constexpr size_t IdBytes = 12, SecretBytes = 16;
+constexpr size_t SecretBytes = 16;
 
 bool IsSame(std::string_view a, std::string_view b) {
     return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
@@ -39,8 +39,7 @@ std::string KeyMaker::Code(std::string_view text) const {
 }
 
 KeyMaker::Key KeyMaker::Make(DateTime now) const {
-    const Signing::SecretKeyInfo info{
-        .Id = RandomText(IdBytes), .Next = RandomText(SecretBytes), .Datetime = now.ToText()};
+    const Signing::SecretKeyInfo info{.Id = NewId(), .Next = RandomText(SecretBytes), .Datetime = now.ToText()};
     const std::string text = Encoding::ToBase64(WriteJson(info));
     return {info.Id, text + "." + Code(text)};
 }

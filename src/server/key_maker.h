@@ -25,6 +25,8 @@ public:
 
     // So many random bytes, in base64 that may stand in an address.
     static std::string RandomText(size_t bytes);
+    // A name that nobody has had yet.
+    static std::string NewId() { return RandomText(12); }
     // A text that tells nothing about what it was made from, and is the same for the same.
     static std::string Fingerprint(std::string_view text);
 

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "common/account/inventory.h"
 #include "common/big_int.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
-#include "server/inventory.h"
 
 namespace {
 template<class List, class Id, class Member> auto* Find(List& list, const Id& id, Member member) {

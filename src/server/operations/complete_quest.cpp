@@ -1,10 +1,10 @@
 #include <algorithm>
 
+#include "common/account/inventory.h"
+#include "common/account/quests.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "server/inventory.h"
 #include "server/operation.h"
-#include "server/quests.h"
 
 namespace {
 // Pays for a quest whose goal is reached, and hands out the next one.

@@ -1,11 +1,11 @@
 #include <algorithm>
 
+#include "common/account/facilities.h"
+#include "common/account/inventory.h"
 #include "common/facility_conditions.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "server/facilities.h"
-#include "server/inventory.h"
 #include "server/operation.h"
 
 namespace {

@@ -1,10 +1,11 @@
-#include "server/new_account.h"
+#include "common/account/new_account.h"
+#include "server/key_maker.h"
 #include "server/operation.h"
 
 namespace {
 // Opens an account for a player who has none. One that is there is answered as it is.
 WebResponse::CreateUserAccount CreateUserAccount(Call& call, const WebRequest::CreateUserAccount&) {
-    if (!call.player.HasAccount()) call.account = NewAccount(call.now);
+    if (!call.player.HasAccount()) call.account = NewAccount(KeyMaker::NewId(), call.now);
     return {{}, call.account};
 }
 const Operation operation("POST", CreateUserAccount, Operation::Again::Harmless);

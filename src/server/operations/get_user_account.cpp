@@ -1,5 +1,5 @@
+#include "common/account/quests.h"
 #include "server/operation.h"
-#include "server/quests.h"
 
 namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {

@@ -1,6 +1,6 @@
+#include "common/account/inventory.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "server/inventory.h"
 #include "server/operation.h"
 
 namespace {

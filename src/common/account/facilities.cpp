@@ -1,4 +1,4 @@
-#include "server/facilities.h"
+#include "common/account/facilities.h"
 
 #include "common/tables/facility_rows.h"
 #include "common/wire/web_response.h"

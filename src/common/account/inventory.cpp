@@ -1,4 +1,4 @@
-#include "server/inventory.h"
+#include "common/account/inventory.h"
 
 #include <algorithm>
 

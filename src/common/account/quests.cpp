@@ -1,4 +1,4 @@
-#include "server/quests.h"
+#include "common/account/quests.h"
 
 #include <algorithm>
 

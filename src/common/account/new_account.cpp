@@ -1,8 +1,11 @@
-#include "server/new_account.h"
+#include "common/account/new_account.h"
 
 #include <algorithm>
 #include <charconv>
 
+#include "common/account/facilities.h"
+#include "common/account/inventory.h"
+#include "common/account/quests.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -11,14 +14,9 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
-#include "server/facilities.h"
-#include "server/inventory.h"
-#include "server/key_maker.h"
-#include "server/quests.h"
 
 namespace {
 constexpr size_t ResidentsAfterTutorial = 8;
-constexpr size_t UidBytes = 12;
 
 auto InitialPayment(std::string_view kind) { return TableDataManager::TableOf<DSInitial_Payment>().Find(kind); }
 
@@ -33,9 +31,9 @@ void AddResident(WebResponse::UserAccount& account, const DSCharacter& character
 }
 }  // namespace
 
-WebResponse::UserAccount NewAccount(DateTime now) {
+WebResponse::UserAccount NewAccount(std::string uid, DateTime now) {
     WebResponse::UserAccount account{
-        .uid = KeyMaker::RandomText(UidBytes), .regDate = now.ToText(), .lastSyncDate = now.ToText(), .level = 1};
+        .uid = std::move(uid), .regDate = now.ToText(), .lastSyncDate = now.ToText(), .level = 1};
     for (const DSInitial_Payment& item : InitialPayment("item"))
         Inventory::Give(account, item.ID, BigInt::FromText(item.Value));
     Inventory::Give(account, GameSetting::Int("DefaultMoodID"), 1);
@@ -51,8 +49,8 @@ WebResponse::UserAccount NewAccount(DateTime now) {
     return account;
 }
 
-WebResponse::UserAccount NewAccountAfterTutorial(DateTime now) {
-    WebResponse::UserAccount account = NewAccount(now);
+WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) {
+    WebResponse::UserAccount account = NewAccount(std::move(uid), now);
     account.completedTutorial = true;
     int32_t room = GameSetting::Int("DefaultPopulationCount");
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {

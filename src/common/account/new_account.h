@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "common/date_time.h"
 
 namespace WebResponse {
@@ -8,7 +10,8 @@ struct UserAccount;
 
 // What a new player begins with: the whale, its blowhole and a first companion, and the tutorial ahead. Each account
 // has a uid of its own: the game keeps files under it, which the next account of the same player must not find.
-WebResponse::UserAccount NewAccount(DateTime now);
+WebResponse::UserAccount NewAccount(std::string uid, DateTime now);
 
-// As it is after the tutorial: a fishing hole, a restaurant, and eight residents.
-WebResponse::UserAccount NewAccountAfterTutorial(DateTime now);
+// As it is after the tutorial: a fishing hole, a restaurant, and eight residents. Also the player of samples, tests and
+// measurements.
+WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now);
