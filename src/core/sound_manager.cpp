@@ -65,7 +65,7 @@ Routine SoundManager::PlayMainTheme() {
             return !IsPlayingMAIN(intro) || m_mainSource->PlayTime() >= intro->Length() - IntroOverlap;
         });
     }
-    if (loop) PlayMAIN(loop, true);
+    if (loop) PlayFromStart(MainSource(), loop, true);  // whatever has lowered the theme since
 }
 
 void SoundManager::SetMute(Kind& kind, bool mute) {
@@ -96,7 +96,10 @@ SoundSource& SoundManager::BgmSource() {
 }
 
 void SoundManager::PlayMAIN(const SoundClip* clip, bool loop) {
-    if (Exists(clip) && !IsPlayingMAIN(clip)) PlayFromStart(MainSource(), clip, loop);
+    if (!Exists(clip)) return;
+    ForgetBGM();
+    MainSource().SetVolume(1);
+    if (!IsPlayingMAIN(clip)) PlayFromStart(MainSource(), clip, loop);
 }
 
 void SoundManager::PlayMAIN(std::string_view path, bool loop) {
@@ -160,6 +163,11 @@ void SoundManager::StopBGM(bool fade, float delay, float fadeOutDuration) {
         m_bgmSource->Stop();
 }
 
+void SoundManager::ForgetBGM() {
+    if (m_bgmSource) Owner()->Remove(m_bgmSource.Get());
+    Tweens::Kill(m_mainSource.Get());
+}
+
 void SoundManager::PauseBGM() {
     if (IsPlayingBGM()) m_bgmSource->Pause();
 }
@@ -172,17 +180,15 @@ void SoundManager::PlaySFX(const SoundClip* clip, float delay, float runtime) {
     if (!Exists(clip)) return;
     Ref<SoundSource>& source = m_sfxSources[fmt::format("{}.{}", clip->Name(), runtime)];
     if (!source) source = MakeSource(m_sfx);
-    const auto play = [source = source, clip, runtime] {
-        if (source) PlayFromStart(*source, clip, runtime > 0);
+    const auto play = [source = source.Get(), clip, runtime] {
+        PlayFromStart(*source, clip, runtime > 0);
+        source->CancelCall("Stop");
+        if (runtime > 0) source->CallLater("Stop", runtime, [source] { source->Stop(); });
     };
     if (delay > 0)
-        CallLater("PlaySFX", delay, play);
+        source->CallLater("Play", delay, play);
     else
         play();
-    if (runtime > 0)
-        CallLater("StopSFX", delay + runtime, [source = source] {
-            if (source) source->Stop();
-        });
 }
 
 void SoundManager::PlaySFX(std::string_view path, float delay, float runtime) {
@@ -190,8 +196,8 @@ void SoundManager::PlaySFX(std::string_view path, float delay, float runtime) {
 }
 
 void SoundManager::StopAll() {
-    StopBGM(false);
-    CancelCalls();
+    ForgetBGM();
+    FadeMAIN(1, 0, MusicChange);
     for (const auto& [key, source] : std::exchange(m_sfxSources, {}))
         if (source) Owner()->Remove(source.Get());
 }

@@ -37,7 +37,7 @@ public:
     void SetBGMVolume(float volume) { SetVolume(m_bgm, volume); }
     void SetSFXVolume(float volume) { SetVolume(m_sfx, volume); }
 
-    // What plays already goes on.
+    // At its own volume: music ends. What plays already goes on.
     void PlayMAIN(const SoundClip* clip, bool loop);
     void PlayMAIN(std::string_view path, bool loop);
     bool IsPlayingMAIN(const SoundClip* clip) const;
@@ -89,6 +89,7 @@ private:
 
     Routine PlayMainTheme();
     void FadeMAIN(float volume, float delay, float duration);
+    void ForgetBGM();  // and all fades of the theme
     void BGMFadeIn(const SoundClip* clip, bool loop, float delay, float duration);
 
     // Volumes and mute flags act on the groups, so that fades of the sources need not know of them.

@@ -78,6 +78,49 @@ TEST_F(SoundManagerTest, MusicLowersTheThemeAndGivesItBack) {
     EXPECT_EQ(VolumeOf("MAIN"), 1);
 }
 
+TEST_F(SoundManagerTest, TheThemeBeginsAtItsOwnVolumeAndWithoutMusic) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    for (const bool isPaused : {false, true}) {
+        Manager().Init();
+        Manager().PlayBGM(&song, {.loop = true, .mainVolume = 0});
+        Wait(1);
+        EXPECT_EQ(VolumeOf("MAIN"), 0);
+        if (isPaused) Manager().PauseBGM();
+        Manager().Init();  // the game begins anew
+        EXPECT_EQ(VolumeOf("MAIN"), 1);
+        Manager().ResumeBGM();
+        EXPECT_FALSE(Manager().IsPlayingBGM());
+    }
+
+    // Its loop, which follows soon, gives way to music that has begun since.
+    Manager().PlayBGM(&song, {.loop = true, .mainVolume = 0});
+    Wait(Resources::Load<SoundClip>("Music/MainThemeIntro")->Length());
+    EXPECT_EQ(VolumeOf("MAIN"), 0);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&song));
+}
+
+TEST_F(SoundManagerTest, StopAllForgetsPausedMusic) {
+    Manager().PlayMAIN(&theme, true);
+    Manager().PlayBGM(&song, {.loop = true, .mainVolume = 0});
+    Wait(1);
+    Manager().PauseBGM();
+    Manager().StopAll();
+    Manager().ResumeBGM();
+    Wait(1);
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+    EXPECT_EQ(VolumeOf("MAIN"), 1);
+}
+
+TEST_F(SoundManagerTest, AnEffectThatIsStartedAgainSoundsToItsOwnEnd) {
+    Manager().PlaySFX(&drop, 0, 2);
+    Wait(1.5);
+    Manager().PlaySFX(&drop, 0, 2);
+    Wait(1.5);
+    EXPECT_TRUE(Sources("SFX")[0]->IsPlaying());
+    Wait(0.6);
+    EXPECT_FALSE(Sources("SFX")[0]->IsPlaying());
+}
+
 TEST_F(SoundManagerTest, EffectsOfTheSameClipAndTimeShareASource) {
     Manager().PlaySFX(&drop);
     Manager().PlaySFX(&drop);
