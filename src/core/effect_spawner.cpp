@@ -12,8 +12,6 @@ void EffectSpawner::Spawn(int32_t index) {
     if (i >= m_listOfEffects.size()) return;
     const Effect& effect = m_listOfEffects[i];
     if (!effect.m_effect || !effect.m_effectPoint) return;
-    SceneObject* object = effect.m_effect->Build(effect.m_effectPoint.Get());
-    object->SetPosition(effect.m_effectPoint->Position());
-    object->SetRotation(effect.m_effectPoint->Rotation());
-    object->Destroy(effect.m_duration);
+    SceneObject* point = effect.m_effectPoint.Get();
+    effect.m_effect->BuildAt({point->Position(), point->Rotation()}, point)->Destroy(effect.m_duration);
 }

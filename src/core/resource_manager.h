@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+#include <string>
 #include <string_view>
 
 #include <glm/glm.hpp>
@@ -16,21 +18,19 @@ public:
     // Null, without a word, for an empty path: cells of tables may name nothing. What is missing is logged once,
     // however often a tick of the world asks for it.
     template<class T> static const T* LoadAssetResource(std::string_view path) {
-        if (path.empty() || IsMissing(path)) return nullptr;
+        static std::set<std::string, std::less<>> missing;
+        if (path.empty() || missing.contains(path)) return nullptr;
         const T* resource = Resources::Load<T>(path);
-        if (!resource) SetMissing(path);
+        if (!resource) missing.emplace(path);
         return resource;
     }
 
-    // An effect from its template: where its template puts it below the parent, or at a place of the world. It goes
-    // after lifeTime seconds, or stays when that is 0. Null, with an error line, when there is no such template.
+    // An effect from its template: where its template puts it below the parent, or at a place of the world, where it
+    // is turned as the template says unless a rotation is given. It goes after lifeTime seconds, or stays when that is
+    // 0. Null, with an error line, when there is no such template.
     static SceneObject* SpawnEffect(std::string_view path, float lifeTime, SceneObject* parent);
     static SceneObject* SpawnEffect(std::string_view path, const glm::vec3& position, float lifeTime,
                                     SceneObject* parent);
     static SceneObject* SpawnEffect(std::string_view path, const glm::vec3& position, const glm::quat& rotation,
                                     float lifeTime, SceneObject* parent);
-
-private:
-    static bool IsMissing(std::string_view path);
-    static void SetMissing(std::string_view path);
 };

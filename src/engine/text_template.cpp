@@ -116,7 +116,7 @@ void Template::Fill(const TemplateTree& tree) {
     }
 }
 
-SceneObject* Template::Build(SceneObject* parent) const {
+SceneObject* Template::Build(SceneObject* parent, const Place* place) const {
     if (m_objects.empty()) return nullptr;
     std::vector<SceneObject*> objects;
     std::vector<Component*> components;
@@ -146,6 +146,10 @@ SceneObject* Template::Build(SceneObject* parent) const {
     for (const Link& link : m_links) {
         ::Object* target = link.part < 0 ? static_cast<::Object*>(objects[link.object]) : components[size_t(link.part)];
         link.type->refer(Follow(*components[link.from], link.steps), target);
+    }
+    if (place) {
+        objects.front()->SetPosition(place->position);
+        objects.front()->SetRotation(place->rotation.value_or(objects.front()->LocalRotation()));
     }
     for (size_t i = 0; i < m_objects.size(); ++i)
         if (m_objects[i].parent < 0 && objects[i]->IsAlive()) objects[i]->Wake();

@@ -1,9 +1,13 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
 
 class SceneObject;
 struct TemplateLine;
@@ -41,7 +45,15 @@ public:
     ~Template();
 
     // Makes the objects and wakes them when all are there and filled. Answers the first root.
-    SceneObject* Build(SceneObject* parent = nullptr) const;
+    SceneObject* Build(SceneObject* parent = nullptr) const { return Build(parent, nullptr); }
+
+    // The same, with the first root at a place of the world. Without a rotation the world sees it turned as the
+    // template says, whatever the parent's is.
+    struct Place {
+        glm::vec3 position;
+        std::optional<glm::quat> rotation;
+    };
+    SceneObject* BuildAt(const Place& place, SceneObject* parent = nullptr) const { return Build(parent, &place); }
 
     const std::vector<TemplateLine>& Lines() const { return m_lines; }
 
@@ -51,6 +63,7 @@ private:
     struct Link;
 
     Template();
+    SceneObject* Build(SceneObject* parent, const Place* place) const;
     void Fill(const class TemplateTree& tree);
 
     std::vector<TemplateLine> m_lines;

@@ -2,6 +2,7 @@
 #include "actors/character_ai.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "core/outline_effect.h"
 #include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
@@ -118,6 +119,17 @@ TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
     Frames(65);
     EXPECT_LT(glm::distance(Place(), home), 0.01f);
     EXPECT_EQ(Rig().m_mode, Mode::Local);
+}
+
+TEST_F(WorldCamera, AShowThatLooksAtSomethingForgetsWhoWasInFocus) {
+    SceneObject* guest = Target({10, 20, 30});
+    Rig().OnFocusing(guest, 2, 10, guest);
+    Frames(65);
+    Rig().OnFixedCamera(Target({0, 30, 0}), Target({0, 30, 5}));
+    Frames(2);
+    EXPECT_EQ(Place(), glm::vec3(0, 30, 0));
+    EXPECT_FALSE(Rig().IsFocusingObject(guest->Id()));
+    EXPECT_FALSE(guest->Get<OutlineEffect>());
 }
 
 TEST_F(WorldCamera, AFlightThatIsReplacedLeavesNothingBehind) {
