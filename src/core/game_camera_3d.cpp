@@ -163,6 +163,8 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
     EndFlight();
     if (m_mode == Mode::Local) SavePose();
+    RemoveOutline();
+    m_focusTarget = nullptr;  // nothing moves it from there
     Rest();
     m_mode = Mode::Fixed;
     Owner()->SetPosition(cameraTf->Position());
