@@ -2,8 +2,8 @@
 
 #include "core/app_scheduler_unit.h"
 
-// Runs steps one after another, at most one a frame; the first begins inside Start. Whoever owns it must live as long
-// as its host.
+// Runs steps one after another, at most one a frame; the first begins inside Start. A step that throws has failed.
+// Whoever owns it must live as long as its host.
 class AppScheduler {
 public:
     using OnStateChange = std::function<void(AppSchedulerUnitBase& unit, int number, int count)>;  // number from 1
@@ -12,14 +12,16 @@ public:
 
     // An empty list leaves the one before.
     void SetMember(AppSchedulerUnits units);
-    // A run dies with the object of its host, without a word. Each callback may be empty.
-    void Start(Component& host, OnStateChange onStateChange, OnStateComplete onStateComplete, OnComplete onComplete);
+    // A run dies without a word with the object of its host, and when another one is started. Each callback may be
+    // empty.
+    RoutineHandle Start(Component& host, OnStateChange onStateChange, OnStateComplete onStateComplete,
+                        OnComplete onComplete);
 
 private:
-    Routine Update();
+    Routine Update(Component* host, AppSchedulerUnits units, OnStateChange onStateChange,
+                   OnStateComplete onStateComplete, OnComplete onComplete);
 
     AppSchedulerUnits m_units;
-    OnStateChange m_onStateChange;
-    OnStateComplete m_onStateComplete;
-    OnComplete m_onComplete;
+    RoutineHandle m_run;
+    int m_number = 0;  // of the latest run
 };

@@ -1,6 +1,5 @@
 #include "core/scene_controller.h"
 
-#include "core/app_scheduler_controller.h"
 #include "engine/scene.h"
 #include "engine/world.h"
 #include "ui/loading_indicator.h"
@@ -52,8 +51,8 @@ Routine SceneController::Change() {
     co_await EndOfFrame{};
     Call(m_onStart);
     if (!m_units.empty()) {
-        AppSchedulerController::Load(m_units, {});
-        co_await Until([] { return !AppSchedulerController::IsLoading(); });
+        m_scheduler.SetMember(m_units);
+        co_await m_scheduler.Start(*this, {}, {}, {});  // however they end, the way goes on
     }
     co_await Scenes::Load(m_next);
     co_await EndOfFrame{};

@@ -4,7 +4,7 @@
 
 #include <glm/glm.hpp>
 
-#include "core/app_scheduler_unit.h"
+#include "core/app_scheduler.h"
 
 // The way from one scene to another, behind a cover:
 //
@@ -59,4 +59,5 @@ private:
     glm::vec4 m_fadeColor{1};
     Action m_onStart, m_onComplete;
     AppSchedulerUnits m_units;
+    AppScheduler m_scheduler;
 };

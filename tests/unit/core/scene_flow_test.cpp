@@ -87,6 +87,19 @@ TEST_F(SceneFlowTest, AChangeWhoseCallerFailsHoldsUpNoOther) {
     EXPECT_EQ(log.Errors().size(), 2u);
 }
 
+TEST_F(SceneFlowTest, AStepThatEndsEarlyHoldsUpNoChange) {
+    struct Ending : AppSchedulerUnitBase {
+        State Start() override { return State::Break; }
+    };
+    const Log::Capture log;
+    SceneController::Aquarium(false, {}, {}, {std::make_shared<Ending>()});
+    SceneController::Landscape(
+        false, {}, {}, {std::make_shared<AppSchedulerUnit>([] { throw std::runtime_error("nothing to pack"); })});
+    FinishChange();
+    EXPECT_EQ(Scenes::Active().Name(), "Landscape");
+    EXPECT_EQ(log.Errors().size(), 1u);
+}
+
 TEST_F(SceneFlowTest, TheFirstWayIntoTheGameHasItsOwnCover) {
     SceneController::Restart();
     FinishChange();

@@ -1,10 +1,12 @@
 #include "../engine/world_test.h"
 #include "core/app_scheduler_controller.h"
 #include "core/mono_scheduler.h"
+#include "engine/log.h"
 #include "engine/scene_object.h"
 
 namespace {
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 class SchedulerTest : public WorldTest {
@@ -66,6 +68,52 @@ TEST_F(SchedulerTest, EndsEarlyWhenAStepSaysSo) {
     }
     Run(Scheduler());  // nothing to do is done at once
     EXPECT_THAT(Notes(), ElementsAre("all"));
+}
+
+TEST_F(SchedulerTest, AStepThatThrowsHasFailed) {
+    const Log::Capture log;
+    for (const bool isLater : {false, true}) {
+        MonoScheduler* scheduler = Scheduler();
+        const auto fail = [] { throw std::runtime_error("no way"); };
+        if (isLater)
+            scheduler->RegisterScheduler(std::make_shared<AppSchedulerUnitCondition>(
+                [] {}, [left = 2]() mutable { return --left < 0 ? throw std::runtime_error("no way") : false; }, 0.0f,
+                "late"));
+        else
+            scheduler->RegisterScheduler(std::make_shared<AppSchedulerUnit>(fail, 0.0f, "early"));
+        scheduler->RegisterScheduler(Step("never"));
+        Run(scheduler);
+        Frames(3);
+        EXPECT_THAT(Notes(), ElementsAre(isLater ? "late failed" : "early failed"));
+    }
+    EXPECT_THAT(log.Errors(), ElementsAre(HasSubstr("no way"), HasSubstr("no way")));
+}
+
+TEST_F(SchedulerTest, StartedAnewTheRunBeforeEnds) {
+    MonoScheduler* host = Scheduler();
+    AppScheduler scheduler;
+    const auto start = [&](std::string name, AppSchedulerUnits units) {
+        scheduler.SetMember(std::move(units));
+        scheduler.Start(*host, {}, {}, [name](const AppSchedulerUnitBase*) { Note(name); });
+    };
+    start("first", {Step("a"), Step("b"), Step("c"), Step("d")});
+    Frames();
+    start("second", {Step("e")});  // shorter than what has been done of the first
+    Frames(4);
+    EXPECT_THAT(Notes(), ElementsAre("a", "b", "e", "second"));
+
+    // By one of its own steps, be it the first, and by its end.
+    const auto again = [&](const char* name) {
+        return std::make_shared<AppSchedulerUnit>([&, name] { start(name, {Step("f")}); });
+    };
+    start("third", {again("fourth"), Step("never")});
+    Frames(4);
+    start("fifth", {Step("g"), again("sixth"), Step("never")});
+    Frames(4);
+    scheduler.SetMember({Step("h")});
+    scheduler.Start(*host, {}, {}, [&](const AppSchedulerUnitBase*) { start("seventh", {Step("i")}); });
+    Frames(4);
+    EXPECT_THAT(Notes(), ElementsAre("f", "fourth", "g", "f", "sixth", "h", "i", "seventh"));
 }
 
 TEST_F(SchedulerTest, GoesOnThroughASceneChangeAndMayBeFollowedByAnother) {
