@@ -8,7 +8,7 @@
 //         AppController::InitScheduler();
 //         RegisterScheduler("SoundManager Init", [] { SoundManager::Instance().Init(); });
 //     }
-//     void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI("UITitle"); }
+//     void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UITitle>(); }
 class AppController : public Component {
 public:
     void RegisterScheduler(std::shared_ptr<AppSchedulerUnitBase> unit) { m_units.push_back(std::move(unit)); }

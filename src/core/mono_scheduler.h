@@ -6,7 +6,7 @@
 //
 //     auto* scheduler = SceneObject::Create("FeedingGuide", parent)->Add<MonoScheduler>();
 //     scheduler->RegisterScheduler([=] { worker->WalkTo(table); }, [=] { return worker->HasArrived(); });
-//     scheduler->RegisterScheduler([] { return !UIManager::Instance().IsShowUI("UIFeed"); });
+//     scheduler->RegisterScheduler([] { return !UIManager::Instance().IsShowUI<class UIFeed>(); });
 //     scheduler->OnStart({}, {}, [=](AppSchedulerUnitBase*) { scheduler->Owner()->Destroy(); });
 class MonoScheduler : public Component {
 public:

@@ -8,7 +8,7 @@
 // A service that is a component of the scene: found there, or made on first use as an object named after its class. It
 // ends with its scene, and the next use finds or makes another.
 //     class UIManager : public MonoSingleton<UIManager> { ... };
-//     UIManager::Instance().ShowUI("UITitle");
+//     UIManager::Instance().ShowUI<UITitle>();
 template<class T> class MonoSingleton : public Component {
 public:
     static T& Instance() {

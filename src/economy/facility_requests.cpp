@@ -27,7 +27,8 @@ WebTask WebRequestAPI::SyncUserData(Callback callback) {
 }
 
 WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
-    return Create(facilitiesID, [](const WebResponse::Response&) { UIManager::Instance().Hide("UICreateFacilities"); });
+    return Create(facilitiesID,
+                  [](const WebResponse::Response&) { UIManager::Instance().Hide<class UICreateFacilities>(); });
 }
 
 WebTask WebRequestAPI::CreateFacilitiesTutorial(int32_t facilitiesID) {

@@ -52,7 +52,7 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
     screens.Refresh<class UIHeader>();
     screens.Refresh<class UIFooter>();
     UserData::UserQuest->Save();
-    if (isGoalReached && isToastAllowed && !screens.IsShowUI("UIQuest"))
+    if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
         GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(
             Localization::GetText<DSStringtable>(QuestReachedText, "Text_")));
 }

@@ -123,27 +123,24 @@ void MaintenanceCheck::OnReply(const Response& response, const HttpReply& reply)
 }
 
 void MaintenanceCheck::ShowMaintenance(const Texts& message) {
-    auto popup = std::make_shared<UIMessagePopup::UIArgument>();
-    popup->m_titleText = Text(80);
-    popup->m_messageText = Localization::GetText(message);
-    popup->m_positiveBtnText = Text(3);
-    popup->m_positive = [] { SceneController::Restart(); };
-    UIManager::Instance().ShowUI("UIMessagePopup", popup);
+    UIMessagePopup::Tell({.m_titleText = Text(80),
+                          .m_messageText = Localization::GetText(message),
+                          .m_positive = &SceneController::Restart});
 }
 
 void MaintenanceCheck::ShowUpdate(const Response& response, const Verdict& verdict) {
-    auto popup = std::make_shared<UIMessagePopup::UIArgument>();
-    popup->m_titleText = Text(82);
-    popup->m_messageText = Text(83);
-    popup->m_positiveBtnText = Text(79);
-    popup->m_positive = [response, store = verdict.store] {
-        if (!store.empty()) Links::Open(store);
-        *response = ResponseState::Break;
-    };
-    if (verdict.kind == Verdict::Kind::MayUpdate) {
-        popup->type = UIMessagePopup::PopupType::YesOrNo;
-        popup->m_negativeBtnText = Text(78);
-        popup->m_negative = [response] { *response = ResponseState::Success; };
-    }
-    UIManager::Instance().ShowUI("UIMessagePopup", popup);
+    const MessageContent content{.m_titleText = Text(82),
+                                 .m_messageText = Text(83),
+                                 .m_positiveBtnText = Text(79),
+                                 .m_negativeBtnText = Text(78),
+                                 .m_positive =
+                                     [response, store = verdict.store] {
+                                         if (!store.empty()) Links::Open(store);
+                                         *response = ResponseState::Break;
+                                     },
+                                 .m_negative = [response] { *response = ResponseState::Success; }};
+    if (verdict.kind == Verdict::Kind::MayUpdate)
+        UIMessagePopup::Ask(content);
+    else
+        UIMessagePopup::Tell(content);
 }

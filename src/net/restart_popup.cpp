@@ -8,12 +8,9 @@
 
 void ShowRestartPopup(std::string message) {
     const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
-    auto popup = std::make_shared<UIMessagePopup::UIArgument>();
-    popup->m_titleText = text(18);
-    popup->m_messageText = message.empty() ? text(137) : std::move(message);
-    popup->m_positiveBtnText = text(3);
-    popup->m_positive = [] { SceneController::Restart(); };
     // A locked screen would swallow the tap on the button.
     UIManager::Instance().SetScreenUnlock();
-    UIManager::Instance().ShowUI("UIMessagePopup", popup);
+    UIMessagePopup::Tell({.m_titleText = text(18),
+                          .m_messageText = message.empty() ? text(137) : std::move(message),
+                          .m_positive = &SceneController::Restart});
 }

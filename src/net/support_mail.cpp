@@ -28,11 +28,9 @@ void WriteToSupport() {
 }
 
 void ShowAccountPopup(const std::string& message) {
-    auto popup = std::make_shared<UIMessagePopup::UIArgument>();
-    popup->m_titleText = Text(19);
-    popup->m_messageText = message;
-    popup->m_positiveBtnText = Text(119);
-    popup->m_positive = &WriteToSupport;
     UIManager::Instance().SetScreenUnlock();
-    UIManager::Instance().ShowUI("UIMessagePopup", popup);
+    UIMessagePopup::Tell({.m_titleText = Text(19),
+                          .m_messageText = message,
+                          .m_positiveBtnText = Text(119),
+                          .m_positive = &WriteToSupport});
 }

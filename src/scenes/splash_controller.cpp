@@ -3,6 +3,7 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/component_type.h"
+#include "scenes/ui_splash.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(SplashController);
@@ -13,4 +14,4 @@ void SplashController::InitScheduler() {
     RegisterScheduler("TableDataManager Load", [] { TableDataManager::Instance().Load(true); });
 }
 
-void SplashController::OnSchedulerFinished() { UIManager::Instance().ShowUI("UISplash"); }
+void SplashController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UISplash>(); }

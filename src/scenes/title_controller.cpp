@@ -1,6 +1,7 @@
 #include "scenes/title_controller.h"
 
 #include "core/sound_manager.h"
+#include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(TitleController);
@@ -10,4 +11,4 @@ void TitleController::InitScheduler() {
     RegisterScheduler("SoundManager Init", [] { SoundManager::Instance().Init(); });
 }
 
-void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI("UITitle"); }
+void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UITitle>(); }

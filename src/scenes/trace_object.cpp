@@ -2,6 +2,7 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
+#include "scenes/ui_ride.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(TraceObject);
@@ -10,5 +11,5 @@ void TraceObject::OnTouchEvent(const glm::vec3&) {
     CameraManager& cameras = CameraManager::Instance();
     if (cameras.m_worldCamera->m_mode == GameCamera3D::Mode::Trace) return;
     cameras.Init(Owner(), GameCamera3D::Mode::Trace, Owner());
-    UIManager::Instance().ShowUI("UIRide");
+    UIManager::Instance().ShowUI<UIRide>();
 }

@@ -53,19 +53,13 @@ bool UIOpening::AndroidFunc_GoBack() {
 void UIOpening::OnSkip() {
     SetRunning(false);
     const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
-    auto question = std::make_shared<UIMessagePopup::UIArgument>();
-    question->type = UIMessagePopup::PopupType::YesOrNo;
-    question->m_titleText = text(42);
-    question->m_messageText = text(43);
-    question->m_positiveBtnText = text(1);
-    question->m_negativeBtnText = text(2);
-    question->m_positive = [self = Ref(this)] {
+    const auto leave = [self = Ref(this)] {
         if (self) self->Hide();
     };
-    question->m_negative = [self = Ref(this)] {
+    const auto goOn = [self = Ref(this)] {
         if (self) self->SetRunning(true);
     };
-    UIManager::Instance().ShowUI("UIMessagePopup", question);
+    UIMessagePopup::Ask({.m_titleText = text(42), .m_messageText = text(43), .m_positive = leave, .m_negative = goOn});
 }
 
 void UIOpening::SetRunning(bool running) {

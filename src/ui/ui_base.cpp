@@ -44,6 +44,11 @@ void UIBase::OnShow() {
     PlayAndThen("Show", "OnShowFinished", [this] { OnShowFinished(); });
 }
 
+bool UIBase::AndroidFunc_GoBack() {
+    if (m_backHides) Hide();
+    return m_backHides;
+}
+
 void UIBase::Hide() {
     if (!m_show || IsClosing()) return;
     CancelCall("OnShowFinished");

@@ -38,7 +38,8 @@ public:
     virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open
     virtual void OnRefresh() {}                    // what it shows has changed
     virtual void Show();
-    virtual bool AndroidFunc_GoBack() { return false; }  // the back key; true: it was for this screen
+    // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
+    virtual bool AndroidFunc_GoBack();
     virtual void Hide();
     virtual void OnShow();            // it appears; the place to fill it
     virtual void OnShowFinished() {}  // its show animation is over
@@ -65,7 +66,7 @@ public:
     void OnScreenUnLock();
 
     void OnDestroy(Farewell why) override;
-    FIELDS_AFTER(UIComponent, m_AttachCanvas)
+    FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
 
 protected:
     // Plays the screen's animations of that id, and calls then(), by that name, when the longest is over.
@@ -73,6 +74,7 @@ protected:
 
 private:
     eCanvasType m_AttachCanvas = eCanvasType::Popup;
+    bool m_backHides = false;
     std::string m_uiName;
     bool m_init = false;
     bool m_show = false;

@@ -11,6 +11,7 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "engine/world.h"
 #include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
@@ -19,6 +20,13 @@
 REGISTER_COMPONENT(UIManager);
 
 void UIManager::OnCreate() {
+    [[maybe_unused]] static const bool isInFrame = [] {
+        // Before OnLateFrame, where much follows what screens show.
+        World::AddStep(World::Phase::Animation, [] {
+            if (IsInstaniated()) Instance().RedrawStale();
+        });
+        return true;
+    }();
     m_rootCanvas = Owner()->GetOrAdd<Canvas>();
     m_canvasGroup = Owner()->GetOrAdd<OpacityGroup>();
     CreateFrom("Common/ScreenLayers", Owner());
@@ -82,14 +90,22 @@ UIBase* UIManager::Load(std::string_view name, UIBase::ArgumentPtr argument, boo
     return screen;
 }
 
-UIBase* UIManager::GetUI(std::string_view name) const {
-    const Ref<UIBase>* found = m_uis.Find(std::string(name));
-    return found ? found->Get() : nullptr;
+UIBase* UIManager::Find(std::string_view name) const {
+    if (const Ref<UIBase>* found = m_uis.Find(std::string(name))) return found->Get();
+    if (!name.empty() && UILoadInfo::Instance().GetUIPrefebPath(name).empty())
+        Log::Error("There is no screen \"{}\": ui_load_info.cpp has them all", name);
+    return nullptr;
+}
+
+UIBase* UIManager::GetUI(std::string_view name) {
+    UIBase* screen = Find(name);
+    if (screen) Redraw(screen);
+    return screen;
 }
 
 bool UIManager::Hide(std::string_view name) {
     if (!IsShowUI(name)) return false;
-    GetUI(name)->Hide();
+    Find(name)->Hide();
     return true;
 }
 
@@ -101,18 +117,32 @@ void UIManager::ClearAll() {
 }
 
 void UIManager::RefreshUI(std::string_view name) {
-    if (IsShowUI(name)) GetUI(name)->OnRefresh();
+    UIBase* screen = Find(name);
+    if (screen && screen->IsShow() && std::ranges::find(m_stale, screen) == m_stale.end()) m_stale.emplace_back(screen);
+}
+
+void UIManager::Redraw(UIBase* screen) {
+    if (std::erase(m_stale, screen) && screen->IsShow()) screen->OnRefresh();
+}
+
+// What OnRefresh marks in turn may wait for the next frame.
+void UIManager::RedrawStale() {
+    for (size_t left = m_stale.size(); left > 0 && !m_stale.empty(); --left)
+        if (UIBase* screen = m_stale.front().Get())
+            World::Try(screen, "OnRefresh", [=, this] { Redraw(screen); });
+        else
+            m_stale.erase(m_stale.begin());
 }
 
 void UIManager::ClearUI(std::string_view name) {
-    UIBase* screen = GetUI(name);
+    UIBase* screen = Find(name);
     if (!screen || screen->Owner()->IsActiveSelf()) return;
     screen->Owner()->DestroyNow();
     m_uis.Remove(std::string(name));
 }
 
 bool UIManager::IsShowUI(std::string_view name) const {
-    const UIBase* screen = GetUI(name);
+    const UIBase* screen = Find(name);
     return screen && screen->IsShow();
 }
 
@@ -204,14 +234,8 @@ void UIManager::GoBack() {
 
 void UIManager::AskToQuit() {
     const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
-    const auto question = std::make_shared<UIMessagePopup::UIArgument>();
-    question->type = UIMessagePopup::PopupType::YesOrNo;
-    question->m_titleText = text(85);
-    question->m_messageText = text(86);
-    question->m_positiveBtnText = text(1);
-    question->m_negativeBtnText = text(2);
-    question->m_positive = [] { SceneController::QuitApplication(); };
-    ShowUI("UISystemMessagePopup", question);
+    UISystemMessagePopup::Ask(
+        {.m_titleText = text(85), .m_messageText = text(86), .m_positive = &SceneController::QuitApplication});
 }
 
 // Controls that have been faded out take no touches, but the player who taps them is there.

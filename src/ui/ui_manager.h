@@ -9,33 +9,44 @@ class Canvas;
 class OpacityGroup;
 struct DSItem;
 
-// Opens every screen of the game by its name:
+// Opens every screen of the game by its type:
 //
-//     UIManager::Instance().ShowUI("UIShop");
-//     UIManager::Instance().Refresh<UIHeader>();
+//     UIManager::Instance().ShowUI<UIShop>();
+//     UIManager::Instance().Refresh<class UIHeader>();
 //
 // Each scene has one of its own, made on first use with its four canvases and three covers. A screen's name is that of
-// its class and of its row in UILoadInfo.
+// its class and of its row in UILoadInfo. Names as texts are for tables, for rooms below a screen's, and for screens
+// that aren't built yet; one that UILoadInfo doesn't know is an error.
 class UIManager : public MonoSingleton<UIManager> {
 public:
     using eCanvasType = ::eCanvasType;
 
-    // Answers null, with a warning, when there is no such screen. One that is open is refreshed with the argument and
-    // comes to the front. An instant one is a copy that lives until it is hidden, and can't be asked for by name.
+    // One that is open is refreshed with the argument and comes to the front. Answers null, with a warning, when there
+    // is no such screen. It takes a T::UIArgument, or one derived from it.
+    template<class T> T* ShowUI() { return ShowUI<T>(TypeName<T>()); }
+    template<class T> T* ShowUI(std::shared_ptr<typename T::UIArgument> argument) {
+        return ShowUI<T>(TypeName<T>(), std::move(argument));
+    }
+    // An instant one is a copy that lives until it is hidden, and can't be asked for by name.
     UIBase* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr, bool instant = false);
     template<class T> T* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr) {
         return dynamic_cast<T*>(ShowUI(name, std::move(argument)));
     }
-    UIBase* GetUI(std::string_view name) const;
-    template<class T> T* GetUI(std::string_view name) const { return dynamic_cast<T*>(GetUI(name)); }
+    template<class T> T* GetUI() { return GetUI<T>(TypeName<T>()); }
+    UIBase* GetUI(std::string_view name);
+    template<class T> T* GetUI(std::string_view name) { return dynamic_cast<T*>(GetUI(name)); }
 
+    // Here and below, T may be an incomplete type.
+    template<class T> bool Hide() { return Hide(TypeName<T>()); }
     bool Hide(std::string_view name);
     void ClearAll();  // hides all
-    // Tells a screen that is open to draw itself anew. T may be an incomplete type.
+    // What a screen shows has changed. If it is open, its OnRefresh comes once, late in this frame, in the order asked
+    // for; or at once when somebody reaches for it by GetUI or ShowUI.
     template<class T> void Refresh() { RefreshUI(TypeName<T>()); }
     // Destroys a hidden screen; the next ShowUI makes a new one.
     template<class T> void Clear() { ClearUI(TypeName<T>()); }
 
+    template<class T> bool IsShowUI() const { return IsShowUI(TypeName<T>()); }
     bool IsShowUI(std::string_view name) const;
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
@@ -74,7 +85,10 @@ public:
 
 private:
     UIBase* Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant);
+    UIBase* Find(std::string_view name) const;
     void RefreshUI(std::string_view name);
+    void Redraw(UIBase* screen);
+    void RedrawStale();
     void ClearUI(std::string_view name);
     void GoBack();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
@@ -91,4 +105,5 @@ private:
     Ref<SceneObject> m_progress;
     Ref<OpacityGroup> m_canvasGroup;
     OrderedMap<std::string, Ref<UIBase>> m_uis;
+    std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };

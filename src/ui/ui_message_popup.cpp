@@ -1,5 +1,34 @@
 #include "ui/ui_message_popup.h"
+
+#include "common/tables/general_rows.h"
+#include "data/localization.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIMessagePopup);
 REGISTER_SCREEN(UISystemMessagePopup);
+
+namespace {
+constexpr int32_t Yes = 1, No = 2, Ok = 3;
+
+template<class Popup> void Open(MessageContent::PopupType type, MessageContent&& content) {
+    const auto orText = [](std::string& text, int32_t id) {
+        if (text.empty()) text = Localization::GetText<DSStringtable>(id, "Text_");
+    };
+    const auto argument = std::make_shared<UIMessagePopup::UIArgument>();
+    static_cast<MessageContent&>(*argument) = std::move(content);
+    argument->type = type;
+    orText(argument->m_positiveBtnText, type == MessageContent::PopupType::OK ? Ok : Yes);
+    orText(argument->m_negativeBtnText, No);
+    UIManager::Instance().ShowUI<Popup>(argument);
+}
+}  // namespace
+
+void UIMessagePopup::Ask(MessageContent question) { Open<UIMessagePopup>(PopupType::YesOrNo, std::move(question)); }
+void UIMessagePopup::Tell(MessageContent message) { Open<UIMessagePopup>(PopupType::OK, std::move(message)); }
+void UISystemMessagePopup::Ask(MessageContent question) {
+    Open<UISystemMessagePopup>(PopupType::YesOrNo, std::move(question));
+}
+void UISystemMessagePopup::Tell(MessageContent message) {
+    Open<UISystemMessagePopup>(PopupType::OK, std::move(message));
+}

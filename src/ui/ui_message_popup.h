@@ -2,18 +2,24 @@
 
 #include "ui/message_dialog.h"
 
-// The game's common dialog: a question or a message, with one button or two.
+// The game's common dialog: a question with two buttons, or a message with one.
 //
-//     auto question = std::make_shared<UIMessagePopup::UIArgument>();
-//     question->type = UIMessagePopup::PopupType::YesOrNo;
-//     question->m_titleText = Localization::GetText<DSStringtable>(85, "Text_");
-//     question->m_positive = [] { SceneController::QuitApplication(); };
-//     UIManager::Instance().ShowUI("UIMessagePopup", question);
+//     UIMessagePopup::Ask({.m_titleText = Text(42), .m_messageText = Text(43), .m_positive = [this] { Leave(); }});
+//     UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20)});
+//
+// The buttons say yes, no, and OK where nothing else is given.
 class UIMessagePopup : public MessageDialog<UIBase> {
 public:
     using PopupType = MessageContent::PopupType;
     struct UIArgument : Argument, MessageContent {};
+
+    static void Ask(MessageContent question);
+    static void Tell(MessageContent message);
 };
 
 // The same above everything else: leaving the game, and the loss of the connection.
-class UISystemMessagePopup : public UIMessagePopup {};
+class UISystemMessagePopup : public UIMessagePopup {
+public:
+    static void Ask(MessageContent question);
+    static void Tell(MessageContent message);
+};

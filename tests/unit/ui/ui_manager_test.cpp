@@ -1,6 +1,9 @@
+#include <fstream>
+
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
+#include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "player/user_data.h"
@@ -15,8 +18,35 @@
 #include "ui/ui_touchable_screen.h"
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
+// Notes when it is redrawn, and may do something then.
+class RedrawSpy : public UIBase {
+public:
+    void OnRefresh() override {
+        s_redrawn.push_back(UIName());
+        if (s_meanwhile) s_meanwhile();
+    }
+    static inline std::vector<std::string> s_redrawn;
+    static inline std::function<void()> s_meanwhile;
+};
+REGISTER_COMPONENT(RedrawSpy);
+
+// Another template in a screen's place, for the length of a test.
+class StandIn {
+public:
+    StandIn(std::string path, std::string_view text) : m_path(std::move(path)) { Put(text); }
+    ~StandIn() {
+        std::ifstream file(Resources::Root() / (m_path + ".txt"));
+        Put(std::string(std::istreambuf_iterator(file), {}));
+    }
+
+private:
+    void Put(std::string_view text) { Resources::Add(m_path, Template::Parse(text, m_path)); }
+    std::string m_path;
+};
+
 std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
                                                      std::function<void()> no = {}) {
     auto question = std::make_shared<UIMessagePopup::UIArgument>();
@@ -63,9 +93,72 @@ TEST_F(ScreenTest, InstantCopiesLiveUntilTheyAreHidden) {
 }
 
 TEST_F(ScreenTest, WhatIsNoScreenOpensNothing) {
+    const std::string nobody = "There is no screen \"UINobody\": ui_load_info.cpp has them all";
     Log::Capture log;
     EXPECT_EQ(Screens().ShowUI("UINobody"), nullptr);
     EXPECT_THAT(log.Warnings(), ElementsAre("There is no resource : "));
+    Screens().Refresh<class UINobody>();
+    EXPECT_THAT(log.Errors(), ElementsAre(nobody, nobody));
+    Screens().Refresh<class UIShop>();  // closed, or not built yet
+    EXPECT_EQ(log.Errors().size(), 2u);
+}
+
+TEST_F(ScreenTest, AScreenIsRedrawnOnceHoweverOftenItChanges) {
+    const StandIn skip("UI/Common/UICoroutineSkip", "Skip  RedrawSpy\n");
+    const StandIn touch("UI/Common/UITouchableScreen", "Touch  RedrawSpy\n");
+    std::vector<std::string>& redrawn = RedrawSpy::s_redrawn;
+    const auto change = [] {
+        for (int i = 0; i < 3; ++i) {
+            Screens().Refresh<UITouchableScreen>();
+            Screens().Refresh<UICoroutineSkip>();
+        }
+    };
+    change();
+    Screens().ShowUI("UICoroutineSkip");
+    Pass(0.1f);
+    EXPECT_THAT(redrawn, IsEmpty()) << "it was closed";
+    Screens().ShowUI("UITouchableScreen");
+    change();
+    EXPECT_THAT(redrawn, IsEmpty()) << "there may be more to come";
+    Pass(0.1f);
+    EXPECT_THAT(std::exchange(redrawn, {}), ElementsAre("UITouchableScreen", "UICoroutineSkip"));
+
+    // Who goes on at once with what a screen shows finds it up to date.
+    change();
+    Screens().GetUI("UICoroutineSkip");
+    EXPECT_THAT(redrawn, ElementsAre("UICoroutineSkip"));
+    Screens().ShowUI("UICoroutineSkip");
+    Pass(0.1f);
+    EXPECT_THAT(std::exchange(redrawn, {}), ElementsAre("UICoroutineSkip", "UITouchableScreen"));
+
+    // One that never comes to rest holds up nobody.
+    RedrawSpy::s_meanwhile = change;
+    change();
+    World::Frame(1 / 30.0);
+    EXPECT_EQ(redrawn.size(), 2u);
+    RedrawSpy::s_meanwhile = nullptr;
+    Screens().Hide("UITouchableScreen");
+    World::Frame(1 / 30.0);
+    EXPECT_THAT(std::exchange(redrawn, {}), ElementsAre("UITouchableScreen", "UICoroutineSkip", "UICoroutineSkip"));
+}
+
+TEST_F(ScreenTest, ATemplateCanLetTheBackKeyCloseItsScreen) {
+    const StandIn closes("UI/Common/UICoroutineSkip", "Skip  RedrawSpy backHides=on\n");
+    const StandIn stays("UI/Common/UITouchableScreen", "Touch  RedrawSpy\n");
+    Screens().ShowUI("UICoroutineSkip");
+    Screens().ShowUI("UITouchableScreen");
+    Play({"back", "expect UITouchableScreen", "expect no UICoroutineSkip", "expect no UISystemMessagePopup"});
+}
+
+TEST_F(ScreenTest, AQuestionTakesOneLine) {
+    int answers = 0;
+    UIMessagePopup::Ask({.m_titleText = "Stay?", .m_negative = [&] { ++answers; }});
+    Play({"wait 0.5", "expect TitleText \"Stay?\"", "expect PositiveBtn \"Yes\"", "tap NegativeBtn", "wait 1"});
+    EXPECT_EQ(answers, 1);
+    UISystemMessagePopup::Tell({.m_titleText = "Stay.", .m_positive = [&] { ++answers; }});
+    Play({"until UISystemMessagePopup", "expect PositiveBtn \"OK\"", "expect no NegativeBtn", "tap PositiveBtn",
+          "wait 1"});
+    EXPECT_EQ(answers, 2);
 }
 
 TEST_F(ScreenTest, OneUnlockEndsEveryLock) {
@@ -106,7 +199,7 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
 
 TEST_F(ScreenTest, TheSecondTapOfAQuickDoubleTapIsSwallowed) {
     int taps = 0;
-    auto* popup = Screens().ShowUI<UIMessagePopup>("UIMessagePopup", Question("Tap"));
+    auto* popup = Screens().ShowUI<UIMessagePopup>(Question("Tap"));
     Pass(1);
     popup->RemoveClickListener("PositiveBtn");
     popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
@@ -195,7 +288,7 @@ TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
 
 TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
     int taps = 0;
-    auto* popup = Screens().ShowUI<UIMessagePopup>("UIMessagePopup", Question("Tap"));
+    auto* popup = Screens().ShowUI<UIMessagePopup>(Question("Tap"));
     popup->RemoveClickListener("PositiveBtn");
     popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
     Pass(1);
@@ -203,7 +296,7 @@ TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
     const auto highlight = std::make_shared<UIHighlight::UIArgument>();
     highlight->m_target = target->Owner();
     highlight->m_useTargetRectSize = true;
-    Screens().ShowUI("UIHighlight", highlight);
+    Screens().ShowUI<UIHighlight>(highlight);
     Pass(1.4f);
     std::string why;
     EXPECT_FALSE(Interface::IsReachable(target->Owner(), &why));
@@ -233,7 +326,7 @@ TEST_F(ScreenTest, AHighlightFollowsAThingOfTheWorld) {
     highlight->m_mode = UIHighlight::ScreenMode::World;
     highlight->m_target = otter;
     highlight->m_size = {300, 300};
-    const SceneObject* focus = Screens().ShowUI("UIHighlight", highlight)->Owner()->Find("Focus");
+    const SceneObject* focus = Screens().ShowUI<UIHighlight>(highlight)->Owner()->Find("Focus");
     Interface::PlaceOf(*focus);  // lays out the canvases, as the first picture would
     for (const glm::vec3 place : {glm::vec3(0, 0, 20), {3, -2, 20}}) {
         otter->SetPosition(place);
@@ -249,7 +342,7 @@ TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
     const auto scene = std::make_shared<UICoroutineSkip::UIArgument>();
     scene->m_coroutine = host->StartRoutine([]() -> Routine { co_await Seconds{100}; });
     scene->m_finished = [&] { ++ends; };
-    Screens().ShowUI("UICoroutineSkip", scene);
+    Screens().ShowUI<UICoroutineSkip>(scene);
     Play({"tap Btn_Skip", "wait 0.1", "back", "wait 0.5"});
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(scene->m_coroutine.IsRunning());
