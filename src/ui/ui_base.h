@@ -4,9 +4,6 @@
 
 #include "ui/ui_component.h"
 
-// Screens override one OnRefresh and inherit the other.
-#pragma clang diagnostic ignored "-Woverloaded-virtual"
-
 class UIShowAndHideSFX;
 
 // The layers that screens stand on, from the lowest to the topmost.
