@@ -24,6 +24,7 @@ void UIOpening::OnCreate() {
 
 void UIOpening::OnShow() {
     FilmScreen::OnShow();
+    m_isRunning = true;
     StartRoutine(Play());
 }
 
@@ -31,7 +32,7 @@ Routine UIOpening::Play() {
     SoundManager::Instance().SetMAINVolume(m_mainVolume);
     co_await StartFilm();
     m_animation->Play(ClipName);
-    SetRunning(true);
+    SetRunning(m_isRunning);  // it may have been asked to stop before it could begin
     co_await EndOfFrame{};
     co_await Until([this] { return m_animation->Find(ClipName)->NormalisedTime() >= 1; });
     UIManager::Instance().FadeOn(FadeSeconds, [self = Ref(this)] {
@@ -40,6 +41,7 @@ Routine UIOpening::Play() {
 }
 
 void UIOpening::Hide() {
+    if (!IsShow() || IsClosing()) return;  // it has ended below the question
     FilmScreen::Hide();
     SoundManager::Instance().SetMAINVolume(1);
     UIManager::Instance().FadeOff(FadeSeconds);
@@ -63,6 +65,7 @@ void UIOpening::OnSkip() {
 }
 
 void UIOpening::SetRunning(bool running) {
+    m_isRunning = running;
     m_animation->Find(ClipName)->speed = running ? 1.0f : 0.0f;
     if (running)
         m_videoPlayer->Play();

@@ -18,6 +18,7 @@ private:
     void OnSkip();
     void SetRunning(bool running);
 
+    bool m_isRunning = true;    // false while it asks whether to skip
     float m_mainVolume = 0.1f;  // of the main theme meanwhile
     Ref<ClipPlayer> m_animation;
 };

@@ -19,8 +19,10 @@ void ButtonScale::DoTouchScale(std::function<void()> callback) {
                                                                        {.name = "Bounce", .of = this});
                                                      }});
     // A second press begins the bounce anew, but what the first one does still comes.
-    Tweens::After(2 * m_duration, std::move(callback), {.of = this});
+    Tweens::After(2 * m_duration, std::move(callback), {.name = "Callback", .of = this});
 }
+
+void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, "Callback"); }
 
 void ButtonScale::OnDisable() {
     Tweens::Kill(this, Finish::Stop, "Bounce");

@@ -11,6 +11,8 @@ class Rect;
 class ButtonScale : public Component {
 public:
     void DoTouchScale(std::function<void()> callback);
+    // The callbacks of bounces under way don't come.
+    void ForgetCallbacks();
 
     void OnCreate() override;
     void OnDisable() override;

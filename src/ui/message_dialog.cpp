@@ -14,10 +14,7 @@ template<class Base> void MessageDialog<Base>::OnCreate() {
 
 template<class Base> void MessageDialog<Base>::OnRefresh(UIBase::ArgumentPtr argument) {
     Base::OnRefresh(std::move(argument));
-    if (this->IsClosing()) {
-        this->CancelCall("OnHide");
-        this->OnShow();
-    }
+    this->ForgetPresses();  // they were for the question before
     Write();
 }
 

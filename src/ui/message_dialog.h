@@ -25,7 +25,7 @@ struct MessageContent {
 };
 
 // A screen that asks it; its argument is a MessageContent. The back key answers for the player: no, or the only button.
-// Asked something new while it is open, or just closing, it shows the new question.
+// Asked something new while it is open, it shows the new question.
 template<class Base> class MessageDialog : public Base {
 public:
     void OnCreate() override;

@@ -1,6 +1,8 @@
 #include "ui/ui_base.h"
 
+#include "engine/interface/interface.h"
 #include "engine/operation.h"
+#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_show_and_hide_sfx.h"
 #include "ui/ui_tween_manager.h"
@@ -32,8 +34,14 @@ void UIBase::PlayAndThen(std::string_view tween, std::string_view name, std::fun
         then();
 }
 
+void UIBase::ForgetPresses() {
+    Interface::ForgetPresses(*Owner());
+    for (ButtonScale* each : Owner()->GetAllInChildren<ButtonScale>(true)) each->ForgetCallbacks();
+}
+
 void UIBase::Show() {
     if (m_show) return;
+    ForgetPresses();
     m_show = true;
     Owner()->SetActive(true);
     if (m_init) OnShow();
@@ -54,6 +62,12 @@ void UIBase::Hide() {
     CancelCall("OnShowFinished");
     if (m_sfx) m_sfx->OnPlayHideSFX();
     PlayAndThen("Hide", "OnHide", [this] { OnHide(); });
+}
+
+void UIBase::FinishHiding() {
+    if (!IsClosing()) return;
+    CancelCall("OnHide");
+    OnHide();
 }
 
 void UIBase::OnHide() {

@@ -51,6 +51,8 @@ public:
     bool IsShow() const { return m_show; }
     // The hide animation is running.
     bool IsClosing() const { return IsCalling("OnHide"); }
+    // Skips what is left of it.
+    void FinishHiding();
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
 
     const ArgumentPtr& GetArgument() const { return m_argument; }
@@ -66,6 +68,8 @@ public:
     FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
 
 protected:
+    // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
+    void ForgetPresses();
     // Plays the screen's animations of that id, and calls then(), by that name, when the longest is over.
     void PlayAndThen(std::string_view tween, std::string_view name, std::function<void()> then);
 

@@ -26,12 +26,7 @@ void UIBasicNotification::OnShowFinished() {
     CallLater("Hide", m_delay, [this] { Hide(); });
 }
 
-void UIBasicNotification::Hide() {
-    UIGameNotificationBase::Hide();
-    CancelCall("Hide");
-    if (const auto toast = GetArgument<NotificationArgument>(); toast && toast->m_resultCallback)
-        toast->m_resultCallback();
-}
+void UIBasicNotification::Hide() { HideAndTell(); }
 
 void UIBasicNotification::OnShortCut() {
     if (const auto toast = GetArgument<BasicNotificationArgument>(); toast && toast->m_shortcut) toast->m_shortcut();

@@ -11,9 +11,4 @@ void UIDimmedNotification::OnShowFinished() {
     CallLater("Hide", m_delay, [this] { Hide(); });
 }
 
-void UIDimmedNotification::Hide() {
-    UIGameNotificationBase::Hide();
-    CancelCall("Hide");
-    if (const auto toast = GetArgument<NotificationArgument>(); toast && toast->m_resultCallback)
-        toast->m_resultCallback();
-}
+void UIDimmedNotification::Hide() { HideAndTell(); }

@@ -11,4 +11,8 @@ public:
     };
 
     void OnShow() override;
+
+protected:
+    // Hides it, and tells whoever sent the message that it has been seen: once for each showing.
+    void HideAndTell();
 };

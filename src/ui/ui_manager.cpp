@@ -51,6 +51,7 @@ UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, b
     if (!screen) {
         screen = Load(name, std::move(argument), instant);
     } else {
+        screen->FinishHiding();  // it comes back as from any other time
         if (screen->IsShow())
             screen->OnRefresh(std::move(argument));
         else
@@ -199,7 +200,7 @@ void UIManager::FadeOff(float seconds, std::function<void()> onComplete) {
 }
 
 void UIManager::Fade(float from, float to, float seconds, std::function<void()> onComplete) {
-    Tweens::Kill(m_fadeScreen.Get());
+    Tweens::Kill(m_fadeScreen.Get(), Finish::Complete);
     m_fadeScreen->Owner()->SetActive(true);
     m_fadeScreen->SetOpacity(from);
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(

@@ -62,7 +62,7 @@ public:
     void ShowProgress(std::string text);
     void HideProgress();
 
-    // Covers everything, or uncovers it. The next fade takes the place of one under way, whose action then never comes.
+    // Covers everything, or uncovers it. The next fade takes the place of one under way, whose action comes at once.
     void FadeOn(float seconds, std::function<void()> onComplete = {});
     void FadeOff(float seconds, std::function<void()> onComplete = {});
     // Fades all screens in or out together.

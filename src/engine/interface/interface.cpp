@@ -130,6 +130,15 @@ SceneObject* Interface::ObjectAt(glm::vec2 screen) {
 }
 
 bool Interface::OwnsTouch(int32_t id) { return S().pointers.contains(id); }
+void Interface::ForgetPresses(const SceneObject& object) {
+    for (auto& [id, pointer] : S().pointers) {
+        if (!pointer.event.pressed || !pointer.event.pressed->IsBelow(&object)) continue;
+        pointer.event.pressed = nullptr;
+        Tell<PressHandler>(std::exchange(pointer.holder, nullptr),
+                           [&](PressHandler& each) { each.OnPointerUp(pointer.event); });
+    }
+}
+
 float Interface::DragThreshold() { return S().dragThreshold; }
 void Interface::SetDragThreshold(float pixels) { S().dragThreshold = pixels; }
 

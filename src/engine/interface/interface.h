@@ -17,6 +17,8 @@ namespace Interface {
 SceneObject* ObjectAt(glm::vec2 screen);
 // Whether a touch began on the interface: gestures of the world leave it alone.
 bool OwnsTouch(int32_t id);
+// What is pressed there, or below it, is let go: lifting the finger clicks nothing.
+void ForgetPresses(const SceneObject& object);
 
 // How far a finger moves before a press turns into a drag, in pixels of the picture.
 float DragThreshold();

@@ -81,6 +81,28 @@ TEST_F(ScreenTest, AScreenIsMadeOnceAndComesToTheFront) {
     EXPECT_EQ(Screens().GetUI("UIMessagePopup"), nullptr);
 }
 
+TEST_F(ScreenTest, AScreenThatIsShownAgainWhileItClosesStays) {
+    const auto toast = [](const char* text) { return std::make_shared<BasicNotificationArgument>(text); };
+    Screens().ShowUI("UIBasicNotification", toast("One"));
+    Pass(0.5f);
+    Screens().Hide("UIBasicNotification");
+    Pass(0.1f);
+    Screens().ShowUI("UIBasicNotification", toast("Two"));
+    Play({"wait 1", "expect ToastMsg \"Two\""});
+    Screens().Hide("UIBasicNotification");
+    Screens().ShowUI("UIBasicNotification");
+    Play({"wait 1", "expect UIBasicNotification", "until no UIBasicNotification within 3"});
+}
+
+TEST_F(ScreenTest, AFadeThatFollowsAnotherLosesNoAction) {
+    std::string ends;
+    Screens().FadeOn(1, [&] { ends += "on "; });
+    Pass(0.3f);
+    Screens().FadeOff(1, [&] { ends += "off "; });
+    Play({"expect FadeScreen", "wait 1.1", "expect no FadeScreen"});
+    EXPECT_EQ(ends, "on off ");
+}
+
 TEST_F(ScreenTest, InstantCopiesLiveUntilTheyAreHidden) {
     Ref<UIBase> one = Screens().ShowUI("UITouchableScreen", nullptr, true);
     Ref<UIBase> two = Screens().ShowUI("UITouchableScreen", nullptr, true);
@@ -233,6 +255,27 @@ TEST_F(ScreenTest, ADialogThatIsAskedAgainShowsTheNewQuestion) {
     EXPECT_EQ(answers, "two three ");
 }
 
+TEST_F(ScreenTest, ATapOnAnOldQuestionDoesNotAnswerTheNext) {
+    std::string answers;
+    const auto ask = [&](const char* title) {
+        Screens().ShowUI("UIMessagePopup", Question(title, [&answers, title] { answers += title; }));
+    };
+    ask("One");
+    Play({"wait 1", "tap PositiveBtn"});  // and while the button bounces
+    ask("Two");
+    Play({"wait 1", "expect TitleText \"Two\""});
+
+    const glm::vec2 yes = *Interface::PlaceOf(*Scenes::Find("PositiveBtn"));
+    Input::FeedTouch(1, Input::Touch::Phase::Began, yes);
+    Pass(0.1f);
+    ask("Three");  // under the finger
+    Input::FeedTouch(1, Input::Touch::Phase::Ended, yes);
+    Play({"wait 1", "expect TitleText \"Three\""});
+    EXPECT_EQ(answers, "");
+    Play({"tap PositiveBtn", "wait 1"});
+    EXPECT_EQ(answers, "Three");
+}
+
 TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
     int answers = 0;
     Screens().ShowUI("UIMessagePopup", Question("Once", [&] { ++answers; }, [&] { ++answers; }));
@@ -276,6 +319,12 @@ TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
           "until ToastMsg \"first\" within 5", "until no UIBasicNotification within 5", "wait 20",
           "expect no UIBasicNotification", "until ToastMsg \"late\" within 60", "until no UIBasicNotification"});
     EXPECT_EQ(seen, 1);
+
+    for (const int times : {2, 3}) {  // the second back key meets a message that is closing
+        queue.AddLast(late);
+        Play({"until UIBasicNotification", "wait 0.5", "back", "back", "until no UIBasicNotification"});
+        EXPECT_EQ(seen, times);
+    }
 
     queue.AddLast(std::make_unique<BasicNotificationArgument>("held back"));
     queue.Pause(NotificationType::Basic, std::numeric_limits<float>::max());
@@ -346,6 +395,11 @@ TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
     Play({"tap Btn_Skip", "wait 0.1", "back", "wait 0.5"});
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(scene->m_coroutine.IsRunning());
+}
+
+TEST_F(ScreenTest, AFilmThatIsSkippedBeforeItBeginsWaitsForTheAnswer) {
+    Screens().ShowUI("UIOpening")->AndroidFunc_GoBack();
+    Play({"wait 15", "expect UIOpening", "tap NegativeBtn", "wait 5", "expect UIOpening", "until no UIOpening"});
 }
 
 TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
