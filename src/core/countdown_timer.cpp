@@ -12,7 +12,6 @@ constexpr float Day = 24 * Hour;
 
 float IntervalFor(float remain) { return remain < Hour ? 0.15f : remain < Day ? 1.5f : 15; }
 
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
 }  // namespace
 
 void CountdownTimer::Setup(DateTime targetTime, std::function<void(float)> onTick, std::function<void()> onComplete) {

@@ -61,7 +61,7 @@ void GameNotificationManager::OnFrame() {
 
 void GameNotificationManager::Process() {
     if (m_linkedList.empty() || IsShow()) return;
-    const int64_t now = ServerSyncTime::Instance().GetSyncTime().Ticks();
+    const int64_t now = Now().Ticks();
     const auto isDue = [&](const Entry& each) { return !IsPause(each->m_notificationType) && each->m_ticks <= now; };
     const auto newest = std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), isDue);
     if (newest == m_linkedList.rend()) return;

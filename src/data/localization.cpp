@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "common/game_util.h"
+#include "common/tables/general_rows.h"
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -50,6 +51,8 @@ SystemLanguage DeviceLanguage() {
     return SystemLanguage::English;
 }
 }  // namespace
+
+std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
 
 void Localization::Init() {
     s_systemLanguage = DeviceLanguage();

@@ -26,8 +26,11 @@ enum class SystemLanguage : int32_t {
     Unknown = 42,
 };
 
+// A text of the screens in the player's language:  label->SetText(Text(84));
+std::string Text(int32_t id);
+
 // The language of the game, and every text in it.
-//     Localization::GetText<DSStringtable>(84, "Text_")
+//     Localization::GetText<DSWhale_Quest>(id, "Title_")
 //     Localization::GetText(facility.Title_)
 class Localization {
 public:

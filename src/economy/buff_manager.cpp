@@ -9,7 +9,7 @@
 
 void BuffManager::Refresh() {
     if (!ServerSyncTime::IsInstaniated()) return;
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     BuffContainer& buffs = *UserData::UserBuff;
     std::vector<int32_t> ended;
     for (const BuffData& buff : buffs.GetAll())

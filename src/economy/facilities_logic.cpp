@@ -24,8 +24,6 @@ using Effect = CapabilityData::CapabilityType;
 using Group = CapabilityData::CapabilityGroup;
 using Quest = QuestData::QuestType;
 
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
-
 // To have too little is no mistake, so it is asked before the inventory would log one.
 bool Pay(int32_t itemID, const BigInt& cost) {
     return UserData::UserInventory->Have(itemID, cost) && ItemLogic::Decrease(itemID, cost);
@@ -52,13 +50,12 @@ bool IsCycleFinished(const FacilitiesData& facility) {
 
 // So many seconds of a rate, with what makes fountains generous.
 void PayFountain(int32_t itemID, const char* seconds, const BigInt& rate) {
-    BigInt reward = rate * GameSetting::Int(seconds);
+    const BigInt reward = rate * GameSetting::Int(seconds);
     if (reward <= 0) return;
-    CapabilityData::HitInfo info;
-    for (const CapabilityData* each :
-         UserData::UserCapability->GetCapability(Group::System, Coverage::All, Effect::Increase_Fountain_Rewards))
-        reward = each->Calculator(reward, info);
-    ItemLogic::Increase(itemID, reward, false);
+    ItemLogic::Increase(
+        itemID,
+        UserData::UserCapability->Apply(reward, Group::System, Coverage::All, Effect::Increase_Fountain_Rewards),
+        false);
 }
 
 // Draws how rare the find is, then the find.
@@ -78,11 +75,8 @@ const DSWhale_Foodstuff* DrawFoodStuff(const DSWhale_Level& level) {
 }  // namespace
 
 BigInt FacilitiesLogic::GetCreateCost(const DSFacilities& data) {
-    BigInt cost = BigInt::FromText(data.InitRequiredValue);
-    for (const CapabilityData* discount :
-         UserData::UserCapability->GetCapability(Group::Failities, Coverage::All, Effect::Decrease_Create_Cost))
-        cost = discount->Calculator(cost);
-    return cost;
+    return UserData::UserCapability->Apply(BigInt::FromText(data.InitRequiredValue), Group::Failities, Coverage::All,
+                                           Effect::Decrease_Create_Cost);
 }
 
 bool FacilitiesLogic::OnCreateFacilities(int32_t id) {

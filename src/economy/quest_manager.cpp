@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
-#include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
@@ -53,8 +52,8 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
     screens.Refresh<class UIFooter>();
     UserData::UserQuest->Save();
     if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
-        GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(
-            Localization::GetText<DSStringtable>(QuestReachedText, "Text_")));
+        GameNotificationManager::Instance().AddLast(
+            std::make_unique<BasicNotificationArgument>(Text(QuestReachedText)));
 }
 
 template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Advance advance) {

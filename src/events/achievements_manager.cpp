@@ -2,7 +2,6 @@
 
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
-#include "common/tables/general_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "player/aquarium_container.h"
@@ -20,9 +19,8 @@ void ShowProgress() {
 }
 
 void TellCompletion() {
-    GameNotificationManager::Instance().AddLast(
-        std::make_unique<BasicNotificationArgument>(Localization::GetText<DSStringtable>(CompletedText, "Text_"),
-                                                    [] { UIManager::Instance().ShowUI("UIAchievement"); }));
+    GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(
+        Text(CompletedText), [] { UIManager::Instance().ShowUI("UIAchievement"); }));
 }
 }  // namespace
 

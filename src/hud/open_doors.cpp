@@ -17,7 +17,7 @@
 
 namespace {
 class Doors final : public GameDoors {
-    void NoticePlayer() override { OfflineManager::Instance().Refresh(ServerSyncTime::Instance().GetSyncTime()); }
+    void NoticePlayer() override { OfflineManager::Instance().Refresh(Now()); }
 
     bool IsIdle() const override { return !OfflineManager::IsInstaniated() || OfflineManager::Instance().OfflineMode; }
 

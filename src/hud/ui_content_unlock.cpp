@@ -1,7 +1,6 @@
 #include "hud/ui_content_unlock.h"
 
 #include "common/game_util.h"
-#include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
@@ -33,9 +32,8 @@ void UIContentUnlock::CompletedUnlock() {
     if (!argument || argument->m_contentType != ContentType::MysticAbility) return;
     UserData::AppliedMysticability = true;
     UserData::BuildCapability();
-    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
     const auto perSecond = [&](const BigInt& gold) {
-        return text(17) + " " + GameUtil::Format(text(50), GameUtil::BigInteger::GetUnit(gold));
+        return Text(17) + " " + GameUtil::Format(Text(50), GameUtil::BigInteger::GetUnit(gold));
     };
     SetText("CurrentGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuffAndMysticability));
     SetText("NextGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuff));

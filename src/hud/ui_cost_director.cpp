@@ -3,7 +3,6 @@
 #include <charconv>
 
 #include "common/game_util.h"
-#include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -76,8 +75,7 @@ void UICostDirector::UpdateGold() {
 
 void UICostDirector::ShowGoldRate() const {
     if (m_goldRegenPerSecondText)
-        m_goldRegenPerSecondText->SetText(GameUtil::Format(Localization::GetText<DSStringtable>(50, "Text_"),
-                                                           Shown(UserData::NormalizedRegenPerGold())));
+        m_goldRegenPerSecondText->SetText(GameUtil::Format(Text(50), Shown(UserData::NormalizedRegenPerGold())));
 }
 
 void UICostDirector::UpdateCost(Label* label, const std::string& src, const std::string& dest,

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "common/tables/general_rows.h"
 #include "core/application_mode.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
@@ -20,8 +19,6 @@
 
 namespace {
 constexpr const char* Market = ServiceMaintenanceConfig::Market;
-
-std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
 
 std::string Find(const MaintenanceCheck::Texts& texts, const std::string& key) {
     const auto found = texts.find(key);
@@ -100,7 +97,7 @@ void MaintenanceCheck::OnReply(const Response& response, const HttpReply& reply)
     }
     UserAuthorization::KitSandBox = config.bSandBox;
 
-    const Verdict verdict = Judge(config, ServiceSettings::Version, ServerSyncTime::Instance().GetSyncTime());
+    const Verdict verdict = Judge(config, ServiceSettings::Version, Now());
     WebRequestManager::Instance().ServerDNS = verdict.server;
     switch (verdict.kind) {
     case Verdict::Kind::Play:

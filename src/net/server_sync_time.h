@@ -25,3 +25,6 @@ private:
     bool m_healthCheckResponse = false;
     DateTime m_nexPingDt;
 };
+
+// What time it is for the game: the server's, not the device's.
+inline DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }

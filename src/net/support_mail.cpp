@@ -3,17 +3,12 @@
 #include <sys/utsname.h>
 
 #include "common/game_util.h"
-#include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "engine/links.h"
 #include "net/service_settings.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
-
-namespace {
-std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
-}  // namespace
 
 void WriteToSupport() {
     utsname device{};

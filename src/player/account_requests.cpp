@@ -1,7 +1,6 @@
 #include <fmt/format.h>
 
 #include "common/game_util.h"
-#include "common/tables/general_rows.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
@@ -13,7 +12,6 @@
 #include "player/user_data.h"
 
 namespace {
-std::string Text(int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); }
 
 WebRequestManager& Server() { return WebRequestManager::Instance(); }
 

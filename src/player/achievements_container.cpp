@@ -18,8 +18,7 @@ std::unique_ptr<AchievementsData> AchievementsData::Create(int32_t id, int32_t l
     achievement->m_achievementsType = GameUtil::EnumOf<AchievementsType>(achievement->Data->Type);
     const auto levels = LevelsOf(*achievement->Data);
     if (achievement->IsMaxLevel()) level = levels.empty() ? 0 : levels.back().Level;
-    for (const DSWhale_Achievementslist& each : levels)
-        if (!achievement->m_setting && each.Level == level) achievement->m_setting = &each;
+    achievement->m_setting = levels.AtLevel(level);
     return achievement;
 }
 

@@ -98,11 +98,7 @@ bool AquariumData::IsMaxLevel() const {
     return std::ranges::none_of(Settings(), [this](const DSAquarium_Setting& each) { return each.Level >= Level; });
 }
 
-const DSAquarium_Setting* AquariumData::GetNextSetting() const {
-    for (const DSAquarium_Setting& setting : Settings())
-        if (setting.Level == Level) return &setting;
-    return nullptr;
-}
+const DSAquarium_Setting* AquariumData::GetNextSetting() const { return Settings().AtLevel(Level); }
 
 void AquariumData::LevelUp() {
     if (!IsMaxLevel()) ++Level;

@@ -26,7 +26,7 @@ struct ContainerPrefs {
 }  // namespace
 
 std::unique_ptr<BuffData> BuffData::Create(int32_t buffID) {
-    auto buff = Create(buffID, ServerSyncTime::Instance().GetSyncTime());
+    auto buff = Create(buffID, Now());
     buff->m_endTime = buff->m_endTime.AddSeconds(buff->Data->Duration);
     return buff;
 }
@@ -66,7 +66,7 @@ void BuffContainer::Add(int32_t buffID) {
 
 void BuffContainer::Load() {
     Clear();
-    const uint64_t now = ServerSyncTime::Instance().GetSyncTime().ToSaved();
+    const uint64_t now = Now().ToSaved();
     for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas) {
         if (local.m_endTime <= now) continue;
         BuffData& buff = Add(BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Max())));

@@ -64,6 +64,14 @@ CapabilityContainer::List CapabilityContainer::GetCapability(Type type) const {
     return found;
 }
 
+BigInt CapabilityContainer::ApplyToItem(BigInt amount, int32_t itemID,
+                                        std::initializer_list<Coverage> coverages) const {
+    for (const Coverage coverage : coverages)
+        for (const CapabilityData* each : GetCapability(Group::Item, coverage, Type::Increase_Probability))
+            if (each->Data->Value == itemID) amount = each->Apply(amount);
+    return amount;
+}
+
 void CapabilityContainer::Increase(int32_t capabilityID, int32_t value, int32_t times) {
     if (times <= 0) return;
     if (CapabilityData* there = Get(capabilityID)) {
@@ -83,8 +91,5 @@ void CapabilityContainer::DecreaseFacilitiesUpgradeCost(int32_t value) {
 }
 
 int32_t CapabilityContainer::GetOfflineAllowableIncreasedTime() const {
-    BigInt seconds;
-    for (const CapabilityData* each : GetCapability(Group::System, Type::Increase_Offline_Time))
-        seconds = each->Calculator(seconds);
-    return seconds.ToInt32();
+    return Apply(0, Group::System, Type::Increase_Offline_Time).ToInt32();
 }

@@ -115,6 +115,12 @@ BigInt CapabilityData::Calculator(const BigInt& value) const {
     return value * static_cast<int32_t>((1 - m_small) * static_cast<float>(whole)) / whole;
 }
 
+BigInt CapabilityData::Apply(const BigInt& value) const {
+    HitInfo info;
+    const bool raises = IsAmount(m_capabilityType) || m_capabilityType == Effect::Increase2x_Change;
+    return raises ? Calculator(value, info) : Calculator(value);
+}
+
 std::string CapabilityData::GetCapabilityValue() const {
     if (IsCost(m_capabilityType)) return fmt::format("{:.2f}", m_small * (static_cast<float>(Data->Base) / 100) * 100);
     if (m_capabilityType == Effect::Increase_Offline_Time) return fmt::format("{}", m_small / 60);

@@ -67,6 +67,7 @@ public:
     BigInt Calculator(const BigInt& pivot, const BigInt& value, HitInfo& info) const;  // amounts
     BigInt Calculator(const BigInt& value, HitInfo& info) const;                       // the row's own pivot
     BigInt Calculator(const BigInt& value) const;  // costs, and the seconds of allowed idle time
+    BigInt Apply(const BigInt& value) const;       // the one of these that its type has
 
     std::string GetCapabilityValue() const;
     std::string Description() const;  // in the player's language

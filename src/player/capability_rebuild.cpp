@@ -101,13 +101,8 @@ BigInt GoldRate() {
 BigInt HeartRate() {
     const int32_t itemID = GameSetting::Int("CharacterProductItemID");
     if (itemID == 0) return 0;
-    BigInt amount = GameSetting::Amount("CharacterProductItemCount");
-    CapabilityData::HitInfo info;
-    for (const Coverage coverage : {Coverage::All, Coverage::Character})
-        for (const CapabilityData* each :
-             UserData::UserCapability->GetCapability(Group::Item, coverage, Effect::Increase_Probability))
-            if (each->Data->Value == itemID) amount = each->Calculator(amount, info);
-    return amount;
+    return UserData::UserCapability->ApplyToItem(GameSetting::Amount("CharacterProductItemCount"), itemID,
+                                                 {Coverage::All, Coverage::Character});
 }
 
 // What a facility of a kind makes: the player's own in a second, or else a new one in a cycle.

@@ -24,7 +24,7 @@ void Take(CharacterData& character, const ServerParameter::Character& data) {
 void CharacterContainer::Load(const std::vector<ServerParameter::Character>& datas) {
     Clear();
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Key, Version);
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     for (const ServerParameter::Character& data : datas) {
         CharacterData& character = Add(CharacterData::Create(data.uid, data.characterID));
         Take(character, data);
@@ -74,7 +74,7 @@ CharacterData& CharacterContainer::Add(const ServerParameter::Character& data) {
     Take(character, data);
     const bool isSunny = UserData::UserBuff->Has(GameSetting::Int("GroupPhotosynthesisBuffID"));
     character.m_photosynthesis = GameSetting::Int(isSunny ? "MaxPhotosynthesisPoint" : "PhotosynthesisChargingValue");
-    character.m_affectioLastUpdate = ServerSyncTime::Instance().GetSyncTime();
+    character.m_affectioLastUpdate = Now();
     return character;
 }
 

@@ -68,7 +68,7 @@ void FacilitiesContainer::Load(const std::vector<ServerParameter::Facilities>& d
         const LocalSaveData local = found == locals.end() ? LocalSaveData() : *found;
         Add(data.facilitiesID, std::max(data.facilitiesLevel, local.m_facilitiesLevel),
             std::max(data.facilitiesGrade, local.m_facilitiesGrade), std::max(data.workerLevel, local.m_workerLevel),
-            DateTime::FromSaved(local.m_receptionDt, ServerSyncTime::Instance().GetSyncTime()));
+            DateTime::FromSaved(local.m_receptionDt, Now()));
     }
 }
 

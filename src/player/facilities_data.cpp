@@ -39,9 +39,7 @@ int32_t FacilitiesWorkerData::GetMaxLevel() const {
 }
 
 const DSFacilities_Worker_Setting* FacilitiesWorkerData::NextSetting() const {
-    for (const DSFacilities_Worker_Setting& setting : LevelsOf(*this))
-        if (setting.Level == Level + 1) return &setting;
-    return nullptr;
+    return LevelsOf(*this).AtLevel(Level + 1);
 }
 
 BigInt FacilitiesWorkerData::GetNextRequiredValue() const {
@@ -91,9 +89,8 @@ void FacilitiesData::CalculatorNextRequiredValue() {
     constexpr int32_t growth = 120;
     m_nextRequiredValue = GrownCost(Data->NextLevelRequiredBaseValue, growth, Level);
     for (const Coverage coverage : {Coverage::All, m_coverage})
-        for (const CapabilityData* discount :
-             UserData::UserCapability->GetCapability(Group::Failities, coverage, Effect::Decrease_Upgrade_Cost))
-            m_nextRequiredValue = discount->Calculator(m_nextRequiredValue);
+        m_nextRequiredValue = UserData::UserCapability->Apply(m_nextRequiredValue, Group::Failities, coverage,
+                                                              Effect::Decrease_Upgrade_Cost);
 }
 
 bool FacilitiesData::LevelUp(int32_t level) {
@@ -113,11 +110,7 @@ int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting
 BigInt FacilitiesData::RegenPerCost(ItemContainer::CostType type) const {
     if (ManufacturingTime() <= 0) return 0;
     const int32_t itemID = UserData::UserInventory->GetCostItemID(type);
-    BigInt amount = BigInt::FromText(Data->ManufacturingCount);
-    CapabilityData::HitInfo info;
-    for (const Coverage coverage : {Coverage::All, Coverage::Failities, m_coverage})
-        for (const CapabilityData* each :
-             UserData::UserCapability->GetCapability(Group::Item, coverage, Effect::Increase_Probability))
-            if (each->Data->Value == itemID) amount = each->Calculator(amount, info);
-    return amount / ManufacturingTime();
+    return UserData::UserCapability->ApplyToItem(BigInt::FromText(Data->ManufacturingCount), itemID,
+                                                 {Coverage::All, Coverage::Failities, m_coverage}) /
+           ManufacturingTime();
 }

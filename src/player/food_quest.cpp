@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
-#include "common/tables/general_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
@@ -17,7 +16,6 @@ constexpr const char* Key = "FoodQuestPrefs";
 constexpr int32_t Version = 1;
 constexpr int32_t FullText = 20008;
 
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
 int32_t Duration() { return GameSetting::Int("FoodQuestUpadateDuration"); }
 }  // namespace
 
@@ -62,8 +60,7 @@ void FoodQuest::AddQuest(int32_t index) {
     m_datas.Set(index, chosen);
     m_nextUpdateTime = Now().AddSeconds(Duration());
     if (m_datas.size() >= MaxSlotSize)
-        GameNotificationManager::Instance().AddLast(
-            std::make_unique<BasicNotificationArgument>(Localization::GetText<DSStringtable>(FullText, "Text_")));
+        GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(Text(FullText)));
 }
 
 bool FoodQuest::Done(int32_t id) {

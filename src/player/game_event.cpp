@@ -10,10 +10,6 @@
 #include "net/server_sync_time.h"
 #include "player/season_pass_container.h"
 
-namespace {
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
-}  // namespace
-
 void GameEvent::Load(const std::vector<ServerParameter::Event>& datas) {
     Clear();
     for (const ServerParameter::Event& data : datas)

@@ -11,7 +11,6 @@
 #include "player/user_data.h"
 
 namespace {
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
 int32_t ResetOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 }  // namespace
 

@@ -19,7 +19,7 @@ RowList<DSNpc_Setting> NpcData::Settings() const { return TableDataManager::Tabl
 
 void NpcData::Setting() {
     const RowList<DSNpc_Setting> settings = Settings();
-    m_setting = nullptr;
+    m_setting = settings.AtLevel(m_level);
     m_maxCount = 1;
     m_maxRequiredValue = m_nextLevelRequiredItemID = m_nextLevelRequiredValue = 0;
     m_increaseCountRequiredItemID = Data->InitRequiredItemID;
@@ -32,7 +32,6 @@ void NpcData::Setting() {
         else
             m_maxRequiredValue += setting.NextLevelRequiredValue;
         if (!lastIncrease && setting.Level >= m_level - 1 && setting.IncreaseMaxCount != 0) lastIncrease = &setting;
-        if (!m_setting && setting.Level == m_level) m_setting = &setting;
     }
     if (lastIncrease) {
         m_increaseCountRequiredItemID = lastIncrease->IncreaseCountRequiredItemID;
@@ -61,9 +60,7 @@ void NpcData::Set(int32_t count) {
     Setting();
 }
 
-bool NpcData::IsMaxLevel() const {
-    return std::ranges::none_of(Settings(), [this](const DSNpc_Setting& each) { return each.Level == m_level; });
-}
+bool NpcData::IsMaxLevel() const { return !Settings().AtLevel(m_level); }
 
 void NpcContainer::Load(const std::vector<ServerParameter::Npc>& datas) {
     Clear();

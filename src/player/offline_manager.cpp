@@ -20,8 +20,6 @@ struct ManagerPrefs {
     uint64_t m_lastSyncDate = 0;
     FIELDS(m_accumulatedTime, m_lastSyncDate)
 };
-
-DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
 }  // namespace
 
 void OfflineManager::Init(DateTime dateTime) {

@@ -44,8 +44,7 @@ bool PlantData::SetExp(int32_t exp) {
         m_level = level;
         isReached = true;
     }
-    const auto stage = std::ranges::find(stages, m_level, &DSPlant_Setting::Level);
-    if (stage != stages.end()) m_setting = &*stage;
+    m_setting = stages.AtLevel(m_level);
     return isReached;
 }
 

@@ -31,7 +31,7 @@ int32_t PurchaseRecord::PurchaseCount(int32_t productID) {
 bool PurchaseRecord::AvailablePurchase(int32_t productID) {
     const DSProducts* product = TableDataManager::GetData<DSProducts>(productID);
     if (!product) return false;
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     if (DateTime::FromText(product->EndOfSale, DateTime::Max()) < now) return false;
 
     if (productID == GameSetting::Int("DailyGiftProductID")) {
@@ -55,7 +55,7 @@ bool PurchaseRecord::CheckFirstPackagePurchaseComplete() {
 }
 
 bool PurchaseRecord::CheckPU() {
-    const DateTime today = ServerSyncTime::Instance().GetSyncTime().Midnight();
+    const DateTime today = Now().Midnight();
     DateTime last;
     for (const auto& [productID, record] : Data) {
         const DSProducts* product = TableDataManager::TableOf<DSProducts>().Find(productID);

@@ -63,10 +63,9 @@ void QuestContainer::Load(const std::vector<ServerParameter::Quest>& datas) {
     MaxQuestSlotSize = GameSetting::Int("MaxQuestSlotSize");
     QuestSlotSize = GameSetting::Int("DefaultQuestSlotSize");
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    m_nextCameraQuest =
-        prefs.m_nextCameraQuest != 0
-            ? DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest))
-            : ServerSyncTime::Instance().GetSyncTime().AddSeconds(GameSetting::Int("CameraQuestDuration"));
+    m_nextCameraQuest = prefs.m_nextCameraQuest != 0
+                            ? DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest))
+                            : Now().AddSeconds(GameSetting::Int("CameraQuestDuration"));
     for (const ServerParameter::Quest& data : datas) {
         const auto local = std::ranges::find(prefs.m_localDatas, data.questID, &LocalSaveData::m_id);
         const int32_t counted = local == prefs.m_localDatas.end() ? data.count : local->m_count;

@@ -47,7 +47,7 @@ void SeasonPassContainer::Load(const std::vector<ServerParameter::EventSeasonPas
     Clear();
     m_player = UserData::Tag;
     auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Key, Version);
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     m_lastUpdateTime = DateTime::FromSaved(prefs.m_lastUpdateTime, now);
     if (reset || UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_lastUpdateTime)) {
         m_lastUpdateTime = now;

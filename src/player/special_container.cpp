@@ -14,7 +14,7 @@ std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
 
 void SpecialContainer::Load(const std::vector<ServerParameter::Special>& datas) {
     Clear();
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     for (const ServerParameter::Special& data : datas) {
         auto special = SpecialData::Create(data.specialID);
         if (special->Data->UseExpired == 1) {

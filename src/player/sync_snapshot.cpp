@@ -25,6 +25,6 @@ void FillSnapshot(WebRequest::SyncData& request) {
     for (const AchievementsData& achievement : UserData::UserAchievements->GetAll())
         request.achievements.push_back({achievement.Key, achievement.m_level, achievement.m_count});
 
-    UserData::LastSyncDate = ServerSyncTime::Instance().GetSyncTime();
+    UserData::LastSyncDate = Now();
     UserData::Save();
 }

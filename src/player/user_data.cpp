@@ -93,7 +93,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 
     BuildCapability();
     RefreshInventory();
-    OfflineManager::Instance().Init(ServerSyncTime::Instance().GetSyncTime());
+    OfflineManager::Instance().Init(Now());
     PurchaseRecord::Load(account.userPurchaseRecord);
     LocalNotificationManager::Instance().Init();
     MailBox::RewardedMails.clear();
@@ -159,27 +159,20 @@ BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(Popula
 
 BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {
     const auto factor = static_cast<int32_t>(GameSetting::Float("CharacterUnlockRatio") / 100);
-    BigInt cost =
+    const BigInt cost =
         BigInt::Power(factor, static_cast<uint32_t>(populationCount)) * GameSetting::Int("DefaultCharacterUnlockCost");
-    for (const CapabilityData* capability :
-         UserCapability->GetCapability(CapabilityData::CapabilityGroup::Character, CapabilityData::CoverageType::All,
-                                       CapabilityData::CapabilityType::Decrease_Create_Cost))
-        cost = capability->Calculator(cost);
-    return cost;
+    return UserCapability->Apply(cost, CapabilityData::CapabilityGroup::Character, CapabilityData::CoverageType::All,
+                                 CapabilityData::CapabilityType::Decrease_Create_Cost);
 }
 
-DateTime UserData::DailyContentsResetDate(int32_t offset) {
-    return ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset).AddDays(1).Midnight();
-}
+DateTime UserData::DailyContentsResetDate(int32_t offset) { return Now().AddMinutes(offset).AddDays(1).Midnight(); }
 
 int32_t UserData::DailyContentsResetTotalSeconds(int32_t offset) {
-    const DateTime shifted = ServerSyncTime::Instance().GetSyncTime().AddMinutes(offset);
+    const DateTime shifted = Now().AddMinutes(offset);
     return static_cast<int32_t>(DailyContentsResetDate(offset).SecondsSince(shifted));
 }
 
-bool UserData::DailyContentsResetCheck(int32_t offset, DateTime date) {
-    return IsAnotherGameDay(date, ServerSyncTime::Instance().GetSyncTime(), offset);
-}
+bool UserData::DailyContentsResetCheck(int32_t offset, DateTime date) { return IsAnotherGameDay(date, Now(), offset); }
 
 namespace {
 BigInt AsShown(const BigInt& rate) { return GameUtil::BigInteger::UnitToValue(GameUtil::BigInteger::GetUnit(rate)); }

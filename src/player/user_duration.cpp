@@ -18,7 +18,7 @@ struct DurationPrefs {
 
 void UserData::Duration::Load() {
     const DurationPrefs saved = UserPrefs::LoadPref<DurationPrefs>(Key, Version);
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     m_fountain = DateTime::FromSaved(saved.m_fountain, now);
     m_groupPhotosynthesis = DateTime::FromSaved(saved.m_groupPhotosynthesis, now);
     m_lifeGivingWaterGain = DateTime::FromSaved(saved.m_lifeGivingWaterGain, now);
@@ -37,7 +37,6 @@ void UserData::Duration::Save() const {
 }
 
 void UserData::Duration::RefreshCharacterSpeechTime() {
-    m_nextCharacterSpeech =
-        ServerSyncTime::Instance().GetSyncTime().AddSeconds(GameSetting::Int("CharacterSpeechDuration"));
+    m_nextCharacterSpeech = Now().AddSeconds(GameSetting::Int("CharacterSpeechDuration"));
     m_nextCharacterSpeechRefresh = m_nextCharacterSpeech.AddSeconds(GameSetting::Int("CharacterSpeechLifeTime"));
 }

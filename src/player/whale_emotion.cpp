@@ -16,7 +16,7 @@ struct WhaleEmotionPrefs {
 
 void UserData::WhaleEmotion::Load() {
     const auto prefs = UserPrefs::LoadPref<WhaleEmotionPrefs>(Key, Version);
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     m_emotionPoint = 0;
     m_maxEmotionPoint = GameSetting::Int("MaxEmotionPoint");
     m_goodEmotionHoldingTime = GameSetting::Int("GoodEmotionHoldingTime");
@@ -37,7 +37,7 @@ bool UserData::WhaleEmotion::IncreaseEmotionPoint(int32_t value) {
     if (m_emotionPoint < m_maxEmotionPoint) return false;
     m_emotionPoint = 0;
     m_status = WhaleEmotionState::Good;
-    m_lastUpdateTime = ServerSyncTime::Instance().GetSyncTime().AddSeconds(m_goodEmotionHoldingTime);
+    m_lastUpdateTime = Now().AddSeconds(m_goodEmotionHoldingTime);
     Refresh = true;
     return true;
 }

@@ -6,9 +6,7 @@
 
 namespace {
 const DSWhale_Status_Setting* FindCost(int32_t statusID, int32_t level) {
-    for (const DSWhale_Status_Setting& cost : TableDataManager::TableOf<DSWhale_Status_Setting>().Find(statusID))
-        if (cost.Level == level) return &cost;
-    return nullptr;
+    return TableDataManager::TableOf<DSWhale_Status_Setting>().Find(statusID).AtLevel(level);
 }
 
 bool CanPay(const DSWhale_Status_Setting* cost) {

@@ -111,7 +111,7 @@ void MainController::Tick() {
     FoodQuest& foodQuests = *UserData::UserQuest->m_foodQuests;
     if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
         for (int32_t slot = 0; slot < FoodQuest::MaxSlotSize; ++slot)
-            if (foodQuests.m_nextUpdateTime < ServerSyncTime::Instance().GetSyncTime()) foodQuests.AddQuest(slot);
+            if (foodQuests.m_nextUpdateTime < Now()) foodQuests.AddQuest(slot);
     if (UserData::RefreshCapability) UserData::BuildCapability();
 }
 
@@ -120,7 +120,7 @@ void MainController::ShowEnvironment() {
     if (m_environmentFXList.empty()) return;
     const auto count = static_cast<int32_t>(m_environmentFXList.size());
     if (UserData::NextUpdateEnvironmentDate == DateTime::Min()) {
-        const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+        const DateTime now = Now();
         const bool isNewPlayer = now <= UserData::RegDate.AddMinutes(GameDefine::RefreshEnvironmentMins);
         UserData::CurrentEnvironment = isNewPlayer ? 0 : Random::Between(0, count);
         UserData::NextUpdateEnvironmentDate = now.AddMinutes(GameDefine::RefreshEnvironmentMins);
@@ -129,7 +129,7 @@ void MainController::ShowEnvironment() {
 }
 
 void MainController::RotateEnvironment() {
-    const DateTime now = ServerSyncTime::Instance().GetSyncTime();
+    const DateTime now = Now();
     if (now < UserData::NextUpdateEnvironmentDate || m_environmentFXList.empty()) return;
     UserData::CurrentEnvironment =
         (UserData::CurrentEnvironment + 1) % static_cast<int32_t>(m_environmentFXList.size());

@@ -40,9 +40,9 @@ void TouchableField::TurnToCamera(Collider& inhabitant) {
     ai->m_interacting = true;
     CharacterBehaviorUnit::OnLookAtMainCamera(ai, true, true);
 
-    const DateTime end = ServerSyncTime::Instance().GetSyncTime().AddSeconds(NoticeSeconds);
+    const DateTime end = Now().AddSeconds(NoticeSeconds);
     auto* scheduler = SceneObject::Create(inhabitant.Owner()->Name(), Owner())->Add<MonoScheduler>();
-    scheduler->RegisterScheduler([end] { return ServerSyncTime::Instance().GetSyncTime() >= end; });
+    scheduler->RegisterScheduler([end] { return Now() >= end; });
     scheduler->OnStart({}, {}, [ai = Ref(ai), scheduler](AppSchedulerUnitBase*) {
         if (ai) ai->m_interacting = false;
         scheduler->Owner()->Destroy();

@@ -1,6 +1,5 @@
 #include "scenes/ui_opening.h"
 
-#include "common/tables/general_rows.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
@@ -54,14 +53,13 @@ bool UIOpening::AndroidFunc_GoBack() {
 
 void UIOpening::OnSkip() {
     SetRunning(false);
-    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
     const auto leave = [self = Ref(this)] {
         if (self) self->Hide();
     };
     const auto goOn = [self = Ref(this)] {
         if (self) self->SetRunning(true);
     };
-    UIMessagePopup::Ask({.m_titleText = text(42), .m_messageText = text(43), .m_positive = leave, .m_negative = goOn});
+    UIMessagePopup::Ask({.m_titleText = Text(42), .m_messageText = Text(43), .m_positive = leave, .m_negative = goOn});
 }
 
 void UIOpening::SetRunning(bool running) {

@@ -1,6 +1,5 @@
 #include "scenes/ui_title.h"
 
-#include "common/tables/general_rows.h"
 #include "core/analytics_mananger.h"
 #include "core/app_scheduler_controller.h"
 #include "core/game_notification_manager.h"
@@ -19,7 +18,7 @@ REGISTER_SCREEN(UITitle);
 void UITitle::OnCreate() {
     FilmScreen::OnCreate();
     AddClickListener<&UITitle::OnSkip>("Skip");
-    SetText("Hint", Localization::GetText<DSStringtable>(44, "Text_"));
+    SetText("Hint", Text(44));
     m_buttonList["Skip"]->Owner()->SetActive(false);
 }
 

@@ -2,7 +2,6 @@
 
 #include <charconv>
 
-#include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "engine/interface/label.h"
 #include "engine/log.h"
@@ -34,6 +33,6 @@ std::string UIFont::GetTableText(std::string text) {
         if (start == text.npos || end == text.npos || end < start) return text;
         const size_t digits = start + TableStart.size();
         const int32_t id = ReadId(std::string_view(text).substr(digits, end - digits), text);
-        text.replace(start, end + 1 - start, Localization::GetText<DSStringtable>(id, "Text_"));
+        text.replace(start, end + 1 - start, Text(id));
     }
 }

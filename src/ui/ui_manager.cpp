@@ -1,6 +1,5 @@
 #include "ui/ui_manager.h"
 
-#include "common/tables/general_rows.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
@@ -234,9 +233,8 @@ void UIManager::GoBack() {
 }
 
 void UIManager::AskToQuit() {
-    const auto text = [](int32_t id) { return Localization::GetText<DSStringtable>(id, "Text_"); };
     UISystemMessagePopup::Ask(
-        {.m_titleText = text(85), .m_messageText = text(86), .m_positive = &SceneController::QuitApplication});
+        {.m_titleText = Text(85), .m_messageText = Text(86), .m_positive = &SceneController::QuitApplication});
 }
 
 // Controls that have been faded out take no touches, but the player who taps them is there.

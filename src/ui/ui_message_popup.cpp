@@ -1,6 +1,5 @@
 #include "ui/ui_message_popup.h"
 
-#include "common/tables/general_rows.h"
 #include "data/localization.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -13,7 +12,7 @@ constexpr int32_t Yes = 1, No = 2, Ok = 3;
 
 template<class Popup> void Open(MessageContent::PopupType type, MessageContent&& content) {
     const auto orText = [](std::string& text, int32_t id) {
-        if (text.empty()) text = Localization::GetText<DSStringtable>(id, "Text_");
+        if (text.empty()) text = Text(id);
     };
     const auto argument = std::make_shared<UIMessagePopup::UIArgument>();
     static_cast<MessageContent&>(*argument) = std::move(content);

@@ -53,6 +53,12 @@ public:
     const T& operator[](size_t n) const { return begin()[static_cast<ptrdiff_t>(n)]; }
     const T& front() const { return *begin(); }
     const T& back() const { return *(end() - 1); }
+    // The first row of a level, where each has its own row; null when there is none.
+    const T* AtLevel(int32_t level) const {
+        for (const T& row : *this)
+            if (row.Level == level) return &row;
+        return nullptr;
+    }
 
 private:
     std::span<void* const> m_rows;

@@ -55,7 +55,6 @@ protected:
     }
 
     static DateTime Today(int hour, int minute = 0) { return DateTime::FromDate(2026, 3, 5, hour, minute); }
-    static DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
     static void SetNow(DateTime now) {
         const Log::Capture quiet;
         ServerSyncTime::Instance().Set(now);
