@@ -17,7 +17,7 @@ SceneObject* ChildOf(const SceneObject* parent, const std::string& name) {
 }
 }  // namespace
 
-void Model::Build(SceneObject* parent) const {
+std::vector<Ref<SceneObject>> Model::Build(SceneObject* parent) const {
     std::vector<Ref<SceneObject>> objects;
     objects.reserve(parts.size());
     for (const Part& part : parts) {
@@ -44,4 +44,5 @@ void Model::Build(SceneObject* parent) const {
         for (const int joint : skeleton.joints) joints.push_back(objects[joint]);
         renderer->SetSkeleton(std::move(joints), &skeleton.toJoint);
     }
+    return objects;
 }

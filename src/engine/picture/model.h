@@ -8,6 +8,8 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "engine/ref.h"
+
 struct Clip;
 struct Mesh;
 class SceneObject;
@@ -33,10 +35,10 @@ public:
     // Throws std::runtime_error with what is wrong.
     static std::unique_ptr<Model> Read(std::span<const char> glb);
 
-    // Makes an object for every part below the parent. A child that is already there under a part's name becomes that
-    // part, so that a template can hang things on a joint by naming it. Shapes become MeshRenderers. Clips are left to
-    // whoever plays them.
-    void Build(SceneObject* parent) const;
+    // Makes an object for every part below the parent, and answers them in the order of the parts. A child that is
+    // already there under a part's name becomes that part, so that a template can hang things on a joint by naming it.
+    // Shapes become MeshRenderers. Clips are left to whoever plays them.
+    std::vector<Ref<SceneObject>> Build(SceneObject* parent) const;
 
     std::vector<Part> parts;
     std::vector<std::shared_ptr<const Mesh>> meshes;

@@ -12,10 +12,7 @@ void ModelRenderer::OnCreate() { Build(); }
 
 void ModelRenderer::SetModel(const Model* model) {
     if (model == m_model) return;
-    const std::vector<Ref<SceneObject>> parts = std::move(m_parts);
-    m_parts.clear();
-    for (const Ref<SceneObject>& part : parts)
-        if (part) part->DestroyNow();
+    TakeDown();
     m_model = model;
     Build();
 }
@@ -27,11 +24,11 @@ void ModelRenderer::SetSway(float sway) {
 
 void ModelRenderer::Build() {
     if (!m_model) return;
-    const size_t before = Owner()->Children().size();
-    m_model->Build(Owner());
-    for (SceneObject* child : Owner()->Children().subspan(before)) {
-        m_parts.emplace_back(child);
-        for (MeshRenderer* renderer : child->GetAllInChildren<MeshRenderer>(true)) {
+    const std::vector<SceneObject*> authored(Owner()->Children().begin(), Owner()->Children().end());
+    for (const Ref<SceneObject>& part : m_model->Build(Owner())) {
+        const bool isNamed = std::ranges::find(authored, part.Get()) != authored.end();
+        (isNamed ? m_namedParts : m_madeParts).push_back(part);
+        if (auto* renderer = part->Get<MeshRenderer>()) {
             renderer->SetSway(m_sway);
             renderer->SetCastsShadow(m_castsShadow);
         }
@@ -39,4 +36,17 @@ void ModelRenderer::Build() {
     if (m_model->clips.empty()) return;
     ClipPlayer* player = Owner()->GetOrAdd<ClipPlayer>();
     for (const auto& clip : m_model->clips) player->Add(clip.get());
+}
+
+void ModelRenderer::TakeDown() {
+    for (const Ref<SceneObject>& part : std::exchange(m_namedParts, {})) {
+        if (!part) continue;
+        part->SetParent(Owner(), Keep::LocalPose);
+        if (auto* renderer = part->Get<MeshRenderer>()) {
+            renderer->SetMesh(nullptr);
+            renderer->SetSkeleton({}, nullptr);
+        }
+    }
+    for (const Ref<SceneObject>& part : std::exchange(m_madeParts, {}))
+        if (part) part->DestroyNow();
 }

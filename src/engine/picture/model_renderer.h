@@ -16,7 +16,7 @@ public:
     void OnCreate() override;
 
     const Model* ItsModel() const { return m_model; }
-    // Shows another one instead.
+    // Shows another one instead. What the template has hung on parts that the other one has, too, goes with them.
     void SetModel(const Model* model);
 
     // How far its top sways in the wind, in metres. Trees do.
@@ -26,9 +26,11 @@ public:
 
 private:
     void Build();
+    void TakeDown();
 
     const Model* m_model = nullptr;
     float m_sway = 0;
     bool m_castsShadow = true;
-    std::vector<Ref<SceneObject>> m_parts;  // the topmost ones that it made
+    std::vector<Ref<SceneObject>> m_madeParts;
+    std::vector<Ref<SceneObject>> m_namedParts;  // children of the template that have become parts
 };

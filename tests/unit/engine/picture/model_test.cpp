@@ -6,10 +6,15 @@
 #include "engine/picture/material.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/resources.h"
 #include "engine/scene.h"
+#include "engine/text_template.h"
 #include "engine/world.h"
 
+using testing::Each;
 using testing::ElementsAre;
+using testing::UnorderedElementsAre;
 
 namespace {
 // A leaf: one triangle with a joint, a blend shape and a clip that turns the joint and smiles.
@@ -103,6 +108,38 @@ TEST(Model, DamagedFilesAreRefused) {
         } catch (const std::runtime_error&) {
         }
     }
+}
+
+TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
+    World::Reset();
+    SceneObject* guest = Template::Parse(R"(Guest  ModelRenderer model=Model/Resident
+  Shadow
+  Prop_Head
+    Hat
+  Prop_Hand_L
+    Basket
+  Root
+  Prop_Back
+)",
+                                         "Guest.txt")
+                             ->Build();
+    const std::vector<Ref<SceneObject>> things = {guest->Find("Hat"), guest->Find("Basket"), guest->Find("Shadow")};
+    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Head");
+    const auto names = [guest] {
+        std::set<std::string> all;
+        guest->ForEachInTree([&](SceneObject& object) { EXPECT_TRUE(all.insert(object.Name()).second); });
+        return all;
+    };
+    const auto dressed = names();
+
+    // In another shape it keeps them, and nothing of the first shape.
+    guest->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Bird"));
+    EXPECT_THAT(names(), UnorderedElementsAre("Guest", "Shadow", "Prop_Head", "Hat", "Prop_Hand_L", "Basket",
+                                              "Prop_Back", "Root", "Body", "Wing_L", "Wing_R"));
+    guest->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Resident"));
+    EXPECT_EQ(names(), dressed);
+    EXPECT_THAT(things, Each(testing::ResultOf([](const auto& thing) { return bool(thing); }, true)));
+    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Head");
 }
 
 TEST(Renderer, AnObjectsOwnMaterialLeavesTheOthersAlone) {
