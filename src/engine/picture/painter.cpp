@@ -162,9 +162,9 @@ void Painter::DrawCameras(float renderScale, bool finest) {
         for (Candidate& candidate : m_candidates)
             if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
                 Prepare(candidate);
-                view.outlined.push_back(
-                    {candidate.renderer,
-                     {candidate.mesh, candidate.instance.Bends(), candidate.radius, m_instances.size(), 1}});
+                view.outlined.push_back({candidate.renderer,
+                                         {candidate.mesh, candidate.instance.Bends(), candidate.isMirrored,
+                                          candidate.radius, m_instances.size(), 1}});
                 m_instances.push_back(candidate.instance);
             }
         views.push_back(std::move(view));
@@ -266,6 +266,7 @@ void Painter::Collect() {
                                 ball.lowest,
                                 renderer->Owner()->Layer(),
                                 false,
+                                false,
                                 {}});
     }
     std::sort(m_candidates.begin(), m_candidates.end(),
@@ -278,8 +279,9 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
         if (!test(std::as_const(candidate))) continue;
         Prepare(candidate);
         const bool bends = candidate.instance.Bends();
-        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().bends != bends)
-            pass.push_back({candidate.mesh, bends, candidate.radius, m_instances.size(), 0});
+        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().bends != bends ||
+            pass.back().isMirrored != candidate.isMirrored)
+            pass.push_back({candidate.mesh, bends, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
         ++pass.back().count;
         m_instances.push_back(candidate.instance);
     }
@@ -288,9 +290,10 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
 
 void Painter::Prepare(Candidate& candidate) {
     if (candidate.isPrepared) return;
-    candidate.isPrepared = true;
-    ++m_counted.shownParts;
     const MeshRenderer& renderer = *candidate.renderer;
+    candidate.isPrepared = true;
+    candidate.isMirrored = glm::determinant(glm::mat3(renderer.MeshToWorld())) < 0;
+    ++m_counted.shownParts;
     MeshInstance& instance = candidate.instance;
     const auto writeRows = [](const glm::mat4& matrix, glm::vec4* rows) {
         const glm::mat4 turned = glm::transpose(matrix);
@@ -532,9 +535,11 @@ void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form
         prepare(shader);
         for (const Batch& batch : pass) {
             if (batch.bends != bends) continue;
+            if (batch.isMirrored) glFrontFace(GL_CW);
             const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
             m_counted.triangles += triangles;
             m_counted.drawCalls += triangles > 0;
+            if (batch.isMirrored) glFrontFace(GL_CCW);
         }
     }
 }

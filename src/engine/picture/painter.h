@@ -37,12 +37,14 @@ private:
         float lowest;
         int layer;
         bool isPrepared;
+        bool isMirrored;
         MeshInstance instance;
     };
     struct Batch {
         const MeshOnDevice* mesh;
-        bool bends;    // has joints, or sways
-        float radius;  // of the first
+        bool bends;       // has joints, or sways
+        bool isMirrored;  // so its triangles run the other way round
+        float radius;     // of the first
         size_t first;
         size_t count;
     };

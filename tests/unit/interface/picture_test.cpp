@@ -1,6 +1,9 @@
 #include "engine/interface/image.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/material.h"
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/picture/pixels.h"
@@ -32,6 +35,40 @@ protected:
     }
 };
 }  // namespace
+
+TEST_F(PictureOnScreenTest, AMirroredModelLooksLikeItsMirrorImage) {
+    // A card that is red on the left and blue on the right, seen from its front only.
+    auto card = std::make_shared<Mesh>();
+    for (const auto& [colour, left] : {std::pair(Red, -1.0f), {Blue, 0.0f}}) {
+        const auto first = static_cast<uint32_t>(card->vertices.size());
+        for (const glm::vec2 corner : {glm::vec2(0, -1), {0, 1}, {1, 1}, {1, -1}})
+            card->vertices.push_back({.position = {left + corner.x, corner.y, 0},
+                                      .normal = Mesh::PackNormal({0, 0, -1}),
+                                      .colour = {colour.r, colour.g, colour.b, 0}});
+        for (const uint32_t index : {0, 2, 1, 0, 3, 2}) card->indices.push_back(first + index);
+    }
+    card->opaqueIndices = card->indices.size();
+    card->materials = {std::make_shared<Material>("Paper")};
+    card->MeasureBox();
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject* object = SceneObject::Create("Card");
+        object->Add<MeshRenderer>()->SetMesh(card);
+        object->SetPosition({side * 1.2f, 0, 0});
+        object->SetLocalScale({-side, 1, 1});
+    }
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 0, -6});
+    eye->Add<Camera>();
+    Frame();
+    const Pixels seen = Device::Capture();
+    std::string colours;
+    for (const float x : {-1.7f, -0.7f, 0.7f, 1.7f}) {
+        const glm::vec2 place = eye->Get<Camera>()->WorldToScreen({x, 0, 0});
+        const glm::u8vec4 colour = seen.At(static_cast<int>(place.x), static_cast<int>(place.y));
+        colours += colour.r > colour.b ? "red " : colour.b > colour.r ? "blue " : "nothing ";
+    }
+    EXPECT_EQ(colours, "red blue blue red ");
+}
 
 TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
     Pixels framed{{300, 300}, {}};  // red around a blue middle
