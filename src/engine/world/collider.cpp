@@ -32,6 +32,9 @@ struct Shapes {
         const auto first = static_cast<uint32_t>(vertices.size());
         for (const Mesh::Vertex& vertex : mesh.vertices) vertices.emplace_back(matrix * glm::vec4(vertex.position, 1));
         for (const uint32_t index : mesh.indices) indices.push_back(first + index);
+        if (glm::determinant(glm::mat3(matrix)) < 0)
+            for (size_t i = indices.size() - mesh.indices.size(); i + 2 < indices.size(); i += 3)
+                std::swap(indices[i], indices[i + 1]);
     }
     std::shared_ptr<const CollisionMesh> Finish() {
         if (indices.empty()) return nullptr;

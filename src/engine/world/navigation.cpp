@@ -74,9 +74,11 @@ std::vector<glm::vec3> Outline(std::span<glm::vec3> points) {
 
 void AddShape(Soup& soup, const Shape& shape, bool blocks, float flattest) {
     if (shape.kind == Shape::Kind::Mesh) {
+        const bool isMirrored = glm::determinant(glm::mat3(shape.toWorld)) < 0;
         for (int i = 0; i < shape.mesh->TriangleCount(); ++i) {
             std::array<glm::vec3, 3> corners = shape.mesh->Triangle(i);
             for (glm::vec3& corner : corners) corner = glm::vec3(shape.toWorld * glm::vec4(corner, 1));
+            if (isMirrored) std::swap(corners[0], corners[1]);
             blocks ? soup.Add(corners, Blocked) : soup.AddGround(corners, flattest);
         }
         return;

@@ -6,6 +6,7 @@
 #include "engine/world.h"
 #include "engine/world/agent.h"
 #include "engine/world/collider.h"
+#include "engine/world/collision_mesh.h"
 
 namespace {
 constexpr int GroundLayer = 3, WallLayer = 5;
@@ -81,6 +82,20 @@ TEST_F(NavigationTest, WallsStandInTheWayAndAreNoGround) {
     EXPECT_EQ(path.status, NavigationPath::Status::Complete);
     EXPECT_GT(Length(path), 16);  // around its end; straight on it would be 12
     EXPECT_LT(Navigation::Nearest({-12, 2, 0})->y, 0.3f);
+}
+
+TEST_F(NavigationTest, MirroredGroundIsWalkedOnFromAbove) {
+    const auto shape =
+        std::make_shared<CollisionMesh>(std::vector<glm::vec3>{{40, 3, 0}, {40, 3, 10}, {50, 3, 10}, {50, 3, 0}},
+                                        std::vector<uint32_t>{0, 2, 1, 0, 3, 2});
+    for (const float side : {1.0f, -1.0f}) {
+        SceneObject* raft = SceneObject::Create("Raft");
+        raft->SetLayer(GroundLayer);
+        raft->SetLocalScale({side, 1, 1});
+        raft->Add<MeshCollider>()->SetMesh(shape);
+        mesh->Build();
+        EXPECT_NEAR(Navigation::Nearest({side * 45, 3, 5})->y, 3, 0.3f) << side;
+    }
 }
 
 TEST_F(NavigationTest, WithoutGroundThereIsNoWay) {
