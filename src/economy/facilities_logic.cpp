@@ -93,23 +93,25 @@ bool FacilitiesLogic::OnCreateFacilities(int32_t id) {
 }
 
 bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
-    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
-    const int32_t costItem = facility.Data->NextLevelRequiredItemID;
+    FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    if (!facility) return false;
+    const int32_t costItem = facility->Data->NextLevelRequiredItemID;
     if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
-    if (facility.m_setting && facility.Grade < facility.m_setting->Grade) return facility.GradeUp(facility.Grade + 1);
-    if (!Pay(costItem, facility.GetNextRequiredValue())) return false;
-    facility.LevelUp(facility.Level + 1);
-    ReportLevel(facility);
+    if (facility->m_setting && facility->Grade < facility->m_setting->Grade)
+        return facility->GradeUp(facility->Grade + 1);
+    if (!Pay(costItem, facility->GetNextRequiredValue())) return false;
+    facility->LevelUp(facility->Level + 1);
+    ReportLevel(*facility);
     return true;
 }
 
 bool FacilitiesLogic::OnUpgradeWorker(int32_t id) {
-    const FacilitiesData& facility = *UserData::UserFacilities->Get(id);
-    FacilitiesWorkerData* worker = facility.Worker.get();
+    const FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    FacilitiesWorkerData* worker = facility ? facility->Worker.get() : nullptr;
     if (!worker || worker->IsMaxLevel() || !UserData::UserFacilities->UnlockConditionsCheck(id)) return false;
     if (!Pay(worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue())) return false;
     worker->LevelUp(worker->Level + 1);
-    if (const Quest quest = QuestManager::WorkerLevelQuest(facility.Data->Type); quest != Quest::None)
+    if (const Quest quest = QuestManager::WorkerLevelQuest(facility->Data->Type); quest != Quest::None)
         QuestManager::Instance().Event(quest, worker->Level);
     return true;
 }
@@ -121,14 +123,14 @@ bool FacilitiesLogic::OnManufactured(int32_t id, BigInt& gain, HitInfo& info) {
 }
 
 bool FacilitiesLogic::OnManufactured(int32_t id, int32_t itemID, const BigInt& count, BigInt& gain, HitInfo& info) {
-    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
-    if (OfflineManager::Instance().OfflineMode || !IsCycleFinished(facility)) return false;
+    FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    if (!facility || OfflineManager::Instance().OfflineMode || !IsCycleFinished(*facility)) return false;
     // The cycle under way goes on.
-    const int64_t cycle = facility.ManufacturingTime() * DateTime::TicksPerSecond;
+    const int64_t cycle = facility->ManufacturingTime() * DateTime::TicksPerSecond;
     const int64_t now = Now().Ticks();
-    facility.m_receptionDt =
-        DateTime::FromTicks(cycle > 0 ? now - (now - facility.m_receptionDt.Ticks()) % cycle : now);
-    gain = ItemLogic::Increase(itemID, count, facility.GetCoverage(), info, nullptr);
+    facility->m_receptionDt =
+        DateTime::FromTicks(cycle > 0 ? now - (now - facility->m_receptionDt.Ticks()) % cycle : now);
+    gain = ItemLogic::Increase(itemID, count, facility->GetCoverage(), info, nullptr);
     return true;
 }
 
@@ -144,18 +146,21 @@ void FacilitiesLogic::CollectFinishedCycles() {
 }
 
 void FacilitiesLogic::DecreaseHeartGauge(int32_t id) {
-    FacilitiesData& facility = *UserData::UserFacilities->Get(id);
-    const int32_t gauge = facility.Data->ManufacturingItemID;
+    FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    if (!facility) return;
+    const int32_t gauge = facility->Data->ManufacturingItemID;
     const int32_t secondsPerPoint = GameSetting::Int("HeartGaugeDecreaseTime");
-    const double elapsed = Now().SecondsSince(facility.m_receptionDt);
+    const double elapsed = Now().SecondsSince(facility->m_receptionDt);
     const BigInt count = UserData::UserInventory->GetCount(gauge);
     if (secondsPerPoint <= 0 || elapsed < secondsPerPoint || count <= 0) return;
     const BigInt lost(elapsed / secondsPerPoint);
-    if (ItemLogic::Decrease(gauge, std::min(lost, count))) facility.m_receptionDt = Now();
+    if (ItemLogic::Decrease(gauge, std::min(lost, count))) facility->m_receptionDt = Now();
 }
 
 bool FacilitiesLogic::OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& info) {
-    const int32_t gauge = UserData::UserFacilities->Get(id)->Data->ManufacturingItemID;
+    const FacilitiesData* facility = UserData::UserFacilities->Get(id);
+    if (!facility) return false;
+    const int32_t gauge = facility->Data->ManufacturingItemID;
     if (!UserData::UserInventory->Have(gauge, GameSetting::Amount("MaxHeartGaugePoint"))) return false;
     if (!OnManufactured(id, UserData::UserInventory->HeartID(), GameSetting::Amount("MaxHeartRewardItemCount"), gain,
                         info))

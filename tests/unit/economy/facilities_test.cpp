@@ -132,6 +132,19 @@ TEST_F(FacilitiesTest, GradesAreFreeAndLevelsArePaid) {
     EXPECT_FALSE(FacilitiesLogic::OnUpgradeFacilities(Quarry));
 }
 
+TEST_F(FacilitiesTest, WhatIsNotOwnedIsRefused) {
+    for (const int32_t item : {Gold, Heart, Gauge}) Inventory().Set(item, 1'000'000);
+    BigInt gain;
+    HitInfo info;
+    EXPECT_FALSE(FacilitiesLogic::OnUpgradeFacilities(Quarry));
+    EXPECT_FALSE(FacilitiesLogic::OnUpgradeWorker(Quarry));
+    EXPECT_FALSE(FacilitiesLogic::OnManufactured(Quarry, gain, info));
+    EXPECT_FALSE(FacilitiesLogic::OnManufactured(Quarry, Gold, 100, gain, info));
+    EXPECT_FALSE(FacilitiesLogic::OnHeartMaximumReward(Blowhole, gain, info));
+    FacilitiesLogic::DecreaseHeartGauge(Blowhole);
+    for (const int32_t item : {Gold, Heart, Gauge}) EXPECT_EQ(Inventory().GetCount(item), 1'000'000);
+}
+
 TEST_F(FacilitiesTest, AWorkerStopsAtTheLastLevel) {
     const FacilitiesData& quarry = Own(Quarry);
     Inventory().Set(Heart, 1000);
