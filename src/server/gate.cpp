@@ -191,10 +191,11 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     auto player = ReadStored<Player>(stored);
     if (!values.empty() && values.front() != player.id) throw Refusal("This request belongs to another player.");
     if (!player.HasAccount() && operation.NeedsAccount()) throw Refusal("This player has no account yet.");
-    player.account.deletedAccount = m_controls.IsDeleted();
 
+    player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
     Call call{player, player.account, now, session.lastKeyDate, values};
     Reply reply{.body = operation.Answer(call, request.body)};
+    player.account.deletedAccount = false;
     reply.key = HandOutKey(session, now);
 
     if (const std::string state = WriteJson(player); state != stored)

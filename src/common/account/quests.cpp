@@ -8,11 +8,11 @@
 #include "common/wire/web_response.h"
 
 void FillQuests(WebResponse::UserAccount& account) {
-    // Two levels of the whale open a slot each.
-    account.increaseQuestSlot = (account.level >= GameSetting::Int("FirstSlotIncreaseLevel") ? 1 : 0) +
-                                (account.level >= GameSetting::Int("SecondSlotIncreaseLevel") ? 1 : 0);
+    // Two levels of the whale open a slot each, which the game counts by itself: the account has only those beyond.
+    const int byLevel = (account.level >= GameSetting::Int("FirstSlotIncreaseLevel") ? 1 : 0) +
+                        (account.level >= GameSetting::Int("SecondSlotIncreaseLevel") ? 1 : 0);
     auto& quests = account.userQuest;
-    int64_t free = GameSetting::Int("DefaultQuestSlotSize") + account.increaseQuestSlot -
+    int64_t free = GameSetting::Int("DefaultQuestSlotSize") + byLevel + account.increaseQuestSlot -
                    std::ranges::count(quests, false, &ServerParameter::Quest::completed);
     int32_t last = 0;
     for (const ServerParameter::Quest& quest : quests) last = std::max(last, quest.questID);

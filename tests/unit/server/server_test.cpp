@@ -291,6 +291,8 @@ TEST(Server, DoesWhatTestsOrder) {
     game.SignIn();
     EXPECT_TRUE(game.Account().deletedAccount);
     EXPECT_EQ(server.Order("account lost"), "open, blocked or deleted");
+    EXPECT_EQ(home.ReadPlayers("select count(*) from players where state like '%\"deletedAccount\":true%'"), "0")
+        << "an order is nothing to keep";
 
     const auto configuration = [&] {
         ServiceMaintenanceConfig config;

@@ -33,6 +33,17 @@ public:
         if (sqlite3_open((m_folder / "players.db").c_str(), &database) == SQLITE_OK) use(database);
         sqlite3_close(database);
     }
+    std::string ReadPlayers(const char* sql) const {  // also while it runs
+        std::string answer;
+        WithPlayers([&](sqlite3* database) {
+            sqlite3_stmt* statement = nullptr;
+            sqlite3_prepare_v2(database, sql, -1, &statement, nullptr);
+            if (sqlite3_step(statement) == SQLITE_ROW)
+                answer = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
+            sqlite3_finalize(statement);
+        });
+        return answer;
+    }
     void ChangePlayers(const char* sql) const {
         WithPlayers([&](sqlite3* database) {
             if (sqlite3_exec(database, sql, nullptr, nullptr, nullptr) != SQLITE_OK)

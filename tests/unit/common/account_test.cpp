@@ -1,0 +1,19 @@
+#include <gtest/gtest.h>
+
+#include "common/account/quests.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/web_response.h"
+
+TEST(Account, QuestsTakeTheSlotsThatLevelsOpenAndExtraOnes) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    struct Case {
+        int32_t level, extraSlots;
+        size_t quests;
+    };
+    for (const auto& [level, extraSlots, quests] : {Case{1, 0, 2}, {2, 0, 2}, {3, 0, 3}, {5, 0, 4}, {5, 2, 6}}) {
+        WebResponse::UserAccount account{.increaseQuestSlot = extraSlots, .level = level};
+        FillQuests(account);
+        EXPECT_EQ(account.userQuest.size(), quests) << level;
+        EXPECT_EQ(account.increaseQuestSlot, extraSlots) << "the game counts those of the level by itself";
+    }
+}
