@@ -17,6 +17,7 @@
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/sound/sound.h"
+#include "engine/text_template.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -62,6 +63,10 @@ int Application::Run(int count, char** arguments) const {
     if (!options || options->help) {
         fmt::print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n", LaunchOptions::Usage());
         return options ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
+    if (!options->scene.empty() && !Resources::Exists<Template>("Scenes/" + options->scene)) {
+        fmt::print(stderr, "there is no scene {}\n", options->scene);
+        return EXIT_FAILURE;
     }
     if (!options->play.empty()) {
         try {

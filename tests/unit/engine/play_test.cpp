@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/play/application.h"
 #include "engine/play/launch_options.h"
 #include "engine/play/object_search.h"
 #include "engine/scene_object.h"
@@ -50,4 +51,12 @@ TEST(LaunchOptions, SayWhatTheyDoNotUnderstand) {
         EXPECT_THAT(mistake, testing::HasSubstr(expected));
     }
     EXPECT_FALSE(LaunchOptions::Read({"--seed", "seven"}, mistake));
+}
+
+TEST(Application, RefusesASceneThatIsNotThere) {
+    char program[] = "game", headless[] = "--headless", scene[] = "--scene", name[] = "Nowhere";
+    char* arguments[] = {program, headless, scene, name};
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(Application{}.Run(4, arguments), EXIT_FAILURE);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "there is no scene Nowhere\n");
 }
