@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/app_scheduler_unit.h"
+#include "engine/world.h"
 
 // The head of a scene; each scene has one. Its steps run in their order before the scene counts as ready:
 //
@@ -24,6 +25,15 @@ protected:
     virtual void InitScheduler() { m_units.clear(); }
     // The scene is ready: it begins here.
     virtual void OnSchedulerFinished() {}
+
+    // One duty of the scene. What it throws is logged under its name, and those after it still have their turn.
+    template<class F>
+        requires std::is_invocable_v<F>
+    void Do(const char* duty, F&& act) {
+        World::Try(this, duty, std::forward<F>(act));
+    }
+    // The same for one that takes time:  co_await Do("attendance", OnAttendance());
+    Routine Do(const char* duty, Routine act);
 
 private:
     AppSchedulerUnits m_units;

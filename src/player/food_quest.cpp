@@ -16,6 +16,9 @@ constexpr const char* Key = "FoodQuestPrefs";
 constexpr int32_t Version = 1;
 constexpr int32_t FullText = 20008;
 
+bool MayFeed() {
+    return GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding));
+}
 int32_t Duration() { return GameSetting::Int("FoodQuestUpadateDuration"); }
 }  // namespace
 
@@ -28,7 +31,7 @@ void FoodQuest::Load() {
     m_nextUpdateTime = DateTime::FromSaved(prefs.m_nextUpdateTime, now);
     if (m_datas.size() == MaxSlotSize) return;
 
-    if (!GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding))) {
+    if (!MayFeed()) {
         m_datas.clear();
         m_nextUpdateTime = now;
         return;
@@ -61,6 +64,12 @@ void FoodQuest::AddQuest(int32_t index) {
     m_nextUpdateTime = Now().AddSeconds(Duration());
     if (m_datas.size() >= MaxSlotSize)
         GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(Text(FullText)));
+}
+
+void FoodQuest::Refill() {
+    if (!MayFeed()) return;
+    for (int32_t index = 0; index < MaxSlotSize; ++index)
+        if (m_nextUpdateTime < Now()) AddQuest(index);
 }
 
 bool FoodQuest::Done(int32_t id) {

@@ -21,6 +21,8 @@ public:
 
     // The whale thinks of something for this place, if it is free.
     void AddQuest(int32_t index);
+    // In each tick of a world: the whale thinks of the next dish when it is time, and once it may be fed at all.
+    void Refill();
     // Ends one quest of that row. False when there was none.
     bool Done(int32_t id);
     bool HasQuestFood(int32_t foodID) const;

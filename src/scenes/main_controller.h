@@ -2,17 +2,17 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
 #include <glm/glm.hpp>
 
 #include "core/app_controller.h"
-#include "engine/reflect.h"
+#include "core/i_update.h"
 
-class IUpdate;
 class WebTask;
 
-// The head of the main scene, where the whale's world lives:
+// The head of the main scene, where the whale's world lives. It is a table of contents: what the scene does as it is
+// set up, once it stands, and in each tick are three lists in main_controller.cpp, while how is known by the room of
+// each subject. Others reach the world through its doors:
 //
 //     if (MainController* main = MainController::Instance()) main->Refresh();
 class MainController : public AppController {
@@ -23,31 +23,30 @@ public:
     static MainController* Instance();
 
     // Has the next tick look anew for the scene's IUpdate objects.
-    void Refresh() { m_refeshUpdater = true; }
-
+    void Refresh() { m_updates.Refresh(); }
+    // Makes the ground anew on which everybody walks, after something was built or torn down.
+    void BuildNavMesh();
     // Takes the camera to a thing of the world, between these distances from it.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
+    // For what shall come after a change to this scene: waits until all of its start is over.
+    Routine OnWaitForSceneLoadComplete(std::function<void()> callback);
 
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
-
-    FIELDS(m_environmentFXList)
 
 protected:
     void InitScheduler() override;
     void OnSchedulerFinished() override;
 
 private:
-    // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
-    void AskServer(std::string name, WebTask (*ask)(), float progress);
     Routine OnMainSceneStart();
     Routine OnUpdate();
     void Tick();
-    void ShowEnvironment();
-    void RotateEnvironment();
 
-    std::vector<std::string> m_environmentFXList;  // what is in the air, in turns: templates of effects
-    Ref<SceneObject> m_environment;                // what is there now
-    bool m_refeshUpdater = true;
-    std::vector<Ref<IUpdate>> m_updates;
+    void PlaceCamera();
+    // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
+    void AskServer(std::string name, WebTask (*ask)(), float progress);
+
+    Updates m_updates;
+    bool m_loadCompleted = false;
 };

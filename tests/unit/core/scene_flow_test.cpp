@@ -139,17 +139,38 @@ TEST_F(SceneFlowTest, TheWorldMovesInEvenSteps) {
     SceneController::Main(false);
     FinishChange();
     auto* sprout = SceneObject::Create("Sprout")->Add<Sprout>();
+    auto* neighbour = SceneObject::Create("Neighbour")->Add<Sprout>();
     MainController::Instance()->Refresh();
     Frames(20, 0.1);
     EXPECT_NEAR(sprout->age, 2, 0.07);
     EXPECT_THAT(log.Errors(), IsEmpty());
 
-    sprout->isIll = true;  // what one throws is logged, and the world goes on
-    const float age = sprout->age;
+    sprout->isIll = true;  // what one throws is logged with its name, and all others go on in the same tick
     Frames(3);
-    EXPECT_NEAR(sprout->age - age, 0.1f, 0.04f);
-    EXPECT_THAT(log.Errors(), testing::Each(testing::HasSubstr("wilted")));
+    EXPECT_FLOAT_EQ(neighbour->age, sprout->age);
+    EXPECT_GT(sprout->age, 2.03f);
+    EXPECT_THAT(log.Errors(), testing::Each(testing::HasSubstr("Sprout: wilted")));
     EXPECT_FALSE(log.Errors().empty());
+}
+
+TEST_F(SceneFlowTest, ADutyThatFailsIsNamedAndHoldsUpNoOther) {
+    struct Busy : AppController {
+        void OnSchedulerFinished() override { StartRoutine(Work()); }
+        Routine Work() {
+            Do("the laundry", [] { throw std::runtime_error("no soap"); });
+            co_await Do("the dishes", Wash());
+            Do("the floor", [] { Note("swept"); });
+        }
+        static Routine Wash() {
+            co_await NextFrame{};
+            throw std::runtime_error("no water");
+        }
+    };
+    const Log::Capture log;
+    SceneObject::Create("House")->Add<Busy>();
+    Frames(3);
+    EXPECT_THAT(Notes(), testing::Contains("swept"));
+    EXPECT_THAT(log.Errors(), ElementsAre(testing::HasSubstr("the laundry"), testing::HasSubstr("the dishes")));
 }
 
 class CountdownTimerTest : public WorldTest {
