@@ -11,7 +11,6 @@
 #include "engine/time.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
-#include "ui/game_doors.h"
 
 REGISTER_COMPONENT(GameCamera3D);
 
@@ -317,7 +316,6 @@ void GameCamera3D::LookAlong(const SceneObject& target) {
 }
 
 void GameCamera3D::OnPan(Gesture& gesture) {
-    GameDoors::Instance().NoticePlayer();
     m_dragging = false;
     if (gesture.Now() == Gesture::State::Began) m_zoomVelocity = glm::vec3(0);
     if (gesture.Now() == Gesture::State::Ended) m_moveDampening = GlideAfter(gesture, 0.75f);

@@ -6,7 +6,7 @@
 #include "engine/world/gesture.h"
 
 // A thing of the world that answers a tap: it needs a collider, on its own object or below it. Nothing is touched while
-// a screen holds the lock or the game is idle.
+// a screen holds the lock.
 //
 //     void Oven::OnTouchEvent(const glm::vec3& screenPoint) { Open(); }
 class TouchableObject : public Component {

@@ -24,6 +24,8 @@ struct State {
     float fedWheel = 0;
     float wheel = 0;
     glm::vec2 pointer{0};
+
+    std::function<bool()> watcher;
 };
 State s_state;
 
@@ -55,6 +57,21 @@ bool TakeUp(const TouchEvent& event) {
     touch->position = event.position;
     return true;
 }
+
+void TellWatcher() {
+    State& state = s_state;
+    const bool isThere = !state.touches.empty() || !state.strokes.empty() || state.back || state.wheel != 0;
+    const bool wakes = isThere && state.watcher && state.watcher();
+    if (wakes) {
+        state.back = false;
+        state.strokes.clear();
+        state.wheel = 0;
+    }
+    // The second finger of a pinch does as the first.
+    const bool joins = std::ranges::any_of(state.touches, &Input::Touch::wakes);
+    for (Input::Touch& touch : state.touches)
+        if (touch.phase == Phase::Began) touch.wakes = wakes || joins;
+}
 }  // namespace
 
 std::span<const Input::Touch> Input::Touches() { return s_state.touches; }
@@ -66,6 +83,8 @@ void Input::SetTextWanted(bool wanted) { s_state.textWanted = wanted; }
 bool Input::IsTextWanted() { return s_state.textWanted; }
 float Input::Wheel() { return s_state.wheel; }
 glm::vec2 Input::Pointer() { return s_state.pointer; }
+
+void Input::SetWatcher(std::function<bool()> watcher) { s_state.watcher = std::move(watcher); }
 
 void Input::FeedTouch(int32_t id, Touch::Phase phase, glm::vec2 position) {
     s_state.events.push_back({id, phase, position});
@@ -102,6 +121,7 @@ void Input::BeginFrame(float seconds) {
     if (s_state.back) --s_state.fedBacks;
     s_state.strokes = std::exchange(s_state.fedStrokes, {});
     s_state.wheel = std::exchange(s_state.fedWheel, 0.0f);
+    TellWatcher();
 }
 
 void Input::CancelTouches() {

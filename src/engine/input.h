@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -23,6 +24,7 @@ struct Touch {
     glm::vec2 delta{0};  // since the last frame
     glm::vec2 start{0};  // where it began
     float time = 0;      // seconds since it began
+    bool wakes = false;  // it only woke the game: it may drag the world, but presses nothing
 
     bool IsOver() const { return phase == Phase::Ended || phase == Phase::Cancelled; }
 };
@@ -55,6 +57,10 @@ bool IsTextWanted();
 // Notches of the wheel in this frame, positive away from the player, and where the pointer is.
 float Wheel();
 glm::vec2 Pointer();
+
+// Hears of every frame in which the player does something, before anybody else; a resting finger counts. True: that was
+// to wake the game. Then the back key and what was typed are gone, and a finger that has just come presses nothing.
+void SetWatcher(std::function<bool()> watcher);
 
 // For the window and for plays.
 void FeedTouch(int32_t id, Touch::Phase phase, glm::vec2 position);

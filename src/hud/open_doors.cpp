@@ -4,10 +4,8 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "net/server_sync_time.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
-#include "player/offline_manager.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_npc_preview_popup.h"
@@ -17,10 +15,6 @@
 
 namespace {
 class Doors final : public GameDoors {
-    void NoticePlayer() override { OfflineManager::Instance().Refresh(Now()); }
-
-    bool IsIdle() const override { return !OfflineManager::IsInstaniated() || OfflineManager::Instance().OfflineMode; }
-
     bool CanPay(int32_t itemID, const BigInt& count) const override {
         return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
     }

@@ -123,7 +123,7 @@ BigInt CapabilityData::Apply(const BigInt& value) const {
 
 std::string CapabilityData::GetCapabilityValue() const {
     if (IsCost(m_capabilityType)) return fmt::format("{:.2f}", m_small * (static_cast<float>(Data->Base) / 100) * 100);
-    if (m_capabilityType == Effect::Increase_Offline_Time) return fmt::format("{}", m_small / 60);
+    if (m_capabilityType == Effect::Increase_Offline_Time) return fmt::format("{}", std::round(m_small / 6) / 10);
     return GameUtil::BigInteger::GetUnit(Percent() * Data->Base / 100);
 }
 

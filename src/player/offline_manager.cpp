@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "core/scene_controller.h"
 #include "data/user_prefs.h"
+#include "engine/input.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -21,6 +22,15 @@ struct ManagerPrefs {
     FIELDS(m_accumulatedTime, m_lastSyncDate)
 };
 }  // namespace
+
+void OfflineManager::OnCreate() {
+    Input::SetWatcher([self = Ref(this)] {
+        if (!self) return false;
+        const bool wasIdle = self->OfflineMode;
+        self->Refresh(Now());
+        return wasIdle;
+    });
+}
 
 void OfflineManager::Init(DateTime dateTime) {
     m_isInit = true;
@@ -78,7 +88,7 @@ void OfflineManager::SetOnlineMode(DateTime dateTime) {
     Calculator(m_lastSyncDate, dateTime);
     Refresh(dateTime);
     UIManager::Instance().ActivateUI(FadeSeconds);
-    if (OnChangeStatusEvent) OnChangeStatusEvent(false);
+    OnChangeStatusEvent(false);
 }
 
 void OfflineManager::SetOfflineMode() {
@@ -86,7 +96,7 @@ void OfflineManager::SetOfflineMode() {
     if (SceneController::AppFirst) return;  // the title stays, however long it waits for a tap
     OfflineMode = true;
     UIManager::Instance().DeActivateUI(FadeSeconds);
-    if (OnChangeStatusEvent) OnChangeStatusEvent(true);
+    OnChangeStatusEvent(true);
 }
 
 void OfflineManager::OnFocus(bool gained) {

@@ -2,13 +2,14 @@
 
 #include "common/date_time.h"
 #include "core/mono_singleton.h"
+#include "engine/listeners.h"
 
 // Notices when the player stops touching the game, and counts the idle seconds that GetRewards pays for. Time away
 // counts like idle time. All date-times are the server's.
 class OfflineManager : public MonoSingletonDontDestroy<OfflineManager> {
 public:
     void Init(DateTime dateTime);
-    // The player is there: each tap on a button and each pan of the camera says so.
+    // The player is there: everything that they do says so.
     void Refresh(DateTime dateTime);
     // Credits the idle seconds between two moments, but for the first few.
     void Calculator(DateTime prev, DateTime next);
@@ -22,9 +23,10 @@ public:
     int32_t OfflineRewardsTimeRemaining() const;      // until no more idle time is credited
     int32_t OfflineAllowableTime() const;
 
+    void OnCreate() override;
     void OnFocus(bool gained) override;
 
-    std::function<void(bool isOffline)> OnChangeStatusEvent;
+    Listeners<bool> OnChangeStatusEvent;  // true: idle mode begins
     bool OfflineMode = false;
     int32_t OfflineEntryTime = 0;  // seconds without a touch before idle mode starts
     int32_t AccumulatedTime = 0;   // idle seconds that weren't paid yet

@@ -13,7 +13,6 @@
 #include "net/web_request_api.h"
 #include "player/achievements_container.h"
 #include "player/food_quest.h"
-#include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "scenes/environment_effect.h"
@@ -77,10 +76,8 @@ Routine MainController::OnUpdate() {
 }
 
 void MainController::OnSchedulerFinished() {
-    // The world answers taps as soon as both stand.
-    UIManager& screens = UIManager::Instance();
-    OfflineManager::Instance();
-    CreateFrom("UI/Header/Currencies", screens.GetCanvasTransform(eCanvasType::Main));
+    // The world answers taps as soon as the screens stand.
+    CreateFrom("UI/Header/Currencies", UIManager::Instance().GetCanvasTransform(eCanvasType::Main));
     StartRoutine(OnMainSceneStart());
 }
 

@@ -5,7 +5,6 @@
 #include "engine/time.h"
 #include "ui/button_scale.h"
 #include "ui/ui_button_sfx.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(ButtonEventListener);
 
@@ -34,7 +33,6 @@ void ButtonEventListener::OnPointerClick(const PointerEvent&) {
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
     m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;
-    UIManager::NoticePlayer();
     if (m_sfx) m_sfx->OnPlaySFX();
     if (m_buttonScale)
         m_buttonScale->DoTouchScale([this] { Run(); });

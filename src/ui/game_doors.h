@@ -7,14 +7,11 @@
 class BigInt;
 struct DSItem;
 
-// What screens, camera and touches need of the game above them, which answers in src/hud/open_doors.cpp.
+// What screens need of the game above them, which answers in src/hud/open_doors.cpp.
 class GameDoors {
 public:
     static GameDoors& Instance() { return *s_instance; }
 
-    // The player is there: idle time ends, or doesn't begin.
-    virtual void NoticePlayer() = 0;
-    virtual bool IsIdle() const = 0;  // or not begun yet: nothing in the world answers
     virtual bool CanPay(int32_t itemID, const BigInt& count) const = 0;
     // See UIManager for these two.
     virtual void ShowItemTooltip(const DSItem* item) = 0;

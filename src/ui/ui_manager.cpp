@@ -216,7 +216,6 @@ void UIManager::FadeScreens(float to, float seconds) {
 
 void UIManager::OnLateFrame() {
     if (Input::BackPressed() && !IsScreenLock()) GoBack();
-    NoticeTouches();
 }
 
 void UIManager::GoBack() {
@@ -237,15 +236,5 @@ void UIManager::AskToQuit() {
         {.m_titleText = Text(85), .m_messageText = Text(86), .m_positive = &SceneController::QuitApplication});
 }
 
-// Controls that have been faded out take no touches, but the player who taps them is there.
-void UIManager::NoticeTouches() const {
-    for (const Input::Touch& touch : Input::Touches()) {
-        if (touch.phase != Input::Touch::Phase::Began) continue;
-        for (const SceneObject* at = Interface::ObjectAt(touch.position); at; at = at->Parent())
-            if (const auto* group = at->Get<OpacityGroup>(); group && group->Opacity() == 0) return NoticePlayer();
-    }
-}
-
-void UIManager::NoticePlayer() { GameDoors::Instance().NoticePlayer(); }
 void UIManager::ShowItemTooltip(const DSItem* item) { GameDoors::Instance().ShowItemTooltip(item); }
 Routine UIManager::InitIAP(std::function<void()> action) { return GameDoors::Instance().InitIAP(std::move(action)); }

@@ -76,8 +76,6 @@ public:
     // Makes sure that the shop can sell before it opens. The action runs only if it can.
     Routine InitIAP(std::function<void()> action);
 
-    // The player is there: idle time ends, or doesn't begin.
-    static void NoticePlayer();
     static float DragThreshold(float dotsPerInch);  // in pixels
 
     void OnCreate() override;
@@ -93,7 +91,6 @@ private:
     void GoBack();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
     void FadeScreens(float to, float seconds);
-    void NoticeTouches() const;
 
     Ref<Canvas> m_rootCanvas;
     Ref<Canvas> m_mainCanvas;

@@ -213,6 +213,7 @@ void Interface::HandleInput(float seconds) {
     if (Input::Touches().empty() && S().pointers.empty() && Input::Wheel() == 0) return;
     Refresh();
     for (const Input::Touch& touch : Input::Touches()) {
+        if (touch.wakes) continue;
         if (touch.phase == Input::Touch::Phase::Began) {
             const Canvas::Node* node = NodeAt(touch.position);
             if (!node) {

@@ -47,7 +47,7 @@ private:
     }
 
     void HandOut(const Input::Touch& touch) {
-        for (Gesture* gesture : TakersAt(touch.position)) {
+        for (Gesture* gesture : TakersAt(touch.position, touch.wakes)) {
             if (gesture->FingersDown() >= gesture->MostFingers()) continue;
             if (gesture->FingersDown() == 0) {
                 gesture->m_startFocus = touch.position;
@@ -58,14 +58,14 @@ private:
         }
     }
 
-    std::vector<Gesture*> TakersAt(const glm::vec2& position) {
-        SceneObject* under = control ? control(position) : nullptr;
+    std::vector<Gesture*> TakersAt(const glm::vec2& position, bool wakes = false) {
+        SceneObject* under = control && !wakes ? control(position) : nullptr;
         const bool isControl = under != nullptr;
         if (!under && world) under = world(position);
 
         std::vector<Gesture*> takers, bound;
         ForEach([&](Gesture& gesture) {
-            if (!gesture.m_enabled) return;
+            if (!gesture.m_enabled || (wakes && !gesture.IsDrag())) return;
             if (!gesture.m_hasTarget) {
                 if (!isControl) takers.push_back(&gesture);
             } else if (under && gesture.m_target && under->IsBelow(gesture.Target())) {

@@ -17,6 +17,7 @@ class SceneObject;
 // A touch belongs to the topmost thing under it when it begins: the controls of the interface come first, then the
 // nearest collider of the world on the default ray-cast layers. A gesture with a target takes the touches of the target
 // and of everything below it that has no gesture of the same kind. One without takes all touches that no control took.
+// A touch that wakes the game passes through the controls, which aren't seen yet, and can only drag.
 // The mouse is a finger, and its wheel pinches.
 class Gesture {
 public:
@@ -56,6 +57,7 @@ protected:
         bool isCancelled = false;
     };
     virtual size_t MostFingers() const { return 1; }
+    virtual bool IsDrag() const { return false; }  // fingers that wake the game do nothing else
     // Called every frame while it has fingers, and once when the last ones go. Calls Change last, if at all.
     virtual void Follow() = 0;
     virtual void FollowWheel(float /*notches*/) {}
@@ -144,6 +146,7 @@ public:
 
 protected:
     size_t MostFingers() const override { return m_mostFingers; }
+    bool IsDrag() const override { return true; }
     void Follow() override;
 
 private:
@@ -155,6 +158,7 @@ private:
 class TwoFingerGesture : public Gesture {
 protected:
     size_t MostFingers() const override { return 2; }
+    bool IsDrag() const override { return true; }
     void Follow() override;
     void Forget() override { m_wasPair = false; }
     // Takes over the way from the second finger to the first. Answers whether it has moved far enough to begin.

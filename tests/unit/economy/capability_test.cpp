@@ -79,6 +79,7 @@ TEST_F(CapabilityTest, CyclesDoNotStackAndOtherTypesRefuse) {
 }
 
 TEST_F(CapabilityTest, TimeAddsUp) {
+    EXPECT_EQ(Stack(6, {1000}).GetCapabilityValue(), "16.7");
     EXPECT_EQ(Stack(6, {1800, 1800}).GetCapabilityValue(), "60");
     Capabilities().IncreaseOfflineTime(60);
     EXPECT_EQ(Capabilities().GetOfflineAllowableIncreasedTime(), 3660);

@@ -44,7 +44,11 @@ TEST_F(OfflineTest, TheSaveFileRemembersAndADamagedOneLeavesItToTheServer) {
 
 TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
     std::vector<bool> changes;
-    Manager().OnChangeStatusEvent = [&](bool isOffline) { changes.push_back(isOffline); };
+    SceneObject* gone = SceneObject::Create("Gone");
+    Manager().OnChangeStatusEvent.Add(gone, [](bool) { FAIL() << "nobody is there to hear it"; });
+    gone->DestroyNow();
+    for (int listener = 0; listener < 2; ++listener)
+        Manager().OnChangeStatusEvent.Add(&Manager(), [&](bool isOffline) { changes.push_back(isOffline); });
     Manager().Init(Now());
     Frames(590, 0.1);
     Manager().Refresh(Now());
@@ -56,7 +60,7 @@ TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
     Manager().Refresh(Now());
     EXPECT_FALSE(Manager().OfflineMode);
     EXPECT_NEAR(Manager().AccumulatedTime, 1001, 1);
-    EXPECT_THAT(changes, testing::ElementsAre(true, false));
+    EXPECT_THAT(changes, testing::ElementsAre(true, true, false, false));
 
     UserData::PlayingGuide = true;
     Frames(610, 0.1);
