@@ -4,48 +4,40 @@
 #include "common/tables/table_data_manager.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
-#include "economy/server_steps.h"
 #include "net/web_request_api.h"
+#include "player/new_request.h"
 #include "ui/ui_manager.h"
 
 namespace {
 // The facility is built and paid for here first: the snapshot holds it already.
-WebTask Create(int32_t facilitiesID, WebRequestManager::Apply<WebResponse::Response> apply) {
+template<class F> WebTask Create(int32_t facilitiesID, F apply) {
     if (!FacilitiesLogic::OnCreateFacilities(facilitiesID))
         return WebTask::Refused(fmt::format("not enough facilities[{}]", facilitiesID));
-    auto request = WithSnapshot<WebRequest::CreateFacilities>();
+    auto request = NewRequest<WebRequest::CreateFacilities>();
     request.facilitiesID = facilitiesID;
-    return WebRequestManager::Instance().RequestPost<WebResponse::Response>(request, std::move(apply));
+    return WebRequestManager::Instance().Request(request, apply);
 }
 }  // namespace
 
-WebTask WebRequestAPI::SyncUserData(Callback callback) {
-    return WebRequestManager::Instance().RequestPost<WebResponse::Response>(
-        WithSnapshot<WebRequest::SyncUserData>(), [callback = std::move(callback)](const WebResponse::Response&) {
-            if (callback) callback();
-        });
+WebTask WebRequestAPI::SyncUserData(Callback<> callback) {
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::SyncUserData>(), callback);
 }
 
 WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
-    return Create(facilitiesID,
-                  [](const WebResponse::Response&) { UIManager::Instance().Hide<class UICreateFacilities>(); });
+    return Create(facilitiesID, [] { UIManager::Instance().Hide<class UICreateFacilities>(); });
 }
 
 WebTask WebRequestAPI::CreateFacilitiesTutorial(int32_t facilitiesID) {
-    return Create(facilitiesID, [](const WebResponse::Response&) {});
+    return Create(facilitiesID, [] {});
 }
 
 WebTask WebRequestAPI::SalepriceItemBuy(int32_t itemID) {
-    auto request = WithSnapshot<WebRequest::SalepriceItemBuy>();
+    auto request = NewRequest<WebRequest::SalepriceItemBuy>();
     request.itemID = itemID;
-    return WebRequestManager::Instance().RequestPost<WebResponse::Response>(
-        request, [itemID](const WebResponse::Response&) {
-            UIManager& screens = UIManager::Instance();
-            screens.SetScreenUnlock();
-            if (const auto* price = TableDataManager::GetData<DSItem_Saleprice>(itemID)) ItemLogic::Buy(*price);
-            screens.Refresh<class UIWhaleResourcesPopup>();
-            screens.Refresh<class UICharacterResourcesPopup>();
-            screens.Refresh<class UILooting>();
-            screens.Refresh<class UIMood>();
-        });
+    return WebRequestManager::Instance().Request(request, [itemID] {
+        UIManager& screens = UIManager::Instance();
+        screens.SetScreenUnlock();
+        if (const auto* price = TableDataManager::GetData<DSItem_Saleprice>(itemID)) ItemLogic::Buy(*price);
+        screens.Refresh<class UIWhaleResourcesPopup, class UICharacterResourcesPopup, class UILooting, class UIMood>();
+    });
 }

@@ -2,30 +2,29 @@
 #include "common/tables/whale_rows.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
-#include "economy/server_steps.h"
 #include "net/web_request_api.h"
+#include "player/new_request.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::RefreshQuest() {
-    return WebRequestManager::Instance().RequestGet<WebResponse::RefreshQuest>(
-        Addressed<WebRequest::RefreshQuest>(),
+    return WebRequestManager::Instance().Request(
+        NewRequest<WebRequest::RefreshQuest>(),
         [](const WebResponse::RefreshQuest& reply) { UserData::UserQuest->Load(reply.userQuest); });
 }
 
-WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback prepare, Callback finished) {
-    auto request = WithSnapshot<WebRequest::CompleteQuest>();
+WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished) {
+    auto request = NewRequest<WebRequest::CompleteQuest>();
     request.questID = questID;
-    return WebRequestManager::Instance().RequestPost<WebResponse::RefreshQuest>(
-        request, [questID, prepare = std::move(prepare),
-                  finished = std::move(finished)](const WebResponse::RefreshQuest& reply) {
-            if (prepare) prepare();
+    return WebRequestManager::Instance().Request(
+        request, [questID, prepare, finished](const WebResponse::RefreshQuest& reply) {
+            prepare();
             if (const auto* quest = TableDataManager::GetData<DSWhale_Questlist>(questID))
                 ItemLogic::Increase(quest->RewardItemID, quest->RewardItemCount, true);
             UserData::UserQuest->Load(reply.userQuest);
             QuestManager::Instance().Refresh();
             UIManager::Instance().Refresh<class UIQuest>();
-            if (finished) finished();
+            finished();
         });
 }

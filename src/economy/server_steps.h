@@ -1,18 +1,21 @@
 #pragma once
 
-#include <vector>
+#include "common/big_int.h"
+#include "player/new_request.h"
 
-#include "net/addressed.h"
-#include "player/sync_snapshot.h"
+// What several server operations do with a confirmed reply. The server's half of each has the same name, in
+// server/server_steps.h. A step that finds less than the server did throws OutOfLine: nothing further is applied, and
+// the game starts anew.
 
-// Steps that several server operations share.
+void TakeCost(int32_t itemID, const BigInt& amount);
+void SpendPass();            // which stands in for an advertisement
+void CreditAdvertisement();  // that was watched, or that a pass stood in for
 
-// A request with everything that the player did since the last one.
-template<class T> T WithSnapshot(std::initializer_list<std::string> values = {}) {
-    T request = Addressed<T>(values);
-    FillSnapshot(request);
-    return request;
-}
+using ItemList = std::vector<ServerParameter::Item>;
 
-// Gives what the server has granted. With a notification the player is told; marked ones are new in their lists.
-void GrantItems(const std::vector<ServerParameter::Item>& items, bool notification, bool markNew);
+// With a notification the player is shown what came. Marked ones are new in their lists.
+void GrantItems(const ItemList& items, bool notification, bool markNew = false);
+// A package that holds nothing is an error.
+void GrantPackage(int32_t packageID, bool notification);
+// What the player has of each item, before it is granted: screens count up from there.
+ItemList CountsBefore(const ItemList& items);

@@ -5,6 +5,7 @@
 #include "player/achievements_container.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
+#include "player/new_request.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
@@ -20,22 +21,22 @@ void TakeOver(const WebResponse::Services& reply) {
 }
 }  // namespace
 
-WebTask WebRequestAPI::RefreshServices(Callback callback) {
-    return WebRequestManager::Instance().RequestPost<WebResponse::Services>(
-        Addressed<WebRequest::Services>(), [callback = std::move(callback)](const WebResponse::Services& reply) {
+WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
+    return WebRequestManager::Instance().Request(
+        NewRequest<WebRequest::Services>(), [callback](const WebResponse::Services& reply) {
             if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
             // Whatever is wrong with an event, the game goes on.
             World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });
             UIManager::Instance().Refresh<class UIHeader>();
-            if (callback) callback();
+            callback();
         });
 }
 
 WebTask WebRequestAPI::RefreshAchievements() {
-    return WebRequestManager::Instance().RequestGet<WebResponse::RefreshAchievements>(
-        Addressed<WebRequest::RefreshAchievements>(), [](const WebResponse::RefreshAchievements& reply) {
-            UserData::UserAchievements->Load(reply.userAchievements);
-            AchievementsManager::Instance().Refresh();
-            UIManager::Instance().Refresh<class UIAchievement>();
-        });
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshAchievements>(),
+                                                 [](const WebResponse::RefreshAchievements& reply) {
+                                                     UserData::UserAchievements->Load(reply.userAchievements);
+                                                     AchievementsManager::Instance().Refresh();
+                                                     UIManager::Instance().Refresh<class UIAchievement>();
+                                                 });
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "net/callback.h"
 #include "net/web_request_manager.h"
 
 // Everything that the game asks of its server, one operation each. Most carry along what the player did since the last
@@ -10,31 +10,29 @@
 // why, and starts anew. Each operation is defined with its feature.
 class WebRequestAPI {
 public:
-    using Callback = std::function<void()>;
-
     // Signing in (src/net)
     static WebTask Authentication(const std::string& platformType, const std::string& token,
-                                  std::function<void(bool newUserAccount)> callback);
+                                  Callback<void(bool newUserAccount)> callback);
     static WebTask AuthenticationKit(const std::string& appid, const std::string& certificationKey,
                                      const std::string& authorization, const std::string& did, int64_t playerID,
-                                     std::function<void(bool newUserAccount)> callback);
+                                     Callback<void(bool newUserAccount)> callback);
     static WebTask CreateUserAccount();
     static WebTask GetUserAccount();
     static WebTask DeleteUserAccount();
-    static WebTask HealthCheck(Callback callback);
+    static WebTask HealthCheck(Callback<> callback);
 
     // The island (src/economy)
-    static WebTask SyncUserData(Callback callback);
+    static WebTask SyncUserData(Callback<> callback);
     static WebTask CreateFacilities(int32_t facilitiesID);
     static WebTask CreateFacilitiesTutorial(int32_t facilitiesID);
     static WebTask SalepriceItemBuy(int32_t itemID);
     static WebTask RefreshQuest();
     // prepare runs before the reward is given, finished after everything else.
-    static WebTask CompleteQuest(int32_t questID, Callback prepare, Callback finished);
+    static WebTask CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished);
 
     // Events and achievements (src/events)
     static WebTask RefreshAchievements();
-    static WebTask RefreshServices(Callback callback);
+    static WebTask RefreshServices(Callback<> callback);
 
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();

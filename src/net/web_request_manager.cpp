@@ -1,6 +1,8 @@
 #include "net/web_request_manager.h"
 
 #include "common/date_time.h"
+#include "common/wire/signing.h"
+#include "core/scene_controller.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -25,7 +27,8 @@ WebRequestManager::WebRequestManager() {
     }();
 }
 
-WebTask WebRequestManager::Send(const char* verb, const std::string& uri, std::string body, bool isSigned, Read read) {
+WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned,
+                                Read read) {
     auto exchange = std::make_shared<Exchange>();
     exchange->read = std::move(read);
     HttpRequest& request = exchange->request;
@@ -92,6 +95,10 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     try {
         apply();
         exchange.task.m_state->completed = true;
+    } catch (const OutOfLine& fault) {
+        Log::Warning("{} was applied in part: {}", exchange.request.url, fault.what());
+        exchange.task.m_state->error = fault.what();
+        SceneController::Restart();
     } catch (...) {
         World::ReportException(nullptr, "applying a reply");
         Refuse(exchange, {});

@@ -1,10 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <stdexcept>
 
 #include "common/singleton.h"
-#include "common/wire/signing.h"
-#include "common/wire/web_response.h"
+#include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "engine/net/http_client.h"
 
@@ -32,28 +33,59 @@ private:
     std::shared_ptr<State> m_state = std::make_shared<State>();
 };
 
+// Thrown by what applies a reply, when the player's state is out of line with the server's: nothing more is applied,
+// and the game starts anew, which fetches the state.
+struct OutOfLine : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
 // Talks to the game server: signs requests, repeats those that got lost, sets the game's clock by every reply, and
 // shows the message that restarts the game when the server refuses or can't be reached. Server operations are built on
 // it (web_request_api.h); the game calls those.
 //
-//     WebRequest::RefreshQuest request;
-//     WebRequest::Address(request, UserData::UserID);
-//     return WebRequestManager::Instance().RequestGet<WebResponse::RefreshQuest>(
-//         request, [](const WebResponse::RefreshQuest& reply) { UserData::UserQuest->Load(reply.userQuest); });
+//     return WebRequestManager::Instance().Request(
+//         NewRequest<WebRequest::RefreshQuest>(),
+//         [](const WebResponse::RefreshQuest& reply) { UserData::UserQuest->Load(reply.userQuest); });
 //
-// What is passed in applies the reply. It runs only after a success, and by then Proceeding() is false.
+// What is passed in applies the reply, and may leave it out where there is nothing to read in it. It runs only after a
+// success, and by then Proceeding() is false.
 class WebRequestManager : public Singleton<WebRequestManager> {
 public:
     template<class T> using Apply = std::function<void(const T& reply)>;
 
-    template<class T, class R> WebTask RequestGet(const R& request, Apply<T> apply) {
-        return Request<T>("GET", request, {}, std::move(apply));
+    // Verb, reply and signature are those of the request's record.
+    template<class R, class F>
+        requires std::invocable<const F&> || std::invocable<const F&, const WebRequest::ReplyOf<R>&>
+    WebTask Request(const R& request, F apply) {
+        using Reply = WebRequest::ReplyOf<R>;
+        return Send(R::Endpoint.verb, request.uri, R::Endpoint.verb == "GET" ? std::string() : WriteJson(request),
+                    R::Endpoint.isSigned, [apply](const std::string& text, WebResponse::Response& common) {
+                        Reply reply;
+                        if (!ReadJson(text, reply)) return std::function<void()>();
+                        common = reply;
+                        return std::function<void()>([apply, reply = std::move(reply)] {
+                            if constexpr (std::invocable<const F&>)
+                                apply();
+                            else
+                                apply(reply);
+                        });
+                    });
     }
-    template<class T, class R> WebTask RequestPost(const R& request, Apply<T> apply) {
-        return Request<T>("POST", request, WriteJson(request), std::move(apply));
+    // The same with a verb and a reply that are named once more, and have to be the right ones.
+    template<class T, class R>
+        requires(R::Endpoint.verb == "GET" && std::same_as<T, WebRequest::ReplyOf<R>>)
+    WebTask RequestGet(const R& request, Apply<T> apply) {
+        return Request(request, std::move(apply));
     }
-    template<class T, class R> WebTask RequestPut(const R& request, Apply<T> apply) {
-        return Request<T>("PUT", request, WriteJson(request), std::move(apply));
+    template<class T, class R>
+        requires(R::Endpoint.verb == "POST" && std::same_as<T, WebRequest::ReplyOf<R>>)
+    WebTask RequestPost(const R& request, Apply<T> apply) {
+        return Request(request, std::move(apply));
+    }
+    template<class T, class R>
+        requires(R::Endpoint.verb == "PUT" && std::same_as<T, WebRequest::ReplyOf<R>>)
+    WebTask RequestPut(const R& request, Apply<T> apply) {
+        return Request(request, std::move(apply));
     }
 
     // A request was sent and its reply isn't handled yet. Who must not overlap another one waits until it is false.
@@ -74,16 +106,7 @@ private:
     // Reads a reply, hands out its common part, and answers what applies it; none when it can't be read.
     using Read = std::function<std::function<void()>(const std::string& body, WebResponse::Response& common)>;
 
-    template<class T, class R> WebTask Request(const char* verb, const R& request, std::string body, Apply<T> apply) {
-        return Send(verb, request.uri, std::move(body), Signing::IsSigned<R>,
-                    [apply = std::move(apply)](const std::string& text, WebResponse::Response& common) {
-                        T reply;
-                        if (!ReadJson(text, reply)) return std::function<void()>();
-                        common = reply;
-                        return std::function<void()>([apply, reply = std::move(reply)] { apply(reply); });
-                    });
-    }
-    WebTask Send(const char* verb, const std::string& uri, std::string body, bool isSigned, Read read);
+    WebTask Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned, Read read);
     void Attempt(const std::shared_ptr<Exchange>& exchange);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
     void HandleSuccess(Exchange& exchange, const HttpReply& reply);

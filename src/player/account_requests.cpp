@@ -5,10 +5,10 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
-#include "net/addressed.h"
 #include "net/service_settings.h"
 #include "net/support_mail.h"
 #include "net/web_request_api.h"
+#include "player/new_request.h"
 #include "player/user_data.h"
 
 namespace {
@@ -16,8 +16,8 @@ namespace {
 WebRequestManager& Server() { return WebRequestManager::Instance(); }
 
 // The player is let in, or told why not.
-auto LetIn(std::function<void(bool newUserAccount)> callback) {
-    return [callback = std::move(callback)](const WebResponse::Authentication& reply) {
+auto LetIn(const Callback<void(bool newUserAccount)>& callback) {
+    return [callback](const WebResponse::Authentication& reply) {
         Server().SecretKey = reply.secretKey;
         Server().OverlapToken = reply.overlapToken;
         if (GameUtil::IsSameWord(reply.status, "block")) return ShowAccountPopup(reply.message);
@@ -27,7 +27,7 @@ auto LetIn(std::function<void(bool newUserAccount)> callback) {
 }
 
 // Queues the notices that this player hasn't seen here yet. Answers whether there were any.
-bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const WebRequestAPI::Callback& seen) {
+bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Callback<>& seen) {
     bool any = false;
     for (const WebResponse::PublicNotice& notice : notices) {
         const std::string key = fmt::format("PUBLIC-NOTICES-{}", notice.ridx);
@@ -51,17 +51,17 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const We
 }  // namespace
 
 WebTask WebRequestAPI::Authentication(const std::string& platformType, const std::string& token,
-                                      std::function<void(bool newUserAccount)> callback) {
+                                      Callback<void(bool newUserAccount)> callback) {
     WebRequest::Authentication request;
     WebRequest::Address(request, {});
     request.platformType = GameUtil::ToLower(platformType);
     request.token = token;
-    return Server().RequestPost<WebResponse::Authentication>(request, LetIn(std::move(callback)));
+    return Server().Request(request, LetIn(callback));
 }
 
 WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::string& certificationKey,
                                          const std::string& authorization, const std::string& did, int64_t playerID,
-                                         std::function<void(bool newUserAccount)> callback) {
+                                         Callback<void(bool newUserAccount)> callback) {
     WebRequest::AuthenticationKit request;
     WebRequest::Address(request, {});
     request.app_id = appid;
@@ -69,39 +69,35 @@ WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::st
     request.Authorization = authorization;
     request.did = did;
     request.player_id = playerID;
-    return Server().RequestPost<WebResponse::Authentication>(request, LetIn(std::move(callback)));
+    return Server().Request(request, LetIn(callback));
 }
 
 WebTask WebRequestAPI::CreateUserAccount() {
-    return Server().RequestPost<WebResponse::CreateUserAccount>(Addressed<WebRequest::CreateUserAccount>(),
-                                                                [](const WebResponse::CreateUserAccount& reply) {
-                                                                    UserData::Init(reply.user);
-                                                                    SceneController::Tutorial();
-                                                                });
+    return Server().Request(NewRequest<WebRequest::CreateUserAccount>(),
+                            [](const WebResponse::CreateUserAccount& reply) {
+                                UserData::Init(reply.user);
+                                SceneController::Tutorial();
+                            });
 }
 
 WebTask WebRequestAPI::GetUserAccount() {
-    return Server().RequestGet<WebResponse::GetUserAccount>(Addressed<WebRequest::GetUserAccount>(),
-                                                            [](const WebResponse::GetUserAccount& reply) {
-                                                                if (reply.user.deletedAccount)
-                                                                    return ShowAccountPopup(Text(129));
-                                                                UserData::Init(reply.user);
-                                                                if (UserData::CompetedTutorial)
-                                                                    SceneController::Main();
-                                                                else
-                                                                    SceneController::Tutorial();
-                                                            });
+    return Server().Request(NewRequest<WebRequest::GetUserAccount>(), [](const WebResponse::GetUserAccount& reply) {
+        if (reply.user.deletedAccount) return ShowAccountPopup(Text(129));
+        UserData::Init(reply.user);
+        if (UserData::CompetedTutorial)
+            SceneController::Main();
+        else
+            SceneController::Tutorial();
+    });
 }
 
 WebTask WebRequestAPI::DeleteUserAccount() {
-    return Server().RequestPost<WebResponse::Response>(
-        Addressed<WebRequest::DeleteUserAccount>(), [](const WebResponse::Response&) { SceneController::Restart(); });
+    return Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] { SceneController::Restart(); });
 }
 
-WebTask WebRequestAPI::HealthCheck(Callback callback) {
-    return Server().RequestGet<WebResponse::HealthCheck>(
-        Addressed<WebRequest::HealthCheck>(), [callback = std::move(callback)](const WebResponse::HealthCheck& reply) {
-            // With notices on the way, the player's tap on one of them goes on.
-            if (!ShowNotices(reply.publicNotices, callback)) callback();
-        });
+WebTask WebRequestAPI::HealthCheck(Callback<> callback) {
+    return Server().Request(NewRequest<WebRequest::HealthCheck>(), [callback](const WebResponse::HealthCheck& reply) {
+        // With notices on the way, the player's tap on one of them goes on.
+        if (!ShowNotices(reply.publicNotices, callback)) callback();
+    });
 }

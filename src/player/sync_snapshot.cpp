@@ -2,7 +2,6 @@
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
-#include "common/wire/web_request.h"
 #include "net/server_sync_time.h"
 #include "player/achievements_container.h"
 #include "player/facilities_container.h"

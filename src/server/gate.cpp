@@ -34,6 +34,10 @@ template<class T> T ReadStored(const std::string& json) {
     return value;
 }
 
+template<class T> bool IsFor(const Gate::Request& request) {
+    return request.verb == T::Endpoint.verb && request.path == T::Endpoint.path;
+}
+
 // What exactly is wrong with it stays unsaid: that might quote a token, and refusals are logged.
 template<class T> T ReadSignIn(const std::string& body) {
     T request;
@@ -108,12 +112,12 @@ Gate::Reply Gate::Answer(const Request& request) {
 }
 
 Gate::Reply Gate::Do(const Request& request, DateTime now) {
-    if (request.verb == "POST" && request.path == WebRequest::AuthenticationKit::Path) {
+    if (IsFor<WebRequest::AuthenticationKit>(request)) {
         const auto asked = ReadSignIn<WebRequest::AuthenticationKit>(request.body);
         if (asked.player_id == 0) throw Refusal("Nobody has signed in.");
         return SignIn("kit " + std::to_string(asked.player_id), asked.Authorization, now);
     }
-    if (request.verb == "POST" && request.path == WebRequest::Authentication::Path) {
+    if (IsFor<WebRequest::Authentication>(request)) {
         const auto asked = ReadSignIn<WebRequest::Authentication>(request.body);
         return SignIn(asked.platformType + " " + KeyMaker::Fingerprint(asked.token), asked.token, now);
     }

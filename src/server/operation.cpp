@@ -1,5 +1,7 @@
 #include "server/operation.h"
 
+#include <charconv>
+
 #include "server/snapshot.h"
 
 namespace {
@@ -23,6 +25,14 @@ bool Matches(std::string_view pattern, std::string_view path, std::vector<std::s
 }
 }  // namespace
 
+int32_t Call::Number(size_t place) const {
+    const std::string& text = values[place];
+    int32_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) throw Refusal("The request can't be read: " + text);
+    return number;
+}
+
 std::vector<const Operation*>& Operation::All() {
     static std::vector<const Operation*> all;
     return all;
@@ -45,4 +55,5 @@ void Operation::CheckAddress(const Call& call, const WebRequest::Request& reques
 void Operation::StoreSnapshot(Call& call, const WebRequest::SyncData& snapshot) {
     ::StoreSnapshot(call.account, snapshot);
     call.account.lastSyncDate = call.keyDate;
+    call.hasSnapshot = true;
 }

@@ -9,7 +9,6 @@
 #include <vector>
 
 #include "common/date_time.h"
-#include "common/wire/signing.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "server/player.h"
@@ -22,6 +21,10 @@ struct Call {
     DateTime now;                         // by the server's clock
     std::string keyDate;                  // when the game was handed the key of this request
     std::span<const std::string> values;  // in the places {0}, {1} and {2} of the path
+    bool hasSnapshot = false;             // the game has told its own counts with this request
+
+    // The value of a place that holds a number.
+    int32_t Number(size_t place) const;
 };
 
 // One thing that the game can ask for. Each has a file of its own in operations/, which needs no more than this:
@@ -31,10 +34,12 @@ struct Call {
 //         if (!Inventory::Take(call.account, request.foodID, 1)) throw Refusal("This food is used up.");
 //         return {};
 //     }
-//     const Operation operation("PUT", Feeding);
+//     const Operation operation(Feeding);
 //
-// The request is known to come from the player, once, and the state that it carries is stored before. The account may
-// be changed at will: it is kept as a whole with the reply, or not at all after a Refusal.
+// What the request's record says of it (web_request.h) holds here, too: another reply doesn't compile. What a price or
+// a reward does on both sides is in server_steps.h. The request is known to come from the player, once, and the state
+// that it carries is stored before. The account may be changed at will: it is kept as a whole with the reply, or not at
+// all after a Refusal.
 class Operation {
 public:
     enum class Again : uint8_t {
@@ -42,19 +47,19 @@ public:
         Harmless,    // doing it again changes nothing, and the fresh reply is the better one
     };
 
-    template<class Reply, class Request>
-    Operation(std::string_view verb, Reply (*act)(Call&, const Request&), Again again = Again::Remembered)
-        : m_verb(verb), m_path(Request::Path), m_isSigned(Signing::IsSigned<Request>),
+    template<class Request>
+    explicit Operation(WebRequest::ReplyOf<Request> (*act)(Call&, const Request&), Again again = Again::Remembered)
+        : m_verb(Request::Endpoint.verb), m_path(Request::Endpoint.path), m_isSigned(Request::Endpoint.isSigned),
           m_needsAccount(!std::is_same_v<Request, WebRequest::CreateUserAccount>), m_again(again) {
         m_answer = [act](Call& call, std::string_view body) {
             Request request;
             if (!body.empty()) {
                 std::string mistake;
                 if (!ReadJson(body, request, &mistake)) throw Refusal("The request can't be read: " + mistake);
-                CheckAddress(call, request, Request::Path);
+                CheckAddress(call, request, Request::Endpoint.path);
             }
             if constexpr (std::is_base_of_v<WebRequest::SyncData, Request>) StoreSnapshot(call, request);
-            Reply reply = act(call, request);
+            auto reply = act(call, request);
             reply.serverTime = call.now.ToText();
             return WriteJson(reply);
         };

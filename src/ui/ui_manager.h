@@ -42,7 +42,7 @@ public:
     void ClearAll();  // hides all
     // What a screen shows has changed. If it is open, its OnRefresh comes once, late in this frame, in the order asked
     // for; or at once when somebody reaches for it by GetUI or ShowUI.
-    template<class T> void Refresh() { RefreshUI(TypeName<T>()); }
+    template<class... T> void Refresh() { (RefreshUI(TypeName<T>()), ...); }
     // Destroys a hidden screen; the next ShowUI makes a new one.
     template<class T> void Clear() { ClearUI(TypeName<T>()); }
 

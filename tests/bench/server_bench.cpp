@@ -14,7 +14,7 @@ void SyncRequests(benchmark::State& state) {
     for (const ServerParameter::Item& item : game.Account().userInventory) sync.items.push_back(item);
     for (auto _ : state) {
         ++sync.lastSyncAccumulatedTime;
-        if (game.Send<WebResponse::Response>("POST", sync).result != 0) state.SkipWithError("refused");
+        if (game.Send(sync).result != 0) state.SkipWithError("refused");
     }
     state.SetItemsProcessed(state.iterations());
 }
@@ -26,7 +26,7 @@ void HealthChecks(benchmark::State& state) {
     game.SignIn();
     const auto check = game.Make<WebRequest::HealthCheck>();
     for (auto _ : state)
-        if (game.Send<WebResponse::HealthCheck>("GET", check).result != 0) state.SkipWithError("refused");
+        if (game.Send(check).result != 0) state.SkipWithError("refused");
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(HealthChecks)->Unit(benchmark::kMicrosecond)->UseRealTime();

@@ -1,15 +1,13 @@
 #pragma once
 
-#include <concepts>
 #include <optional>
 #include <string>
 #include <string_view>
 
-#include "common/wire/web_request.h"
 #include "engine/reflect.h"
 
 // How the game proves that a request is its own. Each reply of the server brings a key that signs one request:
-//     if (Signing::IsSigned<T>) headers[Signing::SecretHeader] = Signing::Sign(key, "/" + request.uri, body);
+//     if (T::Endpoint.isSigned) headers[Signing::SecretHeader] = Signing::Sign(key, "/" + request.uri, body);
 // The server makes the keys and reckons the same digest from what arrives.
 namespace Signing {
 constexpr const char* SecretHeader = "secretInfo";     // requests: key and digest; replies: the next key
@@ -20,12 +18,6 @@ struct SecretKeyInfo {
     std::string Id, Next, Datetime;
     FIELDS(Id, Next, Datetime)
 };
-
-// Requests of these kinds go out without a signature; all others use up the key.
-template<class T>
-constexpr bool IsSigned =
-    !std::derived_from<T, WebRequest::Authentication> && !std::derived_from<T, WebRequest::CompleteGuide> &&
-    !std::derived_from<T, WebRequest::Services> && !std::derived_from<T, WebRequest::HealthCheck>;
 
 // None for what isn't a key.
 std::optional<SecretKeyInfo> ReadKey(std::string_view key);

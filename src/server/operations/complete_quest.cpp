@@ -20,5 +20,5 @@ WebResponse::RefreshQuest CompleteQuest(Call& call, const WebRequest::CompleteQu
     FillQuests(call.account);
     return {{}, quests};
 }
-const Operation operation("POST", CompleteQuest);
+const Operation operation(CompleteQuest);
 }  // namespace

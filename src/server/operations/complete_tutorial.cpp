@@ -5,5 +5,5 @@ WebResponse::Response CompleteTutorial(Call& call, const WebRequest::CompleteTut
     call.account.completedTutorial = true;
     return {};
 }
-const Operation operation("POST", CompleteTutorial);
+const Operation operation(CompleteTutorial);
 }  // namespace

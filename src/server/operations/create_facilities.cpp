@@ -39,5 +39,5 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
     AddFacility(call.account, *facility);
     return {};
 }
-const Operation operation("POST", CreateFacilities);
+const Operation operation(CreateFacilities);
 }  // namespace

@@ -6,5 +6,5 @@ WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUser
     call.account = {};
     return {};
 }
-const Operation operation("POST", DeleteUserAccount);
+const Operation operation(DeleteUserAccount);
 }  // namespace

@@ -6,5 +6,5 @@ WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUser
     FillAchievements(call.account);  // the tables may have grown
     return {{}, call.account};
 }
-const Operation operation("GET", GetUserAccount, Operation::Again::Harmless);
+const Operation operation(GetUserAccount, Operation::Again::Harmless);
 }  // namespace

@@ -12,5 +12,5 @@ WebResponse::Response SalepriceItemBuy(Call& call, const WebRequest::SalepriceIt
         Inventory::Give(call.account, price->Key(), 1);
     return {};
 }
-const Operation operation("POST", SalepriceItemBuy);
+const Operation operation(SalepriceItemBuy);
 }  // namespace

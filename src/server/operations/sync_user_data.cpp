@@ -3,5 +3,5 @@
 namespace {
 // The state that comes with the request is all there is to it.
 WebResponse::Response SyncUserData(Call&, const WebRequest::SyncUserData&) { return {}; }
-const Operation operation("POST", SyncUserData);
+const Operation operation(SyncUserData);
 }  // namespace

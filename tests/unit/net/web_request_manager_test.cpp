@@ -1,6 +1,7 @@
 #include "net/web_request_manager.h"
 
 #include "../engine/world_test.h"
+#include "common/wire/signing.h"
 #include "engine/encoding.h"
 #include "engine/log.h"
 #include "fake_http.h"
@@ -14,6 +15,18 @@ constexpr const char* Done = R"({"result":0,"errorMessage":"","serverTime":"2026
 std::string Key(const std::string& next) {
     return Encoding::ToBase64(WriteJson(Signing::SecretKeyInfo{.Id = "1", .Next = next, .Datetime = "now"})) + ".code";
 }
+
+// What doesn't fit a request's record isn't compiled.
+template<class T>
+concept AppliesToQuests = requires(WebRequestManager& server, const WebRequest::CompleteQuest& request) {
+    server.Request(request, [](const T&) {});
+};
+template<class T>
+concept PutsQuests = requires(WebRequestManager& server, const WebRequest::CompleteQuest& request) {
+    server.RequestPut<T>(request, [](const T&) {});
+};
+static_assert(AppliesToQuests<WebResponse::RefreshQuest> && !AppliesToQuests<WebResponse::MailBox>);
+static_assert(!PutsQuests<WebResponse::RefreshQuest>, "they are posted");
 
 class WebRequestManagerTest : public WorldTest {
 protected:
@@ -34,8 +47,7 @@ protected:
         return request;
     }
     template<class R> WebTask Post() {
-        return Server().RequestPost<WebResponse::Response>(To<R>(),
-                                                           [this](const WebResponse::Response&) { ++m_applied; });
+        return Server().Request(To<R>(), [this] { ++m_applied; });
     }
     // What the message on the screen says; empty when there is none.
     static std::string Message() {
@@ -56,7 +68,7 @@ TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
     m_http.Answer(Done, Key("b"));
     Post<WebRequest::CompleteGuide>();  // of a kind that needs no signature
     EXPECT_EQ(Server().SecretKey, Key("b"));
-    Server().RequestGet<WebResponse::Response>(To<WebRequest::GetUserAccount>(), [](const auto&) {});
+    Server().Request(To<WebRequest::GetUserAccount>(), [] {});
 
     const auto signature = [&](size_t i) { return FakeHttp::HeaderOf(m_http.requests.at(i), "secretInfo"); };
     const HttpRequest& first = m_http.requests[0];
@@ -140,8 +152,7 @@ TEST_F(WebRequestManagerTest, EveryReplySetsTheClock) {
 
 TEST_F(WebRequestManagerTest, AFaultWhileApplyingEndsInTheRestartMessage) {
     UIManager::Instance().SetScreenLock();
-    Server().RequestPost<WebResponse::Response>(To<WebRequest::DeleteUserAccount>(),
-                                                [](const auto&) { throw std::runtime_error("no such bed"); });
+    Server().Request(To<WebRequest::DeleteUserAccount>(), [] { throw std::runtime_error("no such bed"); });
     m_http.Answer(Done);
     EXPECT_THAT(m_log.Errors(), testing::Contains(testing::HasSubstr("no such bed")));
     EXPECT_NE(Message(), "");
@@ -160,7 +171,7 @@ TEST_F(WebRequestManagerTest, SecretsAreNeverLogged) {
     Server().SecretKey = Key("secret");
     auto request = To<WebRequest::AuthenticationKit>("");
     request.Authorization = "guest-token";
-    Server().RequestPost<WebResponse::Authentication>(request, [](const auto&) {});
+    Server().Request(request, [] {});
     m_http.Lose();
     Frames(31);
     m_http.Answer("token=guest-token", Key("secret"));

@@ -29,7 +29,7 @@ protected:
 
 TEST_F(ConnectionTest, APurchaseWhoseReplyGotLostIsRepeatedAndHappensOnce) {
     // Afterwards there is a connection that was used before: the network library would repeat on it by itself.
-    Server().RequestGet<WebResponse::HealthCheck>(m_player.Make<WebRequest::HealthCheck>(), [](const auto&) {});
+    Server().Request(m_player.Make<WebRequest::HealthCheck>(), [] {});
     Frames(2);
     ASSERT_FALSE(Server().Proceeding());
 
@@ -37,7 +37,7 @@ TEST_F(ConnectionTest, APurchaseWhoseReplyGotLostIsRepeatedAndHappensOnce) {
     buy.itemID = 3221001;
     int bought = 0;
     EXPECT_EQ(m_home.server.Order("drop"), "");
-    Server().RequestPost<WebResponse::Response>(buy, [&](const auto&) { ++bought; });
+    Server().Request(buy, [&] { ++bought; });
     Frames(27);
     EXPECT_EQ(bought, 0) << "it came again before the game repeated it";
     EXPECT_THAT(m_log.Warnings(), testing::ElementsAre(testing::StartsWith("Retry #1")));

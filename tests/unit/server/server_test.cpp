@@ -25,14 +25,14 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     TestServer home(false);
     TestGame game(home.server.Address());
     ASSERT_TRUE(game.SignIn().newUserAccount);
-    const auto created = game.Send<WebResponse::CreateUserAccount>("POST", game.Make<WebRequest::CreateUserAccount>());
+    const auto created = game.Send(game.Make<WebRequest::CreateUserAccount>());
     ASSERT_EQ(created.result, 0) << created.errorMessage;
     EXPECT_EQ(created.user.level, 1);
     EXPECT_FALSE(created.user.completedTutorial);
     EXPECT_THAT(created.user.userFacilities, SizeIs(1));
     EXPECT_THAT(created.user.userQuest, SizeIs(2));
 
-    game.Send<WebResponse::Response>("POST", game.Make<WebRequest::CompleteTutorial>());
+    game.Send(game.Make<WebRequest::CompleteTutorial>());
     home.server.Kill();
     home.server.Start();
     TestGame returned(home.server.Address());
@@ -45,7 +45,7 @@ TEST(Server, BeginsAnewWhenItsDatabaseIsDamaged) {
     TestServer home(false);
     TestGame game(home.server.Address());
     game.SignIn();
-    game.Send<WebResponse::CreateUserAccount>("POST", game.Make<WebRequest::CreateUserAccount>());
+    game.Send(game.Make<WebRequest::CreateUserAccount>());
     home.server.Kill();
     home.DamagePlayers();
     home.server.Start();
@@ -57,7 +57,7 @@ TEST(Server, BeginsAnewAfterAnAccountIsDeleted) {
     TestGame game(home.server.Address());
     game.SignIn();
     const std::string before = game.Account().uid;
-    const TestGame::Letter deletion = game.Write("POST", game.Make<WebRequest::DeleteUserAccount>());
+    const TestGame::Letter deletion = game.Write(game.Make<WebRequest::DeleteUserAccount>());
     for (int i = 0; i < 2; ++i) EXPECT_EQ(game.Post<WebResponse::Response>(deletion).errorMessage, "");
     game.SignIn();
     EXPECT_NE(game.Account().uid, before) << "the game would find the old account's files";
@@ -72,8 +72,7 @@ TEST(Server, LetsOnlyTheOwnerSignIn) {
 
     TestGame sameOwner(home.server.Address());
     ASSERT_EQ(sameOwner.SignIn().result, 0);
-    EXPECT_NE(owner.Send<WebResponse::Response>("GET", owner.Make<WebRequest::RefreshQuest>()).result, 0)
-        << "the older sign-in goes on";
+    EXPECT_NE(owner.Send(owner.Make<WebRequest::RefreshQuest>()).result, 0) << "the older sign-in goes on";
 }
 
 TEST(Server, RefusesWhatAnHonestGameNeverSends) {
@@ -83,7 +82,7 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
 
     const auto refuses = [&](const char* why, auto&& change) {
         game.SignIn();
-        TestGame::Letter letter = game.Write("POST", game.Make<WebRequest::SyncUserData>());
+        TestGame::Letter letter = game.Write(game.Make<WebRequest::SyncUserData>());
         change(letter);
         const auto reply = game.Post<WebResponse::Response>(letter);
         EXPECT_NE(reply.result, 0) << why;
@@ -100,15 +99,15 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
         game.SignIn();
         WebRequest::SyncUserData request;
         WebRequest::Address(request, other.userID);
-        letter = game.Write("POST", request);
+        letter = game.Write(request);
     });
     refuses("another player's account", [&](TestGame::Letter& letter) {
         game.SignIn();
-        letter = game.Write("GET", other.Make<WebRequest::GetUserAccount>());
+        letter = game.Write(other.Make<WebRequest::GetUserAccount>());
     });
     refuses("what isn't built yet", [&](TestGame::Letter& letter) {
         game.SignIn();
-        letter = game.Write("PUT", game.Make<WebRequest::Feeding>());
+        letter = game.Write(game.Make<WebRequest::Feeding>());
     });
 }
 
@@ -120,7 +119,7 @@ TEST(Server, AppliesARequestOnceHoweverOftenItComes) {
 
     auto buy = game.Make<WebRequest::SalepriceItemBuy>();
     buy.itemID = 3221001;  // 3 stones
-    const TestGame::Letter letter = game.Write("POST", buy);
+    const TestGame::Letter letter = game.Write(buy);
     EXPECT_EQ(home.server.Order("drop"), "");
     game.Post<WebResponse::Response>(letter);
     EXPECT_EQ(game.status, 0) << "the reply was to be lost";
@@ -154,9 +153,9 @@ TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
     game.SignIn();
     // The game sends two at once. Only the first has a key, and neither arrives before the server is back.
     auto sync = game.Make<WebRequest::SyncUserData>();
-    const TestGame::Letter withKey = game.Write("POST", sync);
+    const TestGame::Letter withKey = game.Write(sync);
     sync.lastSyncAccumulatedTime = 1;
-    const TestGame::Letter without = game.Write("POST", sync);
+    const TestGame::Letter without = game.Write(sync);
     const auto comeBackMuchLater = [&] {
         home.server.Kill();
         home.ChangePlayers("update sessions set state = json_set(state, '$.keyUsed', 0)");
@@ -172,19 +171,18 @@ TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
     companion.join();
     sync.lastSyncAccumulatedTime = 2;
     game.key.clear();
-    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "") << "a key was used just before";
+    EXPECT_EQ(game.Send(sync).errorMessage, "") << "a key was used just before";
 
-    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "");
+    EXPECT_EQ(game.Send(sync).errorMessage, "");
     game.key.clear();
     sync.lastSyncAccumulatedTime = 2;
-    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "") << "the same without a key once more";
-    EXPECT_EQ(game.Send<WebResponse::Response>("POST", sync).errorMessage, "")
-        << "and its reply brings a key that is good";
+    EXPECT_EQ(game.Send(sync).errorMessage, "") << "the same without a key once more";
+    EXPECT_EQ(game.Send(sync).errorMessage, "") << "and its reply brings a key that is good";
 
     comeBackMuchLater();
     sync.lastSyncAccumulatedTime = 3;
     game.key.clear();
-    EXPECT_THAT(game.Send<WebResponse::Response>("POST", sync).errorMessage, HasSubstr("isn't signed"));
+    EXPECT_THAT(game.Send(sync).errorMessage, HasSubstr("isn't signed"));
 }
 
 TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
@@ -201,7 +199,7 @@ TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
     sync.quest = {{before.userQuest[0].questID, 4, true}};
     sync.completedGuideField = 6;
     sync.lastSyncAccumulatedTime = 33;
-    ASSERT_EQ(game.Send<WebResponse::Response>("POST", sync).result, 0);
+    ASSERT_EQ(game.Send(sync).result, 0);
 
     const WebResponse::UserAccount after = game.Account();
     EXPECT_EQ(CountOf(after, Gold), "1000000000000000000000000000000");
@@ -224,13 +222,13 @@ TEST(Server, BuildsFacilitiesInTheirOrder) {
     game.SignIn();
     auto build = game.Make<WebRequest::CreateFacilities>();
     build.facilitiesID = 3;
-    EXPECT_THAT(game.Send<WebResponse::Response>("POST", build).errorMessage, HasSubstr("can't be built yet"));
+    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("can't be built yet"));
 
     game.SignIn();
     build.facilities = {{2, 5, 1, 1}};  // which the hatchery waits for
-    EXPECT_EQ(game.Send<WebResponse::Response>("POST", build).errorMessage, "");
+    EXPECT_EQ(game.Send(build).errorMessage, "");
     EXPECT_EQ(game.Account().userFacilities.back().facilitiesID, 3);
-    EXPECT_THAT(game.Send<WebResponse::Response>("POST", build).errorMessage, HasSubstr("already built"));
+    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("already built"));
 }
 
 TEST(Server, PaysForQuestsAndHandsOutTheNext) {
@@ -240,11 +238,11 @@ TEST(Server, PaysForQuestsAndHandsOutTheNext) {
     const WebResponse::UserAccount before = game.Account();
     auto complete = game.Make<WebRequest::CompleteQuest>();
     complete.questID = before.userQuest[0].questID;
-    EXPECT_THAT(game.Send<WebResponse::RefreshQuest>("POST", complete).errorMessage, HasSubstr("isn't done"));
+    EXPECT_THAT(game.Send(complete).errorMessage, HasSubstr("isn't done"));
 
     game.SignIn();
     complete.quest = {{complete.questID, 1000, false}};
-    const auto reply = game.Send<WebResponse::RefreshQuest>("POST", complete);
+    const auto reply = game.Send(complete);
     ASSERT_EQ(reply.errorMessage, "");
     ASSERT_EQ(reply.userQuest.size(), before.userQuest.size() + 1);
     EXPECT_TRUE(reply.userQuest[0].completed);
@@ -261,7 +259,7 @@ TEST(Server, LosesNothingWhenKilled) {
     for (int i = 0; i < Bought; ++i) {
         auto buy = game.Make<WebRequest::SalepriceItemBuy>();
         buy.itemID = 3221001 + i;
-        const TestGame::Letter letter = game.Write("POST", buy);
+        const TestGame::Letter letter = game.Write(buy);
         std::thread death([&] {
             std::this_thread::sleep_for(std::chrono::microseconds(300 * i));
             home.server.Kill();

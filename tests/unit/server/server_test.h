@@ -10,7 +10,7 @@
 #include <sqlite3.h>
 
 #include "common/wire/signing.h"
-#include "common/wire/web_response.h"
+#include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "engine/shared_clock.h"
 #include "net/local_server.h"
@@ -82,7 +82,7 @@ public:
         WebRequest::Address(request, "");
         request.player_id = m_playerID;
         request.Authorization = m_token;
-        const auto reply = Send<WebResponse::Authentication>("POST", request);
+        const auto reply = Send(request);
         userID = reply.userID;
         overlapToken = reply.overlapToken;
         key = reply.secretKey;
@@ -94,10 +94,11 @@ public:
         std::string verb, path, body;
         httplib::Headers headers;
     };
-    template<class T> Letter Write(const std::string& verb, const T& request) {
+    template<class T> Letter Write(const T& request) {
+        const std::string verb(T::Endpoint.verb);
         Letter letter{verb, "/" + request.uri, verb == "GET" ? "" : WriteJson(request), {}};
         letter.headers.emplace(Signing::OverlapHeader, overlapToken);
-        if (Signing::IsSigned<T> && !key.empty())
+        if (T::Endpoint.isSigned && !key.empty())
             letter.headers.emplace(Signing::SecretHeader,
                                    *Signing::Sign(std::exchange(key, {}), letter.path, letter.body));
         return letter;
@@ -117,17 +118,13 @@ public:
         if (!ReadJson(result->body, reply, &mistake)) throw std::runtime_error(mistake);
         return reply;
     }
-    template<class Reply, class T> Reply Send(const std::string& verb, const T& request) {
-        return Post<Reply>(Write(verb, request));
-    }
+    template<class T> WebRequest::ReplyOf<T> Send(const T& request) { return Post<WebRequest::ReplyOf<T>>(Write(request)); }
     template<class T> T Make() const {
         T request;
         WebRequest::Address(request, userID);
         return request;
     }
-    WebResponse::UserAccount Account() {
-        return Send<WebResponse::GetUserAccount>("GET", Make<WebRequest::GetUserAccount>()).user;
-    }
+    WebResponse::UserAccount Account() { return Send(Make<WebRequest::GetUserAccount>()).user; }
 
     std::string userID, overlapToken, key;
     int status = 0;

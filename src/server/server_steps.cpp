@@ -1,0 +1,30 @@
+#include "server/server_steps.h"
+
+#include <algorithm>
+
+#include "common/account/inventory.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+
+void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
+    if (Inventory::Take(call.account, itemID, amount)) return;
+    // Without a snapshot the server hasn't heard yet of what the game has earned last.
+    if (call.hasSnapshot || !Inventory::IsCountedByGame(itemID)) throw Refusal("There is too little to pay for this.");
+    Inventory::Set(call.account, itemID, 0);
+}
+
+void SpendPass(Call& call) { TakeCost(call, GameDefine::AdvertisementPassItemID(), 1); }
+
+void CreditAdvertisement(Call& call) {
+    for (const DSItem& item : TableDataManager::TableOf<DSItem>())
+        if (GameUtil::IsSameWord(item.Type, "advertisement_point")) return Inventory::Give(call.account, item.Key(), 1);
+}
+
+void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items) {
+    for (const ServerParameter::Item& item : items)
+        Inventory::Give(call.account, item.itemID, BigInt::FromText(item.count));
+}
+
+void GrantPackage(Call& call, int32_t packageID) { Inventory::GivePackage(call.account, packageID); }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "common/big_int.h"
+#include "server/operation.h"
+
+// What several operations take and give. The game does the same when the reply arrives, under the same names: see
+// economy/server_steps.h.
+
+// Refuses when there is too little.
+void TakeCost(Call& call, int32_t itemID, const BigInt& amount);
+void SpendPass(Call& call);            // which stands in for an advertisement
+void CreditAdvertisement(Call& call);  // that was watched, or that a pass stood in for
+void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);
+void GrantPackage(Call& call, int32_t packageID);
