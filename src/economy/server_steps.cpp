@@ -18,7 +18,7 @@ void SpendPass() { TakeCost(GameDefine::AdvertisementPassItemID(), 1); }
 
 void CreditAdvertisement() { ItemLogic::Increase(UserData::UserInventory->AdvertisementPointID(), 1, false); }
 
-void GrantItems(const ItemList& items, bool notification, bool markNew) {
+void GrantItems(const std::vector<ServerParameter::Item>& items, bool notification, bool markNew) {
     for (const ServerParameter::Item& item : items) {
         ItemLogic::Increase(item.itemID, BigInt::FromText(item.count), notification);
         if (markNew) UserData::UserInventory->SetNew(item.itemID);
@@ -32,8 +32,8 @@ void GrantPackage(int32_t packageID, bool notification) {
         ItemLogic::Increase(content.ItemID, BigInt::FromText(content.Count), notification);
 }
 
-ItemList CountsBefore(const ItemList& items) {
-    ItemList counts;
+std::vector<ServerParameter::Item> CountsBefore(const std::vector<ServerParameter::Item>& items) {
+    std::vector<ServerParameter::Item> counts;
     for (const ServerParameter::Item& item : items)
         counts.push_back({item.itemID, UserData::UserInventory->GetCount(item.itemID).ToString()});
     return counts;

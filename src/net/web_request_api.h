@@ -10,7 +10,7 @@
 // why, and starts anew. Each operation is defined with its feature.
 class WebRequestAPI {
 public:
-    // Signing in (src/net)
+    // Signing in (src/player)
     static WebTask Authentication(const std::string& platformType, const std::string& token,
                                   Callback<void(bool newUserAccount)> callback);
     static WebTask AuthenticationKit(const std::string& appid, const std::string& certificationKey,
@@ -33,6 +33,10 @@ public:
     // Events and achievements (src/events)
     static WebTask RefreshAchievements();
     static WebTask RefreshServices(Callback<> callback);
+
+    // Advertisements (src/shop). adid says where one was offered; the callback gives what it brings.
+    static WebTask AdvertisementPass(int32_t adid, Callback<> callback);  // in place of watching
+    static WebTask WatchingAdvertisement(int32_t adid, Callback<> callback);
 
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();

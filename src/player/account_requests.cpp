@@ -12,7 +12,6 @@
 #include "player/user_data.h"
 
 namespace {
-
 WebRequestManager& Server() { return WebRequestManager::Instance(); }
 
 // The player is let in, or told why not.

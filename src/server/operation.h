@@ -31,15 +31,14 @@ struct Call {
 //
 //     // Feeds the whale.
 //     WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
-//         if (!Inventory::Take(call.account, request.foodID, 1)) throw Refusal("This food is used up.");
+//         TakeCost(call, request.foodID, 1);
 //         return {};
 //     }
 //     const Operation operation(Feeding);
 //
-// What the request's record says of it (web_request.h) holds here, too: another reply doesn't compile. What a price or
-// a reward does on both sides is in server_steps.h. The request is known to come from the player, once, and the state
-// that it carries is stored before. The account may be changed at will: it is kept as a whole with the reply, or not at
-// all after a Refusal.
+// The request is known to come from the player, once, and the state that it carries is stored before. The account may
+// be changed at will: it is kept as a whole with the reply, or not at all after a Refusal. What prices and rewards do
+// is in server_steps.h.
 class Operation {
 public:
     enum class Again : uint8_t {

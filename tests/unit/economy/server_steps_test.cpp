@@ -5,7 +5,8 @@
 #include "core/scene_controller.h"
 #include "economy/server_steps.h"
 #include "economy_test.h"
-#include "net/web_request_manager.h"
+#include "net/web_request_api.h"
+#include "player/new_request.h"
 
 namespace {
 class ServerStepsTest : public EconomyTest {
@@ -87,6 +88,13 @@ TEST_F(ServerStepsTest, WhatCantBePaidStartsTheGameAnewAndEndsThere) {
     EXPECT_TRUE(task.IsFaulted());
     EXPECT_EQ(Inventory().GetCount(Water), 5) << "what was done before stays";
     EXPECT_EQ(Inventory().GetCount(Stone), 10);
+}
+
+TEST_F(ServerStepsTest, ACallbackMayBeLeftOut) {
+    WebRequestAPI::AdvertisementPass(3, {});
+    EXPECT_TRUE(m_http.requests.back().url.ends_with("/3"));
+    m_http.Answer(R"({"result":0,"errorMessage":"","serverTime":"2026-03-05T10:00:00+00:00"})");
+    EXPECT_EQ(OwnedHere(), "2:50 3:10 6:1 ");
 }
 
 TEST_F(ServerStepsTest, TheServerPaysWithWhatItHasntHeardOfYet) {

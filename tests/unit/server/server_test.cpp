@@ -249,6 +249,24 @@ TEST(Server, PaysForQuestsAndHandsOutTheNext) {
     EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
 }
 
+TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const auto ask = [&]<class T>(T request) {
+        WebRequest::Address(request, game.userID, 1);
+        return game.Send(request).errorMessage;
+    };
+    EXPECT_EQ(ask(WebRequest::WatchingAdvertisement()), "");
+    constexpr int32_t Pass = 8, Point = 6;
+    ASSERT_EQ(CountOf(game.Account(), Pass), "3");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(WebRequest::AdvertisementPass()), "");
+    EXPECT_THAT(ask(WebRequest::AdvertisementPass()), HasSubstr("too little"));
+    game.SignIn();
+    EXPECT_EQ(CountOf(game.Account(), Pass), "0");
+    EXPECT_EQ(CountOf(game.Account(), Point), "4");
+}
+
 // Requests come while the server dies at any moment: each is done once or not at all, and coming again puts it right.
 TEST(Server, LosesNothingWhenKilled) {
     TestServer home;
