@@ -34,14 +34,14 @@ void ButtonEventListener::OnPointerClick(const PointerEvent&) {
     m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;
     if (m_sfx) m_sfx->OnPlaySFX();
+    // What was tapped counts: an action may change the list, and a row may show something else when it has bounced.
     if (m_buttonScale)
-        m_buttonScale->DoTouchScale([this] { Run(); });
+        m_buttonScale->DoTouchScale([actions = m_actions] { Run(actions); });
     else
-        Run();
+        Run(std::vector(m_actions));
 }
 
-void ButtonEventListener::Run() const {
-    const std::vector<ClickAction> actions = m_actions;  // one of them may change the list
+void ButtonEventListener::Run(const std::vector<ClickAction>& actions) {
     for (const ClickAction& each : actions)
         if (each.owner) each.call();
 }

@@ -24,7 +24,7 @@ public:
     FIELDS(onClick)
 
 private:
-    void Run() const;
+    static void Run(const std::vector<ClickAction>& actions);
 
     bool onClick = true;
     double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not

@@ -80,6 +80,10 @@ void UIComponent::AddClickListener(std::string_view button, ClickAction action) 
 void UIComponent::AddClickListener(Button* button, ClickAction action) {
     if (auto* listener = ListenerOf(button)) listener->AddAction(std::move(action));
 }
+void UIComponent::SetClickListener(std::string_view button, std::function<void()> action) {
+    RemoveClickListener(button);
+    AddClickListener(button, "SetClickListener", std::move(action));
+}
 void UIComponent::RemoveClickListener(std::string_view button) {
     if (auto* listener = ListenerOf(button)) listener->RemoveAction();
 }

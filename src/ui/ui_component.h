@@ -39,6 +39,8 @@ public:
     }
     void AddClickListener(std::string_view button, ClickAction action);
     void AddClickListener(Button* button, ClickAction action);
+    // This and nothing else from now on. For rows of lists: they are used for one thing after the other.
+    void SetClickListener(std::string_view button, std::function<void()> action);
     void RemoveClickListener(std::string_view button);
     void RemoveClickListener(Button* button);
     void RemoveClickListener(std::string_view button, const ClickAction& action);

@@ -6,14 +6,15 @@
 #include <vector>
 
 #include "engine/interface/scroll_view.h"
+#include "engine/scene_object.h"
 
 // The common part of lists and grids that keep only what shows as objects, however long they are. Say what an item is
 // made from and how it is filled:
 //
 //     list->Begin(rows.size(), [=](int index) -> SceneObject* {
-//         SceneObject* row = list->NewItem("Row");       // fresh or used before: write everything that it shows
-//         row->Get<RowWidget>()->Set(rows[index]);
-//         return row;                                    // or null: there is nothing at that index
+//         auto* row = list->NewItem<RowWidget>("Row");  // fresh or used before: write everything that it shows
+//         row->Set(rows[index]);
+//         return row->Owner();                          // or null: there is nothing at that index
 //     });
 //
 // Item templates are the children of its child "Items" (or of its content), known by their names.
@@ -27,6 +28,10 @@ public:
 
     // Only inside the provider.
     SceneObject* NewItem(std::string_view templateName);
+    template<class Row> Row* NewItem(std::string_view templateName) {
+        SceneObject* item = NewItem(templateName);
+        return item ? item->Get<Row>() : nullptr;
+    }
 
     int Count() const { return m_count; }
     // Asks for every shown item again, too.

@@ -2,6 +2,7 @@
 
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
+#include "engine/interface/recycling_list.h"
 #include "engine/picture/camera.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
@@ -475,6 +476,35 @@ TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
     Log::Capture log;
     shelf->SetText("PriceText", "6");  // the row's
     EXPECT_THAT(log.Warnings(), ElementsAre("there is no Label named \"PriceText\""));
+}
+
+TEST_F(ScreenTest, ARowThatIsUsedAgainDoesWhatItShows) {
+    const auto tree = Template::Parse("Stage  Canvas\n"
+                                      "  List  list  at=fill\n"
+                                      "    Items\n"
+                                      "      Row  card  UIComponent\n"
+                                      "        Btn_Buy  button\n",
+                                      "stage");
+    auto* list = tree->Build()->GetInChildren<RecyclingList>();
+    std::vector<int> bought;
+    int first = 1;
+    list->Begin(1, [&](int) {
+        auto* row = list->NewItem<UIComponent>("Row");
+        row->Owner()->SetName("Offer");
+        row->SetClickListener("Btn_Buy", [&, item = first] { bought.push_back(item); });
+        return row->Owner();
+    });
+    Interface::Refresh();  // lays out the list, as the first picture would
+    Play({"wait 0.1", "expect Offer"});
+    first = 2;
+    list->Redraw();
+    Play({"tap Offer/Btn_Buy", "wait 0.5"});
+    EXPECT_THAT(bought, ElementsAre(2));
+    Play({"wait 0.5", "tap Offer/Btn_Buy"});
+    first = 3;
+    list->Redraw();  // while the button still bounces
+    Pass(0.5f);
+    EXPECT_THAT(bought, ElementsAre(2, 2));
 }
 
 TEST(UIFont, PutsTextsOfTheTablesIntoLabels) {
