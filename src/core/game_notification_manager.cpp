@@ -1,5 +1,6 @@
 #include "core/game_notification_manager.h"
 
+#include "core/scene_controller.h"
 #include "engine/log.h"
 #include "engine/picture/device.h"
 #include "engine/time.h"
@@ -12,8 +13,12 @@ constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification",
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
-void GameNotificationManager::Clear() {
+void GameNotificationManager::ResumeAll() {
     for (size_t i = 0; i < TypeCount; ++i) Resume(static_cast<NotificationType>(i));
+}
+
+void GameNotificationManager::Clear() {
+    ResumeAll();
     m_linkedList.clear();
 }
 
@@ -56,7 +61,8 @@ void GameNotificationManager::OnFrame() {
         m_pauseTime[i] -= Time::Delta();
         if (m_pauseTime[i] < 0) Resume(static_cast<NotificationType>(i));
     }
-    if (!IsPause() && ServerSyncTime::IsInstaniated()) Process();
+    const bool isOnTheWay = SceneController::AppFirst || SceneController::IsLoading();
+    if (!IsPause() && !isOnTheWay && ServerSyncTime::IsInstaniated()) Process();
 }
 
 void GameNotificationManager::Process() {

@@ -8,7 +8,8 @@
 #include "ui/message_dialog.h"
 #include "ui/ui_game_notification_base.h"
 
-// Shows the game's passing messages one at a time, the newest first, each in the screen of its kind:
+// Shows the game's passing messages one at a time, the newest first, each in the screen of its kind. They wait while
+// the scene changes and on the title, through restarts, until their player signs in again.
 //
 //     GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(text));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
@@ -56,6 +57,7 @@ public:
     void AddFirst(Entry argument) { m_linkedList.push_front(std::move(argument)); }
     bool Any() const { return !m_linkedList.empty(); }
     void Clear();  // lifts all pauses, too
+    void ResumeAll();
     // Takes entries of that kind out of the queue: the first (or none), and all.
     Entry Find(NotificationType type);
     std::vector<Entry> FindAll(NotificationType type);

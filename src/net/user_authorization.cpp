@@ -24,11 +24,8 @@ void UserAuthorization::SetCurrentPlatform(AuthorizationPlatform platform) {
 }
 
 void UserAuthorization::Init() {
-    if (m_wasInit) {
-        m_init = false;
-        PlatformKit::Instance().CheckMaintenance([this](int32_t result) { m_init = result == PlatformKit::Success; });
-        return;
-    }
+    m_init = false;
+    if (m_isSetUp) return Enter();
     Report("firstappopen");
     const PlatformKit::Configuration configuration{.appID = ServiceSettings::KitAppID,
                                                    .certificationKey = ServiceSettings::KitCertificationKey,
@@ -42,14 +39,22 @@ void UserAuthorization::Init() {
 }
 
 void UserAuthorization::OnKitReady(const std::string& deviceID) {
+    m_isSetUp = true;
     Report("useragreement");
     PlatformKit& kit = PlatformKit::Instance();
     kit.AskForPush();
     const bool wantsPush = Preferences::GetInt(PushKey) != 1;
     kit.SetRemotePush(wantsPush, wantsPush);
     KitDID = deviceID;
-    kit.CheckMaintenance([this](int32_t result) {
-        if (result == PlatformKit::Success)
+    Enter();
+}
+
+void UserAuthorization::Enter() {
+    PlatformKit::Instance().CheckMaintenance([this](int32_t result) {
+        if (result != PlatformKit::Success) return;
+        if (m_hasPlayer)
+            m_init = true;
+        else
             Authorization([this](const std::optional<PlayerInfo>& player) { OnSignedIn(player); });
     });
 }
@@ -105,7 +110,7 @@ void UserAuthorization::OnSignedIn(const std::optional<PlayerInfo>& player) {
     }
     KitPlayerID = player->playerID;
     UserPlayerToken = player->playerToken;
-    m_init = m_wasInit = true;
+    m_init = m_hasPlayer = true;
     AnalyticsMananger::Instance().InvokePlayTime30Minutes();
     ReportSignIn();
 }

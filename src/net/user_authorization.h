@@ -22,7 +22,8 @@ public:
     static AuthorizationPlatform CurrentPlatform();
     static void SetCurrentPlatform(AuthorizationPlatform platform);
 
-    // Later in the same process it only asks the kit whether its services are up.
+    // Later in the same process it only asks the kit whether its services are up, and for a player if there is none
+    // yet.
     void Init();
     bool IsInit() const { return m_init; }
 
@@ -32,11 +33,13 @@ public:
 
 private:
     void OnKitReady(const std::string& deviceID);
+    void Enter();
     void OnSignedIn(const std::optional<PlayerInfo>& player);
     void ReportSignIn() const;
     PlatformKit::OnSignIn GoOn(OnPlayer callback);
 
     bool m_init = false;
-    bool m_wasInit = false;  // the kit is set up and has a player
-    bool m_auto = true;      // no sign-in has failed yet
+    bool m_isSetUp = false;
+    bool m_hasPlayer = false;
+    bool m_auto = true;  // no sign-in has failed yet
 };

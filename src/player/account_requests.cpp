@@ -20,7 +20,7 @@ auto LetIn(const Callback<void(bool newUserAccount)>& callback) {
         Server().SecretKey = reply.secretKey;
         Server().OverlapToken = reply.overlapToken;
         if (GameUtil::IsSameWord(reply.status, "block")) return ShowAccountPopup(reply.message);
-        UserData::UserID = reply.userID;
+        if (std::exchange(UserData::UserID, reply.userID) != reply.userID) GameNotificationManager::Instance().Clear();
         callback(reply.newUserAccount);
     };
 }

@@ -27,7 +27,7 @@ void UITitle::OnShow() {
     // Every restart comes by here: nothing of what went before may hold up the new game.
     WebRequestManager::Instance().AbandonRequests();
     ServerSyncTime::Instance().StopHealthCheck();
-    GameNotificationManager::Instance().Clear();
+    GameNotificationManager::Instance().ResumeAll();
     UserData::PlayingGuide = false;
 
     m_appStarter = {

@@ -38,6 +38,19 @@ TEST_F(AccountRequestsTest, ABlockedPlayerGetsNoFurther) {
     }
 }
 
+TEST_F(AccountRequestsTest, MessagesWaitForTheirPlayerOnly) {
+    auto& queue = GameNotificationManager::Instance();
+    UserData::UserID = "ann";
+    queue.AddLast(std::make_shared<BasicNotificationArgument>("for Ann"));
+    for (const char* player : {"ann", "bob"}) {
+        WebRequestAPI::AuthenticationKit("app", "key", "token", "device", 7, [](bool) {});
+        WebResponse::Authentication reply;
+        reply.userID = player;
+        Answer(reply);
+        EXPECT_EQ(queue.Any(), reply.userID == "ann");
+    }
+}
+
 TEST_F(AccountRequestsTest, ADeletedAccountIsNotLoaded) {
     UserData::Level = 77;
     WebRequestAPI::GetUserAccount();

@@ -1,4 +1,6 @@
 #include "../data/player_test.h"
+#include "core/game_notification_manager.h"
+#include "core/scene_controller.h"
 #include "fake_http.h"
 #include "net/web_request_api.h"
 #include "scenes/ui_title.h"
@@ -33,6 +35,19 @@ TEST_F(TitleTest, TheAccountIsAskedForOnce) {
     m_title->OnSkip();
     m_title->OnSkip();
     EXPECT_THAT(Asked(), testing::ElementsAre("GetUserAccount/ann"));
+}
+
+TEST_F(TitleTest, MessagesWaitForTheIsland) {
+    auto& queue = GameNotificationManager::Instance();
+    queue.AddLast(std::make_shared<BasicNotificationArgument>("The otter has brought a shell."));
+    queue.Pause(NotificationType::Basic, 1e9f);  // by a guide that was broken off
+    SceneController::AppFirst = true;
+    m_title->OnShow();
+    Frames(30);
+    EXPECT_FALSE(queue.IsShow());
+    SceneController::AppFirst = false;
+    Frames();
+    EXPECT_TRUE(queue.IsShow());
 }
 
 TEST_F(TitleTest, ANewPlayerGetsAnAccount) {

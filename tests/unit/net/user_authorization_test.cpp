@@ -32,6 +32,7 @@ public:
     std::vector<LinkedProvider> providers;
     std::vector<std::string> calls;
     bool isClosed = false;
+    bool hasPlayer = true;
 
 private:
     void Answer(const char* call, const OnSignIn& done) {
@@ -41,7 +42,7 @@ private:
             result = results.front();
             results.erase(results.begin());
         }
-        if (result == Success)
+        if (result == Success && hasPlayer)
             done(result, PlayerInfo{.playerID = 7, .playerToken = "token", .providers = providers});
         else
             done(result, std::nullopt);
@@ -115,6 +116,19 @@ TEST_F(UserAuthorizationTest, ALaterTitleOnlyAsksWhetherTheServicesAreUp) {
     Authorization().Init();
     EXPECT_TRUE(Authorization().IsInit());
     EXPECT_THAT(m_kit.calls, testing::ElementsAre("maintenance", "maintenance"));
+}
+
+TEST_F(UserAuthorizationTest, TheKitIsSetUpOnceAlsoWhenThereIsNoPlayerYet) {
+    m_kit.hasPlayer = false;
+    Authorization().Init();
+    m_kit.results = {PlatformKit::BlockedPlayer};
+    Authorization().Init();
+    EXPECT_FALSE(Authorization().IsInit());
+    m_kit.calls.clear();
+    m_kit.hasPlayer = true;
+    Authorization().Init();
+    EXPECT_TRUE(Authorization().IsInit());
+    EXPECT_THAT(m_kit.calls, testing::ElementsAre("maintenance", "sign in"));
 }
 
 TEST_F(UserAuthorizationTest, AGuestStaysTheSame) {
