@@ -85,4 +85,8 @@ std::string_view StripPrefix(std::string_view text, std::string_view prefix);
 std::string_view StripPostfix(std::string_view text, std::string_view postfix, bool exactMatch);
 std::string FormatBytes(int64_t bytes);  // "4.77 mb"
 std::string EscapeURL(std::string_view text);
+
+// How many pixels of the picture the device's keyboard covers, so that a text field can stand above it. None: the
+// devices that the game runs on either have real keys or don't tell.
+inline float GetDeviceKeyboardHeight(bool /*includeInput*/) { return 0; }
 }  // namespace GameUtil

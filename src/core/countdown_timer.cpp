@@ -11,7 +11,6 @@ constexpr float Hour = 3600;
 constexpr float Day = 24 * Hour;
 
 float IntervalFor(float remain) { return remain < Hour ? 0.15f : remain < Day ? 1.5f : 15; }
-
 }  // namespace
 
 void CountdownTimer::Setup(DateTime targetTime, std::function<void(float)> onTick, std::function<void()> onComplete) {
@@ -50,7 +49,7 @@ void CountdownTimer::OnLateFrame() {
     if (m_tick <= m_interval) return;
     m_tick -= m_interval;
     OnTick();
-    m_interval = IntervalFor(m_remain);
+    if (m_autoInterval) m_interval = IntervalFor(m_remain);
 }
 
 void CountdownTimer::OnPause(bool asleep) {

@@ -4,13 +4,14 @@
 
 #include "common/date_time.h"
 #include "engine/component.h"
+#include "engine/reflect.h"
 
 // Counts down to a moment of the server's clock, for the texts that say how much time is left:
 //
 //     timer->Setup(offer.EndDate, [this](float remain) { SetText("TimeText", ...); }, [this] { Hide(); });
 //     timer->StartTimer();
 //
-// It ticks at once, and then the less often the more time is left.
+// It ticks at once, and then the less often the more time is left; autoInterval=off in its template keeps it quick.
 class CountdownTimer : public Component {
 public:
     // May be called again at any time; it neither starts nor stops. The last second is shown in full, so onComplete
@@ -23,11 +24,14 @@ public:
     void OnLateFrame() override;
     void OnPause(bool asleep) override;
 
+    FIELDS(m_autoInterval)
+
 private:
     float Remaining() const;
     void OnTick();
     void OnComplete();
 
+    bool m_autoInterval = true;
     bool m_isStart = false;
     float m_interval = 0;
     float m_remain = 0;  // at the latest tick

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/interface/canvas.h"
+#include "engine/picture/particle_system.h"
 #include "engine/scene_object.h"
 
 // What SceneObject itself doesn't have: look there for searches by name (Find), walks (ForEachInTree) and layers, and
@@ -11,5 +13,12 @@ public:
         for (const SceneObject* child : target->Children())
             if (child->IsActive()) return child->Get<T>();
         return nullptr;
+    }
+
+    // Shows the particles of a thing that stands on a screen, such as a figure in its preview, with that screen: the
+    // camera that sees the canvas's layer draws them over whatever else it sees.
+    static void SetLayerAllParticle(SceneObject* root, const Canvas* canvas) {
+        for (ParticleSystem* each : root->GetAllInChildren<ParticleSystem>(true))
+            each->Owner()->SetLayer(canvas->Owner()->Layer());
     }
 };

@@ -41,6 +41,8 @@ public:
     void PlayMAIN(const SoundClip* clip, bool loop);
     void PlayMAIN(std::string_view path, bool loop);
     bool IsPlayingMAIN(const SoundClip* clip) const;
+    // What plays the theme, for those who ask for its clip and play time. None before the first theme.
+    const SoundSource* MainTheme() const { return m_mainSource.Get(); }
 
     struct Music {
         bool loop = true;

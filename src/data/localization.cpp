@@ -74,7 +74,8 @@ void Localization::SetLanguage(SystemLanguage language) {
 }
 
 SystemLanguage Localization::ConvertSystemLanguageType() { return InfoOf(&LanguageInfo::language, s_language).system; }
-std::string_view Localization::KITLanguageType() { return InfoOf(&LanguageInfo::language, s_language).kitCode; }
+std::string_view Localization::KITLanguageType() { return GetFont(s_language); }
+std::string_view Localization::GetFont(Language language) { return InfoOf(&LanguageInfo::language, language).kitCode; }
 
 const std::string& Localization::In(Language language, const Type& type, const void* row, std::string_view columns) {
     static const std::string none;

@@ -46,6 +46,10 @@ public:
     static SystemLanguage ConvertSystemLanguageType();  // the device's name for the game's language
     static std::string_view KITLanguageType();          // the platform kit's code for it: "pt"
 
+    // For a label whose text is in that language and not in the game's:
+    //     name->SetLanguage(Localization::GetFont(Language::THA));
+    static std::string_view GetFont(Language language);
+
     static const std::string& GetText(const LocalizedText& text) { return text.In(s_language); }
 
     // The text of a family of columns ("Title_") of a row; empty for no row or no such column.

@@ -33,14 +33,15 @@ struct Library {
     FT_Library freetype = nullptr;
     std::vector<std::unique_ptr<Face>> faces;  // by number, made when they are first asked for
     std::string language = "en";
+    std::string shaped = "en";  // whose letters and rules are in use now
     std::unordered_map<std::string, std::shared_ptr<const Fonts::Run>> runs;
-    UBreakIterator* breaks = nullptr;
+    std::map<std::string, UBreakIterator*> breaks;  // by language
 
     Library() { FT_Init_FreeType(&freetype); }
     ~Library() {
         for (const auto& face : faces)
             if (face) hb_font_destroy(face->harfbuzz);
-        if (breaks) ubrk_close(breaks);
+        for (const auto& [spoken, rules] : breaks) ubrk_close(rules);
         FT_Done_FreeType(freetype);
     }
     Library(const Library&) = delete;
@@ -75,7 +76,7 @@ std::filesystem::path FindFont(const std::string& name) {
 
 // A number for each face that stays the same when the language changes: glyphs in the atlas are known by it.
 uint16_t FaceNumber(Slot slot, bool bold) {
-    const int variant = slot == Han ? HanIndex(L().language) : 0;
+    const int variant = slot == Han ? HanIndex(L().shaped) : 0;
     return static_cast<uint16_t>((slot * 4 + variant) * 2 + bold);
 }
 
@@ -134,7 +135,7 @@ void ShapePiece(std::string_view text, size_t from, size_t to, uint16_t number, 
     hb_buffer_reset(buffer);
     hb_buffer_add_utf8(buffer, text.data(), static_cast<int>(text.size()), static_cast<unsigned>(from),
                        static_cast<int>(to - from));
-    hb_buffer_set_language(buffer, hb_language_from_string(L().language.c_str(), -1));
+    hb_buffer_set_language(buffer, hb_language_from_string(L().shaped.c_str(), -1));
     hb_buffer_guess_segment_properties(buffer);
     hb_shape(face.harfbuzz, buffer, nullptr, 0);
     unsigned count = 0;
@@ -155,7 +156,7 @@ void ShapePiece(std::string_view text, size_t from, size_t to, uint16_t number, 
 
 // The general rules break Korean between any syllables; its readers expect signs and buttons to keep words whole.
 bool IsInsideWord(std::string_view text, size_t at) {
-    if (!L().language.starts_with("ko")) return false;
+    if (!L().shaped.starts_with("ko")) return false;
     size_t before = Utf8::Before(text, at);
     return u_isalnum(static_cast<UChar32>(Utf8::Next(text, before))) &&
            u_isalnum(static_cast<UChar32>(Utf8::Next(text, at)));
@@ -163,18 +164,19 @@ bool IsInsideWord(std::string_view text, size_t at) {
 
 void FindBreaks(std::string_view text, std::vector<uint32_t>& breaks) {
     UErrorCode error = U_ZERO_ERROR;
-    if (!L().breaks) {
+    UBreakIterator*& rules = L().breaks[L().shaped];
+    if (!rules) {
         char locale[64];
         int32_t parsed = 0;
-        uloc_forLanguageTag(L().language.c_str(), locale, sizeof locale, &parsed, &error);
-        L().breaks = ubrk_open(UBRK_LINE, locale, nullptr, 0, &error);
+        uloc_forLanguageTag(L().shaped.c_str(), locale, sizeof locale, &parsed, &error);
+        rules = ubrk_open(UBRK_LINE, locale, nullptr, 0, &error);
     }
     UText* view = utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error);
-    if (U_SUCCESS(error)) ubrk_setUText(L().breaks, view, &error);
+    if (U_SUCCESS(error)) ubrk_setUText(rules, view, &error);
     if (U_FAILURE(error)) {
         Log::Error("No rules for breaking lines: {}", u_errorName(error));
     } else {
-        for (int32_t at = ubrk_next(L().breaks); at != UBRK_DONE; at = ubrk_next(L().breaks))
+        for (int32_t at = ubrk_next(rules); at != UBRK_DONE; at = ubrk_next(rules))
             if (at < static_cast<int32_t>(text.size()) && !IsInsideWord(text, static_cast<size_t>(at)))
                 breaks.push_back(static_cast<uint32_t>(at));
     }
@@ -209,19 +211,19 @@ Pixels FromBitmap(const FT_Bitmap& bitmap) {
 
 void Fonts::SetLanguage(std::string language) {
     for (char& c : language) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    if (language == L().language) return;
     L().language = std::move(language);
-    L().runs.clear();
-    if (L().breaks) ubrk_close(L().breaks);
-    L().breaks = nullptr;
 }
 const std::string& Fonts::Language() { return L().language; }
 
-std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::string_view bold) {
+std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::string_view bold,
+                                               std::string_view language) {
     constexpr size_t RememberedRuns = 4000;
+    L().shaped = language.empty() ? L().language : language;
     std::string key(text);
     key += '\0';
     key += bold;
+    key += '\0';
+    key += L().shaped;
     if (L().runs.size() > RememberedRuns) L().runs.clear();
     std::shared_ptr<const Run>& known = L().runs[std::move(key)];
     if (known) return known;

@@ -34,8 +34,8 @@ struct Run {
     float width = 0;
 };
 // Shapes a text without line ends; the runs of recent texts are remembered. `bold` holds a weight for each byte, or one
-// for all.
-std::shared_ptr<const Run> Shape(std::string_view text, std::string_view bold);
+// for all. A text in another language than the game's names it.
+std::shared_ptr<const Run> Shape(std::string_view text, std::string_view bold, std::string_view language = {});
 
 // How far the main face reaches above and below the base line, and how far apart lines stand.
 inline constexpr float Ascent = 0.80f;

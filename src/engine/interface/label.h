@@ -17,6 +17,8 @@ public:
     float FontSize() const { return m_fontSize; }
     void SetFontSize(float size) { m_fontSize = size; }
     void SetBold(bool bold) { m_bold = bold; }
+    // For a text that isn't in the game's language: "ja" gives it the letters that Japanese readers know.
+    void SetLanguage(std::string_view language) { m_language = language; }
     void SetAlign(Align align) { m_align = align; }
     bool ShrinksToFit() const { return m_fit; }
     void SetShrinksToFit(bool fit) { m_fit = fit; }
@@ -30,7 +32,7 @@ public:
 
     // As it is shown in a room of that size.
     const TextLayout& Layout(glm::vec2 room) const;
-    TextLayout::Look Look() const { return {m_fontSize, m_bold, m_tags, m_lineHeight}; }
+    TextLayout::Look Look() const { return {m_fontSize, m_bold, m_tags, m_lineHeight, m_language}; }
     // Where the layout's top left corner lies, and the width that its lines are set in.
     glm::vec2 CornerIn(const Area& own, const TextLayout& layout) const;
     float LineAlign() const;
@@ -39,7 +41,7 @@ public:
     glm::vec2 ContentSize(float width) const override;
     LOOKS_FOLLOW_FIELDS(Fonts::Language())
     FIELDS_AFTER(Graphic, m_text, m_fontSize, m_bold, m_align, m_wrap, m_fit, m_smallest, m_cut, m_lineHeight, m_tags,
-                 m_shadowColor, m_shadowOffset)
+                 m_language, m_shadowColor, m_shadowOffset)
 
 private:
     std::string m_text;
@@ -52,6 +54,7 @@ private:
     bool m_cut = false;
     float m_lineHeight = 1;
     bool m_tags = true;
+    std::string m_language;
     glm::vec4 m_shadowColor{0};
     glm::vec2 m_shadowOffset{0, -2};
 

@@ -79,7 +79,8 @@ TextLayout::TextLayout(std::string_view text, const Look& look, float width)
             colours.assign(plain.colours.begin() + static_cast<ptrdiff_t>(from),
                            plain.colours.begin() + static_cast<ptrdiff_t>(end));
         const size_t first = m_glyphs.size();
-        AddParagraph(std::string_view(plain.text).substr(from, end - from), part(plain.bold), colours, width);
+        AddParagraph(std::string_view(plain.text).substr(from, end - from), part(plain.bold), look.language, colours,
+                     width);
         for (size_t i = first; i < m_glyphs.size(); ++i) m_glyphs[i].glyph.byte += static_cast<uint32_t>(from);
         if (end == plain.text.size()) break;
         from = end + 1;
@@ -88,10 +89,10 @@ TextLayout::TextLayout(std::string_view text, const Look& look, float width)
     m_extent.y = m_size * (Fonts::Ascent + Fonts::Descent) + m_lineAdvance * static_cast<float>(m_lines.size() - 1);
 }
 
-void TextLayout::AddParagraph(std::string_view text, std::string_view bold, const std::vector<glm::vec4>& colours,
-                              float width) {
+void TextLayout::AddParagraph(std::string_view text, std::string_view bold, std::string_view language,
+                              const std::vector<glm::vec4>& colours, float width) {
     if (bold.empty()) bold = std::string_view("\1", 1);
-    const std::shared_ptr<const Fonts::Run> run = Fonts::Shape(text, bold);
+    const std::shared_ptr<const Fonts::Run> run = Fonts::Shape(text, bold, language);
     const std::vector<Fonts::Glyph>& glyphs = run->glyphs;
     const float room = width > 0 ? width / m_size + 1e-3f : std::numeric_limits<float>::max();
 

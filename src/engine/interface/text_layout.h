@@ -17,7 +17,8 @@ public:
         float size = 32;  // of an em, in units of the canvas
         bool bold = true;
         bool tags = true;
-        float lineHeight = 1;  // times the usual
+        float lineHeight = 1;            // times the usual
+        std::string_view language = {};  // the game's when empty
     };
     struct Glyph {
         Fonts::Glyph glyph;
@@ -57,7 +58,8 @@ public:
     size_t ByteAt(float x, std::string_view text) const;
 
 private:
-    void AddParagraph(std::string_view text, std::string_view bold, const std::vector<glm::vec4>& colours, float width);
+    void AddParagraph(std::string_view text, std::string_view bold, std::string_view language,
+                      const std::vector<glm::vec4>& colours, float width);
 
     std::vector<Glyph> m_glyphs;
     std::vector<Line> m_lines;

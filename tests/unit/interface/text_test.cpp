@@ -55,6 +55,13 @@ TEST_F(TextTest, ChineseCharactersTakeTheShapesOfTheLanguage) {
     };
     EXPECT_NE(glyph("ja"), glyph("zh-Hans"));
     EXPECT_NE(glyph("zh-Hans"), glyph("zh-Hant"));
+
+    // A text in another language than the game's, such as that language's own name.
+    const auto japanese = glyph("ja");
+    Fonts::SetLanguage("ko");
+    const Fonts::Glyph named = Fonts::Shape("骨", "\1", "ja")->glyphs.front();
+    EXPECT_EQ(std::pair(named.face, named.id), japanese);
+    EXPECT_NE(glyph("ko"), japanese);
 }
 
 TEST_F(TextTest, LinesBreakByTheRulesOfTheLanguage) {
