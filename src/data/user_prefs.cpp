@@ -14,15 +14,8 @@ namespace {
 constexpr std::string_view CommonKey = "common_prefs";
 constexpr int32_t CommonVersion = 1;
 
-// One section as it stands in the file.
-struct Pref {
-    int32_t m_ver = 0;
-    std::string m_type;
-    std::string m_json;
-    int32_t m_hash = 0;
-    std::string m_chk;
-    FIELDS(m_ver, m_type, m_json, m_hash, m_chk)
-};
+constexpr float SavesEvery = 5;
+constexpr float Patience = 10;  // with a disk that refused
 
 struct CommonPrefs {
     std::vector<std::string> m_keys, m_values;
@@ -88,12 +81,13 @@ template<class T> T ParseNumber(const std::string& key, const std::string* text,
 }  // namespace
 
 void UserPrefs::Init(const std::string& userKey) {
-    [[maybe_unused]] static const bool isInFrame = (World::AddStep(World::Phase::EndOfFrame, &FlushFrame), true);
-    Flush();
+    [[maybe_unused]] static const bool isInFrame = (World::AddStep(World::Phase::EndOfFrame, &EndFrame), true);
+    Save();  // for the player before
+    Collect = {};
     s_localPath = "player/" + userKey;
     s_dataPath = s_localPath + "/player.dat";
     s_isPending = false;
-    s_nextTry = 0;
+    s_untilSave = SavesEvery;
     s_prefs.clear();
     s_common.clear();
     if (const auto bytes = Files::ReadPrivate(s_dataPath)) {
@@ -126,23 +120,22 @@ void UserPrefs::LoadPrefs(const std::string& bytes) {
         Log::Error("The save file was damaged and put aside as {}; {} of its sections could be read", aside,
                    map.values.size());
     }
-    for (size_t i = 0; i < map.values.size(); ++i) s_prefs.Set(map.keys[i], std::move(map.values[i]));
+    for (size_t i = 0; i < map.values.size(); ++i)
+        if (Pref pref; ReadJson(map.values[i], pref)) s_prefs.Set(map.keys[i], std::move(pref));
 }
 
-bool UserPrefs::IsDue() { return s_isPending && !s_dataPath.empty() && Time::Running() >= s_nextTry; }
-
-// A disk that refused is left in peace for a while.
-void UserPrefs::FlushFrame() {
-    constexpr double patience = 10;
-    if (!IsDue()) return;
-    if (Collect) Collect();
-    if (!Flush()) s_nextTry = Time::Running() + patience;
+void UserPrefs::EndFrame() {
+    s_untilSave -= Time::UnscaledDelta();
+    if (s_untilSave > 0) return;
+    s_untilSave = SavesEvery;
+    if (!Save()) s_untilSave = Patience;
 }
 
-void UserPrefs::Save() {
-    if (!Collect) return;
-    Collect();
-    Flush();
+void UserPrefs::SaveSoon() { s_untilSave = 0; }
+
+bool UserPrefs::Save() {
+    if (Collect && !s_dataPath.empty()) Collect();
+    return Flush();
 }
 
 bool UserPrefs::Flush() {
@@ -155,29 +148,27 @@ std::string UserPrefs::GetUserPrefs() {
     if (s_dataPath.empty()) return {};
     if (s_isCommonStale) WriteCommon();
     SerializePrefsMap map;
-    for (const auto& [key, entry] : s_prefs) {
+    for (const auto& [key, pref] : s_prefs) {
         map.keys.push_back(key);
-        map.values.push_back(entry);
+        map.values.push_back(WriteJson(pref));
     }
     return Encoding::ToBase64(WriteJson(map));
 }
 
 void UserPrefs::SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version) {
-    Pref pref{version, std::string(type), std::move(json), 0, RandomName()};
-    pref.m_hash = StringHash(pref.m_json);
-    s_prefs.Set(std::string(key), WriteJson(pref));
+    const int32_t hash = StringHash(json);
+    const Pref* before = s_prefs.Find(std::string(key));
+    if (before && before->m_hash == hash && before->m_ver == version && before->m_json == json) return;
+    s_prefs.Set(std::string(key), {version, std::string(type), std::move(json), hash, RandomName()});
     s_isPending = true;
 }
 
 std::string UserPrefs::LoadSection(std::string_view key, int32_t version) {
-    const std::string* entry = s_prefs.Find(std::string(key));
-    Pref pref;
-    if (!entry || !ReadJson(*entry, pref) || pref.m_hash != StringHash(pref.m_json)) return {};
-    if (pref.m_ver != version) {
-        Log::Info("{} was saved as version {}, not {}: it starts anew", key, pref.m_ver, version);
-        return {};
-    }
-    return std::move(pref.m_json);
+    const Pref* pref = s_prefs.Find(std::string(key));
+    if (!pref || pref->m_hash != StringHash(pref->m_json)) return {};
+    if (pref->m_ver == version) return pref->m_json;
+    Log::Info("{} was saved as version {}, not {}: it starts anew", key, pref->m_ver, version);
+    return {};
 }
 
 void UserPrefs::WriteCommon() {

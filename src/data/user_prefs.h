@@ -18,8 +18,9 @@ template<class TKey, class TValue> struct SerializeDictionary {
 // The save file of the player who is signed in: one section of JSON for each part of the state that remembers something
 // by itself, and one of small values under free keys. The server's copy stays the truth; owners merge the two.
 //
-// Sections live in memory. A change is written at the end of its frame, or when the game loses the focus or ends, all
-// changes of the frame at once: what stands on the disk is always one consistent state.
+// Sections live in memory. Every few seconds, at the end of a frame, whoever has the player's state puts all of it into
+// its sections, and what has changed is written; so nobody has to say that they changed something. What was paid and
+// what it brought always reach the disk together.
 class UserPrefs {
 public:
     // Opens the file of a player; what was pending for another one is written first.
@@ -68,12 +69,12 @@ public:
         return std::move(wrapper.m_array);
     }
 
-    static bool IsDue();  // a change will be written at the end of this frame
-    // Whoever has the player's state puts all of it into its sections before a write.
+    // Puts the state of the player whose file is open into its sections. Set once they have signed in.
     static inline std::function<void()> Collect;
-    static void Save();  // all of it, now
+    static void SaveSoon();  // at the end of this frame, for what must not get lost
+    static bool Save();      // now
 
-    // Writes what is pending. False when the disk refused: the changes stay, and the next write tries again.
+    // Writes the sections, if one has changed. False when the disk refused: the next write tries again.
     static bool Flush();
     // What the file would hold, before it is zipped; empty when none is open.
     static std::string GetUserPrefs();
@@ -81,19 +82,29 @@ public:
     static std::filesystem::path GetLocalPath(std::string_view tag);
 
 private:
+    // One section as it stands in the file.
+    struct Pref {
+        int32_t m_ver = 0;
+        std::string m_type;
+        std::string m_json;
+        int32_t m_hash = 0;
+        std::string m_chk;
+        FIELDS(m_ver, m_type, m_json, m_hash, m_chk)
+    };
+
     static void SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version);
     static std::string LoadSection(std::string_view key, int32_t version);
     static bool HasValue(const std::string& key) { return s_common.Contains(key); }
     static void LoadPrefs(const std::string& bytes);
     static void WriteCommon();
-    static void FlushFrame();
+    static void EndFrame();
 
     static inline bool s_isInit = false;
     static inline bool s_isPending = false;
-    static inline double s_nextTry = 0;          // on Time::Running(), after a disk refused
-    static inline bool s_isCommonStale = false;  // the small values changed since their section was written
-    static inline std::string s_localPath;       // the player's folder
-    static inline std::string s_dataPath;        // their file; when it is empty, nothing is written
-    static inline OrderedMap<std::string, std::string> s_prefs;   // section -> its entry, ready as JSON
+    static inline float s_untilSave = 0;                  // seconds
+    static inline bool s_isCommonStale = false;           // the small values changed since their section was written
+    static inline std::string s_localPath;                // the player's folder
+    static inline std::string s_dataPath;                 // their file; when it is empty, nothing is written
+    static inline OrderedMap<std::string, Pref> s_prefs;  // the sections
     static inline OrderedMap<std::string, std::string> s_common;  // the small values
 };

@@ -15,7 +15,6 @@ void BuffManager::Refresh() {
     for (const BuffData& buff : buffs.GetAll())
         if (buff.m_endTime < now) ended.push_back(buff.Key);
     buffs.Remove(ended);
-    buffs.Save();
 
     DateTime nextEnd = DateTime::Max();
     for (const BuffData& buff : buffs.GetAll()) {

@@ -50,7 +50,6 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
     screens.Refresh<class UIQuest>();
     screens.Refresh<class UIHeader>();
     screens.Refresh<class UIFooter>();
-    UserData::UserQuest->Save();
     if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
         GameNotificationManager::Instance().AddLast(
             std::make_unique<BasicNotificationArgument>(Text(QuestReachedText)));
@@ -65,12 +64,15 @@ template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Ad
     screens.Refresh<class UISeasonPass>();
     screens.Refresh<class UIHeader>();
     screens.Refresh<class UIFooter>();
-    GameEvent::Save();
 }
 
-void QuestManager::Event(QuestType type) {
-    if (UserData::CompetedTutorial) SeasonPassEvent(type);
-    Report(type, UserData::CompetedTutorial, [](QuestData& quest) { quest.Increse(); });
+void QuestManager::Event(QuestType type) { Count(type, 1); }
+
+void QuestManager::Count(QuestType type, int32_t times) {
+    if (times <= 0) return;
+    const auto advance = [=](auto& quest) { quest.Increse(times); };
+    if (UserData::CompetedTutorial) ReportToSeasonPass(type, advance);
+    Report(type, UserData::CompetedTutorial, advance);
 }
 
 void QuestManager::Event(QuestType type, int32_t value) {

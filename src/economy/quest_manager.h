@@ -5,6 +5,7 @@
 
 // Where the whole game reports what the player has done.
 //     QuestManager::Instance().Event(QuestData::QuestType::FoodCraft);          // once more
+//     QuestManager::Instance().Count(QuestData::QuestType::FoodCraft, 100);     // a hundred more
 //     QuestManager::Instance().Event(QuestData::QuestType::WhaleLevel, level);  // it is at level now
 class QuestManager : public Singleton<QuestManager> {
 public:
@@ -12,6 +13,7 @@ public:
 
     void Event(QuestType type);
     void Event(QuestType type, int32_t value);
+    void Count(QuestType type, int32_t times);
     // The same for the quests of the season pass; Event does it, too.
     void SeasonPassEvent(QuestType type);
     void SeasonPassEvent(QuestType type, int32_t value);

@@ -33,11 +33,13 @@ void AchievementsManager::Event(Type type, int32_t value) {
     if (!wasComplete && achievement->IsComplete()) TellCompletion();
 }
 
-void AchievementsManager::Event(Type type) {
+void AchievementsManager::Event(Type type) { Count(type, 1); }
+
+void AchievementsManager::Count(Type type, int32_t times) {
     AchievementsData* achievement = UserData::UserAchievements->Get(type);
-    if (!achievement) return;
+    if (!achievement || times <= 0) return;
     const bool wasComplete = achievement->IsComplete();
-    achievement->Increse();
+    achievement->Increse(times);
     ShowProgress();
     if (!wasComplete && achievement->IsComplete() && UserData::CompetedTutorial) TellCompletion();
 }

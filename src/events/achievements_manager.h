@@ -10,6 +10,7 @@ public:
     using Type = AchievementsData::AchievementsType;
 
     void Event(Type type);                 // once more
+    void Count(Type type, int32_t times);  // so often more
     void Event(Type type, int32_t value);  // what it stands at now
     // Everything that stands at something.
     void Refresh();

@@ -3,6 +3,7 @@
 #include "common/date_time.h"
 #include "common/wire/signing.h"
 #include "core/scene_controller.h"
+#include "data/user_prefs.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -43,6 +44,7 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
     request.headers.emplace_back(Signing::OverlapHeader, OverlapToken);
     request.body = std::move(body);
 
+    UserPrefs::SaveSoon();  // what the server is told, the device remembers; and what it answers, below
     m_proceeding = true;
     m_exchanges.push_back(exchange);
     Attempt(exchange);
@@ -91,6 +93,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     ServerSyncTime::Instance().Set(serverTime);
     if (common.result != 0) return Refuse(exchange, common.errorMessage);
 
+    UserPrefs::SaveSoon();
     m_proceeding = false;
     try {
         apply();

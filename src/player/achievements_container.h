@@ -32,7 +32,8 @@ public:
     int32_t m_level = 0;
     AchievementsType m_achievementsType = AchievementsType::FountainShow;
 
-    void Increse() { ++m_count; }
+    void Increse() { Increse(1); }
+    void Increse(int32_t times) { m_count += std::min(times, std::numeric_limits<int32_t>::max() - m_count); }
     void Set(int32_t value) { m_count = value; }
 
     // The goal and the reward of this level, or of the last one when all are done; null when the tables lack it.

@@ -117,7 +117,7 @@ void OfflineManager::GetRewards(bool advertisement) {
     inventory.Increase(inventory.GoldID(), UserData::NormalizedRegenPerGoldNotContainBuff() * seconds, true);
     AccumulatedTime = 0;
     Refresh(Now());
-    Save();
+    UserPrefs::SaveSoon();
 }
 
 int32_t OfflineManager::ElapsedSeconds(DateTime dateTime) const {

@@ -35,6 +35,4 @@ void QuestData::Set(int32_t value) {
     if (!IsComplete()) Count = value;
 }
 
-void QuestData::Increse() {
-    if (!IsComplete()) ++Count;
-}
+void QuestData::Increse(int32_t times) { Set(std::min(times, Data->Value - Count) + Count); }

@@ -79,7 +79,8 @@ public:
     bool IsCompleted() const { return m_completed; }
     bool IsComplete() const;  // the goal is reached; from then on the count stands still
     void Set(int32_t value);
-    void Increse();
+    void Increse() { Increse(1); }
+    void Increse(int32_t times);
 
     bool m_completed = false;  // the reward was taken
     QuestType m_questType = QuestType::None;

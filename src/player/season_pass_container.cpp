@@ -37,7 +37,7 @@ std::unique_ptr<SeasonPassQuestData> SeasonPassQuestData::Create(int32_t id, int
 void SeasonPassQuestData::Set(int32_t value) {
     if (!IsComplete()) m_count = value;
 }
-void SeasonPassQuestData::Increse() { Set(m_count + 1); }
+void SeasonPassQuestData::Increse(int32_t times) { Set(std::min(times, Data->Value - m_count) + m_count); }
 
 std::string SeasonPassQuestData::Title() const {
     return GameUtil::Format(Localization::GetText<DSWhale_Quest>(Data->QuestID, "Title_"), Data->Value);

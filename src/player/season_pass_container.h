@@ -21,7 +21,8 @@ public:
     bool IsComplete() const { return m_count >= Data->Value; }  // then it counts no further
     bool IsCompleted() const { return m_completed; }
     void Set(int32_t value);
-    void Increse();
+    void Increse() { Increse(1); }
+    void Increse(int32_t times);
     std::string Title() const;
 };
 

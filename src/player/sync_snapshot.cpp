@@ -25,5 +25,4 @@ void FillSnapshot(WebRequest::SyncData& request) {
         request.achievements.push_back({achievement.Key, achievement.m_level, achievement.m_count});
 
     UserData::LastSyncDate = Now();
-    UserData::Save();
 }

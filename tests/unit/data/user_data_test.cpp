@@ -71,17 +71,23 @@ TEST_F(UserDataTest, WhatTheDeviceMadeComesBackAndTheRestIsTheServers) {
     EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
 }
 
-TEST_F(UserDataTest, WhatIsSavedOfOnePartIsSavedWithAllOthers) {
+TEST_F(UserDataTest, WhatWasPaidIsSavedWithWhatItBrought) {
     UserData::Init(m_account);
     AppSettings::Instance();
     Frames(1);
     OfflineManager::Instance().AccumulatedTime = 60;
-    OfflineManager::Instance().GetRewards(false);  // saves that the time is paid
+    OfflineManager::Instance().GetRewards(false);
     const BigInt hearts = UserData::UserInventory->Heart();
     EXPECT_GT(hearts, 0);
     Frames(1);
+    // The process ends without a word: what stands on the disk is all that is left.
+    const std::string file = "player/" + UserData::Tag + "/player.dat";
+    const std::string saved = *Files::ReadPrivate(file);
+    UserPrefs::DeletePrefs();
+    Files::WritePrivate(file, saved);
     UserData::Init(m_account);
     EXPECT_EQ(UserData::UserInventory->Heart(), hearts);
+    EXPECT_EQ(OfflineManager::Instance().AccumulatedTime, 0);
 }
 
 // The process ends at random points of one save after another. Each save leaves its number in several sections, so that

@@ -6,6 +6,8 @@
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/time.h"
+#include "engine/world.h"
 
 namespace {
 struct Garden {
@@ -106,5 +108,27 @@ TEST_F(UserPrefsTest, WritesOnceForManyChangesAndDropsWhatWasDeleted) {
     UserPrefs::DeletePrefs();
     EXPECT_TRUE(UserPrefs::Flush());
     EXPECT_FALSE(Files::ReadPrivate(File));
+}
+
+TEST_F(UserPrefsTest, WritesEveryFewSecondsWhatHasChanged) {
+    Time::UseVirtualClock();
+    int spent = 0;
+    UserPrefs::Collect = [&] { UserPrefs::SavePref("Garden", Garden{"gold", spent}, 1); };
+    const auto writesDuring = [&](int frames, bool isSpending) {
+        int writes = 0;
+        std::string before = ReadFile();
+        for (int i = 0; i < frames; ++i) {
+            spent += isSpending;
+            World::Frame(1 / 30.0);
+            writes += std::exchange(before, ReadFile()) != before;
+        }
+        return writes;
+    };
+    EXPECT_EQ(writesDuring(310, true), 2);
+    writesDuring(150, false);
+    EXPECT_EQ(writesDuring(300, false), 0);
+    ++spent;
+    UserPrefs::SaveSoon();
+    EXPECT_EQ(writesDuring(1, false), 1);
 }
 }  // namespace

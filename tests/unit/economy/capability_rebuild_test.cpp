@@ -95,6 +95,7 @@ TEST_F(RebuildTest, BuffsRaiseTheRatesForAWhile) {
     EXPECT_FALSE(buffs.Has(1)) << "ended by itself";
     EXPECT_TRUE(buffs.Has(2));
     EXPECT_TRUE(UserData::RefreshCapability);
+    buffs.Save();
     buffs.Load();
     EXPECT_TRUE(buffs.Has(2));
     Later(60);

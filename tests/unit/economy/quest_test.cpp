@@ -45,6 +45,16 @@ TEST_F(QuestTest, ProgressCountsUpToTheGoalAndIsToldOnce) {
     EXPECT_EQ(Quests().Get(5)->Count, 3) << "its reward was taken";
 }
 
+TEST_F(QuestTest, SeveralAtOnceCountAsIfOneByOne) {
+    Quests().Load({{1, 2, false}, {5, 0, false}});
+    QuestManager::Instance().Count(Quest::Harvesting, 12);
+    EXPECT_EQ(Quests().Get(1)->Count, 10) << "it was reached";
+    EXPECT_EQ(Quests().Get(5)->Count, 12);
+    EXPECT_TRUE(TakeToast());
+    QuestManager::Instance().Count(Quest::Harvesting, std::numeric_limits<int32_t>::max());
+    EXPECT_EQ(Quests().Get(5)->Count, 20);
+}
+
 TEST_F(QuestTest, AStateMayFallUntilTheGoalIsReached) {
     Quests().Load({{2, 3, false}});
     for (const auto& [value, count] : {std::pair{4, 4}, {2, 2}, {6, 6}, {1, 6}}) {

@@ -66,7 +66,8 @@ TEST_F(AchievementsTest, AreToldOnceWhenTheyAreReached) {
     UserData::CompetedTutorial = false;
     manager.Event(Achievement::Feeding);
     EXPECT_FALSE(WasTold()) << "the tutorial is not disturbed";
-    EXPECT_EQ(achievements[1]->m_count, 5);
+    manager.Count(Achievement::Feeding, 100);
+    EXPECT_EQ(achievements[1]->m_count, 105);
     manager.Event(Achievement::AltarLevelUp);
 }
 

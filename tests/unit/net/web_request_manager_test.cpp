@@ -1,8 +1,11 @@
 #include "net/web_request_manager.h"
 
+#include "../engine/own_home.h"
 #include "../engine/world_test.h"
 #include "common/wire/signing.h"
+#include "data/user_prefs.h"
 #include "engine/encoding.h"
+#include "engine/files.h"
 #include "engine/log.h"
 #include "fake_http.h"
 #include "net/server_sync_time.h"
@@ -10,6 +13,10 @@
 #include "ui/ui_message_popup.h"
 
 namespace {
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr const char* File = "player/ann/player.dat";
 constexpr const char* Done = R"({"result":0,"errorMessage":"","serverTime":"2026-03-05T10:00:00+00:00"})";
 
 std::string Key(const std::string& next) {
@@ -79,6 +86,24 @@ TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
     EXPECT_EQ(signature(3), Signing::Sign(Key("b"), "/api/v1/GetUserAccount/ann", ""));
     for (const HttpRequest& request : m_http.requests)
         EXPECT_EQ(FakeHttp::HeaderOf(request, "OverlapToken"), "session");
+}
+
+TEST_F(WebRequestManagerTest, TheDeviceSavesAtOnceWhatTheServerKnows) {
+    const OwnHome home;
+    UserPrefs::Init("ann");
+    int32_t state = 1;
+    UserPrefs::Collect = [&] { UserPrefs::SetInt("state", state); };
+    const auto saved = [] { return *Encoding::FromBase64(*Encoding::Unzip(*Files::ReadPrivate(File))); };
+    Frames(1);
+    EXPECT_THAT(saved(), Not(HasSubstr("state")));
+    Server().Request(To<WebRequest::DeleteUserAccount>(), [&] { state = 2; });
+    Frames(1);
+    const std::string asked = saved();
+    EXPECT_THAT(asked, HasSubstr("state"));
+    m_http.Answer(Done);
+    Frames(1);
+    EXPECT_NE(saved(), asked);
+    UserPrefs::DeletePrefs();
 }
 
 TEST_F(WebRequestManagerTest, WhatGotLostIsSentAgainAsItWas) {
