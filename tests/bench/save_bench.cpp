@@ -9,6 +9,7 @@
 #include "data/user_prefs.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "player/item_container.h"
 #include "player/prop_data.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
@@ -41,6 +42,7 @@ void SaveRichPlayer(benchmark::State& state) {
     Files::SetHome(home);
     SignInRichPlayer();
     for (auto _ : state) {
+        UserData::UserInventory->Increase(UserData::UserInventory->GoldID(), 1, false);
         UserData::Save();
         UserPrefs::Flush();
     }
