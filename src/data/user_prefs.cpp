@@ -193,6 +193,7 @@ void UserPrefs::DeleteKey(const std::string& key) {
 void UserPrefs::DeletePrefs() {
     if (s_dataPath.empty()) return;
     Files::RemovePrivate(s_dataPath);
+    Collect = {};
     s_dataPath.clear();
     s_prefs.clear();
     s_common.clear();

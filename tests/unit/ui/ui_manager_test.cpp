@@ -61,6 +61,13 @@ std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::fun
 }
 }  // namespace
 
+// An argument that doesn't fit the screen isn't compiled.
+template<class Screen, class Argument>
+concept Opens = requires(UIManager& screens, std::shared_ptr<Argument> argument) { screens.ShowUI<Screen>(argument); };
+static_assert(Opens<UISystemMessagePopup, UIMessagePopup::UIArgument>);
+static_assert(!Opens<UIMessagePopup, UIHighlight::UIArgument> && !Opens<UIMessagePopup, UIBase::Argument>);
+static_assert(!Opens<RedrawSpy, UIMessagePopup::UIArgument>, "it takes none");
+
 TEST_F(ScreenTest, AScreenIsMadeOnceAndComesToTheFront) {
     UIBase* popup = Screens().ShowUI("UIMessagePopup", Question("One"));
     Screens().ShowUI("UIContentUnlock");
