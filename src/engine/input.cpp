@@ -2,6 +2,8 @@
 
 #include <deque>
 
+#include "engine/world.h"
+
 namespace {
 struct TouchEvent {
     int32_t id;
@@ -61,7 +63,8 @@ bool TakeUp(const TouchEvent& event) {
 void TellWatcher() {
     State& state = s_state;
     const bool isThere = !state.touches.empty() || !state.strokes.empty() || state.back || state.wheel != 0;
-    const bool wakes = isThere && state.watcher && state.watcher();
+    bool wakes = false;
+    if (isThere && state.watcher) World::Try(nullptr, "whoever watches the input", [&] { wakes = state.watcher(); });
     if (wakes) {
         state.back = false;
         state.strokes.clear();

@@ -1,6 +1,8 @@
 #include "engine/input.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
 
 using Phase = Input::Touch::Phase;
 
@@ -58,4 +60,13 @@ TEST_F(InputTest, LosingTheFocusLiftsFingers) {
     Input::FeedTouch(1, Phase::Ended, {3, 3});
     Input::BeginFrame(0.1f);
     EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InputTest, AWatcherWithAFaultHoldsUpNoInput) {
+    const Log::Capture log;
+    Input::SetWatcher([]() -> bool { throw std::runtime_error("asleep"); });
+    Input::FeedBack();
+    Input::BeginFrame(0.1f);
+    EXPECT_TRUE(Input::BackPressed());
+    EXPECT_EQ(log.Errors().size(), 1u);
 }
