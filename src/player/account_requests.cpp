@@ -74,6 +74,7 @@ WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::st
 WebTask WebRequestAPI::CreateUserAccount() {
     return Server().Request(NewRequest<WebRequest::CreateUserAccount>(),
                             [](const WebResponse::CreateUserAccount& reply) {
+                                GameNotificationManager::Instance().Clear();  // they were about another whale
                                 UserData::Init(reply.user);
                                 SceneController::Tutorial();
                             });

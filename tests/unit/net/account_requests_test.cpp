@@ -49,6 +49,13 @@ TEST_F(AccountRequestsTest, MessagesWaitForTheirPlayerOnly) {
         Answer(reply);
         EXPECT_EQ(queue.Any(), reply.userID == "ann");
     }
+
+    queue.AddLast(std::make_shared<BasicNotificationArgument>("about the whale that was given up"));
+    WebRequestAPI::CreateUserAccount();
+    WebResponse::CreateUserAccount reply;
+    reply.user.uid = "bob's next";
+    Answer(reply);
+    EXPECT_FALSE(queue.Any());
 }
 
 TEST_F(AccountRequestsTest, ADeletedAccountIsNotLoaded) {
