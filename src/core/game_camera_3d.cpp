@@ -5,7 +5,6 @@
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
-#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"

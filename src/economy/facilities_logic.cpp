@@ -1,6 +1,5 @@
 #include "economy/facilities_logic.h"
 
-#include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"

@@ -1,13 +1,11 @@
 #include "economy/quest_manager.h"
 
-#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "player/character_container.h"
-#include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
 #include "player/npc_container.h"

@@ -1,7 +1,6 @@
 #include "engine/clip.h"
 
 #include "engine/ease.h"
-#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/words.h"
 

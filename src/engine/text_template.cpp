@@ -1,6 +1,5 @@
 #include "engine/text_template.h"
 
-#include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/template_tree.h"

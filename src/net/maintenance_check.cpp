@@ -14,7 +14,6 @@
 #include "net/service_settings.h"
 #include "net/user_authorization.h"
 #include "net/web_request_manager.h"
-#include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
 namespace {

@@ -9,7 +9,6 @@
 #include "engine/world.h"
 #include "net/restart_popup.h"
 #include "net/server_sync_time.h"
-#include "ui/ui_manager.h"
 
 struct WebRequestManager::Exchange {
     HttpRequest request;

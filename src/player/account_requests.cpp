@@ -5,7 +5,6 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
-#include "net/service_settings.h"
 #include "net/support_mail.h"
 #include "net/web_request_api.h"
 #include "player/new_request.h"

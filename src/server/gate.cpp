@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "common/account/new_account.h"
-#include "engine/encoding.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "server/controls.h"

@@ -4,8 +4,6 @@
 
 #include "common/account/inventory.h"
 #include "common/big_int.h"
-#include "common/tables/item_rows.h"
-#include "common/tables/table_data_manager.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
 

@@ -14,7 +14,6 @@
 #include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
-#include "ui/ui_tween_manager.h"
 
 REGISTER_COMPONENT(UIManager);
 

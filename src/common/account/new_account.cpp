@@ -6,7 +6,6 @@
 #include "common/account/facilities.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
-#include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"

@@ -5,7 +5,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table.h"
-#include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "engine/log.h"
 

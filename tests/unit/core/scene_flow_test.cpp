@@ -3,7 +3,6 @@
 #include "core/countdown_timer.h"
 #include "core/i_update.h"
 #include "core/scene_controller.h"
-#include "core/sound_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "net/server_sync_time.h"
 #include "scenes/main_controller.h"

@@ -1,7 +1,6 @@
 #include "economy_test.h"
 
 #include "economy/facilities_logic.h"
-#include "economy/item_logic.h"
 #include "player/offline_manager.h"
 
 namespace {

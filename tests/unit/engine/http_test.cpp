@@ -6,7 +6,6 @@
 #include <unistd.h>
 
 #include "engine/links.h"
-#include "engine/log.h"
 #include "world_test.h"
 
 namespace {

@@ -2,7 +2,6 @@
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "fake_http.h"
-#include "net/web_request_api.h"
 #include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 

@@ -1,5 +1,4 @@
 #include "../engine/world_test.h"
-#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"

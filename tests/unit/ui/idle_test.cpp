@@ -1,4 +1,3 @@
-#include "core/touchable_object.h"
 #include "engine/world/gesture.h"
 #include "player/offline_manager.h"
 #include "screen_test.h"

@@ -1,6 +1,5 @@
 #include <fstream>
 
-#include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/picture/camera.h"
