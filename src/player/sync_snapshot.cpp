@@ -11,6 +11,7 @@
 #include "player/user_data.h"
 
 void FillSnapshot(WebRequest::SyncData& request) {
+    if (!UserData::IsInit()) throw std::logic_error("nobody has signed in whose state this request could bring along");
     request.completedGuideField = UserData::CompletedGuideField;
     request.lastSyncAccumulatedTime = OfflineManager::Instance().AccumulatedTime;
     request.cameraRewardCount = std::exchange(UserData::LastSyncCameraRewardCount, 0);

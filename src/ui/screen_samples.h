@@ -17,9 +17,17 @@ template<class T> UIBase::ArgumentPtr Make() {
     else
         return nullptr;
 }
+
+// FIELDS in a screen's class hides the fields of UIBase: its template could no longer say backHides.
+template<class T> consteval bool HasFieldsOfUIBase() {
+    bool has = false;
+    T::template VisitFields<T>([&]<auto member>(std::string_view name) { has |= name == "m_backHides"; });
+    return has;
+}
 }  // namespace ScreenSamples
 
 // Makes a screen known to its template, and to the samples. One line in its .cpp file.
 #define REGISTER_SCREEN(T)                                                                                             \
     REGISTER_COMPONENT(T);                                                                                             \
+    static_assert(ScreenSamples::HasFieldsOfUIBase<T>(), "write FIELDS_AFTER(UIBase, ...) in place of FIELDS(...)");   \
     [[maybe_unused]] static const bool sampled_##T = (ScreenSamples::Register(#T, &ScreenSamples::Make<T>), true)

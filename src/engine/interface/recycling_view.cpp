@@ -4,6 +4,7 @@
 #include "engine/interface/rect.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/world.h"
 
 void RecyclingView::OnCreate() {
     ScrollView::OnCreate();
@@ -43,6 +44,7 @@ SceneObject* RecyclingView::NewItem(std::string_view templateName) {
         m_madeFrom = spare->templateName;
         m_spare.erase(spare);
         object->SetActive(true);
+        m_made = object;
         return object;
     }
     for (const Ref<SceneObject>& original : m_templates)
@@ -50,10 +52,14 @@ SceneObject* RecyclingView::NewItem(std::string_view templateName) {
             SceneObject* object = Clone(*original, m_content->Owner());
             object->SetActive(true);
             m_madeFrom = original->Name();
+            m_made = object;
             return object;
         }
-    Log::Error("{} has no item template \"{}\"", Owner()->Name(), templateName);
-    return nullptr;
+    Lacks(fmt::format("item template \"{}\"", templateName));
+}
+
+void RecyclingView::Lacks(std::string_view what) const {
+    throw std::runtime_error(fmt::format("{} has no {}", Owner()->Name(), what));
 }
 
 void RecyclingView::SetCount(int count, Scroll scroll) {
@@ -91,7 +97,11 @@ bool RecyclingView::Show(int index) {
     if (at != m_shown.end() && at->index == index && at->object) return true;
     const ptrdiff_t place = at - m_shown.begin();
     m_filling = index;
-    SceneObject* object = m_provider(index);
+    m_made = nullptr;
+    SceneObject* object = nullptr;
+    bool isFilled = false;
+    World::Try(this, "an item", [&] { object = m_provider(index), isFilled = true; });
+    if (!isFilled) object = m_made.Get();  // as far as it got, and isn't tried again whenever the list moves
     if (!object) return false;
     m_shown.insert(m_shown.begin() + place, {index, m_madeFrom, object});
     if (Rect* rect = object->Get<Rect>()) {

@@ -26,11 +26,11 @@ public:
     void Begin(int count, Provider provider);
     bool HasBegun() const { return m_provider != nullptr; }
 
-    // Only inside the provider.
+    // Only inside the provider. Never null: they throw when the template lacks the item or its component.
     SceneObject* NewItem(std::string_view templateName);
     template<class Row> Row* NewItem(std::string_view templateName) {
-        SceneObject* item = NewItem(templateName);
-        return item ? item->Get<Row>() : nullptr;
+        if (Row* row = NewItem(templateName)->template Get<Row>()) return row;
+        Lacks(std::string(TypeName<Row>()) + " on its item template \"" + std::string(templateName) + "\"");
     }
 
     int Count() const { return m_count; }
@@ -96,6 +96,7 @@ private:
         std::string_view templateName;
         Ref<SceneObject> object;
     };
+    [[noreturn]] void Lacks(std::string_view what) const;
     bool Holds(int index) const;
     bool Show(int index);
     void Release(size_t shown);
@@ -104,7 +105,8 @@ private:
     std::vector<Item> m_shown;  // by index
     std::vector<Item> m_spare;
     Provider m_provider;
-    std::string_view m_madeFrom;  // the template of the item being filled
+    Ref<SceneObject> m_made;      // the item being filled
+    std::string_view m_madeFrom;  // its template
     int m_filling = 0;
     bool m_isFilling = false;
     glm::vec2 m_filledWindow{-1};

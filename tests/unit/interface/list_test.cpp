@@ -6,10 +6,12 @@
 #include "engine/interface/recycling_grid.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/interface/scroll_view.h"
+#include "engine/log.h"
 #include "interface_stage.h"
 
 namespace {
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 class ListTest : public InterfaceStage {
 protected:
@@ -52,6 +54,23 @@ TEST_F(ListTest, ThousandsOfRowsTakeAHandfulOfObjects) {
     EXPECT_EQ(list->NormalizedPosition().y, 0) << "the last row rests at the lower end";
     EXPECT_LE(list->Content()->Owner()->Children().size(), 8u);
     EXPECT_EQ(list->IndexOf(list->ItemAt(9997)), 9997);
+}
+
+TEST_F(ListTest, ARowThatFailsLeavesTheOthersAlone) {
+    auto* list = MakeList<RecyclingList>();
+    Log::Capture log;
+    list->Begin(6, [=](int index) {
+        auto* row = list->NewItem<Label>(index == 3 ? "Rwo" : index == 4 ? "Title" : "Row");
+        row->SetText(std::to_string(index));
+        if (index == 1) throw std::runtime_error("no such guest");
+        return row->Owner();
+    });
+    EXPECT_THAT(Shown(list), ElementsAre("0", "1", "2", "", "5"));
+    EXPECT_THAT(log.Errors(), ElementsAre(HasSubstr("no such guest"), HasSubstr("List has no item template \"Rwo\""),
+                                          HasSubstr("List has no Label on its item template \"Title\"")));
+    list->MoveTo(5);
+    list->Redraw(0);
+    EXPECT_THAT(Shown(list), ElementsAre("0", "1", "2", "", "5"));
 }
 
 TEST_F(ListTest, RowsOfSeveralTemplatesAndNoneStandOneBelowTheOther) {

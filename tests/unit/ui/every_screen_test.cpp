@@ -3,10 +3,12 @@
 #include "screen_test.h"
 #include "ui/ui_load_info.h"
 
+using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 // Whoever adds a screen has it tested here, since its template lies where the screen table says: each is opened as
-// ScreenSamples would, redrawn, and closed, and every control that its code looks up has to be there.
+// ScreenSamples would, redrawn, and closed, and every control that its code looks up and every text has to be there.
 TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
     UILoadInfo::Instance().Init();
     const auto screens = UILoadInfo::Instance().All();  // the table is filled anew with every UIManager
@@ -21,6 +23,8 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         ASSERT_TRUE(OpenSample(name, ""));
         Pass(1.5f);
         EXPECT_THAT(log.Errors(), IsEmpty());
+        for (const Label* label : Scenes::FindAll<Label>())
+            EXPECT_THAT(label->Text(), Not(HasSubstr("table not found"))) << label->Owner()->Name();
         ASSERT_TRUE(Screens().IsShowUI(name));
         Screens().GetUI(name)->OnRefresh();
         EXPECT_TRUE(Screens().Hide(name));
