@@ -13,8 +13,9 @@ public:
 class SingletonManager {
 public:
     static void Register(ISinglton* singleton) { m_singletons.push_back(singleton); }
+    static void Forget(const ISinglton* singleton) { std::erase(m_singletons, singleton); }
     static void DestroyAll() {
-        for (ISinglton* each : std::exchange(m_singletons, {})) each->DestroySingleton();
+        while (!m_singletons.empty()) m_singletons.front()->DestroySingleton();
     }
 
 private:
@@ -34,7 +35,10 @@ public:
         return *m_instance;
     }
     static bool IsInstaniated() { return m_instance != nullptr; }
-    void DestroySingleton() override { m_instance.reset(); }
+    void DestroySingleton() override {
+        SingletonManager::Forget(this);
+        m_instance.reset();
+    }
 
 private:
     static inline std::unique_ptr<T> m_instance;

@@ -13,6 +13,7 @@
 namespace {
 struct Turning {
     std::array<std::vector<std::function<void()>>, static_cast<size_t>(World::Phase::EndOfFrame) + 1> steps;
+    std::vector<std::function<void()>> resets;
     float fixedTime = 0;  // that has passed without its fixed steps
     bool isQuitting = false;
 };
@@ -37,6 +38,8 @@ template<class Hook> void CallEverywhere(const char* name, Hook hook) {
 void World::AddStep(Phase phase, std::function<void()> step) {
     State().steps[static_cast<size_t>(phase)].push_back(std::move(step));
 }
+
+void World::AddReset(std::function<void()> step) { State().resets.push_back(std::move(step)); }
 
 void World::Frame(double seconds) {
     Engine& engine = Engine::Get();
@@ -94,7 +97,10 @@ void World::Reset() {
     SceneKeeper::Get().Reset();
     Engine::Get().Reset();
     SceneKeeper::Get().FreeEnded();
+    Tweens::Reset();
+    Input::Reset();
     Time::Reset();
+    for (const auto& step : State().resets) step();
     State().fixedTime = 0;
     State().isQuitting = false;
 }

@@ -38,6 +38,8 @@ bool IsQuitting();
 
 // Ends every scene and forgets everything: the start of a test, or of a new game in the same process.
 void Reset();
+// What a part of the engine does then, once the scenes are gone.
+void AddReset(std::function<void()> step);
 
 // Logs the exception under way with its place: what was called, and whose it was (an object, a component, or null).
 void ReportException(const Object* whose, const char* what);

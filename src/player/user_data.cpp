@@ -36,7 +36,14 @@
 #include "player/whale_status_contanier.h"
 
 namespace {
-template<class... T> void Renew(std::shared_ptr<T>&... parts) { ((parts = std::make_shared<T>()), ...); }
+// Calls what it is given with every part.
+template<class F> void WithParts(F&& call) {
+    call(UserData::UserWhaleDeco, UserData::UserFacilities, UserData::UserInventory, UserData::UserCharacter,
+         UserData::UserSpecial, UserData::UserNpc, UserData::UserPopulation, UserData::UserCapability,
+         UserData::UserPlayGift, UserData::UserPlant, UserData::UserBuff, UserData::UserDuration,
+         UserData::UserChildren, UserData::UserQuest, UserData::UserAchievements, UserData::UserWhaleStatus,
+         UserData::UserAquarium, UserData::UserWhaleEmotion, UserData::UserAttendance, UserData::UserNestReward);
+}
 
 bool OwnsMagicSchool() {
     return std::ranges::any_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& facility) {
@@ -67,9 +74,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     CurrentEnvironment = 0;
     LastSyncAccumulatedTime = account.lastSyncAccumulatedTime;
 
-    Renew(UserWhaleDeco, UserFacilities, UserInventory, UserCharacter, UserSpecial, UserNpc, UserPopulation,
-          UserCapability, UserPlayGift, UserPlant, UserBuff, UserDuration, UserChildren, UserQuest, UserAchievements,
-          UserWhaleStatus, UserAquarium, UserWhaleEmotion, UserAttendance, UserNestReward);
+    WithParts([]<class... T>(std::shared_ptr<T>&... parts) { ((parts = std::make_shared<T>()), ...); });
     Load();
 
     UserSpecial->Load(account.userSpecial);
@@ -103,6 +108,21 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     AppliedMysticability = OwnsMagicSchool();
     UserPrefs::Collect = &UserData::Save;
     s_isInit = true;
+}
+
+void UserData::Clear() {
+    UserPrefs::Collect = {};
+    WithParts([](auto&... parts) { (parts.reset(), ...); });
+    const auto clear = [](auto&... values) { ((values = {}), ...); };
+    clear(s_isInit, UserID, PlayingGuide, Tag, NickName, Level, CompetedTutorial, IncreaseQuestSlot, RegDate,
+          LastSyncDate, CompletedGuideField, LastSyncCameraRewardCount, DailyGiftRepeatPurchasesCount,
+          LastSyncAccumulatedTime, OfflineAllowableIncreasedTime, SelectedMoodID, NextUpdateEnvironmentDate,
+          CurrentEnvironment, CurrentBlowHoleInteractionRewardCount, AppliedMysticability, UserRewardedAffection,
+          RegenPerGold, RegenPerHeart, RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff,
+          RegenPerGoldNotContainBuffAndMysticability, RefreshCapability, s_afterRefreshCapability);
+    clear(GameEvent::Data, GameEvent::UserEventSurpriseShop, GameEvent::UserEventSeasonPass, GameEvent::UserFlipCard,
+          GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::EventLootingData::Models,
+          PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails, RotationShop::Data);
 }
 
 void UserData::Load() {

@@ -41,6 +41,8 @@ public:
     // Takes over what the server knows of the player and merges what only this device remembers. Everything that was
     // held here before is replaced.
     static void Init(const WebResponse::UserAccount& account);
+    // Forgets the player, as before the first sign-in. For tests, which share a process.
+    static void Clear();
     // Hands every part that remembers something by itself to the save file.
     static void Save();
 

@@ -114,7 +114,8 @@ void Lift(Pointer& pointer, bool isCancelled) {
 }
 
 [[maybe_unused]] const bool isInFrame =
-    (World::AddStep(World::Phase::Input, [] { Interface::HandleInput(Time::UnscaledDelta()); }), true);
+    (World::AddStep(World::Phase::Input, [] { Interface::HandleInput(Time::UnscaledDelta()); }),
+     World::AddReset(&Interface::Reset), true);
 
 void Say(std::string* why, std::string reason) {
     if (why) *why = std::move(reason);

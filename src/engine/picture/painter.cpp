@@ -141,12 +141,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
     const bool renewsShore = !saves || m_frame % 2 == 1;
     glDisable(GL_SCISSOR_TEST);
     const Camera* main = Camera::Main();
-    if (Camera::All().empty()) {
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-        return;
-    }
+    if (Camera::All().empty()) return;
 
     Collect();
     std::vector<View> views;

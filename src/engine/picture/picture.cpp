@@ -4,6 +4,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/painter.h"
 
@@ -33,6 +34,10 @@ void DrawAll(bool finest) {
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, size.x, size.y);
+    if (!Camera::Main()) {  // nothing has covered the window
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);

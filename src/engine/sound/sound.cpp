@@ -19,6 +19,11 @@ SDL_AudioDeviceID s_device = 0;
 std::atomic<bool> s_outputChanged = false;
 std::function<void()> s_outputListener;
 
+std::deque<SoundGroup>& Groups() {
+    static std::deque<SoundGroup> groups;
+    return groups;
+}
+
 void Fill(void*, uint8_t* buffer, int size) {
     Sound::TheMixer().Mix({reinterpret_cast<float*>(buffer), static_cast<size_t>(size) / sizeof(float)}, Rate);
 }
@@ -35,6 +40,10 @@ int WatchOutputs(void*, SDL_Event* event) {
         if (s_outputChanged.exchange(false) && s_outputListener) s_outputListener();
     });
     World::AddStep(World::Phase::LateUpdate, &SoundSource::ApplyAll);
+    World::AddReset([] {
+        for (SoundGroup& group : Groups()) group.SetVolume(1);
+        s_outputListener = {};
+    });
     return true;
 }();
 }  // namespace
@@ -77,10 +86,9 @@ void Sound::Close() {
 bool Sound::IsOpen() { return s_device != 0; }
 
 SoundGroup& Sound::Group(std::string_view name) {
-    static std::deque<SoundGroup> groups;
-    for (SoundGroup& group : groups)
+    for (SoundGroup& group : Groups())
         if (group.Name() == name) return group;
-    return groups.emplace_back(name);
+    return Groups().emplace_back(name);
 }
 
 void Sound::SetOutputListener(std::function<void()> listener) { s_outputListener = std::move(listener); }

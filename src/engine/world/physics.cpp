@@ -1,10 +1,13 @@
 #include "engine/world/physics.h"
 
+#include "engine/world.h"
 #include "engine/world/collider.h"
 #include "engine/world/collider_index.h"
 
 namespace {
 int s_defaultLayers = Physics::AllLayers;
+
+[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_defaultLayers = Physics::AllLayers; }), true);
 
 RayHit AsHit(const Ray& ray, Collider* collider, const Shape::Hit& hit) {
     return {collider, ray.At(hit.distance), hit.normal, hit.distance, hit.triangle};

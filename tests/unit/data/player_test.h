@@ -2,10 +2,6 @@
 
 #include "../engine/world_test.h"
 
-#include <filesystem>
-
-#include <unistd.h>
-
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
@@ -14,10 +10,10 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "common/wire/web_response.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "engine/encoding.h"
-#include "engine/files.h"
 #include "engine/log.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
@@ -26,32 +22,24 @@
 #include "player/user_data.h"
 #include "tables/table_compiler.h"
 
-// A player with an empty save file on 5 March 2026, 10:00, in a game whose tables hold nothing but what a test writes.
+// A player who has finished the tutorial and owns nothing, on 5 March 2026, 10:00, in a game whose tables hold nothing
+// but what a test writes: rows that the sign-in shall find in its constructor, others any time later.
 class PlayerTest : public WorldTest {
 protected:
-    PlayerTest()
-        : m_homeBefore(Files::Home()),
-          m_home(std::filesystem::path(testing::TempDir()) / ("brinefold-player-" + std::to_string(getpid()))) {
-        std::filesystem::remove_all(m_home);
-        Files::SetHome(m_home);
-        UserPrefs::Init("ann");
-        UserData::Tag = "ann";
-        TableDataManager::Instance().ClearData();
-        Settings("DailyContentsUpdateOffset,0");
-        UserData::UserInventory = std::make_shared<ItemContainer>();
-        UserData::UserBuff = std::make_shared<BuffContainer>();
-        UserData::UserCapability = std::make_shared<CapabilityContainer>();
-    }
-    ~PlayerTest() override {
-        UserPrefs::DeletePrefs();
-        std::filesystem::remove_all(m_home);
-        Files::SetHome(m_homeBefore);
-        TableDataManager::Instance().ClearData();
-    }
+    PlayerTest() { Settings("DailyContentsUpdateOffset,0"); }
     void SetUp() override {
         WorldTest::SetUp();
-        Localization::SetLanguageType(Language::KOR);
         SetNow(Today(10));
+        SignIn(NewPlayer());
+    }
+
+    static WebResponse::UserAccount NewPlayer(const std::string& uid = "ann") {
+        const std::string now = Now().ToText();
+        return {.uid = uid, .regDate = now, .lastSyncDate = now, .completedTutorial = true, .level = 1};
+    }
+    static void SignIn(const WebResponse::UserAccount& account) {
+        const Log::Capture quiet;  // the tables of these tests are small
+        UserData::Init(account);
     }
 
     static DateTime Today(int hour, int minute = 0) { return DateTime::FromDate(2026, 3, 5, hour, minute); }
@@ -80,7 +68,4 @@ protected:
         for (const auto& key : container.GetKeys()) keys.push_back(key);
         return keys;
     }
-
-private:
-    std::filesystem::path m_homeBefore, m_home;
 };

@@ -17,6 +17,7 @@ protected:
             "1,item,increase_probability,Store,2,100\n2,item,increase_probability,moon,2,50\n"
             "3,item,increase2x_change,all,2,100\n4,facilities,decrease_upgrade_cost,all,0,100\n"
             "5,character,decrease_production_cycle,all,0,100\n6,system,increase_offline_time,all,0,100\n");
+        Capabilities().Clear();
     }
     CapabilityData& Stack(int32_t id, std::initializer_list<int32_t> values) {
         Capabilities().Clear();

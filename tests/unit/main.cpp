@@ -1,0 +1,64 @@
+#include <filesystem>
+
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include "common/singleton.h"
+#include "core/mono_singleton.h"
+#include "core/scene_controller.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "engine/files.h"
+#include "engine/interface/fonts.h"
+#include "engine/log.h"
+#include "engine/picture/device.h"
+#include "engine/random.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "hud/ui_cost_director.h"
+#include "net/notices.h"
+#include "net/service_settings.h"
+#include "player/user_data.h"
+
+namespace {
+// Lets every test begin as if the process had just started: on virtual time, in an empty world, without a player or
+// tables, with an empty home. So tests hold in any order, and none has to tidy up.
+class FreshStart : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        const Log::Capture quiet;
+        Time::UseVirtualClock();
+        World::Reset();
+        Device::SetSize({1080, 1920});
+        Random::SetSource({});
+        Random::SetSecureSource({});
+
+        UserData::Clear();
+        UserPrefs::DeletePrefs();
+        SingletonManager::DestroyAll();
+        MonoSingletonDontDestroyManager::DestroyAll();
+        SceneController::AppFirst = UICostDirector::Pause = Notices::IsNew = false;
+        ServiceSettings::ContentAddress = "http://127.0.0.1:1";  // where nobody answers
+
+        // Another name each time: preferences are read anew only for another folder.
+        std::filesystem::remove_all(Files::Home());
+        Files::SetHome(m_homes / std::to_string(++m_count));
+        if (Localization::LanguageType() != Language::KOR) Localization::SetLanguageType(Language::KOR);
+        Fonts::SetLanguage("en");
+    }
+    void OnTestProgramStart(const testing::UnitTest&) override { Files::SetHome(m_homes); }
+    void OnTestProgramEnd(const testing::UnitTest&) override { std::filesystem::remove_all(m_homes); }
+
+    const std::filesystem::path m_homes =
+        std::filesystem::temp_directory_path() / ("brinefold-tests-" + std::to_string(getpid()));
+    int m_count = 0;
+};
+}  // namespace
+
+// For the leak sanitizer: what the graphics driver keeps until the end is its own.
+extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so"; }
+
+int main(int count, char** arguments) {
+    testing::InitGoogleMock(&count, arguments);
+    testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
+    return RUN_ALL_TESTS();
+}
