@@ -1,30 +1,26 @@
 #include "scenes/open_sample.h"
 
+#include "common/account/new_account.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/web_response.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
-#include "player/item_container.h"
-#include "player/npc_container.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 
 namespace {
-// What a screen needs of the game when no player has signed in.
+// Signs in a player who has just finished the tutorial when nobody is there.
 void PrepareGame() {
     if (TableDataManager::Instance().Status() != TableDataManager::eStatus::Loaded) {
         Localization::Init();
         TableDataManager::Instance().Load();
     }
-    ServerSyncTime::Instance();
-    if (!UserData::UserInventory) {
-        UserData::UserInventory = std::make_shared<ItemContainer>();
-        UserData::UserInventory->Load(0, {});
-    }
-    if (!UserData::UserNpc) UserData::UserNpc = std::make_shared<NpcContainer>();
+    const DateTime now = Now();  // messages wait for this clock
+    if (!UserData::IsInit()) UserData::Init(NewAccountAfterTutorial("sample", now));
 }
 
 void Fill(UIBase::Argument& argument, const std::string& text) {

@@ -11,8 +11,6 @@ TEST_F(UserPopulationTest, EachInhabitantMakesTheNextDearer) {
     Rows<DSCharacter>("Key,Type\n1,Sunny");
     Rows<DSCapability>("Key,CapabilityGroup,CapabilityType,Base\n1,character,decrease_create_cost,100");
     Settings("DummyChildrenCount,3\nDefaultCharacterUnlockCost,25\nCharacterUnlockRatio,250\nCharacterUnlockItemID,4");
-    UserData::UserCharacter = std::make_shared<CharacterContainer>();
-    UserData::UserChildren = std::make_shared<ChildContainer>();
     UserData::UserChildren->Load({});
     EXPECT_EQ(UserData::GetCharacterCreateCost(), 25) << "those who only play cost nothing";
 

@@ -66,7 +66,6 @@ protected:
         EXPECT_EQ(found, !weights.empty());
         return choice;
     }
-    void TearDown() override { Random::SetSecureSource({}); }
     static constexpr uint32_t Quarter = 0x40000000, Most = 0xFFFFFFFF;
 };
 

@@ -9,16 +9,7 @@ struct SceneService : MonoSingleton<SceneService> {};
 struct LastingService : MonoSingletonDontDestroy<LastingService> {};
 }  // namespace
 
-class MonoSingletonTest : public testing::Test {
-protected:
-    void SetUp() override {
-        World::Reset();
-        Scenes::Replace("First");
-    }
-    void TearDown() override { World::Reset(); }
-};
-
-TEST_F(MonoSingletonTest, IsFoundInTheSceneBeforeOneIsMade) {
+TEST(MonoSingleton, IsFoundInTheSceneBeforeOneIsMade) {
     EXPECT_FALSE(SceneService::IsInstaniated());
     auto* authored = SceneObject::Create("Services")->Add<SceneService>();
     EXPECT_EQ(&SceneService::Instance(), authored);
@@ -27,7 +18,7 @@ TEST_F(MonoSingletonTest, IsFoundInTheSceneBeforeOneIsMade) {
     EXPECT_EQ(SceneService::Instance().Owner()->Name(), "SceneService");
 }
 
-TEST_F(MonoSingletonTest, OutlivesItsSceneWhenKept) {
+TEST(MonoSingleton, OutlivesItsSceneWhenKept) {
     LastingService* service = &LastingService::Instance();
     Scenes::Replace("Second");
     EXPECT_EQ(&LastingService::Instance(), service);

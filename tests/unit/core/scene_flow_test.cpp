@@ -25,7 +25,6 @@ protected:
 
     void SetUp() override {
         WorldTest::SetUp();
-        SceneController::AppFirst = false;
         m_before = Scenes::SetBuilder([](const std::string& name) {
             SceneObject* head = SceneObject::Create(name + " head");
             name == "Main" ? static_cast<void>(head->Add<MainController>()) : static_cast<void>(head->Add<Head>());

@@ -1,6 +1,5 @@
 #include "core/sound_manager.h"
 
-#include "../engine/own_home.h"
 #include "../engine/world_test.h"
 #include "common/tables/table_data_manager.h"
 #include "core/ui_sfx_list.h"
@@ -16,10 +15,6 @@ using testing::FloatNear;
 
 class SoundManagerTest : public WorldTest {
 protected:
-    void TearDown() override {
-        for (const char* group : {"MAIN", "BGM", "SFX"}) Sound::Group(group).SetVolume(1);
-        WorldTest::TearDown();
-    }
     static SoundManager& Manager() { return SoundManager::Instance(); }
     static void Wait(double seconds) { Frames(static_cast<int>(std::lround(seconds * 30))); }
 
@@ -30,7 +25,6 @@ protected:
     }
     static float VolumeOf(const std::string& group) { return Sources(group).at(0)->Volume(); }
 
-    OwnHome home;
     const SoundClip theme{"Theme", 100, 1, std::vector<int16_t>(6000)};  // a minute
     const SoundClip song{"Song", 100, 1, std::vector<int16_t>(300)};     // 3 seconds
     const SoundClip drop{"Drop", 100, 1, std::vector<int16_t>(50)};

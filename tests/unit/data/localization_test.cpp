@@ -13,23 +13,13 @@
 
 class LocalizationTest : public testing::Test {
 protected:
-    void SetUp() override {
-        m_before = Files::Home();
-        Files::SetHome(testing::TempDir() + "brinefold_localization" + std::to_string(getpid()));
-        Preferences::RemoveAll();
-        TableDataManager::Instance().Load();
-    }
-    void TearDown() override {
-        Preferences::RemoveAll();
-        Files::SetHome(m_before);
-    }
+    LocalizationTest() { TableDataManager::Instance().Load(); }
     static Language StartOn(const char* locale) {
         setenv("LC_ALL", locale, 1);
         Localization::Init();
         unsetenv("LC_ALL");
         return Localization::LanguageType();
     }
-    std::filesystem::path m_before;
 };
 
 TEST_F(LocalizationTest, FollowsTheDeviceUntilThePlayerChooses) {

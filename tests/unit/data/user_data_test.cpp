@@ -26,8 +26,6 @@ class UserDataTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        m_home = testing::TempDir() + "brinefold-user-data-" + std::to_string(getpid());
-        Files::SetHome(m_home);
         TableDataManager::Instance().Load();
         At("2026-03-05T10:00:00Z");
         m_account.uid = "whale/1";
@@ -35,18 +33,12 @@ protected:
         m_account.regDate = m_account.lastSyncDate = "2026-03-05T10:00:00+00:00";
         m_account.userInventory = {{Gold, "100"}, {Stone, "7"}};
     }
-    void TearDown() override {
-        UserPrefs::DeletePrefs();
-        std::filesystem::remove_all(m_home);
-        WorldTest::TearDown();
-    }
     static void At(std::string_view time) {
         DateTime date;
         ASSERT_TRUE(DateTime::Parse(time, date));
         ServerSyncTime::Instance().Set(date);
     }
 
-    std::filesystem::path m_home;
     WebResponse::UserAccount m_account;
 };
 

@@ -2,7 +2,6 @@
 
 #include <gmock/gmock.h>
 
-#include "../engine/own_home.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -19,13 +18,11 @@ struct Garden {
 class UserPrefsTest : public testing::Test {
 protected:
     UserPrefsTest() { UserPrefs::Init("ann"); }
-    ~UserPrefsTest() override { UserPrefs::DeletePrefs(); }
 
     void Reopen() { UserPrefs::Init("ann"); }
     std::string ReadFile() { return *Files::ReadPrivate(File); }
 
     static constexpr const char* File = "player/ann/player.dat";
-    OwnHome home;
 };
 
 TEST_F(UserPrefsTest, KeepsSectionsAndValuesOverARestart) {
@@ -82,7 +79,7 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
 }
 
 TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
-    const auto file = home.Folder() / File;
+    const auto file = Files::Home() / File;
     std::filesystem::remove(file);
     std::filesystem::create_symlink(file.filename(), file);  // leads to itself
     Log::Capture log;

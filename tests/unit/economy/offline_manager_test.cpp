@@ -8,7 +8,6 @@ class OfflineTest : public EconomyTest {
 protected:
     void SetUp() override {
         EconomyTest::SetUp();
-        SceneController::AppFirst = false;
         Settings("OfflineEntryTime,60\nOfflineAllowableTime,3600\nOfflineAdvertisementRewardCycle,2\n");
     }
     static OfflineManager& Manager() { return OfflineManager::Instance(); }
@@ -70,7 +69,6 @@ TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
     Manager().Refresh(Now());
     Frames(610, 0.1);
     EXPECT_FALSE(Manager().OfflineMode) << "so does the title";
-    SceneController::AppFirst = false;
 }
 
 TEST_F(OfflineTest, ComingBackToTheGameStartsIdleModeAtOnce) {

@@ -19,10 +19,6 @@ protected:
         Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n");
         Rows<DSStringtable>("Key,Text_Kor\n20005,Done\n");
     }
-    void TearDown() override {
-        GameEvent::UserEventSeasonPass.reset();
-        EconomyTest::TearDown();
-    }
     static QuestContainer& Quests() { return *UserData::UserQuest; }
     static bool TakeToast() {
         const bool any = GameNotificationManager::Instance().Any();

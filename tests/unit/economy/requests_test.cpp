@@ -11,7 +11,6 @@ class EconomyRequestsTest : public EconomyTest {
 protected:
     void SetUp() override {
         EconomyTest::SetUp();
-        WebRequestManager::Instance().DestroySingleton();
         Rows<DSFacilities>("Key,Type,InitRequiredItemID,InitRequiredValue\n3,Store,2,10\n");
         Rows<DSFacilities_Setting>("Key,ConditionLevel,Grade\nStore,1,1\n");
         Rows<DSWhale_Quest>("Key,Type\n1,harvesting\n");
@@ -71,7 +70,6 @@ TEST_F(EconomyRequestsTest, AQuestPaysBeforeItsPlaceIsFilled) {
 
 TEST_F(EconomyRequestsTest, GoldAndIdleTimeOutliveTheGame) {
     OfflineManager& idle = OfflineManager::Instance();
-    SceneController::AppFirst = false;
     idle.SetOfflineMode();
     Later(1060);
     idle.Refresh(Now());

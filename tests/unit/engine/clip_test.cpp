@@ -43,12 +43,10 @@ Clip MakeClip(std::string name, std::string_view text) {
 class ClipTest : public testing::Test {
 protected:
     void SetUp() override {
-        World::Reset();
         m_room = SceneObject::Create("Room");
         m_lamp = SceneObject::Create("Lamp", m_room)->Add<Lamp>();
         m_player = m_room->Add<ClipPlayer>();
     }
-    void TearDown() override { World::Reset(); }
 
     // A clip that takes the lamp to a height within a second.
     void AddRise(const char* name, float from, float to, Wrap wrap = Wrap::Once) {

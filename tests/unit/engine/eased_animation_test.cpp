@@ -6,16 +6,7 @@
 #include "engine/text_template.h"
 #include "engine/world.h"
 
-class EasedAnimationTest : public testing::Test {
-protected:
-    void SetUp() override {
-        World::Reset();
-        Tweens::Reset();
-    }
-    void TearDown() override { SetUp(); }
-};
-
-TEST_F(EasedAnimationTest, PlaysWhatATemplateSays) {
+TEST(EasedAnimation, PlaysWhatATemplateSays) {
     const auto made =
         Template::Parse("Panel  position=5,0,0  EasedAnimation id=Show property=position from=0,0,0 to=10,0,0 "
                         "duration=1 ease=Linear",
@@ -35,7 +26,7 @@ TEST_F(EasedAnimationTest, PlaysWhatATemplateSays) {
     EXPECT_EQ(panel->LocalPosition().x, 10);
 }
 
-TEST_F(EasedAnimationTest, RelativeOnesCountFromWhereTheObjectStands) {
+TEST(EasedAnimation, RelativeOnesCountFromWhereTheObjectStands) {
     const auto made =
         Template::Parse("Buoy  position=0,2,0  EasedAnimation property=position to=0,1,0 relative=on duration=0.1 "
                         "ease=Linear rounds=0 yoyo=on auto=on",
@@ -49,7 +40,7 @@ TEST_F(EasedAnimationTest, RelativeOnesCountFromWhereTheObjectStands) {
     EXPECT_NEAR(buoy->LocalPosition().y, 2, 1e-4);
 }
 
-TEST_F(EasedAnimationTest, RoutinesWaitForTweens) {
+TEST(EasedAnimation, RoutinesWaitForTweens) {
     auto* host = SceneObject::Create("Door")->Add<EasedAnimation>();
     bool isOpen = false;
     host->StartRoutine([&]() -> Routine {

@@ -9,17 +9,9 @@
 
 #include "engine/log.h"
 #include "engine/preferences.h"
-#include "own_home.h"
 
 namespace {
-class HomeTest : public testing::Test {
-protected:
-    OwnHome home;
-};
-using FilesTest = HomeTest;
-using PreferencesTest = HomeTest;
-
-TEST_F(FilesTest, AFileIsWholeWhereverItsWriterIsKilled) {
+TEST(Files, AFileIsWholeWhereverItsWriterIsKilled) {
     // Each version is one letter, again and again, of a length that tells it.
     const auto version = [](int number) { return std::string(size_t(20'000 + number * 977), char('a' + number)); };
     ASSERT_TRUE(Files::WritePrivate("player/deep/save.dat", version(0)));
@@ -37,7 +29,7 @@ TEST_F(FilesTest, AFileIsWholeWhereverItsWriterIsKilled) {
     }
 }
 
-TEST_F(FilesTest, AFailedWriteSaysSoAndKeepsTheOldFile) {
+TEST(Files, AFailedWriteSaysSoAndKeepsTheOldFile) {
     ASSERT_TRUE(Files::WritePrivate("notes", "old"));
     Log::Capture log;
     EXPECT_FALSE(Files::WritePrivate("notes/below", "new"));  // a file stands where a folder would have to be
@@ -46,7 +38,7 @@ TEST_F(FilesTest, AFailedWriteSaysSoAndKeepsTheOldFile) {
     EXPECT_EQ(Files::ReadPrivate("nothing"), std::nullopt);
 }
 
-TEST_F(PreferencesTest, TheyAreThereInTheNextRun) {
+TEST(Preferences, TheyAreThereInTheNextRun) {
     Preferences::SetInt("LanguageType", 3);
     Preferences::SetFloat("Volume", 0.1f);
     Preferences::SetBool("MuteBGM", true);
@@ -56,9 +48,10 @@ TEST_F(PreferencesTest, TheyAreThereInTheNextRun) {
     EXPECT_EQ(Files::ReadPrivate("preferences.txt"),
               "LanguageType=3\nMuteBGM=1\nVolume=0.1\nodd\\=name\\n=a=b\\\\n\\nc\n");
 
-    Files::SetHome(home.Folder() / "another");
+    const std::filesystem::path home = Files::Home();
+    Files::SetHome(home / "another");
     EXPECT_EQ(Preferences::GetInt("LanguageType", 7), 7);
-    Files::SetHome(home.Folder());  // reads the file anew
+    Files::SetHome(home);  // reads the file anew
     EXPECT_EQ(Preferences::GetInt("LanguageType"), 3);
     EXPECT_EQ(Preferences::GetFloat("Volume"), 0.1f);
     EXPECT_TRUE(Preferences::GetBool("MuteBGM"));

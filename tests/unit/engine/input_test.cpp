@@ -6,13 +6,7 @@
 
 using Phase = Input::Touch::Phase;
 
-class InputTest : public testing::Test {
-protected:
-    void SetUp() override { Input::Reset(); }
-    void TearDown() override { Input::Reset(); }
-};
-
-TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
+TEST(Input, AQuickTapIsSeenInTwoFrames) {
     Input::FeedTouch(1, Phase::Began, {10, 10});
     Input::FeedTouch(1, Phase::Moved, {14, 10});
     Input::FeedTouch(1, Phase::Ended, {14, 10});
@@ -35,7 +29,7 @@ TEST_F(InputTest, AQuickTapIsSeenInTwoFrames) {
     EXPECT_EQ(Input::Touches()[0].start, glm::vec2(50, 50));
 }
 
-TEST_F(InputTest, MovesOfOneFrameBecomeOneAndFingersDoNotWaitForEachOther) {
+TEST(Input, MovesOfOneFrameBecomeOneAndFingersDoNotWaitForEachOther) {
     Input::FeedTouch(1, Phase::Began, {0, 0});
     Input::BeginFrame(0.1f);
     Input::FeedTouch(1, Phase::Moved, {5, 0});
@@ -51,7 +45,7 @@ TEST_F(InputTest, MovesOfOneFrameBecomeOneAndFingersDoNotWaitForEachOther) {
     EXPECT_EQ(Input::FindTouch(2)->phase, Phase::Ended);
 }
 
-TEST_F(InputTest, LosingTheFocusLiftsFingers) {
+TEST(Input, LosingTheFocusLiftsFingers) {
     Input::FeedTouch(1, Phase::Began, {3, 3});
     Input::BeginFrame(0.1f);
     Input::CancelTouches();
@@ -62,7 +56,7 @@ TEST_F(InputTest, LosingTheFocusLiftsFingers) {
     EXPECT_TRUE(Input::Touches().empty());
 }
 
-TEST_F(InputTest, AWatcherWithAFaultHoldsUpNoInput) {
+TEST(Input, AWatcherWithAFaultHoldsUpNoInput) {
     const Log::Capture log;
     Input::SetWatcher([]() -> bool { throw std::runtime_error("asleep"); });
     Input::FeedBack();

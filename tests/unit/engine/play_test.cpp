@@ -4,18 +4,11 @@
 #include "engine/play/launch_options.h"
 #include "engine/play/object_search.h"
 #include "engine/scene_object.h"
-#include "engine/world.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-class ObjectSearchTest : public testing::Test {
-protected:
-    void SetUp() override { World::Reset(); }
-    void TearDown() override { World::Reset(); }
-};
-
-TEST_F(ObjectSearchTest, PathsMayLeaveNamesOut) {
+TEST(ObjectSearch, PathsMayLeaveNamesOut) {
     SceneObject* garden = SceneObject::Create("Garden");
     SceneObject* first = SceneObject::Create("Bed", garden);
     SceneObject* second = SceneObject::Create("Bed", garden);

@@ -3,15 +3,7 @@
 #include <gmock/gmock.h>
 
 namespace {
-class RandomTest : public testing::Test {
-protected:
-    ~RandomTest() override {
-        Random::SetSource({});
-        Random::SetSecureSource({});
-    }
-};
-
-TEST_F(RandomTest, ASeedRepeatsBothSources) {
+TEST(Random, ASeedRepeatsBothSources) {
     const auto draw = [] {
         Random::Seed(7);
         return std::tuple(Random::Between(0, 1'000'000), Random::Unit(), Random::Secure(), Random::Secure());
@@ -19,7 +11,7 @@ TEST_F(RandomTest, ASeedRepeatsBothSources) {
     EXPECT_EQ(draw(), draw());
 }
 
-TEST_F(RandomTest, TheEndsOfARangeAreAsPromised) {
+TEST(Random, TheEndsOfARangeAreAsPromised) {
     for (const uint64_t drawn : {uint64_t(0), UINT64_MAX}) {
         Random::SetSource([=] { return drawn; });
         EXPECT_EQ(Random::Between(-3, 4), drawn ? 3 : -3);

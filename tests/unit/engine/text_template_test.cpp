@@ -83,8 +83,6 @@ style ok            knob.red  text=OK
 
 class TemplateTest : public testing::Test {
 protected:
-    ~TemplateTest() override { World::Reset(); }
-
     SceneObject* Build(std::string_view text) {
         m_template = Template::Parse(std::string(Styles) + std::string(text), "Test.txt");
         return m_template->Build();

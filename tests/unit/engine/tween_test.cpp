@@ -12,12 +12,6 @@ using testing::ElementsAre;
 
 class TweenTest : public testing::Test {
 protected:
-    void SetUp() override {
-        World::Reset();
-        Tweens::Reset();
-    }
-    void TearDown() override { SetUp(); }
-
     std::function<void()> Note(std::string what) {
         return [this, what] { m_notes.push_back(what); };
     }

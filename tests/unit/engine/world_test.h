@@ -6,15 +6,11 @@
 #include "engine/time.h"
 #include "engine/world.h"
 
-// An empty world on a virtual clock for every test, and a notebook for the order in which things happen.
+// A world, and a notebook for the order in which things happen.
 class WorldTest : public testing::Test {
 protected:
-    void SetUp() override {
-        Time::UseVirtualClock();
-        World::Reset();
-        s_notes.clear();
-    }
-    void TearDown() override { World::Reset(); }
+    void SetUp() override { s_notes.clear(); }
+    void TearDown() override { World::Reset(); }  // while all that a test has made is still there
 
     static void Frames(int count = 1, double seconds = 1 / 30.0) {
         for (int i = 0; i < count; ++i) World::Frame(seconds);

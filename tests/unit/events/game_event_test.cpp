@@ -7,14 +7,7 @@
 using testing::SizeIs;
 
 namespace {
-struct GameEventTest : PlayerTest {
-    ~GameEventTest() override {
-        GameEvent::Clear();
-        GameEvent::UserEventSeasonPass.reset();
-        GameEvent::UserLooting.reset();
-        GameEvent::EventLootingData::Models.clear();
-    }
-};
+using GameEventTest = PlayerTest;
 
 TEST_F(GameEventTest, KnowsWhatRunsNow) {
     Rows<DSGameevent>("Key,EventType\n1,Looting\n2,flipcard\n3,seasonpass");

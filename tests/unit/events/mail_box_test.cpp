@@ -10,10 +10,6 @@ struct MailBoxTest : PlayerTest {
         Rows<DSMail>("Key,Advertisement,PackageID,StartHour,ValidHour,Title_Eng\n1,1,5,12,2,Lunch");
         Rows<DSPackage_Setting>("Key,ItemID,Count\n5,2,1000000000000000000000000");
     }
-    ~MailBoxTest() override {
-        MailBox::Data.clear();
-        MailBox::RewardedMails.clear();
-    }
 };
 
 TEST_F(MailBoxTest, BringsADailyPresentAtItsHour) {

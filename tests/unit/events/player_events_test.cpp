@@ -14,10 +14,7 @@ struct AchievementsTest : PlayerTest {
     AchievementsTest() {
         Rows<DSWhale_Achievements>("Key,Type,Title_Kor\n1,Feeding,{0}그릇\n2,whalelevel,레벨 {0}");
         Rows<DSWhale_Achievementslist>("Key,Level,Value\nFeeding,1,5\nFeeding,2,10\nwhalelevel,1,3");
-        UserData::UserAchievements = std::make_shared<AchievementsContainer>();
-        UserData::CompetedTutorial = true;
     }
-    ~AchievementsTest() override { UserData::CompetedTutorial = false; }
 
     // Whether a toast came since the last call.
     static bool WasTold() {

@@ -19,14 +19,7 @@ inline void PrintTo(const Area& a, std::ostream* out) {
 // A canvas of 1080 × 1920 without a window, and a finger.
 class InterfaceStage : public testing::Test {
 protected:
-    void SetUp() override {
-        World::Reset();
-        Input::Reset();
-        Interface::Reset();
-        Device::SetSize({1080, 1920});
-        m_canvas = MakeCanvas("Canvas", 0);
-    }
-    void TearDown() override { World::Reset(); }
+    void SetUp() override { m_canvas = MakeCanvas("Canvas", 0); }
 
     Canvas* MakeCanvas(std::string name, int order) {
         SceneObject* object = SceneObject::Create(std::move(name));

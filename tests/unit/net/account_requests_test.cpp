@@ -9,7 +9,6 @@ class AccountRequestsTest : public PlayerTest {
 protected:
     void SetUp() override {
         PlayerTest::SetUp();
-        WebRequestManager::Instance().DestroySingleton();
         UserData::UserID = "before";
     }
     template<class T> void Answer(T reply) {

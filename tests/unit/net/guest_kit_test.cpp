@@ -1,6 +1,8 @@
 #include "net/guest_kit.h"
 
-#include "../engine/own_home.h"
+#include <gtest/gtest.h>
+
+#include "engine/files.h"
 #include "engine/log.h"
 
 namespace {
@@ -11,7 +13,6 @@ std::string SignIn() {
 }
 
 TEST(GuestKit, ADamagedGuestIsPutAsideForANewOne) {
-    const OwnHome home;
     const std::string guest = SignIn();
     EXPECT_EQ(SignIn(), guest);
 

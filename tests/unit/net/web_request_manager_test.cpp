@@ -1,6 +1,5 @@
 #include "net/web_request_manager.h"
 
-#include "../engine/own_home.h"
 #include "../engine/world_test.h"
 #include "common/wire/signing.h"
 #include "data/user_prefs.h"
@@ -39,12 +38,7 @@ class WebRequestManagerTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        WebRequestManager::Instance().DestroySingleton();
         Server().ServerDNS = "https://game.example";
-    }
-    void TearDown() override {
-        WebRequestManager::Instance().DestroySingleton();
-        WorldTest::TearDown();
     }
 
     static WebRequestManager& Server() { return WebRequestManager::Instance(); }
@@ -89,7 +83,6 @@ TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
 }
 
 TEST_F(WebRequestManagerTest, TheDeviceSavesAtOnceWhatTheServerKnows) {
-    const OwnHome home;
     UserPrefs::Init("ann");
     int32_t state = 1;
     UserPrefs::Collect = [&] { UserPrefs::SetInt("state", state); };

@@ -21,17 +21,11 @@ class WorldCamera : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        Input::Reset();
-        Device::SetSize({1080, 1920});
         SceneObject* surface = SceneObject::Create("Surface");
         surface->SetLayer(Layers::CameraSurface);
         surface->Add<BoxCollider>()->SetSize({200, 1, 300});
         surface->SetPosition({0, 19.5f, 0});
         Start({0, 70, 0});
-    }
-    void TearDown() override {
-        Input::Reset();
-        WorldTest::TearDown();
     }
 
     void Start(const glm::vec3& place) {

@@ -10,15 +10,10 @@ class ConnectionTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        WebRequestManager::Instance().DestroySingleton();
         m_player.SignIn();
         Server().ServerDNS = m_home.server.Address();
         Server().OverlapToken = m_player.overlapToken;
         Server().SecretKey = std::exchange(m_player.key, {});
-    }
-    void TearDown() override {
-        WebRequestManager::Instance().DestroySingleton();
-        WorldTest::TearDown();
     }
     static WebRequestManager& Server() { return WebRequestManager::Instance(); }
 

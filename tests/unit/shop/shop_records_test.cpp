@@ -15,10 +15,6 @@ struct PurchaseRecordTest : PlayerTest {
                          "5,gamemoney,1,30,,advertisement");
         Settings("DailyGiftProductID,5\nDailyGiftRepeatPurchasesCount,4");
     }
-    ~PurchaseRecordTest() override {
-        PurchaseRecord::Clear();
-        UserData::DailyGiftRepeatPurchasesCount = 0;
-    }
 };
 
 TEST_F(PurchaseRecordTest, KnowsWhatCanBeBoughtNow) {

@@ -1,18 +1,13 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
+#include "../engine/world_test.h"
 #include "../net/fake_http.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/log.h"
-#include "engine/picture/device.h"
 #include "engine/play/play_hand.h"
-#include "engine/time.h"
-#include "engine/world.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 #include "scenes/open_sample.h"
@@ -21,20 +16,13 @@
 #include "ui/ui_message_popup.h"
 
 // The screens of the game without a window, and a player who does lines of a play.
-class ScreenTest : public testing::Test {
+class ScreenTest : public WorldTest {
 protected:
     void SetUp() override {
-        Time::UseVirtualClock();
-        World::Reset();
-        Input::Reset();
-        Interface::Reset();
-        Device::SetSize({1080, 1920});
+        WorldTest::SetUp();
         Localization::SetLanguageType(Language::ENG);
-        TableDataManager::Instance().Load(true);  // whatever other tests have put there
-        UserData::UserInventory = nullptr;
-        UserData::UserNpc = nullptr;
+        TableDataManager::Instance().Load();
     }
-    void TearDown() override { World::Reset(); }
 
     static UIManager& Screens() { return UIManager::Instance(); }
 

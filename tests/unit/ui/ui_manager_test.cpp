@@ -1,8 +1,10 @@
 #include <fstream>
 
+#include "engine/input.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"

@@ -72,7 +72,6 @@ struct FoodQuestTest : PlayerTest {
         Settings("FoodQuestUpadateDuration,600");
         UserData::CompletedGuideField = static_cast<int32_t>(GuideField::Feeding);
     }
-    ~FoodQuestTest() override { UserData::CompletedGuideField = 0; }
 };
 
 TEST_F(FoodQuestTest, ThinksOfDishesWhileThePlayerIsAway) {

@@ -11,8 +11,6 @@ namespace {
 class CameraTest : public testing::Test {
 protected:
     CameraTest() {
-        World::Reset();
-        Device::SetSize({1080, 1920});
         SceneObject* eye = SceneObject::Create("Eye");
         eye->SetLocalPosition({5, 2, -10});
         camera = eye->Add<Camera>();
@@ -45,7 +43,6 @@ TEST_F(CameraTest, SeesNoLessFromSideToSideOnALongerScreen) {
     const float side = camera->WorldToScreen({6, 2, 0}).x;
     Device::SetSize({1080, 2400});
     EXPECT_NEAR(camera->WorldToScreen({6, 2, 0}).x, side, 0.01);
-    Device::SetSize({1080, 1920});
 }
 
 TEST_F(CameraTest, TheLastOneSwitchedOnIsTheMainOne) {

@@ -62,7 +62,6 @@ std::string MakeLeaf() {
 }
 
 TEST(Model, BecomesATreeOfNamedPartsInOurWorld) {
-    World::Reset();
     const auto model = Model::Read(MakeLeaf());
     SceneObject* leaf = SceneObject::Create("Leaf");
     model->Build(leaf);
@@ -111,7 +110,6 @@ TEST(Model, DamagedFilesAreRefused) {
 }
 
 TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
-    World::Reset();
     SceneObject* guest = Template::Parse(R"(Guest  ModelRenderer model=Model/Resident
   Shadow
   Prop_Head
@@ -143,7 +141,6 @@ TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
 }
 
 TEST(Renderer, AnObjectsOwnMaterialLeavesTheOthersAlone) {
-    World::Reset();
     const auto model = Model::Read(MakeLeaf());
     SceneObject* one = SceneObject::Create("One");
     SceneObject* other = SceneObject::Create("Other");

@@ -12,7 +12,6 @@ template<class T> void Author(ParticleSystem* system, std::string_view field, T 
 }
 
 TEST(ParticleSystem, KeepsAsManyInTheAirAsItsRateAndTheirLifeSay) {
-    World::Reset();
     auto* snow = SceneObject::Create("Snow")->Add<ParticleSystem>();
     Author(snow, "m_rate", 20.0f);
     Author(snow, "m_life", 2.0f);
@@ -23,7 +22,6 @@ TEST(ParticleSystem, KeepsAsManyInTheAirAsItsRateAndTheirLifeSay) {
 }
 
 TEST(ParticleSystem, ABurstTakesItsObjectWithIt) {
-    World::Reset();
     const Ref<SceneObject> object = SceneObject::Create("Burst");
     auto* burst = object->Add<ParticleSystem>();
     Author(burst, "m_rate", 0.0f);

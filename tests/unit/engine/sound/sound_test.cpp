@@ -24,14 +24,12 @@ constexpr int Rate = 1000;
 class SoundTest : public testing::Test {
 protected:
     SoundTest() {
-        Time::UseVirtualClock();
-        World::Reset();
         Resources::SetRoot(m_before.parent_path() / "tests/assets");
         source = SceneObject::Create("Bell")->Add<SoundSource>();
         source->SetClip(&clip);
     }
     ~SoundTest() override {
-        World::Reset();
+        World::Reset();  // its sources play what a test has made
         Resources::SetRoot(m_before);
     }
     static void Frames(int count) {  // tenths of a second

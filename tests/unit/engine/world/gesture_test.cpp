@@ -17,17 +17,12 @@ using testing::ElementsAre;
 class GestureTest : public testing::Test {
 protected:
     GestureTest() {
-        Time::UseVirtualClock();
-        World::Reset();
-        Input::Reset();
         m_controlBefore = Gestures::SetControlFinder([this](glm::vec2) { return control; });
         m_worldBefore = Gestures::SetWorldFinder([this](glm::vec2) { return thing; });
     }
     ~GestureTest() override {
         Gestures::SetControlFinder(m_controlBefore);
         Gestures::SetWorldFinder(m_worldBefore);
-        Input::Reset();
-        World::Reset();
     }
 
     static void Frame(int count = 1) {

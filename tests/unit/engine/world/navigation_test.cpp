@@ -15,14 +15,12 @@ constexpr int GroundLayer = 3, WallLayer = 5;
 class NavigationTest : public testing::Test {
 protected:
     NavigationTest() {
-        World::Reset();
         AddBox("West", {-12, -1, 0}, {20, 2, 20}, GroundLayer);
         AddBox("East", {12, -1, 0}, {20, 2, 20}, GroundLayer);
         mesh = SceneObject::Create("Ground")->Add<NavigationMesh>();
         mesh->SetLayers(1 << GroundLayer, 1 << WallLayer);
         mesh->Build();
     }
-    ~NavigationTest() override { World::Reset(); }
 
     static SceneObject* AddBox(const char* name, glm::vec3 position, glm::vec3 size, int layer) {
         SceneObject* object = SceneObject::Create(name);

@@ -17,12 +17,6 @@ using testing::ElementsAre;
 
 class PhysicsTest : public testing::Test {
 protected:
-    PhysicsTest() { World::Reset(); }
-    ~PhysicsTest() override {
-        World::Reset();
-        Physics::SetDefaultLayers(Physics::AllLayers);
-    }
-
     template<class T> T* Make(const std::string& name, const glm::vec3& position, int layer = 0) {
         SceneObject* object = SceneObject::Create(name);
         object->SetPosition(position);
