@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 
 #include "player/achievements_container.h"
 #include "player/aquarium_container.h"

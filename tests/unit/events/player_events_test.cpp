@@ -1,4 +1,4 @@
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 
 #include "common/wire/server_parameter.h"
 #include "core/game_notification_manager.h"

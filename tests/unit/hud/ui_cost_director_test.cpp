@@ -1,6 +1,6 @@
 #include "hud/ui_cost_director.h"
 
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 
 namespace {
 class CostDirectorTest : public PlayerTest {

@@ -1,6 +1,6 @@
 #include "net/user_authorization.h"
 
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 
 namespace {
 // Answers as a test has written down, one sign-in after the other.

@@ -1,6 +1,6 @@
 #include "scenes/environment_effect.h"
 
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 
 using EnvironmentEffectTest = PlayerTest;
 

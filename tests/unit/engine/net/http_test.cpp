@@ -6,7 +6,7 @@
 #include <unistd.h>
 
 #include "engine/links.h"
-#include "world_test.h"
+#include "../world_test.h"
 
 namespace {
 // Answers one connection after the other with what a test has prepared, and keeps what it was sent.

@@ -1,6 +1,6 @@
-#include "../data/player_test.h"
+#include "player_test.h"
 #include "core/game_notification_manager.h"
-#include "fake_http.h"
+#include "../net/fake_http.h"
 #include "net/web_request_api.h"
 #include "ui/ui_manager.h"
 

@@ -1,4 +1,4 @@
-#include "../data/player_test.h"
+#include "player_test.h"
 
 #include "player/mail_box.h"
 

@@ -1,4 +1,4 @@
-#include "../data/player_test.h"
+#include "player_test.h"
 
 #include "common/wire/server_parameter.h"
 #include "player/character_container.h"

@@ -1,4 +1,4 @@
-#include "economy_test.h"
+#include "../economy/economy_test.h"
 
 #include "core/scene_controller.h"
 #include "player/offline_manager.h"

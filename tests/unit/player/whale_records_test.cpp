@@ -1,4 +1,4 @@
-#include "../data/player_test.h"
+#include "player_test.h"
 
 #include "core/game_notification_manager.h"
 #include "player/food_quest.h"

@@ -1,7 +1,7 @@
-#include "../data/player_test.h"
+#include "../player/player_test.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
-#include "fake_http.h"
+#include "../net/fake_http.h"
 #include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 

@@ -1,4 +1,4 @@
-#include "../data/player_test.h"
+#include "player_test.h"
 
 #include "player/blow_hole_interaction_reward_contoller.h"
 

@@ -1,4 +1,4 @@
-#include "economy_test.h"
+#include "../economy/economy_test.h"
 
 #include "economy/buff_manager.h"
 
