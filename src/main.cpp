@@ -4,6 +4,7 @@
 #include "net/local_server.h"
 #include "net/played_server.h"
 #include "net/service_settings.h"
+#include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
 
 namespace {
@@ -21,6 +22,11 @@ std::unique_ptr<LocalServer> FindServer(const std::string& address) {
         return nullptr;
     }
 }
+
+bool IsOnIsland() {
+    const MainController* island = MainController::Instance();
+    return island && island->IsLoadCompleted();
+}
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -29,6 +35,7 @@ int main(int count, char** arguments) {
         .title = "Brinefold",
         .firstScene = "Splash",
         .open = &OpenSample,
+        .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = [&](const std::string& address) { server = FindServer(address); },
     }

@@ -28,7 +28,8 @@ public:
     void BuildNavMesh();
     // Takes the camera to a thing of the world, between these distances from it.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
-    // For what shall come after a change to this scene: waits until all of its start is over.
+    // Whether all of its start is over, and how to wait for that: for what shall come after a change to this scene.
+    bool IsLoadCompleted() const { return m_loadCompleted; }
     Routine OnWaitForSceneLoadComplete(std::function<void()> callback);
 
     // Where the camera can be put (CameraManager::Init), by name.

@@ -1,10 +1,17 @@
 #include "server/controls.h"
 
+#include "common/wire/web_response.h"
 #include "engine/words.h"
+#include "server/account_orders.h"
 
 Controls::Fate Controls::TakeNext() {
     const std::lock_guard lock(m_mutex);
     return std::exchange(m_next, {});
+}
+
+std::vector<std::vector<std::string>> Controls::TakeAccountOrders() {
+    const std::lock_guard lock(m_mutex);
+    return std::exchange(m_accountOrders, {});
 }
 
 bool Controls::IsAccount(std::string_view state) const {
@@ -59,8 +66,13 @@ std::string Controls::Set(std::span<const std::string> words) {
     } else if (what == "seed") {
         if (!isNumber) return "a number";
         m_next.seed = static_cast<uint64_t>(number);
+    } else if (IsAccountOrder(what)) {
+        WebResponse::UserAccount nobody;  // shows now whether it can be followed
+        const std::string expected = FollowAccountOrder(words, nobody, {});
+        if (!expected.empty()) return expected;
+        m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, slow, status, result, maintenance, version, account or seed";
+        return "drop, slow, status, result, maintenance, version, account, seed, give, level, facility or quest";
     }
     return {};
 }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "common/wire/service_maintenance_config.h"
 
@@ -17,6 +18,7 @@
 //     version LATEST [OLDEST]   patches: the latest one, and the oldest that may still play
 //     account open|blocked|deleted   how players find their account at the next start
 //     seed NUMBER            starts every random source from there
+//     give, level, facility, quest   what a player has from the next sign-in on: see account_orders.h
 class Controls {
 public:
     std::string Do(const std::string& line);
@@ -32,6 +34,9 @@ public:
     };
     Fate TakeNext();
 
+    // What the player who signs in now shall have, in the words of the orders.
+    std::vector<std::vector<std::string>> TakeAccountOrders();
+
     bool IsBlocked() const { return IsAccount("blocked"); }
     bool IsDeleted() const { return IsAccount("deleted"); }
     // Writes down what the next start of a game shall meet.
@@ -43,6 +48,7 @@ private:
 
     mutable std::mutex m_mutex;
     Fate m_next;
+    std::vector<std::vector<std::string>> m_accountOrders;
     std::string m_account = "open";
     bool m_isClosed = false;
     std::string m_latest = "0", m_oldest = "0";

@@ -7,6 +7,7 @@
 #include "common/account/new_account.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "server/account_orders.h"
 #include "server/controls.h"
 #include "server/operation.h"
 #include "server/player.h"
@@ -157,6 +158,7 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
         m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
     }
+    if (player.HasAccount()) FollowOrders(player, now);
 
     const std::string token = KeyMaker::RandomText(TokenBytes);
     Session session{.player = player.id,
@@ -173,6 +175,13 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     answer.secretKey = key;
     answer.overlapToken = token;
     return {.body = WriteJson(answer), .key = key};
+}
+
+void Gate::FollowOrders(Player& player, DateTime now) {
+    const auto orders = m_controls.TakeAccountOrders();
+    if (orders.empty()) return;
+    for (const auto& words : orders) FollowAccountOrder(words, player.account, now);
+    m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 }
 
 Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,

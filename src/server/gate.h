@@ -46,6 +46,8 @@ private:
 
     Reply Do(const Request& request, DateTime now);
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
+    // Gives the player what a test wants them to have.
+    void FollowOrders(Player& player, DateTime now);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
                   Session& session, DateTime now);
     // With a reply that was given before.

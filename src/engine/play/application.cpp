@@ -89,7 +89,7 @@ int Application::Run(int count, char** arguments) const {
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {
-        FollowPlay(options->channel, open);
+        FollowPlay(options->channel, open, entrance);
     } else if (Device::IsVisible()) {
         RunInWindow();
     } else {

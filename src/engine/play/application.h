@@ -5,6 +5,8 @@
 #include <memory>
 #include <string>
 
+#include "engine/play/play_hand.h"
+
 class PlayServer;
 
 // A game as its main function describes it.
@@ -13,7 +15,9 @@ struct Application {
     std::string firstScene;
     // For plays that look at one screen: opens the one of that name with made-up content, or with that text. False when
     // there is no such screen.
-    std::function<bool(const std::string& screen, const std::string& text)> open = {};
+    PlayHand::Opener open = {};
+    // What the line "enter" of plays does.
+    PlayHand::Entrance entrance = {};
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.
     std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)> makeServer;
     // Hears before the first scene where the game server is; empty when the command line doesn't say.

@@ -10,6 +10,7 @@
 #include "engine/play/pace.h"
 #include "engine/play/play_senses.h"
 #include "engine/scene.h"
+#include "engine/time.h"
 #include "engine/world.h"
 
 namespace {
@@ -96,7 +97,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"pinch", &PlayHand::Pinch}, {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
         {"wait", &PlayHand::Wait},   {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
         {"pause", &PlayHand::Pause}, {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
-        {"say", &PlayHand::Say},     {"open", &PlayHand::Open}};
+        {"say", &PlayHand::Say},     {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter}};
     return commands;
 }
 
@@ -226,6 +227,29 @@ PlayResult PlayHand::Wait(Words words) {
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("wait SECONDS");
     Pass(seconds[0]);
     return {};
+}
+
+PlayResult PlayHand::Enter(Words words) {
+    if (!words.empty() || !m_entrance.isIn) return NotUnderstood("enter, in a game that has an entrance");
+    std::string last = "nothing to tap";
+    for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end;) {
+        std::optional<glm::vec2> place;
+        for (const std::string& name : m_entrance.controls) {
+            const std::vector<SceneObject*> found = FindForPlay(name);
+            std::string why;
+            if (!found.empty() && Interface::IsOn(found[0])) place = PlaySenses::PlaceToTouch(*found[0], why);
+            if (!place) continue;
+            last = found[0]->Path() + " as the last thing to tap";
+            break;
+        }
+        if (place)
+            Press(*place, *place, TapSeconds);
+        else if (m_entrance.isIn())
+            return {};
+        else
+            m_frame();
+    }
+    return PlayResult::Failure("the way into the game", fmt::format("{}, after {:g} seconds", last, PatienceSeconds));
 }
 
 PlayResult PlayHand::WaitUntil(Words words) {

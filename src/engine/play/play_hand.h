@@ -17,9 +17,14 @@ class SceneObject;
 class PlayHand {
 public:
     using Opener = std::function<bool(const std::string& screen, const std::string& text)>;
-    // How it lets one frame pass, and how it opens a screen to look at (application.h).
-    explicit PlayHand(std::function<void()> frame, Opener open = {})
-        : m_frame(std::move(frame)), m_open(std::move(open)) {}
+    // How a player gets from the title into the game who only wants to get there.
+    struct Entrance {
+        std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
+        std::function<bool()> isIn;         // once none of them can
+    };
+    // How it lets one frame pass, and what only the game knows (application.h).
+    explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {})
+        : m_frame(std::move(frame)), m_open(std::move(open)), m_entrance(std::move(entrance)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -36,6 +41,7 @@ private:
     PlayResult Pinch(Words words);
     PlayResult Back(Words words);
     PlayResult Type(Words words);
+    PlayResult Enter(Words words);
     PlayResult Wait(Words words);
     PlayResult WaitUntil(Words words);
     PlayResult Expect(Words words);
@@ -52,4 +58,5 @@ private:
 
     std::function<void()> m_frame;
     Opener m_open;
+    Entrance m_entrance;
 };

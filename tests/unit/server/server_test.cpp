@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+#include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/service_maintenance_config.h"
 
@@ -290,6 +291,53 @@ TEST(Server, LosesNothingWhenKilled) {
     const WebResponse::UserAccount after = game.Account();
     EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3 * Bought));
     for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
+}
+
+TEST(Server, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const WebResponse::UserAccount before = game.Account();
+    for (const char* line : {"give gold 1000000000000000000000", "give 3 500", "level 4", "facility 2 12",
+                             "facility \"Hatchery\" 1", "quest 7"})
+        EXPECT_EQ(home.server.Order(line), "") << line;
+    EXPECT_EQ(CountOf(game.Account(), Stone), CountOf(before, Stone)) << "not yet";
+
+    home.clock.Advance(60);
+    game.SignIn();
+    const WebResponse::UserAccount after = game.Account();
+    const auto given = [&](int32_t item) {
+        return BigInt::FromText(CountOf(after, item)) - BigInt::FromText(CountOf(before, item));
+    };
+    EXPECT_GE(given(Gold), BigInt::Power(10, 21));
+    EXPECT_GT(DateTime::FromText(after.lastSyncDate), DateTime::FromText(before.lastSyncDate))
+        << "or the game would keep its own count of gold";
+    EXPECT_EQ(given(Stone), 500);
+    EXPECT_EQ(after.level, 4);
+    const auto facility = [&](int32_t id) {
+        const auto found = std::ranges::find(after.userFacilities, id, &ServerParameter::Facilities::facilitiesID);
+        return found == after.userFacilities.end() ? ServerParameter::Facilities() : *found;
+    };
+    EXPECT_EQ(facility(2).facilitiesLevel, 12);
+    EXPECT_EQ(facility(2).facilitiesGrade, 2) << "its shape from level 10 on";
+    EXPECT_EQ(facility(3).workerLevel, 1) << "a new one comes with its worker";
+    for (const ServerParameter::Quest& quest : after.userQuest) EXPECT_EQ(quest.completed, quest.questID < 7);
+    EXPECT_GT(after.userQuest.size(), 6u);
+
+    game.SignIn();
+    EXPECT_EQ(CountOf(game.Account(), Stone), CountOf(after, Stone)) << "once";
+
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"give 3", "give ITEM COUNT"},
+        {"give 3 0", "a count above 0"},
+        {"give 3 many", "a count above 0"},
+        {"give nonsense 1", "the id of an item, or the English name that only one has"},
+        {"facility 99 1", "the id of a facility, or its English name"},
+        {"facility 2 0", "a level from 1 to 1000"},
+        {"level 99", "a level from 1 to 10"},
+        {"quest 0", "a quest from 1 to 50"},
+    };
+    for (const auto& [line, expected] : mistakes) EXPECT_EQ(home.server.Order(line), expected) << line;
 }
 
 TEST(Server, DoesWhatTestsOrder) {

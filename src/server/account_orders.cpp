@@ -1,0 +1,109 @@
+#include "server/account_orders.h"
+
+#include <algorithm>
+
+#include "common/account/facilities.h"
+#include "common/account/inventory.h"
+#include "common/account/quests.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "common/wire/web_response.h"
+#include "engine/words.h"
+
+namespace {
+constexpr int32_t MostLevels = 1000;  // of a facility; the tables set no end
+
+using Words = std::span<const std::string>;
+
+// Null for none, and for a name that several have.
+template<class Row> const Row* FindNamed(const std::string& name) {
+    int32_t id = 0;
+    if (ReadNumber(name, id)) return TableDataManager::TableOf<Row>().Find(id);
+    const Row* found = nullptr;
+    for (const Row& row : TableDataManager::TableOf<Row>())
+        if (GameUtil::IsSameWord(row.Title_.Eng, name)) {
+            if (found) return nullptr;
+            found = &row;
+        }
+    return found;
+}
+
+template<class Row> const Row* FindNumbered(const std::string& number) {
+    int32_t id = 0;
+    return ReadNumber(number, id) ? TableDataManager::TableOf<Row>().Find(id) : nullptr;
+}
+
+std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
+
+std::string Give(Words words, WebResponse::UserAccount& account, DateTime now) {
+    const DSItem* item = FindNamed<DSItem>(words[0]);
+    if (!item) return "the id of an item, or the English name that only one has";
+    BigInt count;
+    if (!BigInt::Parse(words[1], count) || count <= 0) return "a count above 0";
+    Inventory::Give(account, item->Key(), count);
+    // The game drops its own count for that of a later moment, with what it has earned since its last snapshot.
+    if (Inventory::IsCountedByGame(item->Key())) account.lastSyncDate = now.ToText();
+    return {};
+}
+
+std::string SetLevel(Words words, WebResponse::UserAccount& account, DateTime) {
+    const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
+    if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
+    account.level = level->Key();
+    FillQuests(account);  // some levels open a slot
+    return {};
+}
+
+std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime) {
+    const DSFacilities* facility = FindNamed<DSFacilities>(words[0]);
+    if (!facility) return "the id of a facility, or its English name";
+    int32_t level = 0;
+    if (!ReadNumber(words[1], level) || level < 1 || level > MostLevels) return UpTo("a level", MostLevels);
+    auto& built = account.userFacilities;
+    const auto find = [&] {
+        return std::ranges::find(built, facility->Key(), &ServerParameter::Facilities::facilitiesID);
+    };
+    if (find() == built.end()) {
+        AddFacility(account, *facility);
+        Inventory::GivePackage(account, facility->InitRewardPackageID);
+    }
+    ServerParameter::Facilities& owned = *find();
+    owned.facilitiesLevel = std::max(owned.facilitiesLevel, level);
+    for (const DSFacilities_Setting& setting : TableDataManager::TableOf<DSFacilities_Setting>().Find(facility->Type))
+        if (setting.ConditionLevel <= owned.facilitiesLevel)
+            owned.facilitiesGrade = std::max(owned.facilitiesGrade, setting.Grade);
+    return {};
+}
+
+std::string SetQuest(Words words, WebResponse::UserAccount& account, DateTime) {
+    const auto& quests = TableDataManager::TableOf<DSWhale_Questlist>();
+    const DSWhale_Questlist* next = FindNumbered<DSWhale_Questlist>(words[0]);
+    if (!next) return UpTo("a quest", quests.size());
+    account.userQuest.clear();
+    for (const DSWhale_Questlist& quest : quests)
+        if (quest.Key() < next->Key()) account.userQuest.push_back({quest.Key(), quest.Value, true});
+    FillQuests(account);
+    return {};
+}
+
+struct Order {
+    std::string_view name, usage;
+    size_t words;
+    std::string (*follow)(Words words, WebResponse::UserAccount& account, DateTime now);
+};
+constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &Give},
+                         {"level", "level NUMBER", 2, &SetLevel},
+                         {"facility", "facility FACILITY LEVEL", 3, &SetFacility},
+                         {"quest", "quest NUMBER", 2, &SetQuest}};
+}  // namespace
+
+bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }
+
+std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account, DateTime now) {
+    const Order& order = *std::ranges::find(Orders, words[0], &Order::name);
+    if (words.size() != order.words) return std::string(order.usage);
+    return order.follow(words.subspan(1), account, now);
+}
