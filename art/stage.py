@@ -142,7 +142,7 @@ def opening(folder, first, last):
     folk = [("Resident", "WigWag", .5, 9.6, 8), ("Resident", "Cheer", -1.0, 8.4, -12), ("Child", "Cheer", -.25, 10.3, 0),
             ("Otter", "WigWag", 1.5, 8.3, 18), ("Resident", "Clap", .7, 6.6, 10), ("Resident", "Idle", -1.8, 6.9, -16),
             ("Child", "Clap", 1.2, 10.1, 12)]
-    paints = ["cream", "cloud", "petal", None, "lavender", "mint", "cream"]
+    paints = ["oat", "#aedcf5", "petal", None, "#d3c0f2", "#b8e8c8", "oat"]
     for (name, clip, x, z, turn), paint in zip(folk, paints):
         _, new = bring(name, clip, (x, height(x, z), z), turn)
         for o in new:

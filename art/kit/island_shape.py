@@ -17,6 +17,10 @@ PLOTS = {
     "Altar": (5.0, -21.8, -30), "Quarry": (-4.6, -22.4, 30), "Landmark": (0, -27.2, 0), "Statue": (0, 15.6, 0),
 }
 NESTS = [(11.2, 3.6), (-10.6, 4.6), (8.4, -14.0), (-9.6, -14.8)]
+# Homes: which house, where, and which way its door looks: to a path, and to the whale's head, from where one arrives.
+HOMES = [("HouseBlue", 4.3, 7.0, 8), ("HouseTower", -5.6, 13.0, 50), ("HouseYellow", 4.6, 13.4, -10), ("HouseRed", -9.2, 1.3, 14),
+         ("HouseKeel", -3.4, -.5, 48), ("HousePurple", 3.7, -10.6, -4), ("HouseTower", 10.4, -5.3, -16),
+         ("HouseKeel", -3.8, -11.8, 14)]
 LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
 DOCK = (13.2, 11.4)
 

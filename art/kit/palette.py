@@ -21,7 +21,7 @@ COLOURS = {
     "gold": "#ffc94d", "white": "#fffdf6", "ink": "#2b3547", "navy": "#2f4a61", "glass": "#c5ecf5", "glow": "#ffe08a",
     "shell": "#fbd9cb", "coral": "#f58b8b", "iron": "#6f7b8c",
     # the bodies of the folk
-    "cream": "#fdeeb8", "mint": "#bfe8d0", "cloud": "#cfe6f7", "petal": "#fbcfc6", "lavender": "#dccff5",
+    "oat": "#fdd38c", "cream": "#fdeeb8", "mint": "#bfe8d0", "cloud": "#cfe6f7", "petal": "#fbcfc6", "lavender": "#dccff5",
 }
 
 

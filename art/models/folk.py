@@ -3,15 +3,15 @@ from kit import *
 from kit.clips import FOLK
 
 
-def skeleton(body, tall=1.0, wide=1.0):
-    """The joints that all folk share. Props hang on the joints whose names begin with Prop."""
+def skeleton(body, tall=1.0, wide=1.0, eyes=.70):
+    """The joints that all folk share. Props hang on the joints whose names begin with Prop; `eyes` is the height of the eyes."""
     at = lambda x, y, z: (x * wide, y * tall, z * wide)
     for name, place, parent in (
             ("Root", (0, 0, 0), None), ("Body", (0, .22, 0), "Root"), ("Head", (0, .62, 0), "Body"),
-            ("Eyes", (0, .70, .30), "Head"), ("Sprout", (0, 1.06, 0), "Head"), ("Leaf_L", (.02, 1.24, 0), "Sprout"),
+            ("Eyes", (0, eyes, .30), "Head"), ("Sprout", (0, 1.06, 0), "Head"), ("Leaf_L", (.02, 1.24, 0), "Sprout"),
             ("Leaf_R", (-.02, 1.24, 0), "Sprout"), ("Arm_L", (.33, .58, .03), "Body"), ("Arm_R", (-.33, .58, .03), "Body"),
             ("Foot_L", (.15, .12, 0), "Root"), ("Foot_R", (-.15, .12, 0), "Root"),
-            ("Prop_Head", (0, 1.04, 0), "Head"), ("Prop_Face", (0, .70, .34), "Head"), ("Prop_Back", (0, .5, -.34), "Body"),
+            ("Prop_Head", (0, 1.04, 0), "Head"), ("Prop_Face", (0, eyes, .34), "Head"), ("Prop_Back", (0, .5, -.34), "Body"),
             ("Prop_Hand_L", (.50, .42, .08), "Arm_L"), ("Prop_Hand_R", (-.50, .42, .08), "Arm_R"),
             ("Prop_Foot_L", (.15, .0, .05), "Foot_L"), ("Prop_Foot_R", (-.15, .0, .05), "Foot_R")):
         body.joint(name, at(*place), parent)
@@ -22,15 +22,50 @@ def soft(low, high):
     return lambda p: (lambda s: {"Head": s, "Body": 1 - s})(float(np.clip((p[1] - low) / (high - low), 0, 1)))
 
 
+SIDES = 14
+
+
+class Face:
+    """Draws on the front of a body that `turned` made of the profile. What is drawn lies close on it, so that from the
+    side nothing sticks out."""
+
+    def __init__(self, folk, profile):
+        self.folk, self.heights, self.radii = folk, [h for _, h in profile], [r for r, _ in profile]
+
+    def at(self, x, y, lift):
+        """The place of the body behind (x, y), lifted off it."""
+        radius, z = np.interp(y, self.heights, self.radii), 0
+        for _ in range(4):
+            angle = math.atan2(x, z) if z else 0
+            side = 2 * math.pi / SIDES
+            flat = radius * math.cos(side / 2) / math.cos(angle % side - side / 2)
+            z = math.sqrt(max(flat ** 2 - x ** 2, 0))
+        return x + lift * x / radius, y, z + lift * z / radius
+
+    def spot(self, colour, x, y, wide, high, lift, sides=8, joint="Head"):
+        """An oval that rises to `lift` in its middle and ends in the body."""
+        rings = [[self.at(x + share * wide * math.sin(a), y + share * high * math.cos(a), lift * height)
+                  for a in np.arange(sides) * -2 * math.pi / sides] for share, height in ((1, .2), (.7, .85))]
+        rows = [list(range(k * sides, (k + 1) * sides)) for k in range(2)]
+        shape = np.array([*rings[0], *rings[1], self.at(x, y, lift)]), skin(rows + [[2 * sides] * sides])
+        self.folk.add(shape, colour, smooth=True, shade=0, joint=joint)
+
+    def line(self, places, width, lift=.006):
+        """A stroke through the (x, y) places, from the left to the right of the picture."""
+        points = [self.at(x, y + side * width / 2, lift) for x, y in places for side in (-1, 1)]
+        self.folk.add((points, [(k, k + 2, k + 3, k + 1) for k in range(0, len(points) - 2, 2)]), "ink", smooth=True, shade=0, joint="Head")
+
+
 def resident():
     folk = Thing("Resident")
     skeleton(folk)
-    egg = turned([(0, .08), (.22, .11), (.345, .27), (.38, .47), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)], 14)
-    folk.add(egg, "cream", smooth=True, shade=.22, joint=soft(.42, .66), material="Skin")
+    profile = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]
+    face = Face(folk, profile)
+    folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.22, joint=soft(.42, .66), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
-        folk.add(ball(1), "ink", at=(s * .135, .70, .335), size=(.045, .062, .03), turn=(-10, s * 22, 0), smooth=True, shade=0, joint="Eyes")
-        folk.add(ball(0), "white", at=(s * .135 + .014, .725, .362), size=.016, smooth=True, shade=0, joint="Eyes")
-        folk.add(ball(0), "blush", at=(s * .215, .625, .30), size=(.05, .03, .02), turn=(0, s * 36, 0), smooth=True, shade=0, joint="Head")
+        face.spot("ink", s * .135, .70, .048, .066, .016, 12, "Eyes")
+        face.spot("white", s * .135 + .015, .727, .017, .019, .023, 6, "Eyes")
+        face.spot("blush", s * .215, .615, .052, .032, .008)
         folk.add(ball(1), (.97, .95, .94), at=(s * .15, .075, .04), size=(.115, .075, .15), smooth=True, shade=.2,
                  joint=f"Foot_{side}", material="Skin")
         arm = hose([(s * .31, .60, .02), (s * .41, .53, .05), (s * .47, .44, .08), (s * .485, .41, .09)], (.06, .065, .06, .03), 6)
@@ -38,7 +73,7 @@ def resident():
         leaf = wing([(0, 0, .02, -.02, .015), (.09, .07, .075, -.075, .03), (.19, .09, .07, -.07, .03), (.29, .03, .01, -.01, .01)])
         folk.add(leaf, "leaf" if s > 0 else "moss", at=(0, 1.23, 0), size=(s, 1, 1), smooth=True, shade=.25, joint=f"Leaf_{side}")
     folk.add(hose([(0, 1.02, 0), (.015, 1.13, 0), (0, 1.25, 0)], (.028, .022, .02), 5), "leaf", smooth=True, shade=.2, joint="Sprout")
-    folk.add(hose([(-.035, .632, .358), (0, .618, .364), (.035, .632, .358)], .009, 4), "ink", shade=0, joint="Head")
+    face.line([(-.045, .640), (-.024, .622), (0, .616), (.024, .622), (.045, .640)], .014)
     for clip in FOLK:
         folk.clip(*clip)
     return folk.save()
@@ -47,16 +82,18 @@ def resident():
 def child():
     """Smaller, rounder, with a bud where a sprout will be."""
     folk = Thing("Child")
-    skeleton(folk, .62, .68)
-    egg = turned([(0, .05), (.17, .075), (.255, .20), (.262, .34), (.215, .49), (.12, .60), (0, .64)], 12)
-    folk.add(egg, "petal", smooth=True, shade=.22, joint=soft(.26, .41), material="Skin")
+    skeleton(folk, .62, .68, .65)
+    profile = [(0, .05), (.17, .075), (.255, .20), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
+    face = Face(folk, profile)
+    folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.26, .41), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
-        folk.add(ball(1), "ink", at=(s * .098, .40, .226), size=(.04, .054, .026), turn=(-8, s * 24, 0), smooth=True, shade=0, joint="Eyes")
-        folk.add(ball(0), "white", at=(s * .098 + .012, .42, .25), size=.015, smooth=True, shade=0, joint="Eyes")
-        folk.add(ball(0), "blush", at=(s * .155, .335, .205), size=(.036, .022, .014), turn=(0, s * 38, 0), smooth=True, shade=0, joint="Head")
+        face.spot("ink", s * .098, .40, .042, .057, .014, 12, "Eyes")
+        face.spot("white", s * .098 + .013, .423, .016, .018, .02, 6, "Eyes")
+        face.spot("blush", s * .158, .328, .038, .024, .007)
         folk.add(ball(0), (.97, .95, .94), at=(s * .10, .045, .03), size=(.078, .048, .1), smooth=True, shade=.2, joint=f"Foot_{side}", material="Skin")
         arm = hose([(s * .21, .38, .01), (s * .28, .33, .04), (s * .32, .28, .055)], (.042, .046, .03), 5)
         folk.add(arm, (1, 1, 1), smooth=True, shade=.1, joint=f"Arm_{side}", material="Skin")
+    face.line([(-.03, .352), (0, .338), (.03, .352)], .012)
     folk.add(hose([(0, .62, 0), (.008, .70, 0)], .018, 5), "leaf", smooth=True, shade=0, joint="Sprout")
     folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Sprout")
     for clip in FOLK:
@@ -67,16 +104,17 @@ def child():
 def otter():
     """Marlo the postman of the beaches: long, brown, with a pale face and a tail."""
     folk = Thing("Otter")
-    skeleton(folk)
+    skeleton(folk, eyes=.85)
     folk.joint("Tail", (0, .2, -.3), "Body")
     fur, pale = "#a9795a", "#f3dcc0"
-    egg = turned([(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.285, .78), (.26, .93), (.15, 1.03), (0, 1.06)], 14)
-    folk.add(egg, lambda p: pale if p[2] > .17 and p[1] < .52 else fur, smooth=True, shade=.2, joint=soft(.5, .66))
+    profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.285, .78), (.26, .93), (.15, 1.03), (0, 1.06)]
+    face = Face(folk, profile)
+    folk.add(turned(profile, SIDES), lambda p: pale if p[2] > .17 and p[1] < .52 else fur, smooth=True, shade=.2, joint=soft(.5, .66))
     folk.add(ball(1), pale, at=(0, .72, .25), size=(.17, .10, .10), smooth=True, shade=.1, joint="Head")
     folk.add(ball(0), "ink", at=(0, .77, .345), size=(.045, .032, .03), smooth=True, shade=0, joint="Head")
     for s, side in ((1, "L"), (-1, "R")):
-        folk.add(ball(1), "ink", at=(s * .12, .85, .25), size=(.036, .05, .026), turn=(-10, s * 24, 0), smooth=True, shade=0, joint="Eyes")
-        folk.add(ball(0), "white", at=(s * .12 + .01, .87, .273), size=.013, smooth=True, shade=0, joint="Eyes")
+        face.spot("ink", s * .12, .85, .04, .054, .014, 12, "Eyes")
+        face.spot("white", s * .12 + .012, .872, .015, .017, .02, 6, "Eyes")
         folk.add(ball(1), fur, at=(s * .2, .98, .02), size=(.075, .075, .04), smooth=True, shade=.1, joint="Head")
         folk.add(ball(1), fur, at=(s * .15, .07, .06), size=(.11, .07, .17), smooth=True, shade=.2, joint=f"Foot_{side}")
         arm = hose([(s * .28, .59, .02), (s * .39, .52, .06), (s * .46, .42, .1)], (.065, .065, .05), 6)

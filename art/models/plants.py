@@ -5,7 +5,7 @@ from kit import *
 def round_tree(name, leaves, trunk="bark"):
     """A trunk under a few soft balls of leaves."""
     tree = Thing(name)
-    tree.add(turned([(.15, 0), (.09, .25), (.08, 1.1)], 6), trunk)
+    tree.add(turned([(.15, 0), (.09, .25), (.08, 1.1)], 6), trunk, smooth=True)
     top = mix(leaves, "white", .12)
     for x, y, z, r, detail, paint in ((0, 1.75, 0, .78, 1, leaves), (.5, 1.42, .22, .48, 0, leaves),
                                       (-.46, 1.5, .2, .52, 0, top)):
@@ -15,7 +15,7 @@ def round_tree(name, leaves, trunk="bark"):
 
 def pine(name, leaves, levels=3):
     tree = Thing(name)
-    tree.add(tube(6, .8), "bark", size=(.11, .6, .11))
+    tree.add(turned([(.11, 0), (.09, .6)], 6), "bark", smooth=True)
     for k in range(levels):
         r = .72 - .17 * k
         tree.add(turned([(0, .12), (r, 0), (r * .42, .42), (0, .78)], 8, k * .4), mix(leaves, "lime", .12 * k),
@@ -26,7 +26,7 @@ def pine(name, leaves, levels=3):
 def palm():
     tree = Thing("TreePalm")
     curve = [(0, 0, 0), (.06, .6, 0), (.18, 1.2, 0), (.4, 1.75, 0)]
-    tree.add(hose(curve, (.14, .1, .09, .1), 6), "wood")
+    tree.add(hose(curve, (.14, .1, .09, .1), 6), "wood", smooth=True)
     for k in range(6):
         a = 2 * math.pi * k / 6
         leaf = [(0, 0, 0), (.16, .1, .42), (0, -.02, .55), (-.16, .1, .42), (.13, -.2, .86), (-.13, -.2, .86),
@@ -47,7 +47,7 @@ def bush(name, leaves, berries=None):
                   shade=.4)
     if berries:
         for x, y, z in ((.1, .5, .3), (-.2, .42, .32), (.36, .36, .22), (-.05, .66, .1), (-.4, .4, .26), (.2, .3, .38)):
-            plant.add(ball(0), berries, at=(x, y, z), size=.055, shade=0)
+            plant.add(turned([(0, -1), (1, 0), (0, 1)], 4), berries, at=(x, y, z), size=.065, smooth=True, shade=0)
     return plant.save()
 
 
@@ -55,11 +55,11 @@ def flower(name, petals):
     """Three blossoms of five petals, small enough for hundreds."""
     plant = Thing(name)
     for x, z, h in ((0, 0, .34), (.16, .1, .24), (-.13, .12, .2)):
-        plant.add(tube(3, .7), "moss", at=(x, 0, z), size=(.014, h, .014))
+        plant.add(turned([(.014, 0), (.01, h)], 3), "moss", at=(x, 0, z), smooth=True)
         star = [(r * math.sin(math.pi * k / 5), .02 * (k % 2), r * math.cos(math.pi * k / 5)) for k, r in
                 enumerate([.11, .05] * 5)]
         plant.add((star, [tuple(range(10))]), petals, at=(x, h, z), turn=(28, 0, 200 * x), shade=0)
-        plant.add(turned([(.038, 0), (0, .03)], 5), "honey", at=(x, h + .005, z), turn=(28, 0, 200 * x), shade=0)
+        plant.add(turned([(.038, 0), (0, .03)], 5), "honey", at=(x, h + .005, z), turn=(28, 0, 200 * x), smooth=True, shade=0)
     return plant.save()
 
 
@@ -67,7 +67,7 @@ def tuft():
     plant = Thing("GrassTuft")
     for k, (x, z, h, lean) in enumerate(((0, 0, .3, 0), (.07, .03, .22, -20), (-.07, .02, .24, 22), (.02, -.06, .2, 8),
                                          (-.03, .07, .18, -9))):
-        plant.add(cone(3), "moss" if k % 2 else "meadow", at=(x, 0, z), size=(.035, h, .02), turn=(lean / 2, 40 * k, lean),
+        plant.add(turned([(.035, 0), (0, h)], 3), "moss" if k % 2 else "meadow", at=(x, 0, z), turn=(lean / 2, 40 * k, lean), smooth=True,
                   shade=.35)
     return plant.save()
 

@@ -1,10 +1,18 @@
-"""All that grows and stands on the island beside its facilities, as one model, so that it is drawn in one go."""
+"""All that grows and stands on the island beside its facilities, as one model, so that it is drawn in one go.
+
+Nothing high stands between a door, or the folk on the lane, and the places from which the main scene shows them. So make
+this anew when cameras of assets/Scenes/Main.txt or plots have moved far.
+"""
+import os
+import re
+
 import houses  # noqa: F401  (each of these makes its models on the way)
 import plants  # noqa: F401
 import small_things  # noqa: F401
 
 from kit import *
 from kit import island_shape as land
+from kit.thing import MODELS, rotation
 
 dice = random.Random(11)
 ways = land.paths()
@@ -12,13 +20,53 @@ taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, 
 scenery = Thing("IslandScenery")
 
 
-def stand(name, x, z, turn=None, size=1.0, room=.6, tilt=0):
-    scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), dice.uniform(0, 360) if turn is None else turn, size)
+def ahead(x, z, turn, way, up=0.0):
+    """A place so far before something that looks that way."""
+    a = math.radians(turn)
+    x, z = x + way * math.sin(a), z + way * math.cos(a)
+    return np.array([x, land.height(x, z) + up, z])
+
+
+def sights():
+    """Lines that stay free, from eye to what it sees. The game's x and turns run against those of the models."""
+    with open(os.path.join(MODELS, "..", "Scenes", "Main.txt")) as file:
+        scene = file.read()
+    number = r"(-?[\d.]+)"
+    start = re.search(rf"InitCameraPosition +position={number},{number},{number}", scene)
+    start = np.array([-float(start[1]), float(start[2]), float(start[3])])
+    lines = [(start, ahead(x, z, turn + side, 1.5, .8)) for _, x, z, turn in land.HOMES for side in (-35, 0, 35)]
+    lines += [(start, np.array([x + side, land.height(x, z) + .7, z])) for x, z in ways[0][0][::3] for side in (-1, 0, 1)]
+    nests = {f"Nest_{k + 1:02}": (x, z, -90 if x > 0 else 90) for k, (x, z) in enumerate(land.NESTS)}
+    for kind, (x, z, turn) in {**land.PLOTS, **nests}.items():
+        view = re.search(rf"^ +{kind} .*PerfactView/position={number},{number},{number}", scene, re.M)
+        if not view:
+            continue
+        side, up, front = (float(n) for n in view.groups())
+        eye = rotation((0, turn, 0)) @ (-side, up, front) + (x, land.height(x, z), z)
+        lines += [(eye, ahead(x, z, turn + look, way, 1.0)) for look, way in ((0, 0), (0, 1.8), (90, 1.3), (-90, 1.3))]
+        lines.append((start, ahead(x, z, turn, 1.8, 1.0)))
+    return np.array(lines)
+
+
+eyes, seen = sights().transpose(1, 0, 2)
+
+
+def hides(x, z, size):
+    """Whether a tree of that size stands in a line of sight."""
+    crown = np.array([x, land.height(x, z) + 1.5 * size, z])
+    way = eyes - seen
+    share = np.clip(((crown - seen) * way).sum(1) / (way * way).sum(1), 0, 1)
+    return np.linalg.norm(seen + way * share[:, None] - crown, axis=1).min() < .85 * size
+
+
+def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
+    scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), dice.uniform(0, 360) if turn is None else turn,
+                (size, size * tall, size))
     taken.append((x, z, room))
 
 
 def free(x, z, room, shore=.86):
-    return land.inland(x, z) < shore and not land.on_path(x, z, ways, room * .8) and \
+    return land.inland(x, z) < shore and not land.on_path(x, z, ways, max(room * .8, .6 if room > .3 else 0)) and \
         all(math.hypot(x - a, z - b) > room + r for a, b, r in taken)
 
 
@@ -28,21 +76,29 @@ def somewhere():
     return x * r, land.MIDDLE + (z - land.MIDDLE) * r
 
 
-def scatter(names, count, room, sizes, shore=.84, where=lambda x, z: True):
-    for _ in range(count * 60):
+def scatter(names, count, room, sizes, shore=.84, where=lambda x, z: True, high=False):
+    for _ in range(count * 300):
         x, z = somewhere()
-        if count and where(x, z) and free(x, z, room, shore):
-            stand(names(x, z) if callable(names) else dice.choice(names), x, z, size=dice.uniform(*sizes), room=room)
+        size = dice.uniform(*sizes)
+        if count and where(x, z) and free(x, z, room, shore) and not (high and hides(x, z, size)):
+            stand(names(x, z) if callable(names) else dice.choice(names), x, z, size=size, room=room, tall=dice.uniform(.9, 1.15))
             count -= 1
+    return count
 
 
-# Cottages first, looking at the lane.
-homes = 0
-for _ in range(4000):
-    x, z = somewhere()
-    if homes < 6 and free(x, z, 1.55, .80):
-        stand(("HouseRed", "HouseBlue", "HouseYellow", "HousePurple")[homes % 4], x, z, -90 if x > 0 else 90, .92, 1.6)
-        homes += 1
+# Homes, with stepping stones from the door to the nearest path.
+for name, x, z, turn in land.HOMES:
+    stand(name, x, z, turn, .92, 1.5)
+for name, x, z, turn in land.HOMES:
+    door = ahead(x, z, turn, 1.55)[[0, 2]]
+    line = np.concatenate([line for line, _ in ways])
+    way = line[np.argmin(np.hypot(*(line - door).T))] - door
+    for k in range(int(np.hypot(*way) / .62)):
+        px, pz = door + way / np.hypot(*way) * .62 * k + (dice.uniform(-.07, .07), 0)
+        if not land.on_path(px, pz, ways, -.1):
+            scenery.add(turned([(.25, 0), (0, .05)], 6), "path", at=(px, land.height(px, pz) + .015, pz), turn=(0, 50 * k, 0),
+                        size=(1, 1, .8), smooth=True, shade=0)
+            taken.append((px, pz, .2))
 
 # Lamps beside the lane, a bench here and there.
 lane = ways[0][0]
@@ -63,10 +119,12 @@ def kind(x, z):
     return dice.choice(("TreePink", "TreePink", "TreePeach") if grove < .9 else ("TreeLime", "TreeLilac", "TreePeach"))
 
 
-scatter(kind, 78, .72, (.95, 1.5))
-scatter(["TreePalm"], 9, .7, (1.0, 1.3), .95, lambda x, z: land.inland(x, z) > .87)
-scatter(["Bush", "BushBlossom", "BushBerries"], 18, .42, (.8, 1.2))
-scatter(["FlowerPink", "FlowerWhite", "FlowerBlue", "FlowerYellow"], 34, .2, (1.1, 1.6))
+# A few old trees, many grown ones, and saplings where there is room left.
+for count, room, sizes in ((10, 1.1, (1.6, 2.0)), (32, .65, (1.0, 1.4)), (26, .45, (.5, .8))):
+    print("trees without a place:", scatter(kind, count, room, sizes, high=True))
+scatter(["TreePalm"], 9, .7, (.9, 1.5), .95, lambda x, z: land.inland(x, z) > .87, high=True)
+scatter(["Bush", "BushBlossom", "BushBerries"], 18, .42, (.7, 1.3))
+scatter(["FlowerPink", "FlowerWhite", "FlowerBlue", "FlowerYellow"], 32, .2, (1.1, 1.6))
 scatter(["GrassTuft"], 40, .15, (1.1, 1.7))
 scatter(["Rock", "RockSmall"], 14, .4, (.7, 1.3), .97, lambda x, z: land.inland(x, z) > .80)
 scenery.save()

@@ -1,6 +1,7 @@
 #include "engine/picture/model_renderer.h"
 
 #include "engine/clip_player.h"
+#include "engine/picture/material.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model.h"
 #include "engine/resources.h"
@@ -31,6 +32,9 @@ void ModelRenderer::Build() {
         if (auto* renderer = part->Get<MeshRenderer>()) {
             renderer->SetSway(m_sway);
             renderer->SetCastsShadow(m_castsShadow);
+            for (int i = 0; i < renderer->MaterialCount() && !m_colours.empty(); ++i)
+                if (const auto colour = m_colours.find(renderer->SharedMaterial(i).Name()); colour != m_colours.end())
+                    renderer->OwnMaterial(i).SetColour(Material::BaseColour, colour->second);
         }
     }
     if (m_model->clips.empty()) return;

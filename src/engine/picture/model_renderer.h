@@ -1,6 +1,10 @@
 #pragma once
 
+#include <map>
+#include <string>
 #include <vector>
+
+#include <glm/glm.hpp>
 
 #include "engine/component.h"
 #include "engine/reflect.h"
@@ -10,7 +14,7 @@ class Model;
 // Shows a model: its parts become named children of this object when it is created, and its clips can be played by the
 // ClipPlayer on it (made when the model has any). In a template:
 //
-//     Gardener   ModelRenderer model=Model/Resident   ClipPlayer default=Walk
+//     Gardener   ModelRenderer model=Model/Resident colours.Skin=#aedcf5   ClipPlayer default=Walk
 class ModelRenderer : public Component {
 public:
     void OnCreate() override;
@@ -22,7 +26,7 @@ public:
     // How far its top sways in the wind, in metres. Trees do.
     void SetSway(float sway);
 
-    FIELDS(m_model, m_sway, m_castsShadow)
+    FIELDS(m_model, m_sway, m_castsShadow, m_colours)
 
 private:
     void Build();
@@ -31,6 +35,7 @@ private:
     const Model* m_model = nullptr;
     float m_sway = 0;
     bool m_castsShadow = true;
+    std::map<std::string, glm::vec4> m_colours;  // in place of those of its materials, by their names
     std::vector<Ref<SceneObject>> m_madeParts;
     std::vector<Ref<SceneObject>> m_namedParts;  // children of the template that have become parts
 };

@@ -140,6 +140,23 @@ TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
     EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Head");
 }
 
+TEST(ModelRenderer, WearsTheColoursOfItsTemplateInEveryShape) {
+    const auto skin = [](SceneObject* folk) {
+        const auto* renderer = folk->GetInChildren<MeshRenderer>();
+        for (int i = 0; i < renderer->MaterialCount(); ++i)
+            if (renderer->SharedMaterial(i).Name() == "Skin") return renderer->SharedMaterial(i).Colour("_Base_Color");
+        return glm::vec4(0);
+    };
+    const glm::vec4 green(0, 1, 0, 1);
+    SceneObject* painted =
+        Template::Parse("Painted  ModelRenderer model=Model/Resident colours.Skin=#00ff00\n", "Painted.txt")->Build();
+    SceneObject* plain = Template::Parse("Plain  ModelRenderer model=Model/Resident\n", "Plain.txt")->Build();
+    EXPECT_EQ(skin(painted), green);
+    EXPECT_NE(skin(plain), green);
+    painted->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Child"));
+    EXPECT_EQ(skin(painted), green);
+}
+
 TEST(Renderer, AnObjectsOwnMaterialLeavesTheOthersAlone) {
     const auto model = Model::Read(MakeLeaf());
     SceneObject* one = SceneObject::Create("One");
