@@ -21,8 +21,12 @@ def held(phase, inn=.2, out=.8):
     return ease(phase, 0, inn) * (1 - ease(phase, out, 1))
 
 
+# The eyes draw back into the head, and leave the two arcs that lie behind them.
+SHUT = {"size": (.6, .05, .1)}
+
+
 def blink(phase, at):
-    return {"size": (1, .1 if abs(phase - at) < .02 else 1, 1)}
+    return SHUT if abs(phase - at) < .02 else {"size": 1}
 
 
 def sprout(phase, sway=7.0, perk=0.0, late=.15):
@@ -83,7 +87,7 @@ def cheer(p):
     squash = max(0, -wave(2 * p)) * .08
     return {"Root": {"move": (0, .26 * hop, 0)}, "Body": {"size": (1 + squash, 1 - squash, 1 + squash)},
             **arms((0, 0, 125 + 14 * wave(4 * p)), (0, 0, -125 - 14 * wave(4 * p))),
-            "Eyes": {"size": (1.05, .35, 1)}, **sprout(2 * p, 10, 22)}
+            "Eyes": SHUT, **sprout(2 * p, 10, 22)}
 
 
 def clap(p):
@@ -115,14 +119,14 @@ def eat(p):
 def drowse(p):
     """Asleep on its feet; the sprout hangs."""
     nod = 8 + wave(p, 4)
-    return {"Head": {"turn": (nod, 0, wave(p, 2))}, "Eyes": {"size": (1, .1, 1)},
+    return {"Head": {"turn": (nod, 0, wave(p, 2))}, "Eyes": SHUT,
             "Body": {"size": (1 + wave(p, .025), 1 - wave(p, .02), 1 + wave(p, .025))}, **sprout(p, 3, -24)}
 
 
 def photosynthesis(p):
     """Leaves to the sun, eyes closed, swaying."""
     return {**arms((0, 0, 62 + wave(p, 8)), (0, 0, -62 + wave(p, 8))), "Body": {"turn": (-5, 0, wave(p, 6))},
-            "Eyes": {"size": (1, .12, 1)}, "Head": {"turn": (-8, 0, 0)}, **sprout(p, 8, 16)}
+            "Eyes": SHUT, "Head": {"turn": (-8, 0, 0)}, **sprout(p, 8, 16)}
 
 
 def swim(p):
@@ -135,7 +139,7 @@ def swim(p):
 def floating(p):
     """On the back, looking at the clouds."""
     return {"Root": {"turn": (-82, 0, wave(p, 4)), "move": (0, .3 + wave(p, .03), .5)},
-            **arms((0, 0, 72 + wave(p, 10)), (0, 0, -72 - wave(p, 10))), "Eyes": {"size": (1, .12, 1)}, **sprout(p, 6)}
+            **arms((0, 0, 72 + wave(p, 10)), (0, 0, -72 - wave(p, 10))), "Eyes": SHUT, **sprout(p, 6)}
 
 
 def sad(p):

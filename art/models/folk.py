@@ -8,7 +8,7 @@ def skeleton(body, tall=1.0, wide=1.0, eyes=.70):
     at = lambda x, y, z: (x * wide, y * tall, z * wide)
     for name, place, parent in (
             ("Root", (0, 0, 0), None), ("Body", (0, .22, 0), "Root"), ("Head", (0, .62, 0), "Body"),
-            ("Eyes", (0, eyes, .30), "Head"), ("Sprout", (0, 1.06, 0), "Head"), ("Leaf_L", (.02, 1.24, 0), "Sprout"),
+            ("Eyes", (0, eyes, .20), "Head"), ("Sprout", (0, 1.06, 0), "Head"), ("Leaf_L", (.02, 1.24, 0), "Sprout"),
             ("Leaf_R", (-.02, 1.24, 0), "Sprout"), ("Arm_L", (.33, .58, .03), "Body"), ("Arm_R", (-.33, .58, .03), "Body"),
             ("Foot_L", (.15, .12, 0), "Root"), ("Foot_R", (-.15, .12, 0), "Root"),
             ("Prop_Head", (0, 1.04, 0), "Head"), ("Prop_Face", (0, eyes, .34), "Head"), ("Prop_Back", (0, .5, -.34), "Body"),
@@ -42,13 +42,19 @@ class Face:
             z = math.sqrt(max(flat ** 2 - x ** 2, 0))
         return x + lift * x / radius, y, z + lift * z / radius
 
-    def spot(self, colour, x, y, wide, high, lift, sides=8, joint="Head"):
-        """An oval that rises to `lift` in its middle and ends in the body."""
+    def spot(self, colour, x, y, wide, high, lift, sides=8, joint="Head", edge=.2):
+        """An oval that rises to `lift` in its middle, and to the share `edge` of that at its edge."""
         rings = [[self.at(x + share * wide * math.sin(a), y + share * high * math.cos(a), lift * height)
-                  for a in np.arange(sides) * -2 * math.pi / sides] for share, height in ((1, .2), (.7, .85))]
+                  for a in np.arange(sides) * -2 * math.pi / sides] for share, height in ((1, edge), (.7, .85))]
         rows = [list(range(k * sides, (k + 1) * sides)) for k in range(2)]
         shape = np.array([*rings[0], *rings[1], self.at(x, y, lift)]), skin(rows + [[2 * sides] * sides])
         self.folk.add(shape, colour, smooth=True, shade=0, joint=joint)
+
+    def eye(self, x, y, size):
+        """An eye with a gleam, and the arc that is left of it when it shuts."""
+        self.spot("ink", x, y, .73 * size, size, .24 * size, 12, "Eyes")
+        self.spot("white", x + .22 * size, y + .41 * size, .27 * size, .3 * size, .35 * size, 6, "Eyes")
+        self.line([(x + a * size, y + b * size) for a, b in ((-.55, -.2), (-.32, .12), (0, .24), (.32, .12), (.55, -.2))], .2 * size, .004)
 
     def line(self, places, width, lift=.006):
         """A stroke through the (x, y) places, from the left to the right of the picture."""
@@ -63,8 +69,7 @@ def resident():
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.22, joint=soft(.42, .66), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
-        face.spot("ink", s * .135, .70, .048, .066, .016, 12, "Eyes")
-        face.spot("white", s * .135 + .015, .727, .017, .019, .023, 6, "Eyes")
+        face.eye(s * .135, .70, .066)
         face.spot("blush", s * .215, .615, .052, .032, .008)
         folk.add(ball(1), (.97, .95, .94), at=(s * .15, .075, .04), size=(.115, .075, .15), smooth=True, shade=.2,
                  joint=f"Foot_{side}", material="Skin")
@@ -87,8 +92,7 @@ def child():
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.26, .41), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
-        face.spot("ink", s * .098, .40, .042, .057, .014, 12, "Eyes")
-        face.spot("white", s * .098 + .013, .423, .016, .018, .02, 6, "Eyes")
+        face.eye(s * .098, .40, .057)
         face.spot("blush", s * .158, .328, .038, .024, .007)
         folk.add(ball(0), (.97, .95, .94), at=(s * .10, .045, .03), size=(.078, .048, .1), smooth=True, shade=.2, joint=f"Foot_{side}", material="Skin")
         arm = hose([(s * .21, .38, .01), (s * .28, .33, .04), (s * .32, .28, .055)], (.042, .046, .03), 5)
@@ -109,12 +113,12 @@ def otter():
     fur, pale = "#a9795a", "#f3dcc0"
     profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.285, .78), (.26, .93), (.15, 1.03), (0, 1.06)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), lambda p: pale if p[2] > .17 and p[1] < .52 else fur, smooth=True, shade=.2, joint=soft(.5, .66))
+    folk.add(turned(profile, SIDES), fur, smooth=True, shade=.2, joint=soft(.5, .66))
+    face.spot(pale, 0, .35, .20, .21, .022, 14, soft(.5, .66), edge=.7)
     folk.add(ball(1), pale, at=(0, .72, .25), size=(.17, .10, .10), smooth=True, shade=.1, joint="Head")
     folk.add(ball(0), "ink", at=(0, .77, .345), size=(.045, .032, .03), smooth=True, shade=0, joint="Head")
     for s, side in ((1, "L"), (-1, "R")):
-        face.spot("ink", s * .12, .85, .04, .054, .014, 12, "Eyes")
-        face.spot("white", s * .12 + .012, .872, .015, .017, .02, 6, "Eyes")
+        face.eye(s * .12, .85, .054)
         folk.add(ball(1), fur, at=(s * .2, .98, .02), size=(.075, .075, .04), smooth=True, shade=.1, joint="Head")
         folk.add(ball(1), fur, at=(s * .15, .07, .06), size=(.11, .07, .17), smooth=True, shade=.2, joint=f"Foot_{side}")
         arm = hose([(s * .28, .59, .02), (s * .39, .52, .06), (s * .46, .42, .1)], (.065, .065, .05), 6)
