@@ -11,9 +11,10 @@
 // What each drawn copy of a mesh adds to it.
 struct MeshInstance {
     glm::vec4 toWorld[3];  // rows
-    glm::vec4 numbers{0};  // where its colours and its joints begin in the frame's table, sway, whether it has joints
+    // Where its colours and its joints begin in the frame's table (-1: it has none), sway, how deep shadows are on it.
+    glm::vec4 numbers{0, -1, 0, 1};
 
-    bool Bends() const { return numbers.z > 0 || numbers.w > 0; }
+    bool Bends() const { return numbers.z > 0 || numbers.y >= 0; }
 };
 
 // A mesh in the memory of the graphics card. Many copies are drawn at once.

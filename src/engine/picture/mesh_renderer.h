@@ -43,13 +43,15 @@ public:
 
     float Sway() const { return m_sway; }
     void SetSway(float metres) { m_sway = metres; }
+    // How deep shadows are on it, from 0 to 1.
+    void SetShade(float shade) { m_shade = shade; }
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
 
     // All that are switched on.
     static std::span<MeshRenderer* const> All();
 
-    FIELDS(m_sway, m_castsShadow, m_outline, m_outlineWidth)
+    FIELDS(m_sway, m_shade, m_castsShadow, m_outline, m_outlineWidth)
 
 private:
     friend class Painter;
@@ -64,6 +66,7 @@ private:
     std::unique_ptr<MeshOnDevice> m_pulled;  // its own shape while a blend shape has a weight
 
     float m_sway = 0;
+    float m_shade = 1;
     bool m_castsShadow = true;
     glm::vec4 m_outline{1};
     float m_outlineWidth = 0;

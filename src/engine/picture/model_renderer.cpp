@@ -31,6 +31,7 @@ void ModelRenderer::Build() {
         (isNamed ? m_namedParts : m_madeParts).push_back(part);
         if (auto* renderer = part->Get<MeshRenderer>()) {
             renderer->SetSway(m_sway);
+            renderer->SetShade(m_shade);
             renderer->SetCastsShadow(m_castsShadow);
             for (int i = 0; i < renderer->MaterialCount() && !m_colours.empty(); ++i)
                 if (const auto colour = m_colours.find(renderer->SharedMaterial(i).Name()); colour != m_colours.end())

@@ -26,7 +26,7 @@ public:
     // How far its top sways in the wind, in metres. Trees do.
     void SetSway(float sway);
 
-    FIELDS(m_model, m_sway, m_castsShadow, m_colours)
+    FIELDS(m_model, m_sway, m_shade, m_castsShadow, m_colours)
 
 private:
     void Build();
@@ -34,6 +34,7 @@ private:
 
     const Model* m_model = nullptr;
     float m_sway = 0;
+    float m_shade = 1;  // how deep shadows are on it; people keep a friendly face in them with 0.5
     bool m_castsShadow = true;
     std::map<std::string, glm::vec4> m_colours;  // in place of those of its materials, by their names
     std::vector<Ref<SceneObject>> m_madeParts;

@@ -146,7 +146,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
     Collect();
     std::vector<View> views;
     const auto look = [&](const Camera& camera) {
-        View view{&camera, camera.Projection() * camera.ToEye(), camera.Owner()->Position(), {}, {}};
+        View view{&camera, camera.Projection() * camera.ToEye(), camera.Owner()->Position(), LightFor(camera), {}, {}};
         const Frustum frustum(view.toClip);
         view.pass = Choose([&](const Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
@@ -296,7 +296,7 @@ void Painter::Prepare(Candidate& candidate) {
     };
     writeRows(renderer.Owner()->ToWorld(), instance.toWorld);
 
-    instance.numbers = glm::vec4(static_cast<float>(m_table.size()), 0, renderer.m_sway, 0);
+    instance.numbers = glm::vec4(static_cast<float>(m_table.size()), -1, renderer.m_sway, renderer.m_shade);
     for (int i = 0; i < renderer.MaterialCount(); ++i) {
         const Material& material = renderer.SharedMaterial(i);
         const glm::vec4 colour = material.Colour(Material::BaseColour);
@@ -304,7 +304,6 @@ void Painter::Prepare(Candidate& candidate) {
     }
     if (renderer.m_joints.empty()) return;
     instance.numbers.y = static_cast<float>(m_table.size());
-    instance.numbers.w = 1;
     for (size_t i = 0; i < renderer.m_joints.size(); ++i) {
         const SceneObject* joint = renderer.m_joints[i].Get();
         glm::vec4 rows[3];
@@ -339,7 +338,7 @@ void Painter::Upload() {
 void Painter::FitShadow(const View& view) {
     const Sun* sun = Sun::Current();
     if (!sun || sun->Shadow() <= 0) return;
-    const glm::vec3 direction = sun->Owner()->Forward();
+    const glm::vec3 direction = -view.light.toSun;
     const glm::vec3 up = std::abs(direction.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     const glm::mat4 toSun = glm::lookAtLH(glm::vec3(0), direction, up);
 
@@ -438,34 +437,32 @@ void Painter::SoftenTwice(const Surface& picture, Surface& between, const Surfac
 
 // ---- One view -----------------------------------------------------------------------------------------------------
 
-void Painter::SetLight(Shader& shader, const View& view) {
-    const Sun* sun = Sun::Current();
-    const Sky* sky = Sky::Current();
-    const Camera::Focus& focus = view.camera->DepthOfField();
-    const auto skyColour = [&](std::string_view name, const glm::vec3& otherwise) {
-        return sky ? ToLight(sky->SharedMaterial().Colour(name)) : otherwise;
-    };
-    const glm::vec3 horizon = skyColour("_Sky", glm::vec3(0.9f));
-    const glm::vec3 above = glm::mix(horizon, skyColour("_DeepSky", glm::vec3(0.8f)), 0.5f);
-    const glm::vec3 below = skyColour("_Ground", glm::vec3(0.6f));
-    const float ambient = sky ? sky->Ambient() : 1;
-    shader.Set("uEye", view.eye);
+SceneLight Painter::LightFor(const Camera& camera) {
+    SceneLight light = SceneLight::Now(camera.m_showsSky);
+    if (camera.m_showsSky) return light;
     // A model on a screen is lit from beside its viewer.
-    const SceneObject* eye = view.camera->Owner();
-    shader.Set("uToSun", sun && view.camera->m_showsSky
-                             ? -sun->Owner()->Forward()
-                             : glm::normalize(eye->Up() - eye->Right() * 0.5f - eye->Forward()));
-    shader.Set("uSunlight", sun ? sun->Colour() * sun->Colour() * sun->Strength() : glm::vec3(0.6f));
-    shader.Set("uSkylight", above * ambient * 0.75f);
-    shader.Set("uGroundlight", below * ambient * 0.62f);
-    const bool hasFog = sky && view.camera->m_showsSky && sky->FogEnd() > sky->FogBegin();
-    shader.Set("uFogColour", horizon);
-    shader.Set("uFog", hasFog ? glm::vec2(sky->FogBegin(), 1 / (sky->FogEnd() - sky->FogBegin())) : glm::vec2(1e9f, 0));
+    const SceneObject* eye = camera.Owner();
+    light.toSun = glm::normalize(eye->Up() - eye->Right() * 0.5f - eye->Forward());
+    light.fog = glm::vec2(0);
+    return light;
+}
+
+void Painter::SetLight(Shader& shader, const View& view) {
+    const SceneLight& light = view.light;
+    const Camera::Focus& focus = view.camera->DepthOfField();
+    shader.Set("uEye", view.eye);
+    shader.Set("uToSun", light.toSun);
+    shader.Set("uSunlight", light.sunlight);
+    shader.Set("uSkylight", light.skylight);
+    shader.Set("uGroundlight", light.groundlight);
+    shader.Set("uFogColour", light.sky);
+    shader.Set("uFog", light.fog.y > light.fog.x ? glm::vec2(light.fog.x, 1 / (light.fog.y - light.fog.x))
+                                                 : glm::vec2(1e9f, 0));
     shader.Set("uFocus", glm::vec2(focus.distance, focus.blur));
     shader.Set("uTime", static_cast<float>(Time::Now()));
     shader.Set("uToClip", view.toClip);
     shader.Set("uShadowMap", 2);
-    shader.Set("uShadow", glm::vec2(m_hasShadow && view.camera->m_showsSky ? sun->Shadow() : 0.0f,
+    shader.Set("uShadow", glm::vec2(m_hasShadow && view.camera->m_showsSky ? Sun::Current()->Shadow() : 0.0f,
                                     1 / static_cast<float>(m_shadowSize)));
     // From -1..1 to the 0..1 of a texture.
     const glm::mat4 toTexture =
@@ -480,7 +477,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
     surface.Begin();
     glm::vec4 background = camera.m_background;
     const Sea* sea = camera.m_showsSky ? Sea::Current() : nullptr;
-    if (sea) background = sea->SharedMaterial().Colour("_Deep");  // seen through the water
+    if (sea) background = glm::vec4(glm::sqrt(view.light.deepSea), 1);  // seen through the water
     glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
     glStencilMask(0xff);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -493,8 +490,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
         DrawPass(view.pass, part, PainterShaders::Object, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
-                       sea ? glm::vec4(ToLight(sea->SharedMaterial().Colour("_Deep")), sea->Owner()->Position().y)
-                           : glm::vec4(0, 0, 0, -1e9f));
+                       sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
             shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
         });
     };
@@ -577,15 +573,16 @@ void Painter::DrawOutlines(const View& view, glm::vec2 size) {
 }
 
 void Painter::DrawSky(const View& view) {
-    const Material& material = Sky::Current()->SharedMaterial();
     Shader& shader = PainterShaders::Sky();
     shader.Use();
     SetLight(shader, view);
     shader.Set("uDepth", 1.0f);
     shader.Set("uToWorld", glm::inverse(view.toClip));
-    shader.Set("uDeepSky", ToLight(material.Colour("_DeepSky")));
-    shader.Set("uSky", ToLight(material.Colour("_Sky")));
-    shader.Set("uGround", ToLight(material.Colour("_Ground")));
+    shader.Set("uDeepSky", view.light.deepSky);
+    const Sea* sea = Sea::Current();
+    shader.Set("uAboveSea", sea ? std::max(view.eye.y - sea->Owner()->Position().y, 0.01f) : 0.0f);
+    const glm::vec3 farSea = view.light.deepSea * (view.light.skylight * 0.62f + view.light.sunlight * 0.78f);
+    shader.Set("uGround", sea ? farSea : view.light.ground);
     shader.Set("uSharpness", 1 - std::min(view.camera->DepthOfField().blur, 1.0f));
     glDepthMask(GL_FALSE);
     DrawWhole();
@@ -594,7 +591,6 @@ void Painter::DrawSky(const View& view) {
 
 void Painter::DrawSea(const View& view) {
     const Sea& sea = *Sea::Current();
-    const Material& material = sea.SharedMaterial();
     m_shoreSoft.Bind(3);
     SetBlending(true, true);
     glDisable(GL_CULL_FACE);
@@ -610,9 +606,10 @@ void Painter::DrawSea(const View& view) {
         shader.Set("uShoreSize", sea.ShoreSize());
         shader.Set("uMiddle", sea.Owner()->Position());
         shader.Set("uWaves", sea.WaveHeight());
-        shader.Set("uBase", ToLight(material.Colour("_Base")));
-        shader.Set("uDeep", ToLight(material.Colour("_Deep")));
-        shader.Set("uFoam", ToLight(material.Colour("_Foam")));
+        shader.Set("uFlow", sea.Flow());
+        shader.Set("uBase", view.light.sea);
+        shader.Set("uDeep", view.light.deepSea);
+        shader.Set("uFoam", view.light.foam);
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 3), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(first * 3 * sizeof(uint32_t)));
         ++m_counted.drawCalls;

@@ -6,6 +6,7 @@
 
 #include <glm/glm.hpp>
 
+#include "engine/picture/air.h"
 #include "engine/picture/mesh_on_device.h"
 #include "engine/picture/particle_system.h"
 #include "engine/picture/picture.h"
@@ -53,6 +54,7 @@ private:
         const Camera* camera;
         glm::mat4 toClip;
         glm::vec3 eye;
+        SceneLight light;
         Pass pass;
         std::vector<std::pair<const MeshRenderer*, Batch>> outlined;
     };
@@ -78,6 +80,7 @@ private:
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
     void ShowOnWindow(const View& view);
     void ShowOnTexture(const Camera& camera);
+    static SceneLight LightFor(const Camera& camera);
     void SetLight(Shader& shader, const View& view);
 
     std::unordered_map<const Mesh*, std::unique_ptr<MeshOnDevice>> m_meshes;

@@ -24,7 +24,7 @@ vec4 Table(int place) { return texelFetch(uTable, ivec2(place & 1023, place >> 1
 void Place(out vec3 world, out vec3 normal) {
     vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
 #ifdef BEND
-    if (aNumbers.w > 0.5) {
+    if (aNumbers.y > -0.5) {
         row0 = row1 = row2 = vec4(0);
         for (int i = 0; i < 4; ++i) {
             int joint = int(aNumbers.y) + int(aJoints[i]) * 3;
@@ -60,6 +60,11 @@ float Fog(float distance) {
     float f = clamp((distance - uFog.x) * uFog.y, 0.0, 1.0);
     return f * f * (3.0 - 2.0 * f);
 }
+// The air is brighter near the horizon and around the sun.
+float Glow(vec3 ray) {
+    float toSun = max(dot(ray, uToSun), 0.0);
+    return 0.12 * exp(-abs(ray.y) * 7.0) + 0.10 * toSun * toSun * toSun * toSun;
+}
 float Sharpness(float distance) {
     return 1.0 - clamp((abs(distance - uFocus.x) / max(distance, 0.1) - 0.12) * uFocus.y, 0.0, 1.0);
 }
@@ -69,14 +74,12 @@ const std::string s_shadow = R"(
 uniform sampler2DShadow uShadowMap;
 uniform vec2 uShadow;  // strength, size of a point of the map
 float Lit(vec3 place) {
-    float s = uShadow.y;
-    float lit = texture(uShadowMap, vec3(place.xy + vec2(-0.95, -0.95) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(0.95, -0.95) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(0.95, 0.95) * s, place.z)) +
-                texture(uShadowMap, vec3(place.xy + vec2(-0.95, 0.95) * s, place.z));
+    vec2 aside = vec2(0.5) * uShadow.y;
+    float lit = texture(uShadowMap, vec3(place.xy - aside, place.z)) +
+                texture(uShadowMap, vec3(place.xy + aside, place.z));
     vec2 side = abs(place.xy - 0.5);
     float ends = smoothstep(0.42, 0.49, max(side.x, side.y));  // nothing is known beyond the map
-    return 1.0 - uShadow.x * (1.0 - lit * 0.25) * (1.0 - ends);
+    return 1.0 - uShadow.x * (1.0 - lit * 0.5) * (1.0 - ends);
 }
 )";
 
@@ -109,6 +112,8 @@ void main() {
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
     vec3 softLight = colour * soft + colour * glow * 1.4;
     vec3 sunLight = colour * uSunlight * sun;
+    softLight += sunLight * (1.0 - aNumbers.w);
+    sunLight *= aNumbers.w;
 
     float deep = clamp((uWater.a - world.y) * 0.55, 0.0, 0.9);
     softLight = mix(softLight, uWater.rgb, deep);
@@ -152,26 +157,23 @@ void main() {
 }
 )";
 
-const std::string s_skyFragment = R"(
+const std::string s_skyFragment = s_light + R"(
 in vec2 vPlace;
 uniform mat4 uToWorld;
-uniform vec3 uEye;
 uniform vec3 uDeepSky;
-uniform vec3 uSky;
 uniform vec3 uGround;
-uniform vec3 uToSun;
-uniform vec3 uSunlight;
+uniform float uAboveSea;  // how high the eye is; 0 without a sea
 uniform float uSharpness;
 out vec4 oColour;
 void main() {
     vec4 far = uToWorld * vec4(vPlace * 2.0 - 1.0, 1, 1);
     vec3 ray = normalize(far.xyz / far.w - uEye);
     float height = ray.y;
-    vec3 colour = mix(uSky, uDeepSky, 1.0 - exp(-max(height, 0.0) * 3.2));
-    colour = mix(colour, uGround, smoothstep(-0.02, -0.35, height));
-    colour += uSunlight * (0.16 * exp(-abs(height) * 14.0));
-    float toSun = max(dot(ray, uToSun), 0.0);
-    colour += uSunlight * (0.10 * toSun * toSun * toSun * toSun);
+    vec3 colour = mix(uFogColour, uDeepSky, 1.0 - exp(-max(height, 0.0) * 5.0));
+    colour += uSunlight * Glow(ray);
+    // Above a sea it is what far water looks like.
+    float below = uAboveSea > 0.0 ? 1.0 - Fog(uAboveSea / max(-height, 1e-4)) : smoothstep(-0.02, -0.35, height);
+    colour = mix(colour, uGround, below);
     oColour = vec4(sqrt(colour), uSharpness);
 }
 )";
@@ -185,8 +187,8 @@ uniform mat4 uToShadow;
 uniform vec3 uMiddle;
 uniform float uTime;
 uniform float uWaves;
+uniform vec2 uFlow;
 uniform float uShoreSize;
-uniform vec3 uBase;
 out vec4 vPlace;        // in the world; how deep it looks, whether the shore is known there
 out vec3 vShadow;
 flat out float vFacet;  // how this face is turned to the light
@@ -197,9 +199,10 @@ void main() {
     vec2 p = aPlace + uMiddle.xz;
     float out_ = length(aPlace);
     float t = uTime;
-    float calm = exp(-out_ * 0.006);
+    vec2 q = p - uFlow * t;  // the waves go with the water
+    float calm = exp(-out_ * 0.006), far = smoothstep(260.0, 1300.0, out_);
     vec2 a = vec2(0.13, 0.21), b = vec2(-0.17, 0.15), c = vec2(0.31, -0.26);
-    float wa = dot(p, a) + t * 0.8, wb = dot(p, b) + t * 0.95, wc = dot(p, c) + t * 1.3;
+    float wa = dot(q, a) + t * 0.5, wb = dot(q, b) + t * 0.6, wc = dot(q, c) + t * 0.8;
     float height = sin(wa) * 0.5 + sin(wb) * 0.35 + sin(wc) * 0.2;
     vec2 slope = a * cos(wa) * 0.5 + b * cos(wb) * 0.35 + c * cos(wc) * 0.2;
     vec3 world = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
@@ -211,20 +214,16 @@ void main() {
     toEye /= distance;
     vec3 normal = normalize(vec3(-slope.x, 1.0, -slope.y));
     float glitter = pow(max(dot(normal, normalize(uToSun + toEye)), 0.0), 60.0);
-    vFacet = dot(normal, uToSun) - uToSun.y;
+    vFacet = (dot(normal, uToSun) - uToSun.y) * (1.0 - far);
 
     float open = smoothstep(30.0, 220.0, out_);
     vec2 side = abs(aPlace) / uShoreSize;
-    vPlace = vec4(p, open * 0.85 + 0.10 - height * 0.12, smoothstep(0.5, 0.46, max(side.x, side.y)));
+    vPlace = vec4(p, mix(open * 0.85 + 0.10 - height * 0.12, 1.0, far), smoothstep(0.5, 0.46, max(side.x, side.y)));
     vOpacity = mix(0.78, 1.0, open);
 
-    // Far out it grows pale, and at its end it is the sky.
-    float toSun = max(-dot(toEye, uToSun), 0.0);
-    float glow = 0.16 * exp(-abs(toEye.y) * 14.0) + 0.10 * toSun * toSun * toSun * toSun;
-    float pale = Fog(distance), sky = smoothstep(260.0, 1400.0, out_);
-    vec3 air = mix(uSunlight * glitter * 0.5 * (1.0 - pale) + mix(uBase, uFogColour, 0.45) * pale,
-                   uFogColour + uSunlight * glow, sky);
-    vAir = vec4(air, (1.0 - pale) * (1.0 - sky));
+    // Far out it grows even, and at its end the sky goes on with it.
+    float pale = Fog(distance);
+    vAir = vec4(mix(uSunlight * (glitter * 0.5 * (1.0 - far)), uFogColour + uSunlight * Glow(-toEye), pale), 1.0 - pale);
 }
 )";
 
@@ -238,6 +237,7 @@ uniform sampler2D uShore;
 uniform vec3 uMiddle;
 uniform float uShoreSize;
 uniform float uTime;
+uniform vec2 uFlow;
 uniform vec3 uBase;
 uniform vec3 uDeep;
 uniform vec3 uFoam;
@@ -251,8 +251,9 @@ void main() {
     // Foam laps at whatever stands in the water.
     float shore = texture(uShore, (vPlace.xy - uMiddle.xz) / uShoreSize + 0.5).r * vPlace.w;
     depth -= shore * 0.8;
-    float lap = shore + 0.045 * sin(vPlace.x * 2.3 + uTime * 1.1) * sin(vPlace.y * 2.7 - uTime * 0.8);
-    foam = smoothstep(0.30, 0.36, lap) + 0.6 * smoothstep(0.015, 0.0, abs(lap - 0.17 - 0.03 * sin(uTime * 0.7)));
+    vec2 q = vPlace.xy - uFlow * uTime;
+    float lap = shore * (1.0 + 0.45 * sin(q.x * 1.1 + uTime * 0.4) * sin(q.y * 0.9));
+    foam = smoothstep(0.13, 0.19, lap) + 0.4 * smoothstep(0.03, 0.05, lap) * smoothstep(0.09, 0.06, lap);
     foam = min(foam, 1.0);
 #endif
     vec3 light = uSkylight * 0.62 + uSunlight * ((0.78 + vFacet * 1.1) * (0.45 + 0.55 * lit));
@@ -280,7 +281,10 @@ void main() {
     vec2 turned = vShape == 3 ? corner * vec2(0.12, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
     // A petal tumbles: it is seen from its side now and then.
     if (vShape == 1) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aKind.y * 1.7)));
-    vec3 world = aPlace.xyz + (uRight * turned.x + uUp * turned.y) * aPlace.w;
+    // Foam lies on the water, a little nearer than the waves that it rides on.
+    vec3 right = vShape == 6 ? vec3(1, 0, 0) : uRight, up = vShape == 6 ? vec3(0, 0, 1) : uUp;
+    vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
+    if (vShape == 6) world += normalize(uEye - world) * 1.5;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
     vColour.rgb *= vShape == 5 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
@@ -311,6 +315,10 @@ void main() {
     } else if (vShape == 5) {  // sparkle: a star of four rays
         vec2 p = abs(vCorner);
         opacity = clamp(0.07 / (p.x * p.y * 14.0 + 0.06) - 0.15, 0.0, 1.0) * smoothstep(1.0, 0.1, r);
+    } else if (vShape == 6) {  // foam: a patch with holes
+        vec2 p = vCorner * 3.1;
+        r += 0.12 * sin(p.x + 2.0 * p.y + vColour.a * 5.0) * sin(p.y - p.x * 1.4);
+        opacity = smoothstep(0.92, 0.84, r) * (1.0 - 0.8 * smoothstep(0.1, 0.3, sin(p.x * 1.7 + 1.0) * sin(p.y * 1.6)));
     } else if (vShape == 3) {
         opacity = smoothstep(1.0, 0.4, r);
     } else {

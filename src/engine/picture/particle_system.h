@@ -11,7 +11,7 @@
 // the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks.
 class ParticleSystem : public Component {
 public:
-    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle };
+    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam };
 
     struct Particle {
         glm::vec3 position;  // in the world

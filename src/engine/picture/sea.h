@@ -13,18 +13,20 @@ public:
     static Sea* Current();
 
     float WaveHeight() const { return m_waveHeight; }
+    const glm::vec2& Flow() const { return m_flow; }
     float ShoreSize() const { return m_shoreSize; }
 
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(m_base, m_deep, m_foam, m_waveHeight, m_shoreSize)
+    FIELDS(m_base, m_deep, m_foam, m_waveHeight, m_flow, m_shoreSize)
 
 private:
     glm::vec4 m_base{0.45f, 0.84f, 0.87f, 1};
     glm::vec4 m_deep{0.26f, 0.67f, 0.82f, 1};
     glm::vec4 m_foam{1, 1, 0.97f, 1};
     float m_waveHeight = 0.35f;
+    glm::vec2 m_flow{0};      // how the water passes by: metres a second along x and z
     float m_shoreSize = 130;  // the square around its object in which it looks for shores, in metres
 };

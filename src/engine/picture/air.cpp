@@ -1,0 +1,109 @@
+#include "engine/picture/air.h"
+
+#include <algorithm>
+
+#include "engine/picture/material.h"
+#include "engine/picture/roll.h"
+#include "engine/picture/sea.h"
+#include "engine/picture/sky.h"
+#include "engine/picture/sun.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+REGISTER_COMPONENT(Air);
+
+namespace {
+constexpr double TurnSeconds = 4;
+
+Roll<Air> s_roll;
+Air::Blend s_from, s_to, s_seen;  // the way from one air to the next
+double s_turnedAt = -1e9;
+int32_t s_sky = 0;  // whose air it is
+
+// Of the numbers.
+enum { Light, Fog, Lamps, Daylight };
+
+// Colours go out by their square root, so they come in squared.
+glm::vec3 ToLight(const glm::vec3& colour) { return colour * colour; }
+}  // namespace
+
+void Air::OnEnable() { s_roll.SignOn(this); }
+void Air::OnDisable() { s_roll.SignOff(this); }
+
+void Air::LayOver(Blend& below) const {
+    const float daylight = below[Numbers][Daylight];
+    const auto lay = [&](Part part, const glm::vec4& colour) {
+        below[part] = below[part] * (1 - colour.a) + glm::vec4(glm::vec3(colour) * daylight, 1) * colour.a;
+    };
+    lay(Sunlight, m_sun);
+    lay(Shade, m_shade);
+    lay(DeepSky, m_deepSky);
+    lay(Horizon, m_sky);
+    lay(Ground, m_ground);
+    lay(Water, m_sea);
+    lay(DeepWater, m_deepSea);
+    lay(Foam, m_foam);
+    if (m_sunAt != glm::quat(1, 0, 0, 0)) below[SunAt] = glm::vec4(m_sunAt * glm::vec3(0, 0, 1), 1);
+    below[Numbers] *= glm::vec4(m_light, m_fog, 1, m_daylight);
+    below[Numbers][Lamps] = std::max(below[Numbers][Lamps], m_lamps);
+}
+
+Air::Blend Air::Wanted() {
+    std::vector<const Air*> all;
+    for (const Air* air : s_roll.All()) all.insert(std::ranges::upper_bound(all, air->m_order, {}, &Air::m_order), air);
+    Blend blend{};
+    blend[Numbers] = {1, 1, 0, 1};
+    for (const Air* air : all) air->LayOver(blend);
+    return blend;
+}
+
+const Air::Blend& Air::Seen() {
+    const int32_t sky = Sky::Current() ? Sky::Current()->Id() : 0;
+    if (std::exchange(s_sky, sky) != sky) Settle();
+    if (const Blend wanted = Wanted(); wanted != s_to) {
+        s_from = s_seen;
+        s_to = wanted;
+        s_turnedAt = Time::Now();
+    }
+    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / TurnSeconds, 0.0, 1.0));
+    for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
+    return s_seen;
+}
+
+void Air::Settle() {
+    s_from = s_to = s_seen = Wanted();
+    s_turnedAt = -1e9;
+}
+
+SceneLight SceneLight::Now(bool hasAir) {
+    SceneLight light;
+    Air::Blend air{};
+    air[Air::Numbers] = {1, 1, 0, 1};
+    if (hasAir) air = Air::Seen();
+    const glm::vec4& numbers = air[Air::Numbers];
+    const auto seen = [&](Air::Part part, const glm::vec3& own) {
+        return ToLight(own * (1 - air[part].a) + glm::vec3(air[part]));
+    };
+    if (const Sun* sun = Sun::Current()) {
+        const glm::vec4& at = air[Air::SunAt];
+        light.toSun = -glm::normalize(sun->Owner()->Forward() * (1 - at.w) + glm::vec3(at));
+        light.sunlight = seen(Air::Sunlight, sun->Colour()) * (sun->Strength() * numbers[Light]);
+    }
+    if (const Sky* sky = Sky::Current()) {
+        const Material& material = sky->SharedMaterial();
+        light.deepSky = seen(Air::DeepSky, material.Colour("_DeepSky"));
+        light.sky = seen(Air::Horizon, material.Colour("_Sky"));
+        light.ground = seen(Air::Ground, material.Colour("_Ground"));
+        light.skylight = seen(Air::Shade, sky->Shade()) * sky->Ambient();
+        light.groundlight = light.ground * sky->Ambient();
+        if (sky->FogEnd() > sky->FogBegin()) light.fog = glm::vec2(sky->FogBegin(), sky->FogEnd()) * numbers[Fog];
+    }
+    if (const Sea* sea = Sea::Current()) {
+        const Material& material = sea->SharedMaterial();
+        light.sea = seen(Air::Water, material.Colour("_Base"));
+        light.deepSea = seen(Air::DeepWater, material.Colour("_Deep"));
+        light.foam = seen(Air::Foam, material.Colour("_Foam"));
+    }
+    light.lamps = numbers[Lamps];
+    return light;
+}
