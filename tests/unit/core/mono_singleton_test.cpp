@@ -2,7 +2,6 @@
 
 #include "core/mono_singleton.h"
 #include "engine/scene.h"
-#include "engine/world.h"
 
 namespace {
 struct SceneService : MonoSingleton<SceneService> {};

@@ -6,7 +6,6 @@
 
 #include "common/tables/general_rows.h"
 #include "data/localization.h"
-#include "engine/files.h"
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"

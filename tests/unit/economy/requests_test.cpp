@@ -1,7 +1,6 @@
 #include "economy_test.h"
 
 #include "../net/fake_http.h"
-#include "core/scene_controller.h"
 #include "net/web_request_api.h"
 #include "player/offline_manager.h"
 

@@ -5,7 +5,6 @@
 #include "engine/log.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
-#include "engine/world.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

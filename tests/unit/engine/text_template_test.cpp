@@ -6,7 +6,6 @@
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
-#include "engine/world.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -6,7 +6,6 @@
 #include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/sequence.h"
-#include "engine/world.h"
 
 using testing::ElementsAre;
 

@@ -4,7 +4,6 @@
 
 #include "engine/picture/device.h"
 #include "engine/scene.h"
-#include "engine/world.h"
 #include "engine/world/ray.h"
 
 namespace {
