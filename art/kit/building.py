@@ -32,14 +32,15 @@ def gable(thing, colour, size, at, turn=0, thick=.12):
 
 
 def window(thing, at, turn=0, size=.42, frame="plank", glass="glow", round=False):
-    """A lit window; with `round` a porthole."""
+    """A window that is lit at night; with `round` a porthole."""
+    lit = {"material": "Light"} if glass == "glow" else {}
     if round:
         for r, depth, paint in ((size * .62, .08, frame), (size * .44, .12, glass)):
             thing.add(slab([(r * math.cos(a), r * math.sin(a)) for a in np.arange(8) * math.pi / 4], depth), paint, at=at,
-                      turn=(0, turn, 0), shade=0)
+                      turn=(0, turn, 0), shade=0, **(lit if paint == glass else {}))
         return
     thing.add(box(), frame, at=at, turn=(0, turn, 0), size=(size * 1.3, size * 1.3, .08), shade=0)
-    thing.add(box(), glass, at=at, turn=(0, turn, 0), size=(size, size, .12), shade=0)
+    thing.add(box(), glass, at=at, turn=(0, turn, 0), size=(size, size, .12), shade=0, **lit)
     thing.add(box(), frame, at=at, turn=(0, turn, 0), size=(.05, size, .15), shade=0)
 
 

@@ -137,7 +137,7 @@ def sound_hall():
         t.add(ball(0), "purple", at=(x, y, .1), size=(.17, .13, .1)), t.add(box(), "purple", at=(x + .14, y + .3, .1), size=(.05, .6, .06))
     t.add(box(), "purple", at=(.2, 3.52, .1), turn=(0, 0, -11), size=(.78, .12, .07))
     for x in (-1.5, -.5, .5, 1.5):
-        t.add(ball(0), "glow", at=(x, .26, 1.8 - abs(x) * .35), size=.1, shade=0)
+        t.add(ball(0), "glow", at=(x, .26, 1.8 - abs(x) * .35), size=.1, shade=0, material="Light")
     finish(t, (0, .32, .7), 3.7)
 
 
@@ -288,7 +288,7 @@ def landmark():
     t.add(ring(1.02, .04, 12, 4), "white", at=(0, 4.92, 0), shade=0)
     for a in np.arange(6) * math.pi / 3:
         post(t, (1.02 * math.sin(a), 4.6, 1.02 * math.cos(a)), .32, "white", .03)
-    t.add(turned([(.55, 0), (.55, .8), (0, .8)], 8), ["glow", "honey"] * 8, at=(0, 4.6, 0), shade=0)
+    t.add(turned([(.55, 0), (.55, .8), (0, .8)], 8), "glow", at=(0, 4.6, 0), shade=0, material="Light")
     t.add(turned([(.82, 0), (.34, .5), (0, .72)], 10), "red", at=(0, 5.4, 0)), t.add(ball(0), "gold", at=(0, 6.2, 0), size=.13)
     door(t, (0, .12, 1.22), "blue", .74, 1.2)
     for y, a in ((1.9, 0), (3.2, 0), (2.5, 100), (2.6, -100)):
