@@ -23,6 +23,11 @@ HOMES = [("HouseBlue", 4.3, 7.0, 8), ("HouseTower", -5.6, 13.0, 50), ("HouseYell
          ("HouseKeel", -3.8, -11.8, 14)]
 LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
 DOCK = (13.2, 11.4)
+# On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
+BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
+         ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),
+         ("TreePalm", 6.7, 15.6, 200, .7), ("TreePalm", -5.9, 16.4, 90, .7), ("TreePalm", 11.4, 11.0, 20, .7)]
+TOWELS = [(3.7, 18.1, 14, "coral"), (5.7, 17.9, -6, "sky"), (-7.5, 16.1, -24, "honey")]
 
 
 def shore(angle):
@@ -59,6 +64,20 @@ def height(x, z):
         w = w * w * (3 - 2 * w)
         total, level = total + w, level + w * rolling(px, pz)
     return h if not total else (level / total * min(1, total) + h * (1 - min(1, total)))
+
+
+def thin(x, z):
+    """1 where the shore lies on the whale's back, as it does at the front, 0 where it stands high above the flank."""
+    return min(1.0, max(0.0, 1.8 - (height(x, z) - whale.top(x, z))))
+
+
+def on_skin(x, z):
+    """The ground, and beyond the shore the last sand, which runs out thinly on the back."""
+    r, h = inland(x, z), height(x, z)
+    if r < .97:
+        return h
+    near = min(1, (r - .97) / .04) * thin(x, z)
+    return h * (1 - near) + (whale.top(x, z) + .16 - 9 * max(0, r - 1.04)) * near
 
 
 def paths():

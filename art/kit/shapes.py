@@ -192,6 +192,36 @@ def smooth_line(points, steps):
     return np.array(out + [p[-2]])
 
 
+def split(shape, between):
+    """Puts a point on every edge for which between(a, b) answers one, and cuts the faces there. No gaps open."""
+    points, known, out = [np.array(p, float) for p in shape[0]], {}, []
+
+    def middle(i, j):
+        key = (min(i, j), max(i, j))
+        if key not in known:
+            new = between(points[key[0]], points[key[1]])
+            known[key] = None if new is None else len(points)
+            if new is not None:
+                points.append(np.array(new, float))
+        return known[key]
+
+    for face in shape[1]:
+        for k in range(1, len(face) - 1):
+            a, b, c = face[0], face[k], face[k + 1]
+            cut = lambda turn: [middle(*turn[:2]) is not None, middle(*turn[1:]) is not None]
+            a, b, c = max(((a, b, c), (b, c, a), (c, a, b)), key=cut)  # the edges that are cut come first
+            ab, bc, ca = middle(a, b), middle(b, c), middle(c, a)
+            if ab is None:
+                out.append((a, b, c))
+            elif bc is None:
+                out += [(a, ab, c), (ab, b, c)]
+            elif ca is None:
+                out += [(ab, b, bc), (a, ab, bc), (a, bc, c)]
+            else:
+                out += [(a, ab, ca), (ab, b, bc), (bc, c, ca), (ab, bc, ca)]
+    return np.array(points), out
+
+
 def two_sided(shape, thick=.015):
     """Gives an open sheet a back, a little behind its front, so that it can be seen from both sides."""
     points, faces = np.array(shape[0], float), list(shape[1])

@@ -52,10 +52,11 @@ class Thing:
         self.morphs = []     # names of the blend shapes
 
     def add(self, shape, colour, at=(0, 0, 0), turn=(0, 0, 0), size=1, smooth=False, shade=.12, joint=None,
-            material="Paint", morph=None, jitter=0):
+            material="Paint", morph=None, jitter=0, blend=False):
         """Adds a shape.
 
         colour    by name, or a function from the middle of a face to a colour, or a list with one for each face
+        blend     the function gets a corner and the middle of its face, so that colours can run into each other
         smooth    rounds the shading; without it every face stands out
         shade     how much darker the foot is than the top: cheap and makes things sit on the ground
         joint     the joint that carries it, or a function from a point to {joint: weight}
@@ -94,10 +95,12 @@ class Thing:
                 self.morphs.append(name)
         rows = self.corners.setdefault(material, [])
         for number, (face, normal) in enumerate(zip(faces, flat)):
-            paint = colour(points[list(face)].mean(0)) if callable(colour) else \
-                colour[number] if isinstance(colour, list) else colour
-            paint = (1, 1, 1) if own and isinstance(paint, str) else rgb(paint)
-            ring = [(i, linear(mix(paint, mix(paint, (.25, .2, .45), .55), shade * (1 - lift[i])))) for i in face]
+            middle = points[list(face)].mean(0)
+            paints = [colour(points[i], middle) for i in face] if blend else \
+                [colour(middle) if callable(colour) else colour[number] if isinstance(colour, list) else colour] * len(face)
+            paints = [(1, 1, 1) if own and isinstance(paint, str) else rgb(paint) for paint in paints]
+            ring = [(i, linear(mix(paint, mix(paint, (.25, .2, .45), .55), shade * (1 - lift[i]))))
+                    for i, paint in zip(face, paints)]
             for k in range(1, len(face) - 1):
                 for i, tint in (ring[0], ring[k], ring[k + 1]):
                     rows.append((points[i], normals[i] if smooth else normal, tint, self.weights(joint, points[i]),
@@ -109,8 +112,8 @@ class Thing:
         return tuple(sorted(((n, w) for n, w in chosen.items() if w > .004), key=lambda e: -e[1])[:4])
 
     def put(self, other, at=(0, 0, 0), turn=0, size=1, joint=None):
-        """Stands another thing on this one, so that both are drawn as one."""
-        spin, scale = rotation((0, turn, 0)), triple(size)
+        """Stands another thing on this one, so that both are drawn as one. `turn` is about y, or about all three."""
+        spin, scale = rotation((0, turn, 0) if np.isscalar(turn) else turn), triple(size)
         for material, rows in other.corners.items():
             if material != "Paint" and material not in self.materials:
                 self.materials[material] = other.materials[material]

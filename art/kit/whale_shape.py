@@ -29,6 +29,20 @@ def top(x, z):
     return c + h * max(0.0, 1 - min(1.0, abs(x / w)) ** POWER) ** (1 / POWER)
 
 
+def onto(p):
+    """The place of the skin that a point near it belongs to."""
+    w, h, c, _ = station(p[2])
+    far = (abs(p[0] / w) ** POWER + abs((p[1] - c) / h) ** POWER) ** (1 / POWER)
+    return np.array([p[0] / far, c + (p[1] - c) / far, p[2]])
+
+
+def around(z, degrees):
+    """A place of the skin: 0 is the left flank, 90 the middle of the back, 180 the right flank."""
+    w, h, c, _ = station(z)
+    a = np.radians(degrees)
+    return onto(np.array([w * np.cos(a), c + h * np.sin(a), z]))
+
+
 def ring(z, above, below):
     """The points around the body at z: `above` pieces of back from left to right, then `below` pieces of belly."""
     w, h, c, belly = station(z)

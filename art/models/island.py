@@ -3,7 +3,7 @@ from scipy.spatial import Delaunay
 
 from kit import *
 from kit import island_shape as land
-from kit.whale_shape import top as whale_top
+from kit.whale_shape import side as whale_side, top as whale_top
 
 dice = np.random.default_rng(5)
 ways = land.paths()
@@ -14,7 +14,8 @@ def contour(share, count):
     out = []
     for a in np.arange(count) * 2 * math.pi / count:
         x, z = land.shore(a)
-        out.append((x * share, land.MIDDLE + (z - land.MIDDLE) * share))
+        r = share + (.012 * math.sin(9 * a) + .01 * math.sin(23 * a) if share > 1 else 0)
+        out.append((x * r, land.MIDDLE + (z - land.MIDDLE) * r))
     return out
 
 
@@ -36,7 +37,7 @@ def land_over(places):
     a, b, c = (places[faces[:, k]] for k in range(3))
     area = (b - a)[:, 0] * (c - a)[:, 1] - (b - a)[:, 1] * (c - a)[:, 0]
     faces = [tuple(f[::-1]) if s > 0 else tuple(f) for f, s in zip(faces, area) if abs(s) > 1e-6]
-    return np.array([(x, land.height(x, z), z) for x, z in places]), faces
+    return np.array([(x, land.on_skin(x, z), z) for x, z in places]), faces
 
 
 def edges():
@@ -50,14 +51,17 @@ def edges():
     return out
 
 
-def ground(p):
-    x, _, z = p
+def ground(corner, middle):
+    """Plain faces, but for the sand, which grows damp little by little where it runs out on the skin."""
+    x, _, z = middle
     r = land.inland(x, z)
     grain = math.sin(x * 12.9 + z * 78.2) * 43758.5 % 1
     if land.on_path(x, z, ways) and r < .93:
         return mix("path", "white", .18 * grain)
     if r > .835:
-        return mix("sand", "wet_sand", np.clip((r - .94) * 14, 0, 1) * .9 + .14 * grain)
+        r = land.inland(corner[0], corner[2])
+        damp = mix("wet_sand", "skin_pale", .85 * np.clip((r - .97) * 14, 0, 1) * land.thin(corner[0], corner[2]))
+        return mix("sand", damp, np.clip((r - .90) * 12, 0, 1) * .94 + .06 * grain)
     tone = math.sin(x * .33 + 2) * math.cos(z * .27) + .5 * math.sin(x * .8 - z * .6)
     base = mix("grass", "meadow", np.clip(tone * .9 + .5, 0, 1))
     if land.height(x, z) > 18.9:
@@ -68,10 +72,36 @@ def ground(p):
 border = edges()
 tree = np.array(border)
 inner = [p for p in scattered(1.55) if np.hypot(*(tree - p).T).min() > .75]
-rim = [p for share, n in ((.835, 110), (.89, 90), (.945, 90), (.99, 90), (1.03, 90), (1.07, 60)) for p in contour(share, n)]
+rim = [p for share, n in ((.835, 110), (.89, 90), (.945, 90), (.985, 90), (1.035, 90), (1.085, 90)) for p in contour(share, n)]
 places = inner + [p for k, p in enumerate(border) if all(np.hypot(*(p - q)) > .33 for q in border[:k])] + rim
 island = Thing("Island")
-island.add(land_over(places), ground, shade=0)
+island.add(land_over(places), ground, shade=0, blend=True)
+
+
+def drape(shape, x, z, turn, lift):
+    """Lays a flat shape on the sand."""
+    points, faces = shape
+    a = math.radians(turn)
+    flat = [(x + u * math.cos(a) + v * math.sin(a), y, z + v * math.cos(a) - u * math.sin(a)) for u, y, v in points]
+    return np.array([(u, land.on_skin(u, v) + lift + y, v) for u, y, v in flat]), faces
+
+
+for x, z, turn, colour in land.TOWELS:
+    steps = np.linspace(-.95, .95, 8)
+    cloth = [(s * .5, 0, v) for v in steps for s in (-1, 1)]
+    stripes = [(2 * k, 2 * k + 2, 2 * k + 3, 2 * k + 1) for k in range(7)]
+    island.add(drape((cloth, stripes), x, z, turn, .06), [colour, "white"] * 3 + [colour], shade=0)
+
+fan = [(0, 0, -.6)] + [(math.sin(a), .18 * (k % 2), math.cos(a)) for k, a in enumerate(np.linspace(-1.9, 1.9, 9))] + [(0, .5, 0)]
+fan = np.array(fan), [(10, k, (k + 1) % 10) for k in range(10)]
+star = [(r * math.sin(k * math.pi / 5), 0, r * math.cos(k * math.pi / 5)) for k, r in enumerate([1, .42] * 5)] + [(0, .3, 0)]
+star = np.array(star), fan[1]
+taken = [(x, z, 1.3) for x, z, *_ in land.TOWELS] + [(x, z, room + .3) for _, x, z, _, room in land.BEACH]
+for k in range(26):
+    x, z = contour(dice.uniform(.87, 1.02), 360)[int(dice.uniform(25, 155))]
+    if all(math.hypot(x - a, z - b) > r for a, b, r in taken):
+        shape, colour = (star, "coral") if k % 5 == 0 else (fan, ("shell", "white", "petal", "lilac")[k % 4])
+        island.add(drape((shape[0] * dice.uniform(.14, .24), shape[1]), x, z, dice.uniform(0, 360), .02), colour, shade=.25)
 
 # A landing stage for boats, on the left beach.
 dx, dz = land.DOCK
@@ -82,6 +112,15 @@ for x in (dx + .2, dx + 2.9):
     for s in (-1, 1):
         foot = min(land.height(x, dz + s * .95), whale_top(x, dz + s * .95)) - .4
         island.add(tube(6), "wood_dark", at=(x, foot, dz + s * .95), size=(.13, land.height(dx - .6, dz) + .8 - foot, .13))
+
+# From its end a rope ladder hangs down the whale's flank to the water.
+ladder = np.array([(dx + 3.5, land.height(dx - .6, dz) + .3)] +
+                  [(max(whale_side(dz, y) + .12, dx + 3.55), y) for y in (12.4, 10.5, 8, 5, 2, -.5)])
+for s in (-1, 1):
+    island.add(hose([(x, y, dz + s * .34) for x, y in ladder], .05, 3), "plank", shade=0)
+for y in np.arange(.3, 14.4, .8):
+    x = np.interp(y, ladder[::-1, 1], ladder[::-1, 0])
+    island.add(turned([(.07, -.42), (.07, .42)], 3), "wood", at=(x, y, dz), turn=(90, 0, 0), shade=0)
 
 for kind, (x, z, turn) in land.PLOTS.items():
     island.mark("Plot_" + kind, (x, land.height(x, z), z), turn)

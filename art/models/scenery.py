@@ -100,6 +100,11 @@ for name, x, z, turn in land.HOMES:
                         size=(1, 1, .8), smooth=True, shade=0)
             taken.append((px, pz, .2))
 
+# The beach.
+for name, x, z, turn, room in land.BEACH:
+    stand(name, x, z, turn, room=room)
+taken += [(x, z, 1.0) for x, z, _, _ in land.TOWELS]
+
 # Lamps beside the lane, a bench here and there.
 lane = ways[0][0]
 for k in range(5, len(lane) - 4, 8):

@@ -40,6 +40,44 @@ boat.add(two_sided(([(0, .65, 0), (0, 2.2, .04), (0, .65, .85)], [(0, 1, 2)])), 
 boat.add(two_sided(([(0, 0, 0), (0, .22, 0), (0, .11, -.34)], [(0, 1, 2)])), "red", at=(0, 2.3, .08), shade=0)
 boat.mark("SeatPoint", (0, .3, -.6)).save()
 
+rowing = Thing("RowBoat")
+ribs = []
+for z, half, keel, top in ((-1.15, .42, .1, .5), (-.5, .56, 0, .44), (.35, .54, 0, .46), (1.0, .3, .06, .58), (1.4, .04, .34, .72)):
+    ribs.append([(half, top, z), (half * .6, keel, z), (-half * .6, keel, z), (-half, top, z),
+                 (-half * .84, top, z), (-half * .5, keel + .12, z), (half * .5, keel + .12, z), (half * .84, top, z)])
+hull = [f[::-1] for f in skin([list(range(8 * k, 8 * k + 8)) for k in range(5)])] + [(0, 1, 2, 3), (4, 5, 6, 7)]
+rowing.add((np.concatenate(ribs), hull), ["teal", "teal", "teal", "white", "plank", "wood", "plank", "white"] * 4 + ["teal", "plank"], shade=.1)
+for z in (-.55, .4):
+    rowing.add(box(), "plank", at=(0, .34, z), size=(.94, .05, .22))
+for s in (-1, 1):
+    rowing.add(box(), "wood", at=(s * .28, .42, 0), turn=(-6, s * -8, 0), size=(.05, .05, 1.7))
+    rowing.add(box(), "white", at=(s * .15, .52, .95), turn=(-6, s * -8, 0), size=(.15, .04, .4))
+rowing.save()
+
+parasol_on_sand = Thing("Parasol")
+parasol(parasol_on_sand, "rose", (0, -.2, 0), 1.25, 2.2)
+parasol_on_sand.save()
+
+ball_on_sand = Thing("BeachBall")
+ball_on_sand.add(turned([(0, -1), (.72, -.7), (1, 0), (.72, .7), (0, 1)], 8), [("red", "white", "yellow", "white")[k // 2 % 4] for k in range(8)] * 4,
+                 at=(0, .32, 0), turn=(25, 0, 20), size=.34, smooth=True, shade=.2)
+ball_on_sand.save()
+
+board = Thing("SurfBoard")
+board.add(turned([(.26, -.2), (.42, .6), (.36, 1.4), (.2, 1.9), (0, 2.1)], 8), ["white", "yellow", "yellow", "white"] * 8, turn=(-10, 0, 6),
+          size=(1, 1, .16), shade=.1)
+board.save()
+
+castle = Thing("SandCastle")
+for x, z, r, h in ((-.42, -.32, .2, .62), (.42, -.32, .2, .62), (-.42, .36, .18, .44), (.42, .36, .18, .44), (0, -.1, .26, .86)):
+    castle.add(turned([(r * 1.25, -.1), (r, h), (r * 1.3, h), (0, h + r * 1.5)], 6), "wet_sand", at=(x, 0, z), shade=.2)
+for x, z, w, d in ((0, -.32, .8, .12), (0, .36, .8, .12), (-.42, 0, .12, .7), (.42, 0, .12, .7)):
+    castle.add(box(), "wet_sand", at=(x, .1, z), size=(w, .4, d), shade=.2)
+castle.add(two_sided(([(0, 1.5, 0), (0, 1.2, 0), (.32, 1.36, 0)], [(0, 1, 2)])), "red", at=(0, 0, -.1), shade=0)
+castle.add(tube(4), "wood", at=(0, 1.1, -.1), size=(.02, .42, .02))
+castle.add(turned([(.13, 0), (.18, .28), (.15, .28), (.12, .05), (0, .05)], 7), "red", at=(.85, 0, .3))
+castle.save()
+
 gift = Thing("GiftBox")
 gift.joint("Root", (0, 0, 0)).joint("Lid", (0, .62, -.4), "Root")
 block(gift, "sky", (.8, .62, .8), joint="Root"), block(gift, "blue", (.92, .2, .92), (0, .6, 0), joint="Lid")
@@ -77,9 +115,9 @@ bird.add(wing([(-.08, 0, .06, -.06, .03), (0, .01, .07, -.12, .02), (.08, 0, .06
 flap = lambda size, lift: lambda p: {
     "Wing_L": {"turn": (0, 0, lift + size * math.sin(6.283 * p))}, "Wing_R": {"turn": (0, 0, -lift - size * math.sin(6.283 * p))},
     "Root": {"move": (0, -.05 * size / 40 * math.sin(6.283 * p - .6), 0)}}
-bird.clip("Fly", .5, flap(42, 6), 10).clip("Glide", 2.2, flap(4, 10), 8).clip("Idle", 1.6, lambda p: {
-    "Wing_L": {"turn": (0, 70, -62), "size": (.7, 1, 1)}, "Wing_R": {"turn": (0, -70, 62), "size": (.7, 1, 1)},
-    "Root": {"turn": (14 * max(0, math.sin(12.566 * p)), 0, 0)}}, 16)
+bird.clip("Fly", .5, flap(42, 6), 10).clip("Glide", 2.2, flap(4, 10), 8).clip("Idle", 6, lambda p: {
+    "Wing_L": {"turn": (14, 84, 0), "size": (.72, 1, .9)}, "Wing_R": {"turn": (14, -84, 0), "size": (.72, 1, .9)},
+    "Root": {"turn": (12 * max(0, math.sin(12.566 * p)) ** 6, 16 * math.sin(6.283 * p) ** 3, 0)}}, 30)
 bird.save()
 
 

@@ -1,10 +1,16 @@
 """The whale that carries the world: round, blue and glad."""
 from kit import *
+from kit import island_shape as land
 from kit import whale_shape as shape
 
 ABOVE, BELOW = 20, 10
 whale = Thing("Whale")
-whale.materials["Skin"] = rgb("skin")
+whale.materials["Skin"] = rgb("skin_pale")  # the brightest there is on it; all else is a shade of that
+
+
+def tint(colour):
+    return tuple(a / b for a, b in zip(rgb(colour), rgb("skin_pale")))
+
 
 whale.joint("Root", (0, 0, 0)).joint("Back", (0, 16, -5), "Root")
 whale.joint("Head", (0, 2, 21), "Root").joint("Blowhole", (0, shape.top(0, 27) + .1, 27), "Head")
@@ -28,7 +34,7 @@ def along(p):
 
 # Body: back and belly meet in a clean line, which becomes the mouth at the front.
 places = np.concatenate([np.linspace(-53, -20, 10)[:-1], np.linspace(-20, 25, 9)[:-1],
-                         (25, 29.5, 33, 36, 38.5, 40.4, 41.8, 42.6)])
+                         (21, 22.8, 25, 29.5, 33, 36, 38.5, 40.4, 41.8, 42.6)])
 rings = np.concatenate([shape.ring(z, ABOVE, BELOW) for z in places])
 width = ABOVE + BELOW
 back, belly = [], []
@@ -41,8 +47,50 @@ nose = len(rings)
 rings = np.vstack([rings, (0, 3, 42.9)])
 for i in range(width):
     (back if i < ABOVE else belly).append((nose, (len(places) - 1) * width + i, (len(places) - 1) * width + (i + 1) % width))
-tones = lambda p: mix((.80, .84, .92), (1, 1, 1), np.clip((p[1] + 2) / 10, 0, 1))
-whale.add((rings, back), tones, smooth=True, shade=0, joint=along, material="Skin")
+
+
+# Paler ovals, few and in small groups: a calm giant, no pattern. (Place along the body, degrees around it, radius)
+OVALS = [(*shape.around(z, a), r) for z, a, r in
+         ((27.2, 52, 1.7), (23.4, 44, 1.05), (24.4, 61, .65), (24.4, 125, 1.5), (28.6, 131, .85),
+          (-21.5, 20, 1.4), (-25, 27, .8), (-24, 158, 1.3))]
+
+
+def oval(p):
+    """Radii to the edge of the next oval, more than 0 inside, and its radius."""
+    return max((1 - math.hypot(p[0] - x, p[1] - y, (p[2] - z) / 1.3) / r, r) for x, y, z, r in OVALS)
+
+
+def near_ovals(a, b):
+    """Smaller faces there, or their edges would have corners."""
+    far = np.linalg.norm(b - a)
+    edge, r = min((abs(edge), r) for edge, r in (oval(a), oval(b), oval((a + b) / 2)))
+    return shape.onto((a + b) / 2) if far > .62 * r and edge * r < .5 * far else None
+
+
+def at_ovals(a, b):
+    u, v = oval(a)[0], oval(b)[0]
+    return a + (b - a) * u / (u - v) if u * v < 0 else None
+
+
+upper = (rings, back)
+for cut in (near_ovals, near_ovals, near_ovals, at_ovals):
+    upper = split(upper, cut)
+hill = lambda x: math.exp(-x * x)
+
+
+def tones(p, middle):
+    """Darker towards the water, and a wet gleam where the brow and the shoulders are round."""
+    x, y, z = p
+    w, h, c, _ = shape.station(z)
+    around = math.degrees(math.atan2(abs(x) / w, max(0, y - c) / h))
+    gleam = .5 * hill((around - 38) / 13) * hill((z - 27) / 11)
+    if y > 9 and z > 5:  # sand has made it paler before the beach
+        gleam = max(gleam, .5 * np.clip((1.17 - land.inland(x, z)) * 9, 0, 1))
+    colour = mix(mix("skin", "navy", .22 * np.clip((8 - y) / 10, 0, 1)), "skin_pale", gleam)
+    return tint(mix(colour, "skin_pale", .4) if oval(middle)[0] > 0 else colour)
+
+
+whale.add(upper, tones, smooth=True, shade=0, joint=along, material="Skin", blend=True)
 
 
 pleats = ["groove" if i % 2 and k > 9 else "belly" for k in range(len(places)) for i in range(BELOW)][:len(belly)]
@@ -95,16 +143,23 @@ for s in (1, -1):
     turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
     whale.add(ball(1), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
               joint="Head", morph={"Happy": lambda p, s=s: p + (-.25 * s, 1.5, .3)})
-    for z, y, r in ((22, 10.4, .75), (19.6, 8.8, .5), (23.4, 8.1, .42), (-30, 8, .6), (-33, 7, .42), (-27.6, 6.6, .36)):
-        normal = shape.outwards(z, y) * (s, 1, 1)
-        turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
-        whale.add(ball(0), mix("skin", "white", .35), at=(s * (shape.side(z, y) - .05), y, z), turn=turn, size=(r, r, .16),
-                  smooth=True, shade=0, joint=along)
+
+# Barnacles in small crowds.
+dice = random.Random(3)
+for z, degrees, many in ((19.5, 31, 7), (21.5, 149, 5), (-34, 62, 4), (-19, 28, 5)):
+    for k in range(many):
+        r = .62 * (1 - .09 * k)
+        turn, far = 2.4 * k, .6 * math.sqrt(k)
+        place = shape.around(z + far * math.sin(turn), degrees + 4.2 * far * math.cos(turn))
+        up = shape.outwards(place[2], place[1]) if place[0] > 0 else shape.outwards(place[2], place[1]) * (-1, 1, 1)
+        whale.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin_pale", "belly", .45)] * 7 + ["skin_dark"] * 7,
+                  at=place, size=r, shade=.1, joint=along,
+                  turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
 
 # Blowhole: a dark dimple with a soft rim.
 place = whale.joints["Blowhole"][1]
 tilt = math.degrees(math.atan2(shape.top(0, 26) - shape.top(0, 28), 2))
-whale.add(ring(1.25, .42, 12, 6), (.92, .95, 1), at=place, turn=(tilt, 0, 0), size=(1, .8, 1.25), smooth=True, shade=0,
+whale.add(ring(1.25, .42, 12, 6), tint("skin"), at=place, turn=(tilt, 0, 0), size=(1, .8, 1.25), smooth=True, shade=0,
           joint="Blowhole", material="Skin")
 whale.add(turned([(1.3, 0), (0, .1)], 12), "navy", at=place, turn=(tilt, 0, 0), size=(1, 1, 1.25), shade=0, joint="Blowhole")
 
@@ -112,11 +167,11 @@ whale.add(turned([(1.3, 0), (0, .1)], 12), "navy", at=place, turn=(tilt, 0, 0), 
 for s, name in ((1, "Fin_L"), (-1, "Fin_R")):
     fin = wing([(-2, 0, 4.0, -3.4, 2.6), (2, .1, 3.6, -3.2, 2.2), (7, -.4, 2.2, -3.6, 1.5), (12, -1.4, -.4, -5.0, 1.0),
                 (15.4, -2.4, -3.4, -6.2, .6), (16.6, -2.8, -5.2, -6.2, .2)])
-    whale.add(fin, lambda p: (1, 1, 1), at=whale.joints[name][1], turn=(0, 0, s * -16), size=(s, 1, 1), smooth=True,
+    whale.add(fin, tint("skin"), at=whale.joints[name][1], turn=(0, 0, s * -16), size=(s, 1, 1), smooth=True,
               shade=.2, joint=name, material="Skin")
     fluke = wing([(-.6, 0, 4.5, -3.0, 2.0), (2, .1, 3.4, -4.0, 1.8), (5, .4, 1.6, -5.6, 1.4), (8.6, 1.0, -1.2, -7.4, 1.0),
                   (11.4, 1.6, -4.4, -8.8, .6), (12.6, 1.9, -7.2, -9.2, .2)])
-    whale.add(fluke, lambda p: (1, 1, 1), at=(0, 11.4, -53.5), turn=(0, 0, s * 14), size=(s * 1.2, 1.2, 1.2), smooth=True, shade=.2,
+    whale.add(fluke, tint("skin"), at=(0, 11.4, -53.5), turn=(0, 0, s * 14), size=(s * 1.2, 1.2, 1.2), smooth=True, shade=.2,
               joint="Tail_3", material="Skin")
 
 wave = lambda p, size, late=0.0: size * math.sin(2 * math.pi * (p - late))
