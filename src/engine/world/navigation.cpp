@@ -16,9 +16,10 @@
 REGISTER_COMPONENT(NavigationMesh);
 
 namespace {
-// Areas of the ground. Where two lie on each other, the higher number counts.
-constexpr uint8_t Walkable = 1;
-constexpr uint8_t Blocked = 2;
+// Areas of the ground. Where two lie within a step of each other, the higher number counts: one walks over stepping
+// stones.
+constexpr uint8_t Blocked = 1;
+constexpr uint8_t Walkable = 2;
 constexpr int LongestPath = 1024;  // polygons, and corners
 constexpr size_t KeptGrounds = 4;
 
@@ -129,6 +130,7 @@ TileData MakeTile(const Soup& soup, const BuildSettings& settings) {
 
     glm::vec3 low, high;
     rcCalcBounds(soup.vertices.data(), vertexCount, &low.x, &high.x);
+    low = glm::floor(low / cell) * cell;  // a change at the end of the land moves no cell elsewhere
     int width = 0, depth = 0;
     rcCalcGridSize(&low.x, &high.x, cell, &width, &depth);
 

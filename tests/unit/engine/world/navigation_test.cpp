@@ -7,6 +7,7 @@
 #include "engine/world/agent.h"
 #include "engine/world/collider.h"
 #include "engine/world/collision_mesh.h"
+#include "engine/world/physics.h"
 
 namespace {
 constexpr int GroundLayer = 3, WallLayer = 5;
@@ -80,6 +81,22 @@ TEST_F(NavigationTest, WallsStandInTheWayAndAreNoGround) {
     EXPECT_EQ(path.status, NavigationPath::Status::Complete);
     EXPECT_GT(Length(path), 16);  // around its end; straight on it would be 12
     EXPECT_LT(Navigation::Nearest({-12, 2, 0})->y, 0.3f);
+}
+
+TEST_F(NavigationTest, SteppingStonesAreWalkedOverAndTablesAreNot) {
+    const auto top =
+        std::make_shared<CollisionMesh>(std::vector<glm::vec3>{{-1, 0, -6}, {-1, 0, 6}, {1, 0, 6}, {1, 0, -6}},
+                                        std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+    SceneObject* thing = SceneObject::Create("Thing");
+    thing->SetLayer(WallLayer);
+    thing->Add<MeshCollider>()->SetMesh(top);
+    for (const auto& [height, length] : {std::pair(0.1f, 12.0f), std::pair(0.8f, 17.0f)}) {
+        thing->SetPosition({-12, height, 0});
+        Physics::Refresh();
+        mesh->Build();
+        ASSERT_TRUE(Navigation::FindPath({-18, 0, 0}, {-6, 0, 0}, path));
+        EXPECT_NEAR(Length(path), length, 1) << height;
+    }
 }
 
 TEST_F(NavigationTest, MirroredGroundIsWalkedOnFromAbove) {
