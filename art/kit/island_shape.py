@@ -26,7 +26,7 @@ DOCK = (13.2, 11.4)
 # On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
 BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),
-         ("TreePalm", 6.7, 15.6, 200, .7), ("TreePalm", -5.9, 16.4, 90, .7), ("TreePalm", 11.4, 11.0, 20, .7)]
+         ("TreePalm", 6.7, 15.6, 200, .7), ("TreePalm", -5.9, 16.4, 90, .7), ("TreePalm", 12.6, 8.9, 20, .7)]
 TOWELS = [(3.7, 18.1, 14, "coral"), (5.7, 17.9, -6, "sky"), (-7.5, 16.1, -24, "honey")]
 
 

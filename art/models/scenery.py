@@ -66,7 +66,9 @@ def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
 
 
 def free(x, z, room, shore=.86):
-    return land.inland(x, z) < shore and not land.on_path(x, z, ways, max(room * .8, .6 if room > .3 else 0)) and \
+    lane, *lesser = ways  # flowers may stand beside the lane, but feet need all of the others
+    return land.inland(x, z) < shore and not land.on_path(x, z, [lane], max(room * .8, .6 if room > .3 else 0)) and \
+        not land.on_path(x, z, lesser, max(room * .8, .6)) and \
         all(math.hypot(x - a, z - b) > room + r for a, b, r in taken)
 
 
