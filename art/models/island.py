@@ -113,12 +113,13 @@ for x in (dx + .2, dx + 2.9):
         foot = min(land.height(x, dz + s * .95), whale_top(x, dz + s * .95)) - .4
         island.add(tube(6), "wood_dark", at=(x, foot, dz + s * .95), size=(.13, land.height(dx - .6, dz) + .8 - foot, .13))
 
-# From its end a rope ladder hangs down the whale's flank to the water.
+# From its end a rope ladder hangs down the whale's flank. It ends just above the water, or the whole island
+# would be drawn once more for its foam.
 ladder = np.array([(dx + 3.5, land.height(dx - .6, dz) + .3)] +
-                  [(max(whale_side(dz, y) + .12, dx + 3.55), y) for y in (12.4, 10.5, 8, 5, 2, -.5)])
+                  [(max(whale_side(dz, y) + .12, dx + 3.55), y) for y in (12.4, 10.5, 8, 5, 2, .2)])
 for s in (-1, 1):
     island.add(hose([(x, y, dz + s * .34) for x, y in ladder], .05, 3), "plank", shade=0)
-for y in np.arange(.3, 14.4, .8):
+for y in np.arange(.4, 14.4, .8):
     x = np.interp(y, ladder[::-1, 1], ladder[::-1, 0])
     island.add(turned([(.07, -.42), (.07, .42)], 3), "wood", at=(x, y, dz), turn=(90, 0, 0), shade=0)
 

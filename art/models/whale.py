@@ -113,6 +113,12 @@ whale.add(hose(line, [.1] + [.24] * (len(line) - 2) + [.1], sides), "navy", smoo
     "Happy": lambda p: p + np.repeat(smile(4.4) - line, sides, 0),
     "Sad": lambda p: p + np.repeat(smile(-2.6) - line, sides, 0)})
 
+def front(shape):
+    """What of a ball can be seen when it lies in the skin."""
+    points, faces = shape
+    return points, [face for face in faces if points[list(face), 2].mean() > -.25]
+
+
 for s in (1, -1):
     z, y = 35, 8.0
     normal = shape.outwards(z, y) * (s, 1, 1)
@@ -134,14 +140,14 @@ for s in (1, -1):
     moods = {"Happy": lids(lambda x, y: y * .2 + .55 * (1 - x * x) - .15),
              "Sad": lids(lambda x, y: np.minimum(y, .30 + .42 * x)),
              "Blink": lids(lambda x, y: y * .1 - .25 * (1 - x * x))}
-    whale.add(ball(2), "ink", at=middle, turn=turn, size=(1.5, 2, .6), smooth=True, shade=0, joint="Head", morph=moods)
+    whale.add(front(ball(2)), "ink", at=middle, turn=turn, size=(1.5, 2, .6), smooth=True, shade=0, joint="Head", morph=moods)
     for across_by, up_by, r in ((.5, .75, .5), (-.5, -.7, .24)):
         spot = middle + across * across_by * -s + upward * up_by + normal * .48
-        whale.add(ball(1), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint="Head", morph=moods)
+        whale.add(front(ball(1)), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint="Head", morph=moods)
     z, y = 30, 5.7
     normal = shape.outwards(z, y) * (s, 1, 1)
     turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
-    whale.add(ball(1), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
+    whale.add(front(ball(1)), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
               joint="Head", morph={"Happy": lambda p, s=s: p + (-.25 * s, 1.5, .3)})
 
 # Barnacles in small crowds.
