@@ -129,7 +129,7 @@ def kind(x, z):
 # A few old trees, many grown ones, and saplings where there is room left.
 for count, room, sizes in ((10, 1.1, (1.6, 2.0)), (32, .65, (1.0, 1.4)), (26, .45, (.5, .8))):
     print("trees without a place:", scatter(kind, count, room, sizes, high=True))
-scatter(["TreePalm"], 9, .7, (.9, 1.5), .95, lambda x, z: land.inland(x, z) > .87, high=True)
+scatter(["TreePalm"], 6, .7, (.9, 1.5), .95, lambda x, z: land.inland(x, z) > .87, high=True)
 scatter(["Bush", "BushBlossom", "BushBerries"], 18, .42, (.7, 1.3))
 scatter(["FlowerPink", "FlowerWhite", "FlowerBlue", "FlowerYellow"], 32, .2, (1.1, 1.6))
 scatter(["GrassTuft"], 40, .15, (1.1, 1.7))

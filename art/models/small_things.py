@@ -70,12 +70,12 @@ board.save()
 
 castle = Thing("SandCastle")
 for x, z, r, h in ((-.42, -.32, .2, .62), (.42, -.32, .2, .62), (-.42, .36, .18, .44), (.42, .36, .18, .44), (0, -.1, .26, .86)):
-    castle.add(turned([(r * 1.25, -.1), (r, h), (r * 1.3, h), (0, h + r * 1.5)], 6), "wet_sand", at=(x, 0, z), shade=.2)
+    castle.add(turned([(r * 1.1, -.1), (r, h), (0, h + r * 1.5)], 6), "wet_sand", at=(x, 0, z), shade=.2)
 for x, z, w, d in ((0, -.32, .8, .12), (0, .36, .8, .12), (-.42, 0, .12, .7), (.42, 0, .12, .7)):
     castle.add(box(), "wet_sand", at=(x, .1, z), size=(w, .4, d), shade=.2)
 castle.add(two_sided(([(0, 1.5, 0), (0, 1.2, 0), (.32, 1.36, 0)], [(0, 1, 2)])), "red", at=(0, 0, -.1), shade=0)
 castle.add(tube(4), "wood", at=(0, 1.1, -.1), size=(.02, .42, .02))
-castle.add(turned([(.13, 0), (.18, .28), (.15, .28), (.12, .05), (0, .05)], 7), "red", at=(.85, 0, .3))
+castle.add(turned([(.13, 0), (.18, .28), (0, .1)], 6), "red", at=(.85, 0, .3))
 castle.save()
 
 gift = Thing("GiftBox")
@@ -108,7 +108,7 @@ bird.add(ball(1), "white", size=(.15, .14, .26), smooth=True, shade=.2, joint="R
 bird.add(ball(1), "white", at=(0, .09, .23), size=(.11, .11, .115), smooth=True, shade=.05, joint="Root")
 bird.add(cone(4), "orange", at=(0, .08, .32), turn=(90, 0, 0), size=(.035, .11, .03), joint="Root")
 for s, side in ((1, "Wing_L"), (-1, "Wing_R")):
-    bird.add(ball(0), "ink", at=(s * .078, .12, .30), size=.018, shade=0, joint="Root")
+    bird.add(turned([(0, -1), (1, 0), (0, 1)], 4), "ink", at=(s * .078, .12, .30), size=.02, shade=0, joint="Root")
     bird.add(wing([(0, 0, .11, -.11, .05), (.28, .05, .09, -.10, .035), (.5, .02, -.02, -.14, .02), (.62, -.02, -.12, -.17, .01)]),
              lambda p: "iron" if abs(p[0]) > .5 else "white", at=(s * .08, .05, .02), size=(s, 1, 1), joint=side)
 bird.add(wing([(-.08, 0, .06, -.06, .03), (0, .01, .07, -.12, .02), (.08, 0, .06, -.06, .03)]), "white", at=(0, .02, -.28), joint="Root")
