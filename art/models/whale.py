@@ -87,7 +87,7 @@ def tones(p, middle):
     if y > 9 and z > 5:  # sand has made it paler before the beach
         gleam = max(gleam, .5 * np.clip((1.17 - land.inland(x, z)) * 9, 0, 1))
     colour = mix(mix("skin", "navy", .22 * np.clip((8 - y) / 10, 0, 1)), "skin_pale", gleam)
-    return tint(mix(colour, "skin_pale", .4) if oval(middle)[0] > 0 else colour)
+    return tint(mix(colour, "skin_pale", .3) if oval(middle)[0] > 0 else colour)
 
 
 whale.add(upper, tones, smooth=True, shade=0, joint=along, material="Skin", blend=True)
