@@ -102,6 +102,8 @@ for name, puffs in (("CloudLong", ((0, 0, 1.5), (1.7, -.2, 1.1), (-1.8, -.15, 1.
         cloud.add(ball(1), "white", at=(x, y, .3 * math.sin(5 * x)), size=(r, r * .72, r * .85), smooth=True, shade=.16)
     cloud.save()
 
+Thing("Moon").add(ball(2), "white", smooth=True, shade=0, material="Moon").save()
+
 bird = Thing("Bird")
 bird.joint("Root", (0, 0, 0)).joint("Wing_L", (.1, .05, .02), "Root").joint("Wing_R", (-.1, .05, .02), "Root")
 bird.add(ball(1), "white", size=(.15, .14, .26), smooth=True, shade=.2, joint="Root")

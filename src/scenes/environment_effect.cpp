@@ -2,6 +2,7 @@
 
 #include "common/tables/game_define.h"
 #include "core/resource_manager.h"
+#include "engine/picture/air.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
@@ -19,6 +20,7 @@ void EnvironmentEffect::Begin() {
         Turn(UserData::CurrentEnvironment + 1);
     else
         Show();
+    Air::Settle();
 }
 
 void EnvironmentEffect::Rotate() {

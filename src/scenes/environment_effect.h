@@ -6,7 +6,7 @@
 #include "core/mono_singleton.h"
 #include "engine/reflect.h"
 
-// What is in the air around the whale: petals, seeds, snow, each for ten minutes.
+// What is in the air around the whale, and what it makes of the light: petals, seeds, rain, snow, each for ten minutes.
 class EnvironmentEffect : public MonoSingleton<EnvironmentEffect> {
 public:
     // As the player comes in: goes on where they left, and begins anywhere at the first time. Those who have just

@@ -21,7 +21,7 @@ double s_turnedAt = -1e9;
 int32_t s_sky = 0;  // whose air it is
 
 // Of the numbers.
-enum { Light, Fog, Lamps, Daylight };
+enum { Light, Fog, Lamps };
 
 // Colours go out by their square root, so they come in squared.
 glm::vec3 ToLight(const glm::vec3& colour) { return colour * colour; }
@@ -31,7 +31,7 @@ void Air::OnEnable() { s_roll.SignOn(this); }
 void Air::OnDisable() { s_roll.SignOff(this); }
 
 void Air::LayOver(Blend& below) const {
-    const float daylight = below[Numbers][Daylight];
+    const glm::vec3 daylight = below[Daylight];
     const auto lay = [&](Part part, const glm::vec4& colour) {
         below[part] = below[part] * (1 - colour.a) + glm::vec4(glm::vec3(colour) * daylight, 1) * colour.a;
     };
@@ -44,7 +44,8 @@ void Air::LayOver(Blend& below) const {
     lay(DeepWater, m_deepSea);
     lay(Foam, m_foam);
     if (m_sunAt != glm::quat(1, 0, 0, 0)) below[SunAt] = glm::vec4(m_sunAt * glm::vec3(0, 0, 1), 1);
-    below[Numbers] *= glm::vec4(m_light, m_fog, 1, m_daylight);
+    below[Daylight] *= glm::vec4(m_daylight, 1);
+    below[Numbers] *= glm::vec4(m_light, m_fog, 1, 1);
     below[Numbers][Lamps] = std::max(below[Numbers][Lamps], m_lamps);
 }
 
@@ -52,7 +53,8 @@ Air::Blend Air::Wanted() {
     std::vector<const Air*> all;
     for (const Air* air : s_roll.All()) all.insert(std::ranges::upper_bound(all, air->m_order, {}, &Air::m_order), air);
     Blend blend{};
-    blend[Numbers] = {1, 1, 0, 1};
+    blend[Daylight] = glm::vec4(1);
+    blend[Numbers] = {1, 1, 0, 0};
     for (const Air* air : all) air->LayOver(blend);
     return blend;
 }
@@ -78,7 +80,7 @@ void Air::Settle() {
 SceneLight SceneLight::Now(bool hasAir) {
     SceneLight light;
     Air::Blend air{};
-    air[Air::Numbers] = {1, 1, 0, 1};
+    air[Air::Numbers] = {1, 1, 0, 0};
     if (hasAir) air = Air::Seen();
     const glm::vec4& numbers = air[Air::Numbers];
     const auto seen = [&](Air::Part part, const glm::vec3& own) {

@@ -17,7 +17,20 @@
 class Air : public Component {
 public:
     // All that is active, as one: the colours multiplied by their opacity, then the numbers.
-    enum Part { Sunlight, Shade, DeepSky, Horizon, Ground, Water, DeepWater, Foam, SunAt, Numbers, PartCount };
+    enum Part {
+        Sunlight,
+        Shade,
+        DeepSky,
+        Horizon,
+        Ground,
+        Water,
+        DeepWater,
+        Foam,
+        SunAt,
+        Daylight,
+        Numbers,
+        PartCount
+    };
     using Blend = std::array<glm::vec4, PartCount>;
 
     // As it is seen now, on its way to what it shall be.
@@ -47,8 +60,8 @@ private:
     glm::vec4 m_sea{0};
     glm::vec4 m_deepSea{0};
     glm::vec4 m_foam{0};
-    float m_lamps = 0;     // how bright lamps and windows are
-    float m_daylight = 1;  // how bright the colours of what lies over it become
+    float m_lamps = 0;        // how bright lamps and windows are
+    glm::vec3 m_daylight{1};  // what white looks like in it: so the colours of what lies over it fit in
 };
 
 // The light of a scene as it is drawn: linear, with all Air in it.

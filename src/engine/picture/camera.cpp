@@ -6,6 +6,7 @@
 
 #include "engine/picture/device.h"
 #include "engine/picture/roll.h"
+#include "engine/picture/sea.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
 #include "engine/world/ray.h"
@@ -31,8 +32,16 @@ Camera* Camera::Main() {
 
 glm::ivec2 Camera::PictureSize() const { return m_target ? m_target->Size() : Device::Size(); }
 
+glm::vec3 Camera::Eye() const {
+    constexpr float AboveWaves = 1;
+    glm::vec3 eye = Owner()->Position();
+    if (const Sea* sea = Sea::Current(); sea && m_showsSky)
+        eye.y = std::max(eye.y, sea->Owner()->Position().y + sea->WaveHeight() + AboveWaves);
+    return eye;
+}
+
 glm::mat4 Camera::ToEye() const {
-    const glm::vec3 eye = Owner()->Position();
+    const glm::vec3 eye = Eye();
     return glm::lookAtLH(eye, eye + Owner()->Forward(), Owner()->Up());
 }
 
@@ -59,6 +68,6 @@ glm::vec3 Camera::ScreenToWorld(const glm::vec3& pixels) const {
 }
 
 Ray Camera::ScreenToRay(const glm::vec2& pixels) const {
-    const glm::vec3 eye = Owner()->Position();
+    const glm::vec3 eye = Eye();
     return {eye, glm::normalize(ScreenToWorld({pixels, 1}) - eye)};
 }

@@ -22,6 +22,8 @@ public:
     glm::vec3 ScreenToWorld(const glm::vec3& pixels) const;
     Ray ScreenToRay(const glm::vec2& pixels) const;
 
+    // Where it looks from: its object's place, but never below the sea.
+    glm::vec3 Eye() const;
     glm::mat4 ToEye() const;
     glm::mat4 Projection() const;
     glm::ivec2 PictureSize() const;

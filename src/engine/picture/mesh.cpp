@@ -1,11 +1,29 @@
 #include "engine/picture/mesh.h"
 
+#include "engine/picture/material.h"
+
 void Mesh::MeasureBox() {
     if (vertices.empty()) return;
     low = high = vertices[0].position;
     for (const Vertex& vertex : vertices) {
         low = glm::min(low, vertex.position);
         high = glm::max(high, vertex.position);
+    }
+}
+
+// Each lump of what is made of lamps.
+void Mesh::FindLamps() {
+    constexpr float Apart = 0.7f;
+    lamps.clear();
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+        const Vertex* corners[] = {&vertices[indices[i]], &vertices[indices[i + 1]], &vertices[indices[i + 2]]};
+        if (materials.at(corners[0]->colour.a)->Name() != Material::Lamp) continue;
+        const glm::vec3 middle = (corners[0]->position + corners[1]->position + corners[2]->position) / 3.0f;
+        const auto known = std::ranges::find_if(
+            lamps, [&](const Lamp& lamp) { return glm::distance(lamp.place, middle) < std::max(Apart, lamp.size); });
+        Lamp& lamp = known != lamps.end() ? *known : lamps.emplace_back(Lamp{middle, 0.0f});
+        for (const Vertex* corner : corners)
+            lamp.size = std::max(lamp.size, glm::distance(lamp.place, corner->position));
     }
 }
 

@@ -30,6 +30,12 @@ struct Mesh {
         std::vector<Pull> pulls;
     };
 
+    // Where something shines at night.
+    struct Lamp {
+        glm::vec3 place{0};
+        float size = 0;
+    };
+
     std::string name;
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;  // triangles, anticlockwise seen from outside
@@ -37,8 +43,10 @@ struct Mesh {
     std::vector<std::shared_ptr<const Material>> materials;
     std::vector<BlendShape> blendShapes;
     glm::vec3 low{0}, high{0};  // the box around it
+    std::vector<Lamp> lamps;
 
     void MeasureBox();
+    void FindLamps();
 
     static uint32_t PackNormal(const glm::vec3& normal);
     static glm::vec3 UnpackNormal(uint32_t packed);

@@ -260,6 +260,7 @@ private:
             for (size_t i = 0; i < mesh->blendShapes.size() && i < (*extras)["targetNames"].size(); ++i)
                 mesh->blendShapes[i].name = (*extras)["targetNames"][i].get<std::string>();
         mesh->MeasureBox();
+        mesh->FindLamps();
         m_model->meshes.push_back(std::move(mesh));
     }
 

@@ -18,6 +18,7 @@
 
 namespace {
 constexpr int TableWidth = 1024;
+constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
 
 // What a shader multiplies: colours go out by their square root, so they come in squared.
 glm::vec3 ToLight(const glm::vec4& colour) { return glm::vec3(colour) * glm::vec3(colour); }
@@ -144,9 +145,10 @@ void Painter::DrawCameras(float renderScale, bool finest) {
     if (Camera::All().empty()) return;
 
     Collect();
+    m_lampGlow = SceneLight::Now().lamps;
     std::vector<View> views;
     const auto look = [&](const Camera& camera) {
-        View view{&camera, camera.Projection() * camera.ToEye(), camera.Owner()->Position(), LightFor(camera), {}, {}};
+        View view{&camera, camera.Projection() * camera.ToEye(), camera.Eye(), LightFor(camera), {}, {}};
         const Frustum frustum(view.toClip);
         view.pass = Choose([&](const Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
@@ -168,6 +170,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
         if (camera->Target()) look(*camera);
     if (main) look(*main);
 
+    FindLamps(views.back());
     m_shadowPass.clear();
     m_shorePass.clear();
     if (renewsShadow) {
@@ -201,6 +204,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
     glDisable(GL_BLEND);
     if (m_hasShadow && renewsShadow) DrawShadow();
     if (drawsShore) DrawShore();
+    if (!m_lamps.empty()) DrawLamplight();
 
     for (const View& view : views) {
         const Camera& camera = *view.camera;
@@ -300,7 +304,8 @@ void Painter::Prepare(Candidate& candidate) {
     for (int i = 0; i < renderer.MaterialCount(); ++i) {
         const Material& material = renderer.SharedMaterial(i);
         const glm::vec4 colour = material.Colour(Material::BaseColour);
-        m_table.push_back(glm::vec4(ToLight(colour), material.Glow() > 0 ? 1 + material.Glow() : colour.a));
+        const float glow = material.Name() == Material::Lamp ? std::max(material.Glow(), m_lampGlow) : material.Glow();
+        m_table.push_back(glm::vec4(ToLight(colour), glow > 0 ? 1 + glow : colour.a));
     }
     if (renderer.m_joints.empty()) return;
     instance.numbers.y = static_cast<float>(m_table.size());
@@ -435,6 +440,48 @@ void Painter::SoftenTwice(const Surface& picture, Surface& between, const Surfac
     DrawWhole();
 }
 
+// ---- Lamps --------------------------------------------------------------------------------------------------------
+
+void Painter::FindLamps(const View& view) {
+    m_lamps.clear();
+    if (view.light.lamps <= 0) return;
+    for (const Candidate& candidate : m_candidates) {
+        if (!(view.camera->Layers() >> candidate.layer & 1)) continue;
+        const glm::mat4 toWorld = candidate.renderer->MeshToWorld();
+        for (const Mesh::Lamp& lamp : candidate.renderer->m_mesh->lamps)
+            m_lamps.emplace_back(glm::vec3(toWorld * glm::vec4(lamp.place, 1)),
+                                 lamp.size * glm::length(glm::vec3(toWorld[1])));
+    }
+}
+
+// A map of the light that falls from them, seen from above, and how high up it comes from.
+void Painter::DrawLamplight() {
+    constexpr float Reach = 3.4f;
+    glm::vec2 low(1e9f), high(-1e9f);
+    for (const glm::vec4& lamp : m_lamps) {
+        low = glm::min(low, glm::vec2(lamp.x, lamp.z) - Reach);
+        high = glm::max(high, glm::vec2(lamp.x, lamp.z) + Reach);
+    }
+    m_lampArea = {low, 1 / std::max(high.x - low.x, high.y - low.y)};
+    m_sprites.clear();
+    for (const glm::vec4& lamp : m_lamps) m_sprites.push_back({{glm::vec3(lamp), Reach}, {}, {}});
+    m_lamplight.Prepare(glm::ivec2(256), Surface::Kind::Colour);
+    m_lamplight.Begin();
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE);
+    glBlendEquationSeparate(GL_FUNC_ADD, GL_MAX);
+    Shader& shader = PainterShaders::Lamplight();
+    shader.Use();
+    shader.Set("uLampArea", m_lampArea);
+    DrawSprites();
+    glBlendEquation(GL_FUNC_ADD);
+    glDisable(GL_BLEND);
+    glEnable(GL_DEPTH_TEST);
+}
+
 // ---- One view -----------------------------------------------------------------------------------------------------
 
 SceneLight Painter::LightFor(const Camera& camera) {
@@ -463,7 +510,8 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uToClip", view.toClip);
     shader.Set("uShadowMap", 2);
     shader.Set("uShadow", glm::vec2(m_hasShadow && view.camera->m_showsSky ? Sun::Current()->Shadow() : 0.0f,
-                                    1 / static_cast<float>(m_shadowSize)));
+                                    (m_samples == 1 ? 0.5f : 0.95f) / static_cast<float>(m_shadowSize)));
+    shader.Set("uShadowLooks", m_samples == 1 ? 2 : 4);
     // From -1..1 to the 0..1 of a texture.
     const glm::mat4 toTexture =
         glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
@@ -486,13 +534,21 @@ void Painter::Draw(const View& view, const Surface& surface) {
     m_shadow.Bind(2);
     BindTable();
 
+    const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
+    if (hasLamps) m_lamplight.Bind(3);
     const auto drawObjects = [&](MeshOnDevice::Part part) {
-        DrawPass(view.pass, part, PainterShaders::Object, [&](Shader& shader) {
-            SetLight(shader, view);
-            shader.Set("uWater",
-                       sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
-            shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
-        });
+        DrawPass(view.pass, part, hasLamps ? PainterShaders::ObjectByLamps : PainterShaders::Object,
+                 [&](Shader& shader) {
+                     if (hasLamps) {
+                         shader.Set("uLamplight", 3);
+                         shader.Set("uLampArea", m_lampArea);
+                         shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
+                     }
+                     SetLight(shader, view);
+                     shader.Set("uWater", sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y)
+                                              : glm::vec4(0, 0, 0, -1e9f));
+                     shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
+                 });
     };
     drawObjects(MeshOnDevice::Part::Opaque);
 
@@ -622,34 +678,43 @@ void Painter::DrawSea(const View& view) {
 }
 
 void Painter::DrawParticles(const View& view) {
-    struct Instance {
-        glm::vec4 place, colour;
-        glm::vec2 kind;
+    m_sprites.clear();
+    const auto add = [&](const ParticleSystem::Particle& each, ParticleSystem::Shape shape) {
+        m_sprites.push_back(
+            {glm::vec4(each.position, each.size), each.colour, glm::vec2(static_cast<float>(shape), each.turn)});
     };
-    std::vector<Instance> instances;
     for (const ParticleSystem* system : ParticleSystem::All()) {
         if (!(view.camera->Layers() >> system->Owner()->Layer() & 1)) continue;
+        const bool isLight = system->ItsShape() == ParticleSystem::Shape::Glow;
+        if (isLight && view.light.lamps <= 0) continue;
         m_particles.clear();
         system->Collect(m_particles);
-        for (const ParticleSystem::Particle& each : m_particles)
-            instances.push_back({glm::vec4(each.position, each.size), each.colour,
-                                 glm::vec2(static_cast<float>(system->ItsShape()), each.turn)});
+        for (ParticleSystem::Particle& each : m_particles) {
+            if (isLight) each.colour.a *= view.light.lamps;
+            add(each, system->ItsShape());
+        }
     }
-    if (instances.empty()) return;
+    const glm::vec4 halo(LampColour, 0.5f * view.light.lamps);
+    for (const glm::vec4& lamp : m_lamps) add({lamp, lamp.w * 3.5f, halo, 0}, ParticleSystem::Shape::Glow);
+    if (m_sprites.empty()) return;
     Shader& shader = PainterShaders::Particles();
     shader.Use();
     SetLight(shader, view);
     shader.Set("uRight", view.camera->Owner()->Right());
     shader.Set("uUp", view.camera->Owner()->Up());
+    DrawSprites();
+}
+
+void Painter::DrawSprites() {
     glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(Instance)), instances.data(),
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_sprites.size() * sizeof(Sprite)), m_sprites.data(),
                  GL_STREAM_DRAW);
     glBindVertexArray(m_particleArrays);
     glDisable(GL_CULL_FACE);
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(instances.size()));
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(m_sprites.size()));
     glEnable(GL_CULL_FACE);
     ++m_counted.drawCalls;
-    m_counted.triangles += instances.size() * 2;
+    m_counted.triangles += m_sprites.size() * 2;
 }
 
 // ---- Onto the screen ----------------------------------------------------------------------------------------------

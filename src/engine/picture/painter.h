@@ -50,6 +50,11 @@ private:
         size_t count;
     };
     using Pass = std::vector<Batch>;
+    struct Sprite {
+        glm::vec4 place;  // and size
+        glm::vec4 colour;
+        glm::vec2 kind;  // shape, turn
+    };
     struct View {
         const Camera* camera;
         glm::mat4 toClip;
@@ -73,6 +78,9 @@ private:
     void DrawSky(const View& view);
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
+    void DrawSprites();
+    void FindLamps(const View& view);
+    void DrawLamplight();
     // With a shader's form for stiff parts and the one for those that bend, each prepared by the function.
     template<class F> void DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare);
     void BindTable();
@@ -89,6 +97,7 @@ private:
     std::vector<MeshInstance> m_instances;
     std::vector<glm::vec4> m_table;
     std::vector<ParticleSystem::Particle> m_particles;
+    std::vector<Sprite> m_sprites;
 
     bool m_isSoftware = false;
     int64_t m_frame = 0;
@@ -110,6 +119,7 @@ private:
     Surface m_shore;
     Surface m_shoreBetween;
     Surface m_shoreSoft;
+    Surface m_lamplight;
     Surface m_soft;
     Surface m_softBetween;
 
@@ -117,6 +127,9 @@ private:
     float m_shadowPoint = 0;  // how large a point of its map is in the world
     glm::mat4 m_toShadowClip{1};
     Pass m_shadowPass;
+    std::vector<glm::vec4> m_lamps;  // where they are, and how large
+    float m_lampGlow = 0;            // of lamps and windows themselves
+    glm::vec3 m_lampArea{0};         // the square that they shine on: its corner, 1 / its side
     glm::mat4 m_toShoreClip{1};
     Pass m_shorePass;
     Picture::Statistics m_counted;

@@ -72,14 +72,18 @@ float Sharpness(float distance) {
 
 const std::string s_shadow = R"(
 uniform sampler2DShadow uShadowMap;
-uniform vec2 uShadow;  // strength, size of a point of the map
+uniform vec2 uShadow;  // strength, how far aside it looks
+uniform int uShadowLooks;
 float Lit(vec3 place) {
-    vec2 aside = vec2(0.5) * uShadow.y;
-    float lit = texture(uShadowMap, vec3(place.xy - aside, place.z)) +
-                texture(uShadowMap, vec3(place.xy + aside, place.z));
+    vec2 aside = vec2(uShadow.y);
+    float lit = 0.0;
+    for (int i = 0; i < uShadowLooks; ++i) {
+        lit += texture(uShadowMap, vec3(place.xy + aside, place.z));
+        aside = i == 1 ? vec2(aside.y, -aside.x) : -aside;
+    }
     vec2 side = abs(place.xy - 0.5);
     float ends = smoothstep(0.42, 0.49, max(side.x, side.y));  // nothing is known beyond the map
-    return 1.0 - uShadow.x * (1.0 - lit * 0.5) * (1.0 - ends);
+    return 1.0 - uShadow.x * (1.0 - lit / float(uShadowLooks)) * (1.0 - ends);
 }
 )";
 
@@ -90,6 +94,11 @@ uniform vec4 uWater;  // its colour, and its height
 out vec4 vSoft;       // light from everywhere; how sharp it is
 out vec4 vSun;        // light from the sun; opacity
 out vec3 vShadow;
+#ifdef LAMPS
+uniform vec3 uLampColour;
+out vec3 vPlace;
+out vec3 vLamp;       // what it takes of their light
+#endif
 
 void main() {
     vec3 world, normal;
@@ -121,6 +130,10 @@ void main() {
     float fog = Fog(distance);
     vSoft = vec4(mix(softLight, uFogColour, fog), Sharpness(distance));
     vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
+#ifdef LAMPS
+    vPlace = world;
+    vLamp = colour * uLampColour * ((1.0 - fog) * (1.0 - deep));
+#endif
 }
 )";
 
@@ -129,9 +142,20 @@ in vec4 vSoft;
 in vec4 vSun;
 in vec3 vShadow;
 uniform float uSeenThrough;
+#ifdef LAMPS
+in vec3 vPlace;
+in vec3 vLamp;
+uniform sampler2D uLamplight;
+uniform vec3 uLampArea;
+#endif
 out vec4 oColour;
 void main() {
     vec3 light = vSoft.rgb + vSun.rgb * Lit(vShadow);
+#ifdef LAMPS
+    vec4 lamps = texture(uLamplight, (vPlace.xz - uLampArea.xy) * uLampArea.z);
+    float above = vPlace.y - lamps.a * 64.0;
+    light += vLamp * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
+#endif
     light *= 1.0 - 0.14 * min(light, 2.0);  // the brightest keep their colour
     oColour = vec4(sqrt(light), mix(vSoft.a, vSun.a, uSeenThrough));
 }
@@ -223,7 +247,7 @@ void main() {
 
     // Far out it grows even, and at its end the sky goes on with it.
     float pale = Fog(distance);
-    vAir = vec4(mix(uSunlight * (glitter * 0.5 * (1.0 - far)), uFogColour + uSunlight * Glow(-toEye), pale), 1.0 - pale);
+    vAir = vec4(mix(uSunlight * (glitter * 0.5 * (1.0 - far) * smoothstep(30.0, 160.0, distance)), uFogColour + uSunlight * Glow(-toEye), pale), 1.0 - pale);
 }
 )";
 
@@ -285,12 +309,14 @@ void main() {
     vec3 right = vShape == 6 ? vec3(1, 0, 0) : uRight, up = vShape == 6 ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
     if (vShape == 6) world += normalize(uEye - world) * 1.5;
+    if (vShape == 7) world += normalize(uEye - world) * aPlace.w * 0.5;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
-    vColour.rgb *= vShape == 5 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
+    vColour.rgb *= vShape == 5 || vShape == 7 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
     // What drifts by right before the eye doesn't hide the picture.
-    if (vShape >= 1 && vShape <= 3) vColour.a *= smoothstep(15.0, 50.0, length(aPlace.xyz - uEye) / aPlace.w);
+    float wide = vShape == 3 ? 0.3 * aPlace.w : aPlace.w;
+    if (vShape < 6) vColour.a *= smoothstep(35.0, 85.0, length(aPlace.xyz - uEye) / wide);
 }
 )";
 
@@ -319,12 +345,36 @@ void main() {
         vec2 p = vCorner * 3.1;
         r += 0.12 * sin(p.x + 2.0 * p.y + vColour.a * 5.0) * sin(p.y - p.x * 1.4);
         opacity = smoothstep(0.92, 0.84, r) * (1.0 - 0.8 * smoothstep(0.1, 0.3, sin(p.x * 1.7 + 1.0) * sin(p.y * 1.6)));
+    } else if (vShape == 7) {  // glow
+        opacity = max(1.0 - r, 0.0);
+        opacity *= opacity;
     } else if (vShape == 3) {
         opacity = smoothstep(1.0, 0.4, r);
     } else {
         opacity = smoothstep(1.0, vShape == 2 ? 0.55 : 0.2, r);
     }
     oColour = vec4(colour, vColour.a * opacity);
+}
+)";
+
+const std::string s_lamplightVertex = R"(
+layout(location = 0) in vec4 aPlace;  // and how far it reaches
+uniform vec3 uLampArea;
+out vec2 vCorner;
+out float vHeight;
+void main() {
+    vCorner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
+    vHeight = aPlace.y / 64.0;
+    gl_Position = vec4((aPlace.xz + vCorner * aPlace.w - uLampArea.xy) * uLampArea.z * 2.0 - 1.0, 0, 1);
+}
+)";
+const std::string s_lamplightFragment = R"(
+in vec2 vCorner;
+in float vHeight;
+out vec4 oColour;
+void main() {
+    float near = max(1.0 - dot(vCorner, vCorner), 0.0);
+    oColour = vec4(near * near * 0.5, 0, 0, near > 0.0 ? vHeight : 0.0);
 }
 )";
 
@@ -387,6 +437,12 @@ Shader& PainterShaders::Object(bool bends) {
     static Shader bent(s_bend + s_objectVertex, s_objectFragment);
     return bends ? bent : stiff;
 }
+Shader& PainterShaders::ObjectByLamps(bool bends) {
+    const std::string lamps = "#define LAMPS\n";
+    static Shader stiff(lamps + s_objectVertex, lamps + s_objectFragment);
+    static Shader bent(lamps + s_bend + s_objectVertex, lamps + s_objectFragment);
+    return bends ? bent : stiff;
+}
 Shader& PainterShaders::Shadow(bool bends) {
     const std::string fragment = "void main() {}";
     static Shader stiff(s_plainVertex, fragment);
@@ -416,6 +472,10 @@ Shader& PainterShaders::Sea(bool isNear) {
 }
 Shader& PainterShaders::Particles() {
     static Shader shader(s_particleVertex, s_particleFragment);
+    return shader;
+}
+Shader& PainterShaders::Lamplight() {
+    static Shader shader(s_lamplightVertex, s_lamplightFragment);
     return shader;
 }
 Shader& PainterShaders::Soften() {

@@ -7,13 +7,15 @@
 namespace PainterShaders {
 // Parts of models, stiff or with joints. The others draw the same parts:
 Shader& Object(bool bends);
-Shader& Shadow(bool bends);   // seen by the sun: depth alone
-Shader& Shore(bool bends);    // seen down from the water: white where it is cut
-Shader& Outline(bool bends);  // in one colour, moved sideways on the screen
+Shader& ObjectByLamps(bool bends);  // with the light that falls from them
+Shader& Shadow(bool bends);         // seen by the sun: depth alone
+Shader& Shore(bool bends);          // seen down from the water: white where it is cut
+Shader& Outline(bool bends);        // in one colour, moved sideways on the screen
 
 Shader& Sky();
 Shader& Sea(bool isNear);  // near water has shores and shadows
 Shader& Particles();
+Shader& Lamplight();                       // what falls from lamps, seen from above
 Shader& Soften();                          // blurs a small picture in one direction
 Shader& HandOver();                        // puts a model on a texture
 Shader& Finish(bool smooths, bool blurs);  // puts the scene on the screen: with softer edges, with depth of field

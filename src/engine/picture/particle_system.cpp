@@ -1,5 +1,6 @@
 #include "engine/picture/particle_system.h"
 
+#include "engine/picture/camera.h"
 #include "engine/picture/roll.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -41,6 +42,9 @@ void ParticleSystem::OnFrame() {
 
 void ParticleSystem::Collect(std::vector<Particle>& particles) const {
     const glm::mat4& toWorld = Owner()->ToWorld();
+    const Camera* eye = m_surrounds ? Camera::Main() : nullptr;
+    const glm::vec3 middle =
+        eye ? eye->Owner()->Position() + eye->Owner()->Forward() * (0.4f * std::min(m_area.x, m_area.z)) : glm::vec3(0);
     const auto add = [&](int index, float age) {
         Chance chance(static_cast<uint32_t>(index) * 7919u + static_cast<uint32_t>(Id()) * 104729u);
         const glm::vec3 start = m_area * 0.5f * glm::vec3(chance.Both(), chance.Both(), chance.Both());
@@ -54,10 +58,19 @@ void ParticleSystem::Collect(std::vector<Particle>& particles) const {
 
         Particle particle;
         particle.position = toWorld * glm::vec4(position, 1);
+        float inside = 1;
+        if (eye) {
+            // Whoever leaves the box comes in again on its other side, and is faint at both.
+            const glm::vec3 way = (particle.position - middle) / m_area;
+            const glm::vec3 place = way - glm::round(way);
+            particle.position = middle + place * m_area;
+            const glm::vec3 side = glm::abs(place);
+            inside = std::min(1.0f, (0.5f - std::max({side.x, side.y, side.z})) * 8);
+        }
         particle.size = glm::mix(m_size.x, m_size.y, chance.Next()) * glm::mix(1.0f, m_grow, share);
         particle.colour = m_colours.empty() ? glm::vec4(1) : m_colours[static_cast<size_t>(index) % m_colours.size()];
         // They come and go softly; foam takes its time.
-        particle.colour.a *= std::min({1.0f, share * 8, (1 - share) * (m_shape == Shape::Foam ? 1.2f : 4.0f)});
+        particle.colour.a *= inside * std::min({1.0f, share * 8, (1 - share) * (m_shape == Shape::Foam ? 1.2f : 4.0f)});
         particle.turn = phase + m_spin * age * (chance.Next() < 0.5f ? -1.0f : 1.0f);
         particles.push_back(particle);
     };

@@ -8,10 +8,11 @@
 #include "engine/reflect.h"
 
 // Many small things in the air or the water: petals, snow, rain, bubbles, sparkles. Templates in assets/Prefab/FX hold
-// the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks.
+// the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks. Foam
+// lies on water, and a Glow is there while the air has lamps.
 class ParticleSystem : public Component {
 public:
-    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam };
+    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow };
 
     struct Particle {
         glm::vec3 position;  // in the world
@@ -36,8 +37,8 @@ public:
 
     static std::span<ParticleSystem* const> All();
 
-    FIELDS(m_shape, m_rate, m_burst, m_duration, m_life, m_prewarm, m_keepsObject, m_area, m_velocity, m_spread, m_pull,
-           m_sway, m_spin, m_size, m_grow, m_colours)
+    FIELDS(m_shape, m_rate, m_burst, m_duration, m_life, m_prewarm, m_keepsObject, m_surrounds, m_area, m_velocity,
+           m_spread, m_pull, m_sway, m_spin, m_size, m_grow, m_colours)
 
 private:
     Shape m_shape = Shape::Puff;
@@ -47,7 +48,8 @@ private:
     float m_life = 3;        // seconds of each
     bool m_prewarm = false;  // begins as if it had always been there
     bool m_keepsObject = false;
-    glm::vec3 m_area{0};  // the box around the object in which they begin
+    bool m_surrounds = false;  // whoever looks: they are in a box as large as their area before the main camera
+    glm::vec3 m_area{0};       // the box around the object in which they begin
     glm::vec3 m_velocity{0, 1, 0};
     float m_spread = 0;            // of the velocity, in any direction, metres a second
     glm::vec3 m_pull{0};           // what speeds them up: gravity, wind

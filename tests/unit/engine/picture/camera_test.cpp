@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/picture/device.h"
+#include "engine/picture/sea.h"
 #include "engine/scene.h"
 #include "engine/world/ray.h"
 
@@ -42,6 +43,14 @@ TEST_F(CameraTest, SeesNoLessFromSideToSideOnALongerScreen) {
     const float side = camera->WorldToScreen({6, 2, 0}).x;
     Device::SetSize({1080, 2400});
     EXPECT_NEAR(camera->WorldToScreen({6, 2, 0}).x, side, 0.01);
+}
+
+TEST_F(CameraTest, NeverDivesBelowTheSea) {
+    camera->Owner()->SetLocalPosition({0, -30, 0});
+    EXPECT_EQ(camera->Eye().y, -30);
+    SceneObject::Create("Sea")->Add<Sea>();
+    EXPECT_GT(camera->Eye().y, 0.5f);
+    EXPECT_LT(camera->WorldToScreen({0, 0, 10}).y, 960);
 }
 
 TEST_F(CameraTest, TheLastOneSwitchedOnIsTheMainOne) {
