@@ -17,6 +17,8 @@
 #include "engine/time.h"
 
 namespace {
+using PainterShaders::Form;
+
 constexpr int TableWidth = 1024;
 constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
 
@@ -136,6 +138,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
     // take turns. A picture to keep gets everything.
     const bool saves = m_isSoftware && !finest;
     m_samples = saves ? 1 : 4;
+    m_fine = saves ? 0 : Form::Fine;
     m_shadowSize = saves ? 1024 : 2048;
     ++m_frame;
     const bool renewsShadow = !saves || !m_hasShadow || m_shadow.Size().x != m_shadowSize || m_frame % 2 == 0;
@@ -402,7 +405,7 @@ void Painter::DrawShadow() {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
-    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque, PainterShaders::Shadow,
+    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque, PainterShaders::Shadow, 0,
              [&](Shader& shader) { shader.Set("uToClip", m_toShadowClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
@@ -417,7 +420,7 @@ void Painter::DrawShore() {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
-    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque, PainterShaders::Shore,
+    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque, PainterShaders::Shore, 0,
              [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
     glDisable(GL_DEPTH_TEST);
     SoftenTwice(m_shore, m_shoreBetween, m_shoreSoft, 2);
@@ -509,14 +512,13 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uTime", static_cast<float>(Time::Now()));
     shader.Set("uToClip", view.toClip);
     shader.Set("uShadowMap", 2);
-    shader.Set("uShadow", glm::vec2(m_hasShadow && view.camera->m_showsSky ? Sun::Current()->Shadow() : 0.0f,
-                                    (m_samples == 1 ? 0.5f : 0.95f) / static_cast<float>(m_shadowSize)));
-    shader.Set("uShadowLooks", m_samples == 1 ? 2 : 4);
+    shader.Set("uShadowDepth", m_hasShadow && view.camera->m_showsSky ? Sun::Current()->Shadow() : 0.0f);
+    shader.Set("uShadowPoint", 1 / static_cast<float>(m_shadowSize));
     // From -1..1 to the 0..1 of a texture.
     const glm::mat4 toTexture =
         glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
     shader.Set("uToShadow", toTexture * m_toShadowClip);
-    shader.Set("uShadowPoint", m_shadowPoint);
+    shader.Set("uShadowAside", m_shadowPoint * 1.6f);
 }
 
 void Painter::Draw(const View& view, const Surface& surface) {
@@ -535,20 +537,17 @@ void Painter::Draw(const View& view, const Surface& surface) {
     BindTable();
 
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
-    if (hasLamps) m_lamplight.Bind(3);
+    if (hasLamps) m_lamplight.Bind(4);
     const auto drawObjects = [&](MeshOnDevice::Part part) {
-        DrawPass(view.pass, part, hasLamps ? PainterShaders::ObjectByLamps : PainterShaders::Object,
-                 [&](Shader& shader) {
-                     if (hasLamps) {
-                         shader.Set("uLamplight", 3);
-                         shader.Set("uLampArea", m_lampArea);
-                         shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
-                     }
-                     SetLight(shader, view);
-                     shader.Set("uWater", sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y)
-                                              : glm::vec4(0, 0, 0, -1e9f));
-                     shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
-                 });
+        DrawPass(view.pass, part, PainterShaders::Object, (hasLamps ? Form::ByLamps : 0) | m_fine, [&](Shader& shader) {
+            SetLight(shader, view);
+            shader.Set("uWater",
+                       sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
+            shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
+            shader.Set("uLamplight", 4);
+            shader.Set("uLampArea", m_lampArea);
+            shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
+        });
     };
     drawObjects(MeshOnDevice::Part::Opaque);
 
@@ -573,9 +572,10 @@ void Painter::BindTable() {
 }
 
 template<class F>
-void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare) {
+void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(unsigned), unsigned forms,
+                       F&& prepare) {
     for (const bool bends : {false, true}) {
-        Shader& shader = form(bends);
+        Shader& shader = shaderOf(forms | (bends ? Form::Bends : 0));
         shader.Use();
         shader.Set("uTable", 0);
         shader.Set("uTime", static_cast<float>(Time::Now()));
@@ -603,7 +603,7 @@ void Painter::DrawWhole() {
 void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
     const auto draw = [&](const Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
-        DrawPass({batch}, MeshOnDevice::Part::All, PainterShaders::Outline, [&](Shader& shader) {
+        DrawPass({batch}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
             shader.Set("uToClip", view.toClip);
             shader.Set("uColour", colour);
             shader.Set("uAside", aside);
@@ -651,11 +651,13 @@ void Painter::DrawSea(const View& view) {
     SetBlending(true, true);
     glDisable(GL_CULL_FACE);
     glBindVertexArray(m_seaArrays);
-    // Shores lie within half of that size; shadows fall a little further.
-    const auto nearEnd = std::lower_bound(m_seaBegins.begin(), m_seaBegins.end(), sea.ShoreSize());
+    // Shores lie within half of their size; the shadows of what stands there fall further, the lower the sun.
+    const glm::vec3& toSun = view.light.toSun;
+    const float shadow = 25 * glm::length(glm::vec2(toSun.x, toSun.z)) / std::max(toSun.y, 0.1f);
+    const auto nearEnd = std::lower_bound(m_seaBegins.begin(), m_seaBegins.end(), sea.ShoreSize() / 2 + shadow);
     const auto nearCount = static_cast<size_t>(nearEnd - m_seaBegins.begin());
     const auto draw = [&](bool isNear, size_t first, size_t count) {
-        Shader& shader = PainterShaders::Sea(isNear);
+        Shader& shader = PainterShaders::Sea(isNear ? Form::Near | m_fine : 0);
         shader.Use();
         SetLight(shader, view);
         shader.Set("uShore", 3);
@@ -730,17 +732,23 @@ void Painter::ShowOnWindow(const View& view) {
         SoftenTwice(m_soft, m_softBetween, m_soft, 1.5f);
     }
     const glm::ivec2 size = Device::Size();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, size.x, size.y);
-    Shader& shader = PainterShaders::Finish(m_samples == 1, blurs);
+    const bool isScaled = m_scene.Size() != size;
+    if (isScaled) {
+        m_finished.Prepare(m_scene.Size(), Surface::Kind::Colour);
+        m_finished.Begin();
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, size.x, size.y);
+    }
+    Shader& shader = PainterShaders::Finish((m_samples == 1 ? Form::Smooths : 0) | (blurs ? Form::Blurs : 0));
     shader.Use();
     m_scene.Bind(1);
     shader.Set("uPicture", 1);
     if (blurs) m_soft.Bind(3);
     shader.Set("uSoftened", 3);
-    shader.Set("uPoint", 1.0f / glm::vec2(m_scene.Size()));
     shader.Set("uDepth", 0.0f);
     DrawWhole();
+    if (isScaled) m_finished.Stretch(size);
     glEnable(GL_DEPTH_TEST);
 }
 

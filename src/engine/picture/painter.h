@@ -81,8 +81,10 @@ private:
     void DrawSprites();
     void FindLamps(const View& view);
     void DrawLamplight();
-    // With a shader's form for stiff parts and the one for those that bend, each prepared by the function.
-    template<class F> void DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*form)(bool), F&& prepare);
+    // With the forms of a shader, for stiff parts and for those that bend, each prepared by the function.
+    template<class F>
+    void DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(unsigned), unsigned forms,
+                  F&& prepare);
     void BindTable();
     void DrawWhole();
     void SoftenTwice(const Surface& picture, Surface& between, const Surface& result, float stride);
@@ -102,6 +104,7 @@ private:
     bool m_isSoftware = false;
     int64_t m_frame = 0;
     int m_samples = 1;
+    unsigned m_fine = 0;  // a form of shaders
     int m_shadowSize = 2048;
     uint32_t m_instanceBuffer = 0;
     uint32_t m_tableTexture = 0;
@@ -114,6 +117,7 @@ private:
     std::vector<float> m_seaBegins;  // how far out each of its triangles does
 
     Surface m_scene;
+    Surface m_finished;
     Surface m_modelOnScreen;
     Surface m_shadow;
     Surface m_shore;

@@ -1,8 +1,6 @@
 #include "engine/picture/painter_shaders.h"
 
 namespace {
-const std::string s_bend = "#define BEND\n";
-
 // Where a part's corner stands in the world. The frame's table holds the colours of each copy and its joints. Most
 // parts are stiff, and only those that BEND pay for it.
 const std::string s_place = R"(
@@ -23,7 +21,7 @@ vec4 Table(int place) { return texelFetch(uTable, ivec2(place & 1023, place >> 1
 
 void Place(out vec3 world, out vec3 normal) {
     vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
-#ifdef BEND
+#ifdef BENDS
     if (aNumbers.y > -0.5) {
         row0 = row1 = row2 = vec4(0);
         for (int i = 0; i < 4; ++i) {
@@ -37,7 +35,7 @@ void Place(out vec3 world, out vec3 normal) {
     vec4 place = vec4(aPosition, 1);
     world = vec3(dot(row0, place), dot(row1, place), dot(row2, place));
     normal = normalize(vec3(dot(row0.xyz, aNormal.xyz), dot(row1.xyz, aNormal.xyz), dot(row2.xyz, aNormal.xyz)));
-#ifdef BEND
+#ifdef BENDS
     float sway = aNumbers.z * clamp(aPosition.y, 0.0, 2.0);
     world.x += sway * sin(uTime * 1.3 + row0.w * 0.7 + row2.w);
     world.z += sway * 0.6 * sin(uTime * 0.9 + row0.w + row2.w * 0.6);
@@ -70,30 +68,39 @@ float Sharpness(float distance) {
 }
 )";
 
+// How much of the sun's light reaches a place of the shadow map. Nothing is known beyond its ends, so shadows fade
+// there.
+const std::string s_shadowVertex = R"(
+uniform mat4 uToShadow;
+uniform float uShadowDepth;
+vec4 InShadowMap(vec3 world) {
+    vec3 place = (uToShadow * vec4(world, 1)).xyz;
+    vec2 side = abs(place.xy - 0.5);
+    return vec4(place, uShadowDepth * smoothstep(0.49, 0.42, max(side.x, side.y)));
+}
+)";
 const std::string s_shadow = R"(
 uniform sampler2DShadow uShadowMap;
-uniform vec2 uShadow;  // strength, how far aside it looks
-uniform int uShadowLooks;
-float Lit(vec3 place) {
-    vec2 aside = vec2(uShadow.y);
-    float lit = 0.0;
-    for (int i = 0; i < uShadowLooks; ++i) {
-        lit += texture(uShadowMap, vec3(place.xy + aside, place.z));
-        aside = i == 1 ? vec2(aside.y, -aside.x) : -aside;
-    }
-    vec2 side = abs(place.xy - 0.5);
-    float ends = smoothstep(0.42, 0.49, max(side.x, side.y));  // nothing is known beyond the map
-    return 1.0 - uShadow.x * (1.0 - lit / float(uShadowLooks)) * (1.0 - ends);
+uniform float uShadowPoint;  // how large one of the map is
+float Lit(vec4 place) {
+#ifdef FINE
+    vec2 a = vec2(0.95, 0.95) * uShadowPoint, b = vec2(0.95, -0.95) * uShadowPoint;
+    float lit = 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
+                        texture(uShadowMap, vec3(place.xy + b, place.z)) + texture(uShadowMap, vec3(place.xy - b, place.z)));
+#else
+    vec2 a = vec2(0.5) * uShadowPoint;
+    float lit = 0.5 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)));
+#endif
+    return 1.0 - place.w * (1.0 - lit);
 }
 )";
 
-const std::string s_objectVertex = s_place + s_light + R"(
-uniform mat4 uToShadow;
-uniform float uShadowPoint;
+const std::string s_objectVertex = s_place + s_light + s_shadowVertex + R"(
+uniform float uShadowAside;  // metres
 uniform vec4 uWater;  // its colour, and its height
 out vec4 vSoft;       // light from everywhere; how sharp it is
 out vec4 vSun;        // light from the sun; opacity
-out vec3 vShadow;
+out vec4 vShadow;
 #ifdef LAMPS
 uniform vec3 uLampColour;
 out vec3 vPlace;
@@ -104,7 +111,7 @@ void main() {
     vec3 world, normal;
     Place(world, normal);
     gl_Position = uToClip * vec4(world, 1);
-    vShadow = (uToShadow * vec4(world + normal * (uShadowPoint * 1.6), 1)).xyz;
+    vShadow = InShadowMap(world + normal * uShadowAside);
 
     vec4 paint = Table(int(aNumbers.x) + int(aColour.a * 255.0 + 0.5));
     vec3 colour = aColour.rgb * aColour.rgb * paint.rgb;
@@ -140,7 +147,7 @@ void main() {
 const std::string s_objectFragment = s_shadow + R"(
 in vec4 vSoft;
 in vec4 vSun;
-in vec3 vShadow;
+in vec4 vShadow;
 uniform float uSeenThrough;
 #ifdef LAMPS
 in vec3 vPlace;
@@ -204,17 +211,16 @@ void main() {
 
 // Far out the water has neither shore nor shadow, and its corners know its colour. Only what lies NEAR is reckoned anew
 // for every pixel.
-const std::string s_seaVertex = s_light + R"(
+const std::string s_seaVertex = s_light + s_shadowVertex + R"(
 layout(location = 0) in vec2 aPlace;
 uniform mat4 uToClip;
-uniform mat4 uToShadow;
 uniform vec3 uMiddle;
 uniform float uTime;
 uniform float uWaves;
 uniform vec2 uFlow;
 uniform float uShoreSize;
 out vec4 vPlace;        // in the world; how deep it looks, whether the shore is known there
-out vec3 vShadow;
+out vec4 vShadow;
 flat out float vFacet;  // how this face is turned to the light
 out vec4 vAir;          // what is between it and the eye, and how much that leaves of its own colour
 out float vOpacity;
@@ -231,7 +237,7 @@ void main() {
     vec2 slope = a * cos(wa) * 0.5 + b * cos(wb) * 0.35 + c * cos(wc) * 0.2;
     vec3 world = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
     gl_Position = uToClip * vec4(world, 1);
-    vShadow = (uToShadow * vec4(world, 1)).xyz;
+    vShadow = InShadowMap(world);
 
     vec3 toEye = uEye - world;
     float distance = length(toEye);
@@ -253,7 +259,7 @@ void main() {
 
 const std::string s_seaFragment = s_shadow + R"(
 in vec4 vPlace;
-in vec3 vShadow;
+in vec4 vShadow;
 flat in float vFacet;
 in vec4 vAir;
 in float vOpacity;
@@ -405,23 +411,24 @@ const std::string s_finishFragment = R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;
 uniform sampler2D uSoftened;
-uniform vec2 uPoint;
 out vec4 oColour;
 void main() {
-    ivec2 at = ivec2(vPlace * vec2(textureSize(uPicture, 0)));
-    vec4 scene = texture(uPicture, vPlace);
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    vec4 scene = texelFetch(uPicture, at, 0);
 #ifdef SMOOTHS
-    // Steps along edges.
+    // Steps along edges: each point is mixed with those before and after it on its edge. Fetching all nine around is
+    // quicker than having few of them interpolated.
     const vec3 eye = vec3(0.3, 0.6, 0.1);
-    float nw = dot(texelFetch(uPicture, at + ivec2(-1, 1), 0).rgb, eye);
-    float ne = dot(texelFetch(uPicture, at + ivec2(1, 1), 0).rgb, eye);
-    float sw = dot(texelFetch(uPicture, at + ivec2(-1, -1), 0).rgb, eye);
-    float se = dot(texelFetch(uPicture, at + ivec2(1, -1), 0).rgb, eye);
-    vec2 along = vec2(sw + se - nw - ne, nw + sw - ne - se);
-    if (max(abs(along.x), abs(along.y)) > 0.05) {
-        along = clamp(along / (min(abs(along.x), abs(along.y)) + 0.02), -2.0, 2.0) * uPoint;
-        scene.rgb = 0.5 * (texture(uPicture, vPlace + along * 0.33).rgb + texture(uPicture, vPlace - along * 0.33).rgb);
-    }
+    vec3 nw = texelFetch(uPicture, at + ivec2(-1, 1), 0).rgb, ne = texelFetch(uPicture, at + ivec2(1, 1), 0).rgb;
+    vec3 sw = texelFetch(uPicture, at + ivec2(-1, -1), 0).rgb, se = texelFetch(uPicture, at + ivec2(1, -1), 0).rgb;
+    vec3 sides = texelFetch(uPicture, at + ivec2(-1, 0), 0).rgb + texelFetch(uPicture, at + ivec2(1, 0), 0).rgb;
+    vec3 ends = texelFetch(uPicture, at + ivec2(0, -1), 0).rgb + texelFetch(uPicture, at + ivec2(0, 1), 0).rgb;
+    vec2 along = vec2(dot(sw + se - nw - ne, eye), dot(nw + sw - ne - se, eye));
+    vec2 size = abs(along);
+    float edge = max(size.x, size.y) > 0.05 ? 0.33 : 0.0;
+    size = min(size / (min(size.x, size.y) + 0.02), 2.0) * edge;
+    vec3 corners = along.x * along.y > 0.0 ? ne + sw : nw + se;
+    scene.rgb = mix(mix(scene.rgb, sides * 0.5, size.x), mix(ends, corners, size.x) * 0.5, size.y);
 #endif
 #ifdef BLURS
     vec4 soft = texture(uSoftened, vPlace);
@@ -430,45 +437,52 @@ void main() {
     oColour = vec4(scene.rgb, 1);
 }
 )";
+
+// Makes each form of a shader that is asked for.
+class Formed {
+public:
+    Formed(std::string vertex, std::string fragment) : m_vertex(std::move(vertex)), m_fragment(std::move(fragment)) {}
+    Shader& operator()(unsigned forms) {
+        std::unique_ptr<Shader>& made = m_made[forms];
+        if (made) return *made;
+        std::string defines;
+        int form = 0;
+        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS"})
+            if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
+        made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
+        return *made;
+    }
+
+private:
+    std::string m_vertex, m_fragment;
+    std::map<unsigned, std::unique_ptr<Shader>> m_made;
+};
 }  // namespace
 
-Shader& PainterShaders::Object(bool bends) {
-    static Shader stiff(s_objectVertex, s_objectFragment);
-    static Shader bent(s_bend + s_objectVertex, s_objectFragment);
-    return bends ? bent : stiff;
+Shader& PainterShaders::Object(unsigned forms) {
+    static Formed shader(s_objectVertex, s_objectFragment);
+    return shader(forms);
 }
-Shader& PainterShaders::ObjectByLamps(bool bends) {
-    const std::string lamps = "#define LAMPS\n";
-    static Shader stiff(lamps + s_objectVertex, lamps + s_objectFragment);
-    static Shader bent(lamps + s_bend + s_objectVertex, lamps + s_objectFragment);
-    return bends ? bent : stiff;
+Shader& PainterShaders::Shadow(unsigned forms) {
+    static Formed shader(s_plainVertex, "void main() {}");
+    return shader(forms);
 }
-Shader& PainterShaders::Shadow(bool bends) {
-    const std::string fragment = "void main() {}";
-    static Shader stiff(s_plainVertex, fragment);
-    static Shader bent(s_bend + s_plainVertex, fragment);
-    return bends ? bent : stiff;
+Shader& PainterShaders::Shore(unsigned forms) {
+    static Formed shader(s_plainVertex,
+                         "out vec4 oColour; void main() { oColour = gl_FrontFacing ? vec4(0) : vec4(1); }");
+    return shader(forms);
 }
-Shader& PainterShaders::Shore(bool bends) {
-    const std::string fragment = "out vec4 oColour; void main() { oColour = gl_FrontFacing ? vec4(0) : vec4(1); }";
-    static Shader stiff(s_plainVertex, fragment);
-    static Shader bent(s_bend + s_plainVertex, fragment);
-    return bends ? bent : stiff;
-}
-Shader& PainterShaders::Outline(bool bends) {
-    const std::string fragment = "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }";
-    static Shader stiff(s_plainVertex, fragment);
-    static Shader bent(s_bend + s_plainVertex, fragment);
-    return bends ? bent : stiff;
+Shader& PainterShaders::Outline(unsigned forms) {
+    static Formed shader(s_plainVertex, "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }");
+    return shader(forms);
 }
 Shader& PainterShaders::Sky() {
     static Shader shader(s_wholeVertex, s_skyFragment);
     return shader;
 }
-Shader& PainterShaders::Sea(bool isNear) {
-    static Shader near(s_seaVertex, "#define NEAR\n" + s_seaFragment);
-    static Shader far(s_seaVertex, s_seaFragment);
-    return isNear ? near : far;
+Shader& PainterShaders::Sea(unsigned forms) {
+    static Formed shader(s_seaVertex, s_seaFragment);
+    return shader(forms);
 }
 Shader& PainterShaders::Particles() {
     static Shader shader(s_particleVertex, s_particleFragment);
@@ -486,12 +500,7 @@ Shader& PainterShaders::HandOver() {
     static Shader shader(s_wholeVertex, s_handOverFragment);
     return shader;
 }
-Shader& PainterShaders::Finish(bool smooths, bool blurs) {
-    const std::string smoothing = "#define SMOOTHS\n", blurring = "#define BLURS\n";
-    static Shader plain(s_wholeVertex, s_finishFragment);
-    static Shader smooth(s_wholeVertex, smoothing + s_finishFragment);
-    static Shader blurred(s_wholeVertex, blurring + s_finishFragment);
-    static Shader both(s_wholeVertex, smoothing + blurring + s_finishFragment);
-    if (blurs) return smooths ? both : blurred;
-    return smooths ? smooth : plain;
+Shader& PainterShaders::Finish(unsigned forms) {
+    static Formed shader(s_wholeVertex, s_finishFragment);
+    return shader(forms);
 }

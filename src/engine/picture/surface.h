@@ -22,6 +22,8 @@ public:
     void Begin() const;
     // What was drawn is ready to be read.
     void Finish() const;
+    // Shows it on a window of that size.
+    void Stretch(glm::ivec2 size) const;
     void Bind(int unit) const;
 
 private:
