@@ -5,6 +5,8 @@
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
+#include "engine/input.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -18,8 +20,12 @@ constexpr int Surface = 1 << Layers::CameraSurface;
 constexpr glm::vec3 Up{0, 1, 0}, Down{0, -1, 0}, Left{-1, 0, 0}, Right{1, 0, 0}, Forward{0, 0, 1}, Back{0, 0, -1};
 constexpr float FullSpeedHeight = 20;  // above the surface; nearer to it the camera slows down
 constexpr float LeastSpeed = 0.0125f;
-constexpr float EyeRadius = 0.1f;
 constexpr float ReturnSeconds = 0.5f;
+constexpr float HurrySeconds = 0.2f;  // what is left of a glide when the player touches the screen
+constexpr float FarthestGround = 1000;
+
+// Shares of its width and height. While there is ground at one of these places, the player sees where they are.
+constexpr glm::vec2 MiddleOfPicture[]{{0.5f, 0.5f}, {0.5f, 0.68f}, {0.5f, 0.32f}, {0.32f, 0.5f}, {0.68f, 0.5f}};
 
 glm::quat LookRotation(const glm::vec3& direction) {
     const bool isSteep = std::abs(direction.y) > 0.9999f * glm::length(direction);
@@ -53,6 +59,7 @@ void GameCamera3D::OnCreate() {
 
 void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRange) {
     EndFlight();
+    m_isGliding = false;
     RemoveOutline();
     m_focusTarget = nullptr;
     m_mode = mode;
@@ -158,6 +165,25 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
         [this] { m_mode = Mode::Local; });
 }
 
+void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
+    EndFlight();
+    m_restorePosition = place.Position();
+    m_restoreRotation = place.LocalRotation();
+    m_isGliding = m_disabledMove = true;
+    Glide(seconds, Ease::InOutSine);
+}
+
+void GameCamera3D::Glide(float seconds, Ease ease) {
+    m_flight.Kill();
+    SceneObject* eye = Owner();
+    m_flight = Tweens::Value(0, 1, seconds,
+                             [this, eye, position = eye->Position(), rotation = eye->Rotation()](float share) {
+                                 eye->SetPosition(glm::mix(position, m_restorePosition, share));
+                                 eye->SetRotation(Blend(rotation, m_restoreRotation, share));
+                             },
+                             {.ease = ease, .of = this, .onEnd = [this] { m_isGliding = m_disabledMove = false; }});
+}
+
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
     EndFlight();
     if (m_mode == Mode::Local) SavePose();
@@ -209,6 +235,8 @@ bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
 }
 
 void GameCamera3D::OnLateFrame() {
+    const auto begins = [](const Input::Touch& touch) { return touch.phase == Input::Touch::Phase::Began; };
+    if (m_isGliding && std::ranges::any_of(Input::Touches(), begins)) Glide(HurrySeconds, Ease::OutSine);
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
@@ -384,9 +412,18 @@ void GameCamera3D::NoteInbound() {
 }
 
 bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
-    if (m_collider && !m_collider->Around().Contains(place)) return false;
-    Collider* limit = nullptr;
-    return Physics::Overlap(place, EyeRadius, {&limit, 1}, 1 << Layers::CameraLimits) == 0;
+    return (!m_collider || m_collider->Around().Contains(place)) && SeesGround(place);
+}
+
+bool GameCamera3D::SeesGround(const glm::vec3& place) const {
+    constexpr int Ground = 1 << Layers::Ground;
+    const Camera& camera = *Get<Camera>();
+    for (const glm::vec2& share : MiddleOfPicture) {
+        const Ray ray = camera.ScreenToRay(share * glm::vec2(camera.PictureSize()));
+        if (Physics::Raycast({place, ray.direction}, FarthestGround, Ground)) return true;
+    }
+    Collider* any = nullptr;
+    return Physics::Overlap(place, FarthestGround, {&any, 1}, Ground) == 0;  // there is none to be seen
 }
 
 void GameCamera3D::Rest() {
@@ -395,6 +432,7 @@ void GameCamera3D::Rest() {
 }
 
 void GameCamera3D::SavePose() {
+    if (std::exchange(m_isGliding, false)) return;  // the way back leads to where it was going
     m_restorePosition = Owner()->Position();
     m_restoreRotation = Owner()->Rotation();
 }

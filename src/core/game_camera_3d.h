@@ -37,6 +37,8 @@ public:
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
     void OnAutopilot(SceneObject* target, float armDistance, float duration);
+    // Glides to a place of the free flight, which goes on there. A touch hurries it.
+    void OnGliding(const SceneObject& place, float seconds);
 
     void SetPanAndScaleRatio(Mode mode);
     void SetCameraDistance(float distance);
@@ -61,6 +63,7 @@ private:
     void OnPinch(Gesture& gesture);
     void Rest();  // ends all inertia
 
+    void Glide(float seconds, Ease ease);
     void FlyFreely();
     void ComeBack(const glm::vec3& from);
     glm::vec3 PlaceToComeBackTo(const glm::vec3& from) const;
@@ -69,7 +72,9 @@ private:
     void LookAlong(const SceneObject& target);
     float PivotShare() const;
     void NoteInbound();
+    // Free flight ends at the walls of its box, and where the picture would show nothing but sea.
     bool IsInBounds(const glm::vec3& place) const;
+    bool SeesGround(const glm::vec3& place) const;
 
     void SavePose();
     void RemoveOutline();
@@ -87,7 +92,8 @@ private:
 
     Tween m_flight;
     float m_focusNormalized = 0;  // how far the flight is
-    bool m_disabledMove = false;  // on its way back into its box
+    bool m_disabledMove = false;  // on its way back into its bounds, or gliding
+    bool m_isGliding = false;     // to the pose that was saved
     bool m_dragging = false;
     bool m_zooming = false;
     glm::vec3 m_lastInboundPosition{0};

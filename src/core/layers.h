@@ -10,5 +10,4 @@ inline constexpr int Eye = 8;             // the small ball around the camera th
 inline constexpr int CameraBounds = 9;    // the box in which it flies
 inline constexpr int CameraSurface = 10;  // above which it measures its height
 inline constexpr int Obstacles = 11;      // what walkers go around and fingers reach through: trees, fences
-inline constexpr int CameraLimits = 12;   // where it doesn't fly within its box: there is nothing to see from there
 }  // namespace Layers

@@ -21,6 +21,10 @@
 
 REGISTER_COMPONENT(MainController);
 
+namespace {
+constexpr float ArrivalSeconds = 2;  // from the view of the whole whale to that of the village
+}
+
 // The three lists. A new duty is an operation of the room of its subject, and one line here, at its place in the order.
 
 // While the scene is still covered. What has to wait is a step: the start comes after all steps.
@@ -43,8 +47,13 @@ Routine MainController::OnMainSceneStart() {
     const auto isServerDone = [] { return !WebRequestManager::Instance().Proceeding(); };
     if (UserData::IsInit()) Do("buffs", [] { BuffManager::Instance().Refresh(); });
     StartRoutine(OnUpdate());
-    if (SceneController::AppFirst)
+    if (SceneController::AppFirst) {
         co_await Do("the title's cover", LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false));
+        Do("the arrival", [this] {
+            if (const Ref<SceneObject> home = m_cameraPositions["InitCameraPosition"])
+                CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
+        });
+    }
     SceneController::AppFirst = false;
     if (UserData::IsInit()) {
         co_await Until(isServerDone);
@@ -85,7 +94,8 @@ void MainController::PlaceCamera() {
     const SceneObject* points = Owner()->Find("CameraPositions");
     if (!points) return;
     for (SceneObject* point : points->Children()) m_cameraPositions[point->Name()] = point;
-    CameraManager::Instance().Init(m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
+    const char* const start = SceneController::AppFirst ? "ArrivalCameraPosition" : "InitCameraPosition";
+    CameraManager::Instance().Init(m_cameraPositions[start].Get(), GameCamera3D::Mode::Local);
 }
 
 void MainController::AskServer(std::string name, WebTask (*ask)(), float progress) {

@@ -81,20 +81,24 @@ TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
     EXPECT_LT(Place().x, home.x);
 }
 
-TEST_F(WorldCamera, KeepsOutOfASlantedLimit) {
-    SceneObject* limit = SceneObject::Create("Limit");
-    limit->SetLayer(Layers::CameraLimits);
-    limit->Add<BoxCollider>()->SetSize({10, 200, 200});
-    limit->SetPosition({8, 70, 0});
-    limit->SetRotation(glm::angleAxis(glm::radians(30.0f), glm::vec3(0, 0, 1)));
-    const auto reachAt = [this](float height) {
-        Start({0, height, 0});
-        Swipe({-900, 0}, 3);
-        Frames(30);
-        return Place().x;
-    };
-    EXPECT_LT(reachAt(70), 2.3f);
-    EXPECT_GT(reachAt(50), 2.3f);
+TEST_F(WorldCamera, GlidesToAPlaceAndHurriesWhenTouched) {
+    SceneObject* place = Target({10, 60, 30});
+    place->SetRotation(glm::angleAxis(0.5f, glm::vec3(0, 1, 0)));
+    Rig().OnGliding(*place, 2);
+    Frames(30);
+    EXPECT_GT(glm::distance(Place(), place->Position()), 5);
+    Swipe({0, 0}, 8);
+    EXPECT_EQ(Place(), place->Position());
+    EXPECT_EQ(Rig().Owner()->Rotation(), place->Rotation());
+
+    // Whoever taps a thing on the way comes back to where the glide was going.
+    Start({0, 70, 0});
+    Rig().OnGliding(*place, 2);
+    Frames(10);
+    Rig().OnFocusing(Target({-10, 20, 0}), 2, 10);
+    Frames(65);
+    Rig().OnFocusing(nullptr, 0, 0, nullptr, false, true);
+    EXPECT_EQ(Place(), place->Position());
 }
 
 TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {

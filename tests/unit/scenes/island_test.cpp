@@ -3,6 +3,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
@@ -59,6 +60,36 @@ TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
         EXPECT_THAT(glm::distance(path.corners.back(), worker->Position()), Lt(2.5f)) << row.Type;
         EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row.Type;
     }
+}
+
+// Wherever it has been: whoever drags and flicks as fast as they can still sees where they are.
+TEST_F(Island, CanAlwaysBeSeenFromTheFreeFlight) {
+    const Camera& camera = *CameraManager::Instance().m_mainCamera;
+    const auto showsIsland = [&] {
+        for (int x = 1; x < 12; ++x)
+            for (int y = 1; y < 20; ++y)
+                if (Physics::Raycast(camera.ScreenToRay({x * 90, y * 96}), 500, 1 << Layers::Ground)) return true;
+        return false;
+    };
+    for (const char* start : {"InitCameraPosition", "NavStoreCameraPosition", "NavHatcheryCameraPosition"})
+        for (const glm::vec2 way : {glm::vec2(900, 0), glm::vec2(-900, 0), glm::vec2(0, 900), glm::vec2(0, -900)}) {
+            const auto& points = MainController::Instance()->m_cameraPositions;
+            CameraManager::Instance().Init(points.find(start)->second.Get(), GameCamera3D::Mode::Local);
+            for (int drag = 0; drag < 6; ++drag) {
+                const glm::vec2 from = glm::vec2(540, 960) - way / 2.0f;
+                Input::FeedTouch(1, Input::Touch::Phase::Began, from);
+                Frames();
+                for (int i = 1; i <= 4; ++i) {
+                    Input::FeedTouch(1, Input::Touch::Phase::Moved, from + way * (static_cast<float>(i) / 4));
+                    Frames();
+                }
+                Input::FeedTouch(1, Input::Touch::Phase::Ended, from + way);
+                for (int i = 0; i < 5; ++i) {
+                    Frames();
+                    EXPECT_TRUE(showsIsland()) << start << ' ' << way.x << ' ' << way.y << ' ' << drag;
+                }
+            }
+        }
 }
 
 TEST_F(Island, ItsLightStaysBehind) {
