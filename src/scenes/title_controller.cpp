@@ -1,6 +1,7 @@
 #include "scenes/title_controller.h"
 
 #include "core/sound_manager.h"
+#include "engine/clip_player.h"
 #include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 
@@ -12,3 +13,5 @@ void TitleController::InitScheduler() {
 }
 
 void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UITitle>(); }
+
+bool TitleController::HasWhalePassed() const { return !m_passing || m_passing->DefaultClip()->IsOver(); }

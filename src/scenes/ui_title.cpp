@@ -4,26 +4,27 @@
 #include "core/app_scheduler_controller.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "engine/sound/video_player.h"
+#include "engine/scene.h"
 #include "net/maintenance_check.h"
 #include "net/server_sync_time.h"
 #include "net/service_settings.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
+#include "scenes/title_controller.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UITitle);
 
 void UITitle::OnCreate() {
-    FilmScreen::OnCreate();
+    UIBase::OnCreate();
     AddClickListener<&UITitle::OnSkip>("Skip");
     SetText("Hint", Text(44));
     m_buttonList["Skip"]->Owner()->SetActive(false);
 }
 
 void UITitle::OnShow() {
-    FilmScreen::OnShow();
+    UIBase::OnShow();
     // Every restart comes by here: nothing of what went before may hold up the new game.
     WebRequestManager::Instance().AbandonRequests();
     ServerSyncTime::Instance().StopHealthCheck();
@@ -46,9 +47,9 @@ void UITitle::OnShow() {
 }
 
 Routine UITitle::Play() {
-    if (!HasFilm()) co_return;
-    co_await StartFilm();
-    co_await Seconds(static_cast<float>(m_videoPlayer->Length()));
+    const Ref title = Scenes::FindFirst<TitleController>();
+    if (!title) co_return;
+    co_await Until([title] { return title->HasWhalePassed(); });
     m_completedVideo = true;
     if (m_completedLogin) OnComplete();
 }

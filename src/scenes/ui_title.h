@@ -2,11 +2,11 @@
 
 #include "core/app_scheduler_unit.h"
 #include "net/user_authorization.h"
-#include "scenes/film_screen.h"
+#include "ui/ui_base.h"
 
-// The title: signs the player in while its film runs, and leads into the game at the film's end or at a tap, whichever
-// comes first. Without a film it waits for the tap.
-class UITitle : public FilmScreen {
+// The title: signs the player in while the whale swims past, and leads into the game when it has passed or at a tap,
+// whichever comes first.
+class UITitle : public UIBase {
 public:
     void OnCreate() override;
     void OnShow() override;
@@ -23,7 +23,7 @@ private:
     AppSchedulerUnits m_appStarter;
     RoutineHandle m_coroutine;
     bool m_completedLogin = false;
-    bool m_completedVideo = false;
+    bool m_completedVideo = false;  // the whale has passed
     bool m_newUserAccount = false;
     bool m_isLeaving = false;  // the account was asked for
 };

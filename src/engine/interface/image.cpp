@@ -38,11 +38,17 @@ void Image::DrawSprite(Brush& brush, const Area& own) const {
             brush.NineSlice(filled, *m_sprite, m_slices, m_color, m_sliceScale);
         return;
     }
+    const glm::vec2 ratio = own.Size() / glm::max(m_sprite->Size(), glm::vec2(1));
     Area area = own;
-    if (m_keepShape) {
-        const glm::vec2 ratio = own.Size() / glm::max(m_sprite->Size(), glm::vec2(1));
-        const glm::vec2 half = m_sprite->Size() * std::min(ratio.x, ratio.y) * 0.5f;
+    if (m_keepShape || m_covers) {
+        const float scale = m_covers ? std::max(ratio.x, ratio.y) : std::min(ratio.x, ratio.y);
+        const glm::vec2 half = m_sprite->Size() * scale * 0.5f;
         area = {own.Centre() - half, own.Centre() + half};
+    }
+    if (m_covers) {
+        const glm::vec2 half = own.Size() / area.Size() * 0.5f;
+        brush.DrawPart(area, *m_sprite, {0.5f - half, 0.5f + half}, m_color);
+        return;
     }
     const float share = std::clamp(m_fill, 0.0f, 1.0f);
     switch (m_fillMethod) {

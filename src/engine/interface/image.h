@@ -23,7 +23,7 @@ public:
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;
     LOOKS_FOLLOW_FIELDS()
-    FIELDS_AFTER(Graphic, m_sprite, m_slices, m_sliceScale, m_fill, m_fillMethod, m_keepShape, m_radius)
+    FIELDS_AFTER(Graphic, m_sprite, m_slices, m_sliceScale, m_fill, m_fillMethod, m_keepShape, m_covers, m_radius)
 
 protected:
     // The part of a rectangle that is filled, of those that keep their rim: gauges.
@@ -36,5 +36,6 @@ protected:
     float m_fill = 1;
     Fill m_fillMethod = Fill::None;
     bool m_keepShape = true;  // fits into its rectangle undistorted
+    bool m_covers = false;    // fills its rectangle undistorted; what is too much is cut off
     float m_radius = 0;       // rounds the corners off
 };
