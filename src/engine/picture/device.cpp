@@ -18,14 +18,6 @@ bool s_visible = false;
 bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
 
-bool HasDisplay() {
-#ifdef __linux__
-    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
-#else
-    return true;
-#endif
-}
-
 bool Fail(const char* what) {
     Log::Error("{}: {}", what, SDL_GetError());
     Device::Close();
@@ -34,6 +26,20 @@ bool Fail(const char* what) {
 
 void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
 }  // namespace
+
+bool Device::HasDisplay() {
+#ifdef __linux__
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+#else
+    return true;
+#endif
+}
+
+glm::ivec2 Device::FitWindow(glm::ivec2 size, glm::ivec2 room) {
+    constexpr int TitleBar = 40;
+    const glm::vec2 share = glm::vec2(room - glm::ivec2(0, TitleBar)) / glm::vec2(size);
+    return glm::vec2(size) * std::clamp(std::min(share.x, share.y), 0.1f, 1.0f);
+}
 
 bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     // Textures, meshes and shaders know what the first one called them.
@@ -46,6 +52,8 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no picture");
 
+    SDL_Rect room;
+    if (s_visible && SDL_GetDisplayUsableBounds(0, &room) == 0) size = FitWindow(size, {room.w, room.h});
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

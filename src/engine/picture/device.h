@@ -10,9 +10,14 @@ struct Pixels;
 // The window and its graphics card, or the same without a display. Textures (texture.h) and shaders (shader.h) are
 // drawn here. Game logic never needs an open device: unit tests and the server have none.
 namespace Device {
-// Opens a window of that many pixels. Not visible, or on a machine without a display, everything is drawn off the
-// screen. False, with a line in the log, when the machine can't draw at all. A process may do it once.
+// Whether this machine could show a window.
+bool HasDisplay();
+// Opens a window of that size, or a smaller one if the desktop has no room for it. Not visible, or on a machine without
+// a display, everything is drawn off the screen. False, with a line in the log, when the machine can't draw at all. A
+// process may do it once.
 bool Open(glm::ivec2 size, bool visible, const std::string& title);
+// The largest window of that shape, up to that size, which has room there with its title bar.
+glm::ivec2 FitWindow(glm::ivec2 size, glm::ivec2 room);
 void Close();
 bool IsOpen();
 bool IsVisible();

@@ -37,13 +37,20 @@ void RunInWindow() {
     while (!World::IsQuitting()) pace.Show(pace.Wait());
 }
 
-// What one would see, for a machine that has no display.
-int SavePicture() {
-    for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) World::Frame(Pace::FrameSeconds);
+void PassFrame() { World::Frame(Pace::FrameSeconds); }
+
+// What one would see, for a machine that has no display: the scene that was asked for, or else the game as a player
+// finds it who goes straight in.
+int SavePicture(const PlayHand::Entrance& entrance, bool goesIn) {
+    PlayHand hand(&PassFrame, {}, entrance);
+    hand.Begin();
+    const PlayResult way = goesIn ? hand.Do("enter") : PlayResult();
+    for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) PassFrame();
     std::filesystem::create_directories(std::filesystem::path(PictureFile).parent_path());
     if (!Device::Screenshot(PictureFile)) return EXIT_FAILURE;
     fmt::print("There is no display here, so the game was drawn off the screen: {}\n", PictureFile);
-    return EXIT_SUCCESS;
+    if (!way.held) fmt::print(stderr, "It didn't get into the game, only to {}\n", way.found);
+    return way.held ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
 int DrivePlay(const LaunchOptions& options, const PlayDriver::MakeServer& makeServer) {
@@ -80,9 +87,11 @@ int Application::Run(int count, char** arguments) const {
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
     const bool isPlay = options->channel >= 0;
-    if (isPlay || options->headless) UseVirtualTime();
+    const bool isSeen = !options->headless && Device::HasDisplay();
+    if (isPlay || !isSeen) UseVirtualTime();
     // A play without a window draws only when it takes a picture.
-    if (!(isPlay && options->headless) && !Device::Open(WindowSize, !options->headless, title)) return EXIT_FAILURE;
+    const bool draws = !(isPlay && options->headless);
+    if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
     if (useServer) useServer(options->server);
@@ -93,7 +102,7 @@ int Application::Run(int count, char** arguments) const {
     } else if (Device::IsVisible()) {
         RunInWindow();
     } else {
-        status = SavePicture();
+        status = SavePicture(entrance, options->scene.empty() && entrance.isIn);
     }
     World::Reset();
     Device::Close();

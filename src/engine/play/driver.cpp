@@ -81,8 +81,9 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     if (what == "restart") {
         m_game->Quit();
         StartGame();
-        return m_game->Do("wait 0");
+        return m_game->Do(m_screen);
     }
+    if (what == "screen") m_screen = line;
     return m_game->Do(line);
 }
 

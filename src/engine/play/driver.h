@@ -42,5 +42,6 @@ private:
         std::string place;
         std::string text;
     };
+    std::string m_screen = "wait 0";  // the line that gave the device its screen, for the next process
     std::vector<GameError> m_errors;  // that no line has expected yet
 };

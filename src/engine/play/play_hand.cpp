@@ -93,11 +93,12 @@ struct PlayHand::Command {
 
 const std::vector<PlayHand::Command>& PlayHand::Commands() {
     static const std::vector<Command> commands{
-        {"tap", &PlayHand::Tap},     {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
-        {"pinch", &PlayHand::Pinch}, {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
-        {"wait", &PlayHand::Wait},   {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
-        {"pause", &PlayHand::Pause}, {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
-        {"say", &PlayHand::Say},     {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter}};
+        {"tap", &PlayHand::Tap},      {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
+        {"pinch", &PlayHand::Pinch},  {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
+        {"wait", &PlayHand::Wait},    {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
+        {"pause", &PlayHand::Pause},  {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
+        {"say", &PlayHand::Say},      {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
+        {"screen", &PlayHand::Screen}};
     return commands;
 }
 
@@ -291,6 +292,15 @@ PlayResult PlayHand::Shot(Words words) {
         return PlayResult::Failure("a picture", "this machine can't draw");
     if (!Device::Screenshot(file)) return PlayResult::Failure(file.string(), "it can't be written");
     return PlayResult::Saying(file.string());
+}
+
+PlayResult PlayHand::Screen(Words words) {
+    double size[2];
+    if (!ReadNumbers(words, size) || std::min(size[0], size[1]) < 1 || std::max(size[0], size[1]) > 8192)
+        return NotUnderstood("screen WIDTH HEIGHT, in pixels");
+    Device::SetSize(glm::dvec2(size[0], size[1]));
+    m_frame();
+    return {};
 }
 
 PlayResult PlayHand::Open(Words words) {
