@@ -19,7 +19,7 @@ struct TemplateLine;
 //     UIOfferPopup       screen  canvas=Popup            # name, styles, what differs from them
 //       Icon             image.big  sprite=Sprites/Heart
 //       Slots            ScrollView  spacing=12  Rect size=900,600
-//       Btn_Ok           button.primary  text="All right"  Label/colour=#ffffff
+//       Btn_Ok           button.large  text="All right"  Label/colour=#ffffff
 //       + OfferButton    offer=3  closes=UIOfferPopup
 //
 // - A word that names a registered component adds it, or means the one that is there; Component#2 is a second one.

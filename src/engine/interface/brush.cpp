@@ -6,8 +6,9 @@
 #include "engine/interface/text_layout.h"
 
 namespace {
-constexpr glm::vec4 MutedDark(0.56f, 0.52f, 0.43f, 1);  // warm greys for what can't be used now
-constexpr glm::vec4 MutedLight(0.914f, 0.894f, 0.847f, 1);
+constexpr glm::vec4 MutedDark(0.40f, 0.36f, 0.27f, 1);  // sand and what is written in it: not yet
+constexpr glm::vec4 MutedLight(0.925f, 0.902f, 0.843f, 1);
+constexpr float PressedEdge = 0.45f;  // what is left of a button's thickness under a finger
 
 std::array<glm::vec2, 4> CornersOf(const Area& a) { return {a.min, {a.max.x, a.min.y}, a.max, {a.min.x, a.max.y}}; }
 std::array<glm::vec2, 4> TextureCorners(glm::vec2 from, glm::vec2 to) {
@@ -25,7 +26,7 @@ glm::u8vec4 Brush::Colour(const glm::vec4& colour) const {
     glm::vec4 c = colour;
     if (context.muted) {
         const float light = glm::dot(glm::vec3(c), glm::vec3(0.299f, 0.587f, 0.114f));
-        c = glm::vec4(glm::vec3(glm::mix(MutedDark, MutedLight, glm::smoothstep(0.25f, 0.8f, light))), c.a);
+        c = glm::vec4(glm::vec3(glm::mix(MutedDark, MutedLight, glm::smoothstep(0.35f, 0.7f, light))), c.a);
     }
     c.a *= context.opacity;
     return glm::u8vec4(glm::clamp(c, 0.0f, 1.0f) * 255.0f + 0.5f);
@@ -102,6 +103,17 @@ void Brush::Rounded(const Area& area, const RoundedLook& look) {
         Shape(area.Grown(5000), coverage, look.top, look.top);
         return border();
     }
+    const float edge = look.edge * glm::mix(1.0f, PressedEdge, context.sunk);
+    if (look.glow > 0 && look.glowColor.a > 0) {
+        constexpr float Halo = 4;  // times as wide as the rim
+        const Area shape{round.min - glm::vec2(0, edge), round.max};
+        const Area covered = area.Grown(-look.radius);
+        const glm::vec4 rim{glm::vec3(look.glowColor), look.glowColor.a * 0.67f};
+        const float halo = look.glow * Halo;
+        ShapeAround(shape.Grown(halo), covered, cover(shape, look.radius, halo * 2), look.glowColor);
+        ShapeAround(shape.Grown(look.glow + pixel), covered,
+                    cover(shape.Grown(look.glow), look.radius + look.glow, pixel), rim);
+    }
     if (look.shadowColor.a > 0) {
         const Area shape = round.Moved(look.shadowOffset);
         Area quad = shape.Grown(look.shadow);
@@ -110,9 +122,8 @@ void Brush::Rounded(const Area& area, const RoundedLook& look) {
         ShapeAround(quad, isCovered ? area.Grown(-look.radius) : Area{},
                     cover(shape, look.radius, std::max(pixel, look.shadow * 2)), look.shadowColor);
     }
-    if (look.edge > 0 && look.edgeColor.a > 0) {
-        const Area shape{round.min - glm::vec2(0, look.edge),
-                         round.max - glm::vec2(0, std::min(look.edge, area.Size().y / 2))};
+    if (edge > 0 && look.edgeColor.a > 0) {
+        const Area shape{round.min - glm::vec2(0, edge), round.max - glm::vec2(0, std::min(edge, area.Size().y / 2))};
         // Only what shows below the rectangle.
         Area quad = shape.Grown(pixel);
         quad.max.y = std::min(quad.max.y, area.min.y + std::max(look.radius, pixel * 2));

@@ -26,6 +26,8 @@ struct RoundedLook {
     float shadow = 0;  // how far it blurs
     glm::vec2 shadowOffset{0};
     glm::vec4 shadowColor{0};
+    float glow = 0;  // a bright rim around it, and a wider halo
+    glm::vec4 glowColor{0};
     bool hole = false;  // covers everything around the rectangle but itself
 };
 
@@ -38,7 +40,8 @@ public:
         Placement placement{1};
         Area clip = Area::Everywhere();
         float opacity = 1;
-        bool muted = false;        // greyed out: belongs to a button that cannot be used now
+        float sunk = 0;            // how far a finger presses it down, 0 to 1
+        bool muted = false;        // pale as sand: belongs to a button that waits, or cannot be used now
         bool interactable = true;  // controls answer touches
         bool stopsTouch = true;    // touches do not pass through
         bool operator==(const Context&) const = default;

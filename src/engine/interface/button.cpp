@@ -1,5 +1,7 @@
 #include "engine/interface/button.h"
 
+#include "engine/interface/rounded_rectangle.h"
+#include "engine/scene_object.h"
 #include "engine/time.h"
 
 REGISTER_COMPONENT(Button);
@@ -32,9 +34,20 @@ void Button::OnPointerUp(const PointerEvent&) {
 
 void Button::OnDisable() { m_sunk = 0; }
 
+void Button::SetShines(bool shines) {
+    if (auto* ground = Get<RoundedRectangle>()) ground->SetGlow(shines ? RoundedRectangle::UsualGlow : 0);
+}
+
+Area Button::ReachOf(const Area& own, float scale) {
+    constexpr float Finger = 120;
+    const glm::vec2 less = glm::max((Finger / std::max(scale, 1e-3f) - own.Size()) / 2.0f, glm::vec2(0));
+    return {own.min - less, own.max + less};
+}
+
 void Button::Enter(Brush::Context& context, const Area& own) const {
-    context.muted |= !m_interactable && m_mutes;
+    context.muted |= m_waits || (!m_interactable && m_mutes);
     if (m_sunk == 0) return;
+    context.sunk = m_sunk;
     const float scale = glm::mix(1.0f, m_pressScale, m_sunk);
     const glm::vec2 middle = own.Centre();
     context.placement = Combine(context.placement, Placement({scale, 0}, {0, scale}, middle * (1 - scale)));

@@ -7,11 +7,17 @@
 #include "engine/interface/pointer.h"
 
 // Something to tap. What it looks like is up to the graphics on and below its object; it sinks a little while a finger
-// is on it, and turns grey when it can't be used.
+// is on it, and turns to the colour of sand when it can't be used or its time hasn't come. However small it is, a
+// finger has the room that it needs.
 class Button : public InterfacePart, public PressHandler, public ClickHandler {
 public:
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable) { m_interactable = interactable; }
+    // Not yet: too dear, closed, in use. It looks as if it couldn't be used, but takes taps, to say why.
+    bool Waits() const { return m_waits; }
+    void SetWaits(bool waits) { m_waits = waits; }
+    // Free, or reached: the rounded rectangle on its object glows.
+    void SetShines(bool shines);
     // Off for buttons that mark a state by being off, such as tabs.
     void SetMutes(bool mutes) { m_mutes = mutes; }
 
@@ -25,16 +31,21 @@ public:
     void OnPointerClick(const PointerEvent&) override { Click(); }
     void OnDisable() override;
 
+    // Its rectangle, or more: what a finger needs.
+    static Area ReachOf(const Area& own, float scale);
+
     void Enter(Brush::Context& context, const Area& own) const override;
+    void EnterChildren(Brush::Context& context, const Area&) const override { context.sunk = 0; }
     LOOKS_FOLLOW_FIELDS(m_sunk)
-    FIELDS(m_interactable, m_mutes, m_pressScale)
+    FIELDS(m_interactable, m_waits, m_mutes, m_pressScale)
 
 private:
     Routine Sink(float to);
 
     bool m_interactable = true;
+    bool m_waits = false;
     bool m_mutes = true;
-    float m_pressScale = 0.95f;
+    float m_pressScale = 0.96f;
     std::vector<std::function<void()>> m_onClick;
     float m_sunk = 0;
     RoutineHandle m_sinking;

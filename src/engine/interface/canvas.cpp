@@ -1,6 +1,7 @@
 #include "engine/interface/canvas.h"
 
 #include "engine/interface/atlas.h"
+#include "engine/interface/button.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/world_anchor.h"
@@ -101,7 +102,7 @@ void Arrange(const SceneObject& object) {
 
 void DrawTree(SceneObject& object, const Area& own, const Brush::Context& context, Brush& brush,
               std::vector<Canvas::Node>& nodes) {
-    nodes.push_back({&object, context, own, false});
+    nodes.push_back({&object, context, own, false, {}});
     brush.context = context;
     bool takesTouches = false;
     ForEachPart(object, [&](const InterfacePart& part) {
@@ -109,11 +110,14 @@ void DrawTree(SceneObject& object, const Area& own, const Brush::Context& contex
         takesTouches = true;
     });
     nodes.back().stopsTouch = takesTouches && context.stopsTouch;
+    if (nodes.back().stopsTouch && object.GetExact<Button>())
+        nodes.back().reach = Button::ReachOf(own, ScaleOf(context.placement));
 
     Brush::Context inner = context;
     ForEachPart(object, [&](const InterfacePart& part) { part.EnterChildren(inner, own); });
     for (SceneObject* child : object.Children()) {
         if (!child->IsActiveSelf() || HasCanvas(*child)) continue;
+        if (const Rect* rect = child->GetExact<Rect>(); rect && rect->IsLeftOut()) continue;
         Brush::Context next = inner;
         const Area area = OwnArea(*child);
         EnterObject(*child, area, next);
@@ -139,6 +143,7 @@ float CanvasKeeper::PixelsPerUnit() {
 uint64_t Canvas::Look() const {
     Fingerprint print;
     print.Add(Device::Size());
+    print.Add(Device::Notch());
     print.Add(Atlas::Version());
     bool isRoot = false;
     const Brush::Context above = ContextAbove(*Owner(), isRoot);

@@ -28,6 +28,7 @@ public:
         Brush::Context context;
         Area own;
         bool stopsTouch;
+        Area reach;  // where a finger still means this button; nothing for what is no button
     };
 
     void OnEnable() override;

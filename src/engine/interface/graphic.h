@@ -14,9 +14,12 @@ public:
     void SetStopsTouch(bool stops) { m_touch = stops; }
 
     bool TakesTouch(glm::vec2 at, const Area& own) const override { return m_touch && own.Contains(at); }
-    FIELDS(m_color, m_touch)
+    // What is vivid keeps its colours on a button that waits: padlocks, badges.
+    void Enter(Brush::Context& context, const Area&) const override { context.muted &= !m_vivid; }
+    FIELDS(m_color, m_touch, m_vivid)
 
 protected:
     glm::vec4 m_color{1};
     bool m_touch = true;
+    bool m_vivid = false;
 };

@@ -22,6 +22,7 @@ public:
 
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;
+    bool HasContent() const override { return m_sprite != nullptr; }
     LOOKS_FOLLOW_FIELDS()
     FIELDS_AFTER(Graphic, m_sprite, m_slices, m_sliceScale, m_fill, m_fillMethod, m_keepShape, m_covers, m_radius)
 

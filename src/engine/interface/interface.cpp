@@ -31,8 +31,21 @@ State& S() {
     return state;
 }
 
+bool AnswersFingers(const SceneObject& object) {
+    return object.Get<ClickHandler>() || object.Get<PressHandler>() || object.Get<DragHandler>();
+}
+
+// The topmost thing that is really there, unless that has no use for a finger and a small button beside it has.
 const Canvas::Node* NodeAt(glm::vec2 screen) {
     const glm::vec2 at = screen / CanvasKeeper::PixelsPerUnit();
+    const Canvas::Node* near = nullptr;
+    float least = Area::Far;
+    const auto choose = [&](const Canvas::Node* there) {
+        if (!near || !there) return near ? near : there;
+        const SceneObject* taker = there->object;
+        while (taker && !AnswersFingers(*taker)) taker = taker->Parent();
+        return !taker || near->object->IsBelow(taker) ? near : there;
+    };
     const std::vector<Canvas*> canvases = CanvasKeeper::All();
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
         const std::vector<Canvas::Node>& nodes = CanvasKeeper::NodesOf(**canvas);
@@ -41,10 +54,15 @@ const Canvas::Node* NodeAt(glm::vec2 screen) {
             const glm::vec2 local = Unapply(node->context.placement, at);
             for (const auto& component : node->object->Components())
                 if (const auto* part = dynamic_cast<const InterfacePart*>(component.get()))
-                    if (part->IsAlive() && part->IsEnabled() && part->TakesTouch(local, node->own)) return &*node;
+                    if (part->IsAlive() && part->IsEnabled() && part->TakesTouch(local, node->own))
+                        return choose(&*node);
+            if (node->reach.IsEmpty() || !node->reach.Contains(local)) continue;
+            const glm::vec2 beside = glm::max(glm::max(node->own.min - local, local - node->own.max), glm::vec2(0));
+            const float away = glm::length(beside) * ScaleOf(node->context.placement);
+            if (away < least) near = &*node, least = away;
         }
     }
-    return nullptr;
+    return choose(nullptr);
 }
 
 const Canvas::Node* NodeOf(const SceneObject& object) {

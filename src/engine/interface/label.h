@@ -39,6 +39,7 @@ public:
 
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;
+    bool HasContent() const override { return !m_text.empty(); }
     LOOKS_FOLLOW_FIELDS(Fonts::Language())
     FIELDS_AFTER(Graphic, m_text, m_fontSize, m_bold, m_align, m_wrap, m_fit, m_smallest, m_cut, m_lineHeight, m_tags,
                  m_language, m_shadowColor, m_shadowOffset)

@@ -14,7 +14,7 @@ std::vector<LayoutGroup::Item> LayoutGroup::Items(glm::vec2 room) const {
     std::vector<Item> items;
     for (const SceneObject* child : Owner()->Children()) {
         if (!child->IsActiveSelf()) continue;
-        if (Rect* rect = child->Get<Rect>(); rect && !rect->IsFloating())
+        if (Rect* rect = child->Get<Rect>(); rect && !rect->IsFloating() && !rect->IsLeftOut())
             items.push_back({rect, m_direction == Direction::Grid ? m_cell : rect->Measure(room)});
     }
     return items;
@@ -69,9 +69,21 @@ void LayoutGroup::Arrange(const Area& own) const {
     const int across = 1 - along;
     float spare = room[along] + m_spacing[along];
     float shares = 0;
+    float grown = 0;
+    const auto growthOf = [&](const Item& item) {
+        const bool hugs =
+            item.rect->Hugs() == Hug::Both || item.rect->Hugs() == (along == 0 ? Hug::Width : Hug::Height);
+        return hugs ? std::max(0.0f, item.size[along] - item.rect->OwnSize()[along]) : 0;
+    };
     for (const Item& item : items) {
         spare -= item.size[along] + m_spacing[along];
         shares += item.rect->Stretch();
+        grown += growthOf(item);
+    }
+    if (spare < 0 && grown > 0) {
+        const float share = std::min(1.0f, -spare / grown);
+        spare += share * grown;
+        for (Item& item : items) item.size[along] -= share * growthOf(item);
     }
     glm::vec2 pen(inner.min.x, inner.max.y);
     const float sign = along == 0 ? 1.0f : -1.0f;

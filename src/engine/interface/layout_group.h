@@ -3,7 +3,8 @@
 #include "engine/interface/part.h"
 
 // Puts the rectangles below its object side by side, one above the other, or into a grid, in their order. Those that
-// are switched off or floating are left out. With the rectangle's own hug=Height it grows with them.
+// are switched off or floating are left out. With the rectangle's own hug=Height it grows with them. Where there is too
+// little room, those that are larger than their own size because of what they hold give way.
 class LayoutGroup : public InterfacePart {
 public:
     enum class Direction : uint8_t { Column, Row, Grid };

@@ -19,6 +19,8 @@ public:
 
     // The size of what it shows when it may be that wide (0: as wide as it likes); below 0 when that says nothing.
     virtual glm::vec2 ContentSize(float /*width*/) const { return glm::vec2(-1); }
+    // Whether it has something of its own to say: words, a picture.
+    virtual bool HasContent() const { return false; }
 };
 
 // In a class that derives from InterfacePart: its look follows from its FIELDS and the values named here.

@@ -1,5 +1,8 @@
 #include "engine/interface/rect.h"
 
+#include "engine/interface/canvas.h"
+#include "engine/interface/layout_group.h"
+#include "engine/picture/device.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(Rect);
@@ -66,11 +69,33 @@ Rect* Rect::ParentRect() const {
     return parent ? parent->Get<Rect>() : nullptr;
 }
 
+glm::vec2 Rect::KeptByNotch() const {
+    if (m_notch == Notch::Ignored) return glm::vec2(0);
+    return glm::vec2(Device::Notch()) / CanvasKeeper::PixelsPerUnit() * (m_notch == Notch::Clear ? 1.0f : -1.0f);
+}
+
+glm::vec4 Rect::Margin() const {
+    const glm::vec2 kept = KeptByNotch();
+    return m_margin + glm::vec4(0, kept.y, 0, kept.x);
+}
+
+static bool HoldsSomething(const SceneObject& object) {
+    return std::ranges::any_of(object.Components(),
+                               [](const auto& each) {
+                                   const auto* part = dynamic_cast<const InterfacePart*>(each.get());
+                                   return part && part->HasContent();
+                               }) ||
+           std::ranges::any_of(object.Children(), [](const SceneObject* child) { return HoldsSomething(*child); });
+}
+
+bool Rect::IsLeftOut() const { return m_hidesEmpty && !HoldsSomething(*Owner()); }
+
 glm::vec2 Rect::SizeIn(glm::vec2 parent) const {
     const glm::vec2 span = m_at.max - m_at.min;
+    const glm::vec4 margin = Margin();
     glm::vec2 size = m_size;
-    if (span.x > 0) size.x = span.x * parent.x - m_margin.x - m_margin.z;
-    if (span.y > 0) size.y = span.y * parent.y - m_margin.y - m_margin.w;
+    if (span.x > 0) size.x = span.x * parent.x - margin.x - margin.z;
+    if (span.y > 0) size.y = span.y * parent.y - margin.y - margin.w;
     return glm::max(size, glm::vec2(0));
 }
 
@@ -145,13 +170,25 @@ void Rect::MoveOwner(glm::vec2 to) {
 
 void Rect::Settle(const Area& parent) {
     TakeUpMoves();
-    m_given = m_hug == Hug::None ? glm::vec2(-1) : Measure(parent.Size());
     const glm::vec2 span = m_at.max - m_at.min;
+    const glm::vec4 margin = Margin();
+    m_given = m_hug == Hug::None ? glm::vec2(-1) : Measure(parent.Size());
+    if (m_hug != Hug::None) {
+        const glm::vec2 kept(margin.x + margin.z, margin.y + margin.w);
+        for (const int axis : {0, 1})
+            if (span[axis] == 0 && kept[axis] > 0)
+                m_given[axis] = std::min(m_given[axis], std::max(0.0f, parent.Size()[axis] - kept[axis]));
+    }
     const glm::vec2 anchored = parent.min + parent.Size() * (m_at.min + span * m_at.pivot);
     // Margins push the edges of a spanned side inwards, which moves the pivot by its share of them.
     glm::vec2 shift(0);
-    if (span.x > 0) shift.x = m_margin.x * (1 - m_at.pivot.x) - m_margin.z * m_at.pivot.x;
-    if (span.y > 0) shift.y = m_margin.w * (1 - m_at.pivot.y) - m_margin.y * m_at.pivot.y;
+    if (span.x > 0) shift.x = margin.x * (1 - m_at.pivot.x) - margin.z * m_at.pivot.x;
+    if (span.y > 0) shift.y = margin.w * (1 - m_at.pivot.y) - margin.y * m_at.pivot.y;
+    if (span.y == 0) {
+        const glm::vec2 kept = KeptByNotch();
+        shift.y += glm::mix(kept.x, -kept.y, m_at.min.y);
+    }
+    if (m_slide != glm::vec2(0)) shift += m_slide * Size();
     MoveOwner(anchored + shift + m_position);
 }
 
@@ -161,5 +198,7 @@ void Rect::SettleIn(const Area& slot) {
 }
 
 void Rect::OnCreate() {
-    if (const Rect* parent = ParentRect()) Settle(parent->Local());
+    const Rect* parent = ParentRect();
+    if (!parent || (parent->Owner()->Get<LayoutGroup>() && !m_floating)) return;  // the group will say
+    Settle(parent->Local());
 }

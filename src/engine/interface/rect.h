@@ -24,6 +24,10 @@ template<> struct TextForm<Anchors> {
 // The axes along which a rectangle is as large as what it holds: a layout group, a text, or a sprite.
 enum class Hug : uint8_t { None, Width, Height, Both };
 
+// Whether a rectangle whose parent is as high as the picture stays clear of the device's notch, or, in one that stays
+// clear of it, covers it again.
+enum class Notch : uint8_t { Ignored, Clear, Covered };
+
 // A rectangle on a canvas, placed relative to its parent's. Everything of the interface has one; the pivot is where the
 // object itself lies, so moving, turning or scaling the object moves, turns or scales the rectangle and all below it.
 //
@@ -52,20 +56,27 @@ public:
     void SetHeight(float height) { SetSize({Size().x, height}); }
     Area Local() const;
 
-    // As large as its content along those axes, and a rim if it has one; at least as large as its own size says.
+    // As large as its content along those axes, and a rim if it has one; at least as large as its own size says, and at
+    // most as its parent without its margins.
     Hug Hugs() const { return m_hug; }
     void SetHug(Hug hug) { m_hug = hug; }
 
     // A share of the room that a layout group has left over, along its direction; 0 keeps the size.
     float Stretch() const { return m_stretch; }
     void SetStretch(float share) { m_stretch = share; }
+    // Moved by so many of its own sizes: (0, -1) is out of sight for what stands on the lower edge.
+    void SetSlide(glm::vec2 sizes) { m_slide = sizes; }
+    // Isn't there for as long as no label on it has a text and no image a sprite.
+    bool IsLeftOut() const;
     // Left out by layout groups.
     bool IsFloating() const { return m_floating; }
     void SetFloating(bool floating) { m_floating = floating; }
 
     Rect* ParentRect() const;
 
-    // For the layout. What it would take in a parent of that size, its content measured:
+    // For the layout. Its own size, whatever it holds, and what it would take in a parent of that size, its content
+    // measured:
+    glm::vec2 OwnSize() const { return m_size; }
     glm::vec2 Measure(glm::vec2 parent);
     // Takes its place in the parent's rectangle by its anchors, or in the slot that a group gives it.
     void Settle(const Area& parent);
@@ -73,10 +84,12 @@ public:
 
     void OnCreate() override;
     LOOKS_FOLLOW_FIELDS()
-    FIELDS(m_at, m_position, m_size, m_margin, m_hug, m_hugRim, m_stretch, m_floating)
+    FIELDS(m_at, m_position, m_size, m_margin, m_notch, m_slide, m_hug, m_hugRim, m_stretch, m_floating, m_hidesEmpty)
 
 private:
     glm::vec2 SizeIn(glm::vec2 parent) const;
+    glm::vec2 KeptByNotch() const;  // below and above
+    glm::vec4 Margin() const;
     void MoveOwner(glm::vec2 to);
     void TakeUpMoves();
 
@@ -84,10 +97,13 @@ private:
     glm::vec2 m_position{0};
     glm::vec2 m_size{0};  // counts along the axes where it keeps to a point
     glm::vec4 m_margin{0};
+    Notch m_notch = Notch::Ignored;
+    glm::vec2 m_slide{0};
     Hug m_hug = Hug::None;
     glm::vec2 m_hugRim{0};  // how much larger than its content
     float m_stretch = 0;
     bool m_floating = false;
+    bool m_hidesEmpty = false;
 
     glm::vec2 m_given{-1};   // the size that a group or a content gave, or -1
     glm::vec2 m_settled{0};  // where the owner was put, to notice when somebody moves it

@@ -37,7 +37,8 @@ void RecyclingGrid::Place(int index, Rect& item) {
     glm::vec2 corner;
     corner[axis] = PlaceOf(index);
     corner[across] = before + std::max(0.0f, spare / 2) + step * float(ColumnOf(index));
-    item.SetAnchors({0, 1}, {0, 1});
+    const glm::vec2 start(0, RunsUp() ? 0 : 1);
+    item.SetAnchors(start, start);
     item.SetSize(m_cell);
-    item.SetAnchoredPosition(glm::vec2(corner.x, -corner.y) + m_cell * (item.Pivot() - glm::vec2(0, 1)));
+    item.SetAnchoredPosition(glm::vec2(corner.x, RunsUp() ? corner.y : -corner.y) + m_cell * (item.Pivot() - start));
 }

@@ -14,7 +14,7 @@ public:
     int RowOf(int index) const { return index / Columns(); }
     int ColumnOf(int index) const { return index % Columns(); }
 
-    LOOKS_FOLLOW_FIELDS()
+    LOOKS_FOLLOW_FIELDS(EndOfAll())
     FIELDS_AFTER(RecyclingView, m_columns, m_cell, m_spacing)
 
 protected:

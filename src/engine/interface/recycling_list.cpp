@@ -62,12 +62,13 @@ double RecyclingList::Measure(int index, Rect& item) {
 void RecyclingList::Place(int index, Rect& item) {
     const int axis = Axis();
     Anchors anchors = item.Place();
-    anchors.min[axis] = anchors.max[axis] = axis == 0 ? 0.0f : 1.0f;
+    const bool fromLowEnd = axis == 0 || RunsUp();
+    anchors.min[axis] = anchors.max[axis] = fromLowEnd ? 0.0f : 1.0f;
     item.SetPlace(anchors);
     glm::vec2 position = item.AnchoredPosition();
     const float extent = static_cast<float>(ExtentOf(index));
     position[axis] =
-        axis == 0 ? PlaceOf(index) + extent * anchors.pivot.x : -PlaceOf(index) - extent * (1 - anchors.pivot.y);
+        fromLowEnd ? PlaceOf(index) + extent * anchors.pivot[axis] : -PlaceOf(index) - extent * (1 - anchors.pivot.y);
     item.SetAnchoredPosition(position);
 }
 
@@ -122,7 +123,7 @@ void RecyclingList::OnEndDrag(const PointerEvent& event) {
     if (!m_snaps || m_target) return;
     constexpr float FlickSpeed = 200;
     const int nearest = NearestIndex();
-    const float speed = m_horizontal ? -Velocity().x : Velocity().y;  // towards later items
+    const float speed = glm::dot(Velocity(), Onwards());  // towards later items
     const double passed = m_offset - OffsetFor(nearest);
     if (speed > FlickSpeed && passed >= 0)
         SnapTo(nearest + 1);
@@ -138,7 +139,7 @@ bool RecyclingList::Settles(float seconds) {
     const double way = OffsetFor(*m_target) - m_offset;
     if (way == 0) return true;
     const double step = std::abs(way) < 0.2 ? way : way * (1 - std::exp(-seconds / m_snapSeconds));
-    SetPosition(Position() + (m_horizontal ? glm::vec2(-step, 0) : glm::vec2(0, step)));
+    SetPosition(Position() + Onwards() * static_cast<float>(step));
     return true;
 }
 

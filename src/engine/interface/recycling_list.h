@@ -22,7 +22,7 @@ public:
     void OnBeginDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
     void OnLateFrame() override;
-    LOOKS_FOLLOW_FIELDS()
+    LOOKS_FOLLOW_FIELDS(EndOfAll())
     FIELDS_AFTER(RecyclingView, m_spacing, m_usualExtent, m_snaps, m_snapPoint, m_snapSeconds)
 
 protected:

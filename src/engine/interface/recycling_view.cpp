@@ -178,33 +178,32 @@ void RecyclingView::SetPadding(const glm::vec4& leftTopRightBottom) {
     Fill();
 }
 
-// Scrolling on moves the content up, or to the left.
-glm::vec2 RecyclingView::Position() const {
-    const float offset = static_cast<float>(m_offset);
-    return m_horizontal ? glm::vec2(-offset, 0) : glm::vec2(0, offset);
-}
+glm::vec2 RecyclingView::Position() const { return Onwards() * static_cast<float>(m_offset); }
 void RecyclingView::SetPosition(glm::vec2 position) {
     // The step is added, so that an endless list stays exact however far it has run.
-    const glm::vec2 step = position - Position();
-    m_offset += m_horizontal ? -step.x : step.y;
+    m_offset += glm::dot(position - Position(), Onwards());
     Fill();
 }
 
 glm::vec2 RecyclingView::Overshoot(glm::vec2 position) const {
-    const double offset = m_horizontal ? -position.x : position.y;
-    const float back = static_cast<float>(std::clamp(offset, LeastOffset(), MostOffset()) - offset);
-    return m_horizontal ? glm::vec2(-back, 0) : glm::vec2(0, back);
+    const double offset = glm::dot(position, Onwards());
+    return Onwards() * static_cast<float>(std::clamp(offset, LeastOffset(), MostOffset()) - offset);
 }
 
 glm::vec2 RecyclingView::NormalizedPosition() const {
     const double hidden = EndOfAll() - Window();
     const float share = hidden > 0 ? static_cast<float>(m_offset / hidden) : 0;
-    return m_horizontal ? glm::vec2(share, 1) : glm::vec2(0, 1 - share);
+    return m_horizontal ? glm::vec2(share, 1) : glm::vec2(0, m_upwards ? share : 1 - share);
 }
 void RecyclingView::SetNormalizedPosition(glm::vec2 position) {
     StopMovement();
-    m_offset = MostOffset() * (m_horizontal ? position.x : 1 - position.y);
+    m_offset = MostOffset() * (m_horizontal ? position.x : m_upwards ? position.y : 1 - position.y);
     Fill();
+}
+glm::vec2 RecyclingView::ContentSize(float) const {
+    glm::vec2 size(-1);
+    if (m_count != Endless) size[Axis()] = static_cast<float>(EndOfAll());
+    return size;
 }
 glm::vec2 RecyclingView::VisibleShare() const {
     glm::vec2 share(1);

@@ -17,7 +17,8 @@
 //         return row->Owner();                          // or null: there is nothing at that index
 //     });
 //
-// Item templates are the children of its child "Items" (or of its content), known by their names.
+// Item templates are the children of its child "Items" (or of its content), known by their names. With upwards=on the
+// first item stands at the lower end, and the next ones above it.
 class RecyclingView : public ScrollView {
 public:
     using Provider = std::function<SceneObject*(int index)>;
@@ -47,7 +48,8 @@ public:
 
     // Puts that item at the start of the window, or so far behind it.
     void MoveTo(int index, float behind = 0);
-    // From the window's start (left or top) to the start of an item, below 0 when it has passed it.
+    // From the window's start (left or top, or the bottom of one that runs upwards) to the start of an item, below 0
+    // when it has passed it.
     float PlaceOf(int index) const { return static_cast<float>(StartOf(index) - m_offset); }
 
     void SetPadding(const glm::vec4& leftTopRightBottom);
@@ -55,11 +57,12 @@ public:
     glm::vec2 NormalizedPosition() const override;
     void SetNormalizedPosition(glm::vec2 position) override;
     glm::vec2 VisibleShare() const override;
+    glm::vec2 ContentSize(float width) const override;
 
     void OnCreate() override;
     void OnEnable() override;
     void OnLateFrame() override;
-    FIELDS_AFTER(ScrollView, m_padding)
+    FIELDS_AFTER(ScrollView, m_padding, m_upwards)
 
 protected:
     // Lengths run along the direction of scrolling.
@@ -75,8 +78,11 @@ protected:
 
     int Axis() const { return m_horizontal ? 0 : 1; }
     float Window() const { return WindowSize()[Axis()]; }
-    float PaddingBefore() const { return m_horizontal ? m_padding.x : m_padding.y; }
-    float PaddingBehind() const { return m_horizontal ? m_padding.z : m_padding.w; }
+    bool RunsUp() const { return m_upwards && !m_horizontal; }
+    // The way that the content goes when one scrolls on.
+    glm::vec2 Onwards() const { return m_horizontal ? glm::vec2(-1, 0) : glm::vec2(0, m_upwards ? -1 : 1); }
+    float PaddingBefore() const { return m_horizontal ? m_padding.x : m_upwards ? m_padding.w : m_padding.y; }
+    float PaddingBehind() const { return m_horizontal ? m_padding.z : m_upwards ? m_padding.y : m_padding.w; }
     virtual double LeastOffset() const { return 0; }
     virtual double MostOffset() const { return std::max(0.0, EndOfAll() - Window()); }
     glm::vec2 Overshoot(glm::vec2 position) const override;
@@ -85,6 +91,7 @@ protected:
     void Fill();
 
     glm::vec4 m_padding{0};  // left, top, right, bottom
+    bool m_upwards = false;
     int m_count = 0;
     int m_firstIndex = INT_MIN;  // of an endless one, where the provider gave none beyond
     int m_lastIndex = INT_MAX;

@@ -18,13 +18,15 @@ void RoundedRectangle::Draw(Brush& brush, const Area& own) const {
                      m_shadow,
                      m_shadowOffset,
                      faded(m_shadowColor),
+                     m_glow,
+                     faded(m_glowColor),
                      m_hole};
     Area filled = own;
     if (m_fillMethod != Fill::None) {
         RoundedLook track = look;
         track.top = track.bottom = faded(m_trackColor);
         brush.Rounded(own, track);
-        look.edge = look.shadow = look.border = 0;
+        look.edge = look.shadow = look.border = look.glow = 0;
         look.edgeColor = look.shadowColor = look.borderColor = glm::vec4(0);
         // Never narrower than it is round.
         filled = Filled(own);

@@ -154,6 +154,13 @@ void ScrollView::OnLateFrame() {
     if (m_onScroll) m_onScroll();
 }
 
+glm::vec2 ScrollView::ContentSize(float width) const {
+    return m_content ? m_content->Measure({width, 0}) : glm::vec2(-1);
+}
+
 void ScrollView::EnterChildren(Brush::Context& context, const Area& own) const {
-    if (m_clip) context.clip = context.clip.Common(Around(context.placement, own));
+    if (!m_clip) return;
+    constexpr float Rim = 24;  // badges and glows stand out a little beside the way it scrolls
+    const glm::vec2 beside = (glm::vec2(1) - Along()) * Rim;
+    context.clip = context.clip.Common(Around(context.placement, {own.min - beside, own.max + beside}));
 }

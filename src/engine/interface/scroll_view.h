@@ -42,6 +42,8 @@ public:
 
     bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Contains(at); }
     void EnterChildren(Brush::Context& context, const Area& own) const override;
+    // So a window that hugs is only as high as what it shows.
+    glm::vec2 ContentSize(float width) const override;
     LOOKS_FOLLOW_FIELDS()
     FIELDS(m_content, m_horizontal, m_vertical, m_inertia, m_elastic, m_clip)
 

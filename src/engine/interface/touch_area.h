@@ -2,13 +2,10 @@
 
 #include "engine/interface/part.h"
 
-// Stops touches without being seen; `reach` makes it larger than its rectangle, for small buttons under large fingers.
+// Stops touches without being seen.
 class TouchArea : public InterfacePart {
 public:
-    bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Grown(m_reach).Contains(at); }
+    bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Contains(at); }
     LOOKS_FOLLOW_FIELDS()
-    FIELDS(m_reach)
-
-private:
-    float m_reach = 0;
+    FIELDS()
 };

@@ -17,6 +17,7 @@ SDL_GLContext s_context = nullptr;
 bool s_visible = false;
 bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
+glm::ivec2 s_notch{0};
 
 bool Fail(const char* what) {
     Log::Error("{}: {}", what, SDL_GetError());
@@ -81,6 +82,8 @@ void Device::Close() {
 bool Device::IsOpen() { return s_context != nullptr; }
 bool Device::IsVisible() { return s_visible; }
 glm::ivec2 Device::Size() { return s_size; }
+glm::ivec2 Device::Notch() { return s_notch; }
+void Device::SetNotch(glm::ivec2 belowAndAbove) { s_notch = belowAndAbove; }
 
 float Device::DotsPerInch() {
     constexpr float PhoneWidth = 2.6f;

@@ -26,6 +26,10 @@ bool IsVisible();
 // set it.
 glm::ivec2 Size();
 void SetSize(glm::ivec2 size);
+// How much of it the device keeps to itself, below and above, in pixels: a notch, the strip of the home gesture. What
+// one taps stays clear of them. Our windows have none; plays and tests set it to see a phone's.
+glm::ivec2 Notch();
+void SetNotch(glm::ivec2 belowAndAbove);
 // Of the display. A picture that nobody sees counts as a phone's, 2.6 inches wide.
 float DotsPerInch();
 

@@ -93,12 +93,12 @@ struct PlayHand::Command {
 
 const std::vector<PlayHand::Command>& PlayHand::Commands() {
     static const std::vector<Command> commands{
-        {"tap", &PlayHand::Tap},      {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
-        {"pinch", &PlayHand::Pinch},  {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
-        {"wait", &PlayHand::Wait},    {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
-        {"pause", &PlayHand::Pause},  {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
-        {"say", &PlayHand::Say},      {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
-        {"screen", &PlayHand::Screen}};
+        {"tap", &PlayHand::Tap},       {"hold", &PlayHand::Hold},       {"drag", &PlayHand::Drag},
+        {"pinch", &PlayHand::Pinch},   {"back", &PlayHand::Back},       {"type", &PlayHand::Type},
+        {"wait", &PlayHand::Wait},     {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
+        {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
+        {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
+        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch}};
     return commands;
 }
 
@@ -307,6 +307,14 @@ PlayResult PlayHand::Open(Words words) {
     if (words.empty() || words.size() > 2) return NotUnderstood("open SCREEN or open SCREEN \"TEXT\"");
     if (m_open && m_open(words[0].text, words.size() > 1 ? words[1].text : "")) return {};
     return PlayResult::Failure("a screen", "there is no " + words[0].text);
+}
+
+PlayResult PlayHand::Notch(Words words) {
+    double heights[2];
+    if (!ReadNumbers(words, heights)) return NotUnderstood("notch ABOVE BELOW");
+    Device::SetNotch(ToPixels({heights[1], heights[0]}));
+    m_frame();
+    return {};
 }
 
 PlayResult PlayHand::Tree(Words words) {

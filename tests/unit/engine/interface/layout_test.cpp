@@ -9,6 +9,7 @@
 #include "engine/interface/rounded_rectangle.h"
 #include "engine/interface/world_anchor.h"
 #include "engine/picture/camera.h"
+#include "engine/text_template.h"
 #include "interface_stage.h"
 
 namespace {
@@ -165,5 +166,65 @@ TEST_F(LayoutTest, AClickNeedsAUsableButtonAndNoDrag) {
     Tap({540, 960});
     EXPECT_EQ(clicks, 1);
     EXPECT_FALSE(Interface::IsOn(button->Owner()));
+}
+
+TEST_F(LayoutTest, ASmallButtonHasRoomForAFingerButTakesNothingFromItsNeighbours) {
+    Rect& card = Add("Card", "center", {600, 300});
+    auto button = [&](const char* name, glm::vec2 at, glm::vec2 size) {
+        Rect& rect = Add(name, "center", size, &card);
+        rect.SetAnchoredPosition(at);
+        rect.Owner()->Add<Button>();
+        return rect.Owner();
+    };
+    const SceneObject* upper = button("Upper", {0, 45}, {80, 80});
+    const SceneObject* lower = button("Lower", {0, -45}, {80, 80});
+    const glm::vec2 middle(540, 960);
+    const auto isUnder = [&](glm::vec2 at) { return Interface::ObjectAt(middle + at); };
+    EXPECT_EQ(isUnder({55, 45}), upper);
+    EXPECT_EQ(isUnder({65, 45}), card.Owner());
+    EXPECT_EQ(isUnder({0, 7}), upper) << "though the lower one would reach up to here";
+    EXPECT_EQ(isUnder({0, 3}), upper);
+    EXPECT_EQ(isUnder({0, -3}), lower);
+    card.Owner()->Add<Button>();
+    EXPECT_EQ(isUnder({55, 45}), upper) << "on a card that can be tapped, too";
+    Add("Cover", "fill", {0, 0});
+    EXPECT_EQ(isUnder({55, 45})->Name(), "Cover");
+}
+
+TEST_F(LayoutTest, WhatOneTapsStaysClearOfTheNotch) {
+    const auto tree = Template::Parse("Screen    Rect at=fill notch=Clear\n"
+                                      "  Ground  Rect at=fill notch=Covered\n"
+                                      "  Back    Rect at=bottom-left size=100,100\n",
+                                      "notch");
+    SceneObject* screen = tree->Build(m_canvas->Owner());
+    const auto counters = Template::Parse("Counters  Rect at=fill-top notch=Clear\n", "counters");
+    const SceneObject* alone = counters->Build(m_canvas->Owner());
+    Interface::Refresh();
+    Device::SetSize({540, 960});
+    Device::SetNotch({30, 50});  // below and above
+    EXPECT_EQ(OnCanvas(*screen->Get<Rect>()).Size(), glm::vec2(1080, 1920 - 160));
+    EXPECT_EQ(screen->Find("Ground")->Get<Rect>()->Size(), glm::vec2(1080, 1920));
+    EXPECT_EQ(screen->Find("Back")->Position().y, 30);
+    EXPECT_EQ(alone->Position().y, 960 - 50);
+    Device::SetNotch({0, 0});
+}
+
+TEST_F(LayoutTest, WhatGrowsWithItsContentGivesWayWhereThereIsNoRoom) {
+    const auto tree = Template::Parse("Sheet     Rect at=bottom size=400,0 margin=0,160,0,0 hug=Height  LayoutGroup\n"
+                                      "  Title   Rect size=400,100\n"
+                                      "  Note    Rect size=400,50 hidesEmpty=on  Label\n"
+                                      "  Window  Rect size=400,0 hug=Height  ScrollView\n"
+                                      "    Content Rect at=top size=400,300\n",
+                                      "sheet");
+    Rect& sheet = *tree->Build(m_canvas->Owner())->Get<Rect>();
+    Rect& window = *sheet.Owner()->Find("Window")->Get<Rect>();
+    EXPECT_EQ(OnCanvas(sheet), (Area{{340, 0}, {740, 400}}));
+    sheet.Owner()->Find("Note")->Get<Label>()->SetText("Here I am.");
+    EXPECT_EQ(OnCanvas(sheet).Size().y, 450);
+    sheet.Owner()->Find("Content")->Get<Rect>()->SetHeight(5000);
+    EXPECT_EQ(OnCanvas(sheet).Size().y, 1920 - 160);
+    EXPECT_NEAR(window.Size().y, 1920 - 160 - 150, 0.01f);
+    sheet.SetSlide({0, -1});
+    EXPECT_EQ(OnCanvas(sheet).max.y, 0) << "out of sight, however high it is";
 }
 }  // namespace

@@ -204,4 +204,22 @@ TEST_F(ListTest, AnInputTakesWhatIsTyped) {
     Tap({100, 100});
     EXPECT_FALSE(field->HasFocus());
 }
+
+TEST_F(ListTest, AListCanRunUpwards) {
+    auto* list = MakeList<RecyclingList>();
+    for (const Field& field : TypeOf<RecyclingList>().fields)
+        if (field.name == "m_upwards") ReadValue(field.type(), field.In(list), "on");
+    list->Begin(20, Rows(list));
+    const auto lower = [&](int index) { return OnCanvas(*list->ItemAt(index)->Get<Rect>()).min.y; };
+    EXPECT_EQ(lower(0), 660) << "the first one stands at the lower end";
+    EXPECT_EQ(lower(1), 760);
+    EXPECT_EQ(list->NormalizedPosition().y, 0);
+    Drag({540, 960}, {0, -250});
+    EXPECT_EQ(lower(3), 660 + 300 - 250 + 0) << "what is pulled down brings the later ones";
+    Drag({540, 960}, {0, 900});
+    for (int i = 0; i < 60; ++i) Frame();
+    EXPECT_EQ(lower(0), 660) << "and it springs back at its end";
+    list->SetNormalizedPosition({0, 1});
+    EXPECT_EQ(Shown(list).back(), "19");
+}
 }  // namespace
