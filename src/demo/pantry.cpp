@@ -18,7 +18,7 @@ constexpr int Jars = 10000;
 constexpr int JarsOnAShelf = 100;
 constexpr int32_t FirstFood = 301, Foods = 11;  // of the items
 constexpr glm::ivec2 GuestSize{640, 640};
-constexpr const char* Tabs[] = {"Tab_Food", "Tab_Guests"};
+constexpr const char* Tabs[] = {"Tab_Food", "Tab_Guests", "Tab_Looks"};
 }  // namespace
 
 void Pantry::OnCreate() {
@@ -41,7 +41,7 @@ void Pantry::OnCreate() {
 }
 
 void Pantry::Open(bool open) {
-    m_panel->SetActive(open);
+    m_sheet->SetActive(open);
     GetButton("Btn_Pantry")->Owner()->SetActive(!open);
     OpenGuestEye();
 }

@@ -13,7 +13,7 @@ class Pantry : public UIComponent {
 public:
     void OnCreate() override;
 
-    FIELDS_AFTER(UIComponent, m_panel, m_name, m_volume, m_pages, m_list)
+    FIELDS_AFTER(UIComponent, m_sheet, m_name, m_volume, m_pages, m_list)
 
 private:
     void Open(bool open);
@@ -21,7 +21,7 @@ private:
     void OpenGuestEye();
     SceneObject* MakeRow(int index);
 
-    Ref<SceneObject> m_panel;
+    Ref<SceneObject> m_sheet;
     Ref<InputField> m_name;
     Ref<Slider> m_volume;
     std::vector<Ref<SceneObject>> m_pages;  // one for each tab

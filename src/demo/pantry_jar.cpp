@@ -7,11 +7,11 @@
 REGISTER_COMPONENT(PantryJar);
 
 namespace {
-constexpr glm::vec4 Tiles[] = {{0.99f, 0.93f, 0.77f, 1},
-                               {0.89f, 0.95f, 0.83f, 1},
-                               {0.81f, 0.91f, 0.97f, 1},
-                               {0.98f, 0.88f, 0.83f, 1},
-                               {0.92f, 0.87f, 0.96f, 1}};
+constexpr glm::vec4 Tiles[] = {{0.96f, 0.93f, 0.83f, 1},
+                               {0.90f, 0.95f, 0.84f, 1},
+                               {0.84f, 0.92f, 0.97f, 1},
+                               {0.99f, 0.90f, 0.85f, 1},
+                               {0.93f, 0.89f, 0.97f, 1}};
 }  // namespace
 
 void PantryJar::Set(int32_t itemID, uint8_t spoons, std::function<void()> onFill) {

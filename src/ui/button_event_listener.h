@@ -17,6 +17,7 @@ public:
     // The one of that name and owner.
     void RemoveAction(const ClickAction& action);
     void RemoveAction() { m_actions.clear(); }
+    bool HasActions() const { return !m_actions.empty(); }
     bool IsExist(std::string_view name) const;
 
     void OnCreate() override;

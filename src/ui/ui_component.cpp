@@ -32,14 +32,21 @@ template<class T> std::vector<Ref<T>> Listed(SceneObject& widget, std::vector<Re
     return authored;
 }
 
-// A styled control brings parts of its own, all named alike: the Text of PositiveBtn is known as PositiveBtnText, too.
+// A styled control brings parts of its own, all named alike: the Text of PositiveBtn is known as PositiveBtnText. Where
+// the screen itself has no Text, a button's answers to that name, too.
 template<class T> void AddNamed(ComponentDictionary<T>& dictionary, const std::vector<Ref<T>>& controls) {
+    std::vector<Ref<T>> own;
     for (const Ref<T>& each : controls) {
         const SceneObject* object = each ? each->Owner() : nullptr;
-        if (object && object->Parent() && (object->Name() == "Text" || object->Name() == "Icon"))
-            dictionary.AddComponent(object->Parent()->Name() + object->Name(), each.Get());
+        const SceneObject* parent = object ? object->Parent() : nullptr;
+        if (parent && (object->Name() == "Text" || object->Name() == "Icon"))
+            dictionary.AddComponent(parent->Name() + object->Name(), each.Get());
+        if (parent && parent->Get<Button>())
+            dictionary.AddComponent(object->Name(), each.Get());
+        else
+            own.push_back(each);
     }
-    dictionary.AddComponent(controls);
+    dictionary.AddComponent(own);
 }
 
 const DSItem* FindItem(int32_t itemID) {

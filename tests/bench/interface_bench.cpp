@@ -17,7 +17,7 @@ public:
         SceneObject* canvas = SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
         m_panel = CreateFrom("Screens/InterfaceSample", canvas);
-        m_panel->Find("Panel")->SetActive(true);
+        m_panel->Find("Sheet")->SetActive(true);
         m_list = m_panel->GetInChildren<RecyclingList>();
         m_list->Begin(10000, [this](int index) {
             SceneObject* row = m_list->NewItem("Jar");

@@ -1,3 +1,4 @@
+#include "contrast.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
 #include "screen_test.h"
@@ -25,6 +26,7 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         EXPECT_THAT(log.Errors(), IsEmpty());
         for (const Label* label : Scenes::FindAll<Label>())
             EXPECT_THAT(label->Text(), Not(HasSubstr("table not found"))) << label->Owner()->Name();
+        EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
         ASSERT_TRUE(Screens().IsShowUI(name));
         Screens().GetUI(name)->OnRefresh();
         EXPECT_TRUE(Screens().Hide(name));
@@ -34,4 +36,17 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         EXPECT_THAT(log.Errors(), IsEmpty());
     }
     EXPECT_GT(count, 8);
+}
+
+// The sample has every style in its states.
+TEST_F(ScreenTest, EveryStyleCanBeRead) {
+    SceneObject::Create("Canvas")->Add<Canvas>();
+    CreateFrom("Screens/InterfaceSample", Scenes::FindAll<Canvas>()[0]->Owner());
+    Play({"tap Btn_Pantry", "wait 1"});
+    for (const char* tab : {"Tab_Looks", "Tab_Guests", "Tab_Food"}) {
+        SCOPED_TRACE(tab);
+        m_hand.Do(std::string("tap ") + tab);
+        Pass(0.5f);
+        EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
+    }
 }

@@ -446,7 +446,7 @@ TEST_F(ScreenTest, FadedScreensTakeNoTouches) {
 
 TEST_F(ScreenTest, AHeldButtonRepeatsAndStillTakesTheTap) {
     const auto tree = Template::Parse("Stage  Canvas\n"
-                                      "  Btn_Level  button.primary  PressedButtonComponent\n",
+                                      "  Btn_Level  button  PressedButtonComponent\n",
                                       "stage");
     SceneObject* button = tree->Build()->Find("Btn_Level");
     int steps = 0;
@@ -471,7 +471,7 @@ TEST_F(ScreenTest, ASwipeIsReportedOnceAndOnlyAlongItsDirection) {
 
 TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
     const auto tree = Template::Parse("Shelf  UIComponent\n"
-                                      "  Btn_Buy  button.primary text=Buy\n"
+                                      "  Btn_Buy  button text=Buy\n"
                                       "  Row  UIComponent  Button\n"
                                       "    PriceText  text text=5\n"
                                       "  Gold  currency text=1\n",
@@ -525,4 +525,20 @@ TEST(UIFont, PutsTextsOfTheTablesIntoLabels) {
 TEST(UIManager, AFingerMovesHalfACentimetreBeforeItDrags) {
     EXPECT_EQ(UIManager::DragThreshold(160), 31);
     EXPECT_EQ(UIManager::DragThreshold(480), 94);
+}
+
+TEST_F(ScreenTest, ATapBesideASheetIsOneOnItsBackButton) {
+    const auto tree = Template::Parse("Stage    Canvas\n"
+                                      "  Sheet  sheet UIComponent\n"
+                                      "    Panel\n"
+                                      "      Thing  box size=400,300\n",
+                                      "stage");
+    auto* sheet = tree->Build()->Find("Sheet")->Get<UIComponent>();
+    std::string taps;
+    sheet->AddClickListener("Btn_Close", "Close", [&] { taps += "back "; });
+    Play({"tap 500 200", "wait 1", "tap 500 1800", "wait 1"});
+    EXPECT_EQ(taps, "back ");
+    sheet->AddClickListener("Dimmed", "Close", [&] { taps += "beside "; });  // a screen may want something else
+    Play({"tap 500 1800", "wait 1"});
+    EXPECT_EQ(taps, "back beside ");
 }
