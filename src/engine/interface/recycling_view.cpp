@@ -1,6 +1,7 @@
 #include "engine/interface/recycling_view.h"
 
 #include "engine/clone.h"
+#include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
@@ -213,5 +214,6 @@ glm::vec2 RecyclingView::VisibleShare() const {
 
 void RecyclingView::OnLateFrame() {
     ScrollView::OnLateFrame();
+    if (Window() <= 0) Interface::Refresh();  // a group may decide how large the window is
     if (m_filledWindow != WindowSize()) Fill();
 }

@@ -7,6 +7,7 @@
 #include "engine/interface/recycling_list.h"
 #include "engine/interface/scroll_view.h"
 #include "engine/log.h"
+#include "engine/text_template.h"
 #include "interface_stage.h"
 
 namespace {
@@ -221,5 +222,18 @@ TEST_F(ListTest, AListCanRunUpwards) {
     EXPECT_EQ(lower(0), 660) << "and it springs back at its end";
     list->SetNormalizedPosition({0, 1});
     EXPECT_EQ(Shown(list).back(), "19");
+}
+
+TEST_F(ListTest, AListIsThereWithTheFirstPictureOfItsSheet) {
+    const auto tree = Template::Parse("Sheet        panel.sheet\n"
+                                      "  List       list.inlay\n"
+                                      "    Items\n"
+                                      "      Row    card Label\n",
+                                      "sheet");
+    auto* list = tree->Build(m_canvas->Owner())->Find("List")->Get<RecyclingList>();
+    list->Begin(3, Rows(list));
+    Frame();
+    EXPECT_THAT(Shown(list), ElementsAre("0", "1", "2"));
+    EXPECT_EQ(list->Owner()->Get<Rect>()->Size().y, 3 * 176 + 4 * 16);
 }
 }  // namespace
