@@ -107,5 +107,5 @@ void MainScene(benchmark::State& state) {
         for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);  // until the camera has arrived
     });
 }
-BENCHMARK(MainScene)->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MainScene)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace

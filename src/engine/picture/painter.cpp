@@ -112,7 +112,8 @@ Painter::Painter() {
     glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
     for (GLuint i = 0; i < 3; ++i) {
         glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i, i < 2 ? 4 : 2, GL_FLOAT, GL_FALSE, 40, reinterpret_cast<const void*>(i * size_t{16}));
+        glVertexAttribPointer(i, i < 2 ? 4 : 1, GL_FLOAT, GL_FALSE, sizeof(Sprite),
+                              reinterpret_cast<const void*>(i * size_t{16}));
         glVertexAttribDivisor(i, 1);
     }
 
@@ -467,7 +468,7 @@ void Painter::DrawLamplight() {
     }
     m_lampArea = {low, 1 / std::max(high.x - low.x, high.y - low.y)};
     m_sprites.clear();
-    for (const glm::vec4& lamp : m_lamps) m_sprites.push_back({{glm::vec3(lamp), Reach}, {}, {}});
+    for (const glm::vec4& lamp : m_lamps) m_sprites.push_back({{glm::vec3(lamp), Reach}, {}, 0});
     m_lamplight.Prepare(glm::ivec2(256), Surface::Kind::Colour);
     m_lamplight.Begin();
     glClearColor(0, 0, 0, 0);
@@ -680,31 +681,30 @@ void Painter::DrawSea(const View& view) {
 }
 
 void Painter::DrawParticles(const View& view) {
-    m_sprites.clear();
-    const auto add = [&](const ParticleSystem::Particle& each, ParticleSystem::Shape shape) {
-        m_sprites.push_back(
-            {glm::vec4(each.position, each.size), each.colour, glm::vec2(static_cast<float>(shape), each.turn)});
-    };
-    for (const ParticleSystem* system : ParticleSystem::All()) {
-        if (!(view.camera->Layers() >> system->Owner()->Layer() & 1)) continue;
-        const bool isLight = system->ItsShape() == ParticleSystem::Shape::Glow;
-        if (isLight && view.light.lamps <= 0) continue;
+    using Shape = ParticleSystem::Shape;
+    for (int i = 0; i < ParticleSystem::ShapeCount; ++i) {
+        const auto shape = static_cast<Shape>(i);
+        const float opacity = shape == Shape::Glow ? view.light.lamps : 1;
+        if (opacity <= 0) continue;
         m_particles.clear();
-        system->Collect(m_particles);
-        for (ParticleSystem::Particle& each : m_particles) {
-            if (isLight) each.colour.a *= view.light.lamps;
-            add(each, system->ItsShape());
-        }
+        for (const ParticleSystem* system : ParticleSystem::All())
+            if (system->ItsShape() == shape && (view.camera->Layers() >> system->Owner()->Layer() & 1))
+                system->Collect(m_particles);
+        m_sprites.clear();
+        for (const ParticleSystem::Particle& each : m_particles)
+            m_sprites.push_back({glm::vec4(each.position, each.size),
+                                 glm::vec4(glm::vec3(each.colour), each.colour.a * opacity), each.turn});
+        if (shape == Shape::Glow)  // lamps have halos
+            for (const glm::vec4& lamp : m_lamps)
+                m_sprites.push_back({{glm::vec3(lamp), lamp.w * 3.5f}, {LampColour, 0.5f * opacity}, 0});
+        if (m_sprites.empty()) continue;
+        Shader& shader = PainterShaders::Particles(i);
+        shader.Use();
+        SetLight(shader, view);
+        shader.Set("uRight", view.camera->Owner()->Right());
+        shader.Set("uUp", view.camera->Owner()->Up());
+        DrawSprites();
     }
-    const glm::vec4 halo(LampColour, 0.5f * view.light.lamps);
-    for (const glm::vec4& lamp : m_lamps) add({lamp, lamp.w * 3.5f, halo, 0}, ParticleSystem::Shape::Glow);
-    if (m_sprites.empty()) return;
-    Shader& shader = PainterShaders::Particles();
-    shader.Use();
-    SetLight(shader, view);
-    shader.Set("uRight", view.camera->Owner()->Right());
-    shader.Set("uUp", view.camera->Owner()->Up());
-    DrawSprites();
 }
 
 void Painter::DrawSprites() {

@@ -53,7 +53,7 @@ private:
     struct Sprite {
         glm::vec4 place;  // and size
         glm::vec4 colour;
-        glm::vec2 kind;  // shape, turn
+        float turn;
     };
     struct View {
         const Camera* camera;

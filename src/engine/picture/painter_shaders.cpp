@@ -293,71 +293,80 @@ void main() {
 }
 )";
 
+// ParticleSystem::Shape
+const std::string s_shapes = R"(
+#define PUFF 0
+#define PETAL 1
+#define FLAKE 2
+#define DROP 3
+#define BUBBLE 4
+#define SPARKLE 5
+#define FOAM 6
+#define GLOW 7
+)";
+
 const std::string s_particleVertex = s_light + R"(
 layout(location = 0) in vec4 aPlace;   // and size
 layout(location = 1) in vec4 aColour;
-layout(location = 2) in vec2 aKind;    // shape, turn
+layout(location = 2) in float aTurn;
 uniform mat4 uToClip;
 uniform vec3 uRight;
 uniform vec3 uUp;
 out vec2 vCorner;
 out vec4 vColour;
-flat out int vShape;
 void main() {
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vCorner = corner;
-    vShape = int(aKind.x + 0.5);
-    float c = cos(aKind.y), s = sin(aKind.y);
-    vec2 turned = vShape == 3 ? corner * vec2(0.12, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
+    float c = cos(aTurn), s = sin(aTurn);
+    vec2 turned = SHAPE == DROP ? corner * vec2(0.12, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
     // A petal tumbles: it is seen from its side now and then.
-    if (vShape == 1) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aKind.y * 1.7)));
+    if (SHAPE == PETAL) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aTurn * 1.7)));
     // Foam lies on the water, a little nearer than the waves that it rides on.
-    vec3 right = vShape == 6 ? vec3(1, 0, 0) : uRight, up = vShape == 6 ? vec3(0, 0, 1) : uUp;
+    vec3 right = SHAPE == FOAM ? vec3(1, 0, 0) : uRight, up = SHAPE == FOAM ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
-    if (vShape == 6) world += normalize(uEye - world) * 1.5;
-    if (vShape == 7) world += normalize(uEye - world) * aPlace.w * 0.5;
+    if (SHAPE == FOAM) world += normalize(uEye - world) * 1.5;
+    if (SHAPE == GLOW) world += normalize(uEye - world) * aPlace.w * 0.5;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
-    vColour.rgb *= vShape == 5 || vShape == 7 ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
+    vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
     // What drifts by right before the eye doesn't hide the picture.
-    float wide = vShape == 3 ? 0.3 * aPlace.w : aPlace.w;
-    if (vShape < 6) vColour.a *= smoothstep(35.0, 85.0, length(aPlace.xyz - uEye) / wide);
+    float wide = SHAPE == DROP ? 0.3 * aPlace.w : aPlace.w;
+    if (SHAPE != FOAM && SHAPE != GLOW) vColour.a *= smoothstep(28.0, 60.0, length(aPlace.xyz - uEye) / wide);
 }
 )";
 
 const std::string s_particleFragment = R"(
 in vec2 vCorner;
 in vec4 vColour;
-flat in int vShape;
 out vec4 oColour;
 void main() {
     float r = length(vCorner);
     float opacity;
     vec3 colour = vColour.rgb;
-    if (vShape == 1) {  // petal: a drop with a notch
+    if (SHAPE == PETAL) {  // a drop with a notch
         vec2 p = vCorner;
         opacity = smoothstep(0.06, 0.0, abs(p.x) - 0.62 * sqrt(max(1.0 - p.y * p.y, 0.0)) * (0.75 + 0.25 * p.y));
         colour *= 0.9 + 0.1 * p.y;
-    } else if (vShape == 4) {  // bubble: a bright rim and a glint
+    } else if (SHAPE == BUBBLE) {  // a bright rim and a glint
         opacity = smoothstep(1.0, 0.92, r) * (0.30 + 0.70 * smoothstep(0.55, 0.95, r));
         float glint = smoothstep(0.24, 0.12, length(vCorner - vec2(-0.35, 0.4)));
         opacity = max(opacity, glint);
         colour = mix(colour, vec3(1), glint);
-    } else if (vShape == 5) {  // sparkle: a star of four rays
+    } else if (SHAPE == SPARKLE) {  // a star of four rays
         vec2 p = abs(vCorner);
         opacity = clamp(0.07 / (p.x * p.y * 14.0 + 0.06) - 0.15, 0.0, 1.0) * smoothstep(1.0, 0.1, r);
-    } else if (vShape == 6) {  // foam: a patch with holes
+    } else if (SHAPE == FOAM) {  // a patch with holes
         vec2 p = vCorner * 3.1;
         r += 0.12 * sin(p.x + 2.0 * p.y + vColour.a * 5.0) * sin(p.y - p.x * 1.4);
         opacity = smoothstep(0.92, 0.84, r) * (1.0 - 0.8 * smoothstep(0.1, 0.3, sin(p.x * 1.7 + 1.0) * sin(p.y * 1.6)));
-    } else if (vShape == 7) {  // glow
+    } else if (SHAPE == GLOW) {
         opacity = max(1.0 - r, 0.0);
         opacity *= opacity;
-    } else if (vShape == 3) {
+    } else if (SHAPE == DROP) {
         opacity = smoothstep(1.0, 0.4, r);
     } else {
-        opacity = smoothstep(1.0, vShape == 2 ? 0.55 : 0.2, r);
+        opacity = smoothstep(1.0, SHAPE == FLAKE ? 0.55 : 0.2, r);
     }
     oColour = vec4(colour, vColour.a * opacity);
 }
@@ -484,9 +493,10 @@ Shader& PainterShaders::Sea(unsigned forms) {
     static Formed shader(s_seaVertex, s_seaFragment);
     return shader(forms);
 }
-Shader& PainterShaders::Particles() {
-    static Shader shader(s_particleVertex, s_particleFragment);
-    return shader;
+Shader& PainterShaders::Particles(int shape) {
+    static std::map<int, Shader> shaders;
+    const std::string define = s_shapes + "#define SHAPE " + std::to_string(shape) + "\n";
+    return shaders.try_emplace(shape, define + s_particleVertex, define + s_particleFragment).first->second;
 }
 Shader& PainterShaders::Lamplight() {
     static Shader shader(s_lamplightVertex, s_lamplightFragment);

@@ -23,7 +23,7 @@ Shader& Outline(unsigned forms);  // in one colour, moved sideways on the screen
 
 Shader& Sky();
 Shader& Sea(unsigned forms);
-Shader& Particles();
+Shader& Particles(int shape);
 Shader& Lamplight();             // what falls from lamps, seen from above
 Shader& Soften();                // blurs a small picture in one direction
 Shader& HandOver();              // puts a model on a texture

@@ -13,6 +13,7 @@
 class ParticleSystem : public Component {
 public:
     enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow };
+    static constexpr int ShapeCount = 8;
 
     struct Particle {
         glm::vec3 position;  // in the world
