@@ -27,8 +27,15 @@ enum { Light, Fog, Lamps };
 glm::vec3 ToLight(const glm::vec3& colour) { return colour * colour; }
 }  // namespace
 
-void Air::OnEnable() { s_roll.SignOn(this); }
-void Air::OnDisable() { s_roll.SignOff(this); }
+// The turn begins now, whether somebody looks or not.
+void Air::OnEnable() {
+    s_roll.SignOn(this);
+    Seen();
+}
+void Air::OnDisable() {
+    s_roll.SignOff(this);
+    Seen();
+}
 
 void Air::LayOver(Blend& below) const {
     const glm::vec3 daylight = below[Daylight];
@@ -62,13 +69,13 @@ Air::Blend Air::Wanted() {
 const Air::Blend& Air::Seen() {
     const int32_t sky = Sky::Current() ? Sky::Current()->Id() : 0;
     if (std::exchange(s_sky, sky) != sky) Settle();
+    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / TurnSeconds, 0.0, 1.0));
+    for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
     if (const Blend wanted = Wanted(); wanted != s_to) {
         s_from = s_seen;
         s_to = wanted;
         s_turnedAt = Time::Now();
     }
-    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / TurnSeconds, 0.0, 1.0));
-    for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
     return s_seen;
 }
 

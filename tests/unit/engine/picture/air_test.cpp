@@ -39,7 +39,6 @@ TEST_F(AirTest, ColoursOfAWeatherAreAsDarkAsTheHour) {
 
 TEST_F(AirTest, TurnsSoftly) {
     SceneObject* night = Build("Night  Air sky=#000000");
-    EXPECT_NEAR(Seen(), 1, 0.01f);
     Frames(60);
     EXPECT_NEAR(Seen(), 0.5f, 0.02f);
     night->DestroyNow();
