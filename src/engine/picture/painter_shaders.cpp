@@ -330,9 +330,10 @@ void main() {
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
     vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
-    // What drifts by right before the eye doesn't hide the picture.
-    float wide = SHAPE == DROP ? 0.3 * aPlace.w : aPlace.w;
-    if (SHAPE != FOAM && SHAPE != GLOW) vColour.a *= smoothstep(28.0, 60.0, length(aPlace.xyz - uEye) / wide);
+    // What drifts by right before the eye doesn't hide the picture. Drops are narrow.
+    float away = length(aPlace.xyz - uEye) / aPlace.w;
+    if (SHAPE == GLOW) vColour.a *= smoothstep(2.0, 12.0, away);
+    else if (SHAPE != FOAM) vColour.a *= smoothstep(28.0, 60.0, SHAPE == DROP ? away * 3.0 : away);
 }
 )";
 
