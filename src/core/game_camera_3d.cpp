@@ -6,7 +6,6 @@
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "engine/input.h"
-#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -24,8 +23,9 @@ constexpr float ReturnSeconds = 0.5f;
 constexpr float HurrySeconds = 0.2f;  // what is left of a glide when the player touches the screen
 constexpr float FarthestGround = 1000;
 
-// Shares of its width and height. While there is ground at one of these places, the player sees where they are.
-constexpr glm::vec2 MiddleOfPicture[]{{0.5f, 0.5f}, {0.5f, 0.68f}, {0.5f, 0.32f}, {0.32f, 0.5f}, {0.68f, 0.5f}};
+// Ways into the middle of the picture, the same ones in a window of any shape. While there is ground on one of them,
+// the player sees where they are.
+constexpr glm::vec3 MiddleOfPicture[]{{0, 0, 1}, {0, 0.14f, 1}, {0, -0.14f, 1}, {0.08f, 0, 1}, {-0.08f, 0, 1}};
 
 glm::quat LookRotation(const glm::vec3& direction) {
     const bool isSteep = std::abs(direction.y) > 0.9999f * glm::length(direction);
@@ -417,11 +417,8 @@ bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
 
 bool GameCamera3D::SeesGround(const glm::vec3& place) const {
     constexpr int Ground = 1 << Layers::Ground;
-    const Camera& camera = *Get<Camera>();
-    for (const glm::vec2& share : MiddleOfPicture) {
-        const Ray ray = camera.ScreenToRay(share * glm::vec2(camera.PictureSize()));
-        if (Physics::Raycast({place, ray.direction}, FarthestGround, Ground)) return true;
-    }
+    for (const glm::vec3& way : MiddleOfPicture)
+        if (Physics::Raycast({place, glm::normalize(Owner()->Rotation() * way)}, FarthestGround, Ground)) return true;
     Collider* any = nullptr;
     return Physics::Overlap(place, FarthestGround, {&any, 1}, Ground) == 0;  // there is none to be seen
 }

@@ -25,6 +25,11 @@ bool Fail(const char* what) {
     return false;
 }
 
+SDL_Window* MakeWindow(glm::ivec2 size, const char* title) {
+    const uint32_t flags = SDL_WINDOW_OPENGL | (s_visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+}
+
 void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
 }  // namespace
 
@@ -59,8 +64,7 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    const uint32_t flags = SDL_WINDOW_OPENGL | (s_visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
-    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
+    s_window = MakeWindow(size, title.c_str());
     if (!s_window) return Fail("no window");
     s_context = SDL_GL_CreateContext(s_window);
     if (!s_context) return Fail("no OpenGL ES 3");
@@ -107,9 +111,17 @@ float Device::RefreshRate() {
 }
 
 void Device::SetSize(glm::ivec2 size) {
-    s_size = size;
-    if (!s_window) return;
-    SDL_SetWindowSize(s_window, size.x, size.y);
+    if (!s_window) {
+        s_size = size;
+        return;
+    }
+    if (s_visible) {
+        SDL_SetWindowSize(s_window, size.x, size.y);
+    } else if (SDL_Window* window = MakeWindow(size, "")) {
+        // Off the screen, a window can't grow.
+        SDL_GL_MakeCurrent(window, s_context);
+        SDL_DestroyWindow(std::exchange(s_window, window));
+    }
     ReadSize();
 }
 

@@ -5,6 +5,7 @@
 #include "core/layers.h"
 #include "engine/input.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
@@ -90,6 +91,30 @@ TEST_F(Island, CanAlwaysBeSeenFromTheFreeFlight) {
                 }
             }
         }
+}
+
+// At the end of its way in a wide window, which then becomes a narrow one.
+TEST_F(Island, CanStillBeFlownOverInAWindowOfAnotherShape) {
+    const SceneObject* eye = CameraManager::Instance().m_mainCamera->Owner();
+    SceneObject* start = MainController::Instance()->m_cameraPositions["NavFountainshowCameraPosition"].Get();
+    const auto drag = [](float way) {
+        Input::FeedTouch(1, Input::Touch::Phase::Began, {960 - way / 2, 540});
+        for (int i = 0; i <= 10; ++i) {
+            Frames();
+            Input::FeedTouch(1, Input::Touch::Phase::Moved, {960 + way * (static_cast<float>(i) / 10 - 0.5f), 540});
+        }
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, {960 + way / 2, 540});
+        Frames(40);
+    };
+    Device::SetSize({1920, 1080});
+    CameraManager::Instance().Init(start, GameCamera3D::Mode::Local);
+    for (int i = 0; i < 10; ++i) drag(900);
+    Device::SetSize({1080, 2400});
+    Frames(60);
+    const glm::vec3 farOut = eye->Position();
+    drag(-600);
+    EXPECT_GT(glm::distance(eye->Position(), farOut), 1);
+    Device::SetSize({1080, 1920});
 }
 
 TEST_F(Island, ItsLightStaysBehind) {
