@@ -10,7 +10,7 @@ REGISTER_COMPONENT(LoadingIndicator);
 
 namespace {
 constexpr float GaugeStep = 0.1f;  // seconds in which the gauge moves
-constexpr float WhiteTime = 0.5f;  // that the white behind the title cover takes to go
+constexpr float SkyTime = 0.5f;  // that the sky behind the title cover takes to go
 }  // namespace
 
 LoadingIndicator& LoadingIndicator::Instance() {
@@ -39,18 +39,18 @@ Routine LoadingIndicator::ShowTitleSceneLoadIndicator(bool show) {
     SceneObject* cover = m_titleLoading->Owner();
     if (m_sceneLoading->Owner()->IsActive() || cover->IsActive() == show) co_return;
 
-    Image* white = GetImage("FadeScreen");
+    Image* sky = GetImage("FadeScreen");
     if (show) {
         GetImage("Gauge")->SetFillAmount(0);
-        white->SetOpacity(0);
+        sky->SetOpacity(0);
         cover->SetActive(true);
         co_await Fade(m_titleLoading, true);
     } else {
         OnProgress(1);
-        white->SetColor(glm::vec4(1));
-        Tweens::To<&Image::Opacity, &Image::SetOpacity>(white, 0.0f, WhiteTime, {.delay = m_fadeTime});
+        sky->SetColor(glm::vec4(1));
+        Tweens::To<&Image::Opacity, &Image::SetOpacity>(sky, 0.0f, SkyTime, {.delay = m_fadeTime});
         co_await Fade(m_titleLoading, false);
-        co_await Seconds{WhiteTime};
+        co_await Seconds{SkyTime};
         cover->SetActive(false);
     }
 }

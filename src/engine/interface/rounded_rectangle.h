@@ -18,7 +18,7 @@ public:
     bool TakesTouch(glm::vec2 at, const Area& own) const override;
     LOOKS_FOLLOW_FIELDS()
     FIELDS_AFTER(Image, m_bottomColor, m_trackColor, m_corners, m_border, m_borderColor, m_edge, m_edgeColor, m_shadow,
-                 m_shadowOffset, m_shadowColor, m_glow, m_glowColor, m_hole, m_inset, m_spriteColor)
+                 m_shadowOffset, m_shadowColor, m_glow, m_heldGlow, m_glowColor, m_hole, m_inset, m_spriteColor)
 
 private:
     glm::vec4 m_bottomColor{0};  // without opacity: the same as the colour
@@ -32,6 +32,7 @@ private:
     glm::vec2 m_shadowOffset{0};
     glm::vec4 m_shadowColor{0};
     float m_glow = 0;
+    float m_heldGlow = 0;  // of a button under a finger
     glm::vec4 m_glowColor{1, 0.863f, 0.447f, 1};
     bool m_hole = false;  // covers the whole canvas but the rectangle, which lets touches through
     float m_inset = 0;    // between its rim and the sprite
