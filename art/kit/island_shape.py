@@ -74,10 +74,12 @@ def thin(x, z):
 def on_skin(x, z):
     """The ground, and beyond the shore the last sand, which runs out thinly on the back."""
     r, h = inland(x, z), height(x, z)
+    if r < 1.03:
+        h = max(h, whale.top(x, z) + .2)  # or the skin would show through
     if r < .97:
         return h
     near = min(1, (r - .97) / .04) * thin(x, z)
-    return h * (1 - near) + (whale.top(x, z) + .16 - 9 * max(0, r - 1.04)) * near
+    return h * (1 - near) + (whale.top(x, z) + .2 - 9 * max(0, r - 1.04)) * near
 
 
 def paths():

@@ -3,7 +3,7 @@ from scipy.spatial import Delaunay
 
 from kit import *
 from kit import island_shape as land
-from kit.whale_shape import side as whale_side, top as whale_top
+from kit.whale_shape import onto as skin_near, side as whale_side, top as whale_top
 
 dice = np.random.default_rng(5)
 ways = land.paths()
@@ -74,8 +74,14 @@ tree = np.array(border)
 inner = [p for p in scattered(1.55) if np.hypot(*(tree - p).T).min() > .75]
 rim = [p for share, n in ((.835, 110), (.89, 90), (.945, 90), (.985, 90), (1.035, 90), (1.085, 90)) for p in contour(share, n)]
 places = inner + [p for k, p in enumerate(border) if all(np.hypot(*(p - q)) > .33 for q in border[:k])] + rim
+points, faces = land_over(places)
+for p in points:
+    if land.inland(p[0], p[2]) > 1.06:  # the last sand: above the flanks it ends just below the skin
+        below = skin_near(p - (0, 1.8, 0))
+        below[0] *= .985
+        p += (below - p) * (1 - land.thin(p[0], p[2]))
 island = Thing("Island")
-island.add(land_over(places), ground, shade=0, blend=True)
+island.add((points, faces), ground, shade=0, blend=True)
 
 
 def drape(shape, x, z, turn, lift):
@@ -90,7 +96,7 @@ for x, z, turn, colour in land.TOWELS:
     steps = np.linspace(-.95, .95, 8)
     cloth = [(s * .5, 0, v) for v in steps for s in (-1, 1)]
     stripes = [(2 * k, 2 * k + 2, 2 * k + 3, 2 * k + 1) for k in range(7)]
-    island.add(drape((cloth, stripes), x, z, turn, .06), [colour, "white"] * 3 + [colour], shade=0)
+    island.add(drape((cloth, stripes), x, z, turn, .13), [colour, "white"] * 3 + [colour], shade=0)
 
 fan = [(0, 0, -.6)] + [(math.sin(a), .18 * (k % 2), math.cos(a)) for k, a in enumerate(np.linspace(-1.9, 1.9, 9))] + [(0, .5, 0)]
 fan = np.array(fan), [(10, k, (k + 1) % 10) for k in range(10)]

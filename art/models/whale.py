@@ -49,31 +49,36 @@ for i in range(width):
     (back if i < ABOVE else belly).append((nose, (len(places) - 1) * width + i, (len(places) - 1) * width + (i + 1) % width))
 
 
-# Paler ovals, few and in small groups: a calm giant, no pattern. (Place along the body, degrees around it, radius)
-OVALS = [(*shape.around(z, a), r) for z, a, r in
-         ((27.2, 52, 1.7), (23.4, 44, 1.05), (24.4, 61, .65), (24.4, 125, 1.5), (28.6, 131, .85),
-          (-21.5, 20, 1.4), (-25, 27, .8), (-24, 158, 1.3))]
+# Paler patches, few and uneven: a calm giant, no pattern. (Place along the body, degrees around it, radius) of the drops
+# that run into one another.
+DROPS = [(*shape.around(z, a), r) for z, a, r in
+         ((27, 50, 1), (25.1, 52.5, .75), (28.7, 47, .7), (21.6, 46, .65),
+          (25, 124, .9), (26.8, 127, .65), (-21.5, 20, .9), (-23.2, 23, .7), (-24, 158, .9), (-25.8, 156, .6))]
 
 
-def oval(p):
-    """Radii to the edge of the next oval, more than 0 inside, and its radius."""
-    return max((1 - math.hypot(p[0] - x, p[1] - y, (p[2] - z) / 1.3) / r, r) for x, y, z, r in OVALS)
+def patch(p):
+    """More than 0 inside a patch, about as many radii from its edge; and the radius of the nearest drop."""
+    near = [(r / max(.01, math.hypot(p[0] - x, p[1] - y, p[2] - z)), r) for x, y, z, r in DROPS]
+    return 1 - sum(share ** 3 for share, _ in near) ** (-1 / 3), max(near)[1]
 
 
-def near_ovals(a, b):
-    """Smaller faces there, or their edges would have corners."""
+def near_patches(a, b):
+    """Smaller faces there, or their edges would have corners; but none that rise through the sand."""
+    middle = (a + b) / 2
+    if land.inland(middle[0], middle[2]) < 1.12:
+        return None
     far = np.linalg.norm(b - a)
-    edge, r = min((abs(edge), r) for edge, r in (oval(a), oval(b), oval((a + b) / 2)))
-    return shape.onto((a + b) / 2) if far > .62 * r and edge * r < .5 * far else None
+    edge, r = min((abs(edge), r) for edge, r in (patch(a), patch(b), patch(middle)))
+    return shape.onto(middle) if far > .62 * r and edge * r < .5 * far else None
 
 
-def at_ovals(a, b):
-    u, v = oval(a)[0], oval(b)[0]
+def at_patches(a, b):
+    u, v = patch(a)[0], patch(b)[0]
     return a + (b - a) * u / (u - v) if u * v < 0 else None
 
 
 upper = (rings, back)
-for cut in (near_ovals, near_ovals, near_ovals, at_ovals):
+for cut in (near_patches, near_patches, near_patches, at_patches):
     upper = split(upper, cut)
 hill = lambda x: math.exp(-x * x)
 
@@ -87,7 +92,7 @@ def tones(p, middle):
     if y > 9 and z > 5:  # sand has made it paler before the beach
         gleam = max(gleam, .5 * np.clip((1.17 - land.inland(x, z)) * 9, 0, 1))
     colour = mix(mix("skin", "navy", .22 * np.clip((8 - y) / 10, 0, 1)), "skin_pale", gleam)
-    return tint(mix(colour, "skin_pale", .3) if oval(middle)[0] > 0 else colour)
+    return tint(mix(colour, "skin_pale", .22) if patch(middle)[0] > 0 else colour)
 
 
 whale.add(upper, tones, smooth=True, shade=0, joint=along, material="Skin", blend=True)
@@ -158,7 +163,7 @@ for z, degrees, many in ((19.5, 31, 7), (21.5, 149, 5), (-34, 62, 4), (-19, 28, 
         turn, far = 2.4 * k, .6 * math.sqrt(k)
         place = shape.around(z + far * math.sin(turn), degrees + 4.2 * far * math.cos(turn))
         up = shape.outwards(place[2], place[1]) if place[0] > 0 else shape.outwards(place[2], place[1]) * (-1, 1, 1)
-        whale.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin_pale", "belly", .45)] * 7 + ["skin_dark"] * 7,
+        whale.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin", "skin_pale", .7)] * 7 + ["skin"] * 7,
                   at=place, size=r, shade=.1, joint=along,
                   turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
 

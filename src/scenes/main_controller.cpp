@@ -1,6 +1,10 @@
 #include "scenes/main_controller.h"
 
+#include "common/tables/game_setting.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
+#include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "economy/buff_manager.h"
 #include "economy/facilities_logic.h"
@@ -33,6 +37,7 @@ void MainController::InitScheduler() {
     Do("the camera", [this] { PlaceCamera(); });
     if (!UserData::IsInit()) return;
     Do("notices", &Notices::RefreshNotice);
+    Do("the mood", [this] { SetMood(UserData::SelectedMoodID); });
     Do("the environment", [] { EnvironmentEffect::Instance().Begin(); });
     Do("expired quests", [this] {
         if (UserData::UserQuest->HasExpired()) AskServer("퀘스트 갱신", &WebRequestAPI::RefreshQuest, 0.7f);
@@ -125,6 +130,21 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     if (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) return;
     camera.OnFocusing(targetPoint, cameraArms.x, cameraArms.y, targetPoint);
+}
+
+void MainController::SetMood(int32_t id) {
+    if (m_mood && m_mood->Name() == std::to_string(id)) return;
+    if (m_mood) m_mood->DestroyNow();
+    const auto show = [this](int32_t wanted) {
+        const auto* row = TableDataManager::GetData<DSMood>(wanted);
+        m_mood = row ? ResourceManager::SpawnEffect(row->AOS, 0, Owner()) : nullptr;
+        if (m_mood) m_mood->SetName(std::to_string(wanted));
+        return m_mood != nullptr;
+    };
+    const int32_t fallback = GameSetting::Int("DefaultMoodID");
+    if (show(id) || id == fallback) return;
+    show(fallback);
+    UserData::SelectedMoodID = fallback;
 }
 
 Routine MainController::OnWaitForSceneLoadComplete(std::function<void()> callback) {

@@ -28,6 +28,8 @@ public:
     void BuildNavMesh();
     // Takes the camera to a thing of the world, between these distances from it.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
+    // Gives the world another hour of the day. One that isn't there gives way to the default, which is then selected.
+    void SetMood(int32_t id);
     // Whether all of its start is over, and how to wait for that: for what shall come after a change to this scene.
     bool IsLoadCompleted() const { return m_loadCompleted; }
     Routine OnWaitForSceneLoadComplete(std::function<void()> callback);
@@ -49,5 +51,6 @@ private:
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
     Updates m_updates;
+    Ref<SceneObject> m_mood;  // what is shown now, named by its id
     bool m_loadCompleted = false;
 };

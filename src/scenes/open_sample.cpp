@@ -1,6 +1,7 @@
 #include "scenes/open_sample.h"
 
 #include "common/account/new_account.h"
+#include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
 #include "core/game_notification_manager.h"
@@ -8,6 +9,7 @@
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
+#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -38,10 +40,22 @@ void Fill(UIBase::Argument& argument, const std::string& text) {
         question->m_negativeBtnText = "Later";
     }
 }
+
+// An hour of the day, by the name of its template.
+bool ShowMood(const std::string& name) {
+    MainController* island = MainController::Instance();
+    for (const DSMood& mood : TableDataManager::TableOf<DSMood>()) {
+        if (!island || !mood.AOS.ends_with('/' + name)) continue;
+        island->SetMood(mood.Key());
+        return true;
+    }
+    return false;
+}
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
+    if (screen == "Mood") return ShowMood(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);

@@ -318,22 +318,22 @@ void main() {
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vCorner = corner;
     float c = cos(aTurn), s = sin(aTurn);
-    vec2 turned = SHAPE == DROP ? corner * vec2(0.12, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
+    vec2 turned = SHAPE == DROP ? corner * vec2(0.07, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
     // A petal tumbles: it is seen from its side now and then.
     if (SHAPE == PETAL) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aTurn * 1.7)));
     // Foam lies on the water, a little nearer than the waves that it rides on.
     vec3 right = SHAPE == FOAM ? vec3(1, 0, 0) : uRight, up = SHAPE == FOAM ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
-    if (SHAPE == FOAM) world += normalize(uEye - world) * 1.5;
+    if (SHAPE == FOAM) world += normalize(uEye - world) * 1.2;
     if (SHAPE == GLOW) world += normalize(uEye - world) * aPlace.w * 0.5;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
-    vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6, vec3(1.2));
+    vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6 + 0.12, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
-    // What drifts by right before the eye doesn't hide the picture. Drops are narrow.
+    // What drifts by right before the eye doesn't hide the picture. Drops are narrow, flakes plain.
     float away = length(aPlace.xyz - uEye) / aPlace.w;
     if (SHAPE == GLOW) vColour.a *= smoothstep(2.0, 12.0, away);
-    else if (SHAPE != FOAM) vColour.a *= smoothstep(28.0, 60.0, SHAPE == DROP ? away * 3.0 : away);
+    else if (SHAPE != FOAM) vColour.a *= smoothstep(65.0, 95.0, away * (SHAPE == DROP ? 8.0 : SHAPE == FLAKE ? 2.0 : 1.0));
 }
 )";
 
@@ -360,7 +360,7 @@ void main() {
     } else if (SHAPE == FOAM) {  // a patch with holes
         vec2 p = vCorner * 3.1;
         r += 0.12 * sin(p.x + 2.0 * p.y + vColour.a * 5.0) * sin(p.y - p.x * 1.4);
-        opacity = smoothstep(0.92, 0.84, r) * (1.0 - 0.8 * smoothstep(0.1, 0.3, sin(p.x * 1.7 + 1.0) * sin(p.y * 1.6)));
+        opacity = smoothstep(0.95, 0.70, r) * (1.0 - 0.8 * smoothstep(0.05, 0.5, sin(p.x * 1.7 + 1.0) * sin(p.y * 1.6)));
     } else if (SHAPE == GLOW) {
         opacity = max(1.0 - r, 0.0);
         opacity *= opacity;

@@ -9,6 +9,7 @@
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -61,6 +62,17 @@ TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
         EXPECT_THAT(glm::distance(path.corners.back(), worker->Position()), Lt(2.5f)) << row.Type;
         EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row.Type;
     }
+}
+
+TEST_F(Island, ShowsOneMoodAndTheDefaultForOneThatIsntThere) {
+    ASSERT_TRUE(TableDataManager::Instance().Load(true));
+    MainController::Instance()->SetMood(3311003);
+    EXPECT_TRUE(Scenes::Find("3311003"));
+    UserData::SelectedMoodID = 17;
+    MainController::Instance()->SetMood(17);
+    EXPECT_FALSE(Scenes::Find("3311003"));
+    EXPECT_TRUE(Scenes::Find("3311001"));
+    EXPECT_EQ(UserData::SelectedMoodID, 3311001);
 }
 
 // Wherever it has been: whoever drags and flicks as fast as they can still sees where they are.
