@@ -299,6 +299,7 @@ PlayResult PlayHand::Screen(Words words) {
     if (!ReadNumbers(words, size) || std::min(size[0], size[1]) < 1 || std::max(size[0], size[1]) > 8192)
         return NotUnderstood("screen WIDTH HEIGHT, in pixels");
     Device::SetSize(glm::dvec2(size[0], size[1]));
+    Interface::Refresh();  // for lists, which fill their windows with the next frame
     m_frame();
     return {};
 }
@@ -313,6 +314,7 @@ PlayResult PlayHand::Notch(Words words) {
     double heights[2];
     if (!ReadNumbers(words, heights)) return NotUnderstood("notch ABOVE BELOW");
     Device::SetNotch(ToPixels({heights[1], heights[0]}));
+    Interface::Refresh();
     m_frame();
     return {};
 }
