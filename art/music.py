@@ -1,104 +1,170 @@
 """The tunes: the main theme with its way in, a quiet one for the night and a quick one for feasts."""
 from kit.sound import *
 
-CHORDS = {"C": "C4 E4 G4", "Am": "A3 C4 E4", "F": "A3 C4 F4", "G": "B3 D4 G4", "Em": "B3 E4 G4", "Dm": "A3 D4 F4",
-          "G7": "B3 F4 G4", "Bb": "Bb3 D4 F4", "Gm": "Bb3 D4 G4", "D": "A3 D4 F#4", "E7": "B3 D4 G#4", "Bm": "B3 D4 F#4"}
-ROOTS = {"C": "C3", "Am": "A2", "F": "F2", "G": "G2", "Em": "E3", "Dm": "D3", "G7": "G2", "Bb": "Bb2", "Gm": "G2", "D": "D3",
-         "E7": "E3", "Bm": "B2"}
+KINDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 10), "m7": (0, 3, 10), "M7": (0, 4, 11), "sus": (0, 5, 7)}
 
 
-def melody(text):
-    """Notes as "E5:2 G5 C6:2 -": a name and how many beats it lasts; a dash rests. Bars are kept apart by | for the eye."""
-    at = 0
-    for word in text.replace("|", " ").split():
-        note, _, length = word.partition(":")
-        length = float(length or 1)
-        if note != "-":
-            yield at, note, length
-        at += length
+def number(note):
+    return round(69 + 12 * np.log2(pitch(note) / 440))
 
 
-def higher(note, steps=12):
-    return round(69 + 12 * np.log2(pitch(note) / 440)) + steps
+def chord(name):
+    """The notes of "F", "Gm7" or "C/": the bass, and three in the middle, so that hands move little between chords."""
+    root = name[:2] if name[1:2] in ("b", "#") else name[:1]
+    low = number(root + "2")
+    return low if low > 39 else low + 12, sorted((low + step - 57) % 12 + 57 for step in KINDS[name[len(root):]])
 
 
-def accompany(mix, chords, beat, start=0, strum=(0, 2, 3, 5), beats=6, bed=.16, shake=.05, volume=.17):
-    """Ukulele, bass, a soft bed of strings and a shaker, one chord (or two, "F/G") to a bar."""
-    for bar, name in enumerate(chords.split()):
-        halves = name.split("/")
-        for step in range(beats):
-            chord = halves[min(len(halves) - 1, step * len(halves) // beats)]
-            at = start + (bar * beats + step) * beat
-            if step in strum:
-                for k, note in enumerate(CHORDS[chord].split()):
-                    mix.add(ukulele(note, .9), at + k * .014, volume * (1 if step == strum[0] else .7), -.3)
-            if step in (0, beats // 2):
-                mix.add(bass(ROOTS[chord], beat * beats / 2), at, .23 if step == 0 else .17)
-            if shake:
-                mix.add(shaker(), at, shake * (1 if step % (beats // 2) == 0 else .5), .45)
-        for k, chord in enumerate(halves):
-            length = beats * beat / len(halves)
-            mix.add(strings(CHORDS[chord].split(), length * 1.25), start + bar * beats * beat + k * length, bed, .15)
+class Band:
+    """Plays notes by bar and beat, with hands that are never quite on time, and more slowly where `slow` says so (bar: how
+    many times as long). With `loop` the end leads into the start."""
+
+    def __init__(self, bars, beats, beat, slow=None, loop=True, rest=0.0):
+        self.beats = beats
+        lengths = [beat * (slow or {}).get(k // beats, 1) for k in range(bars * beats)]
+        self.times = np.concatenate([[0], np.cumsum(lengths)])
+        self.mix = Mix(self.times[-1] + rest, loop)
+
+    def time(self, bar, beat=0.0):
+        at = bar * self.beats + beat
+        return float(np.interp(at, np.arange(len(self.times)), self.times))
+
+    def play(self, sound, bar, beat, volume, pan=0.0):
+        self.mix.add(sound, self.time(bar, beat) + dice.uniform(0, .014), volume * dice.uniform(.9, 1.08), pan)
+
+    def sing(self, bar, text, instrument, volume=.4, pan=0.0, shift=0, ring=None):
+        """A melody: "E5:2 G5 C6:2 -" are notes and how many beats they last, a dash rests, and | ends a bar. Phrases of four
+        bars swell and sink."""
+        for k, notes in enumerate(text.split("|")):
+            at = 0
+            for word in notes.split():
+                note, _, beats = word.partition(":")
+                beats = float(beats or 1)
+                if note != "-":
+                    length = self.time(bar + k, at + beats) - self.time(bar + k, at)
+                    swell = .86 + .16 * np.sin(np.pi * ((k % 4) + at / self.beats) / 4) + (.08 if at == 0 else 0)
+                    self.play(instrument(number(note) + shift, ring or length * 1.04), bar + k, at, volume * swell, pan)
+                at += beats
+
+    def accompany(self, bar, chords, pluck="strum", volume=.15, low=.2, bed=.14, shake=0.0):
+        """Ukulele, bass, a soft bed of strings and a shaker; one chord to a bar, or two ("Gm/C")."""
+        half = self.beats // 2
+        for k, name in enumerate(chords.split(), bar):
+            names = name.split("/")
+            for part, (root, notes) in enumerate(chord(n) for n in names):
+                start, beats = part * self.beats // len(names), self.beats // len(names)
+                length = self.time(k, start + beats) - self.time(k, start)
+                if bed:
+                    self.mix.add(strings(notes, length * 1.3), self.time(k, start), bed, .15)
+                for step in range(start, start + beats):
+                    strong = step % half == 0
+                    if low and strong:
+                        fifth = step and len(names) == 1 and dice.uniform() < .6
+                        self.play(bass(root + (7 if fifth and root < 46 else -5 if fifth else 0), length), k, step, low * (.7 if step else 1))
+                    if pluck == "strum" and (strong or step % half == half - 1):
+                        for string, note in enumerate(notes if strong else notes[::-1][:2]):
+                            self.play(ukulele(note, 1.0), k, step + .05 * string, volume * (1 if strong else .55), -.3)
+                    elif pluck == "pick":
+                        note = (notes + [notes[0] + 12, notes[2], notes[1]])[step % 6]
+                        self.play(ukulele(note, 1.4, .7), k, step, volume * (1 if strong else .75), -.3)
+                    elif pluck == "roll" and step == start:
+                        for string, note in enumerate(notes + [notes[0] + 12]):
+                            self.play(ukulele(note, 2.2, .8), k, step + .3 * string, volume, -.3)
+                    if shake:
+                        self.play(shaker(), k, step, shake * (1 if strong else .45), .45)
 
 
-def sing(mix, instrument, text, beat, start=0, volume=.4, pan=0.0, shift=0, ring=None):
-    for at, note, length in melody(text):
-        sound = instrument(higher(note, shift), ring or length * beat * .98)
-        mix.add(sound, start + at * beat, volume, pan)
+# The main theme goes by six eighths, as the swell rocks. It is heard for hours: so it stays in a low voice, changes its
+# singer with each part, and falls silent now and then. All parts but one grow out of its first two bars.
+BEAT = .29
+ASK = "A4:2 C5 F5:2 E5 | D5:3 A4:3 | Bb4:2 D5 F5:2 D5 | C5:5 - | A4:2 C5 F5:2 G5 | E5:3 C5:3 | D5:2 C5 Bb4:2 G4 | F4:5 -"
+HOME = "A4:2 C5 F5:2 E5 | D5:3 A4:3 | Bb4:2 D5 F5:2 D5 | C5:5 - | A4:2 C5 F5:2 G5 | A5:3 E5:3 | D5 E5 F5 G5:2 E5 | F5:5 -"
+BELOW = "F4:3 A4:3 | F4:3 F4:3 | D4:3 Bb4:3 | G4:5 - | F4:3 A4:3 | C5:3 A4:3 | Bb4:3 Bb4:3 | A4:5 -"
+AWAY = "F5:2 E5 D5:2 A4 | C5:3 E5:3 | D5:2 C5 Bb4:2 D5 | C5:4 A4 C5 | D5:2 Bb4 G4:2 Bb4 | D5:2 F5 A5:3 | G5:2 F5 D5:2 F5 | E5:3 G5:2 C5"
+PLAY = "Bb4 C5 D5 G5:3 | E5:2 D5 C5:3 | A4 Bb4 C5 F5:3 | D5:2 C5 Bb4:3 | G4 A4 Bb4 D5:2 G5 | E5:2 C#5 A4:3 | D5:2 E5 F5:2 A5 | G5:3 E5:3"
+DEEP = ("D4:4 F4:2 | Bb4:4 A4:2 | G4:6 | F4:5 - | Eb4:4 G4:2 | C5:4 Bb4:2 | A4:4 G4:2 | F4:5 - | "
+        "D4:4 F4:2 | Bb4:4 C5:2 | D5:6 | C5:3 A4:3 | Bb4:4 G4:2 | Eb4:4 G4:2 | F4:3 E4:3 | C4:5 -")
+ASK_CHORDS, HOME_CHORDS = "F Dm7 Bb C F Am Bb/C7 F", "F Dm7 Bb C F Am7 Bb/C7 F"
+AWAY_CHORDS, PLAY_CHORDS = "Dm Am Bb F Gm Dm Bb C7", "Gm C7 FM7 Bb Gm A7 Dm C7"
+DEEP_CHORDS = "Bb Gm Eb F Cm Eb F7 Bb Bb Gm Bb F Gm Eb Csus/C C7"
+LAST_CHORDS = "F Bb F C7"
 
+slow = {7: 1.03, 15: 1.05, 23: 1.04, 31: 1.05, 43: 1.04, 47: 1.08, 63: 1.1, 71: 1.05, 79: 1.04, 87: 1.06, 95: 1.08}
+theme = Band(96, 6, BEAT, slow | {bar: 1.05 for bar in range(48, 63)})
 
-# Main theme: six eighths to a bar, as the swell rocks.
-E = .285
-A = "E5:2 G5 C6:2 B5 | A5:3 E5:3 | F5:2 A5 C6:2 A5 | G5:5 - | E5:2 G5 C6:2 D6 | B5:3 G5:3 | A5:2 G5 F5:2 D5 | C5:5 - |"
-A_HOME = "E5:2 G5 C6:2 B5 | A5:3 E5:3 | F5:2 A5 C6:2 A5 | G5:5 - | E5:2 G5 C6:2 D6 | E6:3 B5:3 | A5 B5 C6 D6:2 B5 | C6:5 - |"
-B = "C6:2 B5 A5:2 E5 | G5:3 B5:3 | A5:2 G5 F5:2 A5 | G5:4 E5 G5 | A5:2 F5 D5:2 F5 | A5:2 C6 E6:3 | D6:2 C6 A5:2 C6 | B5:3 D6:2 G5 |"
-A_CHORDS, B_CHORDS = "C Am F G C Em F/G C", "Am Em F C Dm Am F G7"
-BAR = 6 * E
+theme.accompany(0, ASK_CHORDS, "strum", .18, bed=.1)
+theme.sing(0, ASK, marimba, .28, .1, ring=.9)
 
-theme = Mix(32 * BAR, loop=True)
-accompany(theme, " ".join((A_CHORDS, A_CHORDS, B_CHORDS, A_CHORDS)), E)
-sing(theme, marimba, A, E, 0, .42, .1, ring=.9)
-sing(theme, marimba, A_HOME, E, 8 * BAR, .36, .1, ring=.9)
-sing(theme, music_box, A_HOME, E, 8 * BAR, .13, -.2, 12, ring=1.6)
-sing(theme, flute, B, E, 16 * BAR, .20, -.1)
-sing(theme, music_box, "E6 C6 A5 E6 C6 A5 | B5 G5 E5 B5 G5 E5 | C6 A5 F5 C6 A5 F5 | C6 G5 E5 C6 G5 E5 | "
-     "D6 A5 F5 D6 A5 F5 | E6 C6 A5 E6 C6 A5 | F6 C6 A5 F6 C6 A5 | F6 D6 B5 G5:3 |", E, 16 * BAR, .10, .4, ring=1.2)
-sing(theme, marimba, A_HOME, E, 24 * BAR, .40, .1, ring=.9)
-sing(theme, flute, "C5:6 | C5:6 | A4:6 | B4:6 | C5:6 | B4:6 | A4:3 B4:3 | C5:5 - |", E, 24 * BAR, .11, -.3)
-theme.room(.22).save("Music/MainTheme")
+theme.accompany(8, HOME_CHORDS, "strum", .19, shake=.025)
+theme.sing(8, HOME, marimba, .28, .1, ring=.9)
+theme.sing(8, "- | - | - | -:2 G5 C6:2 G5 | - | - | - | -:2 C6 A5:2 F5", music_box, .1, -.4, ring=1.6)
 
-# The way in: the whale calls, then the first bars find their feet. The theme comes in on the last half second, while
-# this one rings out.
-intro = Mix(4 * BAR + .5)
-intro.add(whale_song(98, 165, 2.6), .1, .30, -.2).add(whale_song(130, 196, 2.0), 2.0, .18, .4)
-sing(intro, music_box, "G5 E5 C5 G5 E5 C5 | A5 E5 C5 A5 E5 C5 | A5 F5 C5 A5 F5 C5 | G5 A5 B5 D6 B5 G5 |", E, 0, .22, .2, ring=1.5)
-accompany(intro, "C Am F G7", E, strum=(0, 3), shake=0, bed=.2)
-intro.room(.3).save("Music/MainThemeIntro", peak=-4.5)
+theme.accompany(16, AWAY_CHORDS, "pick", .19)
+theme.sing(16, AWAY, flute, .17, -.1)
 
-# Night: slow, in F, with much air between the notes.
-N = .46
-night = Mix(16 * 4 * N, loop=True)
-NIGHT = "F Dm Bb C F Am Bb C Dm Am Bb F Gm Dm Bb/C F"
-for bar, name in enumerate(NIGHT.split()):
-    for k, chord in enumerate(name.split("/")):
-        length = 4 * N / len(name.split("/"))
-        at = bar * 4 * N + k * length
-        night.add(strings(CHORDS[chord].split(), length * 1.5), at, .30, -.1).add(bass(ROOTS[chord], length), at, .18)
-        for step, note in enumerate((CHORDS[chord].split() * 2)[:int(length / N + .5)]):
-            night.add(ukulele(note, 1.6, .7), at + step * N, .10, -.35)
-sing(night, music_box, "C6:2 A5 F5 | A5:3 - | D6:2 C6 Bb5 | G5:3 - | A5:2 C6 F6 | E6:2 C6:2 | D6:2 Bb5 D6 | C6:3 - | "
-     "F6:2 D6 A5 | C6:3 - | Bb5:2 D6 F6 | C6:3 - | Bb5:2 G5 D6 | A5:2 F5:2 | D6 C6 Bb5 G5 | F5:3 - |", N, 0, .30, .1, ring=2.4)
-night.room(.42, 2.4).save("Music/Night", peak=-5)
+theme.accompany(24, HOME_CHORDS, "strum", .2, shake=.035, bed=.16)
+theme.sing(24, HOME, marimba, .24, .1, ring=.9)
+theme.sing(24, HOME, flute, .07, -.2)
+theme.sing(24, BELOW, clarinet, .12, .3)
+
+theme.accompany(32, LAST_CHORDS, "pick", .2, bed=.12)  # a breath
+theme.sing(34, "- | -:3 G4 A4 Bb4", ukulele, .34, 0, ring=1.4)
+
+theme.accompany(36, PLAY_CHORDS, "strum", .16, shake=.03, bed=.1)
+theme.sing(36, PLAY, ukulele, .5, .1, ring=1.5)
+theme.sing(36, "- | -:3 G4:3 | - | -:3 F4:3 | - | -:3 E4:3 | A4:6 | Bb4:6", clarinet, .14, .3)
+
+theme.accompany(44, "F Dm Eb F7", "roll", .18, low=.18, bed=.18)
+theme.sing(44, "A4:2 C5 F5:2 E5 | D5:6 | - | -", music_box, .2, -.3, ring=2)
+
+theme.accompany(48, DEEP_CHORDS, "roll", .16, low=.18, bed=.2)  # out at sea
+theme.sing(48, DEEP, clarinet, .19, .15)
+theme.sing(56, "- | - | -:3 F5:3 | -:3 C5:3 | - | -:3 Bb5:3 | - | -:3 G5 E5 C5", music_box, .1, -.4, ring=2)
+theme.mix.add(whale_song(116.5, 174.6, 3.2), theme.time(55), .1, -.5)
+
+theme.accompany(64, ASK_CHORDS, "", low=.18, bed=.05)  # only two are left
+theme.sing(64, ASK, ukulele, .56, 0, ring=1.6)
+theme.sing(64, BELOW, ukulele, .28, -.3, ring=1.4)
+
+theme.accompany(72, AWAY_CHORDS, "pick", .19, shake=.02)
+theme.sing(72, AWAY, clarinet, .18, .2)
+theme.sing(72, "-:3 A5:3 | - | -:3 F5:3 | - | -:3 D5:3 | - | -:3 F5:3 | -", music_box, .1, -.4, ring=1.8)
+
+theme.accompany(80, HOME_CHORDS, "strum", .2, shake=.035, bed=.16)
+theme.sing(80, HOME, flute, .14, -.1)
+theme.sing(80, HOME, marimba, .15, .15, ring=.9)
+theme.sing(80, BELOW, clarinet, .11, .3)
+
+theme.accompany(88, LAST_CHORDS, "pick", .2, low=.2)
+theme.sing(88, "- | -:3 D5:3 | C5:6 | -", flute, .11, -.1)
+theme.accompany(92, LAST_CHORDS, "roll", .18, low=.18, bed=.15)
+theme.sing(92, "A4:2 C5 F5:2 E5 | D5:6 | - | -", music_box, .19, -.3, ring=2)
+theme.mix.room(.24, 1.7).soften().save("Music/MainTheme", 3)
+
+# The way in, heard at the title: the whale calls, and a music box finds the first bars. The theme comes in on the last
+# half second, when this one has rung out on the chord that the theme, too, ends with.
+intro = Band(5, 6, BEAT, {3: 1.04, 4: 1.1}, loop=False, rest=.5)
+intro.accompany(0, "F F Dm7 Bb C7", "roll", .18, low=.18, bed=.15)
+intro.sing(0, "- | A4:2 C5 F5:2 E5 | D5:3 A4:3 | Bb4:2 D5 F5:2 D5 | C5:6", music_box, .26, .1, ring=2)
+intro.mix.add(whale_song(87.3, 174.6, 2.8), .05, .2, -.2).add(whale_song(130.8, 196, 2.0), 5.2, .08, .4)
+intro.mix.room(.3, 1.7).soften().sink(intro.time(4, 3), intro.time(5)).save("Music/MainThemeIntro")
+
+# Night: slow, with much air between the notes.
+night = Band(16, 4, .5)
+night.accompany(0, "F Dm Bb C F Am Bb C Dm Am Bb F Gm Dm Bb/C F", "pick", .11, low=.15, bed=.26)
+night.sing(0, "C6:2 A5 F5 | A5:3 - | D6:2 C6 Bb5 | G5:3 - | A5:2 C6 F6 | E6:2 C6:2 | D6:2 Bb5 D6 | C6:3 - | "
+              "F6:2 D6 A5 | C6:3 - | Bb5:2 D6 F6 | C6:3 - | Bb5:2 G5 D6 | A5:2 F5:2 | D6 C6 Bb5 G5 | F5:3 -",
+           music_box, .26, .1, -12, ring=2.4)
+night.mix.room(.42, 2.4).soften().save("Music/Night")
 
 # Feasts: a quick one to tap a foot to.
-Q = .225
-feast = Mix(16 * 8 * Q, loop=True)
-accompany(feast, "G Em C D G Em C/D G C G Am D G Bm C/D G", Q, strum=(0, 2, 3, 5, 6), beats=8, bed=.08, shake=.08)
-sing(feast, marimba, "G5 B5 D6 B5 G5 B5 D6:2 | E6 D6 B5 G5 E5:2 G5:2 | E5 G5 C6 G5 E6 D6 C6:2 | A5 - D6 - F#5 A5 D6:2 | "
-     "G5 B5 D6 B5 G6:2 D6:2 | E6 D6 B5 G5 B5:2 E5:2 | C6 B5 A5 G5 F#5 A5 D6 F#5 | G5:2 B5 D6 G5:2 -:2 | "
-     "E6:2 C6 E6 G6:2 E6:2 | D6:2 B5 D6 G6:2 D6:2 | C6 B5 A5 B5 C6 D6 E6 C6 | D6:2 A5:2 F#5:2 D5:2 | "
-     "G5 B5 D6 B5 G5 B5 D6:2 | F#6 D6 B5 D6 F#6:2 D6:2 | E6 D6 C6 B5 A5 B5 C6 A5 | G5:2 D6:2 G6:2 -:2 |", Q, 0, .42, .1, ring=.8)
+feast = Band(16, 8, .225)
+feast.accompany(0, "G Em C D G Em C/D G C G Am D G Bm C/D G", "strum", .17, low=.22, bed=.08, shake=.06)
+feast.sing(0, "G5 B5 D6 B5 G5 B5 D6:2 | E6 D6 B5 G5 E5:2 G5:2 | E5 G5 C6 G5 E6 D6 C6:2 | A5 - D6 - F#5 A5 D6:2 | "
+              "G5 B5 D6 B5 G6:2 D6:2 | E6 D6 B5 G5 B5:2 E5:2 | C6 B5 A5 G5 F#5 A5 D6 F#5 | G5:2 B5 D6 G5:2 -:2 | "
+              "E6:2 C6 E6 G6:2 E6:2 | D6:2 B5 D6 G6:2 D6:2 | C6 B5 A5 B5 C6 D6 E6 C6 | D6:2 A5:2 F#5:2 D5:2 | "
+              "G5 B5 D6 B5 G5 B5 D6:2 | F#6 D6 B5 D6 F#6:2 D6:2 | E6 D6 C6 B5 A5 B5 C6 A5 | G5:2 D6:2 G6:2 -:2", marimba, .42, .1, ring=.8)
 for bar in range(16):
-    for step in (2, 6):
-        feast.add(fade(noise(.09, 900, 5200) * decay(.09, .02)), (bar * 8 + step) * Q, .10, -.1)
-feast.room(.16, 1.0).save("Music/Event")
+    for beat in (2, 6):
+        feast.play(fade(noise(.09, 900, 5200) * decay(.09, .02)), bar, beat, .1, -.1)
+feast.mix.room(.16, 1.0).soften(6000).save("Music/Event")

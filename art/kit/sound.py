@@ -3,10 +3,18 @@ import os
 import subprocess
 
 import numpy as np
+from scipy import signal
 
 RATE = 44100
 ASSETS = os.path.join(os.path.dirname(__file__), "..", "..", "assets")
 dice = np.random.default_rng(3)
+
+# How loud things are, in LUFS: music over its length, short sounds at their loudest.
+MUSIC = -18
+CUE = -15      # something has happened
+WORLD = -17    # whale, folk, water
+HAND = -18     # every touch
+STEP = -32     # heard all the time
 
 
 def seconds(length):
@@ -78,6 +86,14 @@ def flute(note, length):
     return fade(tone(wobble, length) + .16 * tone(wobble * 2, length) + .05 * tone(wobble * 3, length), .06, .12) * .7
 
 
+def clarinet(note, length):
+    """Rounder than the flute, for the lower voice."""
+    f = pitch(note)
+    t = seconds(length)
+    wobble = f * (1 + .003 * np.sin(2 * np.pi * 4.6 * t) * np.minimum(1, t * 2))
+    return fade(sum(tone(wobble * k, length) * v for k, v in ((1, 1), (2, .05), (3, .22), (5, .06))), .07, .14) * .6
+
+
 def strings(notes, length):
     """A soft bed of several notes."""
     out = 0
@@ -107,11 +123,46 @@ def shaker(length=.07):
     return fade(noise(length, 5000, 11000) * decay(length, .018), .008, .02)
 
 
+def gull(*cries):
+    """A gull far off: cries of (start, lowest, highest, length), each rising fast, sinking, and a little hoarse."""
+    out = np.zeros(int((max(at + length for at, _, _, length in cries) + .05) * RATE))
+    for at, low, high, length in cries:
+        t = seconds(length) / length
+        f = low + (high - low) * np.minimum(1, t / .22) ** .7 * (1 - .55 * np.maximum(0, t - .3) / .7)
+        f = f * (1 + .012 * np.sin(2 * np.pi * 31 * t * length))
+        cry = sum(tone(f * k, length) * v for k, v in ((1, 1), (2, .55), (3, .22), (4, .07)))
+        start = int(at * RATE)
+        out[start:start + len(cry)] += fade(cry * np.sin(np.pi * t ** .7) ** .8, .02, .06)
+    return out
+
+
 def whale_song(low=110, high=190, length=2.2):
     """A long, round call that rises and sinks."""
     t = seconds(length) / length
     f = low + (high - low) * np.sin(np.pi * t ** .8) ** 2 * (1 + .02 * np.sin(2 * np.pi * 6 * t * length))
     return fade(tone(f, length) + .45 * tone(f * 2, length) + .16 * tone(f * 3, length), .25, .5) * .6
+
+
+def loudness(tape):
+    """How loud a sound is to an ear, in LUFS (ITU-R BS.1770), for each 0.4 s of it, ten to the second."""
+    tape = np.column_stack([tape, tape]) if tape.ndim == 1 else tape  # the game plays one channel on both sides
+    size = 1 << int(len(tape) + .4 * RATE).bit_length()
+    spectrum = np.fft.rfft(tape, size, axis=0)
+    f = 1j * np.fft.rfftfreq(size, 1 / RATE)
+    s, t = f / 1682, f / 38.1
+    ear = (1.585 * s * s + 1.78 * s + 1) / (s * s + 1.414 * s + 1) * t * t / (t * t + 2 * t + 1)
+    power = np.cumsum((np.fft.irfft(spectrum * ear[:, None], axis=0) ** 2).sum(1))
+    at = np.arange(0, len(tape), RATE // 10)
+    return -.69 + 10 * np.log10((power[at + int(.4 * RATE)] - power[at]) / (.4 * RATE) + 1e-12)
+
+
+def level(tape, loud, peak=-3.0):
+    """Makes a short sound so loud at its loudest, and a tune over its whole length; but never with peaks above `peak`."""
+    now = loudness(tape)
+    if len(tape) > 5 * RATE:
+        heard = now[now > now.max() - 20]
+        now = 10 * np.log10(np.mean(10 ** (heard / 10)))
+    return tape * min(10 ** ((loud - np.max(now)) / 20), 10 ** (peak / 20) / abs(tape).max())
 
 
 class Mix:
@@ -122,31 +173,40 @@ class Mix:
         self.tape = np.zeros((self.size, 2))
 
     def add(self, sound, at=0.0, volume=1.0, pan=0.0):
-        start = int(at * RATE)
-        where = np.arange(start, start + len(sound))
         sides = np.array([np.cos((pan + 1) * np.pi / 4), np.sin((pan + 1) * np.pi / 4)]) * 1.2
-        sound = np.asarray(sound)[:, None] * sides * volume
-        if self.loop:
-            np.add.at(self.tape, where % self.size, sound)
-        else:
-            keep = where < self.size
-            self.tape[where[keep]] += sound[keep]
+        self._lay(np.asarray(sound)[:, None] * sides * volume, int(at * RATE))
         return self
+
+    def _lay(self, sound, start):
+        if self.loop:
+            start %= self.size
+        end = min(len(sound), self.size - start)
+        self.tape[start:start + end] += sound[:end]
+        if self.loop and end < len(sound):
+            self._lay(sound[end:], 0)
 
     def room(self, share=.2, length=1.4):
         """Puts the music into a soft room."""
         n = int(length * RATE)
-        for side in (0, 1):
-            echo = noise(length, 200, 3800) * np.exp(-np.linspace(0, 6.5, n))
-            echo[:int(.012 * RATE)] = 0
-            size = self.size if self.loop else self.size + n
-            wet = np.fft.irfft(np.fft.rfft(self.tape[:, side], size) * np.fft.rfft(echo, size), size)[:self.size]
-            self.tape[:, side] += wet * share * abs(self.tape[:, side]).max() / max(abs(wet).max(), 1e-9)
+        echo = np.column_stack([noise(length, 200, 3800) * np.exp(-np.linspace(0, 6.5, n)) for _ in range(2)])
+        echo[:int(.012 * RATE)] = 0
+        wet = signal.oaconvolve(self.tape, echo, axes=0)
+        self._lay(wet * share * abs(self.tape).max(0) / np.maximum(abs(wet).max(0), 1e-9), 0)
         return self
 
-    def save(self, name, quality=4, peak=-3.0):
-        tape = self.tape - self.tape.mean(0)
-        tape *= 10 ** (peak / 20) / abs(tape).max()
+    def soften(self, above=3500):
+        """Takes the edge off what is high, for music that is heard for long."""
+        before = self.tape[-RATE:] * self.loop
+        self.tape = signal.lfilter(*signal.butter(1, above, fs=RATE), np.vstack([before, self.tape]), axis=0)[len(before):]
+        return self
+
+    def sink(self, start, end):
+        """Lets everything die away between two moments."""
+        self.tape *= np.interp(np.arange(self.size), [start * RATE, end * RATE], [1, 0])[:, None]
+        return self
+
+    def save(self, name, quality=4, loud=MUSIC):
+        tape = level(self.tape - self.tape.mean(0), loud)
         if not self.loop:
             tape[-int(.03 * RATE):] *= np.linspace(1, 0, int(.03 * RATE))[:, None]
         write(name, tape, quality)
@@ -159,10 +219,11 @@ def write(name, tape, quality=4):
     subprocess.run(["ffmpeg", "-loglevel", "error", "-y", "-f", "s16le", "-ar", str(RATE), "-ac", str(channels), "-i", "-",
                     "-map_metadata", "-1", "-fflags", "+bitexact", "-flags:a", "+bitexact", "-c:a", "libvorbis",
                     "-q:a", str(quality), path], input=(tape * 32767).astype("<i2").tobytes(), check=True)
-    print(f"{name:28} {len(tape) / RATE:6.2f} s  {os.path.getsize(path) // 1024:5} KB")
+    print(f"{name:24} {len(tape) / RATE:6.2f} s {os.path.getsize(path) // 1024:5} KB {loudness(tape).max():6.1f} LUFS at most, "
+          f"peak {20 * np.log10(abs(tape).max()):5.1f} dB")
 
 
-def effect(name, *parts, room=.12, peak=-3.0):
+def effect(name, *parts, room=.12, loud=CUE):
     """Writes a short sound from (samples, start, volume) parts."""
     length = max(len(s) / RATE + at for s, at, _ in parts) + (.35 if room else 0)
     mix = Mix(length)
@@ -171,6 +232,4 @@ def effect(name, *parts, room=.12, peak=-3.0):
     if room:
         mix.room(room, .5)
     mono = mix.tape.mean(1)
-    mono -= mono.mean()
-    mono *= 10 ** (peak / 20) / abs(mono).max()
-    write("Sound/" + name, fade(mono, .001, .03), 4)
+    write("Sound/" + name, fade(level(mono - mono.mean(), loud), .001, .03), 4)
