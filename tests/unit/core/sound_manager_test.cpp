@@ -1,6 +1,7 @@
 #include "core/sound_manager.h"
 
 #include "../engine/world_test.h"
+#include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/ui_sfx_list.h"
 #include "engine/log.h"
@@ -167,4 +168,13 @@ TEST_F(SoundManagerTest, EverySoundOfTheInterfaceIsThere) {
     for (const UISFXList::SoundInfo& sound : SoundManager::ButtonSFX().m_sfxList)
         EXPECT_TRUE(Resources::Exists<SoundClip>(sound.m_path)) << sound.m_name;
     EXPECT_EQ(SoundManager::ButtonSFX().GetPath(0), "");
+}
+
+TEST_F(SoundManagerTest, EverySoundOfTheTablesIsThere) {
+    ASSERT_TRUE(TableDataManager::Instance().Load(true));
+    std::vector<std::string> paths;
+    for (const DSMaintheme& row : TableDataManager::Instance().m_tableMaintheme)
+        paths.insert(paths.end(), {row.Intro, row.Loop});
+    for (const DSSound& row : TableDataManager::Instance().m_tableSound) paths.push_back(row.Path);
+    for (const std::string& path : paths) EXPECT_TRUE(Resources::Exists<SoundClip>(path)) << path;
 }

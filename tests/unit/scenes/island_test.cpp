@@ -6,6 +6,7 @@
 #include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/sound/sound_source.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
@@ -127,6 +128,23 @@ TEST_F(Island, CanStillBeFlownOverInAWindowOfAnotherShape) {
     drag(-600);
     EXPECT_GT(glm::distance(eye->Position(), farOut), 1);
     Device::SetSize({1080, 1920});
+}
+
+TEST_F(Island, TheSeaIsAlwaysHeardAndGullsNowAndThenAsEffects) {
+    const auto* surf = Scenes::Find("Surf")->Get<SoundSource>();
+    const auto* gulls = Scenes::Find("Gulls")->Get<SoundSource>();
+    EXPECT_EQ(surf->Group(), "SFX");  // so the player's switch for effects silences them
+    EXPECT_EQ(gulls->Group(), "SFX");
+    int calls = 0;
+    bool wasCalling = false;
+    for (int second = 0; second < 300; ++second) {
+        Frames(30);
+        ASSERT_TRUE(surf->IsPlaying());
+        calls += gulls->IsPlaying() && !wasCalling;
+        wasCalling = gulls->IsPlaying();
+    }
+    EXPECT_GE(calls, 5);
+    EXPECT_LE(calls, 30);
 }
 
 TEST_F(Island, ItsLightStaysBehind) {
