@@ -113,8 +113,18 @@ Icon("Refresh").line("M104 62A40 40 0 1 1 88 32", "teal", 13).solid("M76 12L104 
 (Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "cream", 9).flat(circle(48, 60, 9), "mint").flat(circle(80, 78, 11), "mint").flat(circle(76, 42, 6), "mint").save())
 (Icon("Worker").solid("M64 34C94 34 104 62 104 82C104 104 88 116 64 116C40 116 24 104 24 82C24 62 34 34 64 34z", "sky", 8).flat(circle(50, 78, 6, 8), "ink").flat(circle(78, 78, 6, 8), "ink")
  .solid("M28 58A36 38 0 0 1 100 58z", "yellow", 5, 4).solid(bar(16, 52, 96, 13, 6), "yellow", 4).save())
-(Icon("Chat").solid("M20 22H108A12 12 0 0 1 120 34V82A12 12 0 0 1 108 94H62L36 116V94H20A12 12 0 0 1 8 82V34A12 12 0 0 1 20 22z", "white", 7)
- .flat(circle(40, 56, 7), "teal").flat(circle(64, 56, 7), "teal").flat(circle(88, 56, 7), "teal").save())
+(Icon("Chat").solid("M20 18H108A12 12 0 0 1 120 30V80A12 12 0 0 1 108 92H62L36 116V92H20A12 12 0 0 1 8 80V30A12 12 0 0 1 20 18z", "teal", 7)
+ .flat(circle(38, 52, 8), "white").flat(circle(64, 52, 8), "white").flat(circle(90, 52, 8), "white").save())
+(Icon("Brush").solid("M104 12C114 6 124 16 118 26L78 80L56 62z", "yellow", 5, 3).solid("M54 58L80 78L70 92L44 72z", "wall_shade", 4, 3)
+ .solid("M42 70C62 72 72 86 64 98C54 114 26 118 8 110C22 104 22 74 42 70z", "rose", 6, 3).shine(98, 30, 4, 13, 36).save())
+(Icon("Eye").flat("M4 66C22 34 42 24 64 24S106 34 124 66C106 98 86 108 64 108S22 98 4 66z", "navy").flat("M16 66C32 42 46 35 64 35S96 42 112 66C96 90 82 97 64 97S32 90 16 66z", "white")
+ .flat(circle(64, 66, 26), "teal").flat(circle(64, 66, 13), "navy").flat(circle(72, 58, 6), "white").save())
+(Icon("Shirt").solid("M42 16L8 38L22 66L36 58V114H92V58L106 66L120 38L86 16C80 28 48 28 42 16z", "sky", 7, 5).solid(star(64, 70, 18), "honey", 3, 4).save())
+Icon("Bookmark").solid("M30 14H98V114L64 88L30 114z", "red", 7, 9).save()
+Icon("BookmarkOff").solid("M30 14H98V114L64 88L30 114z", "wall_shade", 7, 9).save()
+Icon("Sort").line("M16 32H86M16 64H62M16 96H42", "teal", 14).line("M98 56V104M80 88L98 106L116 88", mix("teal", "navy", .35), 13).save()
+(Icon("All").solid(bar(14, 14, 44, 44, 12), "teal", 6).solid(bar(70, 14, 44, 44, 12), "honey", 6).solid(bar(14, 70, 44, 44, 12), "honey", 6).solid(bar(70, 70, 44, 44, 12), "teal", 6).save())
+(Icon("Centre").line("M16 42V30A14 14 0 0 1 30 16H42M86 16H98A14 14 0 0 1 112 30V42M112 86V98A14 14 0 0 1 98 112H86M42 112H30A14 14 0 0 1 16 98V86", "navy", 13).solid(circle(64, 64, 21), "teal", 5).save())
 (Icon("Map").solid("M12 34L46 20L82 34L116 20V94L82 108L46 94L12 108z", "meadow", 7, 6).flat("M46 20L82 34V102L46 88z", "grass").line("M26 78Q46 48 62 66T92 62", "white", 6)
  .solid("M92 62C78 46 78 26 92 26C106 26 106 46 92 62z", "red", 0, 4).flat(circle(92, 40, 5), "white").save())
 
@@ -135,6 +145,7 @@ mood("Sleepy", "lavender", lambda i: cheeks(i).line("M38 68H54M74 68H90", "ink",
 mood("Love", "petal", lambda i: cheeks(i).body.extend(
     f'<path d="{HEART}" fill="{css("red")}" transform="translate({x} 52) scale(.19)"/>' for x in (33, 70)) or i.line("M54 86Q64 96 74 86", "ink", 5))
 mood("Hungry", "honey", lambda i: eyes(i).flat(circle(64, 88, 10, 8), "red").flat("M74 88C80 98 82 102 78 106A6 6 0 0 1 70 102z", "sky"))
+mood("Thoughtful", "cloud", lambda i: cheeks(eyes(i)).line("M56 90H72", "ink", 5).line("M38 50L52 47M78 44L92 50", "ink", 5))
 mood("Surprised", "mint", lambda i: cheeks(eyes(i)).flat(circle(64, 90, 7, 9), "ink"))
 
 # What floats through the air: white or nearly so, to be tinted.
@@ -172,20 +183,30 @@ panel("RoundButton", "white", 44, 7), panel("RoundRed", "red", 44, 7, border="#f
 panel("Gauge", "#e8e0cf", 24, 0, 48), panel("GaugeFill", "#62b985", 24, 0, 48, top="#8fd3a4")
 draw('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 28"><path d="M2 0H46Q34 4 28 22Q24 30 20 22Q14 4 2 0z" fill="#fffdf6"/></svg>', "Panels/BubbleTip", 28)
 
-# The title: the name in fat round letters on a wave, the whale above it.
-whale_art = ('<path d="M12 70C12 44 36 36 60 38C84 40 92 62 100 60C104 52 94 46 92 34C102 34 108 40 110 46C114 40 120 38 126 40C126 54 118 58 116 68C112 94 88 108 60 108C28 108 12 92 12 70z" '
-             f'fill="{css("skin")}" stroke="#fffdf6" stroke-width="7" paint-order="stroke" stroke-linejoin="round"/>'
-             f'<path d="M13 76C36 90 72 88 92 92C84 102 72 108 60 108C30 108 14 94 13 76z" fill="{css("belly")}"/>'
-             f'<path d="M34 38C46 22 74 26 80 44C66 38 50 37 34 40z" fill="{css("sand")}"/><path d="M40 35C50 23 70 26 76 39C66 35 52 34 40 36z" fill="{css("grass")}"/>'
-             f'<path d="M56 14V28" stroke="{css("bark")}" stroke-width="3"/><circle cx="56" cy="15" r="8" fill="{css("pink")}"/><circle cx="67" cy="21" r="6" fill="{css("leaf")}"/>'
-             f'<path d="M43 22L50 28V35H43z" fill="{css("wall")}"/><path d="M40 28L46.500 20L53 28z" fill="{css("red")}"/>'
-             f'<circle cx="34" cy="66" r="5.500" fill="{css("ink")}"/><circle cx="32.500" cy="64" r="1.800" fill="#fff"/><ellipse cx="47" cy="74" rx="5" ry="3.400" fill="{css("blush")}"/>')
-letters = lambda fill, stroke, width, dy: (f'<text x="400" y="{330 + dy}" text-anchor="middle" font-family="Quicksand" font-weight="700" font-size="148" letter-spacing="1" '
-                                           f'fill="{fill}" stroke="{stroke}" stroke-width="{width}" stroke-linejoin="round">Brinefold</text>')
+# The title: the name in fat round letters, the whale with its island above it.
+(Icon("Island").flat("M44 24V36", "bark").line("M59 12V30", "bark", 4).solid(circle(59, 11, 11, 10), "pink", 4).solid(circle(74, 21, 8), "green", 3)
+ .solid("M38 20H50V36H38z", "honey", 2).solid("M34 22L44 11L54 22z", "red", 2, 4).solid("M24 46C34 24 82 22 92 50C76 40 40 38 24 46z", "sand", 3, 3).solid("M30 39C42 25 74 25 85 41C70 34 46 33 30 39z", "grass", 3, 3)
+ .solid("M12 72C12 46 36 38 60 40C84 42 92 64 100 62C104 54 94 48 92 36C102 36 108 42 110 48C114 42 120 40 126 42C126 56 118 60 116 70C112 96 88 110 60 110C28 110 12 94 12 72z", "skin", 0)
+ .flat("M13 78C36 92 72 90 95 92C86 104 74 110 60 110C30 110 14 96 13 78z", "belly").flat("M17 90C40 102 70 102 90 97C82 106 72 110 60 110C38 110 24 102 17 90z", "groove").flat(circle(36, 67, 6, 7.5), "ink").flat(circle(38, 64, 2.2), "white").flat(circle(50, 76, 6, 4), "blush")
+ .line("M66 52C76 54 82 60 86 66", mix("skin", "white", .25), 5))
+island = Icon.known["Island"]
+whale_art = f'<defs>{"".join(island.defs)}</defs>{"".join(island.body)}'
+
+
+def letters(fill, width, dy):
+    """Wide rims are drawn in steps, or else they leave gaps in small letters."""
+    return "".join(f'<text x="400" y="{330 + dy}" text-anchor="middle" font-family="Quicksand" font-weight="700" font-size="150" letter-spacing="2" '
+                   f'fill="{fill}" stroke="{fill}" stroke-width="{w}" stroke-linejoin="round">Brinefold</text>' for w in (width, width * .6, width * .3))
+
+
 title = ('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 400"><defs><linearGradient id="t" x2="0" y2="1"><stop offset=".3" stop-color="#fffdf6"/>'
-         '<stop offset="1" stop-color="#ffe3a3"/></linearGradient></defs>'
-         f'<g transform="translate(290 0) scale(1.720)">{whale_art}</g>' + letters(css("navy"), css("navy"), 44, 8) + letters(css("blue"), css("blue"), 40, 0)
-         + letters("url(#t)", "url(#t)", 9, 0) + '</svg>')
-draw(title, "Title", 400)
-draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><rect width="128" height="128" rx="30" fill="{css("sky")}"/><path d="M0 84Q16 76 32 84T64 84T96 84T128 84V98A30 30 0 0 1 98 128H30A30 30 0 0 1 0 98z" fill="{css("sea")}"/>'
-     f'<g transform="translate(8 12) scale(.840)">{whale_art}</g></svg>', "AppIcon", 256)
+         '<stop offset="1" stop-color="#ffe3a3"/></linearGradient><filter id="rim">'
+         '<feMorphology in="SourceAlpha" operator="dilate" radius="4"/><feGaussianBlur stdDeviation="1"/><feComponentTransfer result="r"><feFuncA type="linear" slope="3"/></feComponentTransfer>'
+         '<feFlood flood-color="#fffdf6"/><feComposite in2="r" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter></defs>'
+         f'<g filter="url(#rim)"><g transform="translate(284 8) scale(1.660)">{whale_art}</g></g>' + letters(css("navy"), 50, 9) + letters(css("blue"), 50, 0)
+         + letters(css(mix("blue", "navy", .55)), 5, 5) + letters("url(#t)", 3, 0) + '</svg>')
+draw(title, "Title", 800)
+draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#8fd0ee"/><stop offset="1" stop-color="#fdf0d8"/></linearGradient>'
+     f'<clipPath id="all"><rect width="128" height="128" rx="30"/></clipPath></defs><g clip-path="url(#all)"><rect width="128" height="128" fill="url(#sky)"/><circle cx="100" cy="28" r="13" fill="{css("honey")}"/>'
+     f'<path d="M0 86Q16 78 32 86T64 86T96 86T128 86V128H0z" fill="{css("sea")}"/><g transform="translate(7 14) scale(.860)">{whale_art}</g>'
+     f'<path d="M-8 106Q8 98 24 106T56 106T88 106T120 106T152 106V128H-8z" fill="{css("drop")}"/><path d="M-8 112Q8 104 24 112T56 112T88 112T120 112T152 112V128H-8z" fill="{css("sea")}"/></g></svg>', "AppIcon", 256)

@@ -1,74 +1,120 @@
-"""Small pictures for everything that can be owned: drawn from the Noto colour emoji font as items.txt says, a path and what
-to draw on a line. `folk 🌱` is a resident with a badge, `grey ⭐` a picture without colour, `letter A` a stone letter, and
-`banner 🧺` a wide one for the shop. Where something better is drawn by hand, its line goes."""
+"""Small pictures for everything that can be owned, as items.txt says: a path and what it shows on a line.
+
+    Leaf                                  a drawing, from icons.py or drawings.py
+    model Props/SunHat front              a model; seen from the "front", "side" or "back", or else a little from above
+    folk Resident mint Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
+    sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
+"""
+import io
+import json
+import subprocess
+import tempfile
+import warnings
+from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
-from PIL import Image, ImageDraw, ImageFilter, ImageFont, ImageOps
+
+import numpy
+from PIL import Image, ImageChops, ImageFilter, ImageOps
+from scipy.cluster.vq import kmeans2
+
+import drawings  # noqa: F401
+from kit.icons import Icon
 
 HERE = Path(__file__).parent
 SPRITES = HERE.parent / "assets/Sprites"
-EMOJI = ImageFont.truetype("/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf", 109)  # the size its pictures have
-SIZE = 128
+SIZE = 192
+rendered = {}  # path → picture, as Blender left it
 
 
-def emoji(text, size=SIZE):
-    picture = Image.new("RGBA", (136, 128))
-    ImageDraw.Draw(picture).text((0, 0), text, font=EMOJI, embedded_color=True)
-    picture = picture.crop(picture.getbbox())
-    return ImageOps.pad(picture, (size, size), Image.LANCZOS) if picture.width and picture.height else picture
+def drawn(name, size=SIZE):
+    if name in rendered:
+        return rendered[name].resize((size, size), Image.LANCZOS)
+    svg = Icon.known[name].svg().encode()
+    return Image.open(io.BytesIO(subprocess.run(["rsvg-convert", "-h", str(size)], input=svg, capture_output=True, check=True).stdout)).convert("RGBA")
 
 
-def folk(badge):
-    """A resident, and what it is known for in the corner."""
-    picture = Image.open(SPRITES / "Models/Resident.png").convert("RGBA").resize((SIZE, SIZE), Image.LANCZOS)
-    small = emoji(badge, 56)
-    rim = Image.new("RGBA", (SIZE, SIZE))
-    rim.paste((255, 255, 255, 255), (SIZE - 60, SIZE - 60), small.getchannel("A"))
-    picture.alpha_composite(rim.filter(ImageFilter.GaussianBlur(2.5)))
-    picture.alpha_composite(small, (SIZE - 60, SIZE - 60))
-    return picture
-
-
-def letter(which):
+def sticker(what):
+    """With the white rim of paper that it was cut from."""
     picture = Image.new("RGBA", (SIZE, SIZE))
-    draw = ImageDraw.Draw(picture)
-    draw.rounded_rectangle((8, 12, 120, 122), 26, "#b98f63")
-    draw.rounded_rectangle((8, 6, 120, 114), 26, "#f6deb0")
-    font = ImageFont.truetype("/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf", 84)
-    draw.text((64, 58), which, "#7a5638", font, anchor="mm")
-    return picture
-
-
-def banner(what):
-    """A soft sky with the thing in the middle of its smaller likes."""
-    picture = Image.new("RGBA", (1000, 360))
-    for y in range(360):
-        t = y / 359
-        picture.paste(tuple(int(a + (b - a) * t) for a, b in zip((142, 214, 232, 255), (253, 232, 196, 255))), (0, y, 1000, y + 1))
-    for x, y, size in ((70, 60, 96), (210, 200, 120), (700, 190, 120), (850, 50, 96)):
-        ghost = emoji(what, size)
-        ghost.putalpha(ghost.getchannel("A").point(lambda a: a * 2 // 5))
-        picture.alpha_composite(ghost, (x, y))
-    picture.alpha_composite(emoji(what, 280), (360, 40))
-    return picture
+    picture.alpha_composite(drawn(what, SIZE - 24), (12, 10))
+    edge = picture.getchannel("A").filter(ImageFilter.MaxFilter(15)).filter(ImageFilter.GaussianBlur(1.5))
+    paper, shade = (Image.new("RGBA", (SIZE, SIZE), c) for c in ("#fffdf6", "#b9a98a"))
+    paper.putalpha(edge)
+    shade.putalpha(ImageChops.offset(edge, 0, 4).point(lambda a: a // 2))
+    return Image.alpha_composite(Image.alpha_composite(shade, paper), picture)
 
 
 def grey(what):
-    picture = emoji(what)
+    picture = sticker(what)
     plain = ImageOps.grayscale(picture.convert("RGB")).convert("RGBA")
     plain.putalpha(picture.getchannel("A").point(lambda a: a * 3 // 5))
     return plain
 
 
-KINDS = {"folk": folk, "letter": letter, "banner": banner, "grey": grey}
-for line in (HERE / "items.txt").read_text().splitlines():
-    path, _, what = line.partition(" ")
+def banner(what):
+    """The thing stands at the right, over the sea in the morning; the left is for words."""
+    back = Icon("").svg().replace('viewBox="0 0 128 128"', 'viewBox="0 0 1000 360" width="1000" height="360"').replace("</svg>", (
+        '<defs><linearGradient id="s" x2="0" y2="1"><stop stop-color="#9fdcec"/><stop offset="1" stop-color="#fdf1cf"/></linearGradient><radialGradient id="l">'
+        '<stop stop-color="#fffdf6"/><stop offset="1" stop-color="#fffdf6" stop-opacity="0"/></radialGradient></defs><rect width="1000" height="360" fill="url(#s)"/>'
+        '<circle cx="760" cy="190" r="260" fill="url(#l)"/>' + "".join(f'<path d="M{x} {y}a{r} {r} 0 0 1 {r * 1.4} {-r * .9}a{r} {r} 0 0 1 {r * 1.9} 0a{r} {r} 0 0 1 {r * 1.4} {r * .9}z" fill="#fffdf6" opacity=".8"/>'
+        for x, y, r in ((60, 90, 30), (410, 130, 22), (880, 80, 26))) + "".join(f'<path d="M-20 {y}' + "q40 -16 80 0t80 0" * 7 + f'V360H-20z" fill="{c}"/>' for y, c in ((290, "#a9dfe9"), (318, "#7fcbdd"))) + "</svg>"))
+    picture = Image.open(io.BytesIO(subprocess.run(["rsvg-convert"], input=back.encode(), capture_output=True, check=True).stdout)).convert("RGBA")
+    picture.alpha_composite(drawn(what, 300), (610, 30))
+    return picture
+
+
+def badge(picture, what):
+    """A small drawing in the corner, on a clear rim."""
+    rim = Image.new("RGBA", (SIZE, SIZE))
+    mark = drawn(what, 76)
+    rim.paste("#fffdf6", (SIZE - 78, SIZE - 78), mark)
+    picture.alpha_composite(rim.filter(ImageFilter.GaussianBlur(3)))
+    picture.alpha_composite(mark, (SIZE - 78, SIZE - 78))
+    return picture
+
+
+def render(lines):
+    """Lets Blender make the pictures of models and folk, three at a time."""
+    with tempfile.TemporaryDirectory() as folder:
+        orders = [[f"{folder}/{path}.png", *what.split(" + ")[0].split()] for path, what in lines]
+
+        def part(k):
+            file = Path(folder, f"{k}.json")
+            file.write_text(json.dumps(orders[k::3]))
+            subprocess.run(["blender", "-b", "-t", "1", "--python-exit-code", "1", "-P", HERE / "stage.py", "--", "pictures", file], check=True, stdout=subprocess.DEVNULL)
+
+        with ThreadPoolExecutor(3) as pool:
+            list(pool.map(part, range(3)))
+        for (path, what), order in zip(lines, orders):
+            rendered[path] = Image.open(order[0]).convert("RGBA")
+
+
+def small(picture):
+    """With 255 colours and a clear one, chosen so that soft shades stay soft."""
+    points = numpy.array(picture).reshape(-1, 4)
+    seen = points[:, 3] > 0
+    colours, places = numpy.unique(points[seen], axis=0, return_inverse=True)
+    seed = colours[numpy.linspace(0, len(colours) - 1, min(255, len(colours))).astype(int)]
+    with warnings.catch_warnings(action="ignore"):  # about seeds that nothing is near to
+        best, nearest = kmeans2(colours.astype(float), seed.astype(float), iter=12, minit="matrix")
+    indices = numpy.zeros(len(points), numpy.uint8)
+    indices[seen] = nearest[places] + 1
+    result = Image.fromarray(indices.reshape(picture.size[::-1]), "P")
+    result.putpalette(bytes(4) + best.round().clip(0, 255).astype(numpy.uint8).tobytes(), "RGBA")
+    return result
+
+
+KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
+wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
+render([(path, what) for path, what in wanted if what.split()[0] in ("model", "folk")])
+for path, what in wanted:
     kind, _, rest = what.partition(" ")
-    picture = KINDS[kind](rest) if rest else emoji(what)
+    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what)
+    if " + " in what:
+        picture = badge(picture, what.split(" + ")[1])
     file = SPRITES / f"{path}.png"
     file.parent.mkdir(parents=True, exist_ok=True)
+    few = small(picture)
     if kind == "banner":  # the sky would show its steps
-        sky = picture.convert("RGB")
-        small = sky.quantize(palette=sky.quantize(255), dither=Image.Dither.FLOYDSTEINBERG)
-    else:
-        small = picture.quantize(255, Image.Quantize.FASTOCTREE)
-    small.save(file, optimize=True)
+        few = picture.convert("RGB").quantize(palette=few.convert("RGB").quantize(256), dither=Image.Dither.FLOYDSTEINBERG)
+    few.save(file, optimize=kind != "banner")

@@ -1,14 +1,17 @@
-"""Blender's part of the films and of the facilities' pictures. film.py starts it.
+"""Blender's part of the films and of the small pictures. film.py and items.py start it.
 
 The light is simple, so that few samples give clean pictures.
 """
+import csv
+import json
 import math
 import os
 import random
 import sys
 
 import bpy
-from mathutils import Vector
+import numpy
+from mathutils import Matrix, Vector
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
@@ -17,7 +20,8 @@ from kit.island_shape import height  # noqa: E402
 from kit.palette import linear  # noqa: E402
 
 PACE = 16  # pictures a second
-SPRITES = os.path.join(preview.MODELS, "..", "Sprites")
+with open(os.path.join(preview.MODELS, "..", "tables", "Character_Prop.csv"), encoding="utf-8-sig") as table:
+    CLOTHES = list(csv.DictReader(table))
 
 
 def clean(scene, samples):
@@ -27,6 +31,8 @@ def clean(scene, samples):
     holder = bpy.data.objects.new("sun", sun)
     holder.rotation_euler = [math.radians(a) for a in (46, 6, -35)]
     scene.collection.objects.link(holder)
+    for o in [o for o in bpy.data.objects if o.type == "MESH"]:
+        o.visible_diffuse = o.visible_glossy = False  # their glow on each other would be all noise
     cycles = scene.cycles
     scene.render.engine = "CYCLES"
     cycles.samples, cycles.use_denoising, cycles.max_bounces, cycles.diffuse_bounces = samples, False, 0, 0
@@ -42,7 +48,7 @@ def clean(scene, samples):
         surface.inputs["Specular"].default_value = 0
         # From above comes more light than from below.
         side, split, height = (tree.nodes.new(n) for n in ("ShaderNodeNewGeometry", "ShaderNodeSeparateXYZ", "ShaderNodeMath"))
-        height.operation, height.inputs[1].default_value, height.inputs[2].default_value = "MULTIPLY_ADD", .12, .40
+        height.operation, height.inputs[1].default_value, height.inputs[2].default_value = "MULTIPLY_ADD", .12, .45
         tree.links.new(side.outputs["Normal"], split.inputs[0])
         tree.links.new(split.outputs["Z"], height.inputs[0])
         tree.links.new(height.outputs[0], surface.inputs["Emission Strength"])
@@ -54,22 +60,54 @@ def clean(scene, samples):
     preview.one_sided()
 
 
-def icons():
-    """A picture of every facility on a clear ground, for the lists and buttons."""
-    names = sorted(n[:-4] for n in os.listdir(preview.MODELS))
-    wanted = [n for n in names if n in (
-        "Altar Aquarium BotanicalGarden Cafe FishingHole Hatchery HotSpring Landmark Library MagicSchool Nest Nursery "
-        "PhotosynthesisSquare Quarry Restaurant SoundHall Statue Store Resident Child Otter Bird FishClown FishTang FishPuffer "
-        "FishLantern Boat HouseRed HouseBlue HouseYellow HousePurple TreePink TreePine Whale").split()]
-    for name in wanted:
+def dress(skeleton, objects, prop):
+    """Fastens a piece of clothing where the game's table says."""
+    kind, bare = next((row["Type"], row["DisableAntenna"]) for row in CLOTHES if row["Model"] == "Model/Props/" + prop)
+    bpy.context.view_layer.update()
+    for joint in {"head": ["Head"], "face": ["Face"], "back": ["Back"], "hand_r": ["Hand_R"], "foot": ["Foot_L", "Foot_R"]}[kind]:
+        bone = skeleton.pose.bones["Prop_" + joint]
+        world, rest = skeleton.matrix_world, bone.bone.matrix_local
+        moved = world @ bone.matrix @ rest.inverted() @ world.inverted() @ Matrix.Translation(world @ rest.translation)
+        top, new = preview.load("Props/" + prop)
+        top.matrix_world = moved @ top.matrix_world
+        objects += new
+    if bare == "1":  # the sprout draws itself in under the hat
+        head = skeleton.matrix_world @ skeleton.pose.bones["Head"].head
+        for o in [o for o in objects if o.type == "MESH" and "Sprout" in o.vertex_groups]:
+            hidden = {o.vertex_groups[n].index for n in ("Sprout", "Leaf_L", "Leaf_R") if n in o.vertex_groups}
+            for v in o.data.vertices:
+                if any(g.group in hidden and g.weight > .5 for g in v.groups):
+                    v.co = o.matrix_world.inverted() @ head
+
+
+def pictures(orders):
+    """Small pictures on a clear ground: [file, "model", model, view] or [file, "folk", figure, colour, clip:second, clothes …]."""
+    for path, kind, name, *rest in json.load(open(orders)):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         scene = bpy.context.scene
-        top, objects = preview.load(name)
+        away = Vector({"front": (-.1, -1, .12), "side": (-1, -.5, .2), "back": (-.4, -1, .4)}.get((rest or [""])[0], (-.5, -1, .55)))
+        if kind == "folk":
+            away = Vector((-.16, -1, .1))
+            paint, moment, *clothes = rest
+            clip, second = moment.split(":")
+            _, objects = preview.load(name, clip, float(second))
+            skeleton = next(o for o in objects if o.type == "ARMATURE")
+            for slot in [s for o in objects if o.type == "MESH" for s in o.material_slots]:
+                if slot.material and slot.material.name.startswith("Skin") and paint != "plain":
+                    recolour(slot.material, linear(paint))
+            for prop in clothes:
+                dress(skeleton, objects, prop)
+        else:
+            top, objects = preview.load(name)
+            if rest == ["back"]:
+                top.matrix_world = Matrix.Rotation(math.pi, 4, "Z") @ top.matrix_world
+            if any(row["Model"] == "Model/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs
+                other, new = preview.load(name)
+                other.location.x += 1.15 * (preview.bounds(objects)[1] - preview.bounds(objects)[0]).x
+                objects += new
         low, high = preview.bounds(objects)
-        look, away = (low + high) / 2, Vector((-.5, -1, .55)).normalized()
-        if name.startswith("Fish") and name != "FishingHole":
-            away = Vector((-1, -.5, .2)).normalized()
-        eye = preview.camera(scene, look + away * (high - low).length * 3, look, 85)
+        look = (low + high) / 2
+        eye = preview.camera(scene, look + away.normalized() * (high - low).length * 3, look, 85)
         eye.data.type = "ORTHO"
         # As near as the picture allows.
         across = eye.rotation_euler.to_matrix()
@@ -80,8 +118,8 @@ def icons():
         eye.data.ortho_scale = 1.05 * max(max(x) - min(x), max(y) - min(y))
         scene.render.film_transparent = True
         clean(scene, 24)
-        scene.render.resolution_x = scene.render.resolution_y = 192
-        scene.render.filepath = os.path.join(SPRITES, "Models", name + ".png")
+        scene.render.resolution_x = scene.render.resolution_y = 384 if "/Visitors/" in path else 192
+        scene.render.filepath = path
         bpy.ops.render.render(write_still=True)
 
 
@@ -105,6 +143,107 @@ def play(objects, clip):
                 strip.frame_start = 0
                 strip.repeat = 40
             data.animation_data.action = None
+
+
+class Sea:
+    """The game's water: turquoise facets, deeper and paler far out, with foam along the whale and streaks that pass by it."""
+    FLOW = 4.0  # metres a second, past the whale
+
+    def __init__(self, scene):
+        dice = numpy.random.default_rng(3)
+        near = numpy.arange(-104, 105, 8.0)
+        out = 104 * 1.16 ** numpy.arange(1, 24)
+        steps = numpy.concatenate([-out[::-1], near, out])
+        n = len(steps)
+        self.places = numpy.stack(numpy.meshgrid(steps, steps), 2).reshape(-1, 2)
+        self.places += dice.uniform(-.25, .25, self.places.shape) * numpy.gradient(steps)[numpy.arange(n * n) % n][:, None]
+        faces = [f for y in range(n - 1) for x in range(n - 1) for i in [y * n + x]
+                 for f in (((i, i + 1, i + n + 1), (i, i + n + 1, i + n)) if (x + y) % 2 else ((i, i + 1, i + n), (i + 1, i + n + 1, i + n)))]
+        self.water = self.mesh(scene, "sea", self.places, faces)
+
+        # Where the whale's skin meets the water, as a distance from the middle for each direction.
+        whale = next(o for o in bpy.data.objects if o.type == "MESH" and o.name.startswith("Whale"))
+        body = whale.evaluated_get(bpy.context.evaluated_depsgraph_get())
+        points = numpy.array([whale.matrix_world @ v.co for v in body.data.vertices])
+        edges = numpy.array([e.vertices[:] for e in body.data.edges])
+        a, b = points[edges[:, 0]], points[edges[:, 1]]
+        cut = a[:, 2] * b[:, 2] < 0
+        share = (a[cut, 2] / (a[cut, 2] - b[cut, 2]))[:, None]
+        rim = (a[cut] + (b[cut] - a[cut]) * share)[:, :2]
+        turns = numpy.arctan2(rim[:, 1], rim[:, 0])
+        self.turns = numpy.linspace(-math.pi, math.pi, 241)
+        reach = numpy.array([max((numpy.linalg.norm(rim[near], axis=1) if (near := abs(numpy.angle(numpy.exp(1j * (turns - t)))) < .07).any()
+                                  else numpy.zeros(1))) for t in self.turns])
+        known = reach > 0
+        self.reach = numpy.interp(self.turns, self.turns[known], reach[known])
+        ribbon = lambda count: [(i, i + 1, i + count + 1, i + count) for i in range(count - 1)]
+        self.foam = [self.mesh(scene, name, numpy.zeros((482, 2)), ribbon(241)) for name in ("foam", "foam far")]
+
+        self.streaks = dice.uniform((0, -1, .5, 0), (1, 1, 1.6, 6.28), (150, 4))  # way along the whale, side, size, turn
+        self.patches = self.mesh(scene, "streaks", numpy.zeros((900, 2)), [tuple(range(k, k + 6)) for k in range(0, 900, 6)])
+
+    @staticmethod
+    def mesh(scene, name, places, faces):
+        data = bpy.data.meshes.new(name)
+        data.from_pydata([(x, y, 0) for x, y in places], [], faces)
+        thing = bpy.data.objects.new(name, data)
+        thing.visible_shadow = False
+        scene.collection.objects.link(thing)
+        return thing
+
+    def paint(self):
+        """Colours that shine by themselves as much as everything else does, and go over into the sky."""
+        for thing in (self.water, *self.foam, self.patches):
+            paint = bpy.data.materials.new(thing.name)
+            paint.use_nodes = True
+            paint.cycles.sample_as_light = False
+            tree = paint.node_tree
+            tree.nodes.clear()
+            new, link = tree.nodes.new, tree.links.new
+            where, deep, matt, glow, both, out = (new("ShaderNode" + n) for n in ("CameraData", "ValToRGB", "BsdfDiffuse", "Emission", "AddShader", "OutputMaterial"))
+            scaled, air, haze, mixed = (new("ShaderNode" + n) for n in ("Math", "MapRange", "Emission", "MixShader"))
+            scaled.operation, scaled.inputs[1].default_value = "DIVIDE", 420
+            link(where.outputs["View Distance"], scaled.inputs[0])
+            link(scaled.outputs[0], deep.inputs[0])
+            low, high = deep.color_ramp.elements
+            low.color, high.color = ((*linear(c), 1) for c in (("#74d3dc", "#3f9dc6") if thing == self.water else ("foam", "foam")))
+            low.position = .2
+            for node in (matt, glow):
+                link(deep.outputs[0], node.inputs["Color"])
+            glow.inputs["Strength"].default_value = .52
+            link(matt.outputs[0], both.inputs[0]), link(glow.outputs[0], both.inputs[1])
+            air.inputs["From Min"].default_value, air.inputs["From Max"].default_value = 350, 1900
+            air.interpolation_type = "SMOOTHSTEP"
+            link(where.outputs["View Distance"], air.inputs[0])
+            haze.inputs["Color"].default_value = (1, .86, .70, 1)
+            link(air.outputs[0], mixed.inputs[0]), link(both.outputs[0], mixed.inputs[1]), link(haze.outputs[0], mixed.inputs[2])
+            link(mixed.outputs[0], out.inputs[0])
+            thing.data.materials.append(paint)
+
+    def height(self, x, y, t):
+        y = y - self.FLOW * t
+        return (.5 * numpy.sin(x * .13 + y * .21 + t * .5) + .35 * numpy.sin(-x * .17 + y * .15 + t * .6) + .2 * numpy.sin(x * .31 - y * .26 + t * .8)) * 1.2
+
+    def shape(self, thing, places, t, above=0.0):
+        high = self.height(places[:, 0], places[:, 1], t) * numpy.exp(-numpy.linalg.norm(places, axis=1) * .004) + above
+        thing.data.vertices.foreach_set("co", numpy.column_stack([places, high]).ravel())
+        thing.data.update()
+
+    def move(self, t):
+        self.shape(self.water, self.places, t)
+        way = numpy.column_stack([numpy.cos(self.turns), numpy.sin(self.turns)])
+        lap = numpy.sin(self.turns * 13 + t * 1.1) * .5 + numpy.sin(self.turns * 22 - t * .8) * .3
+        for thing, inner, outer in ((self.foam[0], -2 + lap * 0, 1.5 + .6 * lap), (self.foam[1], 2.9 + .7 * lap, 3.3 + .9 * lap)):
+            self.shape(thing, numpy.concatenate([way * (self.reach + r)[:, None] for r in (outer, inner)]), t, .3)
+        along = (self.streaks[:, 0] + t * self.FLOW / 130) % 1
+        side, fade = self.streaks[:, 1], numpy.sin(along * math.pi) ** .5
+        y = -46 + 130 * along  # from the head, which looks to −y, to behind the tail
+        width = numpy.interp(y, (-50, -25, 0, 30, 50, 90), (4, 17, 20, 13, 7, 9))
+        x = numpy.sign(side) * (width + 2 + abs(side) ** 2 * (3 + 9 * along))
+        corner = numpy.arange(6) * math.pi / 3 + self.streaks[:, 3:]
+        size = (self.streaks[:, 2] * fade)[:, None]
+        places = numpy.stack([x[:, None] + .55 * size * numpy.cos(corner), y[:, None] + 1.25 * size * numpy.sin(corner)], 2)
+        self.shape(self.patches, places.reshape(-1, 2), t, .25)
 
 
 def opening(folder, first, last):
@@ -152,6 +291,8 @@ def opening(folder, first, last):
                         recolour(slot.material, linear(paint))
     clouds = [bring(dice.choice(("CloudLong", "CloudRound", "CloudSmall")), None,
                     (dice.uniform(-210, 210), dice.uniform(26, 75), dice.uniform(-330, -90)))[0] for _ in range(16)]
+    for o in [o for c in clouds for o in c.children_recursive]:
+        o.visible_shadow = False  # it would lie on the sea like oil
     for c in clouds:
         c.scale = (dice.uniform(5, 10),) * 3
     skies = [c.location.copy() for c in clouds]
@@ -160,20 +301,14 @@ def opening(folder, first, last):
     for b in birds:
         b.scale = (2.2,) * 3
 
-    # Sea: flat facets that rise and fall, a little foam along the whale.
-    bpy.ops.mesh.primitive_grid_add(x_subdivisions=130, y_subdivisions=130, size=900)
-    sea = bpy.context.object
-    sea.data.materials.append(colour("sea", (.10, .45, .64)))
-    sea.data.materials.append(colour("sea light", (.14, .52, .69)))
-    for face in sea.data.polygons:
-        face.material_index = dice.random() < .3
-    still = [v.co.copy() for v in sea.data.vertices]
+    sea = Sea(scene)
     drops = []
     for k in range(70):
         bpy.ops.mesh.primitive_ico_sphere_add(subdivisions=1, radius=1)
         drops.append((bpy.context.object, dice.uniform(0, 6.28), dice.random(), dice.uniform(.5, 1)))
         bpy.context.object.data.materials.append(colour("drop", (.72, .92, 1)))
-    clean(scene, 5)
+    clean(scene, 6)
+    sea.paint()
     world = bpy.data.worlds.new("sky")
     scene.world = world
     world.use_nodes = True
@@ -188,7 +323,7 @@ def opening(folder, first, last):
     world.cycles_visibility.diffuse = False
     world.cycles.sampling_method = "NONE"
     eye = preview.camera(scene, Vector((0, -30, 20)), Vector((0, 0, 18)), 34)
-    scene.render.resolution_x, scene.render.resolution_y = 432, 768
+    scene.render.resolution_x, scene.render.resolution_y = 540, 960
 
     # The camera: among the folk, up over the roofs, out to the whole whale.
     path = [(0, (.9, 18.9, 14.0), (.2, 19.2, 8)), (3.2, (.5, 20.6, 14.0), (.2, 19.1, 7)), (6.0, (24, 38, 44), (0, 15, 0)),
@@ -202,8 +337,7 @@ def opening(folder, first, last):
         place, look = (Vector(p).lerp(Vector(q), s) for p, q in ((e0, e1), (l0, l1)))
         eye.location = (place.x, -place.z, place.y)
         eye.rotation_euler = (Vector((look.x, -look.z, look.y)) - eye.location).to_track_quat("-Z", "Y").to_euler()
-        for v, p in zip(sea.data.vertices, still):
-            v.co.z = .55 * math.sin(p.x * .11 + t * 1.3) + .45 * math.sin(p.y * .17 - t * 1.7 + p.x * .05)
+        sea.move(t)
         for c, home in zip(clouds, skies):
             c.location.x = home.x + 1.2 * t
         for b, home in zip(birds, homes):
@@ -237,4 +371,4 @@ def recolour(paint, light):
 
 if __name__ == "__main__":
     what, *rest = sys.argv[sys.argv.index("--") + 1:]
-    icons() if what == "icons" else opening(rest[0], int(rest[1]), int(rest[2]))
+    pictures(rest[0]) if what == "pictures" else opening(rest[0], int(rest[1]), int(rest[2]))

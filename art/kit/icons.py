@@ -34,9 +34,11 @@ def star(x, y, r, points=5, inner=.52, round=0):
 class Icon:
     """Collects shapes, then writes them as a picture with a clear background."""
     count = 0
+    known = {}  # by name, so that one picture can be part of another
 
     def __init__(self, name, size=128):
         self.name, self.size, self.body, self.defs = name, size, [], []
+        Icon.known[name] = self
 
     def solid(self, path, colour, depth=7, round=0, turn=0, light=False):
         """A toy-like piece: its lower edge is darker by `depth`, `round` softens its corners."""
@@ -80,10 +82,29 @@ class Icon:
                          f'transform="rotate({turn} {x} {y})"/>')
         return self
 
-    def save(self, folder="Icons", pixels=192, width=None):
-        text = (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width or self.size} {self.size}">'
+    def put(self, name, x, y, size, turn=0, opacity=1):
+        """Another icon, as small as `size`, its middle at x, y."""
+        other, scale = Icon.known[name], size / 128
+        self.defs += [d for d in other.defs if d not in self.defs]
+        self.body.append(f'<g transform="translate({x} {y}) rotate({turn}) scale({scale:.3f}) translate(-64 -64)" opacity="{opacity}">{"".join(other.body)}</g>')
+        return self
+
+    def face(self, x, y, apart=18, size=1.0, mouth="smile"):
+        """Eyes, cheeks and a small mouth, the way all folk have them."""
+        for s in (-1, 1):
+            self.flat(circle(x + s * apart, y, 5.5 * size, 7 * size), "ink").flat(circle(x + s * apart + 1.8 * size, y - 2.6 * size, 2 * size), "white")
+            self.flat(circle(x + s * (apart + 11 * size), y + 11 * size, 6 * size, 4 * size), "blush")
+        if mouth == "smile":
+            self.line(f"M{x - 6 * size} {y + 9 * size}Q{x} {y + 15 * size} {x + 6 * size} {y + 9 * size}", "ink", 4 * size)
+        return self
+
+    def svg(self, width=None):
+        return (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {width or self.size} {self.size}">'
                 f'<defs>{"".join(self.defs)}</defs>{"".join(self.body)}</svg>')
-        draw(text, os.path.join(folder, self.name), pixels)
+
+    def save(self, folder="Icons", pixels=192):
+        draw(self.svg(), os.path.join(folder, self.name), pixels)
+        return self
 
 
 def draw(svg, name, height):

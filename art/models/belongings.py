@@ -26,12 +26,15 @@ def brim(colour, wide=.36):
 
 
 def pair(shape, colour, x, y, z, size, turn=(0, 0, 0)):
-    return [(shape, colour, (s * x, y, z), size, tuple(s * t if i else t for i, t in enumerate(turn))) for s in (1, -1)]
+    """One to the left, and its mirror image to the right."""
+    wide, high, deep = size if isinstance(size, tuple) else (size,) * 3
+    return [(shape, colour, (s * x, y, z), (s * wide, high, deep), tuple(s * t if i else t for i, t in enumerate(turn))) for s in (1, -1)]
 
 
 STAR = slab([(r * math.sin(math.pi * k / 5), r * math.cos(math.pi * k / 5)) for k, r in enumerate([1, .45] * 5)][::-1], .35, .06)
 HEART = slab([(0, -1), (.75, -.2), (.95, .35), (.6, .75), (.2, .65), (0, .35), (-.2, .65), (-.6, .75), (-.95, .35), (-.75, -.2)], .4, .08)
 LEAF = wing([(0, .06, .05, -.05, .05), (.35, .14, .22, -.22, .07), (.75, .1, .16, -.16, .05), (1, 0, .02, -.02, .02)])
+FEATHER = slab([(0, -.03), (.35, -.13), (.75, -.17), (.95, -.1), (1, 0), (.95, .1), (.75, .17), (.35, .13), (0, .03)], .05, .02)
 
 
 def hats():
@@ -77,9 +80,11 @@ def faces():
 
 
 def backs():
-    worn("AngelWings", *((LEAF, "white", (s * .04, y, -.04), (s * .42, .7, .5), (0, 30 * s, t * s)) for s in (1, -1) for y, t in ((.06, 38), (0, 12), (-.06, -12))))
+    worn("AngelWings", *(part for y, long, t in ((.08, .5, 34), (.03, .44, 12), (-.03, .36, -10), (-.08, .27, -30))
+                         for part in pair(FEATHER, "white" if long > .4 else "cloud", .03, y, -.05, (long, .62, .5), (0, 18, t))))
     worn("SchoolBag", (box(.12), "red", (0, -.04, -.09), (.3, .32, .16)), (box(.1), "honey", (0, -.1, -.18), (.22, .13, .06)))
-    worn("ButterflyWings", *((ball(1), c, (s * x, y, -.06), (w, h, .015), (0, 24 * s, -20 * s)) for s in (1, -1) for c, x, y, w, h in (("orange", .2, .14, .17, .2), ("peach", .16, -.13, .12, .14))))
+    worn("ButterflyWings", *pair(FEATHER, "orange", .02, .02, -.06, (.5, 1.35, .5), (0, 16, 42)), *pair(FEATHER, "peach", .02, -.02, -.06, (.36, 1.15, .5), (0, 16, -34)),
+         *(part for x, y, r in ((.27, .25, .05), (.19, .13, .03), (.21, -.15, .035)) for part in pair(ball(1), "white", x, y, -.07 - .29 * x, (r, r, .032), (0, 16, 0))))
     worn("TurtleShell", (ball(1), "moss", (0, -.05, -.06), (.25, .28, .14)), (ring(1, .12, 12), "sand", (0, -.05, -.02), (.25, .28, .28), (90, 0, 0)))
     worn("Cape", (slab([(-.5, .4), (-.85, -1), (.85, -1), (.5, .4)], .06, .02), "red", (0, 0, -.08), (.32, .3, .6), (-14, 0, 0)), (ring(1, .18, 10), "gold", (0, .1, .05), (.2, .2, .22)))
     worn("Balloon", (tube(4), "white", (0, 0, -.05), (.006, .6, .006)), (ball(1), "rose", (0, .78, -.05), (.17, .21, .17)), (cone(4), "rose", (0, .56, -.05), (.03, .05, .03)))
