@@ -1,8 +1,8 @@
 """The short films: a splash with the title, and the opening, a flight from the folk of the island up to the whole whale.
 
-Runs in plain Python, which starts Blender for the opening's frames (and for the pictures of the facilities):
-    ./art/make film            everything
-    ./art/make film still 5    one frame of the opening, at that second, to look at
+Runs in plain Python, which starts Blender for the opening's frames:
+    ./art/make film               both
+    python3 art/film.py still 5    one frame of the opening, at that second, to look at
 """
 import os
 import subprocess
@@ -18,7 +18,7 @@ OPENING_PACE = 16
 
 
 def blender(*order):
-    subprocess.run(["blender", "-b", "-t", "2", "-P", os.path.join(HERE, "stage.py"), "--", *map(str, order)], check=True,
+    subprocess.run(["blender", "-b", "-t", "2", "--python-exit-code", "1", "-P", os.path.join(HERE, "stage.py"), "--", *map(str, order)], check=True,
                    stdout=subprocess.DEVNULL)
 
 
@@ -59,7 +59,7 @@ def opening(folder):
     music = ["-i", os.path.join(ASSETS, "Sprites", "Title.png"), "-i", os.path.join(ASSETS, "Music", "MainThemeIntro.ogg"),
              "-i", os.path.join(ASSETS, "Music", "MainTheme.ogg")]
     picture = ["-filter_complex",
-               "[0:v]scale=540:960:flags=lanczos,hqdn3d=2:1:2:2,fade=in:0:10,fade=out:st=11.4:d=0.6:color=0xfffaf0[film];"
+               "[0:v]fade=in:0:10,fade=out:st=11.4:d=0.6:color=0xfffaf0[film];"
                "[1:v]scale=500:-1,format=rgba,loop=-1:1,fps=16,trim=duration=12,fade=in:st=8.6:d=0.7:alpha=1,fade=out:st=11.4:d=0.5:alpha=1[title];"
                "[film][title]overlay=20:'90+30*pow(max(0,1-(t-8.6)/.8),2)':shortest=1[v];"
                "[2:a]areverse,atrim=start=0.5,areverse[intro];[intro][3:a]concat=n=2:v=0:a=1,atrim=duration=12,afade=out:st=10.8:d=1.2,volume=0.8[a]", "-map", "[v]", "-map", "[a]"]
@@ -70,10 +70,9 @@ if __name__ == "__main__":
     os.makedirs(os.path.join(ASSETS, "Videos"), exist_ok=True)
     if sys.argv[1:2] == ["still"]:
         frame = int(float(sys.argv[2]) * OPENING_PACE)
-        blender("opening", os.path.join(HERE, "..", "out"), frame, frame)
+        blender("opening", os.path.abspath("out"), frame, frame)
         print(f"out/{frame:04}.png")
     else:
-        blender("icons")
         for film in (splash, opening):
             with tempfile.TemporaryDirectory() as frames:
                 film(frames)
