@@ -124,15 +124,16 @@ void MaintenanceCheck::ShowMaintenance(const Texts& message) {
                           .m_positive = &SceneController::Restart});
 }
 
+// It comes back when the store has opened: whoever returns without the new version still has to choose.
 void MaintenanceCheck::ShowUpdate(const Response& response, const Verdict& verdict) {
     const MessageContent content{.m_titleText = Text(82),
                                  .m_messageText = Text(83),
                                  .m_positiveBtnText = Text(79),
                                  .m_negativeBtnText = Text(78),
                                  .m_positive =
-                                     [response, store = verdict.store] {
-                                         if (!store.empty()) Links::Open(store);
-                                         *response = ResponseState::Break;
+                                     [response, verdict] {
+                                         if (!verdict.store.empty()) Links::Open(verdict.store);
+                                         ShowUpdate(response, verdict);
                                      },
                                  .m_negative = [response] { *response = ResponseState::Success; }};
     if (verdict.kind == Verdict::Kind::MayUpdate)

@@ -22,10 +22,12 @@ void WriteToSupport() {
                             GameUtil::EscapeURL(body)));
 }
 
+// It stays: there is no other way on from here.
 void ShowAccountPopup(const std::string& message) {
     UIManager::Instance().SetScreenUnlock();
-    UIMessagePopup::Tell({.m_titleText = Text(19),
-                          .m_messageText = message,
-                          .m_positiveBtnText = Text(119),
-                          .m_positive = &WriteToSupport});
+    UIMessagePopup::Tell(
+        {.m_titleText = Text(19), .m_messageText = message, .m_positiveBtnText = Text(119), .m_positive = [message] {
+             WriteToSupport();
+             ShowAccountPopup(message);
+         }});
 }
