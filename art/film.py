@@ -46,7 +46,7 @@ def splash(folder):
                f'<defs><linearGradient id="s" x2="0" y2="1"><stop stop-color="#bfe6f7"/><stop offset="1" stop-color="#fdf0d8"/></linearGradient></defs>'
                f'<rect width="540" height="960" fill="#fffaf0"/><g opacity="{light:.3f}"><rect width="540" height="960" fill="url(#s)"/>{waves}'
                f'<g transform="translate(270 {610 + y:.1f}) scale({squash:.3f} {2 - squash:.3f})">'
-               f'<image x="-250" y="-250" width="500" height="250" xlink:href="data:image/png;base64,{title}"/></g></g></svg>')
+               f'<image x="-215" y="-230" width="430" height="215" xlink:href="data:image/png;base64,{title}"/></g></g></svg>')
         subprocess.run(["rsvg-convert", "--unlimited", "-o", os.path.join(folder, f"{k + 1:04}.png")], input=svg.encode(), check=True)
     encode(folder, os.path.join(ASSETS, "Videos", "Splash.mp4"), PACE,
            ["-i", os.path.join(ASSETS, "Sound", "Unlock.ogg")], 23, "-filter_complex", "[1:a]adelay=430|430,volume=0.6,apad[a]", "-map", "0:v", "-map", "[a]")

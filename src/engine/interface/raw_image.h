@@ -9,16 +9,18 @@ class RawImage : public Graphic {
 public:
     const Texture* ItsTexture() const { return m_texture; }
     void SetTexture(const Texture* texture) { m_texture = texture; }
-    // The part that shows: lower left corner and size, 0 to 1.
+    // The part that shows: lower left corner and size, 0 to 1. One that covers its rectangle keeps its shape, and loses
+    // what sticks out on two sides.
     void SetPart(const glm::vec4& cornerAndSize) { m_part = cornerAndSize; }
 
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;
     LOOKS_FOLLOW_FIELDS()
-    FIELDS_AFTER(Graphic, m_texture, m_part, m_radius)
+    FIELDS_AFTER(Graphic, m_texture, m_part, m_radius, m_covers)
 
 private:
     const Texture* m_texture = nullptr;
     glm::vec4 m_part{0, 0, 1, 1};
     float m_radius = 0;
+    bool m_covers = false;
 };

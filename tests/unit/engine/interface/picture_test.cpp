@@ -109,3 +109,23 @@ TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
     EXPECT_NE(seen.At(Side + middle, Side + middle), Black) << "the rock";
     EXPECT_EQ(seen.At(Side + 3, Side + 3), Black) << "nothing beside it";
 }
+
+TEST_F(PictureOnScreenTest, APictureThatCoversItsRectangleKeepsItsShape) {
+    const Texture bands(Pixels{{1, 9}, {White, White, White, Blue, Blue, Blue, White, White, White}});
+    auto& film = Square<RawImage>("top-left");
+    film.SetTexture(&bands);
+    for (const Field& field : TypeOf<RawImage>().fields)
+        if (field.name == "m_covers") ReadValue(field.type(), field.In(&film), "on");
+    Frame();
+    const Pixels seen = Device::Capture();
+    EXPECT_EQ(seen.At(Side / 2, Side / 5), Blue);
+    EXPECT_EQ(seen.At(Side / 2, Side - Side / 5), Blue);
+}
+
+TEST_F(PictureOnScreenTest, AScreenThatGrowsIsFilled) {
+    Device::SetSize({4 * Side, 3 * Side});
+    const Texture blue(Pixels{{1, 1}, {Blue}});
+    Square<RawImage>("top-right").SetTexture(&blue);
+    Frame();
+    EXPECT_EQ(Device::Capture().At(4 * Side - 5, 5), Blue);
+}
