@@ -49,7 +49,7 @@ def splash(folder):
                f'<image x="-215" y="-230" width="430" height="215" xlink:href="data:image/png;base64,{title}"/></g></g></svg>')
         subprocess.run(["rsvg-convert", "--unlimited", "-o", os.path.join(folder, f"{k + 1:04}.png")], input=svg.encode(), check=True)
     encode(folder, os.path.join(ASSETS, "Videos", "Splash.mp4"), PACE,
-           ["-i", os.path.join(ASSETS, "Sound", "Unlock.ogg")], 23, "-filter_complex", "[1:a]adelay=430|430,volume=0.6,apad[a]", "-map", "0:v", "-map", "[a]")
+           ["-i", os.path.join(ASSETS, "Sound", "Unlock.ogg")], 23, "-filter_complex", "[1:a]adelay=430|430,apad[a]", "-map", "0:v", "-map", "[a]")
 
 
 def opening(folder):
@@ -62,7 +62,7 @@ def opening(folder):
                "[0:v]fade=in:0:10,fade=out:st=11.4:d=0.6:color=0xfffaf0[film];"
                "[1:v]scale=500:-1,format=rgba,loop=-1:1,fps=16,trim=duration=12,fade=in:st=8.6:d=0.7:alpha=1,fade=out:st=11.4:d=0.5:alpha=1[title];"
                "[film][title]overlay=20:'90+30*pow(max(0,1-(t-8.6)/.8),2)':shortest=1[v];"
-               "[2:a]areverse,atrim=start=0.5,areverse[intro];[intro][3:a]concat=n=2:v=0:a=1,atrim=duration=12,afade=out:st=10.8:d=1.2,volume=0.8[a]", "-map", "[v]", "-map", "[a]"]
+               "[2:a]areverse,atrim=start=0.5,areverse,asetpts=N/SR/TB[intro];[intro][3:a]concat=n=2:v=0:a=1,atrim=duration=12,afade=out:st=10.8:d=1.2[a]", "-map", "[v]", "-map", "[a]"]
     encode(folder, os.path.join(ASSETS, "Videos", "Opening.mp4"), OPENING_PACE, music, 25, *picture)
 
 
