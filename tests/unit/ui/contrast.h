@@ -16,7 +16,7 @@ inline float Light(glm::vec3 c) {
     return glm::dot(c, glm::vec3(0.2126f, 0.7152f, 0.0722f));
 }
 inline float Between(glm::vec3 a, glm::vec3 b) {
-    const auto [darker, lighter] = std::minmax(Light(a), Light(b));
+    const auto [darker, lighter] = std::minmax({Light(a), Light(b)});
     return (lighter + 0.05f) / (darker + 0.05f);
 }
 
