@@ -163,26 +163,6 @@ draw(soft(glow, f'<path d="{HEART}" fill="#fff" transform="scale(.5)"/>'), "Part
 draw(soft(glow, f'<path d="{star(32, 34, 26)}" fill="#fff" stroke="#fff" stroke-width="6" stroke-linejoin="round"/>'), "Particles/Star", 64)
 draw(soft(glow, '<path d="M10 54C8 22 30 8 56 8C58 34 42 58 10 54z" fill="#fff"/><path d="M12 53Q30 36 46 18" stroke="#cfd8c8" stroke-width="2.5" fill="none"/>'), "Particles/Leaf", 64)
 
-
-# Panels and buttons. The middle may be stretched; the borders are in the README.
-def panel(name, colour, radius, lip, size=96, border=None, opacity=1, top=None):
-    shade = css(mix(colour, "wood", .45) if lip < 8 or colour == "#fffaf0" else mix(colour, (0, 0, 0), .24))
-    face = f'<rect width="{size}" height="{size - lip}" rx="{radius}" fill="{"url(#f)" if top else css(colour)}"/>'
-    defs = f'<defs><linearGradient id="f" x2="0" y2="1"><stop stop-color="{css(top)}"/><stop offset="1" stop-color="{css(colour)}"/></linearGradient></defs>' if top else ""
-    foot = f'<rect y="{lip}" width="{size}" height="{size - lip}" rx="{radius}" fill="{shade}"/>' if lip else ""
-    edge = f'<rect x="3" y="3" width="{size - 6}" height="{size - lip - 6}" rx="{radius - 3}" fill="none" stroke="{css(border)}" stroke-width="6"/>' if border else ""
-    draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" opacity="{opacity}">{defs}{foot}{face}{edge}</svg>', "Panels/" + name, size)
-
-
-panel("Panel", "#fffaf0", 40, 8), panel("Card", "#fffdf8", 28, 4), panel("Inset", "#d9ecea", 28, 0), panel("Bubble", "white", 40, 5)
-panel("Tab", "#ece2cb", 26, 0), panel("TabOn", "#d9ecea", 26, 0), panel("Slot", "#e6f1ee", 28, 0)
-for name, colour, top in (("ButtonGold", "#f9b53f", "#ffcf66"), ("ButtonTeal", "#4fb3bd", "#7fd0d6"), ("ButtonQuiet", "#e9e4d8", "#efebe0"),
-                          ("ButtonRed", "#ec6353", "#f58374"), ("ButtonGreen", "#62b985", "#8fd3a4")):
-    panel(name, colour, 30, 8, top=top)
-panel("RoundButton", "white", 44, 7), panel("RoundRed", "red", 44, 7, border="#fffaf0")
-panel("Gauge", "#e8e0cf", 24, 0, 48), panel("GaugeFill", "#62b985", 24, 0, 48, top="#8fd3a4")
-draw('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 48 28"><path d="M2 0H46Q34 4 28 22Q24 30 20 22Q14 4 2 0z" fill="#fffdf6"/></svg>', "Panels/BubbleTip", 28)
-
 # The title: the name in fat round letters, the whale with its island above it.
 (Icon("Island").flat("M44 24V36", "bark").line("M59 12V30", "bark", 4).solid(circle(59, 11, 11, 10), "pink", 4).solid(circle(74, 21, 8), "green", 3)
  .solid("M38 20H50V36H38z", "honey", 2).solid("M34 22L44 11L54 22z", "red", 2, 4).solid("M24 46C34 24 82 22 92 50C76 40 40 38 24 46z", "sand", 3, 3).solid("M30 39C42 25 74 25 85 41C70 34 46 33 30 39z", "grass", 3, 3)
