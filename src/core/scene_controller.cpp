@@ -3,6 +3,7 @@
 #include "engine/scene.h"
 #include "engine/world.h"
 #include "ui/loading_indicator.h"
+#include "ui/ui_manager.h"
 
 namespace {
 constexpr glm::vec4 White{1};
@@ -54,6 +55,8 @@ Routine SceneController::Change() {
         m_scheduler.SetMember(m_units);
         co_await m_scheduler.Start(*this, {}, {}, {});  // however they end, the way goes on
     }
+    // Whoever was asked whether to leave the game gets to answer: the question goes with the scene.
+    co_await Until([] { return !UIManager::Instance().IsShowUI<class UISystemMessagePopup>(); });
     co_await Scenes::Load(m_next);
     co_await EndOfFrame{};
     if (m_showIndicator) co_await HideCover();
