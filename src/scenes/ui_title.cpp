@@ -3,6 +3,7 @@
 #include "core/analytics_mananger.h"
 #include "core/app_scheduler_controller.h"
 #include "core/game_notification_manager.h"
+#include "core/scene_controller.h"
 #include "data/localization.h"
 #include "engine/scene.h"
 #include "net/maintenance_check.h"
@@ -13,13 +14,19 @@
 #include "scenes/title_controller.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UITitle);
+
+namespace {
+constexpr float PatienceSeconds = 1.5f;
+}
 
 void UITitle::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UITitle::OnSkip>("Skip");
     SetText("Hint", Text(44));
+    SetText("Waiting", Text(55));
     m_buttonList["Skip"]->Owner()->SetActive(false);
 }
 
@@ -44,6 +51,25 @@ void UITitle::OnShow() {
         if (self) self->SignIn();
     });
     m_coroutine = StartRoutine(Play());
+    StartRoutine(ExcuseDelays());
+}
+
+// A slow server may take its time, but not without a word.
+Routine UITitle::ExcuseDelays() {
+    const auto isWaiting = [this] {
+        return !m_buttonList["Skip"]->Owner()->IsActive() && !UIManager::Instance().IsShowUI(eCanvasType::Popup) &&
+               !SceneController::IsLoading();
+    };
+    SceneObject* excuse = Owner()->Find("Waiting");
+    excuse->SetActive(false);
+    while (true) {
+        co_await Until(isWaiting);
+        co_await Seconds{PatienceSeconds};
+        if (!isWaiting()) continue;
+        excuse->SetActive(true);
+        co_await Until([isWaiting] { return !isWaiting(); });
+        excuse->SetActive(false);
+    }
 }
 
 Routine UITitle::Play() {

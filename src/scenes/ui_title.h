@@ -17,6 +17,7 @@ public:
 
 private:
     Routine Play();
+    Routine ExcuseDelays();
     void SignIn();
     void OnComplete();
 
