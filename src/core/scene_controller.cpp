@@ -1,5 +1,6 @@
 #include "core/scene_controller.h"
 
+#include "data/user_prefs.h"
 #include "engine/scene.h"
 #include "engine/world.h"
 #include "ui/loading_indicator.h"
@@ -10,6 +11,7 @@ constexpr glm::vec4 White{1};
 }
 
 void SceneController::Title(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+    UserPrefs::Save();
     Load(showIndicator, White, s_titleSceneName, std::move(onStart), std::move(onComplete), std::move(units));
 }
 void SceneController::Tutorial(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {

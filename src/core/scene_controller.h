@@ -26,6 +26,7 @@ public:
     static inline bool AppFirst = false;
 
     // onStart comes when the cover is up, onComplete when it has gone; the units run in between, before the new scene.
+    // Every way to the title first saves the player.
     static void Title(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
                       AppSchedulerUnits units = {});
     static void Tutorial(bool showIndicator = true, Action onStart = {}, Action onComplete = {},

@@ -65,7 +65,6 @@ SerializePrefsMap SalvageSections(std::string_view base64) {
     map = {};
     const size_t last = json->rfind("\",\"");
     if (last == json->npos || !ReadJson(json->substr(0, last) + "\"]}", map)) return {};
-    map.values.resize(std::min(map.keys.size(), map.values.size()));
     return map;
 }
 
@@ -82,9 +81,11 @@ template<class T> T ParseNumber(const std::string& key, const std::string* text,
 
 void UserPrefs::Init(const std::string& userKey) {
     [[maybe_unused]] static const bool isInFrame = (World::AddStep(World::Phase::EndOfFrame, &EndFrame), true);
-    Save();  // for the player before
+    const bool isSaved = Save();  // for the player before
     Collect = {};
-    s_localPath = "player/" + userKey;
+    const std::string folder = "player/" + userKey;
+    if (!isSaved && folder == s_localPath) return;  // the disk refuses, and what is in memory is newer
+    s_localPath = folder;
     s_dataPath = s_localPath + "/player.dat";
     s_isPending = false;
     s_untilSave = SavesEvery;
@@ -112,7 +113,7 @@ void UserPrefs::LoadPrefs(const std::string& bytes) {
     const auto text = Encoding::Unzip(bytes);
     const auto json = text ? Encoding::FromBase64(*text) : std::nullopt;
     SerializePrefsMap map;
-    if (!json || !ReadJson(*json, map) || map.keys.size() != map.values.size()) {
+    if (!json || !ReadJson(*json, map) || map.values.size() < map.keys.size()) {
         map = SalvageSections(Encoding::Salvage(bytes));
         const std::string aside = s_dataPath + ".damaged";
         Files::WritePrivate(aside, bytes);
@@ -120,7 +121,7 @@ void UserPrefs::LoadPrefs(const std::string& bytes) {
         Log::Error("The save file was damaged and put aside as {}; {} of its sections could be read", aside,
                    map.values.size());
     }
-    for (size_t i = 0; i < map.values.size(); ++i)
+    for (size_t i = 0; i < std::min(map.keys.size(), map.values.size()); ++i)
         if (Pref pref; ReadJson(map.values[i], pref)) s_prefs.Set(map.keys[i], std::move(pref));
 }
 

@@ -53,6 +53,7 @@ bool OwnsMagicSchool() {
 }  // namespace
 
 void UserData::Init(const WebResponse::UserAccount& account) {
+    s_isInit = false;  // until all is there: half a player is neither saved nor sent
     Tag = GameUtil::ToBase64Url(account.uid);
     CompetedTutorial = account.completedTutorial;
     Level = account.level;

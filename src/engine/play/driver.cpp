@@ -78,8 +78,9 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         return {};
     }
     if (!m_game) StartGame();
-    if (what == "restart") {
-        m_game->Quit();
+    if (what == "restart" || what == "kill") {
+        if (what == "restart") m_game->Quit();
+        m_game.reset();
         StartGame();
         return m_game->Do(m_screen);
     }

@@ -78,6 +78,33 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
     EXPECT_FALSE(UserPrefs::HasKey("Garden5"));
 }
 
+TEST_F(UserPrefsTest, SurplusValuesAreIgnored) {
+    UserPrefs::SavePref("Garden", Garden{"ann's", 3}, 1);
+    UserPrefs::Flush();
+    std::string json = *Encoding::FromBase64(*Encoding::Unzip(ReadFile()));
+    json.insert(json.rfind(']'), R"(,"{}","{}")");
+    for (const std::string& file : {json, json + "damaged"}) {
+        Files::WritePrivate(File, Encoding::Zip(Encoding::ToBase64(file)));
+        const Log::Capture quiet;
+        Reopen();
+        EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 3);
+    }
+}
+
+TEST_F(UserPrefsTest, KeepsWhatADiskRefusesUntilItTakesIt) {
+    UserPrefs::Flush();
+    const auto obstacle = Files::Home() / (std::string(File) + ".new");
+    std::filesystem::create_directory(obstacle);
+    const Log::Capture quiet;
+    UserPrefs::SetInt("a", 1);
+    Reopen();
+    EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
+    std::filesystem::remove(obstacle);
+    EXPECT_TRUE(UserPrefs::Flush());
+    Reopen();
+    EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
+}
+
 TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
     const auto file = Files::Home() / File;
     std::filesystem::remove(file);

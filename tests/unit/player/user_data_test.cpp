@@ -82,6 +82,23 @@ TEST_F(UserDataTest, WhatWasPaidIsSavedWithWhatItBrought) {
     EXPECT_EQ(OfflineManager::Instance().AccumulatedTime, 0);
 }
 
+TEST_F(UserDataTest, HalfAPlayerIsNeitherSavedNorSent) {
+    UserData::Init(m_account);
+    UserData::UserInventory->Increase(Gold, 50, false);
+    UserPrefs::Save();
+    UserPrefs::Collect = {};
+    UserPrefs::SetString("CurrentBlowHoleInteractionRewardCount", "many");
+    AppSettings::Instance();
+    EXPECT_ANY_THROW(UserData::Init(m_account));
+    WebRequest::SyncData request;
+    EXPECT_ANY_THROW(FillSnapshot(request));
+    World::Quit();
+
+    UserPrefs::SetInt("CurrentBlowHoleInteractionRewardCount", 0);
+    UserData::Init(m_account);
+    EXPECT_EQ(UserData::UserInventory->Gold(), 150);
+}
+
 // The process ends at random points of one save after another. Each save leaves its number in several sections, so that
 // a mixture of two would show.
 TEST_F(UserDataTest, ASaveThatIsCutShortLeavesTheOldStateOrTheNew) {
