@@ -90,6 +90,19 @@ bool Files::WritePrivate(std::string_view name, std::string_view bytes) {
     return false;
 }
 
+bool Files::PutAside(std::string_view name) {
+    std::string aside;
+    for (int number = 1; aside.empty() || HasPrivate(aside); ++number)
+        aside = std::string(name) + ".aside-" + std::to_string(number);
+    std::error_code error;
+    fs::rename(Home() / name, Home() / aside, error);
+    if (error)
+        Log::Error("{} can't be put aside: {}", (Home() / name).string(), error.message());
+    else
+        Log::Warning("{} was put aside as {}", (Home() / name).string(), aside);
+    return !error;
+}
+
 void Files::RemovePrivate(std::string_view name) {
     std::error_code error;
     fs::remove(Home() / name, error);

@@ -21,5 +21,8 @@ bool HasPrivate(std::string_view name);
 // file then stands untouched.
 bool WritePrivate(std::string_view name, std::string_view bytes);
 
+// Gives the file a free name beside it, "notes.aside-1", so that another one can take its place. False and an error
+// line when the disk refuses.
+bool PutAside(std::string_view name);
 void RemovePrivate(std::string_view name);
 }  // namespace Files

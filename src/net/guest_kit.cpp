@@ -1,23 +1,31 @@
 #include "net/guest_kit.h"
 
+#include <algorithm>
 #include <array>
 
+#include "common/wire/signing.h"
+#include "data/localization.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
 
 namespace {
-constexpr const char* File = "guest.json";
+constexpr std::array Copies{"guest.json", "guest.copy.json"};
 
-// Only this device knows the token; whoever has it is the guest.
-struct Guest {
-    std::string deviceID;
-    int64_t playerID = 0;
-    std::string token;
-    FIELDS(deviceID, playerID, token)
+using Guest = GuestKit::Guest;
+
+// As it stands in a copy: one changed letter, and the check doesn't fit. It comes first, so that no gap in the text can
+// make an older game's guest of it.
+struct SavedGuest : Guest {
+    std::string check;
+    FIELDS(check, deviceID, playerID, token)
 };
+
+std::string CheckOf(const Guest& guest) { return Signing::Digest("", WriteJson(guest), {}); }
 
 std::string RandomText() {
     std::array<uint8_t, 24> bytes{};
@@ -25,26 +33,91 @@ std::string RandomText() {
     return Encoding::ToBase64({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
 }
 
-Guest FindGuest() {
-    Guest guest;
-    const auto saved = Files::ReadPrivate(File);
-    if (saved && ReadJson(*saved, guest) && !guest.token.empty()) return guest;
-    if (saved) {  // perhaps somebody can mend it: it is the only way back to the old island
-        const std::string aside = std::string(File) + ".damaged";
-        Files::WritePrivate(aside, *saved);
-        Log::Error("The guest of this device can't be read from {}; it was put aside as {}", File, aside);
-    }
-    guest.deviceID = RandomText();
-    guest.playerID = 1 + static_cast<int64_t>(Random::Secure());
-    guest.token = RandomText();
-    Files::WritePrivate(File, WriteJson(guest));
-    return guest;
+std::optional<Guest> Read(const char* copy) {
+    auto bytes = Files::ReadPrivate(copy);
+    SavedGuest guest;
+    if (!bytes || !ReadJson(*bytes, guest) || guest.token.empty()) return std::nullopt;
+    if (guest.check == CheckOf(guest)) return guest;
+    // Older games wrote no check, but nothing else either.
+    std::erase_if(*bytes, [](char letter) { return letter == ' ' || letter == '\n' || letter == '\r'; });
+    return *bytes == WriteJson<Guest>(guest) ? std::optional<Guest>(guest) : std::nullopt;
+}
+
+// Brings both copies in line. Answers whether one of them holds the guest.
+bool Remember(const Guest& guest) {
+    const std::string text = WriteJson(SavedGuest{guest, CheckOf(guest)});
+    const auto keepIn = [&](const char* copy) {
+        if (Files::HasPrivate(copy)) {
+            const auto bytes = Files::ReadPrivate(copy);
+            if (!bytes) return false;  // it may be sound: it stays as it is
+            if (*bytes == text) return true;
+            const auto before = Read(copy);
+            if (!(before && before->token == guest.token) && !Files::PutAside(copy)) return false;
+        }
+        return Files::WritePrivate(copy, text);
+    };
+    return std::ranges::count_if(Copies, keepIn) > 0;
 }
 }  // namespace
 
-void GuestKit::SetUp(const Configuration&, OnSetUp done) { done(Success, FindGuest().deviceID); }
+void GuestKit::Find(const OnGuest& done) {
+    std::optional<Guest> guest;
+    bool isNew = true;
+    for (const char* copy : Copies) {
+        if (!guest) guest = Read(copy);
+        isNew &= !Files::HasPrivate(copy);
+    }
+    if (isNew) return BeginAnew(done);
+    if (!guest || m_isRefused) return Ask(done);
+    Remember(*guest);
+    done(*guest);
+}
+
+void GuestKit::Ask(const OnGuest& done) {
+    Log::Warning("The guest of this device {}", m_isRefused ? "is somebody else for the game server" : "can't be read");
+    UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
+    UIMessagePopup::Ask({.m_titleText = Text(18),
+                         .m_messageText = Text(20051),
+                         .m_positiveBtnText = Text(20054),
+                         .m_negativeBtnText = Text(20053),
+                         .m_positive =
+                             [this, done] {
+                                 const auto isGone = [](const char* copy) {
+                                     return !Files::HasPrivate(copy) || Files::PutAside(copy);
+                                 };
+                                 m_isRefused = false;
+                                 if (std::ranges::count_if(Copies, isGone) == std::ssize(Copies))
+                                     return BeginAnew(done);
+                                 TellThatNothingIsKept(done);
+                             },
+                         .m_negative =
+                             [this, done] {
+                                 m_isRefused = false;
+                                 Find(done);
+                             }});
+}
+
+void GuestKit::BeginAnew(const OnGuest& done) {
+    const Guest guest{RandomText(), 1 + static_cast<int64_t>(Random::Secure()), RandomText()};
+    if (Remember(guest)) return done(guest);
+    TellThatNothingIsKept(done);
+}
+
+// Whom the device can't remember would be another player at every start.
+void GuestKit::TellThatNothingIsKept(const OnGuest& done) {
+    UIManager::Instance().SetScreenUnlock();
+    UIMessagePopup::Tell({.m_titleText = Text(18),
+                          .m_messageText = Text(20052),
+                          .m_positiveBtnText = Text(20053),
+                          .m_positive = [this, done] { Find(done); }});
+}
+
+void GuestKit::SetUp(const Configuration&, OnSetUp done) {
+    Find([done = std::move(done)](const Guest& guest) { done(Success, guest.deviceID); });
+}
 
 void GuestKit::SignIn(OnSignIn done) {
-    const Guest guest = FindGuest();
-    done(Success, PlayerInfo{.playerID = guest.playerID, .playerToken = guest.token});
+    Find([done = std::move(done)](const Guest& guest) {
+        done(Success, PlayerInfo{.playerID = guest.playerID, .playerToken = guest.token});
+    });
 }

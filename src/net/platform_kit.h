@@ -54,6 +54,9 @@ public:
     virtual void ShowConflict(OnSignIn done) = 0;      // asks which of two players it is to be
     virtual void ShowSignInChoice(OnSignIn done) = 0;  // asks how to sign in
 
+    // The game server takes the player whom the kit has named for somebody else. The next sign-in sees to it.
+    virtual void OnRefused() {}
+
     virtual void GetBadges(std::function<void(const std::vector<Badge>&)> done) = 0;
 
     static PlatformKit& Instance();

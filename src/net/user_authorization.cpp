@@ -115,6 +115,11 @@ void UserAuthorization::OnSignedIn(const std::optional<PlayerInfo>& player) {
     ReportSignIn();
 }
 
+void UserAuthorization::OnRefused() {
+    m_init = m_hasPlayer = false;
+    PlatformKit::Instance().OnRefused();
+}
+
 void UserAuthorization::ReportSignIn() const {
     const std::string way = m_auto ? "auto" : "manually";
     switch (CurrentPlatform()) {

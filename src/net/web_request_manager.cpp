@@ -90,6 +90,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
         return Refuse(exchange, {});
     }
     ServerSyncTime::Instance().Set(serverTime);
+    exchange.task.m_state->result = common.result;
     if (common.result != 0) return Refuse(exchange, common.errorMessage);
 
     UserPrefs::SaveSoon();

@@ -16,6 +16,7 @@ public:
     bool IsFaulted() const { return !m_state->error.empty(); }
     bool IsOver() const { return IsCompleted() || IsFaulted(); }
     const std::string& Error() const { return m_state->error; }
+    int32_t Result() const { return m_state->result; }  // the server's code: 0 unless it refuses
 
     // Refused before anything was sent.
     static WebTask Refused(std::string error) {
@@ -28,6 +29,7 @@ private:
     friend class WebRequestManager;
     struct State {
         bool completed = false;
+        int32_t result = 0;
         std::string error;
     };
     std::shared_ptr<State> m_state = std::make_shared<State>();

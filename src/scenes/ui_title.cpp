@@ -81,11 +81,16 @@ Routine UITitle::Play() {
 }
 
 void UITitle::SignIn() {
-    WebRequestAPI::AuthenticationKit(ServiceSettings::KitAppID, ServiceSettings::KitCertificationKey,
-                                     UserAuthorization::UserPlayerToken, UserAuthorization::KitDID,
-                                     UserAuthorization::KitPlayerID, [self = Ref(this)](bool newUserAccount) {
-                                         if (self) self->OnLoginComplete(newUserAccount);
-                                     });
+    StartRoutine(WatchSignIn(WebRequestAPI::AuthenticationKit(
+        ServiceSettings::KitAppID, ServiceSettings::KitCertificationKey, UserAuthorization::UserPlayerToken,
+        UserAuthorization::KitDID, UserAuthorization::KitPlayerID, [self = Ref(this)](bool newUserAccount) {
+            if (self) self->OnLoginComplete(newUserAccount);
+        })));
+}
+
+Routine UITitle::WatchSignIn(WebTask signIn) {
+    co_await Until([signIn] { return signIn.IsOver(); });
+    if (signIn.Result() == WebResponse::Response::AnotherPlayer) UserAuthorization::Instance().OnRefused();
 }
 
 void UITitle::OnLoginComplete(bool newUserAccount) {

@@ -2,6 +2,7 @@
 
 #include "core/app_scheduler_unit.h"
 #include "net/user_authorization.h"
+#include "net/web_request_manager.h"
 #include "ui/ui_base.h"
 
 // The title: signs the player in while the whale swims past, and leads into the game when it has passed or at a tap,
@@ -19,6 +20,7 @@ private:
     Routine Play();
     Routine ExcuseDelays();
     void SignIn();
+    static Routine WatchSignIn(WebTask signIn);
     void OnComplete();
 
     AppSchedulerUnits m_appStarter;

@@ -151,7 +151,8 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         player.id = KeyMaker::NewId();
         m_database.Run("insert into players values (?, ?, ?, ?)", player.id, identity, proofMark, WriteJson(player));
     } else {
-        if (known.front()[0] != proofMark) throw Refusal("This player has signed in on another device.");
+        if (known.front()[0] != proofMark)
+            throw Refusal("This player has signed in on another device.", WebResponse::Response::AnotherPlayer);
         player = ReadStored<Player>(known.front()[1]);
     }
     if (m_skipsTutorial && !player.HasAccount()) {
