@@ -13,6 +13,7 @@
 struct WebRequestManager::Exchange {
     HttpRequest request;
     Read read;
+    Escort escort;
     WebTask task;
     int32_t attempts = 0;
     double due = 0;  // when the next attempt is to be made; 0 while one is under way
@@ -31,11 +32,13 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
                                 Read read) {
     auto exchange = std::make_shared<Exchange>();
     exchange->read = std::move(read);
+    if (MakeEscort) exchange->escort = MakeEscort();
     HttpRequest& request = exchange->request;
     request.verb = verb;
     request.url = ServerDNS + "/" + uri;
     if (request.verb != "GET") request.headers.emplace_back("Content-Type", "application/json; charset=utf-8");
     if (isSigned && !SecretKey.empty()) {
+        if (const auto key = Signing::ReadKey(SecretKey)) m_usedKeyDate = key->Datetime;
         // Without a signature the server decides what becomes of the request.
         if (const auto signature = Signing::Sign(std::exchange(SecretKey, {}), "/" + uri, body))
             request.headers.emplace_back(Signing::SecretHeader, *signature);
@@ -48,6 +51,11 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
     m_exchanges.push_back(exchange);
     Attempt(exchange);
     return exchange->task;
+}
+
+DateTime WebRequestManager::KeyDate() const {
+    const auto key = Signing::ReadKey(SecretKey);
+    return key ? DateTime::FromText(key->Datetime) : Signing::DateWithoutKey(m_usedKeyDate);
 }
 
 void WebRequestManager::Attempt(const std::shared_ptr<Exchange>& exchange) {
@@ -96,7 +104,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     UserPrefs::SaveSoon();
     m_proceeding = false;
     try {
-        apply();
+        exchange.escort ? exchange.escort(apply) : apply();
         exchange.task.m_state->completed = true;
     } catch (const OutOfLine& fault) {
         Log::Warning("{} was applied in part: {}", exchange.request.url, fault.what());

@@ -4,6 +4,7 @@
 #include <memory>
 #include <stdexcept>
 
+#include "common/date_time.h"
 #include "common/singleton.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
@@ -97,6 +98,13 @@ public:
     std::string SecretKey;     // signs one request; every reply brings the next
     std::string OverlapToken;  // names this sign-in
 
+    // How the server dates what the next request tells of the player.
+    DateTime KeyDate() const;
+
+    // Asked when a request leaves. What it answers is handed what applies the reply, and has to call it.
+    using Escort = std::function<void(const std::function<void()>& apply)>;
+    static inline std::function<Escort()> MakeEscort;
+
     // The title begins anew: what is still under way is of no interest any more.
     void AbandonRequests();
 
@@ -116,6 +124,7 @@ private:
     void RepeatLost();
     void Refuse(Exchange& exchange, const std::string& message);
 
+    std::string m_usedKeyDate;  // of the key that has signed last
     int32_t m_retries = 5;
     float m_retrySecondsDelay = 1;
     bool m_proceeding = false;

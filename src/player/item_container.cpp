@@ -7,6 +7,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
+#include "player/server_counts.h"
 #include "player/user_data.h"
 
 namespace {
@@ -198,21 +199,23 @@ void ItemContainer::InitCostData() {
                 m_costTypeItems.emplace_back(static_cast<CostType>(type), data.Key());
 }
 
-void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas) {
+void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas,
+                         const ServerCounts* before) {
     Clear();
     InitCostData();
     for (const ServerParameter::Item& data : datas) Add(ItemData::Create(data.itemID, BigInt::FromText(data.count)));
 
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    if (prefs.m_lastSync < lastSync) return;
+    if (!before && prefs.m_lastSync < lastSync) return;
     for (const LocalSaveData& local : prefs.m_localDatas) {
         const auto* data = RowOf<DSItem>(local.m_id);
         if (data && data->Origin != 0) continue;
         BigInt count;
         const bool isNumber = BigInt::Parse(local.m_count, count);
+        if (before && isNumber) count = std::max(count + before->Missed(local.m_id, GetCount(local.m_id)), BigInt());
         if (!Has(local.m_id)) {
             Add(ItemData::Create(local.m_id, std::move(count)));
-        } else if (isNumber && Get(local.m_id)->Count < count) {
+        } else if (isNumber && (before || Get(local.m_id)->Count < count)) {
             Get(local.m_id)->Count = std::move(count);
         }
     }

@@ -6,6 +6,8 @@
 #include "common/wire/server_parameter.h"
 #include "data/container_base.h"
 
+class ServerCounts;
+
 // So many of an item.
 class ItemData : public TableData<int32_t, DSItem> {
 public:
@@ -87,9 +89,10 @@ public:
     BigInt GetColorPartsCount(int32_t ignore) const;
     BigInt GetAnimationPartsCount(std::span<const int32_t> ignore) const;
 
-    // The server's counts; of what the game itself counts, the save file's where they are higher and no older than
-    // lastSync (whole seconds since 1970; 0 takes them in any case).
-    void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas);
+    // The server's counts. Of what the game itself counts, the save file's, with what the server has given since it had
+    // what it had before. Where that isn't known, the save file's where they are higher and no older than lastSync
+    // (whole seconds since 1970; 0 takes them in any case).
+    void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas, const ServerCounts* before = nullptr);
     void Save() const;
 
     // The items of the currencies, in the order of the table.

@@ -2,12 +2,14 @@
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
+#include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/achievements_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
+#include "player/server_counts.h"
 #include "player/user_data.h"
 
 void FillSnapshot(WebRequest::SyncData& request) {
@@ -26,4 +28,6 @@ void FillSnapshot(WebRequest::SyncData& request) {
         request.achievements.push_back({achievement.Key, achievement.m_level, achievement.m_count});
 
     UserData::LastSyncDate = Now();
+    ServerCounts::Tell(request.items);
+    UserPrefs::Save();  // before the server can know it
 }

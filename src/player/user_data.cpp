@@ -28,6 +28,7 @@
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/rotation_shop.h"
+#include "player/server_counts.h"
 #include "player/special_container.h"
 #include "player/user_duration.h"
 #include "player/user_population.h"
@@ -80,7 +81,9 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 
     UserSpecial->Load(account.userSpecial);
     UserCharacter->Load(account.userCharacter);
-    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory);
+    const auto before = ServerCounts::At(LastSyncDate);
+    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory, before ? &*before : nullptr);
+    ServerCounts::Begin(LastSyncDate, account.userInventory);
     UserFacilities->Load(account.userFacilities);
     UserPopulation->Load(account.populationUnlockStack);
     UserChildren->Load(account.userChildren);
@@ -108,11 +111,14 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     BlowHoleInteractionRewardContoller::Instance().Init();
     AppliedMysticability = OwnsMagicSchool();
     UserPrefs::Collect = &UserData::Save;
+    WebRequestManager::MakeEscort = &ServerCounts::Follow;
     s_isInit = true;
 }
 
 void UserData::Clear() {
     UserPrefs::Collect = {};
+    WebRequestManager::MakeEscort = {};
+    ServerCounts::Clear();
     WithParts([](auto&... parts) { (parts.reset(), ...); });
     const auto clear = [](auto&... values) { ((values = {}), ...); };
     clear(s_isInit, UserID, PlayingGuide, Tag, NickName, Level, CompetedTutorial, IncreaseQuestSlot, RegDate,
@@ -142,6 +148,7 @@ void UserData::Load() {
 
 void UserData::Save() {
     UserInventory->Save();
+    ServerCounts::Save();
     UserFacilities->Save();
     UserQuest->Save();
     UserWhaleDeco->Save();

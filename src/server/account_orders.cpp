@@ -38,18 +38,16 @@ template<class Row> const Row* FindNumbered(const std::string& number) {
 
 std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
 
-std::string Give(Words words, WebResponse::UserAccount& account, DateTime now) {
+std::string Give(Words words, WebResponse::UserAccount& account) {
     const DSItem* item = FindNamed<DSItem>(words[0]);
     if (!item) return "the id of an item, or the English name that only one has";
     BigInt count;
     if (!BigInt::Parse(words[1], count) || count <= 0) return "a count above 0";
     Inventory::Give(account, item->Key(), count);
-    // The game drops its own count for that of a later moment, with what it has earned since its last snapshot.
-    if (Inventory::IsCountedByGame(item->Key())) account.lastSyncDate = now.ToText();
     return {};
 }
 
-std::string SetLevel(Words words, WebResponse::UserAccount& account, DateTime) {
+std::string SetLevel(Words words, WebResponse::UserAccount& account) {
     const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
     if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
     account.level = level->Key();
@@ -57,7 +55,7 @@ std::string SetLevel(Words words, WebResponse::UserAccount& account, DateTime) {
     return {};
 }
 
-std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime) {
+std::string SetFacility(Words words, WebResponse::UserAccount& account) {
     const DSFacilities* facility = FindNamed<DSFacilities>(words[0]);
     if (!facility) return "the id of a facility, or its English name";
     int32_t level = 0;
@@ -78,7 +76,7 @@ std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime
     return {};
 }
 
-std::string SetQuest(Words words, WebResponse::UserAccount& account, DateTime) {
+std::string SetQuest(Words words, WebResponse::UserAccount& account) {
     const auto& quests = TableDataManager::TableOf<DSWhale_Questlist>();
     const DSWhale_Questlist* next = FindNumbered<DSWhale_Questlist>(words[0]);
     if (!next) return UpTo("a quest", quests.size());
@@ -92,7 +90,7 @@ std::string SetQuest(Words words, WebResponse::UserAccount& account, DateTime) {
 struct Order {
     std::string_view name, usage;
     size_t words;
-    std::string (*follow)(Words words, WebResponse::UserAccount& account, DateTime now);
+    std::string (*follow)(Words words, WebResponse::UserAccount& account);
 };
 constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &Give},
                          {"level", "level NUMBER", 2, &SetLevel},
@@ -102,8 +100,8 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &Give},
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }
 
-std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account, DateTime now) {
+std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account) {
     const Order& order = *std::ranges::find(Orders, words[0], &Order::name);
     if (words.size() != order.words) return std::string(order.usage);
-    return order.follow(words.subspan(1), account, now);
+    return order.follow(words.subspan(1), account);
 }

@@ -4,8 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "common/date_time.h"
-
 namespace WebResponse {
 struct UserAccount;
 }
@@ -17,4 +15,4 @@ struct UserAccount;
 //     quest NUMBER              is the next one: all before it are done
 bool IsAccountOrder(std::string_view word);
 // Answers what was expected instead, and leaves the account alone, when such a line can't be followed.
-std::string FollowAccountOrder(std::span<const std::string> words, WebResponse::UserAccount& account, DateTime now);
+std::string FollowAccountOrder(std::span<const std::string> words, WebResponse::UserAccount& account);

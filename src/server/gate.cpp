@@ -19,6 +19,7 @@ constexpr double RememberSeconds = 300;
 // How much later the one may come that a request without a key was sent beside.
 constexpr auto CompanionPatience = std::chrono::milliseconds(500);
 
+constexpr int64_t KeyStep = DateTime::TicksPerSecond / 100'000;
 constexpr size_t SecretBytes = 32, TokenBytes = 24;
 
 double DeviceSeconds() { return DateTime::DeviceNow().ToUnixSeconds(); }
@@ -159,7 +160,7 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
         m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
     }
-    if (player.HasAccount()) FollowOrders(player, now);
+    if (player.HasAccount()) FollowOrders(player);
 
     const std::string token = KeyMaker::RandomText(TokenBytes);
     Session session{.player = player.id,
@@ -178,10 +179,10 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     return {.body = WriteJson(answer), .key = key};
 }
 
-void Gate::FollowOrders(Player& player, DateTime now) {
+void Gate::FollowOrders(Player& player) {
     const auto orders = m_controls.TakeAccountOrders();
     if (orders.empty()) return;
-    for (const auto& words : orders) FollowAccountOrder(words, player.account, now);
+    for (const auto& words : orders) FollowAccountOrder(words, player.account);
     m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 }
 
@@ -206,7 +207,8 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     if (!player.HasAccount() && operation.NeedsAccount()) throw Refusal("This player has no account yet.");
 
     player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
-    Call call{player, player.account, now, session.lastKeyDate, values};
+    const std::string keyDate = isSigned ? session.lastKeyDate : Signing::DateWithoutKey(session.lastKeyDate).ToText();
+    Call call{player, player.account, now, keyDate, values};
     Reply reply{.body = operation.Answer(call, request.body)};
     player.account.deletedAccount = false;
     reply.key = HandOutKey(session, now);
@@ -251,7 +253,11 @@ void Gate::CheckSignature(const Operation& operation, const Request& request, Se
 }
 
 std::string Gate::HandOutKey(Session& session, DateTime now) {
-    const KeyMaker::Key key = m_keys.Make(now);
+    // No two of the same moment, even when a test's clock stands still: each dates another state of the player.
+    const int64_t ahead = m_lastKeyDate.Ticks() - now.Ticks();
+    m_lastKeyDate =
+        ahead >= 0 && ahead < DateTime::TicksPerSecond ? DateTime::FromTicks(m_lastKeyDate.Ticks() + KeyStep) : now;
+    const KeyMaker::Key key = m_keys.Make(m_lastKeyDate);
     if (session.keys.size() == Session::MostKeys) session.keys.erase(session.keys.begin());
     session.keys.push_back(key.id);
     return key.text;

@@ -5,12 +5,12 @@
 #include <mutex>
 #include <string>
 
+#include "common/date_time.h"
 #include "server/database.h"
 #include "server/key_maker.h"
 #include "server/session.h"
 
 class Controls;
-class DateTime;
 class Operation;
 class ServerClock;
 struct Player;
@@ -47,7 +47,7 @@ private:
     Reply Do(const Request& request, DateTime now);
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
     // Gives the player what a test wants them to have.
-    void FollowOrders(Player& player, DateTime now);
+    void FollowOrders(Player& player);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
                   Session& session, DateTime now);
     // With a reply that was given before.
@@ -64,6 +64,7 @@ private:
     const ServerClock& m_clock;
     Controls& m_controls;
     const bool m_skipsTutorial;
+    DateTime m_lastKeyDate;
 
     std::mutex m_openMutex;
     std::condition_variable m_hasOpened;

@@ -14,6 +14,10 @@ std::optional<Signing::SecretKeyInfo> Signing::ReadKey(std::string_view key) {
     return info;
 }
 
+DateTime Signing::DateWithoutKey(std::string_view usedKeyDate) {
+    return DateTime::FromTicks(DateTime::FromText(usedKeyDate).Ticks() + 1);
+}
+
 std::string Signing::Digest(std::string_view path, std::string_view body, const SecretKeyInfo& key) {
     std::string text;
     text.reserve(path.size() + body.size() + key.Next.size() + key.Datetime.size());

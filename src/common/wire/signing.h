@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "common/date_time.h"
 #include "engine/reflect.h"
 
 // How the game proves that a request is its own. Each reply of the server brings a key that signs one request:
@@ -21,6 +22,9 @@ struct SecretKeyInfo {
 
 // None for what isn't a key.
 std::optional<SecretKeyInfo> ReadKey(std::string_view key);
+
+// What a signed request tells of the player is dated by its key; without one, right after the key that was used last.
+DateTime DateWithoutKey(std::string_view usedKeyDate);
 
 // SHA-256 over all of it, in base64. The path begins with a slash; the body is empty for a GET, else its exact bytes.
 std::string Digest(std::string_view path, std::string_view body, const SecretKeyInfo& key);

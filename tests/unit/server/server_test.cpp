@@ -191,7 +191,7 @@ TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
     TestGame game(home.server.Address());
     game.SignIn();
     const WebResponse::UserAccount before = game.Account();
-    const std::string keyGiven = before.lastSyncDate;
+    const std::string keyGiven = Signing::ReadKey(game.key)->Datetime;
     home.clock.Advance(100);
 
     auto sync = game.Make<WebRequest::SyncUserData>();
@@ -310,8 +310,7 @@ TEST(Server, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
         return BigInt::FromText(CountOf(after, item)) - BigInt::FromText(CountOf(before, item));
     };
     EXPECT_GE(given(Gold), BigInt::Power(10, 21));
-    EXPECT_GT(DateTime::FromText(after.lastSyncDate), DateTime::FromText(before.lastSyncDate))
-        << "or the game would keep its own count of gold";
+    EXPECT_EQ(after.lastSyncDate, before.lastSyncDate) << "or the game would drop what it has earned since";
     EXPECT_EQ(given(Stone), 500);
     EXPECT_EQ(after.level, 4);
     const auto facility = [&](int32_t id) {

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "common/big_int.h"
+#include "common/date_time.h"
+#include "common/wire/server_parameter.h"
+#include "net/web_request_manager.h"
+
+// What the server has of the items that the game counts itself, as far as the game can know: its last snapshots, each
+// with what replies have brought since. At the next sign-in this tells what the player has spent, which stays spent,
+// from what the server gave and the game never saw, which is added.
+class ServerCounts {
+public:
+    // By how much the game's own count has to change, where the server now has so much. Below 0: what was sold to the
+    // player in a reply that never arrived.
+    BigInt Missed(int32_t itemID, const BigInt& serverCount) const;
+
+    // What the save file knows of the snapshot that an account of this date grew from; none where it can't be told.
+    static std::optional<ServerCounts> At(DateTime lastSyncDate);
+    // The server has just told its counts.
+    static void Begin(DateTime lastSyncDate, const std::vector<ServerParameter::Item>& items);
+    // The next request tells the server these.
+    static void Tell(const std::vector<ServerParameter::Item>& items);
+    // Follows a request that leaves, to learn what its reply changes.
+    static WebRequestManager::Escort Follow();
+    static void Save();
+    static void Clear();
+
+    // Around what a rule takes and gives before the server is asked, which is undone if the request never gets there.
+    class Ahead {
+    public:
+        Ahead();
+        ~Ahead();
+        Ahead(const Ahead&) = delete;
+        Ahead& operator=(const Ahead&) = delete;
+    };
+
+private:
+    using Counts = std::map<int32_t, BigInt>;
+    struct Reply {
+        std::weak_ptr<ServerCounts> to;
+        Counts before;
+    };
+    struct Saved;
+    struct SavedAll;
+
+    static Counts CountsNow();
+    static void NoteReply();
+
+    DateTime m_date;            // the account's, while it grows from here
+    bool m_hasLeft = false;     // with its request
+    bool m_isAnswered = false;  // and the reply was applied
+    Counts m_counts;
+    Counts m_ahead;  // what was paid for its request, less what that brought
+
+    static inline std::vector<std::shared_ptr<ServerCounts>> s_known;  // the newest last
+    static inline std::optional<Reply> s_reply;                        // that is being applied
+    static inline std::optional<Counts> s_beforeAhead;
+};

@@ -1,0 +1,233 @@
+// What is spent stays spent, and what was given is there, however the game ends.
+#include "../engine/world_test.h"
+#include "../server/server_test.h"
+#include "../trial.h"
+
+#include "common/tables/whale_rows.h"
+#include "data/user_prefs.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "net/web_request_api.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr int32_t Gold = 2, FishingHole = 2, Hatchery = 3;
+constexpr int32_t HatcheryPrice = 300, QuestReward = 500;  // with a gift of 200 for opening
+
+// One player on one device, with the real server.
+class GoldTrial : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        TableDataManager::Instance().Load();
+        Start();
+        SetGold(10'000);
+        ASSERT_TRUE(Sync());
+    }
+
+    void Start() {
+        m_device.SignIn();
+        Server().AbandonRequests();
+        Server().ServerDNS = home.server.Address();
+        Server().OverlapToken = m_device.overlapToken;
+        Server().SecretKey = std::exchange(m_device.key, {});
+        Server().Request(m_device.Make<WebRequest::GetUserAccount>(),
+                         [](const WebResponse::GetUserAccount& reply) { UserData::Init(reply.user); });
+        Frames(2);
+        ASSERT_TRUE(UserData::IsInit());
+        UserData::UserID = m_device.userID;
+    }
+    // What isn't on the disk by now is gone.
+    static std::string Disk() { return Files::ReadPrivate(File()).value_or(""); }
+    void DieAndStart(const std::string& disk = Disk()) {
+        const std::string file = File();
+        UserPrefs::DeletePrefs();
+        Server().AbandonRequests();
+        UserData::Clear();
+        Files::WritePrivate(file, disk);
+        home.clock.Advance(5);
+        Start();
+    }
+    void EndAndStart() {
+        UserPrefs::Save();
+        DieAndStart();
+    }
+
+    static BigInt GoldNow() { return UserData::UserInventory->Gold(); }
+    static void SetGold(const BigInt& count) { UserData::UserInventory->Set(Gold, count); }
+    static void Earn(int32_t count) { UserData::UserInventory->Increase(Gold, count, false); }
+    static void Spend(int32_t count) { ASSERT_TRUE(UserData::UserInventory->Decrease(Gold, count)); }
+    static bool Sync() {
+        const WebTask task = WebRequestAPI::SyncUserData([] {});
+        Frames(2);
+        return task.IsCompleted();
+    }
+    // The first one brings 500 gold.
+    static WebTask FinishQuest(int32_t id = 1, Callback<> finished = {}) {
+        QuestData* quest = UserData::UserQuest->Get(id);
+        quest->Count = quest->Data->Value;
+        return WebRequestAPI::CompleteQuest(id, [] {}, finished);
+    }
+    static WebTask BuildHatchery() {
+        UserData::UserFacilities->Get(FishingHole)->Level = 5;
+        return WebRequestAPI::CreateFacilities(Hatchery);
+    }
+    static WebRequestManager& Server() { return WebRequestManager::Instance(); }
+
+    TestServer home;
+    TestGame m_device{home.server.Address()};
+    Log::Capture m_log;
+
+private:
+    static std::string File() { return "player/" + UserData::Tag + "/player.dat"; }
+};
+
+TEST_F(GoldTrial, SpentGoldStaysSpent) {
+    Spend(9'000);
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'000);
+    Earn(50);
+    EndAndStart();
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'050);
+    ASSERT_TRUE(Sync());
+    Spend(1'050);
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 0);
+}
+
+TEST_F(GoldTrial, AGiftIsThereOnceWheneverTheGameDies) {
+    Spend(9'000);
+    const auto dieWithoutReply = [&] {
+        home.server.Order("drop");
+        FinishQuest();
+        Frames(2);
+        Earn(30);
+        Spend(130);
+        EndAndStart();
+    };
+    dieWithoutReply();
+    EXPECT_EQ(GoldNow(), 900 + QuestReward);
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 900 + QuestReward) << "not again";
+}
+
+TEST_F(GoldTrial, AGiftIsThereOnceWhenTheGameDiesWhileItIsApplied) {
+    Spend(9'000);
+    std::string before, during;
+    FinishQuest(1, [&] {
+        before = Disk();
+        WebRequestAPI::SyncUserData([] {});  // which saves first
+        during = Disk();
+    });
+    Frames(2);
+    ASSERT_FALSE(during.empty());
+    const std::string after = Disk();
+    for (const std::string& disk : {after, during, before}) {
+        DieAndStart(disk);
+        EXPECT_EQ(GoldNow(), 1'000 + QuestReward);
+    }
+}
+
+TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
+    home.server.Order("result 7 \"Not today.\"");
+    Spend(1'000);
+    BuildHatchery();
+    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
+    Frames(2);
+    EndAndStart();
+    EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
+    EXPECT_EQ(GoldNow(), 9'000);
+
+    home.server.Order("drop");
+    BuildHatchery();
+    Frames(2);
+    EndAndStart();
+    EXPECT_TRUE(UserData::UserFacilities->Get(Hatchery));
+    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
+}
+
+TEST_F(GoldTrial, TheServersGiftsComeOnTopOfWhatWasEarned) {
+    Spend(9'000);
+    Earn(77);
+    home.server.Order("give gold 500");
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'577);
+}
+
+TEST_F(GoldTrial, AnotherDeviceHasTheLastWord) {
+    Spend(1'000);
+    UserPrefs::Save();
+    home.clock.Advance(60);
+    TestGame other(home.server.Address());
+    other.SignIn();
+    other.Account();
+    auto sync = other.Make<WebRequest::SyncUserData>();
+    sync.items = {{Gold, "70"}};
+    ASSERT_EQ(other.Send(sync).errorMessage, "");
+    DieAndStart();
+    EXPECT_EQ(GoldNow(), 70);
+}
+
+// As before there was such a section, and where it is of no use.
+TEST_F(GoldTrial, TheLargerCountHoldsWhereNothingIsKnown) {
+    for (const bool isDamaged : {true, false}) {
+        SetGold(10'000);
+        ASSERT_TRUE(Sync());
+        const auto start = [&](int32_t change) {
+            UserData::UserInventory->Increase(Gold, change, false);
+            UserPrefs::Save();
+            if (isDamaged)
+                UserPrefs::SavePref("ServerCounts", std::string("no record"), 1);
+            else
+                UserPrefs::DeleteKey("ServerCounts");
+            UserPrefs::Flush();
+            DieAndStart();
+        };
+        start(-9'000);
+        EXPECT_EQ(GoldNow(), 10'000) << isDamaged;
+        start(5);
+        EXPECT_EQ(GoldNow(), 10'005) << isDamaged;
+    }
+}
+}  // namespace
+
+// Earning, spending and asking, until the game dies or is refused, again and again.
+TRIAL(GoldTrial, KeepsTheBooksThroughEveryEnd) {
+    for (int life = 0; life < 6; ++life) {
+        BigInt expected = GoldNow();
+        for (int i = luck.Between(1, 6); i > 0; --i) {
+            const int32_t change = luck.Between(-300, 200);
+            if (change > 0) Earn(change);
+            if (change < 0) Spend(-change);
+            expected += change;
+            if (luck.OneIn(2)) UserPrefs::Save();
+            if (luck.OneIn(3)) Sync();
+        }
+        const uint64_t end = luck.Below(4);
+        if (end == 1) home.server.Order("drop");
+        if (end == 2) home.server.Order("result 7 \"Not today.\"");
+        const auto quests = UserData::UserQuest->GetAll();
+        const auto open = std::ranges::find(quests, false, &QuestData::m_completed);
+        const int32_t id = (*open).Key;
+        FinishQuest(id);
+        if (end == 3) {
+            std::this_thread::sleep_for(std::chrono::microseconds(luck.Below(3000)));
+            home.server.Kill();
+            home.server.Start();
+        } else {
+            Frames(luck.Between(1, 4));
+        }
+        const int32_t last = luck.Between(0, 100);
+        Earn(last);
+        expected += last;
+        EndAndStart();
+        Trials::Count("ends of the game with gold");
+        const QuestData& quest = *UserData::UserQuest->Get(id);
+        if (quest.m_completed && quest.Data->RewardItemID == Gold) expected += quest.Data->RewardItemCount;
+        ASSERT_EQ(GoldNow().ToString(), expected.ToString()) << "life " << life << ", end " << end;
+    }
+}
