@@ -20,7 +20,9 @@
 #include "engine/world.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
-// work for a frame; unlike the frames a second it hardly depends on what else the machine does.
+// work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
+// comes first, since the screen doesn't grow any more. Limits for the main scene in software on two cores (taskset -c
+// 0,1): 25 ms at 540 x 960, 50 ms at 1080 x 1920.
 
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -70,6 +72,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     double update = 0;
     double layout = 0;
     double picture = 0;
+    double least = 1e9;
     const auto frame = [&] {
         const double begin = Now();
         World::Frame(1 / 30.0);
@@ -81,13 +84,16 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
         update += updated - begin;
         layout += laidOut - updated;
         picture += Now() - laidOut;
+        least = std::min(least, Now() - begin);
     };
     for (int i = 0; i < 4; ++i) frame();
     update = layout = picture = 0;
+    least = 1e9;
     const double processor = ProcessorNow();
     for (auto _ : state) frame();
     using Counter = benchmark::Counter;
     state.counters["processorMs"] = Counter((ProcessorNow() - processor) * 1000, Counter::kAvgIterations);
+    state.counters["leastMs"] = least * 1000;
     state.counters["updateMs"] = Counter(update * 1000, Counter::kAvgIterations);
     state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
@@ -98,7 +104,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
 }
 
 void WhaleAndResidents(benchmark::State& state) { Show(state, &Populate); }
-BENCHMARK(WhaleAndResidents)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(WhaleAndResidents)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void MainScene(benchmark::State& state) {
     Show(state, [] {
@@ -107,5 +113,5 @@ void MainScene(benchmark::State& state) {
         for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);  // until the camera has arrived
     });
 }
-BENCHMARK(MainScene)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MainScene)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace

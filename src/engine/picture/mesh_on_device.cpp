@@ -1,15 +1,48 @@
 #include "engine/picture/mesh_on_device.h"
 
+#include <array>
+#include <bit>
+
 #include <epoxy/gl.h>
 
 #include "engine/picture/device.h"
+
+namespace {
+// What is opaque, with the first corner in place of all that stand where it does and follow the same joints.
+std::vector<uint32_t> ShapeIndices(const Mesh& mesh) {
+    constexpr uint32_t None = ~0u;
+    std::vector<uint32_t> slots(std::bit_ceil(mesh.vertices.size() * 2 + 1), None);
+    std::vector<uint32_t> first(mesh.vertices.size());
+    for (uint32_t i = 0; i < first.size(); ++i) {
+        const Mesh::Vertex& vertex = mesh.vertices[i];
+        const auto place = std::bit_cast<std::array<uint32_t, 3>>(vertex.position);
+        size_t slot = ((place[0] * 31 + place[1]) * 31 + place[2]) * 2654435769u >> 8;
+        for (;; ++slot) {
+            uint32_t& known = slots[slot & (slots.size() - 1)];
+            if (known == None) known = i;
+            const Mesh::Vertex& other = mesh.vertices[known];
+            const bool isAlike =
+                other.position == vertex.position && other.joints == vertex.joints && other.weights == vertex.weights;
+            if (known != i && !isAlike) continue;
+            first[i] = known;
+            break;
+        }
+    }
+    std::vector<uint32_t> indices;
+    for (size_t i = 0; i < mesh.opaqueIndices; ++i) indices.push_back(first[mesh.indices[i]]);
+    return indices;
+}
+}  // namespace
 
 MeshOnDevice::MeshOnDevice(const Mesh& mesh) : m_indices(mesh.indices.size()), m_opaqueIndices(mesh.opaqueIndices) {
     glGenVertexArrays(1, &m_arrays);
     glBindVertexArray(m_arrays);
     glGenBuffers(1, &m_indexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indexBuffer);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_indices * sizeof(uint32_t)), mesh.indices.data(),
+    std::vector<uint32_t> indices = mesh.indices;
+    const std::vector<uint32_t> shape = ShapeIndices(mesh);
+    indices.insert(indices.end(), shape.begin(), shape.end());
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
                  GL_STATIC_DRAW);
     glGenBuffers(1, &m_vertexBuffer);
     SetVertices(mesh.vertices);
@@ -38,8 +71,18 @@ void MeshOnDevice::SetVertices(std::span<const Mesh::Vertex> vertices) {
 }
 
 size_t MeshOnDevice::Draw(Part part, uint32_t instanceBuffer, size_t firstInstance, size_t count) const {
-    const size_t begin = part == Part::SeenThrough ? m_opaqueIndices : 0;
-    const size_t end = part == Part::Opaque ? m_opaqueIndices : m_indices;
+    const auto [begin, end] = [&]() -> std::pair<size_t, size_t> {
+        switch (part) {
+        case Part::Opaque:
+            return {0, m_opaqueIndices};
+        case Part::SeenThrough:
+            return {m_opaqueIndices, m_indices};
+        case Part::OpaqueShape:
+            return {m_indices, m_indices + m_opaqueIndices};
+        default:
+            return {0, m_indices};
+        }
+    }();
     if (begin == end || !count) return 0;
     glBindVertexArray(m_arrays);
     glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);

@@ -27,7 +27,8 @@ public:
 
     void SetVertices(std::span<const Mesh::Vertex> vertices);
 
-    enum class Part { Opaque, SeenThrough, All };
+    // The shape of what is opaque has far fewer corners: those that differ in colour or light alone are one.
+    enum class Part { Opaque, SeenThrough, All, OpaqueShape };
     // Draws copies whose instances stand in the buffer from there on. Answers how many triangles that were.
     size_t Draw(Part part, uint32_t instanceBuffer, size_t firstInstance, size_t count) const;
 

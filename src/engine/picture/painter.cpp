@@ -46,12 +46,29 @@ private:
     glm::vec4 m_sides[6];
 };
 
+constexpr float SeaReach = 1500;  // metres to each side
+
+// Not when the water fills the picture: it does when it lies in all four corners.
+bool LeavesRoomForSky(const Sea& sea, const glm::mat4& toClip, const glm::vec3& eye) {
+    const glm::vec3 middle = sea.Owner()->Position();
+    const glm::mat4 toWorld = glm::inverse(toClip);
+    for (int corner = 0; corner < 4; ++corner) {
+        const glm::vec4 far = toWorld * glm::vec4(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, 1, 1);
+        const glm::vec3 ray = glm::vec3(far) / far.w - eye;
+        const float part = (middle.y - eye.y) / ray.y;  // of the way to where the picture ends
+        if (!(part > 0 && part < 1)) return true;
+        const glm::vec3 away = glm::abs(eye + ray * part - middle);
+        if (std::max(away.x, away.z) > SeaReach) return true;
+    }
+    return false;
+}
+
 // A carpet of triangles, fine around the middle and wider towards the horizon. Its corners stray a little, so that no
 // rows show. The triangles come in rising order of how far out they begin, which is what it answers.
 std::vector<float> MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
     constexpr float Fine = 6.5f;
     std::vector<float> lines{0};
-    for (float step = Fine; lines.back() < 1500; lines.push_back(lines.back() + step))
+    for (float step = Fine; lines.back() < SeaReach; lines.push_back(lines.back() + step))
         if (lines.back() > 110) step *= 1.28f;
     for (size_t i = lines.size() - 1; i > 0; --i) lines.push_back(-lines[i]);
     std::sort(lines.begin(), lines.end());
@@ -363,9 +380,10 @@ void Painter::FitShadow(const View& view) {
     // What the eye sees, up to the reach.
     const glm::mat4 toWorld = glm::inverse(view.toClip);
     const float lowest = Sea::Current() ? Sea::Current()->Owner()->Position().y : -1e9f;
+    constexpr float Near = 48;  // a ball that is larger, like the whale's, holds the eye long before it comes near
     float clearance = sun->ShadowReach();
     for (const Candidate& candidate : m_candidates)
-        if (candidate.renderer->CastsShadow())
+        if (candidate.renderer->CastsShadow() && candidate.radius < Near)
             clearance =
                 std::min(clearance, std::max(0.0f, glm::distance(candidate.middle, view.eye) - candidate.radius));
     glm::vec2 seenLow(1e9f), seenHigh(-1e9f);
@@ -373,7 +391,7 @@ void Painter::FitShadow(const View& view) {
         const glm::vec4 far = toWorld * glm::vec4(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, 1, 1);
         const glm::vec3 ray = glm::normalize(glm::vec3(far) / far.w - view.eye);
         // Among the trees the far end is only a thin strip of the picture: the map is better spent in front.
-        float reach = std::min(sun->ShadowReach(), std::max(48.0f, 4 * clearance));
+        float reach = std::min(sun->ShadowReach(), std::max(Near, 4 * clearance));
         if (ray.y < 0 && view.eye.y > lowest) reach = std::min(reach, (lowest - view.eye.y) / ray.y);
         for (const float distance : {0.0f, reach}) {
             const glm::vec2 place = toSun * glm::vec4(view.eye + ray * distance, 1);
@@ -406,7 +424,7 @@ void Painter::DrawShadow() {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
-    DrawPass(m_shadowPass, MeshOnDevice::Part::Opaque, PainterShaders::Shadow, 0,
+    DrawPass(m_shadowPass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
              [&](Shader& shader) { shader.Set("uToClip", m_toShadowClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
@@ -414,14 +432,14 @@ void Painter::DrawShadow() {
 void Painter::DrawShore() {
     constexpr int Size = 256;
     m_shore.Prepare(glm::ivec2(Size), Surface::Kind::Colour);
-    m_shoreBetween.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
-    m_shoreSoft.Prepare(glm::ivec2(Size), Surface::Kind::Mask);
+    m_shoreBetween.Prepare(glm::ivec2(Size / 2, Size), Surface::Kind::Mask);
+    m_shoreSoft.Prepare(glm::ivec2(Size / 2), Surface::Kind::Mask);
     m_shore.Begin();
     BindTable();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
-    DrawPass(m_shorePass, MeshOnDevice::Part::Opaque, PainterShaders::Shore, 0,
+    DrawPass(m_shorePass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shore, 0,
              [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
     glDisable(GL_DEPTH_TEST);
     SoftenTwice(m_shore, m_shoreBetween, m_shoreSoft, 2);
@@ -540,11 +558,12 @@ void Painter::Draw(const View& view, const Surface& surface) {
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
     if (hasLamps) m_lamplight.Bind(4);
     const auto drawObjects = [&](MeshOnDevice::Part part) {
-        DrawPass(view.pass, part, PainterShaders::Object, (hasLamps ? Form::ByLamps : 0) | m_fine, [&](Shader& shader) {
+        const unsigned forms =
+            m_fine | (hasLamps ? Form::ByLamps : 0) | (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0);
+        DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
                        sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
-            shader.Set("uSeenThrough", part == MeshOnDevice::Part::SeenThrough ? 1.0f : 0.0f);
             shader.Set("uLamplight", 4);
             shader.Set("uLampArea", m_lampArea);
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
@@ -554,7 +573,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
 
     if (camera.m_showsSky) {
         if (sea) DrawSea(view);
-        if (Sky::Current()) DrawSky(view);
+        if (Sky::Current() && (!sea || LeavesRoomForSky(*sea, view.toClip, view.eye))) DrawSky(view);
     }
 
     SetBlending(true, toWindow);

@@ -88,8 +88,7 @@ float Lit(vec4 place) {
     float lit = 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
                         texture(uShadowMap, vec3(place.xy + b, place.z)) + texture(uShadowMap, vec3(place.xy - b, place.z)));
 #else
-    vec2 a = vec2(0.5) * uShadowPoint;
-    float lit = 0.5 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)));
+    float lit = texture(uShadowMap, place.xyz);
 #endif
     return 1.0 - place.w * (1.0 - lit);
 }
@@ -103,7 +102,8 @@ out vec4 vSun;        // light from the sun; opacity
 out vec4 vShadow;
 #ifdef LAMPS
 uniform vec3 uLampColour;
-out vec3 vPlace;
+uniform vec3 uLampArea;
+out vec3 vPlace;      // on the map of their light; its height
 out vec3 vLamp;       // what it takes of their light
 #endif
 
@@ -138,7 +138,7 @@ void main() {
     vSoft = vec4(mix(softLight, uFogColour, fog), Sharpness(distance));
     vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
 #ifdef LAMPS
-    vPlace = world;
+    vPlace = vec3((world.xz - uLampArea.xy) * uLampArea.z, world.y);
     vLamp = colour * uLampColour * ((1.0 - fog) * (1.0 - deep));
 #endif
 }
@@ -148,23 +148,25 @@ const std::string s_objectFragment = s_shadow + R"(
 in vec4 vSoft;
 in vec4 vSun;
 in vec4 vShadow;
-uniform float uSeenThrough;
 #ifdef LAMPS
 in vec3 vPlace;
 in vec3 vLamp;
 uniform sampler2D uLamplight;
-uniform vec3 uLampArea;
 #endif
 out vec4 oColour;
 void main() {
     vec3 light = vSoft.rgb + vSun.rgb * Lit(vShadow);
 #ifdef LAMPS
-    vec4 lamps = texture(uLamplight, (vPlace.xz - uLampArea.xy) * uLampArea.z);
-    float above = vPlace.y - lamps.a * 64.0;
+    vec4 lamps = texture(uLamplight, vPlace.xy);
+    float above = vPlace.z - lamps.a * 64.0;
     light += vLamp * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
 #endif
     light *= 1.0 - 0.14 * min(light, 2.0);  // the brightest keep their colour
-    oColour = vec4(sqrt(light), mix(vSoft.a, vSun.a, uSeenThrough));
+#ifdef SEEN_THROUGH
+    oColour = vec4(sqrt(light), vSun.a);
+#else
+    oColour = vec4(sqrt(light), vSoft.a);
+#endif
 }
 )";
 
@@ -188,17 +190,27 @@ void main() {
 }
 )";
 
-const std::string s_skyFragment = s_light + R"(
-in vec2 vPlace;
+const std::string s_skyVertex = R"(
+out vec3 vRay;
+uniform float uDepth;
+uniform vec3 uEye;
 uniform mat4 uToWorld;
+void main() {
+    gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4.0 - 1.0, uDepth, 1);
+    vec4 far = uToWorld * vec4(gl_Position.xy, 1, 1);
+    vRay = far.xyz / far.w - uEye;
+}
+)";
+
+const std::string s_skyFragment = s_light + R"(
+in vec3 vRay;
 uniform vec3 uDeepSky;
 uniform vec3 uGround;
 uniform float uAboveSea;  // how high the eye is; 0 without a sea
 uniform float uSharpness;
 out vec4 oColour;
 void main() {
-    vec4 far = uToWorld * vec4(vPlace * 2.0 - 1.0, 1, 1);
-    vec3 ray = normalize(far.xyz / far.w - uEye);
+    vec3 ray = normalize(vRay);
     float height = ray.y;
     vec3 colour = mix(uFogColour, uDeepSky, 1.0 - exp(-max(height, 0.0) * 5.0));
     colour += uSunlight * Glow(ray);
@@ -219,11 +231,18 @@ uniform float uTime;
 uniform float uWaves;
 uniform vec2 uFlow;
 uniform float uShoreSize;
-out vec4 vPlace;        // in the world; how deep it looks, whether the shore is known there
+uniform vec3 uBase;
+uniform vec3 uDeep;
+uniform vec3 uFoam;
 out vec4 vShadow;
-flat out float vFacet;  // how this face is turned to the light
-out vec4 vAir;          // what is between it and the eye, and how much that leaves of its own colour
-out float vOpacity;
+out vec4 vPlace;       // on the map of shores; in the pattern of the foam
+out vec3 vLook;        // how deep it looks, whether the shore is known there, opacity
+out vec4 vAir;         // what is between it and the eye, and how much that leaves of its own colour
+flat out vec3 vSky;    // the light on this face from everywhere,
+flat out vec3 vSun;    // and from the sun
+flat out vec3 vBase;   // its colours
+flat out vec3 vDeep;
+flat out vec3 vFoam;
 
 void main() {
     vec2 p = aPlace + uMiddle.xz;
@@ -244,12 +263,19 @@ void main() {
     toEye /= distance;
     vec3 normal = normalize(vec3(-slope.x, 1.0, -slope.y));
     float glitter = pow(max(dot(normal, normalize(uToSun + toEye)), 0.0), 60.0);
-    vFacet = (dot(normal, uToSun) - uToSun.y) * (1.0 - far);
+    float facet = (dot(normal, uToSun) - uToSun.y) * (1.0 - far);
+    vSun = uSunlight * (0.78 + facet * 1.1);
+    vSky = uSkylight * 0.62 + vSun * 0.45;
+    vSun *= 0.55;
+    vBase = uBase;
+    vDeep = uDeep - uBase;
+    vFoam = uFoam * (uSkylight * 0.6 + uSunlight * 0.6);
 
     float open = smoothstep(30.0, 220.0, out_);
     vec2 side = abs(aPlace) / uShoreSize;
-    vPlace = vec4(p, mix(open * 0.85 + 0.10 - height * 0.12, 1.0, far), smoothstep(0.5, 0.46, max(side.x, side.y)));
-    vOpacity = mix(0.78, 1.0, open);
+    vPlace = vec4(aPlace / uShoreSize + 0.5, q.x * 1.1 + t * 0.4, q.y * 0.9);
+    vLook = vec3(mix(open * 0.85 + 0.10 - height * 0.12, 1.0, far), smoothstep(0.5, 0.46, max(side.x, side.y)),
+                 mix(0.78, 1.0, open));
 
     // Far out it grows even, and at its end the sky goes on with it.
     float pale = Fog(distance);
@@ -258,38 +284,33 @@ void main() {
 )";
 
 const std::string s_seaFragment = s_shadow + R"(
-in vec4 vPlace;
 in vec4 vShadow;
-flat in float vFacet;
+in vec4 vPlace;
+in vec3 vLook;
 in vec4 vAir;
-in float vOpacity;
+flat in vec3 vSky;
+flat in vec3 vSun;
+flat in vec3 vBase;
+flat in vec3 vDeep;
+flat in vec3 vFoam;
 uniform sampler2D uShore;
-uniform vec3 uMiddle;
-uniform float uShoreSize;
-uniform float uTime;
-uniform vec2 uFlow;
-uniform vec3 uBase;
-uniform vec3 uDeep;
-uniform vec3 uFoam;
-uniform vec3 uSunlight;
-uniform vec3 uSkylight;
 out vec4 oColour;
 void main() {
-    float depth = vPlace.z, foam = 0.0, lit = 1.0;
+    float depth = vLook.x, opacity = vLook.z;
 #ifdef NEAR
-    lit = Lit(vShadow);
+    vec3 light = vSky + vSun * Lit(vShadow);
     // Foam laps at whatever stands in the water.
-    float shore = texture(uShore, (vPlace.xy - uMiddle.xz) / uShoreSize + 0.5).r * vPlace.w;
+    float shore = texture(uShore, vPlace.xy).r * vLook.y;
     depth -= shore * 0.8;
-    vec2 q = vPlace.xy - uFlow * uTime;
-    float lap = shore * (1.0 + 0.45 * sin(q.x * 1.1 + uTime * 0.4) * sin(q.y * 0.9));
-    foam = smoothstep(0.13, 0.19, lap) + 0.4 * smoothstep(0.03, 0.05, lap) * smoothstep(0.09, 0.06, lap);
+    float lap = shore * (1.0 + 0.45 * sin(vPlace.z) * sin(vPlace.w));
+    float foam = smoothstep(0.13, 0.19, lap) + 0.4 * smoothstep(0.03, 0.05, lap) * smoothstep(0.09, 0.06, lap);
     foam = min(foam, 1.0);
+    vec3 colour = mix((vBase + vDeep * clamp(depth, 0.0, 1.0)) * light, vFoam, foam * 0.9);
+    opacity = max(opacity, 0.78 + 0.22 * foam);
+#else
+    vec3 colour = (vBase + vDeep * clamp(depth, 0.0, 1.0)) * (vSky + vSun);
 #endif
-    vec3 light = uSkylight * 0.62 + uSunlight * ((0.78 + vFacet * 1.1) * (0.45 + 0.55 * lit));
-    vec3 colour = mix(uBase, uDeep, clamp(depth, 0.0, 1.0)) * light;
-    colour = mix(colour, uFoam * (uSkylight * 0.6 + uSunlight * 0.6), foam * 0.9);
-    oColour = vec4(sqrt(colour * vAir.a + vAir.rgb), max(vOpacity, 0.78 + 0.22 * foam));
+    oColour = vec4(sqrt(colour * vAir.a + vAir.rgb), opacity);
 }
 )";
 
@@ -457,7 +478,7 @@ public:
         if (made) return *made;
         std::string defines;
         int form = 0;
-        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS"})
+        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;
@@ -487,7 +508,7 @@ Shader& PainterShaders::Outline(unsigned forms) {
     return shader(forms);
 }
 Shader& PainterShaders::Sky() {
-    static Shader shader(s_wholeVertex, s_skyFragment);
+    static Shader shader(s_skyVertex, s_skyFragment);
     return shader;
 }
 Shader& PainterShaders::Sea(unsigned forms) {

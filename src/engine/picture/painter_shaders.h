@@ -6,6 +6,8 @@
 // only adds the shadow. Colours come in as they stand on the screen and go out by their square root.
 namespace PainterShaders {
 // A machine without a graphics card works through every branch of a shader, taken or not. So there are forms of them.
+// It also fetches each uniform anew for every few pixels, which costs more than most sums: corners hand on what they
+// can.
 enum Form : unsigned {
     Bends = 1,     // parts with joints, or that sway
     ByLamps = 2,   // with the light that falls from lamps
@@ -13,6 +15,7 @@ enum Form : unsigned {
     Near = 8,      // water with shores and shadows
     Smooths = 16,  // the steps along edges
     Blurs = 32,    // depth of field
+    SeenThrough = 64,
 };
 
 // Parts of models. The others draw the same parts:
