@@ -2,34 +2,39 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <iterator>
+#include <sstream>
+#include <vector>
 
 std::string Luck::Damage(std::string bytes) {
-    static constexpr std::string_view strange[] = {
-        "0",  "-1", "99999999999999999999999999", "1e999", "null", "true", "\"\"", "[]", "{}", "[[[[[[[[", "\xff\xfe",
-        "\\", "\"", "-9223372036854775808"};
+    static const std::vector<std::string> strange = [] {
+        std::istringstream words(
+            R"(0 -1 2147483647 -2147483648 100000000 99999999999999999999999999 1e999 null true "" [] {}
+                                    [[[[[[[[ " \ "1e99999999" "9999999999999999999999999999999999999999999999")");
+        return std::vector<std::string>{std::istream_iterator<std::string>(words), {}};
+    }();
     for (int i = Between(1, 4); i > 0; --i) {
         const size_t at = Below(bytes.size() + 1), length = Below(std::min<size_t>(bytes.size() - at, 40) + 1);
-        switch (Below(8)) {
+        switch (Below(11)) {
         case 0:
-        case 1:
             if (at < bytes.size()) bytes[at] = char(bytes[at] ^ (1 << Below(8)));
             break;
-        case 2:
+        case 1:
             bytes.erase(at, length);
             break;
-        case 3:
+        case 2:
             bytes.insert(at, bytes.substr(Below(bytes.size() + 1), length));
             break;
+        case 3:
+            bytes.resize(at);  // the disk was full, or the line broke
+            break;
         case 4:
-            bytes.resize(at);
-            break;  // the disk was full, or the line broke
-        case 5:
             bytes.replace(at, length, std::string(length, '\0'));
             break;
         default: {  // a value of a text format becomes another
-            const size_t begin = bytes.find_first_of("0123456789\"[{", at);
-            if (begin == std::string::npos) break;
-            const size_t end = std::min(bytes.find_first_of(",}]", begin), bytes.size());
+            const size_t colon = bytes.find(':', at);
+            if (colon == std::string::npos) break;
+            const size_t begin = colon + 1, end = std::min(bytes.find_first_of(",}]", begin), bytes.size());
             bytes.replace(begin, end - begin, OneOf(strange));
         }
         }

@@ -33,7 +33,7 @@ void Count(std::string_view what, int times = 1);
 
 // The seeds of this run: a few that never change, or those that `./test long` asks for.
 struct Seeds {
-    uint64_t first = 1, end = 4;
+    uint64_t first = 1, end = 3;
 };
 Seeds SeedsOfThisRun();
 

@@ -54,6 +54,15 @@ public:
         std::filesystem::remove(m_folder / "players.db-wal");  // which would mend it
         std::ofstream(m_folder / "players.db") << std::string(5000, '?');
     }
+    // All that it keeps, while it is down.
+    template<class F> void ChangeFiles(const F& change) const {
+        for (const auto& entry : std::filesystem::directory_iterator(m_folder)) {
+            if (!entry.path().filename().string().starts_with("players.db")) continue;
+            std::stringstream bytes;
+            bytes << std::ifstream(entry.path()).rdbuf();
+            std::ofstream(entry.path()) << change(bytes.str());
+        }
+    }
 
 private:
     static std::filesystem::path MakeFolder() {

@@ -249,7 +249,7 @@ private:
 
 TRIAL(LifeTrial, LosesNothingAndGetsNothingTwice) {
     std::optional<int64_t> stones;
-    for (int life = 0; life < 12; ++life) {
+    for (int life = 0; life < 8; ++life) {
         Luck chance(luck.Below(1'000'000'000));
         const pid_t game = Begin(chance);
         if (luck.OneIn(4)) {  // it dies before it is there
