@@ -5,6 +5,8 @@
 #include <type_traits>
 #include <typeinfo>
 
+#include "engine/pool.h"
+
 // What the engine can remember safely: scene objects and components. Each has a unique positive id that is never given
 // again while the process runs.
 class Object {
@@ -13,6 +15,9 @@ public:
     virtual ~Object();
     Object(const Object&) = delete;
     Object& operator=(const Object&) = delete;
+
+    static void* operator new(size_t size) { return Pool::Take(size); }
+    static void operator delete(void* memory, size_t size) { Pool::Return(memory, size); }
 
     int32_t Id() const { return m_id; }
 

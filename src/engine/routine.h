@@ -6,6 +6,7 @@
 #include <optional>
 #include <utility>
 
+#include "engine/pool.h"
 #include "engine/ref.h"
 
 // Work spread over time, written as a coroutine:
@@ -21,30 +22,33 @@
 // the handle of a started one (not owned: it goes on when the waiter is stopped). RoutineOf<T> answers a value to the
 // one who awaits it. Parameters go by value: references would outlive what they refer to.
 
-struct RoutineRoot;  // a started routine: its frames, what it waits for, and who hosts it
+struct RoutineRoot;  // a started routine: its coroutines, and who hosts it
 template<class T> class RoutineOf;
 using Routine = RoutineOf<void>;
 
 namespace routine_detail {
+// Which coroutine runs next: the callee on a call, the caller on a return. The engine resumes it in a loop, so that
+// deep nesting never deepens the stack.
+void RunNext(std::coroutine_handle<> coroutine) noexcept;
+
 struct PromiseBase {
-    RoutineRoot* root = nullptr;
     std::coroutine_handle<> caller;
     std::exception_ptr error;
+
+    static void* operator new(size_t size) { return Pool::Take(size); }
+    static void operator delete(void* memory, size_t size) { Pool::Return(memory, size); }
 
     std::suspend_always initial_suspend() noexcept { return {}; }
     struct Final {
         bool await_ready() noexcept { return false; }
-        template<class P> void await_suspend(std::coroutine_handle<P> handle) noexcept { Return(handle.promise()); }
+        template<class P> void await_suspend(std::coroutine_handle<P> ended) noexcept {
+            RunNext(ended.promise().caller);
+        }
         void await_resume() noexcept {}
     };
     Final final_suspend() noexcept { return {}; }
     void unhandled_exception() noexcept { error = std::current_exception(); }
 };
-// The routine that runs next under the root: the callee on a call, the caller on a return. The host resumes it in a
-// loop, so that deep nesting never deepens the stack.
-void Call(PromiseBase& caller, PromiseBase& callee, std::coroutine_handle<> callerHandle,
-          std::coroutine_handle<> calleeHandle) noexcept;
-void Return(PromiseBase& promise) noexcept;
 
 template<class T> struct Promise : PromiseBase {
     std::optional<T> value;
@@ -79,8 +83,9 @@ public:
     struct Awaiter {
         Handle callee;
         bool await_ready() noexcept { return !callee; }  // an empty one has nothing to do
-        template<class P> void await_suspend(std::coroutine_handle<P> caller) noexcept {
-            routine_detail::Call(caller.promise(), callee.promise(), caller, callee);
+        void await_suspend(std::coroutine_handle<> caller) noexcept {
+            callee.promise().caller = caller;
+            routine_detail::RunNext(callee);
         }
         T await_resume() {
             if constexpr (std::is_void_v<T>) {
@@ -126,24 +131,20 @@ struct WaitBase {
     void await_resume() noexcept {}
 };
 struct NextFrame : WaitBase {
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
-    static void Block(RoutineRoot* root);
+    void await_suspend(std::coroutine_handle<> waiting);
 };
 struct EndOfFrame : WaitBase {
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
-    static void Block(RoutineRoot* root);
+    void await_suspend(std::coroutine_handle<> waiting);
 };
 struct NextFixedStep : WaitBase {
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root); }
-    static void Block(RoutineRoot* root);
+    void await_suspend(std::coroutine_handle<> waiting);
 };
 // Seconds of frame time. What a wait overshoots is taken off the next one, so a loop keeps its average rate at any
 // frame rate.
 struct Seconds : WaitBase {
     float seconds;
     explicit Seconds(float seconds) : seconds(seconds) {}
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, seconds); }
-    static void Block(RoutineRoot* root, float seconds);
+    void await_suspend(std::coroutine_handle<> waiting);
 };
 // Until a condition holds: tested at once, then once a frame.
 struct Until {
@@ -151,19 +152,17 @@ struct Until {
     std::exception_ptr error;  // thrown by the condition, for the routine that waits
     explicit Until(std::function<bool()> condition) : holds(std::move(condition)) {}
     bool await_ready() { return holds(); }
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, this); }
+    void await_suspend(std::coroutine_handle<> waiting);
     void await_resume() {
         if (error) std::rethrow_exception(error);
     }
     bool IsOver() noexcept;  // the condition holds, or has thrown
-    static void Block(RoutineRoot* root, Until* until);
 };
 // Until a routine that was started elsewhere has ended or was stopped.
 struct WaitFor : WaitBase {
     RoutineHandle other;
     explicit WaitFor(RoutineHandle handle) : other(std::move(handle)) {}
     bool await_ready() noexcept { return !other.IsRunning(); }
-    template<class P> void await_suspend(std::coroutine_handle<P> h) { Block(h.promise().root, other); }
-    static void Block(RoutineRoot* root, const RoutineHandle& other);
+    void await_suspend(std::coroutine_handle<> waiting);
 };
 inline WaitFor operator co_await(RoutineHandle handle) { return WaitFor{std::move(handle)}; }

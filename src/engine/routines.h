@@ -7,25 +7,25 @@
 
 class Component;
 
-// A started routine: a stack of coroutines of which the innermost runs, and what it waits for.
-struct RoutineRoot final : Object {
+// A routine that waits, and the coroutine in it that goes on. Once the routine was stopped it reads as absent.
+struct WaitingRoutine {
+    Ref<RoutineRoot> root;
     std::coroutine_handle<> innermost;
     Until* condition = nullptr;  // of the innermost, if that is what it waits for
-    // Where in time the routine is. After a wait for seconds that is when the wait was over, not when the frame came
-    // that noticed; the next wait counts from there.
-    double now = 0;
-    bool isWaiting = false;
-    bool isRunning = false;  // somewhere up the C++ stack, so its memory must stay
+};
+
+// A started routine. Resuming it needs none of this, which is what lets 100,000 go on in a frame.
+struct RoutineRoot final : Object {
     Routine outermost;
     Component* host = nullptr;
     RoutineRoot* next = nullptr;  // of the same host
     RoutineRoot* previous = nullptr;
-    std::vector<Ref<RoutineRoot>> waiters;  // for this one's end
+    std::vector<WaitingRoutine> waiters;  // for this one's end
 
     using Object::BecomeAbsent;
 };
 
-// Runs the routines when what they wait for has come. Those that were stopped meanwhile read as absent in the lists.
+// Runs the routines when what they wait for has come.
 class Routines {
 public:
     static Routines& Get();
@@ -40,34 +40,55 @@ public:
     void RunFixedStep();
     void RunEndOfFrame();
 
-    using List = std::vector<Ref<RoutineRoot>>;
-    static void WaitIn(List& list, RoutineRoot& root) {
-        root.isWaiting = true;
-        list.push_back(&root);
+    // What the running routine does next: another of its coroutines (none: it has ended), or it waits.
+    void RunNext(std::coroutine_handle<> coroutine) { m_running->innermost = coroutine; }
+    using List = std::vector<WaitingRoutine>;
+    void WaitIn(List& list, std::coroutine_handle<> innermost, Until* condition = nullptr) {
+        m_running->isWaiting = true;
+        list.emplace_back(m_running->root, innermost, condition);
     }
-    void Sleep(RoutineRoot& root, double seconds);
+    void Sleep(std::coroutine_handle<> innermost, double seconds);
 
     List nextFrame;
     List fixedStep;
     List endOfFrame;
 
 private:
+    // One that is being resumed. It may start others, which then run inside it.
+    struct Running {
+        Ref<RoutineRoot> root;
+        std::coroutine_handle<> innermost;
+        // Where in time the routine is. After a wait for seconds that is when the wait was over, not when the frame
+        // came that noticed; the next wait counts from there.
+        double now;
+        Running* outer;
+        bool isWaiting = false;
+        bool isStopped = false;  // its memory stays until it comes back
+    };
+    struct Ready {
+        WaitingRoutine routine;
+        double since;
+    };
     struct Sleeper {
         double due;
         int64_t order;
         Ref<RoutineRoot> root;
+        std::coroutine_handle<> innermost;
         bool operator<(const Sleeper& other) const {  // the first to wake is the greatest
             return due != other.due ? due > other.due : order > other.order;
         }
     };
 
-    void Resume(RoutineRoot& root, double now);
+    double Now() const;
+    void End(RoutineRoot& root, double now);
+    void Resume(const WaitingRoutine& routine, double now);
     void ResumeAll(List& list);
     void ResumeReady();
 
     List m_thisFrame;
-    List m_ready;  // what they waited for has ended
+    List m_resumed;              // those whose turn it is
+    std::vector<Ready> m_ready;  // what they waited for has ended
     std::priority_queue<Sleeper> m_sleepers;
     int64_t m_order = 0;
-    RoutineRoot* m_running = nullptr;
+    Running* m_running = nullptr;
 };

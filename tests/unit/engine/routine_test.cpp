@@ -153,6 +153,46 @@ TEST_F(RoutineTest, TheEndOfAStartedOneWakesItsWaiterInTheSameFrame) {
     EXPECT_THAT(Notes(), ElementsAre("stopped"));
 }
 
+TEST_F(RoutineTest, WhoWaitedForAStoppedOneGoesOnFromThatMoment) {
+    RoutineHandle endless = m_host->StartRoutine([]() -> Routine { co_await Seconds{100}; });
+    m_host->StartRoutine([=]() -> Routine {
+        co_await endless;
+        co_await Seconds{1};
+        Note("a second later");
+    });
+    Frames(60);
+    endless.Stop();
+    Frames(29);
+    EXPECT_THAT(Notes(), IsEmpty());
+    Frames(2);
+    EXPECT_THAT(Notes(), ElementsAre("a second later"));
+}
+
+// Routines that wait for different things, are stopped by one another and start others, in the order of their waits.
+TEST_F(RoutineTest, KeepTheirOrderWhateverHappensInBetween) {
+    std::vector<RoutineHandle> all;
+    for (int i = 0; i < 6; ++i)
+        all.push_back(m_host->StartRoutine([&all, i, this]() -> Routine {
+            co_await NextFrame{};
+            Note(std::to_string(i));
+            if (i == 1) all[3].Stop();
+            if (i == 2)
+                m_host->StartRoutine([]() -> Routine {
+                    Note("started");
+                    co_await NextFrame{};
+                    Note("new");
+                });
+            if (i % 2) co_await Until{[] { return true; }};
+            bool isAsked = false;
+            co_await Until{[&] { return std::exchange(isAsked, true); }};
+            Note(std::to_string(i) + "!");
+        }));
+    Frames();
+    EXPECT_THAT(Notes(), ElementsAre("0", "1", "2", "started", "4", "5"));
+    Frames();
+    EXPECT_THAT(Notes(), ElementsAre("0!", "1!", "new", "2!", "4!", "5!"));
+}
+
 RoutineOf<int> Grow(int stages) {
     if (stages == 0) co_return 0;
     if (stages == 13) throw std::runtime_error("a bad omen");
