@@ -3,7 +3,9 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/label.h"
+#include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
+#include "engine/interface/rounded_rectangle.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
@@ -59,6 +61,35 @@ BENCHMARK_F(InterfaceBench, TenThousandRowsScrolled)(benchmark::State& state) {
 BENCHMARK_F(InterfaceBench, TenThousandRowsSet)(benchmark::State& state) {
     for (auto _ : state) m_list->SetCount(10000);
 }
+
+// One text changes among rows that are all on the screen.
+void OneTextAmongRows(benchmark::State& state) {
+    World::Reset();
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    Label* text = nullptr;
+    const int rows = static_cast<int>(state.range(0)), columns = rows / 50;
+    for (int i = 0; i < rows; ++i) {
+        SceneObject* row = SceneObject::Create("Row", canvas);
+        Rect* place = row->Add<Rect>();
+        place->SetSize({990.0f / columns, 30});
+        place->SetAnchoredPosition({1000.0f * (i % columns + 0.5f) / columns - 500, i / columns * 36 - 900});
+        row->Add<RoundedRectangle>();
+        SceneObject* name = SceneObject::Create("Name", row);
+        name->Add<Rect>()->SetSize({10, 10});
+        text = name->Add<Label>();
+        text->SetFontSize(8);
+        text->SetText(std::to_string(i));
+    }
+    Interface::Refresh();
+    int count = 0;
+    for (auto _ : state) {
+        text->SetText(++count % 2 ? "this" : "that");
+        Interface::Refresh();
+    }
+    World::Reset();
+}
+BENCHMARK(OneTextAmongRows)->ArgName("rows")->Arg(250)->Arg(1000)->Arg(4000)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_F(InterfaceBench, TouchFindsItsControl)(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Interface::ObjectAt({900, 1000}));

@@ -26,6 +26,34 @@ void CutOff(std::vector<DrawVertex>& polygon, int axis, float limit, float sign)
 }
 }  // namespace
 
+void AreaPile::Clear() {
+    for (std::vector<Area>& level : m_levels) level.clear();
+    m_height = 0;
+}
+
+void AreaPile::Add(const Area& area) {
+    size_t place = m_height > 0 ? m_levels[0].size() : 0;
+    for (size_t level = 0;; ++level, place /= Group) {
+        if (level == m_height && ++m_height > m_levels.size()) m_levels.emplace_back();
+        std::vector<Area>& boxes = m_levels[level];
+        // The first box of a level is made when there are two below.
+        if (place == boxes.size()) boxes.push_back(level > 0 ? m_levels[level - 1][place * Group] : area);
+        boxes[place] = {glm::min(boxes[place].min, area.min), glm::max(boxes[place].max, area.max)};
+        if (level + 1 == m_height && place == 0) return;
+    }
+}
+
+bool AreaPile::Touches(const Area& area) const { return m_height > 0 && Touches(area, m_height - 1, 0); }
+
+bool AreaPile::Touches(const Area& area, size_t level, size_t place) const {
+    if (m_levels[level][place].Common(area).IsEmpty()) return false;
+    if (level == 0) return true;
+    const size_t end = std::min((place + 1) * Group, m_levels[level - 1].size());
+    for (size_t each = place * Group; each < end; ++each)
+        if (Touches(area, level - 1, each)) return true;
+    return false;
+}
+
 void DrawList::Clear() {
     m_vertices.clear();
     m_indices.clear();
@@ -61,25 +89,22 @@ void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corn
 
 // The last layer with that texture, if nothing drawn after it would come to lie below the quad.
 DrawList::Layer& DrawList::LayerFor(const Texture* texture, const Area& quad) {
-    const auto touches = [&](const Area& other) { return !other.Common(quad).IsEmpty(); };
     Layer* found = nullptr;
     for (size_t i = m_layerCount; i-- > 0 && !found;) {
         Layer& layer = m_layers[i];
         if (layer.texture == texture)
             found = &layer;
-        else if (touches(layer.around) && std::any_of(layer.quads.begin(), layer.quads.end(), touches))
+        else if (layer.quads.Touches(quad))
             break;
     }
     if (!found) {
         if (m_layerCount == m_layers.size()) m_layers.emplace_back();
         found = &m_layers[m_layerCount++];
         found->texture = texture;
-        found->around = quad;
-        found->quads.clear();
+        found->quads.Clear();
         found->indices.clear();
     }
-    found->around = {glm::min(found->around.min, quad.min), glm::max(found->around.max, quad.max)};
-    found->quads.push_back(quad);
+    found->quads.Add(quad);
     return *found;
 }
 

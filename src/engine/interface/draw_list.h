@@ -21,6 +21,22 @@ struct DrawVertex {
     glm::vec2 ring;      // it covers distances from ring.x - ring.y to ring.x + ring.y of its outline (inside < 0)
 };
 
+// Areas, with a box around each 16 that came one after another, around each 16 such boxes, and so on. What is drawn in
+// a row lies close together, so hardly any have to be looked at.
+class AreaPile {
+public:
+    void Clear();
+    void Add(const Area& area);
+    bool Touches(const Area& area) const;
+
+private:
+    static constexpr size_t Group = 16;
+    bool Touches(const Area& area, size_t level, size_t place) const;
+
+    std::vector<std::vector<Area>> m_levels;  // the areas themselves, the boxes around them, …; the last holds one
+    size_t m_height = 0;                      // levels in use; the others are kept for their memory
+};
+
 // The triangles of a canvas, ready for the graphics card, kept as long as the canvas looks the same. What has the same
 // texture (or none, which is faster) is drawn in one call, unless something else lies between.
 class DrawList {
@@ -45,8 +61,7 @@ public:
 private:
     struct Layer {
         const Texture* texture = nullptr;
-        Area around;
-        std::vector<Area> quads;
+        AreaPile quads;
         std::vector<uint32_t> indices;
     };
     Layer& LayerFor(const Texture* texture, const Area& quad);
