@@ -8,19 +8,20 @@
 #include "scenes/open_sample.h"
 
 namespace {
-// Without an address the game brings a server of its own, which ends with it.
-std::unique_ptr<LocalServer> FindServer(const std::string& address) {
+// Without an address the game brings a server of its own, which starts while the window opens and ends with the game.
+std::function<void()> UseServer(const std::string& address) {
     ServiceSettings::ContentAddress = address;
-    if (!address.empty()) return nullptr;
-    try {
-        auto server = std::make_unique<LocalServer>(
-            LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = true});
-        ServiceSettings::ContentAddress = server->Address();
-        return server;
-    } catch (const std::exception& error) {
-        Log::Error("{}", error.what());  // the title will say that it finds no server
-        return nullptr;
-    }
+    if (!address.empty()) return {};
+    const auto server =
+        std::make_shared<LocalServer>(LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = true});
+    return [server] {
+        try {
+            server->Await();
+            ServiceSettings::ContentAddress = server->Address();
+        } catch (const std::exception& error) {
+            Log::Error("{}", error.what());  // the title will say that it finds no server
+        }
+    };
 }
 
 bool IsOnIsland() {
@@ -30,14 +31,13 @@ bool IsOnIsland() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::unique_ptr<LocalServer> server;
     return Application{
         .title = "Brinefold",
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
-        .useServer = [&](const std::string& address) { server = FindServer(address); },
+        .useServer = &UseServer,
     }
         .Run(count, arguments);
 }

@@ -12,7 +12,7 @@ namespace {
 constexpr const char* Program = "brinefold-server";  // beside the game
 }
 
-LocalServer::LocalServer(Options options) : m_options(std::move(options)) { Start(); }
+LocalServer::LocalServer(Options options) : m_options(std::move(options)) { Launch(); }
 
 LocalServer::~LocalServer() { Kill(); }
 
@@ -25,7 +25,11 @@ std::vector<std::string> LocalServer::Arguments() const {
 }
 
 void LocalServer::Start() {
-    if (IsRunning()) return;
+    if (!IsRunning()) Launch();
+    Await();
+}
+
+void LocalServer::Launch() {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / Program;
     // Made before the fork: the child may only do what is safe in a signal handler.
     std::vector<std::string> arguments = Arguments();
@@ -33,9 +37,9 @@ void LocalServer::Start() {
     for (std::string& argument : arguments) pointers.push_back(argument.data());
     pointers.push_back(nullptr);
 
+    m_isStarting = true;
     int orders[2], answers[2];
-    if (pipe2(orders, O_CLOEXEC) != 0 || pipe2(answers, O_CLOEXEC) != 0)
-        throw std::runtime_error("there is no pipe to the game server");
+    if (pipe2(orders, O_CLOEXEC) != 0 || pipe2(answers, O_CLOEXEC) != 0) return;
     const pid_t game = getpid();
     m_process = fork();
     if (m_process == 0) {
@@ -49,6 +53,10 @@ void LocalServer::Start() {
     close(answers[1]);
     m_orders.reset(fdopen(orders[1], "w"));
     m_answers.reset(fdopen(answers[0], "r"));
+}
+
+void LocalServer::Await() {
+    if (!std::exchange(m_isStarting, false)) return;
     const std::string port = m_process > 0 ? ReadLine() : "";
     if (port.empty()) {
         Kill();
@@ -58,6 +66,7 @@ void LocalServer::Start() {
 }
 
 void LocalServer::Kill() {
+    m_isStarting = false;
     if (!IsRunning()) return;
     kill(m_process, SIGKILL);
     waitpid(m_process, nullptr, 0);
@@ -74,6 +83,7 @@ std::string LocalServer::ReadLine() {
 }
 
 std::string LocalServer::Order(const std::string& line) {
+    Await();
     if (!IsRunning()) return "a running server";
     std::fputs((line + "\n").c_str(), m_orders.get());
     std::fflush(m_orders.get());

@@ -16,13 +16,15 @@ public:
         bool skipsTutorial = false;
     };
 
-    // Waits until it serves. Throws std::runtime_error when it doesn't.
+    // Starts it, without waiting for it.
     explicit LocalServer(Options options);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port); }
+    // Waits until it serves. Throws std::runtime_error when it doesn't.
+    void Await();
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port); }  // once it does
 
     // As if the power failed. Start brings it back to the same address.
     void Kill();
@@ -41,9 +43,11 @@ private:
 
     std::vector<std::string> Arguments() const;
     std::string ReadLine();
+    void Launch();
 
     const Options m_options;
     int m_port = 0;
     int m_process = 0;
+    bool m_isStarting = false;
     File m_orders, m_answers;
 };

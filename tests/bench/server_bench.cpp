@@ -55,4 +55,17 @@ void Commits(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(Commits)->Unit(benchmark::kMicrosecond)->UseRealTime();
+// What a launch waits for: the start of the server, before the window opens, and, with nothing else to do meanwhile,
+// until it serves.
+void StartServer(benchmark::State& state) {
+    TestServer home;
+    for (auto _ : state) {
+        LocalServer server({.home = home.Folder()});
+        if (state.range(0)) server.Await();
+        state.PauseTiming();
+        server.Kill();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(StartServer)->ArgName("serves")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace

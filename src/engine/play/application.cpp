@@ -86,6 +86,7 @@ int Application::Run(int count, char** arguments) const {
 
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
+    const auto findServer = useServer ? useServer(options->server) : nullptr;
     const bool isPlay = options->channel >= 0;
     const bool isSeen = !options->headless && Device::HasDisplay();
     if (isPlay || !isSeen) UseVirtualTime();
@@ -94,7 +95,7 @@ int Application::Run(int count, char** arguments) const {
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
-    if (useServer) useServer(options->server);
+    if (findServer) findServer();
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {

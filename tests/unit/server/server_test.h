@@ -21,11 +21,15 @@ public:
     explicit TestServer(bool skipsTutorial = true)
         : m_folder(MakeFolder()),
           server({.home = m_folder, .clock = m_folder / "clock", .hasOrders = true, .skipsTutorial = skipsTutorial}),
-          clock(m_folder / "clock") {}
+          clock(m_folder / "clock") {
+        server.Await();
+    }
     ~TestServer() {
         server.Kill();
         std::filesystem::remove_all(m_folder);
     }
+
+    const std::filesystem::path& Folder() const { return m_folder; }
 
     // Its database, while the server is down.
     template<class F> void WithPlayers(const F& use) const {
@@ -127,7 +131,9 @@ public:
         if (!ReadJson(result->body, reply, &mistake)) throw std::runtime_error(mistake);
         return reply;
     }
-    template<class T> WebRequest::ReplyOf<T> Send(const T& request) { return Post<WebRequest::ReplyOf<T>>(Write(request)); }
+    template<class T> WebRequest::ReplyOf<T> Send(const T& request) {
+        return Post<WebRequest::ReplyOf<T>>(Write(request));
+    }
     template<class T> T Make() const {
         T request;
         WebRequest::Address(request, userID);
