@@ -169,12 +169,13 @@ bool ClipPlayer::Sample(std::string_view name, float time) {
 }
 
 void ClipPlayer::OnEnable() {
+    m_place = s_players.size();
     s_players.push_back(this);
     if (m_auto) Play();
 }
 
 void ClipPlayer::OnDisable() {
-    std::ranges::replace(s_players, this, nullptr);
+    s_players[m_place] = nullptr;
     Stop();
 }
 
@@ -184,7 +185,8 @@ void ClipPlayer::AdvanceAll(float seconds) {
         if (!player) continue;  // left during the walk
         World::Try(player, "a clip", [&] { player->Advance(seconds); });
     }
-    std::erase(s_players, nullptr);
+    if (!std::erase(s_players, nullptr)) return;
+    for (size_t i = 0; i < s_players.size(); ++i) s_players[i]->m_place = i;
 }
 
 void ClipPlayer::Advance(float seconds) {

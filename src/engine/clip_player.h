@@ -130,4 +130,5 @@ private:
     std::vector<Slot> m_slots;
     std::vector<Queued> m_queue;
     bool m_isPrepared = false;
+    size_t m_place = 0;  // among the players, while it is enabled
 };

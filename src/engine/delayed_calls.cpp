@@ -43,6 +43,10 @@ bool DelayedCalls::Has(const Component& owner, std::string_view name) const {
         m_calls, [&](const auto& each) { return each.second.owner == &owner && each.second.name == name; });
 }
 
+void DelayedCalls::DropOrphans() {
+    if (std::exchange(m_hasOrphans, false)) CancelIf([](const Call& call) { return !call.owner->IsAlive(); });
+}
+
 void DelayedCalls::Run() {
     m_isRunning = true;
     const double now = Time::Now() + Time::Tolerance;
@@ -51,6 +55,7 @@ void DelayedCalls::Run() {
         Calls::node_type due = m_calls.extract(m_calls.begin());
         Call* const call = &due.mapped();
         Component* const owner = call->owner;
+        if (!owner->IsAlive()) continue;
         if (call->repeat > 0) {
             due.key() += call->repeat;
             m_calls.insert(std::move(due));

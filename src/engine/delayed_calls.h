@@ -18,11 +18,15 @@ public:
     void CancelAll(const Component& owner);
     bool Has(const Component& owner, std::string_view name) const;
 
+    // Calls die with their owner: they don't come any more, and are dropped together before its memory is freed.
+    void OwnerLeaves() { m_hasOrphans = true; }
+    void DropOrphans();
+
     void Run();
 
 private:
     struct Call {
-        Component* owner;  // cancels its calls when it goes
+        Component* owner;
         std::string name;
         std::function<void()> call;
         float repeat;
@@ -34,4 +38,5 @@ private:
     Calls m_calls;                              // by the time when they are due
     std::vector<Calls::node_type> m_cancelled;  // one of them may be under way
     bool m_isRunning = false;
+    bool m_hasOrphans = false;
 };

@@ -6,6 +6,21 @@
 #include "engine/time.h"
 #include "engine/world.h"
 
+namespace {
+// Calls use(thing) for each. Whole scenes come and go here, which no cache holds: memory is fetched some steps ahead.
+template<class Pointer, class F> void ForEachOf(std::vector<Pointer>& things, F&& use) {
+    constexpr size_t Ahead = 8;
+    for (size_t i = 0; i < things.size(); ++i) {
+        if (i + Ahead < things.size()) {
+            const char* next = reinterpret_cast<const char*>(&*things[i + Ahead]);
+            __builtin_prefetch(next);
+            __builtin_prefetch(next + 64);
+        }
+        use(things[i]);
+    }
+}
+}  // namespace
+
 // Never destroyed: objects of other files may outlive main.
 Engine& Engine::Get() {
     static Engine& engine = *new Engine;
@@ -31,8 +46,8 @@ void Engine::Refresh(std::span<SceneObject* const> trees) {
     std::vector<Component*> concerned;
     for (SceneObject* tree : trees)
         if (const bool active = ShouldBeActive(*tree); active != tree->m_active) SetActive(*tree, active, concerned);
-    for (Component* component : concerned) Create(*component);
-    for (Component* component : concerned) Settle(*component);
+    ForEachOf(concerned, [this](Component* component) { Create(*component); });
+    ForEachOf(concerned, [this](Component* component) { Settle(*component); });
 }
 
 void Engine::Begin(Component& component) {
@@ -77,7 +92,7 @@ void Engine::Leave(Component& component, Farewell why) {
     if (component.m_phase != Component::Phase::New)
         World::Try(&component, "OnDestroy", [&] { component.OnDestroy(why); });
     Routines::Get().StopAll(component);
-    if (component.m_hasCalls) DelayedCalls::Get().CancelAll(component);
+    if (component.m_hasCalls) DelayedCalls::Get().OwnerLeaves();
 }
 
 void Engine::Remove(Component& component) {
@@ -102,13 +117,15 @@ void Engine::Destroy(std::span<SceneObject* const> trees, Farewell why) {
             for (const auto& component : object.m_components) leaving.push_back(component.get());
         });
     }
-    for (Component* component : leaving) Leave(*component, why);
+    ForEachOf(leaving, [&](Component* component) { Leave(*component, why); });
+    // The last first, which is where Detach looks for them: a scene may have thousands of roots.
+    for (size_t i = trees.size(); i-- > 0;)
+        if (trees[i]->IsAlive()) trees[i]->Detach();
     for (SceneObject* tree : trees)
         if (tree->IsAlive()) Bury(*tree);
 }
 
 void Engine::Bury(SceneObject& tree) {
-    tree.Detach();
     tree.ForEachInTree([this](SceneObject& object) {
         for (const auto& component : object.m_components) component->BecomeAbsent();
         object.BecomeAbsent();
@@ -171,7 +188,9 @@ void Engine::FreeMemory() {
             std::erase_if(*list, isIdle);
         }
     }
-    std::exchange(m_gone, {}).clear();
+    DelayedCalls::Get().DropOrphans();
+    auto gone = std::exchange(m_gone, {});
+    ForEachOf(gone, [](std::unique_ptr<Object>& each) { each.reset(); });
 }
 
 void Engine::Reset() {

@@ -1,7 +1,12 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/picture/model.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/world.h"
+#include "engine/world/agent.h"
+#include "engine/world/collider.h"
 
 // What the whole game leans on, beside plain loops over the same data.
 
@@ -77,6 +82,38 @@ void CreateAndDestroy(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations() * 200);
 }
 BENCHMARK(CreateAndDestroy)->Unit(benchmark::kMicrosecond);
+
+// What walks about in a scene, with all that it signs on to.
+class Walker : public Component {
+public:
+    void OnStart() override {
+        StartRoutine(EachFrame(0));
+        CallLater("think", 60, [this] { ++thoughts; });
+    }
+    void OnFrame() override {}
+    int thoughts = 0;
+};
+
+void LeaveScene(benchmark::State& state) {
+    World::Reset();
+    const Model* model = Resources::Load<Model>("Model/Resident");
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (int64_t i = 0; i < state.range(0); ++i) {
+            SceneObject* walker = SceneObject::Create("walker");
+            walker->Add<ModelRenderer>()->SetModel(model);
+            walker->Add<CapsuleCollider>();
+            walker->Add<Agent>();
+            walker->Add<Walker>();
+        }
+        World::Frame(FrameSeconds);
+        state.ResumeTiming();
+        Scenes::Replace("next");
+        World::Frame(FrameSeconds);
+    }
+    World::Reset();
+}
+BENCHMARK(LeaveScene)->ArgName("walkers")->Arg(1000)->Arg(3000)->Arg(9000)->Unit(benchmark::kMillisecond);
 
 void FindInDeepTree(benchmark::State& state) {
     World::Reset();

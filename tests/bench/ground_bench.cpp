@@ -71,6 +71,15 @@ void MoveColliders(benchmark::State& state) {
 }
 BENCHMARK(MoveColliders)->ArgName("moved")->Arg(0)->Arg(100)->Arg(ColliderCount)->Unit(benchmark::kMicrosecond);
 
+// What colliders that were there once still cost each frame.
+void FramesAfterColliders(benchmark::State& state) {
+    {
+        CrowdedWorld world;
+    }
+    for (auto _ : state) World::Frame(1 / 30.0);
+}
+BENCHMARK(FramesAfterColliders);
+
 // An island of 100 by 100 metres and 20,000 triangles, with rocks on it.
 struct Island {
     Island() {

@@ -1,20 +1,22 @@
 #include "engine/interface/world_anchor.h"
 
 #include "engine/picture/camera.h"
+#include "engine/picture/roll.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(WorldAnchor);
 
 namespace {
-std::vector<WorldAnchor*> s_anchors;
+Roll<WorldAnchor> s_anchors;
 }
 
-void WorldAnchor::OnEnable() { s_anchors.push_back(this); }
-void WorldAnchor::OnDisable() { std::erase(s_anchors, this); }
+void WorldAnchor::OnEnable() { s_anchors.SignOn(this); }
+void WorldAnchor::OnDisable() { s_anchors.SignOff(this); }
 
 void WorldAnchor::PlaceAll() {
-    const Camera* camera = s_anchors.empty() ? nullptr : Camera::Main();
-    for (WorldAnchor* anchor : s_anchors) {
+    const auto anchors = s_anchors.All();
+    const Camera* camera = anchors.empty() ? nullptr : Camera::Main();
+    for (WorldAnchor* anchor : anchors) {
         const SceneObject* target = anchor->m_target.Get();
         anchor->m_isHidden = true;
         if (!camera || !target) continue;

@@ -8,14 +8,29 @@
 // in OnDisable.
 template<class T> class Roll {
 public:
-    void SignOn(T* component) { m_all.push_back(component); }
-    void SignOff(T* component) {
-        const auto found = std::find(m_all.rbegin(), m_all.rend(), component);
-        if (found != m_all.rend()) m_all.erase(std::next(found).base());
+    void SignOn(T* component) {
+        DropLeft();
+        m_all.push_back(component);
     }
-    std::span<T* const> All() const { return m_all; }
-    T* Last() const { return m_all.empty() ? nullptr : m_all.back(); }
+    void SignOff(T* component) { m_left.push_back(component); }
+    std::span<T* const> All() {
+        DropLeft();
+        return m_all;
+    }
+    T* Last() {
+        DropLeft();
+        return m_all.empty() ? nullptr : m_all.back();
+    }
 
 private:
+    // All at once: whole scenes leave together.
+    void DropLeft() {
+        if (m_left.empty()) return;
+        std::ranges::sort(m_left);
+        std::erase_if(m_all, [this](T* each) { return std::ranges::binary_search(m_left, each); });
+        m_left.clear();
+    }
+
     std::vector<T*> m_all;
+    std::vector<T*> m_left;  // still among them
 };

@@ -45,6 +45,7 @@ void ColliderIndex::Remove(Collider& collider) {
     m_entries[collider.m_slot].collider = nullptr;
     m_items[collider.m_slot] = {.bounds = {}, .layers = 0};
     collider.m_slot = -1;
+    ++m_gone;
 }
 
 bool ColliderIndex::Update(int number) {
@@ -72,7 +73,9 @@ void ColliderIndex::Refresh() {
     if (m_stale)
         for (size_t i = 0; i < m_entries.size(); ++i) moved |= Update(static_cast<int>(i));
     m_stale = false;
-    if (m_fresh.size() > FewFresh + m_entries.size() / FreshPart || (moved && !m_tree.Refit(m_items))) Rebuild();
+    const bool isHalfEmpty = m_gone * 2 > m_entries.size();
+    if (isHalfEmpty || m_fresh.size() > FewFresh + m_entries.size() / FreshPart || (moved && !m_tree.Refit(m_items)))
+        Rebuild();
 }
 
 void ColliderIndex::Rebuild() {
@@ -87,6 +90,7 @@ void ColliderIndex::Rebuild() {
     }
     m_entries.resize(kept);
     m_items.resize(kept);
+    m_gone = 0;
     m_fresh.clear();
     m_tree.Build(m_items);
 }

@@ -63,6 +63,7 @@ private:
     std::vector<BoundsTree::Item> m_items;  // by the same numbers; without layers where nothing can be hit
     std::vector<int> m_fresh;               // not in the tree yet
     BoundsTree m_tree;
+    size_t m_gone = 0;  // entries without a collider
     bool m_stale = true;
     std::map<std::pair<int32_t, int32_t>, Visit> m_visits;  // by the ids of the two, so that events keep an order
 };

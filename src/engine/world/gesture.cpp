@@ -14,8 +14,11 @@ public:
         return hub;
     }
 
-    void Add(Gesture* gesture) { m_gestures.push_back(gesture); }
-    void Remove(Gesture* gesture) { *std::ranges::find(m_gestures, gesture) = nullptr; }  // it may be called just now
+    void Add(Gesture* gesture) {
+        gesture->m_place = m_gestures.size();
+        m_gestures.push_back(gesture);
+    }
+    void Remove(const Gesture* gesture) { m_gestures[gesture->m_place] = nullptr; }  // it may be called just now
 
     void Update(float seconds) {
         for (const Input::Touch& touch : Input::Touches())
@@ -33,7 +36,8 @@ public:
         ForEach([&](Gesture& gesture) {
             gesture.FollowWheel(std::ranges::find(wheeled, &gesture) != wheeled.end() ? notches : 0);
         });
-        std::erase(m_gestures, nullptr);
+        if (std::erase(m_gestures, nullptr))
+            for (size_t i = 0; i < m_gestures.size(); ++i) m_gestures[i]->m_place = i;
     }
 
     GestureSettings settings;

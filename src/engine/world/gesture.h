@@ -81,6 +81,7 @@ private:
     bool m_enabled = true;
     bool m_spent = false;
     State m_state = State::Possible;
+    size_t m_place = 0;  // among all gestures
     std::vector<Finger> m_fingers;
     std::vector<Step> m_steps;
     glm::vec2 m_focus{0}, m_startFocus{0}, m_delta{0}, m_velocity{0}, m_way{0};
