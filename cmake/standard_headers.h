@@ -11,6 +11,8 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <random>
+#include <ranges>
 #include <span>
 #include <string>
 #include <string_view>

@@ -26,18 +26,29 @@ std::string Type::EnumName(int64_t value) const {
 }
 
 // The compiler spells "... [values = <Colour::Red, (Colour)1, ...>]": a cast where a value has no name.
-std::vector<std::string_view> reflect_detail::SplitEnumerators(std::string_view spelled) {
+size_t reflect_detail::SplitEnumerators(std::string_view spelled, std::string_view* names) {
     spelled = spelled.substr(spelled.rfind('<') + 1);
     spelled = spelled.substr(0, spelled.rfind('>'));
-    std::vector<std::string_view> names;
-    while (!spelled.empty()) {
+    size_t count = 0;
+    for (size_t value = 0; !spelled.empty(); ++value) {
         const size_t comma = std::min(spelled.find(", "), spelled.size());
         std::string_view name = spelled.substr(0, comma);
         spelled.remove_prefix(std::min(comma + 2, spelled.size()));
         name.remove_prefix(name.find_last_of(":)") + 1);
-        const bool isNumber = name.front() >= '0' && name.front() <= '9';
-        names.push_back(isNumber ? std::string_view() : name);
+        if (name.front() >= '0' && name.front() <= '9') continue;
+        names[value] = name;
+        count = value + 1;
     }
-    while (!names.empty() && names.back().empty()) names.pop_back();
-    return names;
+    return count;
 }
+
+template const Type& TypeOf<bool>();
+template const Type& TypeOf<int32_t>();
+template const Type& TypeOf<int64_t>();
+template const Type& TypeOf<float>();
+template const Type& TypeOf<std::string>();
+template const Type& TypeOf<glm::vec2>();
+template const Type& TypeOf<glm::vec3>();
+template const Type& TypeOf<glm::vec4>();
+template const Type& TypeOf<std::vector<int32_t>>();
+template const Type& TypeOf<std::vector<std::string>>();

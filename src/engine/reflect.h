@@ -96,7 +96,7 @@ std::string WriteValue(const Type& type, const void* value);
 std::string ReadValue(const Type& type, void* value, std::string_view text);
 
 // "Plant" for game::Plant.
-template<class T> constexpr std::string_view TypeName() {
+template<class T> consteval std::string_view TypeName() {
     std::string_view text = __PRETTY_FUNCTION__;
     text.remove_prefix(text.find("T = ") + 4);
     text = text.substr(0, text.rfind(']'));

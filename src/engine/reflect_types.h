@@ -40,15 +40,13 @@ template<class T> constexpr size_t CountFields() {
     T::template VisitFields<T>(counter);
     return counter.count;
 }
-template<class T> std::span<const Field> FieldsOf() {
-    static const auto fields = [] {
-        std::array<Field, CountFields<T>()> all{};
-        FieldCollector<T> collector{all.data()};
-        T::template VisitFields<T>(collector);
-        return all;
-    }();
-    return fields;
+template<class T> constexpr auto CollectFields() {
+    std::array<Field, CountFields<T>()> all{};
+    FieldCollector<T> collector{all.data()};
+    T::template VisitFields<T>(collector);
+    return all;
 }
+template<class T> inline constexpr auto fieldsOf = CollectFields<T>();
 
 // The names of an enum's values 0 to 127, read off the compiler's own spelling of them.
 inline constexpr int EnumLimit = 128;
@@ -56,14 +54,15 @@ template<auto... values> constexpr std::string_view Spelled() { return __PRETTY_
 template<class E, int... values> constexpr std::string_view SpellAll(std::integer_sequence<int, values...>) {
     return Spelled<static_cast<E>(values)...>();
 }
-std::vector<std::string_view> SplitEnumerators(std::string_view spelled);
+// Fills in the names and answers how many there are, up to the last value that has one.
+size_t SplitEnumerators(std::string_view spelled, std::string_view* names);
 template<class E> std::span<const std::string_view> EnumeratorsOf() {
-    static const std::vector<std::string_view> names =
-        SplitEnumerators(SpellAll<E>(std::make_integer_sequence<int, EnumLimit>()));
-    return names;
+    static std::string_view names[EnumLimit];
+    static const size_t count = SplitEnumerators(SpellAll<E>(std::make_integer_sequence<int, EnumLimit>()), names);
+    return {names, count};
 }
 
-template<class T> void DescribeList(Type& type) {
+template<class T> constexpr void DescribeList(Type& type) {
     using Element = typename T::value_type;
     type.kind = Type::Kind::List;
     type.hasCommas = true;
@@ -86,7 +85,7 @@ template<class T> void DescribeList(Type& type) {
     }
 }
 
-template<class T> void DescribeMap(Type& type) {
+template<class T> constexpr void DescribeMap(Type& type) {
     type.kind = Type::Kind::Map;
     type.hasCommas = true;
     type.element = &TypeOf<typename T::mapped_type>;
@@ -101,7 +100,7 @@ template<class T> void DescribeMap(Type& type) {
     };
 }
 
-template<class T> void DescribeOptional(Type& type) {
+template<class T> constexpr void DescribeOptional(Type& type) {
     type.kind = Type::Kind::Optional;
     type.element = &TypeOf<typename T::value_type>;
     type.count = [](const void* value) -> size_t { return static_cast<const T*>(value)->has_value(); };
@@ -112,7 +111,8 @@ template<class T> void DescribeOptional(Type& type) {
     type.add = [](void* value, const void*, size_t) -> void* { return &static_cast<T*>(value)->emplace(); };
 }
 
-template<class T> Type Describe() {
+// Worked out by the compiler, but for enums: no program start waits for it, and no file that uses T repeats its code.
+template<class T> constexpr Type Describe() {
     Type type;
     type.name = TypeName<T>();
     type.size = sizeof(T);
@@ -153,7 +153,7 @@ template<class T> Type Describe() {
             return target != nullptr;
         };
     } else if constexpr (HasFields<T>) {
-        type.fields = FieldsOf<T>();
+        type.fields = {fieldsOf<T>.data(), fieldsOf<T>.size()};
         type.hasCommas = true;
     } else {
         static_assert(std::is_class_v<T>, "give it a TextForm; for a resource, include engine/resources.h");
@@ -182,3 +182,15 @@ template<> struct TextForm<glm::quat> {
     static std::string Write(const glm::quat& rotation);
     static bool Read(std::string_view text, glm::quat& rotation);
 };
+
+// What nearly every record has is described once, in reflect.cpp.
+extern template const Type& TypeOf<bool>();
+extern template const Type& TypeOf<int32_t>();
+extern template const Type& TypeOf<int64_t>();
+extern template const Type& TypeOf<float>();
+extern template const Type& TypeOf<std::string>();
+extern template const Type& TypeOf<glm::vec2>();
+extern template const Type& TypeOf<glm::vec3>();
+extern template const Type& TypeOf<glm::vec4>();
+extern template const Type& TypeOf<std::vector<int32_t>>();
+extern template const Type& TypeOf<std::vector<std::string>>();

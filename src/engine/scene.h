@@ -13,7 +13,7 @@ class Scene {
 public:
     explicit Scene(std::string name) : m_name(std::move(name)) {}
     const std::string& Name() const { return m_name; }
-    std::span<SceneObject* const> Roots() const { return m_roots; }
+    std::span<SceneObject* const> Roots() const { return {m_roots.data(), m_roots.size()}; }
 
     // The first object of that name: a root (a name with "/" is followed as a path), then everything depth-first,
     // inactive ones included.

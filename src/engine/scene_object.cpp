@@ -14,6 +14,10 @@ SceneObject* SceneObject::CreateAsleep(std::string name, SceneObject* parent) {
     return object;
 }
 
+SceneObject::SceneObject(std::string name, Scene* scene) : m_name(std::move(name)), m_scene(scene) {}
+
+SceneObject::~SceneObject() = default;
+
 SceneObject* SceneObject::Create(std::string name, SceneObject* parent) {
     SceneObject* object = CreateAsleep(std::move(name), parent);
     object->Wake();
@@ -219,3 +223,14 @@ void SceneObject::Remove(Component* component) {
 }
 
 void SceneObject::CreateNow(Component& component) { Engine::Get().Create(component); }
+
+void SceneObject::LetArrive(bool (*matches)(Component*), bool inactiveToo) {
+    std::vector<Component*> expected;
+    ForEachInTree(
+        [&](SceneObject& object) {
+            for (const auto& component : object.m_components)
+                if (component->IsExpected() && matches(component.get())) expected.push_back(component.get());
+        },
+        inactiveToo);
+    for (Component* component : expected) HasArrived(*component);
+}

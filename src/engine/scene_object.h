@@ -28,6 +28,8 @@ public:
     static SceneObject* CreateAsleep(std::string name, SceneObject* parent = nullptr);
     void Wake();
 
+    ~SceneObject() override;
+
     // At once: the hooks have run and every reference reads absent when this returns. Otherwise at the end of the frame
     // or after so many seconds.
     void DestroyNow();
@@ -50,7 +52,7 @@ public:
     Scene* InScene() const { return m_scene; }
     SceneObject* Parent() const { return m_parent; }
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // last among its children; null: a root
-    std::span<SceneObject* const> Children() const { return m_children; }
+    std::span<SceneObject* const> Children() const { return {m_children.data(), m_children.size()}; }
     int SiblingIndex() const;
     void SetSiblingIndex(int index);                  // out of range: first or last
     bool IsBelow(const SceneObject* ancestor) const;  // itself counts
@@ -62,7 +64,7 @@ public:
     // depth-first, inactive ones included. Null when nothing has that name.
     SceneObject* Find(std::string_view name);
     // The child of that name, or what a path of names leads to.
-    SceneObject* FindChild(std::string_view path) const { return FollowPath(m_children, path); }
+    SceneObject* FindChild(std::string_view path) const { return FollowPath(Children(), path); }
 
     // The pose, in the parent's space and in the world's.
     const glm::vec3& LocalPosition() const { return m_position; }
@@ -125,7 +127,7 @@ private:
     friend class Scene;
     friend class Engine;  // runs the hooks
 
-    SceneObject(std::string name, Scene* scene) : m_name(std::move(name)), m_scene(scene) {}
+    SceneObject(std::string name, Scene* scene);
 
     static SceneObject* FollowPath(std::span<SceneObject* const> among, std::string_view path);
     static SceneObject* FindBelow(std::span<SceneObject* const> among, std::string_view name);
@@ -143,6 +145,8 @@ private:
         return component.IsAlive();
     }
     static void CreateNow(Component& component);
+    // The same for all those on this object and below it that match.
+    void LetArrive(bool (*matches)(Component*), bool inactiveToo);
 
     template<class T> static T* As(Component* component) {
         if constexpr (std::is_same_v<T, Component>)
@@ -185,19 +189,20 @@ template<class T> T* SceneObject::GetInChildren(bool inactiveToo) const {
 
 template<class T> std::vector<T*> SceneObject::GetAllInChildren(bool inactiveToo) const {
     std::vector<T*> found;
-    std::vector<Component*> expected;
+    bool isComplete = true;
     const_cast<SceneObject*>(this)->ForEachInTree(
         [&](SceneObject& object) {
             for (const auto& component : object.m_components) {
                 T* match = As<T>(component.get());
                 if (!match) continue;
                 found.push_back(match);
-                if (component->IsExpected()) expected.push_back(component.get());
+                if (component->IsExpected()) isComplete = false;
             }
         },
         inactiveToo);
-    if (expected.empty()) return found;
-    for (Component* component : expected) HasArrived(*component);
+    if (isComplete) return found;
+    const_cast<SceneObject*>(this)->LetArrive([](Component* component) { return As<T>(component) != nullptr; },
+                                              inactiveToo);
     return GetAllInChildren<T>(inactiveToo);  // the hooks may have changed the tree
 }
 

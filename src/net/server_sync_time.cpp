@@ -5,6 +5,8 @@
 #include "engine/time.h"
 #include "net/web_request_api.h"
 
+template class MonoSingletonDontDestroy<ServerSyncTime>;
+
 void ServerSyncTime::OnCreate() {
     m_syncDt = DateTime::DeviceNow();
     m_syncRunning = Time::Running();

@@ -25,6 +25,7 @@ private:
     bool m_healthCheckResponse = false;
     DateTime m_nexPingDt;
 };
+extern template class MonoSingletonDontDestroy<ServerSyncTime>;
 
 // What time it is for the game: the server's, not the device's.
 inline DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }

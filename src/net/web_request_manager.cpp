@@ -10,6 +10,8 @@
 #include "net/restart_popup.h"
 #include "net/server_sync_time.h"
 
+template class Singleton<WebRequestManager>;
+
 struct WebRequestManager::Exchange {
     HttpRequest request;
     Read read;

@@ -130,3 +130,4 @@ private:
     bool m_proceeding = false;
     std::vector<std::shared_ptr<Exchange>> m_exchanges;  // sent, and not answered for good
 };
+extern template class Singleton<WebRequestManager>;

@@ -5,6 +5,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "engine/log.h"
 #include "net/support_mail.h"
 #include "net/web_request_api.h"
 #include "player/new_request.h"

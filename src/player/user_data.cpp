@@ -53,6 +53,39 @@ bool OwnsMagicSchool() {
 }
 }  // namespace
 
+std::shared_ptr<ItemContainer> UserData::UserInventory;
+std::shared_ptr<FacilitiesContainer> UserData::UserFacilities;
+std::shared_ptr<CapabilityContainer> UserData::UserCapability;
+std::shared_ptr<BuffContainer> UserData::UserBuff;
+std::shared_ptr<QuestContainer> UserData::UserQuest;
+std::shared_ptr<NestRewardContainer> UserData::UserNestReward;
+std::shared_ptr<CharacterContainer> UserData::UserCharacter;
+std::shared_ptr<ChildContainer> UserData::UserChildren;
+std::shared_ptr<NpcContainer> UserData::UserNpc;
+std::shared_ptr<SpecialContainer> UserData::UserSpecial;
+std::shared_ptr<PlantContainer> UserData::UserPlant;
+std::shared_ptr<WhaleStatusContanier> UserData::UserWhaleStatus;
+std::shared_ptr<AquariumContainer> UserData::UserAquarium;
+std::shared_ptr<AttendanceContainer> UserData::UserAttendance;
+std::shared_ptr<AchievementsContainer> UserData::UserAchievements;
+std::shared_ptr<PlayGiftContainer> UserData::UserPlayGift;
+std::shared_ptr<UserData::Duration> UserData::UserDuration;
+std::shared_ptr<UserData::Population> UserData::UserPopulation;
+std::shared_ptr<UserData::WhaleDeco> UserData::UserWhaleDeco;
+std::shared_ptr<UserData::WhaleEmotion> UserData::UserWhaleEmotion;
+std::vector<int32_t> UserData::UserRewardedAffection;
+BigInt UserData::RegenPerGold;
+BigInt UserData::RegenPerHeart;
+BigInt UserData::RegenPerGoldNotContainBuff;
+BigInt UserData::RegenPerHeartNotContainBuff;
+BigInt UserData::RegenPerGoldNotContainBuffAndMysticability;
+std::string UserData::Tag;
+std::string UserData::NickName;
+DateTime UserData::RegDate;
+DateTime UserData::LastSyncDate;
+DateTime UserData::NextUpdateEnvironmentDate;
+std::vector<std::function<void()>> UserData::s_afterRefreshCapability;
+
 void UserData::Init(const WebResponse::UserAccount& account) {
     s_isInit = false;  // until all is there: half a player is neither saved nor sent
     Tag = GameUtil::ToBase64Url(account.uid);

@@ -46,52 +46,52 @@ public:
     // Hands every part that remembers something by itself to the save file.
     static void Save();
 
-    static inline std::shared_ptr<ItemContainer> UserInventory;
-    static inline std::shared_ptr<FacilitiesContainer> UserFacilities;
-    static inline std::shared_ptr<CapabilityContainer> UserCapability;
-    static inline std::shared_ptr<BuffContainer> UserBuff;
-    static inline std::shared_ptr<QuestContainer> UserQuest;
-    static inline std::shared_ptr<NestRewardContainer> UserNestReward;
-    static inline std::shared_ptr<CharacterContainer> UserCharacter;
-    static inline std::shared_ptr<ChildContainer> UserChildren;
-    static inline std::shared_ptr<NpcContainer> UserNpc;
-    static inline std::shared_ptr<SpecialContainer> UserSpecial;
-    static inline std::shared_ptr<PlantContainer> UserPlant;
-    static inline std::shared_ptr<WhaleStatusContanier> UserWhaleStatus;
-    static inline std::shared_ptr<AquariumContainer> UserAquarium;
-    static inline std::shared_ptr<AttendanceContainer> UserAttendance;
-    static inline std::shared_ptr<AchievementsContainer> UserAchievements;
-    static inline std::shared_ptr<PlayGiftContainer> UserPlayGift;
-    static inline std::shared_ptr<Duration> UserDuration;
-    static inline std::shared_ptr<Population> UserPopulation;
-    static inline std::shared_ptr<WhaleDeco> UserWhaleDeco;
-    static inline std::shared_ptr<WhaleEmotion> UserWhaleEmotion;
-    static inline std::vector<int32_t> UserRewardedAffection;  // rewards already taken
+    static std::shared_ptr<ItemContainer> UserInventory;
+    static std::shared_ptr<FacilitiesContainer> UserFacilities;
+    static std::shared_ptr<CapabilityContainer> UserCapability;
+    static std::shared_ptr<BuffContainer> UserBuff;
+    static std::shared_ptr<QuestContainer> UserQuest;
+    static std::shared_ptr<NestRewardContainer> UserNestReward;
+    static std::shared_ptr<CharacterContainer> UserCharacter;
+    static std::shared_ptr<ChildContainer> UserChildren;
+    static std::shared_ptr<NpcContainer> UserNpc;
+    static std::shared_ptr<SpecialContainer> UserSpecial;
+    static std::shared_ptr<PlantContainer> UserPlant;
+    static std::shared_ptr<WhaleStatusContanier> UserWhaleStatus;
+    static std::shared_ptr<AquariumContainer> UserAquarium;
+    static std::shared_ptr<AttendanceContainer> UserAttendance;
+    static std::shared_ptr<AchievementsContainer> UserAchievements;
+    static std::shared_ptr<PlayGiftContainer> UserPlayGift;
+    static std::shared_ptr<Duration> UserDuration;
+    static std::shared_ptr<Population> UserPopulation;
+    static std::shared_ptr<WhaleDeco> UserWhaleDeco;
+    static std::shared_ptr<WhaleEmotion> UserWhaleEmotion;
+    static std::vector<int32_t> UserRewardedAffection;  // rewards already taken
 
     // Gold in a second and hearts in a harvest, with everything that changes them, and without what passes.
-    static inline BigInt RegenPerGold, RegenPerHeart;
-    static inline BigInt RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff;
-    static inline BigInt RegenPerGoldNotContainBuffAndMysticability;
+    static BigInt RegenPerGold, RegenPerHeart;
+    static BigInt RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff;
+    static BigInt RegenPerGoldNotContainBuffAndMysticability;
     // The same, cut to what the player sees of them: rewards and requests count with these.
     static BigInt NormalizedRegenPerGold();
     static BigInt NormalizedRegenPerHeart();
     static BigInt NormalizedRegenPerGoldNotContainBuff();
     static BigInt NormalizedRegenPerHeartNotContainBuff();
 
-    static inline std::string Tag;  // names the player's folder
-    static inline std::string NickName;
+    static std::string Tag;  // names the player's folder
+    static std::string NickName;
     static inline int32_t Level = 0;
     static inline bool CompetedTutorial = false;
     static inline int32_t IncreaseQuestSlot = 0;
-    static inline DateTime RegDate;
-    static inline DateTime LastSyncDate;
+    static DateTime RegDate;
+    static DateTime LastSyncDate;
     static inline int32_t CompletedGuideField = 0;
     static inline int32_t LastSyncCameraRewardCount = 0;
     static inline int32_t DailyGiftRepeatPurchasesCount = 0;
     static inline int32_t LastSyncAccumulatedTime = 0;
     static inline int32_t OfflineAllowableIncreasedTime = 0;
     static inline int32_t SelectedMoodID = 0;
-    static inline DateTime NextUpdateEnvironmentDate;
+    static DateTime NextUpdateEnvironmentDate;
     static inline int32_t CurrentEnvironment = 0;
     static inline int32_t CurrentBlowHoleInteractionRewardCount = 0;
     static inline bool AppliedMysticability = false;
@@ -121,5 +121,5 @@ public:
 private:
     static void Load();
 
-    static inline std::vector<std::function<void()>> s_afterRefreshCapability;
+    static std::vector<std::function<void()>> s_afterRefreshCapability;
 };

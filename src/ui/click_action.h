@@ -6,7 +6,7 @@
 #include "engine/component.h"
 
 // "OnClose" for &UIOption::OnClose.
-template<auto method> constexpr std::string_view MethodName() {
+template<auto method> consteval std::string_view MethodName() {
     std::string_view text = __PRETTY_FUNCTION__;
     text = text.substr(0, text.rfind(']'));
     return text.substr(text.find_last_of(":&") + 1);

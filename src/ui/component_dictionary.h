@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "common/ordered_map.h"
-#include "engine/log.h"
 #include "engine/scene_object.h"
 
 // Calls take(T&) for what lies below the target, in order. Below an object with the ignored tag nothing is looked at,
@@ -17,6 +16,8 @@ template<class T, class F> void ForEachBelow(SceneObject& target, std::string_vi
     }
 }
 
+void WarnOfMissing(std::string_view type, std::string_view name);
+
 // Controls by the names of their objects. A name that isn't there gives null and a warning.
 template<class T> class ComponentDictionary {
 public:
@@ -25,11 +26,7 @@ public:
     explicit ComponentDictionary(Component* target) : ComponentDictionary(target->Owner()) {}
     ComponentDictionary(Component* target, std::string_view ignoreTag) { SearchComponent(target, ignoreTag); }
 
-    T* operator[](std::string_view name) const {
-        if (const Ref<T>* found = m_dictionary.Find(std::string(name))) return found->Get();
-        Log::Warning("there is no {} named \"{}\"", TypeName<T>(), name);
-        return nullptr;
-    }
+    T* operator[](std::string_view name) const;
     // For controls that some templates do without.
     bool HasComponent(std::string_view name) const { return m_dictionary.Contains(std::string(name)); }
 
@@ -61,6 +58,12 @@ public:
 private:
     OrderedMap<std::string, Ref<T>> m_dictionary;
 };
+
+template<class T> T* ComponentDictionary<T>::operator[](std::string_view name) const {
+    if (const Ref<T>* found = m_dictionary.Find(std::string(name))) return found->Get();
+    WarnOfMissing(TypeName<T>(), name);
+    return nullptr;
+}
 
 // Controls in the order of the template; names may repeat.
 template<class T> class ComponentList {

@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/interface/sprite.h"
+#include "engine/log.h"
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
 #include "ui/button_event_listener.h"
@@ -53,6 +54,23 @@ const DSItem* FindItem(int32_t itemID) {
     return TableDataManager::HasData<DSItem>(itemID) ? TableDataManager::GetData<DSItem>(itemID) : nullptr;
 }
 }  // namespace
+
+template class ComponentDictionary<Button>;
+template class ComponentDictionary<Label>;
+template class ComponentDictionary<Image>;
+template class ComponentDictionary<RawImage>;
+template class ComponentDictionary<ScrollView>;
+template class ComponentDictionary<ScrollBar>;
+template const Type& TypeOf<std::vector<Ref<Button>>>();
+template const Type& TypeOf<std::vector<Ref<Label>>>();
+template const Type& TypeOf<std::vector<Ref<Image>>>();
+template const Type& TypeOf<std::vector<Ref<RawImage>>>();
+template const Type& TypeOf<std::vector<Ref<ScrollView>>>();
+template const Type& TypeOf<std::vector<Ref<ScrollBar>>>();
+template const Type& TypeOf<std::vector<Ref<EasedAnimation>>>();
+
+UIComponent::UIComponent() = default;
+UIComponent::~UIComponent() = default;
 
 void UIComponent::PrepareEditorTimeData() {
     if (std::exchange(m_prepareEditorTimeData, true)) return;

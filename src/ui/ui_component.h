@@ -12,6 +12,21 @@
 
 class ButtonEventListener;
 
+// What every screen has is compiled once, in ui_component.cpp.
+extern template class ComponentDictionary<Button>;
+extern template class ComponentDictionary<Label>;
+extern template class ComponentDictionary<Image>;
+extern template class ComponentDictionary<RawImage>;
+extern template class ComponentDictionary<ScrollView>;
+extern template class ComponentDictionary<ScrollBar>;
+extern template const Type& TypeOf<std::vector<Ref<Button>>>();
+extern template const Type& TypeOf<std::vector<Ref<Label>>>();
+extern template const Type& TypeOf<std::vector<Ref<Image>>>();
+extern template const Type& TypeOf<std::vector<Ref<RawImage>>>();
+extern template const Type& TypeOf<std::vector<Ref<ScrollView>>>();
+extern template const Type& TypeOf<std::vector<Ref<ScrollBar>>>();
+extern template const Type& TypeOf<std::vector<Ref<EasedAnimation>>>();
+
 // The base of every widget and screen: its code reaches the controls below it by the names of their objects.
 //
 //     void UIOffer::OnCreate() {
@@ -26,6 +41,9 @@ class ButtonEventListener;
 // to that one alone; the other widget's own object still counts.
 class UIComponent : public Component {
 public:
+    UIComponent();
+    ~UIComponent() override;
+
     // Overrides call the base first.
     void OnCreate() override { PrepareEditorTimeData(); }
     // Fills the tables once. May be called early.

@@ -7,6 +7,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/log.h"
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
@@ -14,6 +15,8 @@
 #include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
+
+template class MonoSingleton<UIManager>;
 
 REGISTER_COMPONENT(UIManager);
 

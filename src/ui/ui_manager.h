@@ -104,3 +104,4 @@ private:
     OrderedMap<std::string, Ref<UIBase>> m_uis;
     std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };
+extern template class MonoSingleton<UIManager>;

@@ -79,7 +79,7 @@ public:
     bool Add(void* row);
     void Clear();
 
-    std::span<void* const> AllRows() const { return m_rows; }
+    std::span<void* const> AllRows() const { return {m_rows.data(), m_rows.size()}; }
     // What stands under a key: the rows of a group, or the one row. Empty when there is nothing.
     std::span<void* const> Under(int32_t key) const { return Under(m_byNumber.find(key), m_byNumber.end()); }
     std::span<void* const> Under(std::string_view key) const { return Under(m_byText.find(key), m_byText.end()); }
@@ -95,7 +95,8 @@ protected:
     template<class Iterator> std::span<void* const> Under(Iterator found, Iterator end) const {
         if (found == end) return {};
         if (m_groups.empty()) return {&m_rows[found->second], 1};
-        return m_groups[found->second];
+        const std::vector<void*>& group = m_groups[found->second];
+        return {group.data(), group.size()};
     }
 
     const RowType& m_type;
@@ -116,7 +117,7 @@ public:
         const std::span<void* const> rows = Under(key);
         return rows.empty() ? nullptr : static_cast<const T*>(rows.front());
     }
-    RowList<T> Rows() const { return RowList<T>(m_rows); }
+    RowList<T> Rows() const { return RowList<T>(AllRows()); }
     auto begin() const { return Rows().begin(); }
     auto end() const { return Rows().end(); }
     size_t size() const { return m_rows.size(); }
@@ -132,7 +133,7 @@ public:
     using TableBase::Find;
     // The rows under a key; empty when there are none.
     template<class Key> RowList<T> Find(const Key& key) const { return RowList<T>(Under(key)); }
-    RowList<T> Rows() const { return RowList<T>(m_rows); }
+    RowList<T> Rows() const { return RowList<T>(AllRows()); }
     // The groups in the order of their first rows.
     RowList<T> Group(size_t n) const { return RowList<T>(m_groups[n]); }
 };

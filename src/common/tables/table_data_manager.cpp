@@ -11,6 +11,8 @@
 #include "common/tables/whale_rows.h"
 #include "engine/log.h"
 
+template class Singleton<TableDataManager>;
+
 #define CHECK_KIND(kind, name) static_assert(DS##name::Table.rows == Rows::kind);
 GAME_TABLES(CHECK_KIND)
 

@@ -120,7 +120,7 @@ public:
     void ClearData();
     eStatus Status() const { return m_status; }
     // The tables in the order of their loading.
-    std::span<TableBase* const> DataList() const { return m_dataList; }
+    std::span<TableBase* const> DataList() const { return {m_dataList.data(), m_dataList.size()}; }
 
     // The row under a key (a number or a text, as the table has them), in a grouped table the one at the index. What
     // isn't there is logged and gives null; ask HasData where it may be missing.
@@ -152,3 +152,4 @@ private:
     std::vector<TableBase*> m_dataList;
     eStatus m_status = eStatus::UnLoaded;
 };
+extern template class Singleton<TableDataManager>;

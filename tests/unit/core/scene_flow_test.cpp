@@ -4,6 +4,7 @@
 #include "core/i_update.h"
 #include "core/scene_controller.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/log.h"
 #include "net/server_sync_time.h"
 #include "scenes/main_controller.h"
 #include "ui/loading_indicator.h"
