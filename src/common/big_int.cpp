@@ -62,6 +62,8 @@ bool BigInt::Parse(std::string_view text, BigInt& number) {
     }
     const std::string_view digits = text.substr(text.starts_with('-') ? 1 : 0);
     if (digits.empty() || !std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; })) return false;
+    if (const size_t first = digits.find_first_not_of('0'); first != digits.npos && digits.size() - first > MostDigits)
+        return Parse((text.starts_with('-') ? "-" : "") + std::string(MostDigits, '9'), number);
     int64_t small = 0;
     if (std::from_chars(text.data(), text.data() + text.size(), small).ec == std::errc())
         number = small;

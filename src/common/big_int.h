@@ -28,7 +28,12 @@ public:
     BigInt& operator=(BigInt&&) noexcept;
     ~BigInt();
 
-    // Decimal digits with an optional sign. False (and the number left as it was) for anything else.
+    // How long a number may be that comes from a file or over the line: up to 999.9ZZ, the last that has a short name.
+    // No player can get there, and what is much longer would stall whoever reckons with it.
+    static constexpr size_t MostDigits = 2109;
+
+    // Decimal digits with an optional sign; a longer number becomes the last one of MostDigits. False (and the number
+    // left as it was) for anything else.
     static bool Parse(std::string_view text, BigInt& number);
     // For cells and wire fields: what isn't a number gives 0.
     static BigInt FromText(std::string_view text);

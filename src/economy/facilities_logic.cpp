@@ -1,5 +1,6 @@
 #include "economy/facilities_logic.h"
 
+#include "common/account/facilities.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -98,7 +99,7 @@ bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
     if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
     if (facility->m_setting && facility->Grade < facility->m_setting->Grade)
         return facility->GradeUp(facility->Grade + 1);
-    if (!Pay(costItem, facility->GetNextRequiredValue())) return false;
+    if (facility->Level >= HighestFacilityLevel || !Pay(costItem, facility->GetNextRequiredValue())) return false;
     facility->LevelUp(facility->Level + 1);
     ReportLevel(*facility);
     return true;

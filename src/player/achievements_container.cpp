@@ -1,5 +1,7 @@
 #include "player/achievements_container.h"
 
+#include <algorithm>
+
 #include "common/game_util.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
@@ -14,7 +16,7 @@ std::unique_ptr<AchievementsData> AchievementsData::Create(int32_t id, int32_t l
     auto achievement = std::make_unique<AchievementsData>();
     achievement->Setup(id);
     achievement->m_level = level;
-    achievement->m_count = count;
+    achievement->m_count = std::max(count, 0);
     achievement->m_achievementsType = GameUtil::EnumOf<AchievementsType>(achievement->Data->Type);
     const auto levels = LevelsOf(*achievement->Data);
     if (achievement->IsMaxLevel()) level = levels.empty() ? 0 : levels.back().Level;

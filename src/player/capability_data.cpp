@@ -1,7 +1,10 @@
 #include "player/capability_data.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
+#include "common/account/facilities.h"
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/aquarium_rows.h"
@@ -12,6 +15,8 @@ using Effect = CapabilityData::CapabilityType;
 
 constexpr int32_t FirstLayer = 1;
 constexpr int32_t LastLayer = 1000;
+// How often a modifier stacks: once for each level of a facility. A damaged record may claim any number.
+constexpr int32_t MostTimes = HighestFacilityLevel;
 
 bool IsAmount(Effect type) { return type == Effect::Increase_Probability || type == Effect::Increase_Fountain_Rewards; }
 bool IsCost(Effect type) { return type == Effect::Decrease_Create_Cost || type == Effect::Decrease_Upgrade_Cost; }
@@ -56,6 +61,7 @@ void CapabilityData::ReadWords() {
 }
 
 void CapabilityData::Increase(CapabilityData& capability, int32_t value, int32_t times) {
+    times = std::clamp(times, 0, MostTimes);
     capability.m_fomulaValue[value] += times;
     const Effect type = capability.m_capabilityType;
     if (IsCycle(type)) {

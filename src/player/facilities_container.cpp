@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/facilities.h"
 #include "common/facility_conditions.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
@@ -66,8 +67,11 @@ void FacilitiesContainer::Load(const std::vector<ServerParameter::Facilities>& d
     for (const ServerParameter::Facilities& data : datas) {
         const auto found = std::ranges::find(locals, data.facilitiesID, &LocalSaveData::m_id);
         const LocalSaveData local = found == locals.end() ? LocalSaveData() : *found;
-        Add(data.facilitiesID, std::max(data.facilitiesLevel, local.m_facilitiesLevel),
-            std::max(data.facilitiesGrade, local.m_facilitiesGrade), std::max(data.workerLevel, local.m_workerLevel),
+        ServerParameter::Facilities owned{data.facilitiesID, std::max(data.facilitiesLevel, local.m_facilitiesLevel),
+                                          std::max(data.facilitiesGrade, local.m_facilitiesGrade),
+                                          std::max(data.workerLevel, local.m_workerLevel)};
+        KeepWithinLevels(owned);
+        Add(owned.facilitiesID, owned.facilitiesLevel, owned.facilitiesGrade, owned.workerLevel,
             DateTime::FromSaved(local.m_receptionDt, Now()));
     }
 }

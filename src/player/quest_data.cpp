@@ -1,5 +1,7 @@
 #include "player/quest_data.h"
 
+#include <algorithm>
+
 #include "common/game_util.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
@@ -14,7 +16,7 @@ std::unique_ptr<QuestData> QuestData::Create(int32_t id, int32_t count, bool com
     auto quest = std::make_unique<QuestData>();
     quest->Setup(id);
     quest->m_completed = completed;
-    quest->Count = count;
+    quest->Count = std::max(count, 0);
     if (const DSWhale_Quest* goal = GoalOf(*quest)) quest->m_questType = GetType(goal->Type);
     return quest;
 }

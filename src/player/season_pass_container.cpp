@@ -1,5 +1,7 @@
 #include "player/season_pass_container.h"
 
+#include <algorithm>
+
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
@@ -27,7 +29,7 @@ struct ContainerPrefs {
 std::unique_ptr<SeasonPassQuestData> SeasonPassQuestData::Create(int32_t id, int32_t count, bool completed) {
     auto quest = std::make_unique<SeasonPassQuestData>();
     quest->Setup(id);
-    quest->m_count = count;
+    quest->m_count = std::max(count, 0);
     quest->m_completed = completed;
     if (const DSWhale_Quest* kind = TableDataManager::GetData<DSWhale_Quest>(quest->Data->QuestID))
         quest->m_questType = QuestData::GetType(kind->Type);

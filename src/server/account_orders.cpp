@@ -14,8 +14,6 @@
 #include "engine/words.h"
 
 namespace {
-constexpr int32_t MostLevels = 1000;  // of a facility; the tables set no end
-
 using Words = std::span<const std::string>;
 
 // Null for none, and for a name that several have.
@@ -59,7 +57,8 @@ std::string SetFacility(Words words, WebResponse::UserAccount& account) {
     const DSFacilities* facility = FindNamed<DSFacilities>(words[0]);
     if (!facility) return "the id of a facility, or its English name";
     int32_t level = 0;
-    if (!ReadNumber(words[1], level) || level < 1 || level > MostLevels) return UpTo("a level", MostLevels);
+    if (!ReadNumber(words[1], level) || level < 1 || level > HighestFacilityLevel)
+        return UpTo("a level", HighestFacilityLevel);
     auto& built = account.userFacilities;
     const auto find = [&] {
         return std::ranges::find(built, facility->Key(), &ServerParameter::Facilities::facilitiesID);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/facilities.h"
 #include "common/account/inventory.h"
 #include "common/big_int.h"
 #include "common/wire/web_request.h"
@@ -27,16 +28,17 @@ void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData
         owned->facilitiesLevel = std::max(owned->facilitiesLevel, facility.facilitiesLevel);
         owned->facilitiesGrade = std::max(owned->facilitiesGrade, facility.facilitiesGrade);
         owned->workerLevel = std::max(owned->workerLevel, facility.workerLevel);
+        KeepWithinLevels(*owned);
     }
     for (const ServerParameter::Quest& quest : snapshot.quest) {
         auto* open = Find(account.userQuest, quest.questID, &ServerParameter::Quest::questID);
-        if (open && !open->completed) open->count = quest.count;
+        if (open && !open->completed) open->count = std::max(quest.count, 0);
     }
     for (const ServerParameter::Achievements& achievement : snapshot.achievements) {
         auto* known =
             Find(account.userAchievements, achievement.achievementsID, &ServerParameter::Achievements::achievementsID);
         // A count belongs to its level: one of an earlier level says nothing about this one.
-        if (known && known->level == achievement.level) known->count = achievement.count;
+        if (known && known->level == achievement.level) known->count = std::max(achievement.count, 0);
     }
     account.completedGuideField |= snapshot.completedGuideField;
     account.lastSyncAccumulatedTime = std::max(snapshot.lastSyncAccumulatedTime, 0);

@@ -1,6 +1,9 @@
 #include "common/account/facilities.h"
 
+#include <algorithm>
+
 #include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
 
 void AddFacility(WebResponse::UserAccount& account, const DSFacilities& facility) {
@@ -8,4 +11,15 @@ void AddFacility(WebResponse::UserAccount& account, const DSFacilities& facility
                                       .facilitiesLevel = 1,
                                       .facilitiesGrade = 1,
                                       .workerLevel = facility.InitWorkerID == 0 ? 0 : 1});
+}
+
+void KeepWithinLevels(ServerParameter::Facilities& facility) {
+    facility.facilitiesLevel = std::clamp(facility.facilitiesLevel, 1, HighestFacilityLevel);
+    const DSFacilities* row = TableDataManager::TableOf<DSFacilities>().Find(facility.facilitiesID);
+    if (!row) return;
+    if (const auto grades = TableDataManager::TableOf<DSFacilities_Setting>().Find(row->Type); !grades.empty())
+        facility.facilitiesGrade = std::clamp(facility.facilitiesGrade, 1, grades.back().Grade);
+    const DSFacilities_Worker* worker = TableDataManager::TableOf<DSFacilities_Worker>().Find(row->InitWorkerID);
+    const auto levels = TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker ? worker->Type : "");
+    facility.workerLevel = levels.empty() ? 0 : std::clamp(facility.workerLevel, 1, levels.back().Level);
 }

@@ -37,6 +37,8 @@ TEST(BigInt, ReadsDecimalTextsOnly) {
         EXPECT_TRUE(BigInt::Parse(text, number)) << text;
     }
     EXPECT_EQ(Big("0123"), 123);
+    EXPECT_EQ(Big(std::string(5000, '0') + "5"), 5);
+    EXPECT_EQ(Big("-1" + std::string(5000, '0')) + BigInt::Power(10, BigInt::MostDigits), 1) << "no longer than useful";
     BigInt number = 7;
     for (const char* text : {"", "-", "+-5", "1 000", "0x10", "1.5", "12a"})
         EXPECT_FALSE(BigInt::Parse(text, number)) << text;

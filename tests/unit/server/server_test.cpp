@@ -332,7 +332,7 @@ TEST(Server, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
         {"give 3 many", "a count above 0"},
         {"give nonsense 1", "the id of an item, or the English name that only one has"},
         {"facility 99 1", "the id of a facility, or its English name"},
-        {"facility 2 0", "a level from 1 to 1000"},
+        {"facility 2 0", "a level from 1 to 10000"},
         {"level 99", "a level from 1 to 10"},
         {"quest 0", "a quest from 1 to 50"},
     };
