@@ -46,6 +46,7 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
             request.headers.emplace_back(Signing::SecretHeader, *signature);
     }
     request.headers.emplace_back(Signing::OverlapHeader, OverlapToken);
+    request.headers.emplace_back(Signing::MarkHeader, std::to_string(++m_sent));
     request.body = std::move(body);
 
     UserPrefs::SaveSoon();  // what the server is told, the device remembers; and what it answers, below

@@ -46,11 +46,17 @@ template<class T> T ReadSignIn(const std::string& body) {
     return request;
 }
 
-// The whole signature names a signed request; one without has its contents.
+// The whole signature names a signed request; one without has its mark and its contents.
 std::string NameOf(const Gate::Request& request) {
-    return KeyMaker::Fingerprint(request.signature.empty() ? request.verb + " " + request.path + "\n" + request.body
-                                                           : request.signature);
+    return KeyMaker::Fingerprint(request.signature.empty()
+                                     ? request.mark + " " + request.verb + " " + request.path + "\n" + request.body
+                                     : request.signature);
 }
+
+// A request without a key came long after the last one that had one, and so far by itself.
+struct Unaccompanied : Refusal {
+    Unaccompanied() : Refusal("This request isn't signed.") {}
+};
 }  // namespace
 
 class Gate::OpenRequest {
@@ -91,16 +97,22 @@ Gate::Reply Gate::Answer(const Request& request) {
     const Controls::Fate fate = m_controls.TakeNext();
     std::this_thread::sleep_for(std::chrono::duration<double>(fate.waitSeconds));
 
-    const std::lock_guard lock(m_mutex);
-    if (fate.seed) Random::Seed(*fate.seed);
     const DateTime now = m_clock.Now();
     Reply reply;
     try {
+        if (fate.seed) {
+            const std::lock_guard lock(m_mutex);
+            Random::Seed(*fate.seed);
+        }
         if (fate.status != 0) return {.status = fate.status, .body = ErrorText(fate.status, fate.message, now)};
         if (fate.result != 0) throw Refusal(fate.message, fate.result);
-        Database::Transaction changes(m_database);
-        reply = Do(request, now);
-        changes.Commit();
+        try {
+            reply = DoWhole(request, now);
+        } catch (const Unaccompanied&) {
+            // The two came over different connections, so the one with the key may be the later.
+            AwaitCompanion(request.token);
+            reply = DoWhole(request, now);
+        }
     } catch (const Refusal& refusal) {
         Log::Warning("{} {} is refused: {}", request.verb, request.path, refusal.what());
         reply.body = ErrorText(refusal.Result(), refusal.what(), now);
@@ -109,6 +121,14 @@ Gate::Reply Gate::Answer(const Request& request) {
         reply = {.status = 500, .body = ErrorText(500, {}, now)};
     }
     reply.isLost = fate.isLost;
+    return reply;
+}
+
+Gate::Reply Gate::DoWhole(const Request& request, DateTime now) {
+    const std::lock_guard lock(m_mutex);
+    Database::Transaction changes(m_database);
+    Reply reply = Do(request, now);
+    changes.Commit();
     return reply;
 }
 
@@ -197,7 +217,10 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
                        moment - static_cast<int64_t>(RememberSeconds));
         const auto before =
             m_database.Run("select body, key from replies where token = ? and request = ?", session.token, name);
-        if (!before.empty()) return AnswerAgain(before.front()[0], before.front()[1], session);
+        if (!before.empty()) {
+            const Reply first{.body = before.front()[0], .key = before.front()[1]};
+            return isSigned || !request.mark.empty() ? first : AnswerAgain(first, session);
+        }
     }
     CheckSignature(operation, request, session);
 
@@ -222,12 +245,12 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     return reply;
 }
 
-Gate::Reply Gate::AnswerAgain(const std::string& body, const std::string& key, Session& session) {
-    const auto info = Signing::ReadKey(key);
-    if (!info || std::ranges::find(session.keys, info->Id) != session.keys.end()) return {.body = body, .key = key};
+Gate::Reply Gate::AnswerAgain(const Reply& first, Session& session) {
+    const auto info = Signing::ReadKey(first.key);
+    if (!info || std::ranges::find(session.keys, info->Id) != session.keys.end()) return first;
     // Another request just like the first, whose key has served since. The new one is as old as the reply that it is
     // in.
-    Reply reply{.body = body, .key = HandOutKey(session, DateTime::FromText(info->Datetime))};
+    Reply reply{.body = first.body, .key = HandOutKey(session, DateTime::FromText(info->Datetime))};
     Keep(session);
     return reply;
 }
@@ -246,10 +269,13 @@ void Gate::CheckSignature(const Operation& operation, const Request& request, Se
         return;
     }
     if (!operation.IsSigned() || DeviceSeconds() - session.keyUsed <= RememberSeconds) return;
-    // The two came over different connections, so the one with the key may be the later.
+    const std::lock_guard lock(m_openMutex);
+    if (m_open[request.token] < 2) throw Unaccompanied();
+}
+
+void Gate::AwaitCompanion(const std::string& token) {
     std::unique_lock lock(m_openMutex);
-    if (!m_hasOpened.wait_for(lock, CompanionPatience, [&] { return m_open[request.token] > 1; }))
-        throw Refusal("This request isn't signed.");
+    m_hasOpened.wait_for(lock, CompanionPatience, [&] { return m_open[token] > 1; });
 }
 
 std::string Gate::HandOutKey(Session& session, DateTime now) {

@@ -27,6 +27,7 @@ public:
         std::string verb;
         std::string path;  // without the slash at its beginning
         std::string signature, token;
+        std::string mark;  // tells requests of the same contents apart; other games may send none
         std::string body;
     };
     struct Reply {
@@ -44,17 +45,21 @@ public:
 private:
     class OpenRequest;
 
+    // All or nothing, and one after the other: nobody waits in here.
+    Reply DoWhole(const Request& request, DateTime now);
     Reply Do(const Request& request, DateTime now);
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
     // Gives the player what a test wants them to have.
     void FollowOrders(Player& player);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
                   Session& session, DateTime now);
-    // With a reply that was given before.
-    Reply AnswerAgain(const std::string& body, const std::string& key, Session& session);
+    // To a request that has neither signature nor mark, and so may be the first one again or another just like it.
+    Reply AnswerAgain(const Reply& first, Session& session);
     void Keep(const Session& session);
     // Uses up the key. Throws for a request that the session doesn't explain.
     void CheckSignature(const Operation& operation, const Request& request, Session& session);
+    // Another request of this sign-in, or some time.
+    void AwaitCompanion(const std::string& token);
     std::string HandOutKey(Session& session, DateTime now);
     std::string Secret();
 

@@ -1,55 +1,38 @@
 #include "server/http_front.h"
 
-#include <httplib.h>
-
 #include "common/wire/service_maintenance_config.h"
 #include "common/wire/signing.h"
 #include "engine/json.h"
 #include "server/controls.h"
+#include "server/fair_server.h"
 #include "server/gate.h"
 
 namespace {
 constexpr const char* Loopback = "127.0.0.1";
-constexpr size_t Threads = 16;  // each open connection keeps one
 constexpr size_t LongestBody = 1 << 20;
-
-// Cuts the connection under a request, as a tunnel does to a phone. The library has no way to give no answer.
-void HangUp(int peerPort) {
-    for (int file = 3; file < 1024; ++file) {
-        sockaddr_in peer{};
-        socklen_t size = sizeof peer;
-        if (getpeername(file, reinterpret_cast<sockaddr*>(&peer), &size) == 0 && peer.sin_family == AF_INET &&
-            ntohs(peer.sin_port) == peerPort)
-            shutdown(file, SHUT_RDWR);
-    }
-}
 }  // namespace
 
-struct HttpFront::Server : httplib::Server {};
-
 HttpFront::HttpFront(Gate& gate, const Controls& controls)
-    : m_controls(controls), m_server(std::make_unique<Server>()) {
-    const httplib::Server::Handler answer = [&gate](const httplib::Request& request, httplib::Response& response) {
-        const Gate::Reply reply = gate.Answer({.verb = request.method,
-                                               .path = request.target.substr(1),
-                                               .signature = request.get_header_value(Signing::SecretHeader),
-                                               .token = request.get_header_value(Signing::OverlapHeader),
-                                               .body = request.body});
-        if (reply.isLost) return HangUp(request.remote_port);
-        response.status = reply.status;
-        if (!reply.key.empty()) response.set_header(Signing::SecretHeader, reply.key);
-        response.set_content(reply.body, "application/json");
-    };
-    m_server->Get(ServiceMaintenanceConfig::Path, [this](const httplib::Request&, httplib::Response& response) {
-        response.set_content(Configuration(), "application/json");
-    });
-    m_server->Get("/api/.*", answer);
-    m_server->Post("/api/.*", answer);
-    m_server->Put("/api/.*", answer);
-    m_server->new_task_queue = [] { return new httplib::ThreadPool(Threads); };
-    m_server->set_tcp_nodelay(true);
-    m_server->set_payload_max_length(LongestBody);
-    m_server->set_keep_alive_max_count(1 << 30);
+    : m_controls(controls), m_server(std::make_unique<FairServer>(LongestBody)) {
+    m_server->Serve(ServiceMaintenanceConfig::Path,
+                    [this](const httplib::Request&, const std::string&, httplib::Response& response) {
+                        response.set_content(Configuration(), "application/json");
+                    });
+    m_server->Serve(
+        "/api/.*", [&gate](const httplib::Request& request, const std::string& body, httplib::Response& response) {
+            const Gate::Reply reply = gate.Answer({.verb = request.method,
+                                                   .path = request.target.substr(1),
+                                                   .signature = request.get_header_value(Signing::SecretHeader),
+                                                   .token = request.get_header_value(Signing::OverlapHeader),
+                                                   .mark = request.get_header_value(Signing::MarkHeader),
+                                                   .body = body});
+            if (reply.isLost) return FairServer::HangUp();
+            response.status = reply.status;
+            if (!reply.key.empty()) response.set_header(Signing::SecretHeader, reply.key);
+            response.set_content(reply.body, "application/json");
+        });
+    m_server->Serve(
+        ".*", [](const httplib::Request&, const std::string&, httplib::Response& response) { response.status = 404; });
 }
 
 HttpFront::~HttpFront() = default;
@@ -59,6 +42,7 @@ int HttpFront::Bind(int port) {
         m_port = std::max(m_server->bind_to_any_port(Loopback), 0);
     else
         m_port = m_server->bind_to_port(Loopback, port) ? port : 0;
+    m_server->ListenToMany();
     return m_port;
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 
 class Controls;
+class FairServer;
 class Gate;
 
 // Speaks HTTP with games on this machine, and with nobody else: hands their requests to the gate, and serves the
@@ -21,11 +22,9 @@ public:
     void Stop();
 
 private:
-    struct Server;
-
     std::string Configuration() const;
 
     const Controls& m_controls;
     int m_port = 0;
-    std::unique_ptr<Server> m_server;
+    std::unique_ptr<FairServer> m_server;
 };

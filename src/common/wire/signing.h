@@ -13,6 +13,7 @@
 namespace Signing {
 constexpr const char* SecretHeader = "secretInfo";     // requests: key and digest; replies: the next key
 constexpr const char* OverlapHeader = "OverlapToken";  // which sign-in a request belongs to
+constexpr const char* MarkHeader = "RequestMark";  // requests: another one each time, but for further tries of the same
 
 // What stands in the first part of a key, which ends at a point: base64 of this as JSON.
 struct SecretKeyInfo {

@@ -78,8 +78,12 @@ TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
     EXPECT_EQ(signature(1), "");
     EXPECT_EQ(signature(2), "");
     EXPECT_EQ(signature(3), Signing::Sign(Key("b"), "/api/v1/GetUserAccount/ann", ""));
-    for (const HttpRequest& request : m_http.requests)
+    std::set<std::string> marks;
+    for (const HttpRequest& request : m_http.requests) {
         EXPECT_EQ(FakeHttp::HeaderOf(request, "OverlapToken"), "session");
+        marks.insert(FakeHttp::HeaderOf(request, "RequestMark"));
+    }
+    EXPECT_EQ(marks.size(), m_http.requests.size()) << "the server knows by it which requests are the same";
 }
 
 TEST_F(WebRequestManagerTest, TheDeviceSavesAtOnceWhatTheServerKnows) {
