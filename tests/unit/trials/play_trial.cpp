@@ -1,0 +1,75 @@
+// The game as players have it: the power fails at any moment, under game and server at once.
+#include "../trial.h"
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "common/game_util.h"
+#include "engine/files.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+class PlayTrial : public testing::Test {
+protected:
+    PlayTrial() { fs::create_directories(m_home); }
+
+    // Plays until the power fails after so many microseconds. Answers what the player has seen of their gold.
+    std::vector<BigInt> Play(useconds_t patience) const {
+        {
+            std::ofstream play(m_play);
+            play << "enter\nuntil Currencies within 20\n";
+            // A touch now and then: whoever only looks on earns for a minute.
+            for (int i = 0; i < 5000; ++i)
+                play << "say Currencies/Gold\n" << (i % 20 == 19 ? "drag 540 1300 60 0 0.3\n" : "wait 0.5\n");
+        }
+        const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
+        const pid_t driver = fork();
+        if (driver == 0) {
+            const int said = open(m_said.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+            dup2(said, STDOUT_FILENO);
+            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);
+            execl(program.c_str(), program.c_str(), "--headless", "--home", m_home.c_str(), "--play", m_play.c_str(),
+                  nullptr);
+            _exit(127);
+        }
+        usleep(patience);
+        kill(driver, SIGKILL);  // game and server go with it
+        waitpid(driver, nullptr, 0);
+        return Said();
+    }
+
+private:
+    std::vector<BigInt> Said() const {
+        std::vector<BigInt> gold;
+        std::ifstream lines(m_said);
+        for (std::string line; std::getline(lines, line);) {
+            if (line.empty() || !std::isdigit(line[0]))
+                ADD_FAILURE() << line;
+            else
+                gold.push_back(GameUtil::BigInteger::UnitToValue(line));
+        }
+        return gold;
+    }
+
+    const fs::path m_home = Files::Home() / "played", m_play = Files::Home() / "a.play",
+                   m_said = Files::Home() / "said";
+};
+}  // namespace
+
+TRIAL(PlayTrial, KeepsItsGoldThroughPowerCuts) {
+    BigInt gold;
+    for (int life = 0; life < 3; ++life) {
+        const auto seen = Play(useconds_t(luck.Below(1'500'000)));
+        Trials::Count("power cuts under a play");
+        if (seen.empty()) continue;
+        // Of the last five seconds, each worth 71, some are lost; and what is shown is rounded.
+        EXPECT_GE(seen.front() * 100 / 98 + 71 * 6, gold) << "life " << life;
+        gold = seen.back();
+    }
+}
