@@ -342,9 +342,14 @@ bool TemplateTree::SetOwn(TemplateNode& node, std::string_view key, const std::s
         read(node.isActive);
     else if (key == "enabled" && node.named < node.parts.size())
         read(node.parts[node.named].isEnabled);
-    else if (key == "layer")
-        read(node.layer);
-    else if (key == "tag")
+    else if (key == "layer") {
+        int layer = node.layer;
+        read(layer);
+        if (layer < 0 || layer > 31)  // they are the bits of masks
+            expected = "a layer from 0 to 31";
+        else
+            node.layer = layer;
+    } else if (key == "tag")
         node.tag = value;
     else if (key == "position")
         read(node.position.emplace(0));

@@ -69,10 +69,10 @@ BigInt UIRewardItemPopup::ShowLetters(const DSNpc_Replacement& letter, const Big
     if (UserData::UserNpc->Has(letter.NpcID)) SetActive("Noti_new", false);
     SetText("GaugeText", total.ToString() + "/" + need.next.ToString());
     SetActive("UpgradeIcon", need.next <= total);
-    Image* gauge = GetImage("Gauge");
-    Tweens::Kill(gauge);
+    const Ref gauge = GetImage("Gauge");
+    Tweens::Kill(gauge.Get());
     gauge->SetFillAmount(Share(previous, need.next));
-    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge, Share(total, need.next), 0.25f, {.delay = 0.5f});
+    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge.Get(), Share(total, need.next), 0.25f, {.delay = 0.5f});
     SetActive("Owned", total < need.all);
     SetActive("Owned_Max", total >= need.all);
     if (total <= need.all) return increase;

@@ -100,7 +100,7 @@ void MainController::PlaceCamera() {
     if (!points) return;
     for (SceneObject* point : points->Children()) m_cameraPositions[point->Name()] = point;
     const char* const start = SceneController::AppFirst ? "ArrivalCameraPosition" : "InitCameraPosition";
-    CameraManager::Instance().Init(m_cameraPositions[start].Get(), GameCamera3D::Mode::Local);
+    CameraManager::Instance().Init(&*m_cameraPositions[start], GameCamera3D::Mode::Local);
 }
 
 void MainController::AskServer(std::string name, WebTask (*ask)(), float progress) {

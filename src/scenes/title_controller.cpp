@@ -14,4 +14,7 @@ void TitleController::InitScheduler() {
 
 void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UITitle>(); }
 
-bool TitleController::HasWhalePassed() const { return !m_passing || m_passing->DefaultClip()->IsOver(); }
+bool TitleController::HasWhalePassed() const {
+    const auto* clip = m_passing ? m_passing->DefaultClip() : nullptr;
+    return !clip || clip->IsOver();
+}

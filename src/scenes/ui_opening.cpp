@@ -33,7 +33,10 @@ Routine UIOpening::Play() {
     m_animation->Play(ClipName);
     SetRunning(m_isRunning);  // it may have been asked to stop before it could begin
     co_await EndOfFrame{};
-    co_await Until([this] { return m_animation->Find(ClipName)->NormalisedTime() >= 1; });
+    co_await Until([this] {
+        const auto* clip = m_animation->Find(ClipName);
+        return !clip || clip->NormalisedTime() >= 1;
+    });
     UIManager::Instance().FadeOn(FadeSeconds, [self = Ref(this)] {
         if (self) self->Hide();
     });
@@ -64,7 +67,7 @@ void UIOpening::OnSkip() {
 
 void UIOpening::SetRunning(bool running) {
     m_isRunning = running;
-    m_animation->Find(ClipName)->speed = running ? 1.0f : 0.0f;
+    if (auto* clip = m_animation->Find(ClipName)) clip->speed = running ? 1.0f : 0.0f;
     if (running)
         m_videoPlayer->Play();
     else

@@ -60,7 +60,7 @@ Routine UITitle::ExcuseDelays() {
         return !m_buttonList["Skip"]->Owner()->IsActive() && !UIManager::Instance().IsShowUI(eCanvasType::Popup) &&
                !SceneController::IsLoading();
     };
-    SceneObject* excuse = Owner()->Find("Waiting");
+    const Ref excuse = Owner()->Find("Waiting");
     excuse->SetActive(false);
     while (true) {
         co_await Until(isWaiting);

@@ -18,6 +18,13 @@ template<class T, class F> void ForEachBelow(SceneObject& target, std::string_vi
 
 void WarnOfMissing(std::string_view type, std::string_view name);
 
+// A control, or null where the template lacks it: using it then throws, which is logged, instead of crashing the game.
+template<class T> class Control : public Ref<T> {
+public:
+    using Ref<T>::Ref;
+    operator T*() const { return this->Get(); }
+};
+
 // Controls by the names of their objects. A name that isn't there gives null and a warning.
 template<class T> class ComponentDictionary {
 public:
@@ -26,7 +33,7 @@ public:
     explicit ComponentDictionary(Component* target) : ComponentDictionary(target->Owner()) {}
     ComponentDictionary(Component* target, std::string_view ignoreTag) { SearchComponent(target, ignoreTag); }
 
-    T* operator[](std::string_view name) const;
+    Control<T> operator[](std::string_view name) const;
     // For controls that some templates do without.
     bool HasComponent(std::string_view name) const { return m_dictionary.Contains(std::string(name)); }
 
@@ -59,10 +66,10 @@ private:
     OrderedMap<std::string, Ref<T>> m_dictionary;
 };
 
-template<class T> T* ComponentDictionary<T>::operator[](std::string_view name) const {
+template<class T> Control<T> ComponentDictionary<T>::operator[](std::string_view name) const {
     if (const Ref<T>* found = m_dictionary.Find(std::string(name))) return found->Get();
     WarnOfMissing(TypeName<T>(), name);
-    return nullptr;
+    return {};
 }
 
 // Controls in the order of the template; names may repeat.
@@ -73,7 +80,7 @@ public:
     explicit ComponentList(Component* target) : ComponentList(target->Owner()) {}
     ComponentList(Component* target, std::string_view ignoreTag) { SearchComponent(target, ignoreTag); }
 
-    T* operator[](size_t index) const { return index < m_list.size() ? m_list[index].Get() : nullptr; }
+    Control<T> operator[](size_t index) const { return index < m_list.size() ? m_list[index].Get() : nullptr; }
 
     void AddComponent(T* value) { m_list.emplace_back(value); }
     template<class List> void AddComponent(const List& list) {

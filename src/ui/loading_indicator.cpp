@@ -10,12 +10,12 @@ REGISTER_COMPONENT(LoadingIndicator);
 
 namespace {
 constexpr float GaugeStep = 0.1f;  // seconds in which the gauge moves
-constexpr float SkyTime = 0.5f;  // that the sky behind the title cover takes to go
+constexpr float SkyTime = 0.5f;    // that the sky behind the title cover takes to go
 }  // namespace
 
 LoadingIndicator& LoadingIndicator::Instance() {
     if (!s_instance) s_instance = Scenes::FindFirst<LoadingIndicator>();
-    if (!s_instance) s_instance = CreateFrom("Common/LoadingIndicator")->Get<LoadingIndicator>();
+    if (!s_instance) s_instance = Ref(CreateFrom("Common/LoadingIndicator"))->Get<LoadingIndicator>();
     return *s_instance;
 }
 
@@ -28,9 +28,9 @@ void LoadingIndicator::OnCreate() {
 
 // The first frame that shows it belongs to the animation, so the time counts from its end.
 Routine LoadingIndicator::Fade(Ref<Canvas> cover, bool show) {
-    auto* group = cover->GetInChildren<OpacityGroup>();
+    const Ref group = cover->GetInChildren<OpacityGroup>();
     group->SetOpacity(show ? 0.0f : 1.0f);
-    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(group, show ? 1.0f : 0.0f, m_fadeTime);
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(group.Get(), show ? 1.0f : 0.0f, m_fadeTime);
     co_await EndOfFrame{};
     co_await Seconds{m_fadeTime};
 }
@@ -39,7 +39,7 @@ Routine LoadingIndicator::ShowTitleSceneLoadIndicator(bool show) {
     SceneObject* cover = m_titleLoading->Owner();
     if (m_sceneLoading->Owner()->IsActive() || cover->IsActive() == show) co_return;
 
-    Image* sky = GetImage("FadeScreen");
+    const Ref sky = GetImage("FadeScreen");
     if (show) {
         GetImage("Gauge")->SetFillAmount(0);
         sky->SetOpacity(0);
@@ -48,7 +48,7 @@ Routine LoadingIndicator::ShowTitleSceneLoadIndicator(bool show) {
     } else {
         OnProgress(1);
         sky->SetColor(glm::vec4(1));
-        Tweens::To<&Image::Opacity, &Image::SetOpacity>(sky, 0.0f, SkyTime, {.delay = m_fadeTime});
+        Tweens::To<&Image::Opacity, &Image::SetOpacity>(sky.Get(), 0.0f, SkyTime, {.delay = m_fadeTime});
         co_await Fade(m_titleLoading, false);
         co_await Seconds{SkyTime};
         cover->SetActive(false);
@@ -59,12 +59,12 @@ Routine LoadingIndicator::ShowSceneLoadIndicator(bool show, glm::vec4 color) {
     SceneObject* cover = m_sceneLoading->Owner();
     if (m_titleLoading->Owner()->IsActive() || cover->IsActive() == show) co_return;
 
-    cover->GetInChildren<Image>(true)->SetColor(color);
+    Ref(cover->GetInChildren<Image>(true))->SetColor(color);
     cover->SetActive(true);
     co_await Fade(m_sceneLoading, show);
     cover->SetActive(show);
 }
 
 void LoadingIndicator::OnProgress(float progress) {
-    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(GetImage("Gauge"), progress, GaugeStep);
+    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(&*GetImage("Gauge"), progress, GaugeStep);
 }

@@ -32,7 +32,7 @@ template<class Base> void MessageDialog<Base>::Write() {
     this->SetText("PositiveBtnText", content->m_positiveBtnText);
     this->SetText("NegativeBtnText", content->m_negativeBtnText);
 
-    Button* positive = this->GetButton("PositiveBtn");
+    const Ref<Button> positive = this->GetButton("PositiveBtn");
     positive->SetInteractable(!content->HasCost() || content->m_notenough || content->CanPay());
     if (m_required) m_required->SetActive(content->m_requiredItemID != 0);
     if (content->HasCost()) {

@@ -65,8 +65,8 @@ public:
     void RemoveClickListener(Button* button, const ClickAction& action);
 
     // Null for a name that isn't there.
-    Button* GetButton(std::string_view name) const { return m_buttonList[name]; }
-    Image* GetImage(std::string_view name) const { return m_imageList[name]; }
+    Control<Button> GetButton(std::string_view name) const { return m_buttonList[name]; }
+    Control<Image> GetImage(std::string_view name) const { return m_imageList[name]; }
     // These do nothing for a name that isn't there.
     void SetText(std::string_view label, std::string text);
     void SetActive(std::string_view image, bool active);

@@ -23,7 +23,7 @@ void UIDotIndicator::OnSelect() {
 void UIDotIndicator::Select(int index) {
     const bool isCurrent = index == m_index;
     const glm::vec2 size = m_sizeDelta * glm::vec2(isCurrent ? 2 : 1, 1);
-    Image* dot = GetImage("Dot");
+    const Ref dot = GetImage("Dot");
     m_rt->SetSize(size);
     dot->Get<Rect>()->SetSize(size);
     dot->SetColor(isCurrent ? m_activeColor : m_defaultColor);

@@ -10,7 +10,7 @@ REGISTER_SCREEN(UIHighlight);
 
 void UIHighlight::OnCreate() {
     UIBase::OnCreate();
-    m_focus = Owner()->Find("Focus")->Get<Rect>();
+    m_focus = Ref(Owner()->Find("Focus"))->Get<Rect>();
     m_touchHandle = Owner()->Find("Touch");
 }
 

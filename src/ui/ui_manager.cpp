@@ -30,8 +30,10 @@ void UIManager::OnCreate() {
     }();
     m_rootCanvas = Owner()->GetOrAdd<Canvas>();
     m_canvasGroup = Owner()->GetOrAdd<OpacityGroup>();
+    UILoadInfo::Instance().Init();
+    Interface::SetDragThreshold(DragThreshold(Device::DotsPerInch()));
     CreateFrom("Common/ScreenLayers", Owner());
-    const auto layer = [this](std::string_view name) { return Owner()->FindChild(name); };
+    const auto layer = [this](std::string_view name) { return Ref(Owner()->FindChild(name)); };
     m_mainCanvas = layer("Main")->Get<Canvas>();
     m_frontCanvas = layer("Front")->Get<Canvas>();
     m_popupCanvas = layer("Popup")->Get<Canvas>();
@@ -39,8 +41,6 @@ void UIManager::OnCreate() {
     m_lockScreen = layer("LockScreen");
     m_fadeScreen = layer("FadeScreen")->Get<OpacityGroup>();
     m_progress = layer("Progress");
-    UILoadInfo::Instance().Init();
-    Interface::SetDragThreshold(DragThreshold(Device::DotsPerInch()));
 }
 
 // A finger moves half a centimetre before a press turns into a drag.
@@ -71,11 +71,11 @@ UIBase* UIManager::Load(std::string_view name, UIBase::ArgumentPtr argument, boo
         return nullptr;
     }
     SceneObject* object = CreateFrom(path);
-    UIBase* screen = object->Get<UIBase>();
+    UIBase* screen = object ? object->Get<UIBase>() : nullptr;
     SceneObject* canvas = screen ? GetCanvasTransform(screen->AttachCanvasType()) : nullptr;
     if (!canvas) {
         Log::Error("This is not a UI : {}", name);
-        object->DestroyNow();
+        if (object) object->DestroyNow();
         return nullptr;
     }
     object->SetName(path.substr(path.rfind('/') + 1));
@@ -187,7 +187,7 @@ bool UIManager::IsScreenLock() const { return m_lockScreen->IsActiveSelf(); }
 
 void UIManager::ShowProgress(std::string text) {
     m_progress->SetActive(true);
-    m_progress->GetInChildren<Label>()->SetText(std::move(text));
+    Ref(m_progress->GetInChildren<Label>())->SetText(std::move(text));
 }
 void UIManager::HideProgress() { m_progress->SetActive(false); }
 

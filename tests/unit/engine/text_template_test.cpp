@@ -166,6 +166,7 @@ TEST_F(TemplateTest, MistakesAreReportedWithTheirPlaceAndTheRestIsBuilt) {
     const std::pair<const char*, const char*> cases[] = {
         {"A Words txt=3", "Test.txt:1: A (Words) has no txt (did you mean text?)"},
         {"A Words size=big", "Test.txt:1: size=big: expected a whole number"},
+        {"A layer=32", "layer=32: expected a layer from 0 to 31"},
         {"A Picture shape=Flat", "expected one of Round, Square"},
         {"A Wrods", "there is no style or component \"Wrods\""},
         {"A Words\n      B Words", "Test.txt:2: expected at most 2 blanks before this"},
