@@ -49,6 +49,7 @@ template<class T> void Frames(benchmark::State& state) {
 BENCHMARK(Frames<Worker>)->Name("Frame/10000 updates")->Unit(benchmark::kMicrosecond);
 BENCHMARK(Frames<Quiet>)->Name("Frame/10000 components without updates")->Unit(benchmark::kMicrosecond);
 
+// 100,000 that are resumed should take less than a millisecond.
 void Routines(benchmark::State& state, Routine (*routine)(int)) {
     World::Reset();
     Component* host = SceneObject::Create("host")->Add<Quiet>();
@@ -94,6 +95,7 @@ public:
     int thoughts = 0;
 };
 
+// Three times as many should take three times as long, as far as the caches allow.
 void LeaveScene(benchmark::State& state) {
     World::Reset();
     const Model* model = Resources::Load<Model>("Model/Resident");

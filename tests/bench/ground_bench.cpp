@@ -71,7 +71,7 @@ void MoveColliders(benchmark::State& state) {
 }
 BENCHMARK(MoveColliders)->ArgName("moved")->Arg(0)->Arg(100)->Arg(ColliderCount)->Unit(benchmark::kMicrosecond);
 
-// What colliders that were there once still cost each frame.
+// What colliders that were there once still cost each frame: it should be nothing.
 void FramesAfterColliders(benchmark::State& state) {
     {
         CrowdedWorld world;

@@ -62,7 +62,7 @@ BENCHMARK_F(InterfaceBench, TenThousandRowsSet)(benchmark::State& state) {
     for (auto _ : state) m_list->SetCount(10000);
 }
 
-// One text changes among rows that are all on the screen.
+// One text changes among rows that are all on the screen. Four times the rows should take four times as long.
 void OneTextAmongRows(benchmark::State& state) {
     World::Reset();
     SceneObject* canvas = SceneObject::Create("Canvas");
