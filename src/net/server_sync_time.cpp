@@ -14,11 +14,11 @@ void ServerSyncTime::OnCreate() {
 
 DateTime ServerSyncTime::GetSyncTime() const { return m_syncDt.AddSeconds(Time::Running() - m_syncRunning); }
 
-void ServerSyncTime::Set(DateTime serverTime) {
+void ServerSyncTime::Set(DateTime serverTime, double secondsAgo) {
     const DateTime before = GetSyncTime();
     Log::Info("gap - {:.0f} m/s [s.{}m/s <-> c.{}m/s]", std::abs(serverTime.SecondsSince(before)) * 1000,
               serverTime.Millisecond(), before.Millisecond());
-    m_syncDt = serverTime;
+    m_syncDt = std::clamp(before, serverTime, serverTime.AddSeconds(secondsAgo));
     m_syncRunning = Time::Running();
 }
 

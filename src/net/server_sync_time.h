@@ -9,7 +9,9 @@
 class ServerSyncTime : public MonoSingletonDontDestroy<ServerSyncTime> {
 public:
     DateTime GetSyncTime() const;
-    void Set(DateTime serverTime);
+    // What the server said at some moment of the last so many seconds: its reply may have waited for the game to wake
+    // up.
+    void Set(DateTime serverTime, double secondsAgo = 0);
     // The pings begin, or begin again, a minute from now.
     void ResetHealthCheckTimer();
     // No pings until they begin again: outside the game there is nobody to ask for.

@@ -17,6 +17,7 @@ struct WebRequestManager::Exchange {
     Read read;
     Escort escort;
     WebTask task;
+    double begun = Time::Running();
     int32_t attempts = 0;
     double due = 0;  // when the next attempt is to be made; 0 while one is under way
 };
@@ -100,7 +101,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
         Log::Warning("{} was answered with something else than a reply", exchange.request.url);
         return Refuse(exchange, {});
     }
-    ServerSyncTime::Instance().Set(serverTime);
+    ServerSyncTime::Instance().Set(serverTime, Time::Running() - exchange.begun);
     exchange.task.m_state->result = common.result;
     if (common.result != 0) return Refuse(exchange, common.errorMessage);
 

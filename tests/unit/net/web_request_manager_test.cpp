@@ -172,6 +172,16 @@ TEST_F(WebRequestManagerTest, EveryReplySetsTheClock) {
     EXPECT_EQ(ServerSyncTime::Instance().GetSyncTime(), DateTime::FromDate(2026, 3, 5, 10));
 }
 
+TEST_F(WebRequestManagerTest, AReplyThatCameWhileTheGameSleptDoesNotTurnTheClockBack) {
+    const DateTime sent = DateTime::FromDate(2026, 3, 5, 10);
+    ServerSyncTime::Instance().Set(sent);
+    Post<WebRequest::HealthCheck>();
+    World::Pause(true);
+    World::Pause(false, 610);
+    m_http.Answer(Done);
+    EXPECT_EQ(ServerSyncTime::Instance().GetSyncTime(), sent.AddSeconds(610));
+}
+
 TEST_F(WebRequestManagerTest, AFaultWhileApplyingEndsInTheRestartMessage) {
     UIManager::Instance().SetScreenLock();
     Server().Request(To<WebRequest::DeleteUserAccount>(), [] { throw std::runtime_error("no such bed"); });
