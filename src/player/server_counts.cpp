@@ -49,7 +49,7 @@ BigInt ServerCounts::Missed(int32_t itemID, const BigInt& serverCount) const {
 std::optional<ServerCounts> ServerCounts::At(DateTime lastSyncDate) {
     const auto known = UserPrefs::LoadPref<SavedAll>(Section, Version).m_known;
     const auto found = std::ranges::find(known, lastSyncDate, &Saved::m_date);
-    if (found == known.end()) return std::nullopt;
+    if (found == known.end() || std::ranges::count(known, lastSyncDate, &Saved::m_date) > 1) return std::nullopt;
     ServerCounts counts;
     counts.m_isAnswered = found->m_isAnswered;
     counts.m_counts = FromList(found->m_counts);
@@ -75,6 +75,7 @@ void ServerCounts::Begin(DateTime lastSyncDate, const std::vector<ServerParamete
 void ServerCounts::Tell(const std::vector<ServerParameter::Item>& items) {
     auto counts = std::make_shared<ServerCounts>();
     counts->m_date = WebRequestManager::Instance().KeyDate();
+    counts->m_isSigned = !WebRequestManager::Instance().SecretKey.empty();
     counts->m_counts = FromList(items);
     if (s_beforeAhead) {
         counts->m_ahead = *s_beforeAhead;
@@ -90,7 +91,7 @@ WebRequestManager::Escort ServerCounts::Follow() {
     ServerCounts& newest = *s_known.back();
     const bool isItsOwn = !std::exchange(newest.m_hasLeft, true);
     return [to = std::weak_ptr(s_known.back()), isItsOwn](const std::function<void()>& apply) {
-        s_reply = Reply{to, CountsNow()};
+        s_reply = Reply{GrowingWith(to.lock()), CountsNow()};
         struct End {
             ~End() {
                 NoteReply();
@@ -102,15 +103,24 @@ WebRequestManager::Escort ServerCounts::Follow() {
     };
 }
 
+// The server adds what it gives to the snapshot that it had then, and to those without a key that it gets before the
+// game can have the reply.
+std::vector<std::weak_ptr<ServerCounts>> ServerCounts::GrowingWith(const std::shared_ptr<ServerCounts>& told) {
+    std::vector<std::weak_ptr<ServerCounts>> growing;
+    for (auto each = std::ranges::find(s_known, told); each != s_known.end(); ++each)
+        if (*each == told || !(*each)->m_isSigned) growing.emplace_back(*each);
+    return growing;
+}
+
 // The game does with a reply what the server did. A save in the middle of it counts what is done by then.
 void ServerCounts::NoteReply() {
-    const auto counts = s_reply->to.lock();
-    if (!counts) return;  // there was a sign-in
     Counts now = CountsNow();
-    for (const auto& [id, count] : now) {
-        BigInt& there = counts->m_counts[id];
-        there = std::max(there + count - s_reply->before[id], BigInt());
-    }
+    for (const auto& to : s_reply->to)
+        if (const auto told = to.lock())  // there was no sign-in
+            for (const auto& [id, count] : now) {
+                BigInt& there = told->m_counts[id];
+                there = std::max(there + count - s_reply->before[id], BigInt());
+            }
     s_reply->before = std::move(now);
 }
 

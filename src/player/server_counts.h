@@ -42,16 +42,18 @@ public:
 private:
     using Counts = std::map<int32_t, BigInt>;
     struct Reply {
-        std::weak_ptr<ServerCounts> to;
+        std::vector<std::weak_ptr<ServerCounts>> to;
         Counts before;
     };
     struct Saved;
     struct SavedAll;
 
     static Counts CountsNow();
+    static std::vector<std::weak_ptr<ServerCounts>> GrowingWith(const std::shared_ptr<ServerCounts>& told);
     static void NoteReply();
 
     DateTime m_date;            // the account's, while it grows from here
+    bool m_isSigned = true;     // or taken while the replies to earlier requests were under way
     bool m_hasLeft = false;     // with its request
     bool m_isAnswered = false;  // and the reply was applied
     Counts m_counts;

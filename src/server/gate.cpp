@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -231,9 +232,11 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
 
     player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
     const std::string keyDate = isSigned ? session.lastKeyDate : Signing::DateWithoutKey(session.lastKeyDate).ToText();
-    Call call{player, player.account, now, keyDate, values};
+    if (isSigned) session.unseen.clear();
+    Call call{player, player.account, now, keyDate, values, session.unseen, Inventory::CountedByGame(player.account)};
     Reply reply{.body = operation.Answer(call, request.body)};
     player.account.deletedAccount = false;
+    NoteUnseen(session, call);
     reply.key = HandOutKey(session, now);
 
     if (const std::string state = WriteJson(player); state != stored)
@@ -253,6 +256,12 @@ Gate::Reply Gate::AnswerAgain(const Reply& first, Session& session) {
     Reply reply{.body = first.body, .key = HandOutKey(session, DateTime::FromText(info->Datetime))};
     Keep(session);
     return reply;
+}
+
+void Gate::NoteUnseen(Session& session, Call& call) {
+    for (const auto& [id, count] : Inventory::CountedByGame(call.account))
+        if (const BigInt change = count - call.countedByGame[id]; change != 0)
+            session.unseen.push_back({id, change.ToString()});
 }
 
 void Gate::Keep(const Session& session) {

@@ -13,6 +13,7 @@
 class Controls;
 class Operation;
 class ServerClock;
+struct Call;
 struct Player;
 
 // Stands before every operation, so that none has to care: who asks, whether it is really them, whether this is the
@@ -55,6 +56,8 @@ private:
                   Session& session, DateTime now);
     // To a request that has neither signature nor mark, and so may be the first one again or another just like it.
     Reply AnswerAgain(const Reply& first, Session& session);
+    // What it has changed without the game knowing yet.
+    static void NoteUnseen(Session& session, Call& call);
     void Keep(const Session& session);
     // Uses up the key. Throws for a request that the session doesn't explain.
     void CheckSignature(const Operation& operation, const Request& request, Session& session);

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "common/account/inventory.h"
 #include "server/snapshot.h"
 
 namespace {
@@ -54,6 +55,9 @@ void Operation::CheckAddress(const Call& call, const WebRequest::Request& reques
 
 void Operation::StoreSnapshot(Call& call, const WebRequest::SyncData& snapshot) {
     ::StoreSnapshot(call.account, snapshot);
+    for (const ServerParameter::Item& change : call.unseen)
+        Inventory::Give(call.account, change.itemID, BigInt::FromText(change.count));
+    call.countedByGame = Inventory::CountedByGame(call.account);
     call.account.lastSyncDate = call.keyDate;
     call.hasSnapshot = true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <optional>
 #include <span>
 #include <string>
@@ -8,6 +9,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
@@ -18,10 +20,12 @@
 struct Call {
     Player& player;
     WebResponse::UserAccount& account;
-    DateTime now;                         // by the server's clock
-    std::string keyDate;                  // when the game was handed the key of this request
-    std::span<const std::string> values;  // in the places {0}, {1} and {2} of the path
-    bool hasSnapshot = false;             // the game has told its own counts with this request
+    DateTime now;                                        // by the server's clock
+    std::string keyDate;                                 // when the game was handed the key of this request
+    std::span<const std::string> values;                 // in the places {0}, {1} and {2} of the path
+    std::span<const ServerParameter::Item> unseen = {};  // of the session, where the game can't know it yet
+    std::map<int32_t, BigInt> countedByGame = {};        // before the operation, but with the snapshot
+    bool hasSnapshot = false;                            // the game has told its own counts with this request
 
     // The value of a place that holds a number.
     int32_t Number(size_t place) const;

@@ -12,6 +12,13 @@ bool Inventory::IsCountedByGame(int32_t itemID) {
     return item && item->Origin == 0;
 }
 
+std::map<int32_t, BigInt> Inventory::CountedByGame(const WebResponse::UserAccount& account) {
+    std::map<int32_t, BigInt> counts;
+    for (const ServerParameter::Item& item : account.userInventory)
+        if (IsCountedByGame(item.itemID)) counts[item.itemID] = BigInt::FromText(item.count);
+    return counts;
+}
+
 BigInt Inventory::Count(const WebResponse::UserAccount& account, int32_t itemID) {
     const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
     return item == account.userInventory.end() ? 0 : BigInt::FromText(item->count);

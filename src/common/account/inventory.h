@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 
 #include "common/big_int.h"
 
@@ -12,6 +13,9 @@ struct UserAccount;
 namespace Inventory {
 // Such an item is earned and spent by the game itself, and the next snapshot brings its count.
 bool IsCountedByGame(int32_t itemID);
+
+// The counts of all such items.
+std::map<int32_t, BigInt> CountedByGame(const WebResponse::UserAccount& account);
 
 BigInt Count(const WebResponse::UserAccount& account, int32_t itemID);
 void Set(WebResponse::UserAccount& account, int32_t itemID, const BigInt& count);

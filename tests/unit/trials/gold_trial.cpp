@@ -3,6 +3,8 @@
 #include "../server/server_test.h"
 #include "../trial.h"
 
+#include <thread>
+
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"
@@ -150,6 +152,21 @@ TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
     EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
 }
 
+// The second request has no key, and its snapshot doesn't hold the gift of the first. They come in any order.
+TEST_F(GoldTrial, AGiftOutlivesASnapshotThatWasTakenBeforeItCame) {
+    Spend(9'000);
+    FinishQuest();
+    Spend(100);
+    WebRequestAPI::SyncUserData([] {});
+    const std::string before = Disk();
+    Frames(2);
+    EXPECT_EQ(GoldNow(), 900 + QuestReward);
+    for (const std::string& disk : {Disk(), before}) {
+        DieAndStart(disk);
+        EXPECT_EQ(GoldNow(), 900 + QuestReward);
+    }
+}
+
 TEST_F(GoldTrial, TheServersGiftsComeOnTopOfWhatWasEarned) {
     Spend(9'000);
     Earn(77);
@@ -214,13 +231,14 @@ TRIAL(GoldTrial, KeepsTheBooksThroughEveryEnd) {
         const auto open = std::ranges::find(quests, false, &QuestData::m_completed);
         const int32_t id = (*open).Key;
         FinishQuest(id);
-        if (end == 3) {
-            std::this_thread::sleep_for(std::chrono::microseconds(luck.Below(3000)));
+        std::thread death([&, wait = std::chrono::microseconds(luck.Below(6000))] {
+            if (end != 3) return;
+            std::this_thread::sleep_for(wait);
             home.server.Kill();
-            home.server.Start();
-        } else {
-            Frames(luck.Between(1, 4));
-        }
+        });
+        Frames(luck.Between(1, 4));
+        death.join();
+        if (end == 3) home.server.Start();
         const int32_t last = luck.Between(0, 100);
         Earn(last);
         expected += last;
