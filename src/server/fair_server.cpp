@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <atomic>
 
 #include <poll.h>
 
@@ -52,6 +51,7 @@ public:
         ::shutdown(m_socket, SHUT_RDWR);
     }
     void TakeNoMore() { ::shutdown(m_socket, SHUT_RD); }
+    bool IsCut() const { return m_isCut; }
     bool CanBeCut() const { return m_isWaiting && !m_isCut; }
     Clock::time_point WaitsSince() const { return m_waitsSince; }
 
@@ -92,6 +92,7 @@ private:
     bool Await(short event) const {
         pollfd socket{.fd = m_socket, .events = event, .revents = 0};
         m_isWaiting = true;
+        if (m_server.m_owed > 0) m_server.MakeRoom();
         int ready = 0;
         do {
             const auto left = std::chrono::ceil<std::chrono::milliseconds>(m_deadline - Clock::now()).count();
@@ -188,10 +189,24 @@ void FairServer::Expect() {
     const std::lock_guard lock(m_mutex);
     ++m_expected;
     if (m_open.size() + m_expected <= Places) return;
-    Connection* slowest = nullptr;
-    for (Connection* each : m_open)
-        if (each->CanBeCut() && (!slowest || each->WaitsSince() < slowest->WaitsSince())) slowest = each;
-    if (slowest) slowest->Cut();
+    ++m_owed;
+    CutTheSlowest();
+}
+
+void FairServer::MakeRoom() {
+    const std::lock_guard lock(m_mutex);
+    CutTheSlowest();
+}
+
+// Where nobody waits at this moment, the next one who does makes it up.
+void FairServer::CutTheSlowest() {
+    for (; m_owed > 0; --m_owed) {
+        Connection* slowest = nullptr;
+        for (Connection* each : m_open)
+            if (each->CanBeCut() && (!slowest || each->WaitsSince() < slowest->WaitsSince())) slowest = each;
+        if (!slowest) return;
+        slowest->Cut();
+    }
 }
 
 void FairServer::Begin(Connection& connection) {
@@ -204,6 +219,7 @@ void FairServer::Begin(Connection& connection) {
 void FairServer::End(Connection& connection) {
     const std::lock_guard lock(m_mutex);
     m_open.remove(&connection);
+    if (m_owed > 0 && !connection.IsCut()) --m_owed;
 }
 
 bool FairServer::IsCrowded() {

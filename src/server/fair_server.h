@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <functional>
 #include <list>
@@ -30,6 +31,8 @@ private:
 
     bool process_and_close_socket(socket_t socket) override;
     void Expect();
+    void MakeRoom();
+    void CutTheSlowest();
     void Begin(Connection& connection);
     void End(Connection& connection);
     bool IsCrowded();
@@ -38,6 +41,7 @@ private:
     const size_t m_longestBody;
     std::mutex m_mutex;
     std::list<Connection*> m_open;
-    size_t m_expected = 0;  // connections that no thread has taken yet
+    size_t m_expected = 0;        // connections that no thread has taken yet
+    std::atomic<int> m_owed = 0;  // places that are still to be made for them
     bool m_isOver = false;
 };

@@ -68,7 +68,8 @@ protected:
     double SecondsOfAnHonestPlayer() const {
         const auto begin = std::chrono::steady_clock::now();
         TestGame game(home.server.Address(), 1000);
-        EXPECT_EQ(game.SignIn().errorMessage, "");
+        // Who is cut off comes back, as the game does.
+        for (int tries = 0; tries < 5 && game.status == 0; ++tries) EXPECT_EQ(game.SignIn().errorMessage, "");
         EXPECT_EQ(game.status, 200);
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     }
