@@ -125,7 +125,7 @@ private:
     void Refuse(Exchange& exchange, const std::string& message);
 
     std::string m_usedKeyDate;  // of the key that has signed last
-    int64_t m_sent = 0;  // requests, whatever became of them: tells those of a sign-in apart
+    int64_t m_sent = 0;         // requests, whatever became of them: tells those of a sign-in apart
     int32_t m_retries = 5;
     float m_retrySecondsDelay = 1;
     bool m_proceeding = false;
