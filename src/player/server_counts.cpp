@@ -10,7 +10,7 @@
 namespace {
 constexpr std::string_view Section = "ServerCounts";
 constexpr int32_t Version = 1;
-constexpr size_t Most = 4;  // more requests than are ever under way together
+constexpr size_t Enough = 4;  // an older snapshot isn't overtaken by more than that
 
 std::vector<ServerParameter::Item> ToList(const std::map<int32_t, BigInt>& counts) {
     std::vector<ServerParameter::Item> list;
@@ -82,7 +82,10 @@ void ServerCounts::Tell(const std::vector<ServerParameter::Item>& items) {
         for (const auto& [id, count] : counts->m_counts) counts->m_ahead[id] -= count;
         std::erase_if(counts->m_ahead, [](const auto& item) { return item.second == 0; });
     }
-    if (s_known.size() == Most) s_known.erase(s_known.begin());
+    // While the server is silent, it may still have the last one that it answered.
+    const auto isAnswered = [](const auto& each) { return each->m_isAnswered; };
+    while (s_known.size() >= Enough && std::any_of(s_known.begin() + 1, s_known.end(), isAnswered))
+        s_known.erase(s_known.begin());
     s_known.push_back(std::move(counts));
 }
 

@@ -167,6 +167,21 @@ TEST_F(GoldTrial, AGiftOutlivesASnapshotThatWasTakenBeforeItCame) {
     }
 }
 
+// Meanwhile the game goes on, and asks for more and more.
+TEST_F(GoldTrial, SpentGoldStaysSpentWhenTheServerIsLongAway) {
+    home.server.Kill();
+    Spend(9'000);
+    BuildHatchery();
+    for (int i = 0; i < 6; ++i) {
+        WebRequestAPI::SyncUserData([] {});
+        Earn(10);
+    }
+    home.server.Start();
+    EndAndStart();
+    EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
+    EXPECT_EQ(GoldNow(), 1'060);
+}
+
 TEST_F(GoldTrial, TheServersGiftsComeOnTopOfWhatWasEarned) {
     Spend(9'000);
     Earn(77);
