@@ -14,6 +14,8 @@ namespace {
 constexpr std::string_view CommonKey = "common_prefs";
 constexpr int32_t CommonVersion = 1;
 
+constexpr const char* Before = ".before";  // ends the name of the save file that the last one replaced
+
 constexpr float SavesEvery = 5;
 constexpr float Patience = 10;  // with a disk that refused
 
@@ -56,6 +58,14 @@ std::string RandomName() {
     return name;
 }
 
+std::optional<SerializePrefsMap> ReadSections(const std::string& bytes) {
+    const auto text = Encoding::Unzip(bytes);
+    const auto json = text ? Encoding::FromBase64(*text) : std::nullopt;
+    SerializePrefsMap map;
+    if (!json || !ReadJson(*json, map) || map.values.size() < map.keys.size()) return std::nullopt;
+    return map;
+}
+
 // The sections before the place where the text breaks off. Inside the JSON of the file a quote, a comma and a quote
 // stand only between two of its texts.
 SerializePrefsMap SalvageSections(std::string_view base64) {
@@ -91,12 +101,7 @@ void UserPrefs::Init(const std::string& userKey) {
     s_untilSave = SavesEvery;
     s_prefs.clear();
     s_common.clear();
-    if (const auto bytes = Files::ReadPrivate(s_dataPath)) {
-        LoadPrefs(*bytes);
-    } else if (Files::HasPrivate(s_dataPath)) {
-        Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
-        s_dataPath.clear();
-    }
+    LoadPrefs();
 
     CommonPrefs common = LoadPref<CommonPrefs>(CommonKey, CommonVersion);
     for (size_t i = 0; i < std::min(common.m_keys.size(), common.m_values.size()); ++i)
@@ -108,21 +113,33 @@ void UserPrefs::Init(const std::string& userKey) {
 }
 
 // Only a file whose bytes were read and proved damaged is put aside, where it can still be looked at; the game goes on
-// with the sections that can be read of it.
-void UserPrefs::LoadPrefs(const std::string& bytes) {
-    const auto text = Encoding::Unzip(bytes);
-    const auto json = text ? Encoding::FromBase64(*text) : std::nullopt;
-    SerializePrefsMap map;
-    if (!json || !ReadJson(*json, map) || map.values.size() < map.keys.size()) {
-        map = SalvageSections(Encoding::Salvage(bytes));
-        const std::string aside = s_dataPath + ".damaged";
-        Files::WritePrivate(aside, bytes);
-        s_isPending = true;
-        Log::Error("The save file was damaged and put aside as {}; {} of its sections could be read", aside,
-                   map.values.size());
+// with the whole one from before, or else with the sections that can be read of it.
+void UserPrefs::LoadPrefs() {
+    const auto bytes = Files::ReadPrivate(s_dataPath);
+    if (!bytes && Files::HasPrivate(s_dataPath)) {
+        Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
+        s_dataPath.clear();
+        return;
     }
-    for (size_t i = 0; i < std::min(map.keys.size(), map.values.size()); ++i)
-        if (Pref pref; ReadJson(map.values[i], pref)) s_prefs.Set(map.keys[i], std::move(pref));
+    auto map = bytes ? ReadSections(*bytes) : std::nullopt;
+    s_isFileSound = map.has_value();
+    if (!map) {
+        if (const auto before = Files::ReadPrivate(s_dataPath + Before)) map = ReadSections(*before);
+        const bool isWhole = map.has_value();
+        if (!map) map = bytes ? SalvageSections(Encoding::Salvage(*bytes)) : SerializePrefsMap{};
+        s_isPending = true;
+        if (bytes) {
+            const std::string aside = s_dataPath + ".damaged";
+            Files::WritePrivate(aside, *bytes);
+            Log::Error("The save file was damaged and put aside as {}; {}", aside,
+                       isWhole ? "the one from before steps in"
+                               : std::to_string(map->values.size()) + " of its sections could be read");
+        } else if (isWhole) {
+            Log::Warning("{} is gone; the one from before steps in", s_dataPath);
+        }
+    }
+    for (size_t i = 0; i < std::min(map->keys.size(), map->values.size()); ++i)
+        if (Pref pref; ReadJson(map->values[i], pref)) s_prefs.Set(map->keys[i], std::move(pref));
 }
 
 void UserPrefs::EndFrame() {
@@ -141,7 +158,9 @@ bool UserPrefs::Save() {
 
 bool UserPrefs::Flush() {
     if (!s_isPending || s_dataPath.empty()) return true;
+    if (s_isFileSound) Files::KeepAs(s_dataPath, s_dataPath + Before);
     s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), true);
+    s_isFileSound |= !s_isPending;
     return !s_isPending;
 }
 
@@ -193,6 +212,7 @@ void UserPrefs::DeleteKey(const std::string& key) {
 
 void UserPrefs::DeletePrefs() {
     if (s_dataPath.empty()) return;
+    Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between
     Files::RemovePrivate(s_dataPath);
     Collect = {};
     s_dataPath.clear();

@@ -20,7 +20,8 @@ template<class TKey, class TValue> struct SerializeDictionary {
 //
 // Sections live in memory. Every few seconds, at the end of a frame, whoever has the player's state puts all of it into
 // its sections, and what has changed is written; so nobody has to say that they changed something. What was paid and
-// what it brought always reach the disk together.
+// what it brought always reach the disk together. The file from before is kept, and steps in when the last one is
+// damaged.
 class UserPrefs {
 public:
     // Opens the file of a player; what was pending for another one is written first.
@@ -95,12 +96,13 @@ private:
     static void SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version);
     static std::string LoadSection(std::string_view key, int32_t version);
     static bool HasValue(const std::string& key) { return s_common.Contains(key); }
-    static void LoadPrefs(const std::string& bytes);
+    static void LoadPrefs();
     static void WriteCommon();
     static void EndFrame();
 
     static inline bool s_isInit = false;
     static inline bool s_isPending = false;
+    static inline bool s_isFileSound = false;             // the file on the disk is worth keeping beside the next one
     static inline float s_untilSave = 0;                  // seconds
     static inline bool s_isCommonStale = false;           // the small values changed since their section was written
     static inline std::string s_localPath;                // the player's folder

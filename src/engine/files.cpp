@@ -90,6 +90,13 @@ bool Files::WritePrivate(std::string_view name, std::string_view bytes) {
     return false;
 }
 
+void Files::KeepAs(std::string_view name, std::string_view other) {
+    std::error_code error;
+    fs::remove(Home() / other, error);
+    fs::create_hard_link(Home() / name, Home() / other, error);  // costs no writing, but not every disk knows it
+    if (error) fs::copy_file(Home() / name, Home() / other, error);
+}
+
 bool Files::PutAside(std::string_view name) {
     std::string aside;
     for (int number = 1; aside.empty() || HasPrivate(aside); ++number)

@@ -21,6 +21,10 @@ bool HasPrivate(std::string_view name);
 // file then stands untouched.
 bool WritePrivate(std::string_view name, std::string_view bytes);
 
+// Keeps what the file holds now under another name, too, until that is kept anew: the next WritePrivate leaves it
+// alone.
+void KeepAs(std::string_view name, std::string_view other);
+
 // Gives the file a free name beside it, "notes.aside-1", so that another one can take its place. False and an error
 // line when the disk refuses.
 bool PutAside(std::string_view name);

@@ -22,6 +22,12 @@ protected:
     void Reopen() { UserPrefs::Init("ann"); }
     std::string ReadFile() { return *Files::ReadPrivate(File); }
 
+    // As if there had never been another one.
+    void LeaveOnly(const std::string& bytes) {
+        UserPrefs::DeletePrefs();
+        Files::WritePrivate(File, bytes);
+    }
+
     static constexpr const char* File = "player/ann/player.dat";
 };
 
@@ -64,7 +70,7 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
     for (int i = 0; i < 50; ++i) UserPrefs::SavePref("Garden" + std::to_string(i), Garden{"g", i}, 1);
     UserPrefs::Flush();
     const std::string whole = ReadFile();
-    Files::WritePrivate(File, whole.substr(0, whole.size() * 9 / 10));
+    LeaveOnly(whole.substr(0, whole.size() * 9 / 10));
     Log::Capture log;
     Reopen();
     EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden5", 1).m_trees, 5);
@@ -72,10 +78,31 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
     EXPECT_EQ(log.Errors().size(), 1u);
     EXPECT_TRUE(Files::ReadPrivate(std::string(File) + ".damaged"));
 
-    Files::WritePrivate(File, "no save file at all");
+    LeaveOnly("no save file at all");
     Reopen();
     EXPECT_TRUE(UserPrefs::HasKey("common_prefs"));
     EXPECT_FALSE(UserPrefs::HasKey("Garden5"));
+}
+
+TEST_F(UserPrefsTest, TheFileFromBeforeStepsInForADamagedOrLostOne) {
+    for (int trees = 1; trees <= 3; ++trees) {
+        UserPrefs::SavePref("Garden", Garden{"ann's", trees}, 1);
+        UserPrefs::Flush();
+    }
+    std::string bytes = ReadFile();
+    bytes[bytes.size() / 2] ^= 1;
+    Files::WritePrivate(File, bytes);
+    const Log::Capture quiet;
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 2);
+
+    // The damaged one has taken the place of none that is sound.
+    Files::WritePrivate(File, bytes);
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 2);
+    Files::RemovePrivate(File);
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 2);
 }
 
 TEST_F(UserPrefsTest, SurplusValuesAreIgnored) {
@@ -84,7 +111,7 @@ TEST_F(UserPrefsTest, SurplusValuesAreIgnored) {
     std::string json = *Encoding::FromBase64(*Encoding::Unzip(ReadFile()));
     json.insert(json.rfind(']'), R"(,"{}","{}")");
     for (const std::string& file : {json, json + "damaged"}) {
-        Files::WritePrivate(File, Encoding::Zip(Encoding::ToBase64(file)));
+        LeaveOnly(Encoding::Zip(Encoding::ToBase64(file)));
         const Log::Capture quiet;
         Reopen();
         EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 3);
