@@ -14,6 +14,7 @@
 #include "player/capability_container.h"
 #include "player/facilities_container.h"
 #include "player/offline_manager.h"
+#include "player/server_counts.h"
 #include "player/user_data.h"
 #include "player/user_duration.h"
 
@@ -27,6 +28,12 @@ using Quest = QuestData::QuestType;
 // To have too little is no mistake, so it is asked before the inventory would log one.
 bool Pay(int32_t itemID, const BigInt& cost) {
     return UserData::UserInventory->Have(itemID, cost) && ItemLogic::Decrease(itemID, cost);
+}
+
+bool PayLevel(const FacilitiesData& facility, int32_t itemID, const BigInt& cost) {
+    if (!Pay(itemID, cost)) return false;
+    ServerCounts::PaidFor(facility.Key, itemID, cost);
+    return true;
 }
 
 void ReportLevel(const FacilitiesData& facility) {
@@ -99,7 +106,8 @@ bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
     if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
     if (facility->m_setting && facility->Grade < facility->m_setting->Grade)
         return facility->GradeUp(facility->Grade + 1);
-    if (facility->Level >= HighestFacilityLevel || !Pay(costItem, facility->GetNextRequiredValue())) return false;
+    if (facility->Level >= HighestFacilityLevel || !PayLevel(*facility, costItem, facility->GetNextRequiredValue()))
+        return false;
     facility->LevelUp(facility->Level + 1);
     ReportLevel(*facility);
     return true;
@@ -109,7 +117,7 @@ bool FacilitiesLogic::OnUpgradeWorker(int32_t id) {
     const FacilitiesData* facility = UserData::UserFacilities->Get(id);
     FacilitiesWorkerData* worker = facility ? facility->Worker.get() : nullptr;
     if (!worker || worker->IsMaxLevel() || !UserData::UserFacilities->UnlockConditionsCheck(id)) return false;
-    if (!Pay(worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue())) return false;
+    if (!PayLevel(*facility, worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue())) return false;
     worker->LevelUp(worker->Level + 1);
     if (const Quest quest = QuestManager::WorkerLevelQuest(facility->Data->Type); quest != Quest::None)
         QuestManager::Instance().Event(quest, worker->Level);

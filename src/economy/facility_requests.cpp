@@ -12,7 +12,7 @@
 namespace {
 // The facility is built and paid for here first: the snapshot holds it already.
 template<class F> WebTask Create(int32_t facilitiesID, F apply) {
-    const ServerCounts::Ahead ahead;
+    const ServerCounts::Ahead ahead(facilitiesID);
     if (!FacilitiesLogic::OnCreateFacilities(facilitiesID))
         return WebTask::Refused(fmt::format("not enough facilities[{}]", facilitiesID));
     auto request = NewRequest<WebRequest::CreateFacilities>();

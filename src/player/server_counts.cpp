@@ -78,6 +78,7 @@ void ServerCounts::Tell(const std::vector<ServerParameter::Item>& items) {
     counts->m_isSigned = !WebRequestManager::Instance().SecretKey.empty();
     counts->m_counts = FromList(items);
     if (s_beforeAhead) {
+        counts->m_facilitiesID = s_facilitiesID;
         counts->m_ahead = *s_beforeAhead;
         for (const auto& [id, count] : counts->m_counts) counts->m_ahead[id] -= count;
         std::erase_if(counts->m_ahead, [](const auto& item) { return item.second == 0; });
@@ -142,6 +143,11 @@ void ServerCounts::Clear() {
     s_beforeAhead.reset();
 }
 
+void ServerCounts::PaidFor(int32_t facilitiesID, int32_t itemID, const BigInt& cost) {
+    for (const auto& counts : s_known)
+        if (counts->m_facilitiesID == facilitiesID && !counts->m_isAnswered) counts->m_ahead[itemID] += cost;
+}
+
 ServerCounts::Counts ServerCounts::CountsNow() {
     Counts counts;
     if (UserData::UserInventory)
@@ -150,5 +156,8 @@ ServerCounts::Counts ServerCounts::CountsNow() {
     return counts;
 }
 
-ServerCounts::Ahead::Ahead() { s_beforeAhead = CountsNow(); }
+ServerCounts::Ahead::Ahead(int32_t facilitiesID) {
+    s_beforeAhead = CountsNow();
+    s_facilitiesID = facilitiesID;
+}
 ServerCounts::Ahead::~Ahead() { s_beforeAhead.reset(); }

@@ -33,11 +33,14 @@ public:
     // Around what a rule takes and gives before the server is asked, which is undone if the request never gets there.
     class Ahead {
     public:
-        Ahead();
+        explicit Ahead(int32_t facilitiesID);
         ~Ahead();
         Ahead(const Ahead&) = delete;
         Ahead& operator=(const Ahead&) = delete;
     };
+
+    // A level of a facility, which is undone as well if that never gets there.
+    static void PaidFor(int32_t facilitiesID, int32_t itemID, const BigInt& cost);
 
 private:
     using Counts = std::map<int32_t, BigInt>;
@@ -57,9 +60,11 @@ private:
     bool m_hasLeft = false;     // with its request
     bool m_isAnswered = false;  // and the reply was applied
     Counts m_counts;
-    Counts m_ahead;  // what was paid for its request, less what that brought
+    Counts m_ahead;              // what was paid for its request, less what that brought
+    int32_t m_facilitiesID = 0;  // that it builds
 
     static inline std::vector<std::shared_ptr<ServerCounts>> s_known;  // the newest last
     static inline std::optional<Reply> s_reply;                        // that is being applied
     static inline std::optional<Counts> s_beforeAhead;
+    static inline int32_t s_facilitiesID = 0;
 };

@@ -7,6 +7,7 @@
 
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
+#include "economy/facilities_logic.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "net/web_request_api.h"
@@ -180,6 +181,18 @@ TEST_F(GoldTrial, SpentGoldStaysSpentWhenTheServerIsLongAway) {
     EndAndStart();
     EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
     EXPECT_EQ(GoldNow(), 1'060);
+}
+
+TEST_F(GoldTrial, LevelsOfWhatNeverReachedTheServerAreNotPaid) {
+    home.server.Kill();
+    BuildHatchery();
+    const BigInt built = GoldNow();
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(FacilitiesLogic::OnUpgradeFacilities(Hatchery));
+    EXPECT_LT(GoldNow(), built);
+    home.server.Start();
+    EndAndStart();
+    EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
+    EXPECT_EQ(GoldNow(), 10'000);
 }
 
 TEST_F(GoldTrial, TheServersGiftsComeOnTopOfWhatWasEarned) {
