@@ -71,8 +71,9 @@ void FacilitiesContainer::Load(const std::vector<ServerParameter::Facilities>& d
                                           std::max(data.facilitiesGrade, local.m_facilitiesGrade),
                                           std::max(data.workerLevel, local.m_workerLevel)};
         KeepWithinLevels(owned);
-        Add(owned.facilitiesID, owned.facilitiesLevel, owned.facilitiesGrade, owned.workerLevel,
-            DateTime::FromSaved(local.m_receptionDt, Now()));
+        // A cycle that began while the clock was wrong, and ahead, would end only when the time has come.
+        const DateTime began = std::min(DateTime::FromSaved(local.m_receptionDt, Now()), Now());
+        Add(owned.facilitiesID, owned.facilitiesLevel, owned.facilitiesGrade, owned.workerLevel, began);
     }
 }
 

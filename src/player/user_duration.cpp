@@ -1,5 +1,7 @@
 #include "player/user_duration.h"
 
+#include <algorithm>
+
 #include "common/tables/game_setting.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
@@ -19,9 +21,10 @@ struct DurationPrefs {
 void UserData::Duration::Load() {
     const DurationPrefs saved = UserPrefs::LoadPref<DurationPrefs>(Key, Version);
     const DateTime now = Now();
-    m_fountain = DateTime::FromSaved(saved.m_fountain, now);
+    // What happened last can't lie ahead, unless the clock was wrong then.
+    m_fountain = std::min(DateTime::FromSaved(saved.m_fountain, now), now);
     m_groupPhotosynthesis = DateTime::FromSaved(saved.m_groupPhotosynthesis, now);
-    m_lifeGivingWaterGain = DateTime::FromSaved(saved.m_lifeGivingWaterGain, now);
+    m_lifeGivingWaterGain = std::min(DateTime::FromSaved(saved.m_lifeGivingWaterGain, now), now);
     m_foodStuffGain = now;
     m_nextTastingSpoonLuxury = DateTime::FromSaved(saved.m_nextTastingSpoonLuxury, now);
     m_nextTastingSpoonLovely = DateTime::FromSaved(saved.m_nextTastingSpoonLovely, now);

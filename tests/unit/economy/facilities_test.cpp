@@ -99,6 +99,17 @@ TEST_F(FacilitiesTest, TheSaveFileKeepsWhatIsAheadAndTheCycles) {
     EXPECT_NEAR(Facilities().Get(Blowhole)->m_receptionDt.SecondsSince(Now()), 0, 1);
 }
 
+TEST_F(FacilitiesTest, GoOnWhenAClockThatWasAheadIsPutRight) {
+    Own(Quarry).m_receptionDt = Now().AddSeconds(31'536'000);
+    UserData::UserDuration->m_lifeGivingWaterGain = Now().AddSeconds(31'536'000);
+    Facilities().Save();
+    UserData::UserDuration->Save();
+    Facilities().Load({{Quarry, 1, 1, 1}});
+    UserData::UserDuration->Load();
+    EXPECT_NEAR(Facilities().Get(Quarry)->m_receptionDt.SecondsSince(Now()), 0, 1);
+    EXPECT_NEAR(UserData::UserDuration->m_lifeGivingWaterGain.SecondsSince(Now()), 0, 1);
+}
+
 TEST_F(FacilitiesTest, BuildingIsPaidOrDoesNotHappen) {
     Capabilities().Increase(1, 20);
     Inventory().Set(Gold, 799);
