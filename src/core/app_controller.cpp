@@ -15,11 +15,3 @@ void AppController::OnStart() {
         if (self) self->OnSchedulerFinished();
     });
 }
-
-Routine AppController::Do(const char* duty, Routine act) {
-    try {
-        co_await std::move(act);
-    } catch (...) {
-        World::ReportException(this, duty);
-    }
-}

@@ -33,7 +33,7 @@ protected:
         World::Try(this, duty, std::forward<F>(act));
     }
     // The same for one that takes time:  co_await Do("attendance", OnAttendance());
-    Routine Do(const char* duty, Routine act);
+    Routine Do(const char* duty, Routine act) { return World::Try(this, duty, std::move(act)); }
 
 private:
     AppSchedulerUnits m_units;

@@ -50,7 +50,7 @@ void SceneController::Load(bool showIndicator, const glm::vec4& fadeColor, std::
 Routine SceneController::Change() {
     co_await Until([this] { return !m_before; });
     m_current = Scenes::Active().Name();
-    if (m_showIndicator) co_await Do(ShowCover());
+    if (m_showIndicator) co_await World::Try(this, "a cover of a scene change", ShowCover());
     co_await EndOfFrame{};
     Call(m_onStart);
     if (!m_units.empty()) {
@@ -61,7 +61,7 @@ Routine SceneController::Change() {
     co_await Until([] { return !UIManager::Instance().IsShowUI<class UISystemMessagePopup>(); });
     co_await Scenes::Load(m_next);
     co_await EndOfFrame{};
-    if (m_showIndicator) co_await Do(HideCover());
+    if (m_showIndicator) co_await World::Try(this, "a cover of a scene change", HideCover());
     Call(m_onComplete);
     Owner()->DestroyNow();
 }
@@ -69,13 +69,6 @@ Routine SceneController::Change() {
 // What goes wrong in there must not end this change halfway: all later ones wait for it.
 void SceneController::Call(const Action& action) const {
     if (action) World::Try(this, "a step of a scene change", action);
-}
-Routine SceneController::Do(Routine step) const {
-    try {
-        co_await std::move(step);
-    } catch (...) {
-        World::ReportException(this, "a cover of a scene change");
-    }
 }
 
 Routine SceneController::ShowCover() {

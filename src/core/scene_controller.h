@@ -50,7 +50,6 @@ private:
                      Action onComplete, AppSchedulerUnits units);
     Routine Change();
     void Call(const Action& action) const;
-    Routine Do(Routine step) const;
     Routine ShowCover();
     Routine HideCover();
 

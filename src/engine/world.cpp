@@ -119,3 +119,11 @@ void World::ReportException(const Object* whose, const char* what) {
         Log::Error("{}: an exception of an unknown kind", place);
     }
 }
+
+Routine World::Try(const Object* whose, const char* what, Routine routine) {
+    try {
+        co_await std::move(routine);
+    } catch (...) {
+        ReportException(whose, what);
+    }
+}

@@ -4,6 +4,7 @@
 #include <utility>
 
 class Object;
+template<class T> class RoutineOf;
 
 // What makes the engine go round. The program calls Frame again and again; the parts of the engine (input, network,
 // physics, tweens, picture) hang themselves into its phases.
@@ -52,4 +53,6 @@ template<class F> void Try(const Object* whose, const char* what, F&& call) {
         ReportException(whose, what);
     }
 }
+// The same for a routine, which is waited for:  co_await World::Try(this, "the way home", WalkHome());
+RoutineOf<void> Try(const Object* whose, const char* what, RoutineOf<void> routine);
 }  // namespace World
