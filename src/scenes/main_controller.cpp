@@ -91,7 +91,7 @@ Routine MainController::OnUpdate() {
 
 void MainController::OnSchedulerFinished() {
     // The world answers taps as soon as the screens stand.
-    CreateFrom("UI/Header/Currencies", UIManager::Instance().GetCanvasTransform(eCanvasType::Main));
+    CreateFrom("UI/Header/Costs", UIManager::Instance().GetCanvasTransform(eCanvasType::Main));
     StartRoutine(OnMainSceneStart());
 }
 

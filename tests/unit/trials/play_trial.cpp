@@ -23,10 +23,10 @@ protected:
     std::vector<BigInt> Play(useconds_t patience) const {
         {
             std::ofstream play(m_play);
-            play << "enter\nuntil Currencies within 20\n";
+            play << "enter\nuntil Costs within 20\n";
             // A touch now and then: whoever only looks on earns for a minute.
             for (int i = 0; i < 5000; ++i)
-                play << "say Currencies/Gold\n" << (i % 20 == 19 ? "drag 540 1300 60 0 0.3\n" : "wait 0.5\n");
+                play << "say Costs/GoldText\n" << (i % 20 == 19 ? "drag 540 1300 60 0 0.3\n" : "wait 0.5\n");
         }
         const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
         const pid_t driver = fork();
