@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/app_scheduler_unit.h"
+#include "engine/reflect.h"
 #include "engine/world.h"
 
 // The head of a scene; each scene has one. Its steps run in their order before the scene counts as ready:
@@ -17,8 +18,13 @@ public:
         RegisterScheduler(std::make_shared<AppSchedulerUnit>(std::move(action), 0.0f, std::move(name)));
     }
 
+    // What floats over things of the world stands here. Null in a scene that has no such canvas.
+    SceneObject* WorldSpaceCanvas() const { return m_worldSpaceCanvas.Get(); }
+
     void OnCreate() override;
     void OnStart() override;
+
+    FIELDS(m_worldSpaceCanvas)
 
 protected:
     // Registers the steps, after a call of the base.
@@ -36,5 +42,6 @@ protected:
     Routine Do(const char* duty, Routine act) { return World::Try(this, duty, std::move(act)); }
 
 private:
+    Ref<SceneObject> m_worldSpaceCanvas;
     AppSchedulerUnits m_units;
 };

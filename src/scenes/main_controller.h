@@ -8,6 +8,7 @@
 #include "core/app_controller.h"
 #include "core/i_update.h"
 
+class FloatingUI;
 class WebTask;
 
 // The head of the main scene, where the whale's world lives. It is a table of contents: what the scene does as it is
@@ -36,6 +37,9 @@ public:
 
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
+
+    // The bubbles now shown over somebody who would like a photograph, and over somebody who has something to say.
+    Ref<FloatingUI> m_cameraUI, m_simpleBubbleUI;
 
 protected:
     void InitScheduler() override;

@@ -11,7 +11,7 @@ public:
     // The end of what there is to see.
     bool HasWhalePassed() const;
 
-    FIELDS(m_passing)
+    FIELDS_AFTER(AppController, m_passing)
 
 protected:
     void InitScheduler() override;

@@ -1,0 +1,43 @@
+#include "hud/world_widget.h"
+
+#include "core/resource_manager.h"
+#include "engine/text_template.h"
+
+namespace {
+struct Made {
+    std::string path;  // of its template
+    Ref<SceneObject> widget;
+};
+std::vector<Made> s_made;
+}  // namespace
+
+SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
+    std::erase_if(s_made, [](const Made& each) { return !each.widget; });  // gone with their scene
+    for (const Made& each : s_made)
+        if (each.path == path && !each.widget->IsActiveSelf()) return each.widget.Get();
+    const auto* made = ResourceManager::LoadAssetResource<Template>(path);
+    SceneObject* widget = made ? made->Build(parent) : nullptr;
+    if (!widget) return nullptr;
+    widget->SetLocalScale(glm::vec3(1));
+    widget->SetActive(false);
+    s_made.push_back({std::string(path), widget});
+    return widget;
+}
+
+void WorldWidget::OnCreate() {
+    UIComponent::OnCreate();
+    m_canvas = Owner()->GetOrAdd<OpacityGroup>();
+    m_uiElement = Owner()->GetOrAdd<WorldAnchor>();
+    m_uiElement->SetProximity({.farthest = 100, .nearest = 50, .smallest = 0.5f, .largest = 1});
+}
+
+void WorldWidget::Show(SceneObject* target) {
+    Owner()->SetActive(true);
+    m_uiElement->SetTarget(target);
+}
+
+void WorldWidget::FadeIn() {
+    Tweens::Kill(m_canvas.Get());
+    m_canvas->SetOpacity(0);
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvas.Get(), 1, 0.25f);
+}
