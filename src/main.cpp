@@ -1,3 +1,4 @@
+#include "core/application_mode.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/play/application.h"
@@ -32,7 +33,7 @@ bool IsOnIsland() {
 
 int main(int count, char** arguments) {
     return Application{
-        .title = "Brinefold",
+        .title = ApplicationMode::ProductName,
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},

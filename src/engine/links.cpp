@@ -1,11 +1,9 @@
 #include "engine/links.h"
 
-#include <spawn.h>
-#include <sys/wait.h>
-#include <thread>
-#include <unistd.h>
+#include <algorithm>
 
 #include "engine/log.h"
+#include "engine/programs.h"
 #include "engine/time.h"
 
 bool Links::IsSafe(const std::string& link) {
@@ -21,14 +19,7 @@ bool Links::Open(const std::string& link) {
     Log::Info("opens {}", link);
     if (Time::IsVirtual()) return true;
 
-    // No shell sees the link, only the desktop's opener.
-    std::string opener = "xdg-open", argument = link;
-    char* const arguments[] = {opener.data(), argument.data(), nullptr};
-    pid_t process = 0;
-    if (posix_spawnp(&process, opener.c_str(), nullptr, nullptr, arguments, environ) != 0) {
-        Log::Warning("nothing here opens links");
-        return false;
-    }
-    std::thread([process] { waitpid(process, nullptr, 0); }).detach();
-    return true;
+    if (Programs::Start({"xdg-open", link})) return true;
+    Log::Warning("nothing here opens links");
+    return false;
 }

@@ -9,7 +9,6 @@
 
 namespace {
 constexpr const char* PlatformKey = "AuthorizationPlatform";
-constexpr const char* PushKey = "PUSH";  // 1 when the player doesn't want any
 
 void Report(std::string_view event) { AnalyticsMananger::Instance().AdjustEvent(event); }
 }  // namespace
@@ -22,6 +21,8 @@ UserAuthorization::AuthorizationPlatform UserAuthorization::CurrentPlatform() {
 void UserAuthorization::SetCurrentPlatform(AuthorizationPlatform platform) {
     Preferences::SetInt(PlatformKey, static_cast<int>(platform));
 }
+
+bool UserAuthorization::WantsPush() { return Preferences::GetInt("PUSH") != 1; }
 
 void UserAuthorization::Init() {
     m_init = false;
@@ -43,7 +44,7 @@ void UserAuthorization::OnKitReady(const std::string& deviceID) {
     Report("useragreement");
     PlatformKit& kit = PlatformKit::Instance();
     kit.AskForPush();
-    const bool wantsPush = Preferences::GetInt(PushKey) != 1;
+    const bool wantsPush = WantsPush();
     kit.SetRemotePush(wantsPush, wantsPush);
     KitDID = deviceID;
     Enter();

@@ -21,6 +21,8 @@ public:
 
     static AuthorizationPlatform CurrentPlatform();
     static void SetCurrentPlatform(AuthorizationPlatform platform);
+    // Whether the player lets the game remind them. Lies in the preferences, too: "PUSH" is 1 when they don't.
+    static bool WantsPush();
 
     // Later in the same process it only asks the kit whether its services are up, and for a player if there is none
     // yet.

@@ -9,6 +9,7 @@
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/window_events.h"
+#include "engine/reminders.h"
 #include "engine/world.h"
 
 namespace {
@@ -31,6 +32,12 @@ SDL_Window* MakeWindow(glm::ivec2 size, const char* title) {
 }
 
 void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
+
+// Until something happens to the window, which is minimised.
+void Sleep() {
+    constexpr int reminderMilliseconds = 10'000;
+    while (!SDL_WaitEventTimeout(nullptr, reminderMilliseconds)) Reminders::ShowDue();
+}
 }  // namespace
 
 bool Device::HasDisplay() {
@@ -127,8 +134,9 @@ void Device::SetSize(glm::ivec2 size) {
 
 void Device::PumpEvents() {
     if (!s_window) return;
+    Reminders::ShowDue();
     WindowEvents::FollowTextWanted();
-    do {
+    while (true) {
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
             if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
@@ -136,7 +144,9 @@ void Device::PumpEvents() {
             SDL_GetWindowSize(s_window, &window.x, &window.y);
             WindowEvents::Handle(event, window, s_size);
         }
-    } while (WindowEvents::IsAsleep() && !World::IsQuitting() && SDL_WaitEvent(nullptr));
+        if (!WindowEvents::IsAsleep() || World::IsQuitting()) return;
+        Sleep();
+    }
 }
 
 void Device::Show() {

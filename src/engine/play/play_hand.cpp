@@ -267,7 +267,20 @@ PlayResult PlayHand::WaitUntil(Words words) {
     return result;
 }
 
-PlayResult PlayHand::Expect(Words words) { return words.empty() ? NotUnderstood("expect NAME") : Check(words); }
+PlayResult PlayHand::Expect(Words words) {
+    if (words.empty()) return NotUnderstood("expect NAME");
+    return words.size() == 2 && words[0].text == "reminder" ? ExpectReminder(words[1].text) : Check(words);
+}
+
+PlayResult PlayHand::ExpectReminder(const std::string& part) {
+    std::string all;
+    for (const Reminders::Reminder& each : m_reminders) {
+        const std::string line = each.title + ": " + each.text;
+        if (line.find(part) != std::string::npos) return {};
+        all += (all.empty() ? "" : "; ") + line;
+    }
+    return PlayResult::Failure("a reminder with " + Quoted(part), all.empty() ? "none" : all);
+}
 
 PlayResult PlayHand::Pause(Words words) {
     double seconds[1];
@@ -275,6 +288,7 @@ PlayResult PlayHand::Pause(Words words) {
     Input::CancelTouches();
     World::Focus(false);
     World::Pause(true);
+    m_reminders = Reminders::Planned();
     World::Pause(false, seconds[0]);
     World::Focus(true);
     m_frame();

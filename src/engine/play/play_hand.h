@@ -8,6 +8,7 @@
 #include <glm/glm.hpp>
 
 #include "engine/play/play_result.h"
+#include "engine/reminders.h"
 #include "engine/words.h"
 
 class SceneObject;
@@ -55,10 +56,12 @@ private:
 
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached.
     PlayResult TakePlace(Words& words, glm::vec2& place);
+    PlayResult ExpectReminder(const std::string& part);
     void Press(glm::vec2 from, glm::vec2 to, double seconds);
     void Pass(double seconds);
 
     std::function<void()> m_frame;
     Opener m_open;
     Entrance m_entrance;
+    std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

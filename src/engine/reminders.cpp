@@ -1,0 +1,40 @@
+#include "engine/reminders.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "engine/programs.h"
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+std::vector<Reminders::Reminder> s_planned;
+[[maybe_unused]] const bool s_isReset = (World::AddReset(&Reminders::CancelAll), true);
+
+void Show(const Reminders::Reminder& reminder) {
+    Log::Info("reminds: {}: {}", reminder.title, reminder.text);
+    if (Time::IsVirtual()) return;
+    const std::string icon = (Resources::Root() / (reminder.icon + ".png")).string();
+    if (!Programs::Start({"notify-send", "--icon=" + icon, "--", reminder.title, reminder.text}))
+        Log::Warning("[Notification] nothing here shows reminders");
+}
+}  // namespace
+
+void Reminders::Plan(Reminder reminder) { s_planned.push_back(std::move(reminder)); }
+
+const std::vector<Reminders::Reminder>& Reminders::Planned() { return s_planned; }
+
+void Reminders::Cancel(int id) {
+    std::erase_if(s_planned, [id](const Reminder& each) { return each.id == id; });
+}
+
+void Reminders::CancelAll() { s_planned.clear(); }
+
+void Reminders::ShowDue() {
+    std::erase_if(s_planned, [](const Reminder& each) {
+        if (each.due > Time::Running()) return false;
+        Show(each);
+        return true;
+    });
+}

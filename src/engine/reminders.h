@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+// What the desktop shows in the game's name while the player is elsewhere. The game has to run for that, be it behind
+// other windows or minimised.
+namespace Reminders {
+struct Reminder {
+    int id = 0;
+    std::string title, text;
+    std::string icon;  // a picture below assets/: "Sprites/AppIcon"
+    double due = 0;    // Time::Running()
+};
+
+void Plan(Reminder reminder);
+const std::vector<Reminder>& Planned();
+void Cancel(int id);
+void CancelAll();
+
+// Shows those that have fallen due. The window does it in each frame, and now and then while it sleeps.
+void ShowDue();
+}  // namespace Reminders

@@ -1,0 +1,92 @@
+#include "player/local_notification_manager.h"
+
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "core/application_mode.h"
+#include "data/localization.h"
+#include "engine/time.h"
+#include "net/server_sync_time.h"
+#include "net/user_authorization.h"
+#include "player/guide_field.h"
+#include "player/offline_manager.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+
+namespace {
+constexpr int32_t DelaySeconds = 120;
+constexpr int32_t MailDays = 5;
+constexpr int32_t SecondsADay = 86'400;
+}  // namespace
+
+Reminders::Reminder NotificationData::GetLocalNotification() const {
+    const double due = Time::Running() + static_cast<double>(delay) / 1000;
+    return {.id = id, .title = title, .text = text, .icon = "Sprites/AppIcon", .due = due};
+}
+
+void LocalNotificationManager::AddLocalNotification(int32_t id, std::string title, std::string content,
+                                                    int32_t second) {
+    if (second <= 0) return;
+    notificationDatas.Set(id, {id, std::move(title), std::move(content), second + DelaySeconds, Now()});
+}
+
+void LocalNotificationManager::SetLocalNotification(const NotificationData& data) {
+    Reminders::Plan(data.GetLocalNotification());
+}
+
+void LocalNotificationManager::SetLocalNotifications() const {
+    for (const auto& [id, each] : notificationDatas) {
+        const auto delay = static_cast<int64_t>(each.Due().SecondsSince(Now()) * 1000);
+        if (delay > 0) SetLocalNotification({id, each.title, each.content, delay});
+    }
+}
+
+void LocalNotificationManager::CancelScheduleNotification(int32_t id) {
+    notificationDatas.Remove(id);
+    Reminders::Cancel(id);
+}
+
+void LocalNotificationManager::CancelAllScheduleNotifications() {
+    Reminders::CancelAll();
+    std::vector<int32_t> past;
+    for (const auto& [id, each] : notificationDatas)
+        if (each.Due() < Now()) past.push_back(id);
+    for (const int32_t id : past) notificationDatas.Remove(id);
+}
+
+void LocalNotificationManager::OnFocus(bool gained) {
+    CancelAllScheduleNotifications();
+    if (gained || !UserData::IsInit() || !UserAuthorization::WantsPush()) return;
+    AddAll();
+    SetLocalNotifications();
+}
+
+void LocalNotificationManager::OnQuit() {
+    CancelAllScheduleNotifications();
+    if (UserAuthorization::WantsPush()) SetLocalNotifications();
+}
+
+void LocalNotificationManager::AddAll() {
+    const char* const game = ApplicationMode::ProductName;
+    const int32_t untilReset = UserData::DailyContentsResetTotalSeconds(GameSetting::Int("DailyContentsUpdateOffset"));
+    AddLocalNotification(MaxOfflineRewards, game, Text(30001),
+                         OfflineManager::Instance().OfflineRewardsTimeRemaining());
+    AddLocalNotification(ResetAttendance, game, Text(30003), untilReset);
+    if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
+        AddLocalNotification(MaxFoodQuests, game, Text(30004), UserData::UserQuest->FullStackFoodQuestTimeRemaining());
+    AddMails(untilReset);
+}
+
+// For each present of the day the next five days.
+void LocalNotificationManager::AddMails(int32_t untilReset) {
+    for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) {
+        const auto* words = TableDataManager::GetData<DSMail_Notification>(mail.Key());
+        if (!words) continue;
+        int32_t second = untilReset - SecondsADay + mail.StartHour * 3600;
+        if (second < 0) second += SecondsADay;
+        for (int32_t day = 0; day < MailDays; ++day)
+            AddLocalNotification(Mail + mail.Key() * 100 + day, Localization::GetText(words->Title_),
+                                 Localization::GetText(words->Desc_), second + day * SecondsADay + 2);
+    }
+}
