@@ -11,24 +11,24 @@ void RoutineHandle::Stop() {
     if (RoutineRoot* root = m_root.Get()) Routines::Get().Stop(*root);
 }
 
-void NextFrame::await_suspend(std::coroutine_handle<> waiting) {
+void NextFrame::await_suspend(std::coroutine_handle<>) {
     Routines& routines = Routines::Get();
-    routines.WaitIn(routines.nextFrame, waiting);
+    routines.WaitIn(routines.nextFrame);
 }
-void EndOfFrame::await_suspend(std::coroutine_handle<> waiting) {
+void EndOfFrame::await_suspend(std::coroutine_handle<>) {
     Routines& routines = Routines::Get();
-    routines.WaitIn(routines.endOfFrame, waiting);
+    routines.WaitIn(routines.endOfFrame);
 }
-void NextFixedStep::await_suspend(std::coroutine_handle<> waiting) {
+void NextFixedStep::await_suspend(std::coroutine_handle<>) {
     Routines& routines = Routines::Get();
-    routines.WaitIn(routines.fixedStep, waiting);
+    routines.WaitIn(routines.fixedStep);
 }
-void Seconds::await_suspend(std::coroutine_handle<> waiting) { Routines::Get().Sleep(waiting, seconds); }
-void Until::await_suspend(std::coroutine_handle<> waiting) {
+void Seconds::await_suspend(std::coroutine_handle<>) { Routines::Get().Sleep(seconds); }
+void Until::await_suspend(std::coroutine_handle<>) {
     Routines& routines = Routines::Get();
-    routines.WaitIn(routines.nextFrame, waiting, this);
+    routines.WaitIn(routines.nextFrame, this);
 }
-void WaitFor::await_suspend(std::coroutine_handle<> waiting) { Routines::Get().WaitIn(other.m_root->waiters, waiting); }
+void WaitFor::await_suspend(std::coroutine_handle<>) { Routines::Get().WaitIn(other.m_root->waiters); }
 bool Until::IsOver() noexcept {
     try {
         return holds();
@@ -69,7 +69,7 @@ void Routines::StopAll(Component& host) {
 
 void Routines::End(RoutineRoot& root, double now) {
     Running* running = m_running;
-    while (running && running->root != &root) running = running->outer;
+    while (running && running->routine.root != &root) running = running->outer;
     root.BecomeAbsent();
     (root.previous ? root.previous->next : root.host->m_routines) = root.next;
     if (root.next) root.next->previous = root.previous;
@@ -80,33 +80,50 @@ void Routines::End(RoutineRoot& root, double now) {
         delete &root;
 }
 
-void Routines::Resume(const WaitingRoutine& routine, double now) {
+// Inlined where 100,000 go on in a frame: what it would put on the stack costs a third of their time.
+[[gnu::always_inline]] inline void Routines::Resume(Running& running, const WaitingRoutine& routine) {
     RoutineRoot* const root = routine.root.Get();
     if (!root) return;
-    Running running{routine.root, routine.innermost, now, m_running};
-    m_running = &running;
-    if (routine.condition && !routine.condition->IsOver()) WaitIn(nextFrame, routine.innermost, routine.condition);
-    while (running.innermost && !running.isWaiting && !running.isStopped) running.innermost.resume();
-    m_running = running.outer;
+    running.routine = routine;
+    running.isWaiting = false;
+    if (routine.condition && !routine.condition->IsOver()) WaitIn(nextFrame, routine.condition);
+    while (running.routine.innermost && !running.isWaiting && !running.isStopped) running.routine.innermost.resume();
+    if (!running.isWaiting || running.isStopped) [[unlikely]]
+        Leave(running, *root);
+}
 
-    if (running.isStopped) {  // it stopped itself
-        delete root;
-    } else if (!running.isWaiting) {
-        if (const std::exception_ptr error = root->outermost.Coroutine().promise().error)
-            World::Try(root->host, "a routine", [&] { std::rethrow_exception(error); });
-        End(*root, now);
-    }
+void Routines::Resume(const WaitingRoutine& routine, double now) {
+    Running running{.now = now, .outer = m_running};
+    m_running = &running;
+    Resume(running, routine);
+    m_running = running.outer;
 }
 
 void Routines::ResumeAll(List& list) {
     m_resumed.swap(list);  // those who wait anew gather in the other
-    const double now = Time::Now();
+    Running running{.now = Time::Now(), .outer = m_running};
+    m_running = &running;
     constexpr size_t Ahead = 8;  // coroutines may lie scattered in memory, so they are fetched before their turn
     for (size_t i = 0, count = m_resumed.size(); i < count; ++i) {
         if (i + Ahead < count) __builtin_prefetch(m_resumed[i + Ahead].innermost.address());
-        Resume(m_resumed[i], now);
+        Resume(running, m_resumed[i]);
     }
+    m_running = running.outer;
     m_resumed.clear();
+}
+
+// It has ended, or has stopped itself.
+void Routines::Leave(Running& running, RoutineRoot& root) {
+    m_running = running.outer;
+    if (running.isStopped) {
+        delete &root;
+    } else {
+        if (const std::exception_ptr error = root.outermost.Coroutine().promise().error)
+            World::Try(root.host, "a routine", [&] { std::rethrow_exception(error); });
+        End(root, running.now);
+    }
+    running.isStopped = false;
+    m_running = &running;
 }
 
 void Routines::ResumeReady() {
@@ -117,10 +134,10 @@ void Routines::ResumeReady() {
     m_ready.clear();
 }
 
-void Routines::Sleep(std::coroutine_handle<> innermost, double seconds) {
-    if (seconds <= 0) return WaitIn(nextFrame, innermost);
+void Routines::Sleep(double seconds) {
+    if (seconds <= 0) return WaitIn(nextFrame);
     m_running->isWaiting = true;
-    m_sleepers.push({m_running->now + seconds, ++m_order, m_running->root, innermost});
+    m_sleepers.push({m_running->now + seconds, ++m_order, m_running->routine.root, m_running->routine.innermost});
 }
 
 void Routines::BeginFrame() { m_thisFrame.swap(nextFrame); }  // the other is empty since the last RunFrame

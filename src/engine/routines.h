@@ -40,14 +40,15 @@ public:
     void RunFixedStep();
     void RunEndOfFrame();
 
-    // What the running routine does next: another of its coroutines (none: it has ended), or it waits.
-    void RunNext(std::coroutine_handle<> coroutine) { m_running->innermost = coroutine; }
+    // What the running routine does next: another of its coroutines (none: it has ended), or its innermost one waits.
+    void RunNext(std::coroutine_handle<> coroutine) { m_running->routine.innermost = coroutine; }
     using List = std::vector<WaitingRoutine>;
-    void WaitIn(List& list, std::coroutine_handle<> innermost, Until* condition = nullptr) {
+    void WaitIn(List& list, Until* condition = nullptr) {
         m_running->isWaiting = true;
-        list.emplace_back(m_running->root, innermost, condition);
+        list.push_back(m_running->routine);
+        list.back().condition = condition;
     }
-    void Sleep(std::coroutine_handle<> innermost, double seconds);
+    void Sleep(double seconds);
 
     List nextFrame;
     List fixedStep;
@@ -56,8 +57,7 @@ public:
 private:
     // One that is being resumed. It may start others, which then run inside it.
     struct Running {
-        Ref<RoutineRoot> root;
-        std::coroutine_handle<> innermost;
+        WaitingRoutine routine = {};
         // Where in time the routine is. After a wait for seconds that is when the wait was over, not when the frame
         // came that noticed; the next wait counts from there.
         double now;
@@ -82,6 +82,8 @@ private:
     double Now() const;
     void End(RoutineRoot& root, double now);
     void Resume(const WaitingRoutine& routine, double now);
+    void Resume(Running& running, const WaitingRoutine& routine);
+    void Leave(Running& running, RoutineRoot& root);
     void ResumeAll(List& list);
     void ResumeReady();
 
