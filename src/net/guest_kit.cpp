@@ -10,6 +10,7 @@
 #include "engine/json.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "net/ui_guest_page.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -120,4 +121,13 @@ void GuestKit::SignIn(OnSignIn done) {
     Find([done = std::move(done)](const Guest& guest) {
         done(Success, PlayerInfo{.playerID = guest.playerID, .playerToken = guest.token});
     });
+}
+
+// There is nothing to promote.
+void GuestKit::ShowPage(Page page, OnPage report) {
+    if (page != Page::Notice && page != Page::Community) return report({});
+    const auto shown = std::make_shared<UIGuestPage::UIArgument>();
+    shown->m_page = page;
+    shown->m_closed = [report = std::move(report)] { report({}); };
+    UIManager::Instance().ShowUI<UIGuestPage>(shown);
 }

@@ -24,7 +24,11 @@ public:
     void SignOut(OnResult done) override { done(Success); }
     void ShowConflict(OnSignIn done) override { SignIn(std::move(done)); }
     void ShowSignInChoice(OnSignIn done) override { SignIn(std::move(done)); }
+    void UpdatePromotions() override {}
     void GetBadges(std::function<void(const std::vector<Badge>&)> done) override { done({}); }
+    void ShowPage(Page page, OnPage report) override;
+    void SendEvent(const std::string&) override {}
+    void SendRecord(const std::string&) override {}
     void OnRefused() override { m_isRefused = true; }
 
 private:

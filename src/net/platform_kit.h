@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// The publisher's services on this device: who the player is, consent to messages, notices and news. The game knows
-// them only through this. All answers come on the main thread, some inside the call.
+// The publisher's services on this device: who the player is, consent to messages, notices and news, analytics. The
+// game knows them only through this. All answers come on the main thread, some inside the call.
 class PlatformKit {
 public:
     struct Configuration {
@@ -36,11 +36,22 @@ public:
         std::string playerToken;
         std::vector<LinkedProvider> providers;
     };
+    // What the publisher shows over the game. Promotions are the first three.
+    enum class Page : uint8_t { Banner, News, Notice, Community };
+    // What happens to an open page. Each ends with one that closes it.
+    struct PageEvent {
+        bool isClosed = true;
+        bool mustQuit = false;  // the game has to end
+        int32_t result = Success;
+        std::string message;  // what went wrong
+    };
     enum class Badge : uint8_t { News, Notice, CustomView, CustomBoard };
 
     using OnSetUp = std::function<void(int32_t result, const std::string& deviceID)>;
     using OnResult = std::function<void(int32_t result)>;
     using OnSignIn = std::function<void(int32_t result, const std::optional<PlayerInfo>& player)>;
+
+    using OnPage = std::function<void(const PageEvent& event)>;
 
     virtual ~PlatformKit() = default;
     virtual void SetUp(const Configuration& configuration, OnSetUp done) = 0;
@@ -57,7 +68,14 @@ public:
     // The game server takes the player whom the kit has named for somebody else. The next sign-in sees to it.
     virtual void OnRefused() {}
 
+    // Looks for new promotions and their badges.
+    virtual void UpdatePromotions() = 0;
     virtual void GetBadges(std::function<void(const std::vector<Badge>&)> done) = 0;
+    virtual void ShowPage(Page page, OnPage report) = 0;
+
+    // For the game's makers: that something has happened, and a record of it with all that belongs to it.
+    virtual void SendEvent(const std::string& key) = 0;
+    virtual void SendRecord(const std::string& json) = 0;
 
     static PlatformKit& Instance();
     // For tests: another kit takes over until null is set.

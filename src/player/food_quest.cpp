@@ -1,5 +1,6 @@
 #include "player/food_quest.h"
 
+#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
@@ -8,7 +9,6 @@
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
-#include "player/guide_field.h"
 #include "player/user_data.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "player/local_notification_manager.h"
 
+#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
@@ -9,7 +10,6 @@
 #include "engine/time.h"
 #include "net/server_sync_time.h"
 #include "net/user_authorization.h"
-#include "player/guide_field.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"

@@ -37,6 +37,7 @@ const std::vector<Folder>& Folders() {
           "UINestRewardGet",
           "UICoroutineSkip",
           "UIRide",
+          "UIGuestPage",
           "UISystemNotification"}},
         {"Tutorial",
          {"UIHighlight", "UITutorial", "UITutorialDialogue", "UITutorialGuidePopup", "UITutorialHeader",

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "common/account/facilities.h"
+#include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/tables/facility_rows.h"
@@ -48,9 +49,14 @@ WebResponse::UserAccount NewAccount(std::string uid, DateTime now) {
     return account;
 }
 
+void CompleteGuides(WebResponse::UserAccount& account) {
+    if (account.completedTutorial) account.completedGuideField |= AllGuides;
+}
+
 WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) {
     WebResponse::UserAccount account = NewAccount(std::move(uid), now);
     account.completedTutorial = true;
+    CompleteGuides(account);
     int32_t room = GameSetting::Int("DefaultPopulationCount");
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
         if (facility.Type != "FishingHole" && facility.Type != "Restaurant") continue;

@@ -15,3 +15,6 @@ WebResponse::UserAccount NewAccount(std::string uid, DateTime now);
 // As it is after the tutorial: a fishing hole, a restaurant, and eight residents. Also the player of samples, tests and
 // measurements.
 WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now);
+
+// Until there are guides, whoever has finished the tutorial has been through all of them: they open parts of the game.
+void CompleteGuides(WebResponse::UserAccount& account);

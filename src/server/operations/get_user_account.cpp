@@ -1,9 +1,11 @@
+#include "common/account/new_account.h"
 #include "common/account/quests.h"
 #include "server/operation.h"
 
 namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {
     FillAchievements(call.account);  // the tables may have grown
+    CompleteGuides(call.account);
     return {{}, call.account};
 }
 const Operation operation(GetUserAccount, Operation::Again::Harmless);

@@ -26,7 +26,11 @@ public:
     }
     void ShowConflict(OnSignIn done) override { Answer("conflict", done); }
     void ShowSignInChoice(OnSignIn done) override { Answer("choice", done); }
+    void UpdatePromotions() override {}
     void GetBadges(std::function<void(const std::vector<Badge>&)> done) override { done({}); }
+    void ShowPage(Page, OnPage report) override { report({}); }
+    void SendEvent(const std::string&) override {}
+    void SendRecord(const std::string&) override {}
 
     std::vector<int32_t> results;  // of the sign-ins to come; then success
     std::vector<LinkedProvider> providers;

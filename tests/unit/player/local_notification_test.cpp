@@ -1,7 +1,7 @@
 #include "../economy/economy_test.h"
 
+#include "common/account/guide_field.h"
 #include "engine/preferences.h"
-#include "player/guide_field.h"
 #include "player/local_notification_manager.h"
 #include "player/offline_manager.h"
 

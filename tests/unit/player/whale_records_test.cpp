@@ -1,8 +1,8 @@
 #include "player_test.h"
 
+#include "common/account/guide_field.h"
 #include "core/game_notification_manager.h"
 #include "player/food_quest.h"
-#include "player/guide_field.h"
 #include "player/whale_deco.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"

@@ -198,7 +198,7 @@ TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
     sync.items = {{Gold, "1000000000000000000000000000000"}, {Stone, "999999"}, {4, "-5"}};
     sync.facilities = {{2, 5, 2, 3}, {19, 50, 1, 1}};
     sync.quest = {{before.userQuest[0].questID, 4, true}};
-    sync.completedGuideField = 6;
+    sync.completedGuideField = 1 << 20;
     sync.lastSyncAccumulatedTime = 33;
     ASSERT_EQ(game.Send(sync).result, 0);
 
@@ -211,7 +211,7 @@ TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
     EXPECT_EQ(after.userFacilities[1].workerLevel, 3);
     EXPECT_EQ(after.userQuest[0].count, 4);
     EXPECT_FALSE(after.userQuest[0].completed);
-    EXPECT_EQ(after.completedGuideField, 6);
+    EXPECT_TRUE(after.completedGuideField & 1 << 20);
     EXPECT_EQ(after.lastSyncAccumulatedTime, 33);
     // The moment when the key was handed out, not when the state came.
     EXPECT_EQ(after.lastSyncDate, keyGiven);

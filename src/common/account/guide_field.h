@@ -22,3 +22,4 @@ enum class GuideField : int32_t {
     WhaleLevelUp = 1 << 15,
     FootParts = 1 << 16,
 };
+constexpr int32_t AllGuides = (1 << 17) - 1;
