@@ -109,6 +109,8 @@ Icon("Refresh").line("M104 62A40 40 0 1 1 88 32", "teal", 13).solid("M76 12L104 
 (Icon("Search").line("M82 82L110 110", "wood_dark", 17).flat(circle(54, 54, 42), "navy").flat(circle(54, 54, 30), "glass").shine(44, 42, 10, 6).save())
 (Icon("Bell").solid(circle(64, 106, 13), "orange", 4).solid("M64 16C92 16 96 42 98 68C100 84 110 88 110 98H18C18 88 28 84 30 68C32 42 36 16 64 16z", "gold", 8, 3).shine(48, 40, 7, 13, 15).save())
 (Icon("Hammer").line("M60 56L28 112", "wood", 16).solid("M28 34C46 14 76 14 92 30L110 40L96 66L80 54L64 62L38 46z", "iron", 6, 6).save())
+(Icon("Pot").line("M46 30Q38 20 46 8M66 30Q58 20 66 8M86 30Q78 20 86 8", "iron", 7, opacity=.45).solid(bar(4, 56, 120, 20, 10), "iron", 5)
+ .solid("M16 50H112V84A30 30 0 0 1 82 114H46A30 30 0 0 1 16 84z", "coral", 9, 6).solid(bar(8, 38, 112, 20, 10), "red", 5).shine(32, 74, 5, 12, 10).save())
 (Icon("Flower").solid("".join(circle(64 + 30 * math.sin(a), 60 - 30 * math.cos(a), 21) for a in [k * 1.2566 for k in range(5)]), "pink", 7).solid(circle(64, 62, 17), "honey", 4).save())
 (Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "cream", 9).flat(circle(48, 60, 9), "mint").flat(circle(80, 78, 11), "mint").flat(circle(76, 42, 6), "mint").save())
 (Icon("Worker").solid("M64 34C94 34 104 62 104 82C104 104 88 116 64 116C40 116 24 104 24 82C24 62 34 34 64 34z", "sky", 8).flat(circle(50, 78, 6, 8), "ink").flat(circle(78, 78, 6, 8), "ink")

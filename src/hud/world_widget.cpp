@@ -1,6 +1,9 @@
 #include "hud/world_widget.h"
 
+#include "core/app_controller.h"
 #include "core/resource_manager.h"
+#include "engine/picture/camera.h"
+#include "engine/scene.h"
 #include "engine/text_template.h"
 
 namespace {
@@ -24,6 +27,30 @@ SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
     return widget;
 }
 
+SceneObject* WorldWidget::SceneCanvas() {
+    const auto* scene = Scenes::FindFirst<AppController>();
+    return scene ? scene->WorldSpaceCanvas() : nullptr;
+}
+
+void WorldWidget::Sort(SceneObject& canvas) {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    struct Placed {
+        float away;
+        SceneObject* widget;
+    };
+    std::vector<Placed> shown;
+    for (SceneObject* widget : canvas.Children()) {
+        if (!widget->IsActiveSelf()) continue;
+        const auto* anchor = widget->Get<WorldAnchor>();
+        const SceneObject* target = anchor ? anchor->Target() : nullptr;
+        if (target) shown.push_back({glm::distance(target->Position(), camera->Owner()->Position()), widget});
+    }
+    if (std::ranges::is_sorted(shown, std::greater{}, &Placed::away)) return;
+    std::ranges::sort(shown, std::greater{}, &Placed::away);
+    for (size_t i = 0; i < shown.size(); ++i) shown[i].widget->SetSiblingIndex(static_cast<int>(i));
+}
+
 void WorldWidget::OnCreate() {
     UIComponent::OnCreate();
     m_canvas = Owner()->GetOrAdd<OpacityGroup>();
@@ -40,4 +67,14 @@ void WorldWidget::FadeIn() {
     Tweens::Kill(m_canvas.Get());
     m_canvas->SetOpacity(0);
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvas.Get(), 1, 0.25f);
+}
+
+void WorldWidget::Rise(Rect* part, float height, float seconds, Ease ease, std::function<void()> onEnd) {
+    Tweens::Kill(part);
+    part->SetAnchoredPosition({0, 0});
+    Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(
+        part, glm::vec2(0, height), seconds, {.ease = ease, .onEnd = [this, onEnd = std::move(onEnd)] {
+                                                  if (onEnd) onEnd();
+                                                  Owner()->SetActive(false);
+                                              }});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/opacity_group.h"
+#include "engine/interface/rect.h"
 #include "engine/interface/world_anchor.h"
 #include "ui/ui_component.h"
 
@@ -9,15 +10,22 @@
 // who asks, so switch on what you got (Active) before you ask for another.
 class WorldWidget : public UIComponent {
 public:
+    // Has what is nearer to the camera drawn over what is farther away. Cheap while they stand in that order.
+    static void Sort(SceneObject& canvas);
+
     void OnCreate() override;
 
 protected:
     // One of this template that is free, or a new one below the parent.
     static SceneObject* Take(std::string_view path, SceneObject* parent);
 
-    // Shows it over the target, coming up softly.
-    void Show(SceneObject* target);
+    // The canvas of the scene that is played. Null where nothing can float.
+    static SceneObject* SceneCanvas();
+
+    void Show(SceneObject* target);  // over a thing of the world
     void FadeIn();
+    // Lets a part of it rise from its place, and is free again when that is over, after a last action.
+    void Rise(Rect* part, float height, float seconds, Ease ease, std::function<void()> onEnd = {});
 
     Ref<OpacityGroup> m_canvas;
     Ref<WorldAnchor> m_uiElement;

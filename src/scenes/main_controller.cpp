@@ -12,6 +12,7 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world/navigation.h"
+#include "hud/world_widget.h"
 #include "net/notices.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -72,6 +73,7 @@ Routine MainController::OnMainSceneStart() {
 
 // In each tick.
 void MainController::Tick() {
+    Do("the order of the bubbles", [this] { SortingWorldSpaceUIElement(); });
     if (!UserData::IsInit()) return m_updates.Advance(UpdateStep);
     Do("the environment", [] { EnvironmentEffect::Instance().Rotate(); });
     m_updates.Advance(UpdateStep);
@@ -120,6 +122,10 @@ MainController* MainController::Instance() {
     static Ref<MainController> instance;
     if (!instance) instance = Scenes::FindFirst<MainController>();
     return instance.Get();
+}
+
+void MainController::SortingWorldSpaceUIElement() {
+    if (SceneObject* canvas = WorldSpaceCanvas()) WorldWidget::Sort(*canvas);
 }
 
 void MainController::BuildNavMesh() {

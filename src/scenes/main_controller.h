@@ -25,6 +25,8 @@ public:
 
     // Has the next tick look anew for the scene's IUpdate objects.
     void Refresh() { m_updates.Refresh(); }
+    // Has the bubbles drawn in the order of their distance from the camera. Each tick does it.
+    void SortingWorldSpaceUIElement();
     // Makes the ground anew on which everybody walks, after something was built or torn down.
     void BuildNavMesh();
     // Takes the camera to a thing of the world, between these distances from it.

@@ -6,9 +6,11 @@
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/interface/rounded_rectangle.h"
+#include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
+#include "hud/floating_ui.h"
 
 namespace {
 // The sample panel with its list of 10,000 rows.
@@ -90,6 +92,29 @@ void OneTextAmongRows(benchmark::State& state) {
     World::Reset();
 }
 BENCHMARK(OneTextAmongRows)->ArgName("rows")->Arg(250)->Arg(1000)->Arg(4000)->Unit(benchmark::kMicrosecond);
+
+// 60 bubbles float over an island that slides by.
+void BubblesOverAMovingWorld(benchmark::State& state) {
+    World::Reset();
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->Add<Camera>();
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    for (int i = 0; i < 60; ++i) {
+        SceneObject* thing = SceneObject::Create("Thing");
+        thing->SetPosition({static_cast<float>(i % 6) * 4 - 10, static_cast<float>(i / 6) * 4 - 18, 60 + i % 7});
+        FloatingUI::Get(FloatingUI::Nest, canvas)->Active(thing);
+    }
+    for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);
+    float x = 0;
+    for (auto _ : state) {
+        eye->SetPosition({x = 1 - x, 0, 0});
+        WorldWidget::Sort(*canvas);
+        Interface::Refresh();
+    }
+    World::Reset();
+}
+BENCHMARK(BubblesOverAMovingWorld)->Unit(benchmark::kMicrosecond);
 
 BENCHMARK_F(InterfaceBench, TouchFindsItsControl)(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(Interface::ObjectAt({900, 1000}));

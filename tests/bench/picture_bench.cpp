@@ -18,6 +18,8 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
+#include "hud/floating_ui.h"
+#include "scenes/main_controller.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
@@ -89,6 +91,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     for (int i = 0; i < 4; ++i) frame();
     update = layout = picture = 0;
     least = 1e9;
+    const uint64_t layouts = CanvasKeeper::LayoutCount();
     const double processor = ProcessorNow();
     for (auto _ : state) frame();
     using Counter = benchmark::Counter;
@@ -97,6 +100,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     state.counters["updateMs"] = Counter(update * 1000, Counter::kAvgIterations);
     state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
+    state.counters["layouts"] = static_cast<double>(CanvasKeeper::LayoutCount() - layouts);
     state.counters["drawCalls"] = Picture::LastFrame().drawCalls;
     state.counters["triangles"] = static_cast<double>(Picture::LastFrame().triangles);
     state.counters["fps"] = Counter(1, Counter::kIsIterationInvariantRate);
@@ -106,12 +110,27 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
 void WhaleAndResidents(benchmark::State& state) { Show(state, &Populate); }
 BENCHMARK(WhaleAndResidents)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void MainScene(benchmark::State& state) {
+void OpenMainScene() {
+    World::Reset();
+    Scenes::Load("Main");
+    for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);  // until the camera has arrived
+    Interface::Refresh();
+}
+void MainScene(benchmark::State& state) { Show(state, &OpenMainScene); }
+BENCHMARK(MainScene)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// With 60 bubbles all over the island. At rest nothing is laid out.
+void MainSceneWithBubbles(benchmark::State& state) {
     Show(state, [] {
-        World::Reset();
-        Scenes::Load("Main");
-        for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);  // until the camera has arrived
+        OpenMainScene();
+        for (int i = 0; i < 60; ++i) {
+            SceneObject* thing = SceneObject::Create("Thing");
+            thing->SetPosition({static_cast<float>(i % 6) * 5 - 12, 20, static_cast<float>(i / 6) * 4 - 16});
+            const auto kind = static_cast<FloatingUI::FloatingType>(i % (FloatingUI::RelayAttendance + 1));
+            FloatingUI::Get(kind, MainController::Instance()->WorldSpaceCanvas())->Active(thing);
+        }
+        for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);
     });
 }
-BENCHMARK(MainScene)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MainSceneWithBubbles)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace

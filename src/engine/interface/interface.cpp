@@ -12,6 +12,7 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "engine/world/gesture.h"
 
 namespace {
 // A finger that was put down on the interface.
@@ -99,11 +100,19 @@ void Press(Pointer& pointer, const Canvas::Node& node) {
     Tell<PressHandler>(pointer.holder, [&](PressHandler& each) { each.OnPointerDown(pointer.event); });
 }
 
+// Lifting the finger clicks nothing.
+void LetGo(Pointer& pointer) {
+    pointer.event.pressed = nullptr;
+    Tell<PressHandler>(std::exchange(pointer.holder, nullptr),
+                       [&](PressHandler& each) { each.OnPointerUp(pointer.event); });
+}
+
 void Move(Pointer& pointer) {
     if (!pointer.isDrag && glm::distance(pointer.event.position, pointer.event.start) > S().dragThreshold) {
         pointer.isDrag = true;
         const Canvas::Node* node = pointer.event.pressed ? NodeOf(*pointer.event.pressed) : nullptr;
         if (node && node->context.interactable) pointer.dragged = HolderOf<DragHandler>(pointer.event.pressed.Get());
+        if (node && !pointer.dragged && node->object->GetInParents<Afloat>()) return LetGo(pointer);
         if (pointer.dragged) {
             // What was pressed is let go, unless it is what is being dragged.
             if (pointer.holder != pointer.dragged) {
@@ -151,10 +160,7 @@ SceneObject* Interface::ObjectAt(glm::vec2 screen) {
 bool Interface::OwnsTouch(int32_t id) { return S().pointers.contains(id); }
 void Interface::ForgetPresses(const SceneObject& object) {
     for (auto& [id, pointer] : S().pointers) {
-        if (!pointer.event.pressed || !pointer.event.pressed->IsBelow(&object)) continue;
-        pointer.event.pressed = nullptr;
-        Tell<PressHandler>(std::exchange(pointer.holder, nullptr),
-                           [&](PressHandler& each) { each.OnPointerUp(pointer.event); });
+        if (pointer.event.pressed && pointer.event.pressed->IsBelow(&object)) LetGo(pointer);
     }
 }
 

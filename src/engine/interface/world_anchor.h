@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/interface/part.h"
+#include "engine/world/gesture.h"
 
 // Keeps its object over a thing of the 3D world: it follows the target in every picture and shrinks with the distance
 // to the camera. What lies behind the camera isn't shown.
-class WorldAnchor : public InterfacePart {
+class WorldAnchor : public InterfacePart, public Afloat {
 public:
     SceneObject* Target() const { return m_target.Get(); }
     void SetTarget(SceneObject* target) { m_target = target; }

@@ -64,14 +64,14 @@ private:
 
     std::vector<Gesture*> TakersAt(const glm::vec2& position, bool wakes = false) {
         SceneObject* under = control && !wakes ? control(position) : nullptr;
-        const bool isControl = under != nullptr;
+        const bool isControl = under != nullptr, isAfloat = under && under->GetInParents<Afloat>();
         if (!under && world) under = world(position);
 
         std::vector<Gesture*> takers, bound;
         ForEach([&](Gesture& gesture) {
             if (!gesture.m_enabled || (wakes && !gesture.IsDrag())) return;
             if (!gesture.m_hasTarget) {
-                if (!isControl) takers.push_back(&gesture);
+                if (!isControl || (isAfloat && gesture.IsDrag())) takers.push_back(&gesture);
             } else if (under && gesture.m_target && under->IsBelow(gesture.Target())) {
                 bound.push_back(&gesture);
             }

@@ -9,6 +9,12 @@
 
 class SceneObject;
 
+// A control that floats over the world rather than lying before it: taps on it are its own, but who puts a finger there
+// and drags moves the world, as if it weren't there.
+struct Afloat {
+    virtual ~Afloat() = default;
+};
+
 // Recognises one kind of finger movement, from its making to its end. Keep one as a member:
 //
 //     m_tap.SetTarget(Owner());
