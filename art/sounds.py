@@ -67,3 +67,8 @@ for at, length, volume, pan in ((1, 8, .8, -.5), (6.5, 9, 1, .4), (14, 7, .65, -
     sea.add(noise(length, 130, 900) * np.sin(np.pi * t ** .8) ** 2.2, at, volume, pan)
     sea.add(noise(length, 900, 3200) * np.sin(np.pi * t ** 1.3) ** 5, at + .3, volume * .13, -pan)
 sea.soften(2500).save("Sound/Waves", 1, WORLD)
+
+# Idle time: the clock rings, and pays twice.
+effect("AlarmClock", *[(music_box(("A6", "C#7")[k % 2], .3), .055 * k, .7) for k in range(14)], loud=WORLD)
+effect("FX/Button/SD_Ui_HeartB_02", *run(music_box, ("E6", "G6", "C7", "E7", "G7", "C8"), .06, .9), (flute("C5", .6), 0, .15),
+       (strings(("C5", "E5"), .8), .1, .2), loud=CUE)

@@ -23,6 +23,7 @@ HOMES = [("HouseBlue", 4.3, 7.0, 8), ("HouseTower", -5.6, 13.0, 50), ("HouseYell
          ("HouseKeel", -3.8, -11.8, 14)]
 LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
 DOCK = (13.2, 11.4)
+CLOCK = (8.8, 15.0)
 # On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
 BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),

@@ -16,7 +16,7 @@ from kit.thing import MODELS, rotation
 
 dice = random.Random(11)
 ways = land.paths()
-taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6)]
+taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9)]
 scenery = Thing("IslandScenery")
 
 

@@ -78,6 +78,37 @@ castle.add(tube(4), "wood", at=(0, 1.1, -.1), size=(.02, .42, .02))
 castle.add(turned([(.13, 0), (.18, .28), (0, .1)], 6), "red", at=(.85, 0, .3))
 castle.save()
 
+clock = Thing("AlarmClock")
+clock.joint("Root", (0, 0, 0)).joint("Hand", (0, 1.45, .36), "Root").joint("Hammer", (0, 2.3, 0), "Root")
+clock.add(turned([(0, -.3), (.9, -.3), (1.05, -.16), (1.05, .2), (.95, .34), (.8, .34), (.78, .27), (0, .27)], 16),
+          lambda p: "white" if p[2] > .25 and math.hypot(p[0], p[1] - 1.45) < .79 else "red", at=(0, 1.45, 0), turn=(90, 0, 0), shade=.15, joint="Root")
+for k in range(12):
+    a = math.radians(30 * k)
+    clock.add(box(), "iron", at=(.66 * math.sin(a), 1.45 + .66 * math.cos(a), .28), turn=(0, 0, -30 * k),
+              size=(.07, .14, .04) if k % 3 == 0 else (.05, .06, .04), shade=0, joint="Root")
+clock.add(box(), "navy", at=(.17, 1.35, .32), turn=(0, 0, 60), size=(.12, .46, .05), shade=0, joint="Root")
+clock.add(box(), "navy", at=(0, 1.7, .36), size=(.09, .6, .05), shade=0, joint="Hand")
+clock.add(turned([(.11, 0), (.11, .1), (0, .1)], 8), "gold", at=(0, 1.45, .32), turn=(90, 0, 0), shade=0, joint="Root")
+for s in (-1, 1):
+    clock.add(turned([(.16, 0), (.12, .62), (0, .62)], 6), "navy", at=(s * .8, 0, 0), turn=(0, 0, s * 32), joint="Root")
+    clock.add(turned([(.05, 0), (.05, .3)], 5), "navy", at=(s * .52, 2.34, 0), turn=(0, 0, s * -32), joint="Root")
+    clock.add(turned([(0, -.02), (.44, 0), (.4, .18), (.25, .34), (0, .4)], 10), "rose", at=(s * .66, 2.52, 0), turn=(0, 0, s * -32), joint="Root")
+    clock.add(ball(0), "gold", at=(s * .89, 2.9, 0), size=.09, shade=0, joint="Root")
+clock.add(turned([(.04, 0), (.04, .42)], 5), "navy", at=(0, 2.4, 0), joint="Hammer")
+clock.add(ball(1), "gold", at=(0, 2.86, 0), size=(.15, .13, .13), shade=.05, joint="Hammer")
+
+
+def ringing(p):
+    """It rings and hops for a while, then takes a breath."""
+    force = max(0.0, math.sin(math.pi * min(1, p / .6)))
+    beat = math.sin(6.283 * 14 * p)
+    return {"Root": {"turn": (0, 0, 5 * force * beat), "move": (0, .22 * force * abs(math.sin(6.283 * 3.5 * p)), 0)},
+            "Hammer": {"turn": (0, 0, 34 * min(1, 2 * force) * beat)}}
+
+
+clock.clip("Idle", 24, lambda p: {"Hand": {"turn": (0, 0, -360 * p)}}, 8).clip("Ring", 2, ringing, 56)
+clock.mark("UITarget", (0, 3.1, 0)).save()
+
 gift = Thing("GiftBox")
 gift.joint("Root", (0, 0, 0)).joint("Lid", (0, .62, -.4), "Root")
 block(gift, "sky", (.8, .62, .8), joint="Root"), block(gift, "blue", (.92, .2, .92), (0, .6, 0), joint="Lid")
