@@ -2,7 +2,9 @@
 
 #include <charconv>
 
+#include "core/game_notification_manager.h"
 #include "data/file_util.h"
+#include "data/localization.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -17,7 +19,10 @@ constexpr int32_t CommonVersion = 1;
 constexpr const char* Before = ".before";  // ends the name of the save file that the last one replaced
 
 constexpr float SavesEvery = 5;
-constexpr float Patience = 10;  // with a disk that refused
+constexpr float Patience = 10;       // with a disk that refused
+constexpr float ForgetsAfter = 600;  // that it has refused
+
+constexpr int32_t CantBeSavedText = 20045, LastSaveLostText = 20046;
 
 struct CommonPrefs {
     std::vector<std::string> m_keys, m_values;
@@ -78,6 +83,17 @@ SerializePrefsMap SalvageSections(std::string_view base64) {
     return map;
 }
 
+std::string FileOf(const std::string& userKey) { return "player/" + userKey + "/player.dat"; }
+
+std::optional<SerializePrefsMap> ReadBefore(const std::string& path) {
+    const auto bytes = Files::ReadPrivate(path + Before);
+    return bytes ? ReadSections(*bytes) : std::nullopt;
+}
+
+void Tell(int32_t textID) {
+    GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(textID)));
+}
+
 template<class T> T ParseNumber(const std::string& key, const std::string* text, T defaultValue) {
     if (!text) return defaultValue;
     T number{};
@@ -96,7 +112,7 @@ void UserPrefs::Init(const std::string& userKey) {
     const std::string folder = "player/" + userKey;
     if (!isSaved && folder == s_localPath) return;  // the disk refuses, and what is in memory is newer
     s_localPath = folder;
-    s_dataPath = s_localPath + "/player.dat";
+    s_dataPath = FileOf(userKey);
     s_isPending = false;
     s_untilSave = SavesEvery;
     s_prefs.clear();
@@ -112,31 +128,36 @@ void UserPrefs::Init(const std::string& userKey) {
     s_isInit = true;
 }
 
-// Only a file whose bytes were read and proved damaged is put aside, where it can still be looked at; the game goes on
-// with the whole one from before, or else with the sections that can be read of it.
+bool UserPrefs::IsUnreadable(const std::string& userKey) {
+    const std::string path = FileOf(userKey);
+    return Files::HasPrivate(path) && !Files::ReadPrivate(path) && !ReadBefore(path);
+}
+
+bool UserPrefs::PutAside(const std::string& userKey) { return Files::PutAside(FileOf(userKey)); }
+
+// A file that is no good is kept aside, where it can still be looked at; the game goes on with the whole one from
+// before, or else with the sections that can be read of it.
 void UserPrefs::LoadPrefs() {
     const auto bytes = Files::ReadPrivate(s_dataPath);
-    if (!bytes && Files::HasPrivate(s_dataPath)) {
-        Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
-        s_dataPath.clear();
-        return;
-    }
     auto map = bytes ? ReadSections(*bytes) : std::nullopt;
     s_isFileSound = map.has_value();
     if (!map) {
-        if (const auto before = Files::ReadPrivate(s_dataPath + Before)) map = ReadSections(*before);
-        const bool isWhole = map.has_value();
+        map = ReadBefore(s_dataPath);
+        const bool isWhole = map.has_value(), isThere = Files::HasPrivate(s_dataPath);
+        if (!bytes && isThere && !(isWhole && Files::PutAside(s_dataPath))) {
+            Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
+            s_dataPath.clear();
+            return;
+        }
         if (!map) map = bytes ? SalvageSections(Encoding::Salvage(*bytes)) : SerializePrefsMap{};
         s_isPending = true;
-        if (bytes) {
-            const std::string aside = s_dataPath + ".damaged";
-            Files::WritePrivate(aside, *bytes);
-            Log::Error("The save file was damaged and put aside as {}; {}", aside,
+        if (bytes)
+            Log::Error("The save file was damaged and put aside as {}; {}", Files::KeepAside(s_dataPath),
                        isWhole ? "the one from before steps in"
                                : std::to_string(map->values.size()) + " of its sections could be read");
-        } else if (isWhole) {
+        else if (isWhole)
             Log::Warning("{} is gone; the one from before steps in", s_dataPath);
-        }
+        if (isThere || isWhole) Tell(LastSaveLostText);
     }
     for (size_t i = 0; i < std::min(map->keys.size(), map->values.size()); ++i)
         if (Pref pref; ReadJson(map->values[i], pref)) s_prefs.Set(map->keys[i], std::move(pref));
@@ -144,6 +165,7 @@ void UserPrefs::LoadPrefs() {
 
 void UserPrefs::EndFrame() {
     s_untilSave -= Time::UnscaledDelta();
+    s_untilTold -= Time::UnscaledDelta();
     if (s_untilSave > 0) return;
     s_untilSave = SavesEvery;
     if (!Save()) s_untilSave = Patience;
@@ -158,10 +180,15 @@ bool UserPrefs::Save() {
 
 bool UserPrefs::Flush() {
     if (!s_isPending || s_dataPath.empty()) return true;
-    if (s_isFileSound) Files::KeepAs(s_dataPath, s_dataPath + Before);
-    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), true);
+    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), true, s_isFileSound ? s_dataPath + Before : "");
     s_isFileSound |= !s_isPending;
+    if (s_isPending) TellOfFullDisk();
     return !s_isPending;
+}
+
+// Once, however long the disk stays full, and however often it just isn't.
+void UserPrefs::TellOfFullDisk() {
+    if (std::exchange(s_untilTold, ForgetsAfter) <= 0) Tell(CantBeSavedText);
 }
 
 std::string UserPrefs::GetUserPrefs() {
@@ -211,6 +238,7 @@ void UserPrefs::DeleteKey(const std::string& key) {
 }
 
 void UserPrefs::DeletePrefs() {
+    s_untilTold = 0;
     if (s_dataPath.empty()) return;
     Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between
     Files::RemovePrivate(s_dataPath);

@@ -27,6 +27,9 @@ public:
     // Opens the file of a player; what was pending for another one is written first.
     static void Init(const std::string& userKey);
     static bool IsInit() { return s_isInit; }
+    // Whether there is a file of the player, but nothing of it can be read at this moment.
+    static bool IsUnreadable(const std::string& userKey);
+    static bool PutAside(const std::string& userKey);
 
     template<class T> static void SavePref(std::string_view key, const T& record, int32_t version) {
         SaveSection(key, WriteJson(record), TypeName<T>(), version);
@@ -97,6 +100,7 @@ private:
     static std::string LoadSection(std::string_view key, int32_t version);
     static bool HasValue(const std::string& key) { return s_common.Contains(key); }
     static void LoadPrefs();
+    static void TellOfFullDisk();
     static void WriteCommon();
     static void EndFrame();
 
@@ -104,6 +108,7 @@ private:
     static inline bool s_isPending = false;
     static inline bool s_isFileSound = false;             // the file on the disk is worth keeping beside the next one
     static inline float s_untilSave = 0;                  // seconds
+    static inline float s_untilTold = 0;                  // seconds without a refusal, before another one is news
     static inline bool s_isCommonStale = false;           // the small values changed since their section was written
     static inline std::string s_localPath;                // the player's folder
     static inline std::string s_dataPath;                 // their file; when it is empty, nothing is written

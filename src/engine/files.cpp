@@ -49,6 +49,34 @@ public:
 private:
     int m_number;
 };
+
+// What the file holds now has another name, too, which stays with it when the first goes to a new file.
+void KeepAs(const fs::path& file, const fs::path& other) {
+    std::error_code error;
+    fs::remove(other, error);
+    fs::create_hard_link(file, other, error);  // costs no writing, but not every disk knows it
+    if (error) fs::copy_file(file, other, error);
+}
+
+// The name changes hands only when the content is safe, and the folder must remember that it did.
+bool TakePlace(bool isSafe, const fs::path& fresh, const fs::path& file, std::string_view nameForBefore) {
+    if (isSafe && !nameForBefore.empty()) KeepAs(file, Files::Home() / nameForBefore);
+    if (isSafe && rename(fresh.c_str(), file.c_str()) == 0) {
+        Descriptor(file.parent_path(), O_RDONLY | O_DIRECTORY).Flush();
+        return true;
+    }
+    Log::Error("{} can't be written: {}", file.string(), std::strerror(errno));
+    std::error_code error;
+    fs::remove(fresh, error);
+    return false;
+}
+
+std::string FreeNameBeside(std::string_view name) {
+    std::string aside;
+    for (int number = 1; aside.empty() || Files::HasPrivate(aside); ++number)
+        aside = std::string(name) + ".aside-" + std::to_string(number);
+    return aside;
+}
 }  // namespace
 
 const fs::path& Files::Home() {
@@ -75,32 +103,26 @@ bool Files::HasPrivate(std::string_view name) {
     return fs::symlink_status(Home() / name, error).type() != fs::file_type::not_found;
 }
 
-bool Files::WritePrivate(std::string_view name, std::string_view bytes) {
+bool Files::WritePrivate(std::string_view name, std::string_view bytes, std::string_view nameForBefore) {
     const fs::path file = Home() / name;
     const fs::path fresh = file.string() + ".new";
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    // The name changes hands only when the content is safe, and the folder must remember that it did.
-    if (Descriptor(fresh, O_WRONLY | O_CREAT | O_TRUNC).Write(bytes) && rename(fresh.c_str(), file.c_str()) == 0) {
-        Descriptor(file.parent_path(), O_RDONLY | O_DIRECTORY).Flush();
-        return true;
-    }
-    Log::Error("{} can't be written: {}", file.string(), std::strerror(errno));
-    fs::remove(fresh, error);
-    return false;
+    return TakePlace(Descriptor(fresh, O_WRONLY | O_CREAT | O_TRUNC).Write(bytes), fresh, file, nameForBefore);
 }
 
-void Files::KeepAs(std::string_view name, std::string_view other) {
-    std::error_code error;
-    fs::remove(Home() / other, error);
-    fs::create_hard_link(Home() / name, Home() / other, error);  // costs no writing, but not every disk knows it
-    if (error) fs::copy_file(Home() / name, Home() / other, error);
+bool Files::Replace(std::string_view name, std::string_view fresh) {
+    return TakePlace(Descriptor(Home() / fresh, O_RDONLY).Flush(), Home() / fresh, Home() / name, {});
+}
+
+std::string Files::KeepAside(std::string_view name) {
+    const std::string aside = FreeNameBeside(name);
+    KeepAs(Home() / name, Home() / aside);
+    return aside;
 }
 
 bool Files::PutAside(std::string_view name) {
-    std::string aside;
-    for (int number = 1; aside.empty() || HasPrivate(aside); ++number)
-        aside = std::string(name) + ".aside-" + std::to_string(number);
+    const std::string aside = FreeNameBeside(name);
     std::error_code error;
     fs::rename(Home() / name, Home() / aside, error);
     if (error)

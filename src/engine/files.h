@@ -18,15 +18,15 @@ bool HasPrivate(std::string_view name);
 
 // Replaces the file as a whole or not at all, whenever the process or the power fails: after a crash it holds what was
 // there before or what was written now. Makes the folders on the way. False and an error line when it fails; the old
-// file then stands untouched.
-bool WritePrivate(std::string_view name, std::string_view bytes);
-
-// Keeps what the file holds now under another name, too, until that is kept anew: the next WritePrivate leaves it
-// alone.
-void KeepAs(std::string_view name, std::string_view other);
+// file then stands untouched. When it is done, what was there before has the other name, if there is one.
+bool WritePrivate(std::string_view name, std::string_view bytes, std::string_view nameForBefore = {});
+// The same with the content of another file, which has its name no longer.
+bool Replace(std::string_view name, std::string_view fresh);
 
 // Gives the file a free name beside it, "notes.aside-1", so that another one can take its place. False and an error
 // line when the disk refuses.
 bool PutAside(std::string_view name);
+// Keeps what it holds now under such a name, which it answers; the file stays until it is written anew.
+std::string KeepAside(std::string_view name);
 void RemovePrivate(std::string_view name);
 }  // namespace Files

@@ -51,7 +51,9 @@ private:
         m_values.clear();
         std::string parts[2];
         int part = 0;
-        const std::string text = Files::ReadPrivate(File).value_or("");
+        const auto bytes = Files::ReadPrivate(File);
+        if (!bytes && Files::HasPrivate(File)) Files::PutAside(File);  // the next change would overwrite it
+        const std::string text = bytes.value_or("");
         for (size_t i = 0; i < text.size(); ++i) {
             if (text[i] == '\n') {
                 if (part == 1) m_values[parts[0]] = parts[1];

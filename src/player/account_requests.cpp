@@ -10,6 +10,8 @@
 #include "net/web_request_api.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
 
 namespace {
 WebRequestManager& Server() { return WebRequestManager::Instance(); }
@@ -47,6 +49,29 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
     }
     return any;
 }
+
+// Without the save file the island would be half empty, and be saved so: the player has a word in that.
+void Enter(const WebResponse::UserAccount& user) {
+    const std::string key = GameUtil::ToBase64Url(user.uid);
+    if (UserPrefs::IsUnreadable(key)) {
+        UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
+        return UIMessagePopup::Ask({.m_titleText = Text(18),
+                                    .m_messageText = Text(20047),
+                                    .m_positiveBtnText = Text(20048),
+                                    .m_negativeBtnText = Text(20053),
+                                    .m_positive =
+                                        [user, key] {
+                                            UserPrefs::PutAside(key);
+                                            Enter(user);
+                                        },
+                                    .m_negative = [user] { Enter(user); }});
+    }
+    UserData::Init(user);
+    if (UserData::CompetedTutorial)
+        SceneController::Main();
+    else
+        SceneController::Tutorial();
+}
 }  // namespace
 
 WebTask WebRequestAPI::Authentication(const std::string& platformType, const std::string& token,
@@ -83,11 +108,7 @@ WebTask WebRequestAPI::CreateUserAccount() {
 WebTask WebRequestAPI::GetUserAccount() {
     return Server().Request(NewRequest<WebRequest::GetUserAccount>(), [](const WebResponse::GetUserAccount& reply) {
         if (reply.user.deletedAccount) return ShowAccountPopup(Text(129));
-        UserData::Init(reply.user);
-        if (UserData::CompetedTutorial)
-            SceneController::Main();
-        else
-            SceneController::Tutorial();
+        Enter(reply.user);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/game_notification_manager.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -76,12 +77,13 @@ TEST_F(UserPrefsTest, ADamagedFileIsPutAsideAndItsReadableSectionsStay) {
     EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden5", 1).m_trees, 5);
     EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden49", 1).m_trees, 0);
     EXPECT_EQ(log.Errors().size(), 1u);
-    EXPECT_TRUE(Files::ReadPrivate(std::string(File) + ".damaged"));
+    EXPECT_TRUE(Files::ReadPrivate(std::string(File) + ".aside-1"));
 
     LeaveOnly("no save file at all");
     Reopen();
     EXPECT_TRUE(UserPrefs::HasKey("common_prefs"));
     EXPECT_FALSE(UserPrefs::HasKey("Garden5"));
+    EXPECT_EQ(Files::ReadPrivate(std::string(File) + ".aside-2"), "no save file at all") << "the first one stays, too";
 }
 
 TEST_F(UserPrefsTest, TheFileFromBeforeStepsInForADamagedOrLostOne) {
@@ -132,10 +134,55 @@ TEST_F(UserPrefsTest, KeepsWhatADiskRefusesUntilItTakesIt) {
     EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
 }
 
-TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
+TEST_F(UserPrefsTest, TellsOnceThatTheDiskIsFull) {
+    Time::UseVirtualClock();
+    const Log::Capture quiet;
+    const auto obstacle = Files::Home() / (std::string(File) + ".new");
+    const auto messagesAfter = [&](int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            UserPrefs::SetInt("a", UserPrefs::GetInt("a", 0) + 1);
+            World::Frame(1);
+        }
+        return GameNotificationManager::Instance().FindAll(NotificationType::Basic).size();
+    };
+    const auto before = [] { return Files::ReadPrivate(std::string(File) + ".before"); };
+    messagesAfter(20);
+    const auto copy = before();
+    std::filesystem::create_directories(obstacle / "x");
+    EXPECT_EQ(messagesAfter(700), 1);
+    EXPECT_EQ(before(), copy) << "there are still two";
+    std::filesystem::remove_all(obstacle);
+    EXPECT_EQ(messagesAfter(20), 0);
+    EXPECT_EQ(UserPrefs::GetUserPrefs(), *Encoding::Unzip(ReadFile()));
+    std::filesystem::create_directories(obstacle / "x");
+    EXPECT_EQ(messagesAfter(20), 0) << "so soon it is no news";
+    std::filesystem::remove_all(obstacle);
+    messagesAfter(700);
+    std::filesystem::create_directories(obstacle / "x");
+    EXPECT_EQ(messagesAfter(20), 1);
+}
+
+TEST_F(UserPrefsTest, TheFileFromBeforeStepsInForOneThatCantBeReadNow) {
+    for (int trees = 1; trees <= 2; ++trees) {
+        UserPrefs::SavePref("Garden", Garden{"ann's", trees}, 1);
+        UserPrefs::Flush();
+    }
     const auto file = Files::Home() / File;
     std::filesystem::remove(file);
     std::filesystem::create_symlink(file.filename(), file);  // leads to itself
+    EXPECT_FALSE(UserPrefs::IsUnreadable("ann"));
+    const Log::Capture quiet;
+    Reopen();
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_trees, 1);
+    EXPECT_TRUE(std::filesystem::is_symlink(file.string() + ".aside-1"));
+    EXPECT_TRUE(Files::ReadPrivate(File));
+}
+
+TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
+    const auto file = Files::Home() / File;
+    UserPrefs::DeletePrefs();
+    std::filesystem::create_symlink(file.filename(), file);  // leads to itself
+    EXPECT_TRUE(UserPrefs::IsUnreadable("ann"));
     Log::Capture log;
     Reopen();
     UserPrefs::SetInt("a", 1);
