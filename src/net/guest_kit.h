@@ -29,7 +29,7 @@ public:
     void ShowPage(Page page, OnPage report) override;
     void SendEvent(const std::string&) override {}
     void SendRecord(const std::string&) override {}
-    void OnRefused() override { m_isRefused = true; }
+    bool OnRefused() override { return m_isRefused = true; }
 
 private:
     using OnGuest = std::function<void(const Guest&)>;

@@ -65,8 +65,8 @@ public:
     virtual void ShowConflict(OnSignIn done) = 0;      // asks which of two players it is to be
     virtual void ShowSignInChoice(OnSignIn done) = 0;  // asks how to sign in
 
-    // The game server takes the player whom the kit has named for somebody else. The next sign-in sees to it.
-    virtual void OnRefused() {}
+    // The game server doesn't know the player whom the kit has named. Answers whether the next sign-in asks what to do.
+    virtual bool OnRefused() { return false; }
 
     // Looks for new promotions and their badges.
     virtual void UpdatePromotions() = 0;

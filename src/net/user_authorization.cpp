@@ -116,9 +116,9 @@ void UserAuthorization::OnSignedIn(const std::optional<PlayerInfo>& player) {
     ReportSignIn();
 }
 
-void UserAuthorization::OnRefused() {
+bool UserAuthorization::OnRefused() {
     m_init = m_hasPlayer = false;
-    PlatformKit::Instance().OnRefused();
+    return PlatformKit::Instance().OnRefused();
 }
 
 void UserAuthorization::ReportSignIn() const {

@@ -28,8 +28,8 @@ public:
     // yet.
     void Init();
     bool IsInit() const { return m_init; }
-    // The game server takes the player for somebody else: the next Init signs in anew.
-    void OnRefused();
+    // The game server doesn't know the player: the next Init signs in anew. Answers whether it asks them what to do.
+    bool OnRefused();
 
     void Authorization(OnPlayer callback);
     // Follows up a sign-in until there is a player, or until there can't be one.

@@ -90,7 +90,12 @@ void UITitle::SignIn() {
 
 Routine UITitle::WatchSignIn(WebTask signIn) {
     co_await Until([signIn] { return signIn.IsOver(); });
-    if (signIn.Result() == WebResponse::Response::AnotherPlayer) UserAuthorization::Instance().OnRefused();
+    if (signIn.Result() != WebResponse::Response::AnotherPlayer) co_return;
+    UserAuthorization& authorization = UserAuthorization::Instance();
+    if (!authorization.OnRefused()) co_return;
+    authorization.Init();  // its question takes the place of the server's message
+    co_await Until([&authorization] { return authorization.IsInit(); });
+    SignIn();
 }
 
 void UITitle::OnLoginComplete(bool newUserAccount) {

@@ -20,7 +20,7 @@ private:
     Routine Play();
     Routine ExcuseDelays();
     void SignIn();
-    static Routine WatchSignIn(WebTask signIn);
+    Routine WatchSignIn(WebTask signIn);
     void OnComplete();
 
     AppSchedulerUnits m_appStarter;

@@ -1,57 +1,49 @@
 #include "server/database.h"
 
-#include <stdexcept>
-
 #include <sqlite3.h>
-
-#include "engine/log.h"
 
 namespace {
 constexpr int PatienceMilliseconds = 5000;  // with another server that has the file open
-}
+constexpr int PagesKept = 64;               // of 4 KB, in the file and in its log
+}  // namespace
 
 void Database::Release::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Database::Release::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
 Database::Database(const std::filesystem::path& file) {
-    Open(file);
-    if (!IsSound()) {
-        m_statements.clear();
-        m_database.reset();
-        const std::string aside = file.string() + ".damaged";
-        std::filesystem::rename(file, aside);
-        // They belong to the damaged file, and would spoil the new one.
-        for (const char* companion : {"-wal", "-shm"}) std::filesystem::remove(file.string() + companion);
-        Log::Error("The database was damaged and put aside as {}", aside);
-        Open(file);
-    }
-    // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
-    Run("pragma journal_mode = wal");
-    Run("pragma synchronous = full");
-}
-
-Database::~Database() = default;
-
-void Database::Open(const std::filesystem::path& file) {
     sqlite3* opened = nullptr;
     const int status = sqlite3_open(file.c_str(), &opened);
     m_database.reset(opened);
     if (status != SQLITE_OK) Fail();
     sqlite3_busy_timeout(opened, PatienceMilliseconds);
+    // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
+    Run("pragma journal_mode = wal");
+    Run("pragma synchronous = full");
+    Run("pragma wal_autocheckpoint = 48");  // so the log gets along with what KeepRoom has made
 }
 
-bool Database::IsSound() {
-    try {
-        return Run("pragma quick_check(1)") == std::vector<Row>{{"ok"}};
-    } catch (const std::exception&) {
-        const int status = sqlite3_errcode(m_database.get());
-        if (status == SQLITE_NOTADB || status == SQLITE_CORRUPT) return false;
-        throw;
-    }
+Database::~Database() = default;
+
+void Database::CheckWhole() {
+    if (const auto faults = Run("pragma quick_check(1)"); faults != std::vector<Row>{{"ok"}})
+        throw Damaged("the database: " + faults.front().front());
+}
+
+// Neither file gives back what it has had.
+void Database::KeepRoom() {
+    int isLogKept = 1;
+    sqlite3_file_control(m_database.get(), "main", SQLITE_FCNTL_PERSIST_WAL, &isLogKept);
+    if (std::stoi(Run("pragma freelist_count").front().front()) >= PagesKept / 2) return;
+    Run("create table if not exists room (bytes blob)");
+    Run("insert into room values (zeroblob(4096 * ?))", PagesKept);
+    Run("drop table room");
 }
 
 void Database::Fail() const {
-    throw std::runtime_error(std::string("the database: ") + sqlite3_errmsg(m_database.get()));
+    const std::string mistake = std::string("the database: ") + sqlite3_errmsg(m_database.get());
+    const int status = sqlite3_errcode(m_database.get());
+    if (status == SQLITE_NOTADB || status == SQLITE_CORRUPT) throw Damaged(mistake);
+    throw std::runtime_error(mistake);
 }
 
 std::vector<Database::Row> Database::Run(const char* sql, const std::vector<Value>& values) {

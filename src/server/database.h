@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -16,11 +17,13 @@ struct sqlite3_stmt;
 //     Database::Transaction changes(database);
 //     database.Run("update players set state = ? where id = ?", state, id);
 //     changes.Commit();                                    // without it, nothing has happened
-// Throws std::runtime_error when the file can't be used; a damaged one is put aside for an empty one. For one thread at
-// a time.
+// Throws std::runtime_error when the file can't be used. For one thread at a time.
 class Database {
 public:
     using Row = std::vector<std::string>;
+    struct Damaged : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
 
     explicit Database(const std::filesystem::path& file);
     ~Database();
@@ -29,6 +32,13 @@ public:
     template<class... T> std::vector<Row> Run(const char* sql, const T&... values) {
         return Run(sql, std::vector<Value>{ToValue(values)...});
     }
+
+    void CheckWhole();  // throws Damaged
+    // Answers another number when somebody else has changed the file.
+    std::string Version() { return Run("pragma data_version").front().front(); }
+
+    // Keeps some of the disk for itself, so that work goes on for a while when the disk is full.
+    void KeepRoom();
 
     class Transaction {
     public:
@@ -52,8 +62,6 @@ private:
             return std::string_view(value);
     }
     std::vector<Row> Run(const char* sql, const std::vector<Value>& values);
-    void Open(const std::filesystem::path& file);
-    bool IsSound();
     [[noreturn]] void Fail() const;
 
     struct Release {

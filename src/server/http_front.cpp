@@ -5,27 +5,27 @@
 #include "engine/json.h"
 #include "server/controls.h"
 #include "server/fair_server.h"
-#include "server/gate.h"
+#include "server/reception.h"
 
 namespace {
 constexpr const char* Loopback = "127.0.0.1";
 constexpr size_t LongestBody = 1 << 20;
 }  // namespace
 
-HttpFront::HttpFront(Gate& gate, const Controls& controls)
+HttpFront::HttpFront(Reception& reception, const Controls& controls)
     : m_controls(controls), m_server(std::make_unique<FairServer>(LongestBody)) {
     m_server->Serve(ServiceMaintenanceConfig::Path,
                     [this](const httplib::Request&, const std::string&, httplib::Response& response) {
                         response.set_content(Configuration(), "application/json");
                     });
     m_server->Serve(
-        "/api/.*", [&gate](const httplib::Request& request, const std::string& body, httplib::Response& response) {
-            const Gate::Reply reply = gate.Answer({.verb = request.method,
-                                                   .path = request.target.substr(1),
-                                                   .signature = request.get_header_value(Signing::SecretHeader),
-                                                   .token = request.get_header_value(Signing::OverlapHeader),
-                                                   .mark = request.get_header_value(Signing::MarkHeader),
-                                                   .body = body});
+        "/api/.*", [&reception](const httplib::Request& request, const std::string& body, httplib::Response& response) {
+            const Gate::Reply reply = reception.Answer({.verb = request.method,
+                                                        .path = request.target.substr(1),
+                                                        .signature = request.get_header_value(Signing::SecretHeader),
+                                                        .token = request.get_header_value(Signing::OverlapHeader),
+                                                        .mark = request.get_header_value(Signing::MarkHeader),
+                                                        .body = body});
             if (reply.isLost) return FairServer::HangUp();
             response.status = reply.status;
             if (!reply.key.empty()) response.set_header(Signing::SecretHeader, reply.key);

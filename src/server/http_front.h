@@ -6,13 +6,13 @@
 
 class Controls;
 class FairServer;
-class Gate;
+class Reception;
 
-// Speaks HTTP with games on this machine, and with nobody else: hands their requests to the gate, and serves the
+// Speaks HTTP with games on this machine, and with nobody else: hands their requests to the reception, and serves the
 // configuration that they look for first.
 class HttpFront {
 public:
-    HttpFront(Gate& gate, const Controls& controls);
+    HttpFront(Reception& reception, const Controls& controls);
     ~HttpFront();
 
     // Port 0 takes any that is free. Answers the port, or 0 when it can't be had.

@@ -7,8 +7,8 @@
 #include "common/tables/table_data_manager.h"
 #include "engine/files.h"
 #include "server/controls.h"
-#include "server/gate.h"
 #include "server/http_front.h"
+#include "server/reception.h"
 #include "server/server_clock.h"
 #include "server/server_options.h"
 
@@ -24,8 +24,8 @@ int Serve(const ServerOptions& options) {
     const auto clock =
         options.clock.empty() ? std::make_unique<ServerClock>() : std::make_unique<ServerClock>(options.clock);
     Controls controls;
-    Gate gate(Files::Home() / "players.db", *clock, controls, options.skipsTutorial);
-    HttpFront front(gate, controls);
+    Reception reception(*clock, controls, options.skipsTutorial);
+    HttpFront front(reception, controls);
     const int port = front.Bind(options.port);
     if (port == 0) {
         std::cerr << "Port " << options.port << " is taken.\n";

@@ -1,7 +1,12 @@
+#include "../net/fake_http.h"
 #include "../player/player_test.h"
+#include "../ui/screen_test.h"
+#include "common/game_util.h"
+#include "common/wire/service_maintenance_config.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
-#include "../net/fake_http.h"
+#include "engine/files.h"
+#include "net/web_request_api.h"
 #include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 
@@ -53,5 +58,59 @@ TEST_F(TitleTest, ANewPlayerGetsAnAccount) {
     m_title->OnLoginComplete(true);
     m_title->OnSkip();
     EXPECT_THAT(Asked(), testing::ElementsAre("CreateUserAccount"));
+}
+
+// Who can't get back to their island is asked, and nothing is touched before they have answered.
+class WayInTest : public ScreenTest {
+protected:
+    template<class T> void Answer(T reply) {
+        reply.serverTime = "2026-03-05T10:00:00+00:00";
+        m_http.Answer(WriteJson(reply));
+        Pass(1);
+    }
+    Log::Capture m_log;
+};
+
+TEST_F(WayInTest, APlayerWhomTheServerDoesNotKnowMayBeginAnew) {
+    UIManager::Instance().ShowUI<UITitle>("UITitle");
+    Pass(1);
+    ServiceMaintenanceConfig config;
+    config.GameDNSList = {{ServiceMaintenanceConfig::Market, {{"0", "http://127.0.0.1:1"}}}};
+    m_http.Answer(WriteJson(config));
+    Pass(1);
+    const auto playerAsked = [&] {
+        WebRequest::AuthenticationKit request;
+        EXPECT_TRUE(ReadJson(m_http.requests.back().body, request));
+        return request.player_id;
+    };
+    const int64_t player = playerAsked();
+    const WebResponse::Response refusal{.result = WebResponse::Response::AnotherPlayer, .errorMessage = "No."};
+    Answer(refusal);
+    Play({"expect UIMessagePopup/MessageText ~ \"which island is yours\"", "tap NegativeBtn"});
+    Pass(1);
+    EXPECT_EQ(playerAsked(), player);
+    Answer(refusal);
+    Play({"tap PositiveBtn"});
+    Pass(1);
+    EXPECT_NE(playerAsked(), player);
+    EXPECT_EQ(m_http.requests.size(), 4);
+}
+
+TEST_F(WayInTest, ASaveFileThatCantBeReadWaitsForTheirWord) {
+    WebResponse::GetUserAccount reply;
+    reply.user.uid = "ann";
+    reply.user.completedTutorial = true;
+    const std::string file = "player/" + GameUtil::ToBase64Url("ann") + "/player.dat";
+    std::filesystem::create_directories(Files::Home() / file / "x");
+    WebRequestAPI::GetUserAccount();
+    Answer(reply);
+    Play({"expect UIMessagePopup/MessageText ~ \"go on without it\"", "tap NegativeBtn"});
+    Pass(1);
+    EXPECT_FALSE(UserData::IsInit());
+    EXPECT_FALSE(Files::HasPrivate(file + ".aside-1"));
+    Play({"tap PositiveBtn", "wait 0.5"});
+    EXPECT_TRUE(UserData::IsInit());
+    EXPECT_TRUE(Files::HasPrivate(file + ".aside-1"));
+    EXPECT_TRUE(Files::ReadPrivate(file));
 }
 }  // namespace

@@ -1,6 +1,7 @@
 #include "server_test.h"
 
 #include <algorithm>
+#include <functional>
 #include <thread>
 
 #include <gmock/gmock.h>
@@ -9,6 +10,7 @@
 #include "common/date_time.h"
 #include "common/wire/service_maintenance_config.h"
 
+namespace fs = std::filesystem;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
@@ -42,15 +44,66 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_TRUE(returned.Account().completedTutorial);
 }
 
-TEST(Server, BeginsAnewWhenItsDatabaseIsDamaged) {
-    TestServer home(false);
+TEST(Server, TheSecondCopyStepsInWhateverHappensToTheFirst) {
+    TestServer home;
     TestGame game(home.server.Address());
     game.SignIn();
-    game.Send(game.Make<WebRequest::CreateUserAccount>());
+    const std::string uid = game.Account().uid;
+    home.KeepCopy();
+    const auto players = home.Folder() / "players.db";
+    const std::function<void()> accidents[] = {
+        [&] { home.Damage(); },
+        [&] { fs::resize_file(players, 0); },
+        [&] { fs::resize_file(players, fs::file_size(players) / 2); },
+        [&] { fs::remove(players); },
+        [&] {
+            fs::remove(players);
+            fs::create_directories(players / "x");
+        },
+        [&] { home.ChangePlayers("update players set state = replace(state, ':[', ':')"); },
+    };
+    for (const auto& accident : accidents) {
+        home.server.Kill();
+        fs::remove(players.string() + "-wal");
+        accident();
+        home.server.Start();
+        EXPECT_EQ(game.SignIn().errorMessage, "");
+        EXPECT_EQ(game.Account().uid, uid) << &accident - accidents;
+    }
     home.server.Kill();
-    home.DamagePlayers();
+    home.Damage("players.copy.db");
     home.server.Start();
-    EXPECT_TRUE(TestGame(home.server.Address()).SignIn().newUserAccount);
+    game.SignIn();
+    EXPECT_EQ(game.Account().uid, uid) << "a damaged copy does no harm";
+}
+
+TEST(Server, AsksForAChoiceWhenNeitherCopyHelps) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const std::string uid = game.Account().uid;
+    home.KeepCopy();
+    home.server.Kill();
+    const auto sound = home.Folder() / "sound";
+    const auto copy = home.Folder() / "players.copy.db";
+    fs::copy_file(copy, sound);
+    home.Damage();
+    home.Damage("players.copy.db");
+    home.server.Start();
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(game.SignIn().result, WebResponse::Response::AnotherPlayer);
+    fs::copy_file(sound, copy, fs::copy_options::overwrite_existing);
+    EXPECT_EQ(game.SignIn().result, 0);
+    EXPECT_EQ(game.Account().uid, uid);
+
+    home.server.Kill();
+    home.Damage();
+    home.Damage("players.copy.db");
+    home.server.Start();
+    TestGame other(home.server.Address(), 8, "new");
+    EXPECT_NE(game.SignIn().result, 0);
+    EXPECT_EQ(other.SignIn().result, 0);
+    EXPECT_NE(other.Account().uid, uid);
+    EXPECT_TRUE(fs::exists(home.Folder() / "players.copy.db.aside-1"));
 }
 
 TEST(Server, BeginsAnewAfterAnAccountIsDeleted) {

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <memory>
 #include <string>
+#include <thread>
 
 #include <httplib.h>
 #include <sqlite3.h>
@@ -54,9 +55,20 @@ public:
                 throw std::runtime_error(sqlite3_errmsg(database));
         });
     }
-    void DamagePlayers() const {
+    // Spoils the players or their second copy, while the server is down.
+    void Damage(const char* name = "players.db") const {
         std::filesystem::remove(m_folder / "players.db-wal");  // which would mend it
-        std::ofstream(m_folder / "players.db") << std::string(5000, '?');
+        std::ofstream(m_folder / name) << std::string(5000, '?');
+    }
+    // Has it begin anew, and waits for its second copy of what there is now.
+    void KeepCopy() {
+        server.Kill();
+        const auto copy = m_folder / "players.copy.db";
+        std::filesystem::remove(copy);
+        server.Start();
+        for (int i = 0; i < 1000 && !std::filesystem::exists(copy); ++i)
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        if (!std::filesystem::exists(copy)) throw std::runtime_error("the server makes no copy");
     }
     // All that it keeps, while it is down.
     template<class F> void ChangeFiles(const F& change) const {

@@ -217,6 +217,29 @@ TEST_F(GoldTrial, AnotherDeviceHasTheLastWord) {
     EXPECT_EQ(GoldNow(), 70);
 }
 
+// The server's players were damaged, and its second copy knows less than the device.
+TEST_F(GoldTrial, AnOlderCopyOfTheServerTakesNothing) {
+    home.KeepCopy();
+    const std::filesystem::path copy = home.Folder() / "players.copy.db", older = home.Folder() / "older";
+    std::filesystem::copy_file(copy, older);
+    for (const int requests : {0, 1, 3, 8}) {
+        for (int i = 0; i < requests; ++i) {
+            home.clock.Advance(1);
+            Earn(100);
+            ASSERT_TRUE(Sync());
+        }
+        Earn(7);
+        UserPrefs::Save();
+        const BigInt before = GoldNow();
+        home.server.Kill();
+        home.Damage();
+        std::filesystem::copy_file(older, copy, std::filesystem::copy_options::overwrite_existing);
+        home.server.Start();
+        DieAndStart();
+        EXPECT_EQ(GoldNow(), before) << requests;
+    }
+}
+
 // As before there was such a section, and where it is of no use.
 TEST_F(GoldTrial, TheLargerCountHoldsWhereNothingIsKnown) {
     for (const bool isDamaged : {true, false}) {

@@ -84,6 +84,7 @@ TRIAL(RecordTrial, ServesPlayersFromADamagedDatabase) {
         TestGame game(home.server.Address());
         game.SignIn();
         game.Send(game.Make<WebRequest::SyncUserData>());
+        home.KeepCopy();
         home.server.Kill();
         home.ChangeFiles([&](const std::string& bytes) { return luck.OneIn(2) ? luck.Damage(bytes) : bytes; });
         ASSERT_NO_THROW(home.server.Start());

@@ -1,0 +1,105 @@
+#include "server/players_file.h"
+
+#include <condition_variable>
+#include <mutex>
+
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "server/database.h"
+#include "server/player.h"
+
+namespace {
+using namespace std::chrono_literals;
+
+constexpr const char* First = PlayersFile::Name;
+constexpr const char* Second = "players.copy.db";
+constexpr const char* Fresh = "players.copy.db.new";
+constexpr auto CopiesEvery = 5s;
+
+enum class State : uint8_t { Missing, Damaged, Sound };
+
+void CheckPlayers(Database& database) {
+    database.CheckWhole();
+    Player player;
+    for (const Database::Row& row : database.Run("select state from players"))
+        if (!ReadJson(row.front(), player)) throw Database::Damaged("a player can't be read");
+}
+
+State Look(const char* name) {
+    if (!Files::HasPrivate(name)) return State::Missing;
+    try {
+        Database database(Files::Home() / name);
+        // An emptied file looks like one that has just been made.
+        if (database.Run("select 1 from sqlite_master where name = 'players'").empty()) return State::Missing;
+        CheckPlayers(database);
+        if (name == First) database.KeepRoom();
+        return State::Sound;
+    } catch (const Database::Damaged& damage) {
+        Log::Error("{} is damaged: {}", name, damage.what());
+    } catch (const std::exception& error) {
+        if (Files::ReadPrivate(name)) throw;  // the disk may be full, but nothing is wrong with the file
+        Log::Error("{} can't be read: {}", name, error.what());
+    }
+    return State::Damaged;
+}
+
+// With the log beside it, which goes first: it would spoil a file that takes this one's place.
+bool PutAsideWhole(const std::string& name) {
+    std::filesystem::remove(Files::Home() / (name + "-shm"));  // it holds nothing of its own
+    for (const std::string& file : {name + "-wal", name})
+        if (Files::HasPrivate(file) && !Files::PutAside(file)) return false;
+    return true;
+}
+
+void Copy(Database& database) {
+    const std::filesystem::path fresh = Files::Home() / Fresh;
+    std::filesystem::remove(fresh);
+    database.Run("vacuum into ?", fresh.string());
+    {
+        Database copy(fresh);
+        CheckPlayers(copy);
+    }
+    Files::Replace(Second, Fresh);
+}
+}  // namespace
+
+bool PlayersFile::Mend() {
+    const State first = Look(First);
+    if (first == State::Sound) return true;
+    const State second = Look(Second);
+    if (second != State::Sound) return first == State::Missing && second == State::Missing;
+
+    std::filesystem::copy_file(Files::Home() / Second, Files::Home() / Fresh,
+                               std::filesystem::copy_options::overwrite_existing);
+    if (!PutAsideWhole(First) || !Files::Replace(First, Fresh))
+        throw std::runtime_error("the copy of the players can't step in");
+    Log::Warning("The second copy of the players steps in");
+    return true;
+}
+
+bool PlayersFile::PutAside() { return PutAsideWhole(First) && PutAsideWhole(Second); }
+
+void PlayersFile::KeepCopying(const std::stop_token& end) {
+    std::mutex mutex;
+    std::unique_lock lock(mutex);
+    std::condition_variable_any pause;
+    std::unique_ptr<Database> database;
+    std::string copied, trouble;
+    do {
+        try {
+            if (!database) {
+                database = std::make_unique<Database>(Files::Home() / First);
+                database->KeepRoom();
+            }
+            const std::string version = database->Version();
+            if (version == copied) continue;
+            Copy(*database);
+            copied = version;
+            trouble.clear();
+        } catch (const std::exception& error) {
+            if (std::exchange(trouble, error.what()) != error.what())
+                Log::Warning("The players can't be copied now: {}", error.what());
+        }
+    } while (!pause.wait_for(lock, end, CopiesEvery, [&] { return end.stop_requested(); }));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <thread>
+
+// The database of all players, and a second copy, which steps in when the first is damaged or lost. Both lie in the
+// private folder, and whatever can't be used is put aside there, never overwritten.
+class PlayersFile {
+public:
+    static constexpr const char* Name = "players.db";
+
+    // Before it is opened: false when there have been players, and neither copy can tell of them. Throws when the disk
+    // refuses what is needed.
+    static bool Mend();
+    static bool PutAside();
+
+    // While it lives, the copy follows the file by some seconds, beside all requests.
+    PlayersFile() : m_copying(&KeepCopying) {}
+
+private:
+    static void KeepCopying(const std::stop_token& end);
+
+    std::jthread m_copying;
+};
