@@ -7,6 +7,7 @@
 class BubbleShow : public Component {
 public:
     void OnCreate() override;
+    void OnLateFrame() override { WorldWidget::Sort(*m_canvas); }
 
     FIELDS(m_flock, m_canvas)
 

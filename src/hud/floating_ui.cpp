@@ -5,24 +5,42 @@ REGISTER_COMPONENT(FloatingUI);
 namespace {
 const char* TemplateOf(FloatingUI::FloatingType type) {
     switch (type) {
-    case FloatingUI::FoodStuff: return "UI/Common/FoodStuffUI";
-    case FloatingUI::Hatchery: return "UI/Common/HatcheryUI";
-    case FloatingUI::Photosynthesis: return "UI/Common/PhotosynthesisUI";
-    case FloatingUI::CameraQuest: return "UI/Common/CameraQuestUI";
-    case FloatingUI::Growth: return "UI/Common/GrowthUI";
-    case FloatingUI::Offline: return "UI/Common/OfflineUI";
-    case FloatingUI::PlayGift: return "UI/Common/PlayGiftUI";
-    case FloatingUI::FoodQuest: return "UI/Common/FoodQuestUI";
-    case FloatingUI::Special_Bling: return "UI/Common/SpecialBlingUI";
-    case FloatingUI::Special_Lovely: return "UI/Common/SpecialLovelyUI";
-    case FloatingUI::Special_Luxury: return "UI/Common/SpecialLuxuryUI";
-    case FloatingUI::Dummy: return "UI/Common/DummyUI";
-    case FloatingUI::SimpleBubble: return "UI/Common/SimpleBubbleUI";
-    case FloatingUI::FoodCraft: return "UI/Common/FoodCraftUI";
-    case FloatingUI::Nest: return "UI/Common/NestUI";
-    case FloatingUI::Charging: return "UI/Common/ChargingUI";
-    case FloatingUI::RelayAttendance: return "UI/Common/RelayAttendanceUI";
-    case FloatingUI::Default: break;
+    case FloatingUI::FoodStuff:
+        return "UI/Common/FoodStuffUI";
+    case FloatingUI::Hatchery:
+        return "UI/Common/HatcheryUI";
+    case FloatingUI::Photosynthesis:
+        return "UI/Common/PhotosynthesisUI";
+    case FloatingUI::CameraQuest:
+        return "UI/Common/CameraQuestUI";
+    case FloatingUI::Growth:
+        return "UI/Common/GrowthUI";
+    case FloatingUI::Offline:
+        return "UI/Common/OfflineUI";
+    case FloatingUI::PlayGift:
+        return "UI/Common/PlayGiftUI";
+    case FloatingUI::FoodQuest:
+        return "UI/Common/FoodQuestUI";
+    case FloatingUI::Special_Bling:
+        return "UI/Common/SpecialBlingUI";
+    case FloatingUI::Special_Lovely:
+        return "UI/Common/SpecialLovelyUI";
+    case FloatingUI::Special_Luxury:
+        return "UI/Common/SpecialLuxuryUI";
+    case FloatingUI::Dummy:
+        return "UI/Common/DummyUI";
+    case FloatingUI::SimpleBubble:
+        return "UI/Common/SimpleBubbleUI";
+    case FloatingUI::FoodCraft:
+        return "UI/Common/FoodCraftUI";
+    case FloatingUI::Nest:
+        return "UI/Common/NestUI";
+    case FloatingUI::Charging:
+        return "UI/Common/ChargingUI";
+    case FloatingUI::RelayAttendance:
+        return "UI/Common/RelayAttendanceUI";
+    case FloatingUI::Default:
+        break;
     }
     return "UI/Common/FloatingUI";
 }
@@ -31,7 +49,10 @@ const char* TemplateOf(FloatingUI::FloatingType type) {
 FloatingUI* FloatingUI::Get(FloatingType type, SceneObject* parent) {
     SceneObject* widget = Take(TemplateOf(type), parent);
     auto* bubble = widget ? widget->Get<FloatingUI>() : nullptr;
-    if (bubble) bubble->m_type = type;
+    if (!bubble) return nullptr;
+    bubble->m_type = type;
+    bubble->m_callback = nullptr;  // that of who had it before
+    bubble->SetInteractable(true);
     return bubble;
 }
 

@@ -32,7 +32,7 @@ void GainValuesUI::Init(const std::vector<ServerParameter::Item>& given) {
         SceneObject* row = Row(i);
         row->SetActive(true);
         row->GetInChildren<Label>()->SetText("+" + GameUtil::BigInteger::GetUnit(BigInt::FromText(given[i].count)));
-        row->GetInChildren<Image>()->SetSprite(GetItemIcon(given[i].itemID));
+        row->Find("Icon")->Get<Image>()->SetSprite(GetItemIcon(given[i].itemID));
     }
     FadeIn();
     Rise(m_valueTf.Get(), 100, 0.5f, Ease::OutBack);

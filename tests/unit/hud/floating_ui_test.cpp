@@ -41,9 +41,13 @@ TEST_F(FloatingUITest, ABubbleIsUsedAgainForItsKind) {
     photo->Active(Guest({0, 0, 40}));
     FloatingUI* second = FloatingUI::Get(FloatingUI::CameraQuest, m_canvas.Get());
     EXPECT_NE(second, photo);
+    photo->SetInteractable(false);
+    photo->SetCallBack([] { FAIL() << "this was another's"; });
     photo->Owner()->SetActive(false);
     EXPECT_NE(FloatingUI::Get(FloatingUI::Growth, m_canvas.Get()), photo);
     EXPECT_EQ(FloatingUI::Get(FloatingUI::CameraQuest, m_canvas.Get()), photo);
+    EXPECT_TRUE(photo->GetButton("Btn_Action")->IsInteractable());
+    photo->OnClick();
 
     Scenes::Replace("Next");
     EXPECT_NE(FloatingUI::Get(FloatingUI::CameraQuest, nullptr), nullptr) << "the old ones went with their scene";
