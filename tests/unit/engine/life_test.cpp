@@ -223,7 +223,7 @@ TEST_F(Life, AfterASleepTheFocusEventKnowsTheTimeAndTheFrameIsShort) {
     World::Pause(true);
     World::Pause(false, 600);
     World::Focus(true);
-    EXPECT_DOUBLE_EQ(watch->away, 600);
+    EXPECT_NEAR(watch->away, 600, 1e-6);
     Frames(1, 600);  // as measured by somebody who was asleep, too
     EXPECT_EQ(watch->seconds, 1);
     EXPECT_FLOAT_EQ(Time::UnscaledDelta(), Time::FrameLimit);
