@@ -32,7 +32,7 @@ public:
 
     // As it is shown in a room of that size.
     const TextLayout& Layout(glm::vec2 room) const;
-    TextLayout::Look Look() const { return {m_fontSize, m_bold, m_tags, m_lineHeight, m_language}; }
+    TextLayout::Look Look() const { return {m_fontSize, m_bold, m_tags, m_lineHeight, m_language, m_evenDigits}; }
     // Where the layout's top left corner lies, and the width that its lines are set in.
     glm::vec2 CornerIn(const Area& own, const TextLayout& layout) const;
     float LineAlign() const;
@@ -42,7 +42,7 @@ public:
     bool HasContent() const override { return !m_text.empty(); }
     LOOKS_FOLLOW_FIELDS(Fonts::Language())
     FIELDS_AFTER(Graphic, m_text, m_fontSize, m_bold, m_align, m_wrap, m_fit, m_smallest, m_cut, m_lineHeight, m_tags,
-                 m_language, m_shadowColor, m_shadowOffset)
+                 m_evenDigits, m_language, m_shadowColor, m_shadowOffset)
 
 private:
     std::string m_text;
@@ -55,6 +55,7 @@ private:
     bool m_cut = false;
     float m_lineHeight = 1;
     bool m_tags = true;
+    bool m_evenDigits = false;  // for numbers that run
     std::string m_language;
     glm::vec4 m_shadowColor{0};
     glm::vec2 m_shadowOffset{0, -2};

@@ -66,6 +66,23 @@ Plain TakeTags(std::string_view text, const TextLayout::Look& look) {
 }
 
 bool IsSpace(std::string_view text, uint32_t byte) { return text[byte] == ' ' || text[byte] == '\t'; }
+
+// Every digit stands in the middle of the room that a 0 would have there.
+std::vector<Fonts::Glyph> WithEvenDigits(std::vector<Fonts::Glyph> glyphs, std::string_view text, std::string_view bold,
+                                         std::string_view language) {
+    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    std::string zeros(text);
+    std::ranges::replace_if(zeros, isDigit, '0');
+    const std::shared_ptr<const Fonts::Run> even = Fonts::Shape(zeros, bold, language);
+    for (size_t i = 0; i < glyphs.size() && i < even->glyphs.size(); ++i) {
+        Fonts::Glyph& glyph = glyphs[i];
+        const Fonts::Glyph& room = even->glyphs[i];
+        if (isDigit(text[glyph.byte])) glyph.offset.x += (room.advance - glyph.advance) / 2;
+        glyph.pen = room.pen;
+        glyph.advance = room.advance;
+    }
+    return glyphs;
+}
 }  // namespace
 
 TextLayout::TextLayout(std::string_view text, const Look& look, float width)
@@ -79,8 +96,7 @@ TextLayout::TextLayout(std::string_view text, const Look& look, float width)
             colours.assign(plain.colours.begin() + static_cast<ptrdiff_t>(from),
                            plain.colours.begin() + static_cast<ptrdiff_t>(end));
         const size_t first = m_glyphs.size();
-        AddParagraph(std::string_view(plain.text).substr(from, end - from), part(plain.bold), look.language, colours,
-                     width);
+        AddParagraph(std::string_view(plain.text).substr(from, end - from), part(plain.bold), look, colours, width);
         for (size_t i = first; i < m_glyphs.size(); ++i) m_glyphs[i].glyph.byte += static_cast<uint32_t>(from);
         if (end == plain.text.size()) break;
         from = end + 1;
@@ -89,11 +105,13 @@ TextLayout::TextLayout(std::string_view text, const Look& look, float width)
     m_extent.y = m_size * (Fonts::Ascent + Fonts::Descent) + m_lineAdvance * static_cast<float>(m_lines.size() - 1);
 }
 
-void TextLayout::AddParagraph(std::string_view text, std::string_view bold, std::string_view language,
+void TextLayout::AddParagraph(std::string_view text, std::string_view bold, const Look& look,
                               const std::vector<glm::vec4>& colours, float width) {
     if (bold.empty()) bold = std::string_view("\1", 1);
-    const std::shared_ptr<const Fonts::Run> run = Fonts::Shape(text, bold, language);
-    const std::vector<Fonts::Glyph>& glyphs = run->glyphs;
+    const std::shared_ptr<const Fonts::Run> run = Fonts::Shape(text, bold, look.language);
+    std::vector<Fonts::Glyph> evened;
+    if (look.evenDigits) evened = WithEvenDigits(run->glyphs, text, bold, look.language);
+    const std::vector<Fonts::Glyph>& glyphs = look.evenDigits ? evened : run->glyphs;
     const float room = width > 0 ? width / m_size + 1e-3f : std::numeric_limits<float>::max();
 
     size_t first = 0;

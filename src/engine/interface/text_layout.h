@@ -19,6 +19,7 @@ public:
         bool tags = true;
         float lineHeight = 1;            // times the usual
         std::string_view language = {};  // the game's when empty
+        bool evenDigits = false;         // all equally wide: a number that runs doesn't jitter
     };
     struct Glyph {
         Fonts::Glyph glyph;
@@ -58,7 +59,7 @@ public:
     size_t ByteAt(float x, std::string_view text) const;
 
 private:
-    void AddParagraph(std::string_view text, std::string_view bold, std::string_view language,
+    void AddParagraph(std::string_view text, std::string_view bold, const Look& look,
                       const std::vector<glm::vec4>& colours, float width);
 
     std::vector<Glyph> m_glyphs;

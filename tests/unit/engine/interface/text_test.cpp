@@ -88,6 +88,17 @@ TEST_F(TextTest, TagsColourAndEmbolden) {
     EXPECT_NE(layout.Glyphs()[2].glyph.face, layout.Glyphs()[0].glyph.face);
 }
 
+TEST_F(TextTest, ARunningNumberDoesntJitter) {
+    const auto pens = [](std::string_view text, bool even) {
+        std::vector<float> pens;
+        for (const TextLayout::Glyph& each : TextLayout(text, {.evenDigits = even}, 0).Glyphs())
+            pens.push_back(each.pen.x);
+        return pens;
+    };
+    ASSERT_NE(pens("1.17A", false), pens("4.80A", false));
+    EXPECT_EQ(pens("1.17A", true), pens("4.80A", true));
+}
+
 TEST_F(TextTest, NoLineEndsInALonelyWord) {
     const TextLayout::Look look{.size = 20};
     const std::string text = "Good morning! The whale has slept well.";
