@@ -72,3 +72,8 @@ sea.soften(2500).save("Sound/Waves", 1, WORLD)
 effect("AlarmClock", *[(music_box(("A6", "C#7")[k % 2], .3), .055 * k, .7) for k in range(14)], loud=WORLD)
 effect("FX/Button/SD_Ui_HeartB_02", *run(music_box, ("E6", "G6", "C7", "E7", "G7", "C8"), .06, .9), (flute("C5", .6), 0, .15),
        (strings(("C5", "E5"), .8), .1, .2), loud=CUE)
+
+# A handful lands on its counter, and a heap of it.
+effect("FX/UI/SD_Ui_HeartB_01", *[(music_box(n, .5), .05 * k, .8 - .08 * k) for k, n in enumerate(("E6", "G6", "B6", "E7", "G6", "B6", "E7"))], loud=CUE - 2)
+effect("FX/Button/SD_Ui_HeartB_02_1", *[(music_box(n, .6), .045 * k, .8 - .04 * k) for k, n in enumerate(("C6", "E6", "G6", "C7") * 3)],
+       (flute("C6", .6), .1, .12), loud=CUE - 1)

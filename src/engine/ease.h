@@ -14,6 +14,8 @@ enum class Ease : uint8_t {
     InCubic,
     OutCubic,
     InOutCubic,
+    InExpo,  // hardly moves until its end
+    OutExpo,
     InBack,  // draws back before it goes
     OutBack,
     InOutBack,

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "common/game_util.h"
+#include "core/resource_manager.h"
 #include "data/localization.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
@@ -76,6 +77,24 @@ void UICostDirector::UpdateGold() {
 void UICostDirector::ShowGoldRate() const {
     if (m_goldRegenPerSecondText)
         m_goldRegenPerSecondText->SetText(GameUtil::Format(Text(50), Shown(UserData::NormalizedRegenPerGold())));
+}
+
+void UICostDirector::DoCostScale(int32_t itemID, int count) {
+    using Cost = ItemContainer::CostType;
+    static constexpr std::pair<Cost, const char*> Icons[] = {{Cost::Gold, "Gold"},
+                                                             {Cost::Heart, "Heart"},
+                                                             {Cost::Water, "Water"},
+                                                             {Cost::Stone, "Stone"},
+                                                             {Cost::ShellFish, "ShellFish"}};
+    for (const auto& [cost, name] : Icons) {
+        if (UserData::UserInventory->GetCostItemID(cost) != itemID) continue;
+        SceneObject* icon = m_imageList[name]->Owner();
+        Tweens::Kill(icon, Finish::Complete);  // back to its own size
+        const glm::vec3 size = icon->LocalScale();
+        Tweens::Scale(icon, size * 1.5f, 0.2f,
+                      {.ease = Ease::OutBack, .rounds = count, .onEnd = [icon, size] { icon->SetLocalScale(size); }});
+        ResourceManager::SpawnEffect("Prefab/UI_SPARK", icon->Position(), glm::quat(1, 0, 0, 0), 0, Owner());
+    }
 }
 
 void UICostDirector::UpdateCost(Label* label, const std::string& src, const std::string& dest,

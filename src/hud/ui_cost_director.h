@@ -19,6 +19,9 @@ public:
     void UpdateShellFish();
     void UpdateStone();
 
+    // Something of that currency has landed: its icon hops so many times, and sparks.
+    void DoCostScale(int32_t itemID, int count);
+
     // Runs a label from one amount to another, both as players read them ("1.2A"), in the unit of the first.
     static void UpdateCost(Label* label, const std::string& src, const std::string& dest, const std::string& suffix);
     // The two halves of such an amount.

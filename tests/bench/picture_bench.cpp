@@ -19,7 +19,11 @@
 #include "engine/text_template.h"
 #include "engine/world.h"
 #include "hud/floating_ui.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "player/item_container.h"
+#include "rich_player.h"
 #include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
@@ -133,4 +137,19 @@ void MainSceneWithBubbles(benchmark::State& state) {
     });
 }
 BENCHMARK(MainSceneWithBubbles)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// Forty icons on their way to the counters, again and again.
+void MainSceneCollecting(benchmark::State& state) {
+    const RichPlayer player;
+    Show(state, [] {
+        OpenMainScene();
+        const auto collect = [] {
+            const ItemContainer& items = *UserData::UserInventory;
+            MassiveCollectingItemUI::Action({items.GoldID(), items.HeartID(), items.StoneID(), items.ShellFishID()},
+                                            {540, 960, 0}, 10);
+        };
+        UIManager::Instance().CallLater("collect", 0, collect, 1.5f);
+    });
+}
+BENCHMARK(MainSceneCollecting)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "engine/interface/draw_list.h"
 #include "engine/interface/part.h"
+#include "engine/picture/particle_system.h"
 
 class Rect;
 
@@ -15,7 +16,9 @@ class Rect;
 //
 // Positions of the objects on it are pixels of the picture, as Camera::WorldToScreen gives them. Widgets that float
 // over things of the world stand on a canvas of their own with a WorldAnchor each.
-class Canvas : public InterfacePart {
+//
+// Particles below it fly over all that the canvas shows, and their lengths are its units.
+class Canvas : public InterfacePart, public ParticleStage {
 public:
     static constexpr glm::vec2 Reference{1080, 1920};
 

@@ -3,9 +3,11 @@
 #include "engine/interface/atlas.h"
 #include "engine/interface/canvas.h"
 #include "engine/picture/device.h"
+#include "engine/picture/particle_painter.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/shader.h"
 #include "engine/picture/texture.h"
+#include "engine/scene_object.h"
 
 // The buffers of a canvas on the graphics card.
 struct CanvasOnDevice {
@@ -91,40 +93,65 @@ void main() {
 )");
 
 [[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll), true);
+
+void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice) {
+    if (drawn.Parts().empty()) return;
+    if (!onDevice) onDevice = std::make_shared<CanvasOnDevice>();
+    CanvasOnDevice& device = *onDevice;
+    glBindVertexArray(device.layout);
+    if (device.version != drawn.Version()) {
+        const auto fill = [](GLenum target, uint32_t buffer, const auto& content) {
+            glBindBuffer(target, buffer);
+            glBufferData(target, static_cast<GLsizeiptr>(content.size() * sizeof content[0]), content.data(),
+                         GL_DYNAMIC_DRAW);
+        };
+        fill(GL_ARRAY_BUFFER, device.buffers[0], drawn.Vertices());
+        fill(GL_ELEMENT_ARRAY_BUFFER, device.buffers[1], drawn.Indices());
+        device.version = drawn.Version();
+    }
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (const DrawList::Part& part : drawn.Parts()) {
+        Shader& shader = part.texture ? s_textured : s_plain;
+        shader.Use();
+        shader.Set("canvasSize", glm::vec2(Device::Size()) / CanvasKeeper::PixelsPerUnit());
+        if (part.texture) {
+            part.texture->Bind(0);
+            shader.Set("picture", 0);
+            shader.Set("isMultiplied", Atlas::Owns(part.texture) ? 1.0f : 0.0f);
+        }
+        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
+                       reinterpret_cast<void*>(part.first * sizeof(uint32_t)));
+    }
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+// As opaque as the objects that they come from.
+void DrawParticles(const std::vector<Canvas::Node>& nodes, const ParticleSystem& system) {
+    const auto from = std::ranges::find(nodes, system.Owner(), &Canvas::Node::object);
+    if (from == nodes.end() || from->context.opacity <= 0) return;
+    static std::vector<ParticleSystem::Particle> particles;
+    static std::vector<ParticlePainter::Sprite> sprites;
+    particles.clear();
+    sprites.clear();
+    system.Collect(particles);
+    const float scale = glm::length(glm::vec3(system.Owner()->ToWorld()[0]));
+    for (const ParticleSystem::Particle& each : particles)
+        sprites.push_back({{each.position, each.size * scale},
+                           {glm::vec3(each.colour), each.colour.a * from->context.opacity},
+                           each.turn});
+    if (!sprites.empty()) ParticlePainter::DrawOverPicture(system.ItsShape(), sprites);
+}
 }  // namespace
 
 void CanvasKeeper::DrawAll() {
     Refresh();
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    std::vector<std::pair<const ParticleStage*, const ParticleSystem*>> inTheAir;
+    for (const ParticleSystem* system : ParticleSystem::All())
+        if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);
     for (Canvas* canvas : All()) {
-        const DrawList& drawn = canvas->m_drawn;
-        if (drawn.Parts().empty()) continue;
-        if (!canvas->m_onDevice) canvas->m_onDevice = std::make_shared<CanvasOnDevice>();
-        CanvasOnDevice& device = *canvas->m_onDevice;
-        glBindVertexArray(device.layout);
-        if (device.version != drawn.Version()) {
-            const auto fill = [](GLenum target, uint32_t buffer, const auto& content) {
-                glBindBuffer(target, buffer);
-                glBufferData(target, static_cast<GLsizeiptr>(content.size() * sizeof content[0]), content.data(),
-                             GL_DYNAMIC_DRAW);
-            };
-            fill(GL_ARRAY_BUFFER, device.buffers[0], drawn.Vertices());
-            fill(GL_ELEMENT_ARRAY_BUFFER, device.buffers[1], drawn.Indices());
-            device.version = drawn.Version();
-        }
-        for (const DrawList::Part& part : drawn.Parts()) {
-            Shader& shader = part.texture ? s_textured : s_plain;
-            shader.Use();
-            shader.Set("canvasSize", glm::vec2(Device::Size()) / PixelsPerUnit());
-            if (part.texture) {
-                part.texture->Bind(0);
-                shader.Set("picture", 0);
-                shader.Set("isMultiplied", Atlas::Owns(part.texture) ? 1.0f : 0.0f);
-            }
-            glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
-                           reinterpret_cast<void*>(part.first * sizeof(uint32_t)));
-        }
+        DrawControls(canvas->m_drawn, canvas->m_onDevice);
+        for (const auto& [stage, system] : inTheAir)
+            if (stage == canvas) DrawParticles(canvas->m_nodes, *system);
     }
     glBindVertexArray(0);
-    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }

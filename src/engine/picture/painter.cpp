@@ -123,17 +123,6 @@ Painter::Painter() {
     glGenVertexArrays(1, &m_nothing);
     glGenTextures(1, &m_tableTexture);
 
-    glGenVertexArrays(1, &m_particleArrays);
-    glGenBuffers(1, &m_particleBuffer);
-    glBindVertexArray(m_particleArrays);
-    glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
-    for (GLuint i = 0; i < 3; ++i) {
-        glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i, i < 2 ? 4 : 1, GL_FLOAT, GL_FALSE, sizeof(Sprite),
-                              reinterpret_cast<const void*>(i * size_t{16}));
-        glVertexAttribDivisor(i, 1);
-    }
-
     std::vector<glm::vec2> places;
     std::vector<uint32_t> indices;
     m_seaBegins = MakeSea(places, indices);
@@ -707,7 +696,8 @@ void Painter::DrawParticles(const View& view) {
         if (opacity <= 0) continue;
         m_particles.clear();
         for (const ParticleSystem* system : ParticleSystem::All())
-            if (system->ItsShape() == shape && (view.camera->Layers() >> system->Owner()->Layer() & 1))
+            if (system->ItsShape() == shape && (view.camera->Layers() >> system->Owner()->Layer() & 1) &&
+                !system->Stage())
                 system->Collect(m_particles);
         m_sprites.clear();
         for (const ParticleSystem::Particle& each : m_particles)
@@ -727,12 +717,8 @@ void Painter::DrawParticles(const View& view) {
 }
 
 void Painter::DrawSprites() {
-    glBindBuffer(GL_ARRAY_BUFFER, m_particleBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_sprites.size() * sizeof(Sprite)), m_sprites.data(),
-                 GL_STREAM_DRAW);
-    glBindVertexArray(m_particleArrays);
     glDisable(GL_CULL_FACE);
-    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(m_sprites.size()));
+    ParticlePainter::Draw(m_sprites);
     glEnable(GL_CULL_FACE);
     ++m_counted.drawCalls;
     m_counted.triangles += m_sprites.size() * 2;

@@ -8,7 +8,7 @@
 
 #include "engine/picture/air.h"
 #include "engine/picture/mesh_on_device.h"
-#include "engine/picture/particle_system.h"
+#include "engine/picture/particle_painter.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/surface.h"
 
@@ -50,11 +50,6 @@ private:
         size_t count;
     };
     using Pass = std::vector<Batch>;
-    struct Sprite {
-        glm::vec4 place;  // and size
-        glm::vec4 colour;
-        float turn;
-    };
     struct View {
         const Camera* camera;
         glm::mat4 toClip;
@@ -99,7 +94,7 @@ private:
     std::vector<MeshInstance> m_instances;
     std::vector<glm::vec4> m_table;
     std::vector<ParticleSystem::Particle> m_particles;
-    std::vector<Sprite> m_sprites;
+    std::vector<ParticlePainter::Sprite> m_sprites;
 
     bool m_isSoftware = false;
     int64_t m_frame = 0;
@@ -110,8 +105,6 @@ private:
     uint32_t m_tableTexture = 0;
     int m_tableRows = 0;
     uint32_t m_nothing = 0;  // vertex arrays without any
-    uint32_t m_particleArrays = 0;
-    uint32_t m_particleBuffer = 0;
     uint32_t m_seaArrays = 0;
     uint32_t m_seaBuffers[2]{};
     std::vector<float> m_seaBegins;  // how far out each of its triangles does

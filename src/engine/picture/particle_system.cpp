@@ -35,6 +35,8 @@ void ParticleSystem::OnEnable() {
 void ParticleSystem::OnDisable() { s_roll.SignOff(this); }
 std::span<ParticleSystem* const> ParticleSystem::All() { return s_roll.All(); }
 
+const ParticleStage* ParticleSystem::Stage() const { return Owner()->GetInParents<ParticleStage>(); }
+
 void ParticleSystem::OnFrame() {
     m_age += Time::Delta();
     if (IsOver() && !m_keepsObject) Owner()->Destroy();

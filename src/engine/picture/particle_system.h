@@ -7,6 +7,12 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+// What shows all particles that come from below it by itself, in its own units: a canvas. No camera sees these.
+class ParticleStage {
+public:
+    virtual ~ParticleStage() = default;
+};
+
 // Many small things in the air or the water: petals, snow, rain, bubbles, sparkles. Templates in assets/Prefab/FX hold
 // the usual ones. Where each of them is follows from the time alone, so that it costs nothing while nobody looks. Foam
 // lies on water, and a Glow is there while the air has lamps.
@@ -33,6 +39,7 @@ public:
     bool IsOver() const { return m_duration > 0 && m_age > m_duration + m_life; }
 
     Shape ItsShape() const { return m_shape; }
+    const ParticleStage* Stage() const;  // none: they are in the world
     // Adds those in the air now.
     void Collect(std::vector<Particle>& particles) const;
 

@@ -1,4 +1,5 @@
 #include "engine/interface/image.h"
+#include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"
@@ -6,9 +7,11 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model.h"
 #include "engine/picture/model_renderer.h"
+#include "engine/picture/particle_system.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
+#include "engine/text_template.h"
 #include "interface_stage.h"
 
 namespace {
@@ -68,6 +71,21 @@ TEST_F(PictureOnScreenTest, AMirroredModelLooksLikeItsMirrorImage) {
         colours += colour.r > colour.b ? "red " : colour.b > colour.r ? "blue " : "nothing ";
     }
     EXPECT_EQ(colours, "red blue blue red ");
+}
+
+TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
+    SceneObject* button = Square<RoundedRectangle>("center").Owner();
+    button->Get<RoundedRectangle>()->SetColor({0, 0, 1, 1});
+    const auto puff = Template::Parse(
+        "Puff ParticleSystem shape=Flake rate=0 burst=3 life=1 velocity=0,0,0 size=200,200 colours=#ff0000", "puff");
+    puff->Build(button);
+    const auto seen = [](int right) { return Device::Capture().At(Side + right, Side); };
+    for (int i = 0; i < 15; ++i) Frame();
+    EXPECT_GT(seen(0).r, 200);
+    EXPECT_EQ(seen(Side / 3), Blue) << "200 units are 21 pixels here";
+    button->Add<OpacityGroup>()->SetOpacity(0);
+    Frame();
+    EXPECT_EQ(seen(0), Black) << "they fade with what they come from";
 }
 
 TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
