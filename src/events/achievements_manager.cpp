@@ -7,6 +7,7 @@
 #include "player/aquarium_container.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -19,8 +20,8 @@ void ShowProgress() {
 }
 
 void TellCompletion() {
-    GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(
-        Text(CompletedText), [] { UIManager::Instance().ShowUI("UIAchievement"); }));
+    GameNotificationManager::Instance().AddLast(
+        std::make_unique<BasicNotificationArgument>(Text(CompletedText), [] { OpenScreen("UIAchievement"); }));
 }
 }  // namespace
 

@@ -12,6 +12,7 @@
 #include "screen_test.h"
 #include "ui/button_event_listener.h"
 #include "ui/loading_indicator.h"
+#include "ui/opens_later.h"
 #include "ui/pressed_button_component.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_font.h"
@@ -309,6 +310,15 @@ TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     Screens().ShowUI("UIMessagePopup", question);
     Play({"tap PositiveBtn", "wait 1"});
     EXPECT_TRUE(sentToShop);
+}
+
+TEST_F(ScreenTest, AButtonSaysThatItsPlaceOpensLater) {
+    Screens();
+    ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
+    for (const char* place : {"UISplash", "Splash"}) EXPECT_FALSE(OpensLater(place)) << place;
+    Play({"wait 0.5", "expect no UIBasicNotification"});
+    for (const char* place : {"UINowhere", "Nowhere"}) EXPECT_TRUE(OpensLater(place)) << place;
+    Play({"until ToastMsg \"This opens a little later.\" within 1"});
 }
 
 TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
