@@ -1,6 +1,88 @@
 #include "core/app_settings.h"
 
+#include "core/scene_controller.h"
+#include "data/localization.h"
 #include "data/user_prefs.h"
+#include "engine/log.h"
+#include "engine/net/network.h"
+#include "engine/picture/device.h"
+#include "engine/picture/picture.h"
+#include "engine/preferences.h"
+#include "net/service_settings.h"
+#include "net/web_request_manager.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+REGISTER_COMPONENT(AppSettings);
+
+namespace {
+constexpr const char* QualityKey = "SetQualityLevel";
+constexpr int32_t High = 2;
+constexpr float EnoughMemory = 3 * 1024;  // megabytes
+
+bool HasConnection() {
+    const std::string& game = WebRequestManager::Instance().ServerDNS;
+    return Network::Reaches(game.empty() ? ServiceSettings::ContentAddress : game);
+}
+}  // namespace
+
+int32_t AppSettings::QualityLevel() { return std::clamp(Preferences::GetInt(QualityKey, High), 0, High); }
+void AppSettings::SetQualityLevel(int32_t level) { Preferences::SetInt(QualityKey, level); }
+
+void AppSettings::OnStart() {
+    LowQuality = false;
+    const std::optional<int> memory = Device::GraphicsMemory();
+    if (const float share = memory ? static_cast<float>(*memory) / EnoughMemory : 1; share < 1) {
+        if (QualityLevel() != 0) SetQualityLevel(0);
+        LowQuality = true;
+        m_ratio = std::min(m_ratio, share);
+    }
+    Refresh();
+}
+
+void AppSettings::Refresh() {
+    m_width = Device::Size().x;
+    m_maxRenderSize = m_width < 1080 ? RenderRes::RES480p : RenderRes::RES720p;
+    Picture::SetQuality(static_cast<Picture::Quality>(QualityLevel()));
+    Picture::SetRenderScale(ScaleFor(m_maxRenderSize));
+    Log::Info("quality {}, drawn at {:.2f}", QualityLevel(), Picture::RenderScale());
+}
+
+float AppSettings::ScaleFor(RenderRes size) const {
+    const float width = size == RenderRes::RES1080p ? 1080 : size == RenderRes::RES720p ? 720 : 480;
+    const float scale = std::clamp(width / static_cast<float>(Device::Size().x), 0.1f, 1.0f);
+    return QualityLevel() == High ? scale : scale * m_ratio;
+}
+
+void AppSettings::BeginRecordingScaleSetting() {
+    if (QualityLevel() == 0) return;
+    m_isRecording = true;
+    Picture::SetFrameHooks([this] { Picture::SetRenderScale(ScaleFor(m_maxRenderSize)); },
+                           [] { Picture::SetRenderScale(1); });
+}
+
+void AppSettings::EndRecordingScaleSetting() {
+    if (!std::exchange(m_isRecording, false)) return;
+    Picture::SetFrameHooks({}, {});
+    Refresh();
+}
+
+void AppSettings::OnLateFrame() {
+    if (m_width != Device::Size().x) Refresh();
+    // A scene that is on its way out would only wait for the answer.
+    if (!UIManager::IsInstaniated() || SceneController::IsLoading() || HasConnection()) return;
+    if (!UIManager::Instance().IsShowUI<UISystemMessagePopup>()) TellThatItIsOffline();
+}
+
+void AppSettings::TellThatItIsOffline() {
+    UIManager& screens = UIManager::Instance();
+    screens.ClearAll();
+    screens.SetScreenUnlock();  // it would swallow the answer
+    UISystemMessagePopup::Tell({.m_titleText = Text(19),
+                                .m_messageText = Text(84),
+                                .m_positiveBtnText = Text(3),
+                                .m_positive = &SceneController::Restart});
+}
 
 void AppSettings::OnFocus(bool gained) {
     if (!gained) UserPrefs::Save();
@@ -8,4 +90,6 @@ void AppSettings::OnFocus(bool gained) {
 
 void AppSettings::OnQuit() { UserPrefs::Save(); }
 
-REGISTER_COMPONENT(AppSettings);
+void AppSettings::OnDestroy(Farewell) {
+    if (m_isRecording) Picture::SetFrameHooks({}, {});
+}

@@ -3,6 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include "core/app_settings.h"
 #include "engine/clip_player.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
@@ -152,4 +153,17 @@ void MainSceneCollecting(benchmark::State& state) {
     });
 }
 BENCHMARK(MainSceneCollecting)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// The levels of the options: 0 low, 1 middle, 2 high.
+void MainSceneOfQuality(benchmark::State& state) {
+    AppSettings::SetQualityLevel(static_cast<int32_t>(state.range(2)));
+    MainScene(state);
+    AppSettings::SetQualityLevel(2);
+}
+BENCHMARK(MainSceneOfQuality)
+    ->Args({540, 960, 0})
+    ->Args({540, 960, 1})
+    ->Args({540, 960, 2})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 }  // namespace

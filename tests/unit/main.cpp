@@ -12,6 +12,7 @@
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
 #include "engine/picture/device.h"
+#include "engine/picture/picture.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -29,6 +30,9 @@ class FreshStart : public testing::EmptyTestEventListener {
         Time::UseVirtualClock();
         World::Reset();
         Device::SetSize({1080, 1920});
+        Device::SetGraphicsMemory({});
+        Picture::SetRenderScale(1);
+        Picture::SetQuality(Picture::Quality::High);
         Random::SetSource({});
         Random::SetSecureSource({});
 

@@ -3,6 +3,7 @@
 #include <curl/curl.h>
 #include <memory>
 
+#include "engine/net/network.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -68,8 +69,13 @@ public:
     void Send(const HttpRequest& request, Done done) override {
         if (s_beforeSending) s_beforeSending();
         auto transfer = std::make_unique<Transfer>(request, std::move(done));
-        Prepare(*transfer);
-        curl_multi_add_handle(m_multi, transfer->easy);
+        if (Network::IsOff()) {
+            transfer->isOver = true;
+            transfer->reply.error = "the device has no connection";
+        } else {
+            Prepare(*transfer);
+            curl_multi_add_handle(m_multi, transfer->easy);
+        }
         m_transfers.push_back(std::move(transfer));
     }
 

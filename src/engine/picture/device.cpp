@@ -19,6 +19,7 @@ bool s_visible = false;
 bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
 glm::ivec2 s_notch{0};
+std::optional<int> s_graphicsMemory;
 
 bool Fail(const char* what) {
     Log::Error("{}: {}", what, SDL_GetError());
@@ -77,6 +78,11 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     if (!s_context) return Fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(s_visible ? 1 : 0);
     ReadSize();
+    if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
+        int kilobytes = 0;
+        glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
+        if (kilobytes > 0) s_graphicsMemory = kilobytes / 1024;
+    }
     Log::Info("picture {} x {} by {}", s_size.x, s_size.y, reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
     return true;
 }
@@ -102,6 +108,9 @@ float Device::DotsPerInch() {
     if (s_visible) SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(s_window), &dots, nullptr, nullptr);
     return dots > 0 ? dots : static_cast<float>(s_size.x) / PhoneWidth;
 }
+
+std::optional<int> Device::GraphicsMemory() { return s_graphicsMemory; }
+void Device::SetGraphicsMemory(std::optional<int> megabytes) { s_graphicsMemory = megabytes; }
 
 void Device::Vibrate() {
     static SDL_Haptic* const motor = [] {

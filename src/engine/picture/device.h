@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 
 #include <glm/glm.hpp>
@@ -32,6 +33,10 @@ glm::ivec2 Notch();
 void SetNotch(glm::ivec2 belowAndAbove);
 // Of the display. A picture that nobody sees counts as a phone's, 2.6 inches wide.
 float DotsPerInch();
+
+// Of the graphics card, in megabytes; none where it doesn't tell. Tests set it.
+std::optional<int> GraphicsMemory();
+void SetGraphicsMemory(std::optional<int> megabytes);
 
 // Shakes the device once, where it can.
 void Vibrate();

@@ -139,14 +139,16 @@ Painter::Painter() {
 
 Painter::~Painter() = default;
 
-void Painter::DrawCameras(float renderScale, bool finest) {
+void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality) {
     m_counted = {};
+    m_quality = quality;
     // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
     // take turns. A picture to keep gets everything.
     const bool saves = m_isSoftware && !finest;
-    m_samples = saves ? 1 : 4;
-    m_fine = saves ? 0 : Form::Fine;
-    m_shadowSize = saves ? 1024 : 2048;
+    const bool isPlain = saves || (quality != Picture::Quality::High && !finest);
+    m_samples = isPlain ? 1 : 4;
+    m_fine = isPlain ? 0 : Form::Fine;
+    m_shadowSize = isPlain ? 1024 : 2048;
     ++m_frame;
     const bool renewsShadow = !saves || !m_hasShadow || m_shadow.Size().x != m_shadowSize || m_frame % 2 == 0;
     const bool renewsShore = !saves || m_frame % 2 == 1;
@@ -187,7 +189,7 @@ void Painter::DrawCameras(float renderScale, bool finest) {
         m_hasShadow = false;
         FitShadow(views.back());
     }
-    const bool drawsShore = main && Sea::Current() && renewsShore;
+    const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
     if (const Sea* sea = Sea::Current(); drawsShore) {
         const glm::vec3 middle = sea->Owner()->Position();
         const float size = sea->ShoreSize();
@@ -352,7 +354,7 @@ void Painter::Upload() {
 // from crawling while the eye moves.
 void Painter::FitShadow(const View& view) {
     const Sun* sun = Sun::Current();
-    if (!sun || sun->Shadow() <= 0) return;
+    if (!sun || sun->Shadow() <= 0 || m_quality == Picture::Quality::Low) return;
     const glm::vec3 direction = -view.light.toSun;
     const glm::vec3 up = std::abs(direction.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     const glm::mat4 toSun = glm::lookAtLH(glm::vec3(0), direction, up);
@@ -547,8 +549,9 @@ void Painter::Draw(const View& view, const Surface& surface) {
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
     if (hasLamps) m_lamplight.Bind(4);
     const auto drawObjects = [&](MeshOnDevice::Part part) {
-        const unsigned forms =
-            m_fine | (hasLamps ? Form::ByLamps : 0) | (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0);
+        const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) |
+                               (m_hasShadow && camera.m_showsSky ? 0 : Form::Shadowless) |
+                               (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0);
         DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
@@ -664,13 +667,14 @@ void Painter::DrawSea(const View& view) {
     const glm::vec3& toSun = view.light.toSun;
     const float shadow = 25 * glm::length(glm::vec2(toSun.x, toSun.z)) / std::max(toSun.y, 0.1f);
     const auto nearEnd = std::lower_bound(m_seaBegins.begin(), m_seaBegins.end(), sea.ShoreSize() / 2 + shadow);
-    const auto nearCount = static_cast<size_t>(nearEnd - m_seaBegins.begin());
+    const bool hasShadows = m_quality != Picture::Quality::Low;
+    const auto nearCount = hasShadows ? static_cast<size_t>(nearEnd - m_seaBegins.begin()) : 0;
     const auto draw = [&](bool isNear, size_t first, size_t count) {
         Shader& shader = PainterShaders::Sea(isNear ? Form::Near | m_fine : 0);
         shader.Use();
         SetLight(shader, view);
         shader.Set("uShore", 3);
-        shader.Set("uShoreSize", sea.ShoreSize());
+        shader.Set("uShoreSize", m_quality == Picture::Quality::High ? sea.ShoreSize() : 0.01f);
         shader.Set("uMiddle", sea.Owner()->Position());
         shader.Set("uWaves", sea.WaveHeight());
         shader.Set("uFlow", sea.Flow());
@@ -682,7 +686,7 @@ void Painter::DrawSea(const View& view) {
         ++m_counted.drawCalls;
         m_counted.triangles += count;
     };
-    draw(true, 0, nearCount);
+    if (nearCount > 0) draw(true, 0, nearCount);
     draw(false, nearCount, m_seaBegins.size() - nearCount);
     glEnable(GL_CULL_FACE);
     SetBlending(false, true);
@@ -728,7 +732,7 @@ void Painter::DrawSprites() {
 
 void Painter::ShowOnWindow(const View& view) {
     glDisable(GL_DEPTH_TEST);
-    const bool blurs = view.camera->DepthOfField().blur > 0;
+    const bool blurs = view.camera->DepthOfField().blur > 0 && m_quality == Picture::Quality::High;
     if (blurs) {
         const glm::ivec2 half = glm::max(m_scene.Size() / 3, glm::ivec2(1));
         m_soft.Prepare(half, Surface::Kind::Colour);

@@ -25,7 +25,7 @@ public:
     ~Painter();
 
     // All cameras: those with a texture first, then the main one onto the window.
-    void DrawCameras(float renderScale, bool finest);
+    void DrawCameras(float renderScale, bool finest, Picture::Quality quality);
 
     const Picture::Statistics& Counted() const { return m_counted; }
 
@@ -98,6 +98,7 @@ private:
 
     bool m_isSoftware = false;
     int64_t m_frame = 0;
+    Picture::Quality m_quality = Picture::Quality::High;
     int m_samples = 1;
     unsigned m_fine = 0;  // a form of shaders
     int m_shadowSize = 2048;

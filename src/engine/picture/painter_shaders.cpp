@@ -83,6 +83,9 @@ const std::string s_shadow = R"(
 uniform sampler2DShadow uShadowMap;
 uniform float uShadowPoint;  // how large one of the map is
 float Lit(vec4 place) {
+#ifdef SHADOWLESS
+    return 1.0;
+#endif
 #ifdef FINE
     vec2 a = vec2(0.95, 0.95) * uShadowPoint, b = vec2(0.95, -0.95) * uShadowPoint;
     float lit = 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
@@ -478,7 +481,7 @@ public:
         if (made) return *made;
         std::string defines;
         int form = 0;
-        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH"})
+        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;

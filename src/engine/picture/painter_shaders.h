@@ -16,6 +16,7 @@ enum Form : unsigned {
     Smooths = 16,  // the steps along edges
     Blurs = 32,    // depth of field
     SeenThrough = 64,
+    Shadowless = 128,
 };
 
 // Parts of models. The others draw the same parts:

@@ -19,6 +19,7 @@ std::vector<Overlay>& Overlays() {
 }
 
 float s_renderScale = 1;
+Picture::Quality s_quality = Picture::Quality::High;
 std::function<void()> s_before;
 std::function<void()> s_after;
 Picture::Statistics s_lastFrame;
@@ -29,7 +30,7 @@ void DrawAll(bool finest) {
     if (s_before) s_before();
 
     static Painter painter;
-    painter.DrawCameras(s_renderScale, finest);
+    painter.DrawCameras(finest ? 1 : s_renderScale, finest, s_quality);
 
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -58,6 +59,9 @@ void Picture::AddOverlay(int order, std::function<void()> draw) {
 }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
+float Picture::RenderScale() { return s_renderScale; }
+void Picture::SetQuality(Quality quality) { s_quality = quality; }
+Picture::Quality Picture::ItsQuality() { return s_quality; }
 
 void Picture::SetFrameHooks(std::function<void()> before, std::function<void()> after) {
     s_before = std::move(before);

@@ -11,13 +11,19 @@ void AddOverlay(int order, std::function<void()> draw);
 
 // How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
 void SetRenderScale(float scale);
+float RenderScale();
+// What is drawn of a scene. Middle has no foam along the shores, nothing out of focus, and plainer shadows and edges;
+// low has no shadows at all.
+enum class Quality { Low, Middle, High };
+void SetQuality(Quality quality);
+Quality ItsQuality();
 // Called before and after each frame is drawn, for whoever changes the scale only while it is being recorded. Empty
 // functions end it.
 void SetFrameHooks(std::function<void()> before, std::function<void()> after);
 
 // Draws the whole picture now. Does nothing without a device.
 void Draw();
-// The same as finely as it can be, for a picture to keep.
+// The same as finely as it can be, whatever the render scale, for a picture to keep.
 void DrawFinest();
 
 // What the last picture cost.

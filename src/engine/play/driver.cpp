@@ -42,6 +42,18 @@ void PlayDriver::StartGame() {
     });
 }
 
+PlayResult PlayDriver::RestoreDevice() {
+    PlayResult all = m_game->Do("wait 0");
+    for (const auto& [change, line] : m_device) {
+        if (!all.held) break;
+        PlayResult result = m_game->Do(line);
+        result.seconds += all.seconds;
+        result.errors.insert(result.errors.begin(), all.errors.begin(), all.errors.end());
+        all = std::move(result);
+    }
+    return all;
+}
+
 PlayResult PlayDriver::ExpectError(const std::vector<Word>& words) {
     if (words.size() != 3) return PlayResult::Failure("expect log and a part of the error's text", "something else");
     const std::string& part = words[2].text;
@@ -82,9 +94,9 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         if (what == "restart") m_game->Quit();
         m_game.reset();
         StartGame();
-        return m_game->Do(m_screen);
+        return RestoreDevice();
     }
-    if (what == "screen") m_screen = line;
+    if (what == "screen" || what == "notch" || what == "network") m_device[what] = line;
     return m_game->Do(line);
 }
 

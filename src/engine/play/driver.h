@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <istream>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -28,6 +29,7 @@ public:
 
 private:
     void StartGame();
+    PlayResult RestoreDevice();
     PlayResult Do(const std::string& line, const std::vector<Word>& words);
     PlayResult DoServer(const std::vector<Word>& words);
     PlayResult ExpectError(const std::vector<Word>& words);
@@ -42,6 +44,7 @@ private:
         std::string place;
         std::string text;
     };
-    std::string m_screen = "wait 0";  // the line that gave the device its screen, for the next process
+    // The last lines that changed the device itself, for the next process: "screen", "notch", "network".
+    std::map<std::string, std::string> m_device;
     std::vector<GameError> m_errors;  // that no line has expected yet
 };

@@ -5,6 +5,7 @@
 
 #include "engine/input.h"
 #include "engine/interface/interface.h"
+#include "engine/net/network.h"
 #include "engine/picture/device.h"
 #include "engine/play/object_search.h"
 #include "engine/play/pace.h"
@@ -98,7 +99,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"wait", &PlayHand::Wait},     {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
         {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
-        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch}};
+        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork}};
     return commands;
 }
 
@@ -330,6 +331,13 @@ PlayResult PlayHand::Notch(Words words) {
     Device::SetNotch(ToPixels({heights[1], heights[0]}));
     Interface::Refresh();
     m_frame();
+    return {};
+}
+
+PlayResult PlayHand::TurnNetwork(Words words) {
+    const std::string state = words.size() == 1 ? words[0].text : "";
+    if (state != "on" && state != "off") return NotUnderstood("network off, or network on");
+    Network::SetOff(state == "off");
     return {};
 }
 

@@ -53,6 +53,7 @@ private:
     PlayResult Open(Words words);
     PlayResult Screen(Words words);
     PlayResult Notch(Words words);
+    PlayResult TurnNetwork(Words words);
 
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached.
     PlayResult TakePlace(Words& words, glm::vec2& place);

@@ -1,6 +1,7 @@
 #include "net/user_authorization.h"
 
 #include "../player/player_test.h"
+#include "core/analytics_mananger.h"
 
 namespace {
 // Answers as a test has written down, one sign-in after the other.
@@ -29,12 +30,13 @@ public:
     void UpdatePromotions() override {}
     void GetBadges(std::function<void(const std::vector<Badge>&)> done) override { done({}); }
     void ShowPage(Page, OnPage report) override { report({}); }
-    void SendEvent(const std::string&) override {}
-    void SendRecord(const std::string&) override {}
+    void SendEvent(const std::string& key) override { sent.push_back(key); }
+    void SendRecord(const std::string& json) override { sent.push_back(json); }
 
     std::vector<int32_t> results;  // of the sign-ins to come; then success
     std::vector<LinkedProvider> providers;
     std::vector<std::string> calls;
+    std::vector<std::string> sent;
     bool isClosed = false;
     bool hasPlayer = true;
 
@@ -57,7 +59,7 @@ class UserAuthorizationTest : public PlayerTest {
 protected:
     static UserAuthorization& Authorization() { return UserAuthorization::Instance(); }
     // The last thing that was reported to the game's makers.
-    std::string Reported() const { return m_log.Infos().back(); }
+    std::string Reported() const { return m_kit.sent.back(); }
 
     ScriptedKit m_kit;
     Log::Capture m_log;
@@ -94,7 +96,13 @@ TEST_F(UserAuthorizationTest, RemembersHowThePlayerSignedIn) {
     Authorization().Init();
     EXPECT_EQ(UserAuthorization::CurrentPlatform(), UserAuthorization::AuthorizationPlatform::GPGS);
     EXPECT_EQ(UserAuthorization::KitPlayerID, 7);
-    EXPECT_THAT(Reported(), testing::EndsWith("googlelogin-manually"));
+    EXPECT_EQ(Reported(), "googlelogin-manually");
+}
+
+TEST_F(UserAuthorizationTest, RecordsNameTheirPlayer) {
+    UserData::UserID = "ann \"a\"";
+    AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::npc_count, 3);
+    EXPECT_EQ(Reported(), R"({"category":"test_npc_count","uid":"ann \"a\"","npc_count":3})");
 }
 
 TEST_F(UserAuthorizationTest, HalfAnHourOfPlayIsReportedOnce) {
@@ -103,11 +111,9 @@ TEST_F(UserAuthorizationTest, HalfAnHourOfPlayIsReportedOnce) {
     Authorization().Init();
     constexpr double Frame = 0.1;  // the longest that counts
     Frames(static_cast<int>(1795 / Frame), Frame);
-    EXPECT_THAT(Reported(), testing::Not(testing::HasSubstr("playtime30minutes")));
+    EXPECT_NE(Reported(), "playtime30minutes");
     Frames(static_cast<int>(2000 / Frame), Frame);
-    EXPECT_EQ(std::ranges::count_if(m_log.Infos(),
-                                    [](const std::string& line) { return line.ends_with("playtime30minutes"); }),
-              1);
+    EXPECT_EQ(std::ranges::count(m_kit.sent, "playtime30minutes"), 1);
 }
 
 TEST_F(UserAuthorizationTest, ALaterTitleOnlyAsksWhetherTheServicesAreUp) {

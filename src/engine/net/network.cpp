@@ -1,0 +1,53 @@
+#include "engine/net/network.h"
+
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/socket.h>
+
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+bool s_isOff = false;
+
+std::string_view HostOf(std::string_view address) {
+    if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+    address = address.substr(0, address.find('/'));
+    return address.starts_with('[') ? address.substr(1, address.find(']') - 1) : address.substr(0, address.find(':'));
+}
+
+bool IsThisMachine(std::string_view host) { return host == "localhost" || host == "::1" || host.starts_with("127."); }
+
+bool LooksConnected() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return true;  // it can't tell, and requests will
+    constexpr unsigned Ready = IFF_UP | IFF_RUNNING;
+    bool isConnected = false;
+    for (const ifaddrs* each = all; each; each = each->ifa_next) {
+        const int family = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
+        isConnected |= (family == AF_INET || family == AF_INET6) && (each->ifa_flags & Ready) == Ready &&
+                       !(each->ifa_flags & IFF_LOOPBACK);
+    }
+    freeifaddrs(all);
+    return isConnected;
+}
+
+// Asked every frame, it looks once a second.
+bool IsConnected() {
+    static bool isConnected = true;
+    static double due = 0;
+    if (Time::Running() < due && due <= Time::Running() + 1) return isConnected;
+    due = Time::Running() + 1;
+    return isConnected = LooksConnected();
+}
+}  // namespace
+
+bool Network::Reaches(std::string_view address) {
+    return !s_isOff && (IsThisMachine(HostOf(address)) || IsConnected());
+}
+
+void Network::SetOff(bool off) {
+    [[maybe_unused]] static const bool isReset = (World::AddReset([] { s_isOff = false; }), true);
+    s_isOff = off;
+}
+bool Network::IsOff() { return s_isOff; }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string_view>
+
+// Whether this device has a way to a server.
+namespace Network {
+// The one of that address. Those on this machine always are in reach, all others while the device has any connection.
+bool Reaches(std::string_view address);
+// For plays and tests: as if the device had lost every connection, that to its own servers, too.
+void SetOff(bool off);
+bool IsOff();
+}  // namespace Network
