@@ -10,12 +10,17 @@ constexpr int PagesKept = 64;               // of 4 KB, in the file and in its l
 void Database::Release::operator()(sqlite3* database) const { sqlite3_close(database); }
 void Database::Release::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
-Database::Database(const std::filesystem::path& file) {
+Database::Database(const std::filesystem::path& file, Use use) {
     sqlite3* opened = nullptr;
-    const int status = sqlite3_open(file.c_str(), &opened);
+    const int flags = use == Use::Read ? SQLITE_OPEN_READONLY : SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE;
+    const int status = sqlite3_open_v2(file.c_str(), &opened, flags, nullptr);
     m_database.reset(opened);
     if (status != SQLITE_OK) Fail();
     sqlite3_busy_timeout(opened, PatienceMilliseconds);
+    if (use == Use::Read) {
+        Run("pragma synchronous = off");
+        return;
+    }
     // With a log beside the file, a commit costs one write to the disk; "full" waits for it.
     Run("pragma journal_mode = wal");
     Run("pragma synchronous = full");

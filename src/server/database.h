@@ -25,7 +25,8 @@ public:
         using runtime_error::runtime_error;
     };
 
-    explicit Database(const std::filesystem::path& file);
+    enum class Use : uint8_t { Change, Read };
+    explicit Database(const std::filesystem::path& file, Use use = Use::Change);
     ~Database();
 
     // The values stand for the question marks; the statement is prepared once and must be a literal.
@@ -34,6 +35,8 @@ public:
     }
 
     void CheckWhole();  // throws Damaged
+    // Writes all of it into a new file; one that is open for reading doesn't wait for the disk.
+    void CopyTo(const std::filesystem::path& file) { Run("vacuum into ?", file.string()); }
     // Answers another number when somebody else has changed the file.
     std::string Version() { return Run("pragma data_version").front().front(); }
 

@@ -1,8 +1,5 @@
 #include "server/players_file.h"
 
-#include <condition_variable>
-#include <mutex>
-
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/log.h"
@@ -15,7 +12,7 @@ using namespace std::chrono_literals;
 constexpr const char* First = PlayersFile::Name;
 constexpr const char* Second = "players.copy.db";
 constexpr const char* Fresh = "players.copy.db.new";
-constexpr auto CopiesEvery = 5s;
+constexpr auto Pause = 2s;  // between two copies
 
 enum class State : uint8_t { Missing, Damaged, Sound };
 
@@ -26,10 +23,10 @@ void CheckPlayers(Database& database) {
         if (!ReadJson(row.front(), player)) throw Database::Damaged("a player can't be read");
 }
 
-State Look(const char* name) {
+State Look(std::string_view name) {
     if (!Files::HasPrivate(name)) return State::Missing;
     try {
-        Database database(Files::Home() / name);
+        Database database(Files::Home() / name, name == First ? Database::Use::Change : Database::Use::Read);
         // An emptied file looks like one that has just been made.
         if (database.Run("select 1 from sqlite_master where name = 'players'").empty()) return State::Missing;
         CheckPlayers(database);
@@ -55,12 +52,12 @@ bool PutAsideWhole(const std::string& name) {
 void Copy(Database& database) {
     const std::filesystem::path fresh = Files::Home() / Fresh;
     std::filesystem::remove(fresh);
-    database.Run("vacuum into ?", fresh.string());
+    database.CopyTo(fresh);
     {
-        Database copy(fresh);
+        Database copy(fresh, Database::Use::Read);
         CheckPlayers(copy);
     }
-    Files::Replace(Second, Fresh);
+    if (!Files::Replace(Second, Fresh)) throw std::runtime_error("the disk refuses");
 }
 }  // namespace
 
@@ -80,26 +77,36 @@ bool PlayersFile::Mend() {
 
 bool PlayersFile::PutAside() { return PutAsideWhole(First) && PutAsideWhole(Second); }
 
+void PlayersFile::OnRequest() {
+    {
+        const std::lock_guard lock(m_mutex);
+        m_isStale = true;
+    }
+    m_news.notify_one();
+}
+
 void PlayersFile::KeepCopying(const std::stop_token& end) {
-    std::mutex mutex;
-    std::unique_lock lock(mutex);
-    std::condition_variable_any pause;
     std::unique_ptr<Database> database;
     std::string copied, trouble;
-    do {
+    std::unique_lock lock(m_mutex);
+    while (m_news.wait(lock, end, [this] { return m_isStale; })) {
+        m_isStale = false;
+        lock.unlock();
         try {
             if (!database) {
-                database = std::make_unique<Database>(Files::Home() / First);
-                database->KeepRoom();
+                Database(Files::Home() / First).KeepRoom();
+                database = std::make_unique<Database>(Files::Home() / First, Database::Use::Read);
             }
-            const std::string version = database->Version();
-            if (version == copied) continue;
-            Copy(*database);
-            copied = version;
-            trouble.clear();
+            if (const std::string version = database->Version(); version != copied) {
+                Copy(*database);
+                copied = version;
+                trouble.clear();
+            }
         } catch (const std::exception& error) {
             if (std::exchange(trouble, error.what()) != error.what())
                 Log::Warning("The players can't be copied now: {}", error.what());
         }
-    } while (!pause.wait_for(lock, end, CopiesEvery, [&] { return end.stop_requested(); }));
+        lock.lock();
+        m_news.wait_for(lock, end, Pause, [] { return false; });
+    }
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <condition_variable>
+#include <functional>
+#include <mutex>
 #include <thread>
 
 // The database of all players, and a second copy, which steps in when the first is damaged or lost. Both lie in the
@@ -13,11 +16,16 @@ public:
     static bool Mend();
     static bool PutAside();
 
-    // While it lives, the copy follows the file by some seconds, beside all requests.
-    PlayersFile() : m_copying(&KeepCopying) {}
+    // While it lives, the copy follows the file, beside all requests: at once, but not more often than every two
+    // seconds.
+    PlayersFile() = default;
+    void OnRequest();  // the file may have changed
 
 private:
-    static void KeepCopying(const std::stop_token& end);
+    void KeepCopying(const std::stop_token& end);
 
-    std::jthread m_copying;
+    std::mutex m_mutex;
+    std::condition_variable_any m_news;
+    bool m_isStale = true;
+    std::jthread m_copying{std::bind_front(&PlayersFile::KeepCopying, this)};
 };

@@ -36,6 +36,7 @@ Gate::Reply Reception::Answer(const Gate::Request& request) {
     try {
         if (const auto house = FindHouse(guest)) {
             Gate::Reply reply = house->gate.Answer(request);
+            house->file.OnRequest();
             const std::lock_guard lock(m_mutex);
             // The next one who signs in has the file looked at.
             if (reply.status == Failed && !guest.empty() && m_house == house) m_house.reset();

@@ -77,6 +77,20 @@ TEST(Server, TheSecondCopyStepsInWhateverHappensToTheFirst) {
     EXPECT_EQ(game.Account().uid, uid) << "a damaged copy does no harm";
 }
 
+TEST(Server, ItsSecondCopyFollows) {
+    TestServer home;
+    home.KeepCopy();
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const std::string uid = game.Account().uid;
+    std::this_thread::sleep_for(std::chrono::milliseconds(2600));
+    home.server.Kill();
+    home.Damage();
+    home.server.Start();
+    game.SignIn();
+    EXPECT_EQ(game.Account().uid, uid);
+}
+
 TEST(Server, AsksForAChoiceWhenNeitherCopyHelps) {
     TestServer home;
     TestGame game(home.server.Address());
