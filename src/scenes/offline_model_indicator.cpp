@@ -4,8 +4,11 @@
 #include "core/sound_manager.h"
 #include "engine/clip_player.h"
 #include "hud/floating_ui.h"
+#include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_offline_popup.h"
+#include "player/item_container.h"
 #include "player/offline_manager.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
@@ -44,5 +47,8 @@ void OfflineModelIndicator::OnRewards(bool advertisement) {
     Ring(false);
     m_floatingUI->Owner()->SetActive(false);
     if (advertisement) SoundManager::Instance().PlaySFX("Sound/FX/Button/SD_Ui_HeartB_02");
+    const ItemContainer& inventory = *UserData::UserInventory;
+    MassiveCollectingItemUI::Action({inventory.GoldID(), inventory.HeartID()}, m_floatingUI->Owner()->Position(),
+                                    advertisement ? 20 : 10);
     OfflineManager::Instance().GetRewards(advertisement);
 }
