@@ -77,3 +77,6 @@ effect("FX/Button/SD_Ui_HeartB_02", *run(music_box, ("E6", "G6", "C7", "E7", "G7
 effect("FX/UI/SD_Ui_HeartB_01", *[(music_box(n, .5), .05 * k, .8 - .08 * k) for k, n in enumerate(("E6", "G6", "B6", "E7", "G6", "B6", "E7"))], loud=CUE - 2)
 effect("FX/Button/SD_Ui_HeartB_02_1", *[(music_box(n, .6), .045 * k, .8 - .04 * k) for k, n in enumerate(("C6", "E6", "G6", "C7") * 3)],
        (flute("C6", .6), .1, .12), loud=CUE - 1)
+
+# Points for a video arrive.
+effect("FX/Button/SD_Ui_GachaA_01", *run(music_box, ("G5", "C6", "E6", "G6"), .05, .8), (flute("G5", .5), 0, .12), loud=CUE - 2)

@@ -22,6 +22,17 @@ void CharacterData::SetProductionCycle() {
     RenewHarvestTimers(m_productionCycle, m_productionAutoAcquire, GetSetting());
 }
 
+int32_t CharacterData::GetAffectionLevel() const {
+    int32_t level = 0;
+    int64_t needed = 0;
+    for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Level>()) {
+        needed += row.Exp;
+        if (m_affection < needed) break;
+        level = row.Key();
+    }
+    return level;
+}
+
 const DSCharacter_Setting* CharacterData::FindSetting(const DSCharacter& kind, int32_t photosynthesisLevel) {
     for (const DSCharacter_Setting& setting : TableDataManager::TableOf<DSCharacter_Setting>().Find(kind.Type))
         if (setting.PhotosynthesisLevel == photosynthesisLevel) return &setting;

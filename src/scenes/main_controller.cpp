@@ -10,8 +10,8 @@
 #include "economy/facilities_logic.h"
 #include "economy/quest_manager.h"
 #include "engine/scene.h"
-#include "engine/text_template.h"
 #include "engine/world/navigation.h"
+#include "hud/ui_header.h"
 #include "hud/world_widget.h"
 #include "net/notices.h"
 #include "net/server_sync_time.h"
@@ -93,7 +93,7 @@ Routine MainController::OnUpdate() {
 
 void MainController::OnSchedulerFinished() {
     // The world answers taps as soon as the screens stand.
-    CreateFrom("UI/Header/Costs", UIManager::Instance().GetCanvasTransform(eCanvasType::Main));
+    UIManager::Instance().ShowUI<UIHeader>();
     StartRoutine(OnMainSceneStart());
 }
 

@@ -1,0 +1,167 @@
+#include "hud/ui_header.h"
+
+#include "core/camera_manager.h"
+#include "core/resource_manager.h"
+#include "core/scene_controller.h"
+#include "data/user_prefs.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/picture/camera.h"
+#include "events/ui_header_event_components.h"
+#include "hud/ui_buff_component.h"
+#include "hud/ui_cost_director.h"
+#include "hud/ui_header_folding_menu.h"
+#include "player/achievements_container.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "shop/in_app_purchase_manager.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIHeader);
+
+namespace {
+constexpr const char* Glow = "UI/Header/eff_Glow";
+constexpr float GlowSeconds = 10;
+constexpr float LooksEvery = 0.25f;
+constexpr float HomeReach = 5;        // how near the first view the camera counts as there
+constexpr float MetresASecond = 100;  // of the way back
+
+// Null outside the main scene.
+const SceneObject* Home() {
+    MainController* main = MainController::Instance();
+    return main ? main->m_cameraPositions["InitCameraPosition"].Get() : nullptr;
+}
+
+float DistanceFrom(const glm::vec3& place) {
+    return glm::distance(place, CameraManager::Instance().m_mainCamera->Owner()->Position());
+}
+
+void SwitchOff(SceneObject& button, std::string_view effect) {
+    if (SceneObject* shown = button.Find(effect)) shown->SetActive(false);
+}
+
+template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveToo) {
+    for (T* each : header.GetAllInChildren<T>(inactiveToo)) {
+        each->Owner()->SetActive(false);
+        each->Owner()->SetActive(true);
+    }
+}
+
+bool HasOffers() {
+    static constexpr int32_t Offers[] = {100000, 200001, 201001, 202001};
+    static constexpr const char* Tickets[] = {"ticket_gold", "ticket_heart", "ticket_randombox"};
+    constexpr int32_t FirstPurchaseBonus = 109001;
+    return std::ranges::any_of(Offers, &PurchaseRecord::AvailablePurchase) ||
+           std::ranges::any_of(Tickets, [](const char* type) { return UserData::UserInventory->Have(type); }) ||
+           (!PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap"));
+}
+}  // namespace
+
+void UIHeader::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIHeader::OnCameraReset>("Btn_CameraReset");
+    AddClickListener<&UIHeader::OnMood>("Btn_Mood");
+    AddClickListener<&UIHeader::OnShop>("Btn_Shop");
+    static constexpr std::pair<const char*, const char*> Screens[] = {{"Btn_Quest", "UIQuest"},
+                                                                      {"Btn_AdvertisementShop", "UIAdvertisementShop"},
+                                                                      {"Btn_Achievement", "UIAchievement"},
+                                                                      {"Btn_Option", "UIOption"}};
+    for (const auto& [button, screen] : Screens) AddClickListener(button, screen, [screen] { OpenScreen(screen); });
+    m_costDirector = GetInChildren<UICostDirector>(true);
+    m_buffComponent = GetInChildren<UIBuffComponent>(true);
+    m_foldingMenu = GetInChildren<UIHeaderFoldingMenu>(true);
+}
+
+void UIHeader::OnShow() {
+    UIBase::OnShow();
+    SetNoti();
+    if (m_buffComponent) m_buffComponent->Refresh();
+    m_update.Stop();
+    m_update = StartRoutine(OnUpdate());
+}
+
+void UIHeader::OnRefresh() {
+    UIBase::OnRefresh();
+    SetNoti();
+    if (m_buffComponent) m_buffComponent->Refresh();
+    SwitchOffAndOn<UIHeaderGameEventComponent>(*Owner(), true);
+}
+
+void UIHeader::SetNoti() {
+    if (!UserData::IsInit()) return;
+    SetCount("Quest_Noti", "CompleteQuestText",
+             std::ranges::count_if(UserData::UserQuest->GetAll(),
+                                   [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); }));
+    SetCount("Achievement_Noti", "CompleteAchievementText",
+             std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
+    const bool hasNewMood = UserData::UserInventory->IsNew("mood");
+    SetActive("Mood_Noti", hasNewMood);
+    if (hasNewMood) ShowMoodGlow();
+    SetActive("Shop_Noti", HasOffers());
+    m_foldingMenu->SetNoti();
+    SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
+}
+
+void UIHeader::SetCount(const char* badge, const char* text, std::ptrdiff_t count) {
+    SetActive(badge, count > 0);
+    SetText(text, std::to_string(count));
+}
+
+// Once for each player.
+void UIHeader::ShowMoodGlow() {
+    const std::string& name = Owner()->Name();
+    if (!UserPrefs::GetBool(name, true)) return;
+    if (SceneObject* glow = ResourceManager::SpawnEffect(Glow, GlowSeconds, GetButton("Btn_Mood")->Owner()))
+        glow->SetName(name);
+    UserPrefs::SetBool(name, false);
+}
+
+SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }
+
+// The way home shines while the camera is elsewhere, with stars at first; not while the player arrives.
+Routine UIHeader::OnUpdate() {
+    if (!Home()) co_return;
+    const glm::vec3 home = Home()->Position();
+    Button& button = *GetButton("Btn_CameraReset");
+    auto& look = *button.Get<OpacityGroup>();
+    const auto isAway = [home] { return DistanceFrom(home) > HomeReach; };
+    if (isAway() && !SceneController::AppFirst)
+        if (SceneObject* glow = ResourceManager::SpawnEffect(Glow, GlowSeconds, button.Owner()))
+            glow->SetName("Effect");
+    while (true) {
+        look.SetOpacity(isAway() ? 1 : 0.5f);
+        button.SetShines(isAway());
+        if (!isAway()) SwitchOff(*button.Owner(), "Effect");
+        co_await Seconds{LooksEvery};
+    }
+}
+
+void UIHeader::OnCameraReset() {
+    SwitchOff(*GetButton("Btn_CameraReset")->Owner(), "Effect");
+    const SceneObject* home = Home();
+    if (!home) return;
+    const float seconds = glm::clamp(DistanceFrom(home->Position()) / MetresASecond, 0.1f, 1.0f);
+    UIManager::Instance().SetScreenLock(seconds);
+    CameraManager::Instance().m_worldCamera->OnGliding(*home, seconds);
+}
+
+void UIHeader::OnMood() {
+    SwitchOff(*GetButton("Btn_Mood")->Owner(), Owner()->Name());
+    OpenScreen("UIMood");
+}
+
+void UIHeader::OnShop() {
+    if (!OpensLater("UIShop")) StartRoutine(InitShop());
+}
+
+Routine UIHeader::InitShop() {
+    co_await UIManager::Instance().InitIAP({});
+    if (InAppPurchaseManager::Instance().m_availableStore)
+        UIManager::Instance().ShowUI("UIShop");
+    else
+        GetButton("Btn_Shop")->SetInteractable(false);
+}

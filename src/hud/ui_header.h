@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+class UIBuffComponent;
+class UICostDirector;
+class UIHeaderFoldingMenu;
+
+// What always stands around the island: the counters along the upper edge, below them what one does (left) and what
+// comes in (right), and for the thumb the way back to the first view and the shop. Its badges follow
+// UIManager::Refresh<UIHeader>().
+class UIHeader : public UIBase {
+public:
+    void SetNoti();
+    // The child image of that name, for those who point at it.
+    SceneObject* GetTarget(std::string_view name) const;
+
+    void OnCreate() override;
+    void OnShow() override;
+    using UIBase::OnRefresh;
+    void OnRefresh() override;
+
+    Ref<UICostDirector> m_costDirector;
+    Ref<UIBuffComponent> m_buffComponent;
+    Ref<UIHeaderFoldingMenu> m_foldingMenu;
+
+private:
+    void OnCameraReset();
+    void OnMood();
+    void OnShop();
+    Routine InitShop();
+    Routine OnUpdate();
+    void SetCount(const char* badge, const char* text, std::ptrdiff_t count);
+    void ShowMoodGlow();
+
+    RoutineHandle m_update;
+};

@@ -1,0 +1,56 @@
+#include "hud/ui_header_cost_navigation.h"
+
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "net/server_sync_time.h"
+#include "player/play_gift_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIHeaderCostNavigation);
+
+namespace {
+// They drift in at the whale's side, which the first view shows.
+void LookForShells() {
+    const auto gifts = UserData::UserPlayGift->GetAll();
+    if (std::ranges::any_of(gifts, [](const PlayGiftData& gift) { return gift.m_nextSpawnTime <= Now(); }))
+        CameraManager::Instance().Init(MainController::Instance()->m_cameraPositions["InitCameraPosition"].Get(),
+                                       GameCamera3D::Mode::Local);
+    else
+        GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(20027)));
+}
+}  // namespace
+
+void UIHeaderCostNavigation::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UIHeaderCostNavigation::OnClick>("Btn_Cost");
+}
+
+void UIHeaderCostNavigation::OnClick() {
+    if (!UserData::IsInit()) return;
+    using Cost = ItemContainer::CostType;
+    switch (m_cost) {
+    case Cost::Water:
+        return OpenScreen("UIQuest");
+    case Cost::Gold:
+    case Cost::Heart:
+        StartRoutine(InitShop(UIShop::DisplayType::Ticket));
+        return;
+    case Cost::Stone:
+        StartRoutine(InitShop(UIShop::DisplayType::GameMoney));
+        return;
+    case Cost::ShellFish:
+        return LookForShells();
+    case Cost::AdvertisementPoint:
+        return;
+    }
+}
+
+Routine UIHeaderCostNavigation::InitShop(UIShop::DisplayType display) {
+    if (OpensLater("UIShop")) co_return;
+    co_await UIManager::Instance().InitIAP(
+        [display] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(display, 1); });
+}

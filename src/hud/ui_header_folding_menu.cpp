@@ -1,0 +1,109 @@
+#include "hud/ui_header_folding_menu.h"
+
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/scene_controller.h"
+#include "engine/interface/rect.h"
+#include "engine/log.h"
+#include "net/notices.h"
+#include "net/platform_kit.h"
+#include "player/character_container.h"
+#include "player/mail_box.h"
+#include "player/user_data.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIHeaderFoldingMenu);
+
+namespace {
+constexpr float FoldSeconds = 0.25f;
+
+// For the affection of all residents together.
+bool HasCollectionReward() {
+    if (!UserData::IsInit()) return false;
+    int32_t affection = 0;
+    for (const CharacterData& each : UserData::UserCharacter->GetAll()) affection += each.GetAffectionLevel();
+    for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Rewards>()) {
+        affection -= row.Affection;
+        if (affection < 0) return false;
+        if (std::ranges::find(UserData::UserRewardedAffection, row.Key()) == UserData::UserRewardedAffection.end())
+            return true;
+    }
+    return false;
+}
+
+void ShowNotices() {
+    PlatformKit::Instance().ShowPage(PlatformKit::Page::Notice, [](const PlatformKit::PageEvent& event) {
+        Log::Info("notices: {} {}", event.result, event.isClosed ? "closed" : "open");
+        if (event.mustQuit) SceneController::QuitApplication();
+        Notices::RefreshNotice();
+    });
+}
+
+void ShowCommunity() {
+    PlatformKit::Instance().ShowPage(PlatformKit::Page::Community, [](const PlatformKit::PageEvent& event) {
+        if (event.mustQuit) SceneController::QuitApplication();
+        if (event.result != PlatformKit::Success) Log::Error("community: {} {}", event.result, event.message);
+    });
+}
+}  // namespace
+
+void UIHeaderFoldingMenu::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UIHeaderFoldingMenu::OnToggle>("Btn_Fold");
+    for (const char* button : {"Btn_Notices_Fold", "Btn_Notices_Unfold"})
+        AddClickListener(button, "ShowNotices", &ShowNotices);
+    AddClickListener("Btn_Community_Unfold", "ShowCommunity", &ShowCommunity);
+    for (const char* button : {"Btn_Collection_Fold", "Btn_Collection_Unfold"})
+        AddClickListener(button, "ShowCollection", [] { OpenScreen("UICharacterBookMarkPopup"); });
+    for (const char* button : {"Btn_Mail_Fold", "Btn_Mail_Unfold"})
+        AddClickListener(button, "ShowMail", [] { OpenScreen("UIMailBox"); });
+    m_rt = Get<Rect>();
+    OnFolding(true);
+}
+
+void UIHeaderFoldingMenu::OnToggle() { m_fold ? OnUnFolding(false) : OnFolding(false); }
+void UIHeaderFoldingMenu::OnRefresh() { m_fold ? OnFolding(true) : OnUnFolding(true); }
+
+void UIHeaderFoldingMenu::OnFolding(bool quick) {
+    const int slots = MailBox::IsNew() + Notices::IsNew + HasCollectionReward();
+    Resize(m_foldSizeDelta.y + m_slotSize * static_cast<float>(slots), quick, Ease::InBack, [this] { ShowFolded(); });
+    m_fold = true;
+}
+
+void UIHeaderFoldingMenu::ShowFolded() {
+    for (const Ref<SceneObject>& each : m_unfoldObjs) each->SetActive(false);
+    GetButton("Btn_Notices_Fold")->Owner()->SetActive(Notices::IsNew);
+    GetButton("Btn_Mail_Fold")->Owner()->SetActive(MailBox::IsNew());
+    GetButton("Btn_Collection_Fold")->Owner()->SetActive(HasCollectionReward());
+    SetActive("Fold", true);
+}
+
+void UIHeaderFoldingMenu::OnUnFolding(bool quick) {
+    for (const Ref<SceneObject>& each : m_unfoldObjs) each->SetActive(true);
+    for (const char* button : {"Btn_Notices_Fold", "Btn_Mail_Fold", "Btn_Collection_Fold"})
+        GetButton(button)->Owner()->SetActive(false);
+    SetActive("Fold", false);
+    Resize(m_top + m_bottom + m_slotSize * static_cast<float>(m_slotCount), quick, Ease::OutBack, {});
+    m_fold = false;
+}
+
+void UIHeaderFoldingMenu::Resize(float height, bool quick, Ease ease, std::function<void()> onEnd) {
+    Tweens::Kill(m_rt.Get());
+    if (!quick) UIManager::Instance().SetScreenLock(FoldSeconds);
+    Tweens::To<&Rect::Size, &Rect::SetSize>(m_rt.Get(), glm::vec2(m_foldSizeDelta.x, height), quick ? 0 : FoldSeconds,
+                                            {.ease = ease, .onEnd = std::move(onEnd)});
+}
+
+void UIHeaderFoldingMenu::SetNoti() {
+    const auto show = [this](const char* folded, const char* open, bool isNew) {
+        SetActive(folded, isNew);
+        SetActive(open, isNew);
+    };
+    show("Notices_Fold_Noti", "Notices_Unfold_Noti", Notices::IsNew);
+    show("Collection_Fold_Noti", "Collection_Unfold_Noti", HasCollectionReward());
+    const size_t mails = MailBox::GetMails().size();
+    show("Mail_Fold_Noti", "Mail_Unfold_Noti", mails > 0);
+    for (const char* text : {"MailFoldCountText", "MailUnfoldCountText"}) SetText(text, std::to_string(mails));
+    OnRefresh();
+}

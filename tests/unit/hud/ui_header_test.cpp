@@ -1,0 +1,86 @@
+#include "../ui/screen_test.h"
+#include "engine/interface/rect.h"
+#include "hud/ui_header.h"
+#include "hud/ui_header_folding_menu.h"
+#include "net/notices.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "player/mail_box.h"
+#include "player/quest_container.h"
+
+namespace {
+constexpr int32_t Mood = 3311002;
+
+class UIHeaderTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIHeader", "");
+        m_header = Screens().GetUI<UIHeader>();
+        MailBox::Data.clear();
+        Refresh();
+    }
+    static void Refresh() {
+        Screens().Refresh<UIHeader>();
+        Pass(0.1f);
+    }
+    float MenuHeight() const { return m_header->m_foldingMenu->Get<Rect>()->Size().y; }
+
+    UIHeader* m_header = nullptr;
+};
+
+TEST_F(UIHeaderTest, CountsTheQuestsWhoseRewardWaits) {
+    QuestContainer& quests = *UserData::UserQuest;
+    quests.Clear();
+    for (const auto& [id, count, completed] : {std::tuple(1, 1'000'000, true), {2, 1'000'000, false}, {3, 0, false}})
+        quests.Add(QuestData::Create(id, count, completed));
+    Refresh();
+    Play({"expect CompleteQuestText \"1\""});
+    quests.Get(2)->m_completed = true;
+    Refresh();
+    Play({"expect no Quest_Noti"});
+}
+
+TEST_F(UIHeaderTest, ShinesForANewMoodOnceInAPlayersLife) {
+    Play({"expect no Mood_Noti"});
+    UserData::UserInventory->Increase(Mood, 1, true);
+    Refresh();
+    Play({"expect Mood_Noti", "expect Btn_Mood/UIHeader", "tap Btn_Mood", "wait 0.5", "expect no Btn_Mood/UIHeader",
+          "until UIBasicNotification"});
+    Refresh();
+    Play({"expect Mood_Noti", "expect no Btn_Mood/UIHeader"});
+}
+
+TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
+    const float empty = MenuHeight();
+    Notices::IsNew = true;
+    Refresh();
+    EXPECT_EQ(MenuHeight(), empty + 128);
+    Play({"expect Btn_Notices_Fold", "expect no Btn_Collection_Fold"});
+
+    const int32_t kind = TableDataManager::TableOf<DSCharacter>().begin()->Key();
+    UserData::UserCharacter->Add(CharacterData::Create("mo", kind)).m_affection = 89;  // of 30 and 90
+    Refresh();
+    EXPECT_EQ(MenuHeight(), empty + 256);
+    UserData::UserRewardedAffection = {1};
+    Refresh();
+    Play({"expect no Btn_Collection_Fold"});
+    UserData::UserCharacter->Get("mo")->m_affection = 90;
+    Refresh();
+    Play({"expect Btn_Collection_Fold"});
+
+    Play({"tap Btn_Fold", "wait 1", "expect Btn_Community_Unfold", "expect no Btn_Notices_Fold"});
+    EXPECT_EQ(MenuHeight(), 5 * 128);
+}
+
+TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {
+    m_header->m_foldingMenu->OnToggle();
+    EXPECT_TRUE(Screens().IsScreenLock());
+    Screens().Hide<UIHeader>();
+    Pass(1);
+    EXPECT_FALSE(Screens().IsScreenLock());
+    Screens().ShowUI<UIHeader>();
+    Refresh();
+    EXPECT_EQ(MenuHeight(), 5 * 128);
+}
+}  // namespace
