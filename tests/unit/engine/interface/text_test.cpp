@@ -91,8 +91,8 @@ TEST_F(TextTest, TagsColourAndEmbolden) {
 TEST_F(TextTest, ARunningNumberDoesntJitter) {
     const auto pens = [](std::string_view text, bool even) {
         std::vector<float> pens;
-        for (const TextLayout::Glyph& each : TextLayout(text, {.evenDigits = even}, 0).Glyphs())
-            pens.push_back(each.pen.x);
+        const TextLayout layout(text, {.evenDigits = even}, 0);
+        for (const TextLayout::Glyph& each : layout.Glyphs()) pens.push_back(each.pen.x);
         return pens;
     };
     ASSERT_NE(pens("1.17A", false), pens("4.80A", false));
