@@ -16,8 +16,14 @@ constexpr auto Pause = 2s;  // between two copies
 
 enum class State : uint8_t { Missing, Damaged, Sound };
 
+bool HasPlayers(Database& database) {
+    return !database.Run("select 1 from sqlite_master where name = 'players'").empty() &&
+           !database.Run("select 1 from players limit 1").empty();
+}
+
 void CheckPlayers(Database& database) {
     database.CheckWhole();
+    if (!HasPlayers(database)) return;
     Player player;
     for (const Database::Row& row : database.Run("select state from players"))
         if (!ReadJson(row.front(), player)) throw Database::Damaged("a player can't be read");
@@ -27,9 +33,8 @@ State Look(std::string_view name) {
     if (!Files::HasPrivate(name)) return State::Missing;
     try {
         Database database(Files::Home() / name, name == First ? Database::Use::Change : Database::Use::Read);
-        // An emptied file looks like one that has just been made.
-        if (database.Run("select 1 from sqlite_master where name = 'players'").empty()) return State::Missing;
         CheckPlayers(database);
+        if (!HasPlayers(database)) return State::Missing;  // just made, or emptied: that looks the same
         if (name == First) database.KeepRoom();
         return State::Sound;
     } catch (const Database::Damaged& damage) {
@@ -92,21 +97,25 @@ void PlayersFile::KeepCopying(const std::stop_token& end) {
     while (m_news.wait(lock, end, [this] { return m_isStale; })) {
         m_isStale = false;
         lock.unlock();
+        auto rest = 0s;
         try {
             if (!database) {
                 Database(Files::Home() / First).KeepRoom();
                 database = std::make_unique<Database>(Files::Home() / First, Database::Use::Read);
             }
-            if (const std::string version = database->Version(); version != copied) {
+            const std::string version = database->Version();
+            if (version != copied && HasPlayers(*database)) {
                 Copy(*database);
                 copied = version;
                 trouble.clear();
+                rest = Pause;
             }
         } catch (const std::exception& error) {
             if (std::exchange(trouble, error.what()) != error.what())
                 Log::Warning("The players can't be copied now: {}", error.what());
+            rest = Pause;
         }
         lock.lock();
-        m_news.wait_for(lock, end, Pause, [] { return false; });
+        m_news.wait_for(lock, end, rest, [] { return false; });
     }
 }

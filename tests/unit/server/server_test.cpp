@@ -79,7 +79,6 @@ TEST(Server, TheSecondCopyStepsInWhateverHappensToTheFirst) {
 
 TEST(Server, ItsSecondCopyFollows) {
     TestServer home;
-    home.KeepCopy();
     TestGame game(home.server.Address());
     game.SignIn();
     const std::string uid = game.Account().uid;
@@ -89,6 +88,16 @@ TEST(Server, ItsSecondCopyFollows) {
     home.server.Start();
     game.SignIn();
     EXPECT_EQ(game.Account().uid, uid);
+}
+
+TEST(Server, ACopyFromBeforeThereWerePlayersIsNone) {
+    TestServer home;
+    const auto copy = home.Folder() / "players.copy.db";
+    home.server.Kill();
+    fs::copy_file(home.Folder() / "players.db", copy);
+    home.Damage();
+    home.server.Start();
+    EXPECT_EQ(TestGame(home.server.Address()).SignIn().result, WebResponse::Response::AnotherPlayer);
 }
 
 TEST(Server, AsksForAChoiceWhenNeitherCopyHelps) {
