@@ -1,5 +1,6 @@
 # A room is a folder of sources and one object library: everything in it is linked, so what registers itself is there.
 # Sub-folders that are rooms of their own are left out of it.
+# HEADERS names precompiled ones to use in place of the standard headers.
 set(ROOM_FOLDERS "" CACHE INTERNAL "")
 set(GAME_ROOMS "" CACHE INTERNAL "")
 
@@ -7,13 +8,18 @@ add_library(room_base INTERFACE)
 target_include_directories(room_base INTERFACE ${CMAKE_SOURCE_DIR}/src)
 
 function(room name folder)
+    cmake_parse_arguments(ROOM "" "HEADERS" "" ${ARGN})
     file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
     if(NOT sources)
         return()
     endif()
     add_library(${name} OBJECT ${sources})
-    target_link_libraries(${name} PUBLIC room_base ${ARGN})
-    standard_headers(${name})
+    target_link_libraries(${name} PUBLIC room_base ${ROOM_UNPARSED_ARGUMENTS})
+    if(ROOM_HEADERS)
+        use_headers(${name} ${ROOM_HEADERS})
+    else()
+        standard_headers(${name})
+    endif()
     set(GAME_ROOMS ${GAME_ROOMS} ${name} CACHE INTERNAL "")
 endfunction()
 
@@ -32,13 +38,14 @@ function(precompiled_headers name more)
     set(headers ${CMAKE_SOURCE_DIR}/cmake/standard_headers.h ${more})
     file(WRITE ${source} "")
     add_library(${name} OBJECT ${source})
+    target_link_libraries(${name} PRIVATE room_base)
     target_precompile_headers(${name} PRIVATE ${headers})
 
     set(compiled ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch)
     list(TRANSFORM headers PREPEND "-include;")
     string(REGEX REPLACE "[<>]" "" headers "${headers}")
     add_custom_command(OUTPUT ${compiled}.sum DEPENDS ${compiled}
-        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P ${headers} ${source} | sha256sum > ${compiled}.sum)
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -I${CMAKE_SOURCE_DIR}/src -E -P ${headers} ${source} | sha256sum > ${compiled}.sum)
     add_custom_target(${name}_sum DEPENDS ${compiled}.sum)
 endfunction()
 

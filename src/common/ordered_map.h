@@ -25,7 +25,11 @@ public:
             SkipFree();
             return *this;
         }
-        Walker operator++(int) { return std::exchange(*this, std::next(*this)); }
+        Walker operator++(int) {
+            const Walker here = *this;
+            ++*this;
+            return here;
+        }
         bool operator==(const Walker& other) const { return m_at == other.m_at; }
 
     private:

@@ -52,9 +52,7 @@ public:
     auto GetKeys() const {
         return std::views::transform(m_container, [](const auto& each) -> const TKey& { return each.first; });
     }
-    auto GetAll() const {
-        return std::views::transform(m_container, [](const auto& each) -> TValue& { return *each.second; });
-    }
+    auto GetAll() const { return Records{&m_container}; }
 
     TValue* Get(const TKey& key) const {
         const auto* record = m_container.Find(key);
@@ -75,4 +73,22 @@ public:
 
 protected:
     OrderedMap<TKey, std::unique_ptr<TValue>> m_container;
+
+private:
+    // Written out, since nearly every file walks one: std::views::transform takes a tenth of a second to compile.
+    struct Records {
+        struct Iterator {
+            using difference_type = ptrdiff_t;
+            using value_type = TValue;
+            decltype(std::as_const(m_container).begin()) at;
+            TValue& operator*() const { return *at->second; }
+            Iterator& operator++() { return ++at, *this; }
+            Iterator operator++(int) { return {at++}; }
+            bool operator==(const Iterator& other) const { return at == other.at; }
+        };
+        const OrderedMap<TKey, std::unique_ptr<TValue>>* all;
+        Iterator begin() const { return {all->begin()}; }
+        Iterator end() const { return {all->end()}; }
+        size_t size() const { return all->size(); }
+    };
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -23,6 +24,12 @@ template<class T> bool ReadJson(std::string_view json, T& value, std::string* er
     if (!json_detail::Read(json, TypeOf<T>(), &read, error)) return false;
     value = std::move(read);
     return true;
+}
+
+// A new value, or none. Unlike the other it needs no copy, which takes long to compile for what is large.
+template<class T> std::shared_ptr<T> ReadJson(std::string_view json) {
+    auto value = std::make_shared<T>();
+    return json_detail::Read(json, TypeOf<T>(), value.get(), nullptr) ? value : nullptr;
 }
 
 // Without blanks, the fields in their declared order.

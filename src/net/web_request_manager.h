@@ -63,14 +63,14 @@ public:
         using Reply = WebRequest::ReplyOf<R>;
         return Send(R::Endpoint.verb, request.uri, R::Endpoint.verb == "GET" ? std::string() : WriteJson(request),
                     R::Endpoint.isSigned, [apply](const std::string& text, WebResponse::Response& common) {
-                        Reply reply;
-                        if (!ReadJson(text, reply)) return std::function<void()>();
-                        common = reply;
-                        return std::function<void()>([apply, reply = std::move(reply)] {
+                        const std::shared_ptr<const Reply> reply = ReadJson<Reply>(text);
+                        if (!reply) return std::function<void()>();
+                        common = *reply;
+                        return std::function<void()>([apply, reply] {
                             if constexpr (std::invocable<const F&>)
                                 apply();
                             else
-                                apply(reply);
+                                apply(*reply);
                         });
                     });
     }

@@ -175,3 +175,4 @@ struct HealthCheck : Response {
     FIELDS_AFTER(Response, publicNotices)
 };
 }  // namespace WebResponse
+extern template const Type& TypeOf<WebResponse::UserAccount>();

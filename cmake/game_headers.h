@@ -1,0 +1,16 @@
+// Compiled once for the game, which stands on these: what nearly every room above the engine includes and seldom changes.
+#pragma once
+#include "common/big_int.h"
+#include "common/date_time.h"
+#include "common/ordered_map.h"
+#include "common/tables/table_data_manager.h"
+#include "core/mono_singleton.h"
+#include "engine/eased_animation.h"
+#include "engine/interface/button.h"
+#include "engine/interface/image.h"
+#include "engine/interface/label.h"
+#include "engine/interface/raw_image.h"
+#include "engine/interface/scroll_bar.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/resources.h"
+#include "engine/scene.h"

@@ -1,0 +1,3 @@
+#include "common/wire/web_response.h"
+
+template const Type& TypeOf<WebResponse::UserAccount>();
