@@ -5,6 +5,7 @@
 #include "core/scene_controller.h"
 #include "data/user_prefs.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "events/ui_header_event_components.h"
 #include "hud/ui_buff_component.h"
@@ -121,6 +122,11 @@ void UIHeader::ShowMoodGlow() {
 }
 
 SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }
+
+void UIHeader::MakeRoom(float height) {
+    Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(Owner()->Find("Below")->Get<Rect>(),
+                                                                    glm::vec2(0, height), 0.25f);
+}
 
 // The way home shines while the camera is elsewhere, with stars at first; not while the player arrives.
 Routine UIHeader::OnUpdate() {

@@ -14,6 +14,8 @@ public:
     void SetNoti();
     // The child image of that name, for those who point at it.
     SceneObject* GetTarget(std::string_view name) const;
+    // Lifts the two lower buttons by so much over their usual place, for a panel of the footer; 0 lets them down again.
+    void MakeRoom(float height);
 
     void OnCreate() override;
     void OnShow() override;

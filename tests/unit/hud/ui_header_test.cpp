@@ -73,6 +73,17 @@ TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     EXPECT_EQ(MenuHeight(), 5 * 128);
 }
 
+TEST_F(UIHeaderTest, TheLowerButtonsMakeRoomForAPanel) {
+    const auto height = [this] { return Interface::PlaceOf(*m_header->GetButton("Btn_Shop")->Owner())->y; };
+    Pass(0.5f);  // until it has come
+    const float usual = height();
+    for (const float room : {256.0f, 0.0f}) {
+        m_header->MakeRoom(room);
+        Pass(0.5f);
+        EXPECT_NEAR(height(), usual + room, 0.5f);
+    }
+}
+
 TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {
     m_header->m_foldingMenu->OnToggle();
     EXPECT_TRUE(Screens().IsScreenLock());
