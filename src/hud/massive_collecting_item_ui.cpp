@@ -9,9 +9,9 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/random.h"
-#include "engine/scene.h"
 #include "engine/sequence.h"
 #include "hud/ui_cost_director.h"
+#include "hud/ui_header.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
@@ -47,11 +47,9 @@ const char* NameOf(TargetType type) {
     return Names[static_cast<size_t>(type)];
 }
 
-// In the header that is shown, if any.
 void PulseCounter(int32_t itemID) {
-    if (itemID == 0) return;
-    for (UICostDirector* header : Scenes::FindAll<UICostDirector>())
-        if (header->IsActive()) header->DoCostScale(itemID, 3);
+    if (itemID != 0 && UIManager::Instance().IsShowUI<UIHeader>())
+        UIManager::Instance().GetUI<UIHeader>()->m_costDirector->DoCostScale(itemID, 3);
 }
 
 int s_pauses = 0;

@@ -6,9 +6,9 @@
 #include "engine/interface/canvas.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
-#include "engine/text_template.h"
 #include "hud/collecting_item_ui.h"
 #include "hud/ui_cost_director.h"
+#include "hud/ui_header.h"
 #include "player/item_container.h"
 
 namespace {
@@ -19,7 +19,8 @@ protected:
         ScreenTest::SetUp();
         UserData::Init(NewAccountAfterTutorial("ann", DateTime::FromDate(2026, 5, 1)));
         Own(100);
-        CreateFrom("UI/Header/Costs", Screens().GetCanvasTransform(eCanvasType::Main));
+        Screens().ShowUI<UIHeader>();
+        Pass(0.5f);
     }
     static ItemContainer& Items() { return *UserData::UserInventory; }
     static void Own(int gold) { Items().Set(Items().GoldID(), gold); }
