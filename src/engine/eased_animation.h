@@ -17,6 +17,7 @@ public:
     const std::string& AnimationId() const { return m_id; }
     // Of all its rounds, without the delay; 0 when it never ends.
     float Duration() const { return m_duration * static_cast<float>(std::max(m_rounds, 0)); }
+    float Delay() const { return m_delay; }
 
     // From its start, also when it is under way.
     Tween Restart();

@@ -49,6 +49,20 @@ int32_t FacilitiesContainer::GetIncreasedPopulation() const {
     return population;
 }
 
+int32_t FacilitiesContainer::AbleLevelUpCount() const {
+    return static_cast<int32_t>(std::ranges::count_if(GetAll(), [](const FacilitiesData& facility) {
+        return UserData::UserInventory->Have(facility.Data->NextLevelRequiredItemID, facility.GetNextRequiredValue());
+    }));
+}
+
+int32_t FacilitiesContainer::AbleWorkerLevelUpCount() const {
+    return static_cast<int32_t>(std::ranges::count_if(GetAll(), [](const FacilitiesData& facility) {
+        const FacilitiesWorkerData* worker = facility.Worker.get();
+        return worker && !worker->IsMaxLevel() &&
+               UserData::UserInventory->Have(worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue());
+    }));
+}
+
 std::string FacilitiesContainer::GetPathGroup() const {
     std::string group;
     for (const FacilitiesData& facility : GetAll())

@@ -9,6 +9,9 @@ public:
     // Whether it may be built, or raised to its next level.
     bool UnlockConditionsCheck(int32_t id) const;
     int32_t GetIncreasedPopulation() const;
+    // How many facilities, and how many of those who work there, the player could pay the next level of.
+    int32_t AbleLevelUpCount() const;
+    int32_t AbleWorkerLevelUpCount() const;
     // The kind of the newest facility that is no nest: the ways across the whale follow it. Empty without any.
     std::string GetPathGroup() const;
 

@@ -11,6 +11,7 @@
 #include "economy/quest_manager.h"
 #include "engine/scene.h"
 #include "engine/world/navigation.h"
+#include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "hud/world_widget.h"
 #include "net/notices.h"
@@ -94,6 +95,7 @@ Routine MainController::OnUpdate() {
 void MainController::OnSchedulerFinished() {
     // The world answers taps as soon as the screens stand.
     UIManager::Instance().ShowUI<UIHeader>();
+    UIManager::Instance().ShowUI<UIFooter>();
     StartRoutine(OnMainSceneStart());
 }
 

@@ -1,0 +1,189 @@
+#include "hud/ui_footer.h"
+
+#include "actors/character_manager.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/scene_controller.h"
+#include "facilities/ui_create_facilities.h"
+#include "hud/floating_ui.h"
+#include "hud/ui_camera.h"
+#include "hud/ui_footer_facilities_upgrade.h"
+#include "hud/ui_footer_landscape_button.h"
+#include "hud/ui_footer_locked_button.h"
+#include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "net/server_sync_time.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/quest_container.h"
+#include "player/user_population.h"
+#include "player/whale_status_contanier.h"
+#include "scenes/main_controller.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIFooter);
+
+namespace {
+constexpr float LooksEvery = 0.1f;
+
+bool HasDone(GuideField guide) {
+    return GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(guide));
+}
+
+bool HasNew(std::initializer_list<std::string_view> types) {
+    return std::ranges::any_of(types, [](std::string_view type) { return UserData::UserInventory->IsNew(type); });
+}
+
+bool CanPayInhabitant(int32_t population) {
+    return UserData::UserInventory->Have(CharacterManager::Instance().CharacterUnlockItemID,
+                                         UserData::GetCharacterCreateCost(population));
+}
+
+// How many of the next inhabitants the player could pay for, each by itself. Where prices don't grow, that has no end:
+// then it is as many as all that the player has would pay.
+int32_t CountPayableInhabitants() {
+    const BigInt price = UserData::GetCharacterCreateCost();
+    const BigInt balance = UserData::UserInventory->GetCount(CharacterManager::Instance().CharacterUnlockItemID);
+    const BigInt most = price > 0 ? std::min(balance / price, BigInt(99)) : 99;
+    int32_t count = 1;
+    while (count < most && CanPayInhabitant(UserData::PopulationCount() + count)) ++count;
+    return count;
+}
+
+// The hatchery, as long as it has yet to be built.
+const DSFacilities* LockedHatchery() {
+    for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>())
+        if (GameUtil::IsSameWord(facility.Type, "Hatchery") && UserData::UserFacilities->IsLock(facility.Key()))
+            return &facility;
+    return nullptr;
+}
+
+void ShowWorldSpaceCanvas(bool shown) {
+    const MainController* main = MainController::Instance();
+    if (SceneObject* canvas = main ? main->WorldSpaceCanvas() : nullptr) canvas->SetActive(shown);
+}
+}  // namespace
+
+void UIFooter::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIFooter::OnPopulation>("Btn_Population");
+    AddClickListener<&UIFooter::OnDecorating>("Btn_Decorating");
+    AddClickListener<&UIFooter::OnAquarium>("Btn_Aquarium");
+    AddClickListener<&UIFooter::OnLandscape>("Btn_Landscape");
+    AddClickListener<&UIFooter::OnCamera>("Btn_Photo");
+}
+
+void UIFooter::OnShow() {
+    UIBase::OnShow();
+    SetNoti({"aquarium_pet", "aquarium_prop"});
+    m_update.Stop();
+    m_update = StartRoutine(OnUpdate());
+}
+
+void UIFooter::OnRefresh() {
+    UIBase::OnRefresh();
+    SetNoti({"aquarium_pet", "aquarium_prop", "sound"});
+}
+
+void UIFooter::Hide() {
+    UIBase::Hide();
+    m_facilitiesUpgrade->Reset();
+}
+
+void UIFooter::UnlockContent(GuideField field) {
+    for (UIFooterLockedButton* button : Owner()->GetAllInChildren<UIFooterLockedButton>(true))
+        if (button->m_field == field) return button->OnUnLock();
+}
+
+void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
+    if (!UserData::IsInit()) return;
+    m_landscapeButton->OnRefresh();
+    SetActive("Decorating_Noti", HasDone(GuideField::WhaleLevelUp) && HasNew({"whale_color", "facilities_prop"}));
+    SetActive("Aquarium_Noti", HasDone(GuideField::AquaPet) && HasNew(aquariumItems));
+    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
+    SetPopulationNoti();
+}
+
+void UIFooter::SetPopulationNoti() {
+    const bool isOpen = GetButton("Btn_Population")->IsInteractable();
+    const bool canHelp = isOpen && UserData::UserNpc->AbleToCreateAndLevelUp();
+    SetActive("Pet_Noti", canHelp);
+    if (canHelp) SetText("PetCountText", std::to_string(std::max(UserData::UserNpc->AbleToCreateAndLevelUpCount(), 1)));
+
+    const int32_t population = UserData::PopulationCount();
+    const bool canMoveIn =
+        isOpen && population < UserData::UserPopulation->GetPopulationCount() && CanPayInhabitant(population);
+    SetActive("Population_Noti", canMoveIn);
+    if (canMoveIn) SetText("PopulationCountText", std::to_string(CountPayableInhabitants()));
+}
+
+// The two panels take turns: the large one while a facility can be raised. No finger reaches them as they change.
+Routine UIFooter::OnUpdate() {
+    constexpr float ResizeSeconds = UIFooterSimpleFacilitiesUpgrade::ResizeSeconds;
+    if (!UserData::IsInit()) co_return;
+    UIFooterFacilitiesUpgrade& full = *m_facilitiesUpgrade;
+    UIFooterSimpleFacilitiesUpgrade& simple = *m_facilitiesSimple;
+    while (true) {
+        const int32_t facilities = UserData::UserFacilities->AbleLevelUpCount();
+        const int32_t workers = UserData::UserFacilities->AbleWorkerLevelUpCount();
+        const int32_t skills = UserData::UserWhaleStatus->AbleStatusLevelUpCount();
+        if (facilities == 0) {
+            full.Owner()->SetActive(false);
+            if (!simple.IsShow()) {
+                UIManager::Instance().SetScreenLock(ResizeSeconds);
+                simple.OnShow(full.Get<Rect>()->Size(), facilities, workers, skills);
+                co_await Seconds{ResizeSeconds};
+            }
+            simple.Refresh(facilities, workers, skills);
+        } else if (simple.IsShow()) {
+            UIManager::Instance().SetScreenLock(ResizeSeconds);
+            simple.OnHide([&full, facilities, workers, skills] {
+                full.Owner()->SetActive(true);
+                full.Refresh(facilities, workers, skills);
+            });
+            co_await Seconds{ResizeSeconds};
+        } else {
+            full.Owner()->SetActive(true);
+            full.Refresh(facilities, workers, skills);
+        }
+        co_await Seconds{LooksEvery};
+    }
+}
+
+void UIFooter::OnPopulation() {
+    const DSFacilities* hatchery = LockedHatchery();
+    if (!hatchery) return OpenScreen("UIPopulationManager");
+    if (OpensLater("UICreateFacilities")) return;
+    const auto place = std::make_shared<UICreateFacilities::UIArgument>();
+    place->m_facilitiesId = hatchery->Key();
+    UIManager::Instance().ShowUI<UICreateFacilities>(place);
+}
+
+void UIFooter::OnDecorating() { OpenScreen("UIWhaleDecorating"); }
+
+void UIFooter::OnAquarium() {
+    if (!OpensLater(SceneController::s_aquariumSceneName)) SceneController::Aquarium();
+}
+
+void UIFooter::OnLandscape() {
+    if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();
+}
+
+// Whoever would like a photograph comes first.
+void UIFooter::OnCamera() {
+    const MainController* main = MainController::Instance();
+    if (main && main->m_cameraUI && main->m_cameraUI->Owner()->IsActive()) return main->m_cameraUI->OnClick();
+    ShowWorldSpaceCanvas(false);
+    const auto photo = std::make_shared<UICamera::UIArgument>();
+    photo->m_callback = [] {
+        ShowWorldSpaceCanvas(true);
+        UIManager::Instance().ShowUI("UIFooter");
+        UIManager::Instance().ShowUI("UIHeader");
+    };
+    UIManager::Instance().ShowUI<UICamera>(photo);
+    UIManager::Instance().Hide("UIFooter");
+    UIManager::Instance().Hide("UIHeader");
+}

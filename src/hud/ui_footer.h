@@ -1,0 +1,40 @@
+#pragma once
+
+#include "common/account/guide_field.h"
+#include "ui/ui_base.h"
+
+class UIFooterFacilitiesUpgrade;
+class UIFooterLandscapeButton;
+class UIFooterSimpleFacilitiesUpgrade;
+
+// The thumb's bar below the island: where one can go, and above it what can be raised now. Its badges follow
+// UIManager::Refresh<UIFooter>().
+class UIFooter : public UIBase {
+public:
+    // A content has opened: its button shows it, and can be used when that is over.
+    void UnlockContent(GuideField field);
+
+    void OnPopulation();
+    void OnDecorating();
+    void OnAquarium();
+    void OnLandscape();
+    void OnCamera();
+
+    void OnCreate() override;
+    using UIBase::OnRefresh;
+    void OnRefresh() override;
+    void Hide() override;
+    void OnShow() override;
+
+    Ref<UIFooterFacilitiesUpgrade> m_facilitiesUpgrade;
+    Ref<UIFooterSimpleFacilitiesUpgrade> m_facilitiesSimple;
+    Ref<UIFooterLandscapeButton> m_landscapeButton;
+    FIELDS_AFTER(UIBase, m_facilitiesUpgrade, m_facilitiesSimple, m_landscapeButton)
+
+private:
+    void SetNoti(std::initializer_list<std::string_view> aquariumItems);
+    void SetPopulationNoti();
+    Routine OnUpdate();
+
+    RoutineHandle m_update;
+};

@@ -1,0 +1,42 @@
+#include "hud/ui_footer_locked_button.h"
+
+#include "common/game_util.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIFooterLockedButton);
+
+void UIFooterLockedButton::OnCreate() {
+    UIComponent::OnCreate();
+    if (!m_button) m_button = Get<Button>();
+    AddClickListener<&UIFooterLockedButton::OnLocked>("Lock");
+    m_lockTweens = m_tweens.FindAll([](const EasedAnimation& each) { return each.AnimationId() == "UnLock"; });
+    Open(GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(m_field)));
+}
+
+void UIFooterLockedButton::OnLocked() {
+    if (m_toastID != 0)
+        GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(m_toastID)));
+}
+
+void UIFooterLockedButton::OnUnLock() {
+    float longest = 0;
+    for (EasedAnimation* each : m_lockTweens) {
+        each->Restart();
+        longest = std::max(longest, each->Delay() + each->Duration());
+    }
+    CallLater("UnLocked", longest, [this] { UnLocked(); });
+}
+
+void UIFooterLockedButton::UnLocked() {
+    Open(true);
+    UIManager::Instance().Refresh<class UIFooter>();
+}
+
+void UIFooterLockedButton::Open(bool open) {
+    m_button->SetInteractable(open);
+    m_lock->SetActive(!open);
+    for (const Ref<SceneObject>& each : m_unlockObjs) each->SetActive(open);
+}

@@ -1,0 +1,44 @@
+#include "hud/ui_footer_simple_facilities_upgrade.h"
+
+#include "engine/tween.h"
+#include "hud/ui_footer_facilities_upgrade.h"
+
+REGISTER_COMPONENT(UIFooterSimpleFacilitiesUpgrade);
+
+void UIFooterSimpleFacilitiesUpgrade::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener("Btn_More", "OnOpenPopup", &UIFooterFacilitiesUpgrade::OnOpenPopup);
+    m_rt = Get<Rect>();
+    m_origin = m_rt->Size();
+}
+
+void UIFooterSimpleFacilitiesUpgrade::OnShow(glm::vec2 extend, int32_t ableFacilitiesLevelUpCount,
+                                             int32_t ableWorkerLevelUpCount, int32_t ableStatusLevelUpCount) {
+    Owner()->SetActive(true);
+    Refresh(ableFacilitiesLevelUpCount, ableWorkerLevelUpCount, ableStatusLevelUpCount);
+    UIFooterFacilitiesUpgrade::ShowNext(*this);
+    m_extend = extend;
+    m_rt->SetSize(m_extend);
+    Resize(m_origin);
+}
+
+void UIFooterSimpleFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount,
+                                              int32_t ableStatusLevelUpCount) {
+    UIFooterFacilitiesUpgrade::SetCounts(*this, ableFacilitiesLevelUpCount, ableWorkerLevelUpCount,
+                                         ableStatusLevelUpCount);
+}
+
+bool UIFooterSimpleFacilitiesUpgrade::IsShow() const { return Owner()->IsActiveSelf(); }
+
+void UIFooterSimpleFacilitiesUpgrade::OnHide(std::function<void()> callback) {
+    Resize(m_extend, [this, callback = std::move(callback)] {
+        Owner()->SetActive(false);
+        callback();
+    });
+}
+
+void UIFooterSimpleFacilitiesUpgrade::Resize(glm::vec2 size, std::function<void()> onEnd) {
+    Tweens::Kill(&*m_rt);
+    Tweens::To<&Rect::Size, &Rect::SetSize>(&*m_rt, size, ResizeSeconds,
+                                            {.ease = Ease::Linear, .onEnd = std::move(onEnd)});
+}

@@ -1,0 +1,114 @@
+#include "hud/ui_footer.h"
+
+#include "../ui/screen_test.h"
+#include "actors/character_manager.h"
+#include "common/tables/item_rows.h"
+#include "engine/interface/rect.h"
+#include "hud/ui_footer_facilities_upgrade.h"
+#include "hud/ui_footer_pressed_button.h"
+#include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "player/item_container.h"
+
+namespace {
+class UIFooterTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIFooter", "");
+        Pass(0.6f);
+    }
+    static UIFooter& Footer() { return *Screens().GetUI<UIFooter>(); }
+    // A footer that has yet to learn what is open.
+    static void ShowAnew() {
+        Footer().Hide();
+        Footer().FinishHiding();
+        Screens().Clear<UIFooter>();
+        Screens().ShowUI<UIFooter>();
+        Pass(0.6f);
+    }
+    static void Refresh() {
+        Screens().Refresh<UIFooter>();
+        Pass(0.1f);
+    }
+    static void SetGold(const BigInt& count) { UserData::UserInventory->Set(UserData::UserInventory->GoldID(), count); }
+};
+
+TEST_F(UIFooterTest, ThePanelsTakeTurns) {
+    SetGold(0);
+    Pass(0.2f);
+    EXPECT_TRUE(Screens().IsScreenLock());
+    Pass(0.4f);
+    EXPECT_FALSE(Screens().IsScreenLock());
+    Play({"expect FacilitiesSimple", "expect no FacilitiesUpgrade", "expect no FacilitiesLevelUp_Noti"});
+    EXPECT_FLOAT_EQ(Footer().m_facilitiesSimple->Get<Rect>()->Size().y, 120);
+
+    SetGold(1'000'000);
+    Pass(0.5f);
+    EXPECT_FALSE(Screens().IsScreenLock());
+    Play({"expect no FacilitiesSimple", "expect FacilitiesUpgrade/FacilitiesLevelUpCountText \"2\"", "tap Btn_More",
+          "until UIBasicNotification within 1"});
+}
+
+TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {
+    SetGold(0);
+    Pass(0.15f);
+    Footer().Hide();
+    Pass(0.5f);
+    EXPECT_FALSE(Screens().IsScreenLock());
+    SetGold(1'000'000);
+    Screens().ShowUI<UIFooter>();
+    Pass(0.6f);
+    Play({"expect FacilitiesUpgrade", "expect no FacilitiesSimple"});
+}
+
+TEST_F(UIFooterTest, AClosedButtonSaysWhatOpensIt) {
+    UserData::CompletedGuideField = 0;
+    ShowAnew();
+    Play({"expect Btn_Population off", "expect Btn_Landscape off", "expect no Population_Noti", "tap Btn_Aquarium/Lock",
+          "until ToastMsg \"The aquarium opens with the altar.\" within 1"});
+    Footer().UnlockContent(GuideField::AquaPet);
+    Play({"expect Btn_Aquarium off", "until Btn_Aquarium on within 1", "expect no Btn_Aquarium/Lock",
+          "expect Btn_Population off"});
+}
+
+TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
+    const int32_t currency = CharacterManager::Instance().CharacterUnlockItemID;
+    const BigInt price = UserData::GetCharacterCreateCost();
+    const auto have = [&](const BigInt& count) {
+        UserData::UserInventory->Set(currency, count);
+        Refresh();
+    };
+    have(price - 1);
+    Play({"expect no Population_Noti"});
+    have(price * 3 - 1);
+    Play({"expect PopulationCountText \"2\""});
+    have(price * 1000);
+    Play({"expect PopulationCountText \"99\""});
+}
+
+TEST_F(UIFooterTest, ANewSoundCallsToTheAquariumOnceItRefreshes) {
+    int32_t sound = 0;
+    for (const DSItem& item : TableDataManager::TableOf<DSItem>())
+        if (item.Type == "sound") sound = item.Key();
+    UserData::UserInventory->Increase(sound, 1, true);
+    ShowAnew();
+    Play({"expect no Aquarium_Noti"});
+    Refresh();
+    Play({"expect Aquarium_Noti"});
+}
+
+TEST_F(UIFooterTest, AFingerRestsOnAButtonAfterAQuarterOfASecond) {
+    auto& button = *Footer().GetButton("Btn_Photo")->Owner()->Add<UIFooterPressedButton>();
+    button.OnPointerDown({});
+    Pass(0.2f);
+    EXPECT_FALSE(button.m_buttonPressed);
+    button.OnPointerUp({});
+    Pass(0.2f);
+    EXPECT_FALSE(button.m_buttonPressed);
+    button.OnPointerDown({});
+    Pass(0.3f);
+    EXPECT_TRUE(button.m_buttonPressed);
+    button.Owner()->SetActive(false);
+    EXPECT_FALSE(button.m_buttonPressed);
+}
+}  // namespace
