@@ -29,6 +29,7 @@ protected:
                 play << "say Costs/GoldText\n" << (i % 20 == 19 ? "drag 540 1300 60 0 0.3\n" : "wait 0.5\n");
         }
         const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
+        fs::remove(m_said);  // the power may fail before anybody has opened it anew
         const pid_t driver = fork();
         if (driver == 0) {
             const int said = open(m_said.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
