@@ -5,16 +5,17 @@
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
 #include "net/web_request_api.h"
+#include "player/missed_changes.h"
 #include "player/new_request.h"
-#include "player/server_counts.h"
 #include "ui/ui_manager.h"
 
 namespace {
 // The facility is built and paid for here first: the snapshot holds it already.
 template<class F> WebTask Create(int32_t facilitiesID, F apply) {
-    const ServerCounts::Ahead ahead(facilitiesID);
+    const auto before = MissedChanges::CountsNow();
     if (!FacilitiesLogic::OnCreateFacilities(facilitiesID))
         return WebTask::Refused(fmt::format("not enough facilities[{}]", facilitiesID));
+    MissedChanges::TakeBack(facilitiesID, before);
     auto request = NewRequest<WebRequest::CreateFacilities>();
     request.facilitiesID = facilitiesID;
     return WebRequestManager::Instance().Request(request, apply);

@@ -15,7 +15,7 @@ template class Singleton<WebRequestManager>;
 struct WebRequestManager::Exchange {
     HttpRequest request;
     Read read;
-    Escort escort;
+    int64_t mark = 0;
     WebTask task;
     double begun = Time::Running();
     int32_t attempts = 0;
@@ -35,20 +35,23 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
                                 Read read) {
     auto exchange = std::make_shared<Exchange>();
     exchange->read = std::move(read);
-    if (MakeEscort) exchange->escort = MakeEscort();
     HttpRequest& request = exchange->request;
     request.verb = verb;
     request.url = ServerDNS + "/" + uri;
     if (request.verb != "GET") request.headers.emplace_back("Content-Type", "application/json; charset=utf-8");
     if (isSigned && !SecretKey.empty()) {
-        if (const auto key = Signing::ReadKey(SecretKey)) m_usedKeyDate = key->Datetime;
         // Without a signature the server decides what becomes of the request.
         if (const auto signature = Signing::Sign(std::exchange(SecretKey, {}), "/" + uri, body))
             request.headers.emplace_back(Signing::SecretHeader, *signature);
     }
     request.headers.emplace_back(Signing::OverlapHeader, OverlapToken);
-    request.headers.emplace_back(Signing::MarkHeader, std::to_string(++m_sent));
+    const std::string mark = WriteJson(NextMark());
+    request.headers.emplace_back(Signing::MarkHeader, mark);
+    if (!m_signIn.secret.empty())
+        request.headers.emplace_back(Signing::ProofHeader,
+                                     Signing::Prove(m_signIn.secret, mark, verb, "/" + uri, body));
     request.body = std::move(body);
+    m_awaited.push_back(exchange->mark = ++m_lastMark);
 
     UserPrefs::SaveSoon();  // what the server is told, the device remembers; and what it answers, below
     m_proceeding = true;
@@ -57,10 +60,7 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
     return exchange->task;
 }
 
-DateTime WebRequestManager::KeyDate() const {
-    const auto key = Signing::ReadKey(SecretKey);
-    return key ? DateTime::FromText(key->Datetime) : Signing::DateWithoutKey(m_usedKeyDate);
-}
+void WebRequestManager::HaveApplied() { std::erase(m_awaited, m_applying); }
 
 void WebRequestManager::Attempt(const std::shared_ptr<Exchange>& exchange) {
     ++exchange->attempts;
@@ -93,6 +93,11 @@ void WebRequestManager::RepeatLost() {
 
 void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply) {
     if (std::string key = reply.Header(Signing::SecretHeader); !key.empty()) SecretKey = std::move(key);
+    if (SignInInfo signIn; ReadJson(reply.Header(Signing::SignInHeader), signIn)) {
+        m_signIn = std::move(signIn);
+        m_lastMark = m_signIn.firstMark;
+        m_awaited.clear();
+    }
 
     WebResponse::Response common;
     DateTime serverTime;
@@ -103,12 +108,18 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     }
     ServerSyncTime::Instance().Set(serverTime, Time::Running() - exchange.begun);
     exchange.task.m_state->result = common.result;
-    if (common.result != 0) return Refuse(exchange, common.errorMessage);
+    m_applying = exchange.mark;
+    if (common.result != 0) {
+        HaveApplied();  // there is nothing to apply
+        return Refuse(exchange, common.errorMessage);
+    }
 
     UserPrefs::SaveSoon();
     m_proceeding = false;
     try {
-        exchange.escort ? exchange.escort(apply) : apply();
+        const auto escort = Escort;
+        escort ? escort(apply) : apply();
+        HaveApplied();
         exchange.task.m_state->completed = true;
     } catch (const OutOfLine& fault) {
         Log::Warning("{} was applied in part: {}", exchange.request.url, fault.what());
@@ -136,5 +147,7 @@ void WebRequestManager::Refuse(Exchange& exchange, const std::string& message) {
 void WebRequestManager::AbandonRequests() {
     for (const auto& exchange : m_exchanges) exchange->task.m_state->error = "the request was abandoned";
     m_exchanges.clear();
+    m_awaited.clear();
+    m_signIn = {};
     m_proceeding = false;
 }

@@ -4,8 +4,8 @@
 #include <memory>
 #include <stdexcept>
 
-#include "common/date_time.h"
 #include "common/singleton.h"
+#include "common/wire/request_mark.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "engine/net/http_client.h"
@@ -98,12 +98,14 @@ public:
     std::string SecretKey;     // signs one request; every reply brings the next
     std::string OverlapToken;  // names this sign-in
 
-    // How the server dates what the next request tells of the player.
-    DateTime KeyDate() const;
-
-    // Asked when a request leaves. What it answers is handed what applies the reply, and has to call it.
-    using Escort = std::function<void(const std::function<void()>& apply)>;
-    static inline std::function<Escort()> MakeEscort;
+    // What our own server told when the player signed in; empty with others.
+    const SignInInfo& SignIn() const { return m_signIn; }
+    // The mark of the next request, which says whose replies have been applied by now.
+    RequestMark NextMark() const { return {m_lastMark + 1, m_awaited}; }
+    // While a reply is being applied: what the player has now holds it already.
+    void HaveApplied();
+    // Is handed what applies a reply, and has to call it.
+    static inline std::function<void(const std::function<void()>& apply)> Escort;
 
     // The title begins anew: what is still under way is of no interest any more.
     void AbandonRequests();
@@ -124,8 +126,10 @@ private:
     void RepeatLost();
     void Refuse(Exchange& exchange, const std::string& message);
 
-    std::string m_usedKeyDate;  // of the key that has signed last
-    int64_t m_sent = 0;         // requests, whatever became of them: tells those of a sign-in apart
+    SignInInfo m_signIn;
+    int64_t m_lastMark = 0;
+    std::vector<int64_t> m_awaited;  // marks of requests whose replies haven't been applied, whatever became of them
+    int64_t m_applying = 0;
     int32_t m_retries = 5;
     float m_retrySecondsDelay = 1;
     bool m_proceeding = false;

@@ -7,7 +7,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
-#include "player/server_counts.h"
+#include "player/missed_changes.h"
 #include "player/user_data.h"
 
 namespace {
@@ -200,22 +200,22 @@ void ItemContainer::InitCostData() {
 }
 
 void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas,
-                         const ServerCounts* before) {
+                         const MissedChanges* missed) {
     Clear();
     InitCostData();
     for (const ServerParameter::Item& data : datas) Add(ItemData::Create(data.itemID, BigInt::FromText(data.count)));
 
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    if (!before && prefs.m_lastSync < lastSync) return;
+    if (!missed && prefs.m_lastSync < lastSync) return;
     for (const LocalSaveData& local : prefs.m_localDatas) {
         const auto* data = RowOf<DSItem>(local.m_id);
         if (data && data->Origin != 0) continue;
         BigInt count;
         const bool isNumber = BigInt::Parse(local.m_count, count);
-        if (before && isNumber) count = std::max(count + before->Missed(local.m_id, GetCount(local.m_id)), BigInt());
+        if (missed && isNumber) count = std::max(count + missed->Of(local.m_id), BigInt());
         if (!Has(local.m_id)) {
             Add(ItemData::Create(local.m_id, std::move(count)));
-        } else if (isNumber && (before || Get(local.m_id)->Count < count)) {
+        } else if (isNumber && (missed || Get(local.m_id)->Count < count)) {
             Get(local.m_id)->Count = std::move(count);
         }
     }

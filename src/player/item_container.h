@@ -6,7 +6,7 @@
 #include "common/wire/server_parameter.h"
 #include "data/container_base.h"
 
-class ServerCounts;
+class MissedChanges;
 
 // So many of an item.
 class ItemData : public TableData<int32_t, DSItem> {
@@ -89,10 +89,11 @@ public:
     BigInt GetColorPartsCount(int32_t ignore) const;
     BigInt GetAnimationPartsCount(std::span<const int32_t> ignore) const;
 
-    // The server's counts. Of what the game itself counts, the save file's, with what the server has given since it had
-    // what it had before. Where that isn't known, the save file's where they are higher and no older than lastSync
-    // (whole seconds since 1970; 0 takes them in any case).
-    void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas, const ServerCounts* before = nullptr);
+    // The server's counts. Of what the game itself counts, the save file's, with what they miss. Where that isn't
+    // known, the save file's where they are higher and no older than lastSync (whole seconds since 1970; 0 takes them
+    // in any case).
+    void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas,
+              const MissedChanges* missed = nullptr);
     void Save() const;
 
     // The items of the currencies, in the order of the table.

@@ -9,7 +9,6 @@
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
-#include "player/server_counts.h"
 #include "player/user_data.h"
 
 void FillSnapshot(WebRequest::SyncData& request) {
@@ -28,6 +27,5 @@ void FillSnapshot(WebRequest::SyncData& request) {
         request.achievements.push_back({achievement.Key, achievement.m_level, achievement.m_count});
 
     UserData::LastSyncDate = Now();
-    ServerCounts::Tell(request.items);
     UserPrefs::Save();  // before the server can know it
 }

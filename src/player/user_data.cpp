@@ -20,6 +20,7 @@
 #include "player/item_container.h"
 #include "player/local_notification_manager.h"
 #include "player/mail_box.h"
+#include "player/missed_changes.h"
 #include "player/nest_reward_container.h"
 #include "player/npc_container.h"
 #include "player/offline_manager.h"
@@ -28,7 +29,6 @@
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/rotation_shop.h"
-#include "player/server_counts.h"
 #include "player/special_container.h"
 #include "player/user_duration.h"
 #include "player/user_population.h"
@@ -114,9 +114,8 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 
     UserSpecial->Load(account.userSpecial);
     UserCharacter->Load(account.userCharacter);
-    const auto before = ServerCounts::At(LastSyncDate);
-    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory, before ? &*before : nullptr);
-    ServerCounts::Begin(LastSyncDate, account.userInventory);
+    const auto missed = MissedChanges::Find(account);
+    UserInventory->Load(LastSyncDate.ToSaved(), account.userInventory, missed ? &*missed : nullptr);
     UserFacilities->Load(account.userFacilities);
     UserPopulation->Load(account.populationUnlockStack);
     UserChildren->Load(account.userChildren);
@@ -144,14 +143,13 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     BlowHoleInteractionRewardContoller::Instance().Init();
     AppliedMysticability = OwnsMagicSchool();
     UserPrefs::Collect = &UserData::Save;
-    WebRequestManager::MakeEscort = &ServerCounts::Follow;
+    MissedChanges::Begin();
     s_isInit = true;
 }
 
 void UserData::Clear() {
     UserPrefs::Collect = {};
-    WebRequestManager::MakeEscort = {};
-    ServerCounts::Clear();
+    MissedChanges::Clear();
     WithParts([](auto&... parts) { (parts.reset(), ...); });
     const auto clear = [](auto&... values) { ((values = {}), ...); };
     clear(s_isInit, UserID, PlayingGuide, Tag, NickName, Level, CompetedTutorial, IncreaseQuestSlot, RegDate,
@@ -181,7 +179,7 @@ void UserData::Load() {
 
 void UserData::Save() {
     UserInventory->Save();
-    ServerCounts::Save();
+    MissedChanges::Save();
     UserFacilities->Save();
     UserQuest->Save();
     UserWhaleDeco->Save();

@@ -25,10 +25,12 @@ HttpFront::HttpFront(Reception& reception, const Controls& controls)
                                                         .signature = request.get_header_value(Signing::SecretHeader),
                                                         .token = request.get_header_value(Signing::OverlapHeader),
                                                         .mark = request.get_header_value(Signing::MarkHeader),
+                                                        .proof = request.get_header_value(Signing::ProofHeader),
                                                         .body = body});
             if (reply.isLost) return FairServer::HangUp();
             response.status = reply.status;
             if (!reply.key.empty()) response.set_header(Signing::SecretHeader, reply.key);
+            if (!reply.signIn.empty()) response.set_header(Signing::SignInHeader, reply.signIn);
             response.set_content(reply.body, "application/json");
         });
     m_server->Serve(

@@ -1,10 +1,6 @@
 #include "server/key_maker.h"
 
-#include <stdexcept>
-
 #include <openssl/crypto.h>
-#include <openssl/evp.h>
-#include <openssl/hmac.h>
 
 #include "common/game_util.h"
 #include "engine/encoding.h"
@@ -27,29 +23,29 @@ std::string KeyMaker::RandomText(size_t bytes) {
 
 std::string KeyMaker::Fingerprint(std::string_view text) { return Signing::Digest(text, {}, {}); }
 
-std::string KeyMaker::Code(std::string_view text) const {
-    std::string code(EVP_MAX_MD_SIZE, '\0');
-    unsigned size = 0;
-    if (!HMAC(EVP_sha256(), m_secret.data(), static_cast<int>(m_secret.size()),
-              reinterpret_cast<const unsigned char*>(text.data()), text.size(),
-              reinterpret_cast<unsigned char*>(code.data()), &size))
-        throw std::runtime_error("keys can't be made: SHA-256 is missing");
-    code.resize(size);
-    return Encoding::ToBase64(code);
-}
-
 KeyMaker::Key KeyMaker::Make(DateTime now) const {
     const Signing::SecretKeyInfo info{.Id = NewId(), .Next = RandomText(SecretBytes), .Datetime = now.ToText()};
     const std::string text = Encoding::ToBase64(WriteJson(info));
-    return {info.Id, text + "." + Code(text)};
+    return {info.Id, text + "." + Signing::Code(m_secret, text)};
 }
 
 std::optional<Signing::SecretKeyInfo> KeyMaker::Check(std::string_view signature, std::string_view path,
                                                       std::string_view body) const {
     const size_t code = signature.find('.'), digest = signature.rfind('.');
     if (code == std::string_view::npos || code == digest) return std::nullopt;
-    if (!IsSame(signature.substr(code + 1, digest - code - 1), Code(signature.substr(0, code)))) return std::nullopt;
+    if (!IsSame(signature.substr(code + 1, digest - code - 1), Signing::Code(m_secret, signature.substr(0, code))))
+        return std::nullopt;
     auto info = Signing::ReadKey(signature);
     if (!info || !IsSame(signature.substr(digest + 1), Signing::Digest(path, body, *info))) return std::nullopt;
     return info;
+}
+
+// No key holds a space, so no key's code is such a secret.
+std::string KeyMaker::SecretOf(std::string_view token) const {
+    return Signing::Code(m_secret, std::string("proofs for ").append(token));
+}
+
+bool KeyMaker::IsProven(std::string_view proof, std::string_view token, std::string_view mark, std::string_view verb,
+                        std::string_view path, std::string_view body) const {
+    return IsSame(proof, Signing::Prove(SecretOf(token), mark, verb, path, body));
 }

@@ -23,6 +23,11 @@ public:
     std::optional<Signing::SecretKeyInfo> Check(std::string_view signature, std::string_view path,
                                                 std::string_view body) const;
 
+    // What proves the requests of the sign-in with this token. It follows from the token, so nobody has to keep it.
+    std::string SecretOf(std::string_view token) const;
+    bool IsProven(std::string_view proof, std::string_view token, std::string_view mark, std::string_view verb,
+                  std::string_view path, std::string_view body) const;
+
     // So many random bytes, in base64 that may stand in an address.
     static std::string RandomText(size_t bytes);
     // A name that nobody has had yet.
@@ -31,7 +36,5 @@ public:
     static std::string Fingerprint(std::string_view text);
 
 private:
-    std::string Code(std::string_view text) const;
-
     std::string m_secret;
 };

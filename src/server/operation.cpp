@@ -55,9 +55,9 @@ void Operation::CheckAddress(const Call& call, const WebRequest::Request& reques
 
 void Operation::StoreSnapshot(Call& call, const WebRequest::SyncData& snapshot) {
     ::StoreSnapshot(call.account, snapshot);
-    for (const ServerParameter::Item& change : call.unseen)
-        Inventory::Give(call.account, change.itemID, BigInt::FromText(change.count));
+    if (call.mark.number < call.player.lastSnapshot) return;  // a later request has overtaken it
+    call.player.TakeCounts(call.mark, snapshot.items);
     call.countedByGame = Inventory::CountedByGame(call.account);
     call.account.lastSyncDate = call.keyDate;
-    call.hasSnapshot = true;
+    call.hasCounts = true;
 }

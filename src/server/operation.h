@@ -20,12 +20,12 @@
 struct Call {
     Player& player;
     WebResponse::UserAccount& account;
-    DateTime now;                                        // by the server's clock
-    std::string keyDate;                                 // when the game was handed the key of this request
-    std::span<const std::string> values;                 // in the places {0}, {1} and {2} of the path
-    std::span<const ServerParameter::Item> unseen = {};  // of the session, where the game can't know it yet
-    std::map<int32_t, BigInt> countedByGame = {};        // before the operation, but with the snapshot
-    bool hasSnapshot = false;                            // the game has told its own counts with this request
+    DateTime now = {};                             // by the server's clock
+    RequestMark mark = {};                         // of the request
+    std::string keyDate = {};                      // when the game was handed the key that it used last
+    std::span<const std::string> values = {};      // in the places {0}, {1} and {2} of the path
+    std::map<int32_t, BigInt> countedByGame = {};  // before the operation, but with the snapshot
+    bool hasCounts = false;                        // the request has told what the game counts itself
 
     // The value of a place that holds a number.
     int32_t Number(size_t place) const;
@@ -45,15 +45,10 @@ struct Call {
 // is in server_steps.h.
 class Operation {
 public:
-    enum class Again : uint8_t {
-        Remembered,  // an unsigned request that comes again gets its first reply
-        Harmless,    // doing it again changes nothing, and the fresh reply is the better one
-    };
-
     template<class Request>
-    explicit Operation(WebRequest::ReplyOf<Request> (*act)(Call&, const Request&), Again again = Again::Remembered)
-        : m_verb(Request::Endpoint.verb), m_path(Request::Endpoint.path), m_isSigned(Request::Endpoint.isSigned),
-          m_needsAccount(!std::is_same_v<Request, WebRequest::CreateUserAccount>), m_again(again) {
+    explicit Operation(WebRequest::ReplyOf<Request> (*act)(Call&, const Request&))
+        : m_verb(Request::Endpoint.verb), m_path(Request::Endpoint.path),
+          m_needsAccount(!std::is_same_v<Request, WebRequest::CreateUserAccount>) {
         m_answer = [act](Call& call, std::string_view body) {
             Request request;
             if (!body.empty()) {
@@ -74,9 +69,7 @@ public:
     // The one that a request means, with the values of its path; none for what can't be asked yet.
     static const Operation* Find(std::string_view verb, std::string_view path, std::vector<std::string>& values);
 
-    bool IsSigned() const { return m_isSigned; }
     bool NeedsAccount() const { return m_needsAccount; }
-    bool IsRemembered() const { return m_again == Again::Remembered; }
     // The reply as JSON.
     std::string Answer(Call& call, std::string_view body) const { return m_answer(call, body); }
 
@@ -86,7 +79,6 @@ private:
     static void StoreSnapshot(Call& call, const WebRequest::SyncData& snapshot);
 
     std::string_view m_verb, m_path;
-    bool m_isSigned, m_needsAccount;
-    Again m_again;
+    bool m_needsAccount;
     std::function<std::string(Call&, std::string_view body)> m_answer;
 };

@@ -1,15 +1,31 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
 
+#include "common/big_int.h"
+#include "common/wire/request_mark.h"
 #include "common/wire/web_response.h"
 #include "engine/reflect.h"
 
 // Somebody who has signed in at least once, and all that the server knows of them.
 struct Player {
+    static constexpr int64_t MarksOfSignIn = 1'000'000'000;  // nobody asks more in one
+
     std::string id;
     WebResponse::UserAccount account;  // without a uid until the game has asked for one
-    FIELDS(id, account)
+    int64_t signIns = 0;
+    // Of the items that the game counts itself, the account holds what the last snapshot told, and these changes.
+    int64_t lastSnapshot = 0;  // its mark
+    std::vector<CountChange> changes;
+    FIELDS(id, account, signIns, lastSnapshot, changes)
 
     bool HasAccount() const { return !account.uid.empty(); }
+    int64_t FirstMark() const { return signIns * MarksOfSignIn; }
+
+    // The game has counted these. What it hadn't seen by then comes on top, and the rest can be forgotten.
+    void TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items);
+    // What has changed since the counts were these.
+    void NoteChanges(int64_t mark, const std::map<int32_t, BigInt>& before);
 };

@@ -11,7 +11,7 @@
 void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
     if (Inventory::Take(call.account, itemID, amount)) return;
     // Without a snapshot the server hasn't heard yet of what the game has earned last.
-    if (call.hasSnapshot || !Inventory::IsCountedByGame(itemID)) throw Refusal("There is too little to pay for this.");
+    if (call.hasCounts || !Inventory::IsCountedByGame(itemID)) throw Refusal("There is too little to pay for this.");
     Inventory::Set(call.account, itemID, 0);
 }
 

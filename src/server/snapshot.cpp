@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "common/account/facilities.h"
-#include "common/account/inventory.h"
-#include "common/big_int.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
 
@@ -16,11 +14,6 @@ template<class List, class Id, class Member> auto* Find(List& list, const Id& id
 }  // namespace
 
 void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData& snapshot) {
-    for (const ServerParameter::Item& item : snapshot.items) {
-        BigInt count;
-        if (Inventory::IsCountedByGame(item.itemID) && BigInt::Parse(item.count, count) && count >= 0)
-            Inventory::Set(account, item.itemID, count);
-    }
     // Levels only ever rise, so an older snapshot that was overtaken does no harm.
     for (const ServerParameter::Facilities& facility : snapshot.facilities) {
         auto* owned = Find(account.userFacilities, facility.facilitiesID, &ServerParameter::Facilities::facilitiesID);

@@ -5,5 +5,5 @@ WebResponse::Response CompleteGuide(Call& call, const WebRequest::CompleteGuide&
     call.account.completedGuideField |= request.guideID;  // each guide is a bit
     return {};
 }
-const Operation operation(CompleteGuide, Operation::Again::Harmless);
+const Operation operation(CompleteGuide);
 }  // namespace

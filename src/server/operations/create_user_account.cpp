@@ -8,5 +8,5 @@ WebResponse::CreateUserAccount CreateUserAccount(Call& call, const WebRequest::C
     if (!call.player.HasAccount()) call.account = NewAccount(KeyMaker::NewId(), call.now);
     return {{}, call.account};
 }
-const Operation operation(CreateUserAccount, Operation::Again::Harmless);
+const Operation operation(CreateUserAccount);
 }  // namespace

@@ -8,5 +8,5 @@ WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUser
     CompleteGuides(call.account);
     return {{}, call.account};
 }
-const Operation operation(GetUserAccount, Operation::Again::Harmless);
+const Operation operation(GetUserAccount);
 }  // namespace

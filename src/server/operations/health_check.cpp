@@ -3,5 +3,5 @@
 namespace {
 // The game only wants to know the time.
 WebResponse::HealthCheck HealthCheck(Call&, const WebRequest::HealthCheck&) { return {}; }
-const Operation operation(HealthCheck, Operation::Again::Harmless);
+const Operation operation(HealthCheck);
 }  // namespace

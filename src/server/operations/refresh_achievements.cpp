@@ -6,5 +6,5 @@ WebResponse::RefreshAchievements RefreshAchievements(Call& call, const WebReques
     FillAchievements(call.account);
     return {{}, call.account.userAchievements};
 }
-const Operation operation(RefreshAchievements, Operation::Again::Harmless);
+const Operation operation(RefreshAchievements);
 }  // namespace

@@ -6,5 +6,5 @@ WebResponse::RefreshQuest RefreshQuest(Call& call, const WebRequest::RefreshQues
     FillQuests(call.account);
     return {{}, call.account.userQuest};
 }
-const Operation operation(RefreshQuest, Operation::Again::Harmless);
+const Operation operation(RefreshQuest);
 }  // namespace

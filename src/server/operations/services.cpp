@@ -32,5 +32,5 @@ WebResponse::Services Services(Call& call, const WebRequest::Services&) {
     reply.userLooting.lastWatchingAdvertisement = never;
     return reply;
 }
-const Operation operation(Services, Operation::Again::Harmless);
+const Operation operation(Services);
 }  // namespace

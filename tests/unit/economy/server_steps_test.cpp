@@ -43,7 +43,7 @@ protected:
     }
 
     Player m_player;
-    Call m_call{m_player, m_player.account, {}, {}, {}};
+    Call m_call{m_player, m_player.account};
     FakeHttp m_http;
     Log::Capture m_log;
 };
@@ -101,7 +101,7 @@ TEST_F(ServerStepsTest, TheServerPaysWithWhatItHasntHeardOfYet) {
     TakeCost(m_call, Gold, 60);  // the game has earned ten by now
     EXPECT_EQ(::Inventory::Count(m_player.account, Gold), 0);
     EXPECT_THROW(TakeCost(m_call, Stone, 11), Refusal) << "which it counts itself";
-    m_call.hasSnapshot = true;
+    m_call.hasCounts = true;
     EXPECT_THROW(TakeCost(m_call, Gold, 1), Refusal);
 }
 

@@ -86,6 +86,32 @@ TEST_F(WebRequestManagerTest, EachKeySignsOneRequest) {
     EXPECT_EQ(marks.size(), m_http.requests.size()) << "the server knows by it which requests are the same";
 }
 
+TEST_F(WebRequestManagerTest, WhoeverWasGivenASecretProvesEachRequest) {
+    const auto sent = [&](const char* header) { return FakeHttp::HeaderOf(m_http.requests.back(), header); };
+    const auto mark = [&] {
+        RequestMark mark;
+        EXPECT_TRUE(ReadJson(sent("RequestMark"), mark));
+        return mark;
+    };
+    Post<WebRequest::AuthenticationKit>();
+    EXPECT_EQ(sent("RequestProof"), "") << "other servers hand out none";
+    m_http.Answer({.status = 200, .body = Done, .headers = {{"SignInInfo", R"({"secret":"s","firstMark":50})"}}});
+
+    Post<WebRequest::DeleteUserAccount>();
+    EXPECT_EQ(mark().number, 51);
+    EXPECT_EQ(sent("RequestProof"), Signing::Prove("s", sent("RequestMark"), "POST", "/api/v1/DeleteUserAccount",
+                                                   m_http.requests.back().body));
+    Post<WebRequest::HealthCheck>();
+    EXPECT_EQ(mark().awaited, std::vector<int64_t>{51});
+    m_http.Answer(Done);
+    m_http.Answer(R"(<html>)", {}, 502);
+    Post<WebRequest::HealthCheck>();
+    EXPECT_EQ(mark().awaited, std::vector<int64_t>{52}) << "nobody knows what it has done";
+    Server().AbandonRequests();
+    Post<WebRequest::AuthenticationKit>();
+    EXPECT_EQ(sent("RequestProof"), "");
+}
+
 TEST_F(WebRequestManagerTest, TheDeviceSavesAtOnceWhatTheServerKnows) {
     UserPrefs::Init("ann");
     int32_t state = 1;
@@ -206,7 +232,11 @@ TEST_F(WebRequestManagerTest, SecretsAreNeverLogged) {
     Server().Request(request, [] {});
     m_http.Lose();
     Frames(31);
-    m_http.Answer("token=guest-token", Key("secret"));
+    m_http.Answer({.status = 200,
+                   .body = "token=guest-token",
+                   .headers = {{"secretInfo", Key("secret")}, {"SignInInfo", R"({"secret":"guest-token"})"}}});
+    Post<WebRequest::HealthCheck>();
+    m_http.Lose();
     for (const auto& lines : {m_log.Infos(), m_log.Warnings(), m_log.Errors()})
         for (const std::string& line : lines) {
             EXPECT_THAT(line, testing::Not(testing::HasSubstr("guest-token")));

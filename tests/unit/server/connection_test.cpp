@@ -1,6 +1,7 @@
 #include "../engine/world_test.h"
 #include "engine/log.h"
-#include "net/web_request_manager.h"
+#include "net/web_request_api.h"
+#include "player/user_data.h"
 #include "server_test.h"
 
 // The game's own client against the real server.
@@ -10,10 +11,11 @@ class ConnectionTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        m_player.SignIn();
         Server().ServerDNS = m_home.server.Address();
-        Server().OverlapToken = m_player.overlapToken;
-        Server().SecretKey = std::exchange(m_player.key, {});
+        WebRequestAPI::AuthenticationKit("app", "key", "secret", "device", 7, [](bool) {});
+        Frames(2);
+        m_player.userID = UserData::UserID;
+        ASSERT_NE(m_player.userID, "");
     }
     static WebRequestManager& Server() { return WebRequestManager::Instance(); }
 
@@ -39,6 +41,7 @@ TEST_F(ConnectionTest, APurchaseWhoseReplyGotLostIsRepeatedAndHappensOnce) {
     Frames(6);
     EXPECT_EQ(bought, 1);
 
+    m_player.SignIn();
     const WebResponse::UserAccount account = m_player.Account();
     const auto item = std::ranges::find(account.userInventory, buy.itemID, &ServerParameter::Item::itemID);
     ASSERT_NE(item, account.userInventory.end());

@@ -168,9 +168,14 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
     };
     refuses("another body", [](TestGame::Letter& letter) { letter.body.insert(letter.body.size() - 1, " "); });
     refuses("another path", [](TestGame::Letter& letter) { letter.path = "/api/v1/CompleteTutorial"; });
-    refuses("an invented key", [](TestGame::Letter& letter) {
-        letter.headers.erase(Signing::SecretHeader);
-        letter.headers.emplace(Signing::SecretHeader, *Signing::Sign("e30=.e30=", letter.path, letter.body));
+    refuses("an invented key", [](TestGame::Letter& letter) { TestGame::Sign(letter, "e30=.e30="); });
+    refuses("no proof", [](TestGame::Letter& letter) { letter.headers.erase(Signing::ProofHeader); });
+    refuses("another mark", [&](TestGame::Letter& letter) {
+        TestGame::Replace(letter, Signing::MarkHeader, WriteJson(RequestMark{game.mark.number + 1, {}}));
+    });
+    refuses("the mark of another sign-in", [&](TestGame::Letter& letter) {
+        game.mark.number += 1'000'000'000;
+        game.Prove(letter);
     });
     refuses("another player", [&](TestGame::Letter& letter) {
         game.SignIn();
@@ -212,54 +217,36 @@ TEST(Server, AppliesARequestOnceHoweverOftenItComes) {
     EXPECT_EQ(CountOf(after, 3221001), "1");
 
     // With the same key, but for something else.
-    TestGame::Letter forged = letter;
+    const std::string signature = letter.headers.find(Signing::SecretHeader)->second;
     buy.itemID = 3221002;
-    forged.body = WriteJson(buy);
-    forged.headers.erase(Signing::SecretHeader);
-    forged.headers.emplace(
-        Signing::SecretHeader,
-        *Signing::Sign(letter.headers.find(Signing::SecretHeader)
-                           ->second.substr(0, letter.headers.find(Signing::SecretHeader)->second.rfind('.')),
-                       forged.path, forged.body));
+    TestGame::Letter forged = game.Write(buy);
+    TestGame::Sign(forged, signature.substr(0, signature.rfind('.')));
     EXPECT_THAT(game.Post<WebResponse::Response>(forged).errorMessage, HasSubstr("used before"));
 }
 
-TEST(Server, AcceptsARequestWithoutAKeyOnlyBesideOthers) {
+// The game sends several at once, and has a key for the first. They come in any order.
+TEST(Server, TakesTheNewestCountsAndWhatTheyDoNotHold) {
     TestServer home;
     TestGame game(home.server.Address());
     game.SignIn();
-    // The game sends two at once. Only the first has a key, and neither arrives before the server is back.
+    auto quest = game.Make<WebRequest::CompleteQuest>();
+    quest.questID = game.Account().userQuest[0].questID;
+    quest.quest = {{quest.questID, 1000, false}};
+    quest.items = {{Gold, "900"}};
     auto sync = game.Make<WebRequest::SyncUserData>();
-    const TestGame::Letter withKey = game.Write(sync);
-    sync.lastSyncAccumulatedTime = 1;
-    const TestGame::Letter without = game.Write(sync);
-    const auto comeBackMuchLater = [&] {
-        home.server.Kill();
-        home.ChangePlayers("update sessions set state = json_set(state, '$.keyUsed', 0)");
-        home.server.Start();
-    };
 
-    comeBackMuchLater();
-    std::thread companion([&] {
-        std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        EXPECT_EQ(TestGame(home.server.Address()).Post<WebResponse::Response>(withKey).errorMessage, "");
-    });
-    EXPECT_EQ(game.Post<WebResponse::Response>(without).errorMessage, "");
-    companion.join();
-    sync.lastSyncAccumulatedTime = 2;
-    game.key.clear();
-    EXPECT_EQ(game.Send(sync).errorMessage, "") << "a key was used just before";
-
+    const TestGame::Letter older = game.Write(quest);
+    game.mark.awaited = {game.mark.number};
+    sync.items = {{Gold, "800"}};
+    const TestGame::Letter newer = game.Write(sync);
+    EXPECT_EQ(game.Post<WebResponse::Response>(newer).errorMessage, "");
+    EXPECT_EQ(game.Post<WebResponse::Response>(older).errorMessage, "");
+    EXPECT_EQ(CountOf(game.Account(), Gold), "1300") << "with the 500 of the quest";
     EXPECT_EQ(game.Send(sync).errorMessage, "");
-    game.key.clear();
-    sync.lastSyncAccumulatedTime = 2;
-    EXPECT_EQ(game.Send(sync).errorMessage, "") << "the same without a key once more";
-    EXPECT_EQ(game.Send(sync).errorMessage, "") << "and its reply brings a key that is good";
-
-    comeBackMuchLater();
-    sync.lastSyncAccumulatedTime = 3;
-    game.key.clear();
-    EXPECT_THAT(game.Send(sync).errorMessage, HasSubstr("isn't signed"));
+    EXPECT_EQ(CountOf(game.Account(), Gold), "1300") << "which the game still hasn't seen";
+    game.mark.awaited.clear();
+    EXPECT_EQ(game.Send(sync).errorMessage, "");
+    EXPECT_EQ(CountOf(game.Account(), Gold), "800");
 }
 
 TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
@@ -315,10 +302,14 @@ TEST(Server, PaysForQuestsAndHandsOutTheNext) {
     const WebResponse::UserAccount before = game.Account();
     auto complete = game.Make<WebRequest::CompleteQuest>();
     complete.questID = before.userQuest[0].questID;
-    EXPECT_THAT(game.Send(complete).errorMessage, HasSubstr("isn't done"));
+    const TestGame::Letter early = game.Write(complete);
+    EXPECT_THAT(game.Post<WebResponse::Response>(early).errorMessage, HasSubstr("isn't done"));
+    auto sync = game.Make<WebRequest::SyncUserData>();
+    sync.quest = {{complete.questID, 1000, false}};
+    EXPECT_EQ(game.Send(sync).errorMessage, "");
+    EXPECT_THAT(game.Post<WebResponse::Response>(early).errorMessage, HasSubstr("isn't done")) << "it was answered";
 
     game.SignIn();
-    complete.quest = {{complete.questID, 1000, false}};
     const auto reply = game.Send(complete);
     ASSERT_EQ(reply.errorMessage, "");
     ASSERT_EQ(reply.userQuest.size(), before.userQuest.size() + 1);

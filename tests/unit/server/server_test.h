@@ -10,6 +10,7 @@
 #include <httplib.h>
 #include <sqlite3.h>
 
+#include "common/wire/request_mark.h"
 #include "common/wire/signing.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
@@ -123,10 +124,23 @@ public:
         const std::string verb(T::Endpoint.verb);
         Letter letter{verb, "/" + request.uri, verb == "GET" ? "" : WriteJson(request), {}};
         letter.headers.emplace(Signing::OverlapHeader, overlapToken);
-        if (T::Endpoint.isSigned && !key.empty())
-            letter.headers.emplace(Signing::SecretHeader,
-                                   *Signing::Sign(std::exchange(key, {}), letter.path, letter.body));
+        if (T::Endpoint.isSigned && !key.empty()) Sign(letter, std::exchange(key, {}));
+        ++mark.number;
+        Prove(letter);
         return letter;
+    }
+    static void Replace(Letter& letter, const char* header, const std::string& value) {
+        letter.headers.erase(header);
+        letter.headers.emplace(header, value);
+    }
+    static void Sign(Letter& letter, const std::string& key) {
+        Replace(letter, Signing::SecretHeader, *Signing::Sign(key, letter.path, letter.body));
+    }
+    // That it is this player's own, whatever a test has changed in it.
+    void Prove(Letter& letter) const {
+        const std::string text = WriteJson(mark);
+        Replace(letter, Signing::MarkHeader, text);
+        Replace(letter, Signing::ProofHeader, Signing::Prove(secret, text, letter.verb, letter.path, letter.body));
     }
 
     // status 0: no answer came.
@@ -139,6 +153,10 @@ public:
         status = result ? result->status : 0;
         if (!result) return reply;
         if (const std::string next = result->get_header_value(Signing::SecretHeader); !next.empty()) key = next;
+        if (SignInInfo info; ReadJson(result->get_header_value(Signing::SignInHeader), info)) {
+            secret = info.secret;
+            mark = {info.firstMark, {}};
+        }
         std::string mistake;
         if (!ReadJson(result->body, reply, &mistake)) throw std::runtime_error(mistake);
         return reply;
@@ -153,7 +171,8 @@ public:
     }
     WebResponse::UserAccount Account() { return Send(Make<WebRequest::GetUserAccount>()).user; }
 
-    std::string userID, overlapToken, key;
+    std::string userID, overlapToken, key, secret;
+    RequestMark mark;  // of the last request
     int status = 0;
 
 private:

@@ -32,16 +32,15 @@ protected:
     }
 
     void Start() {
-        m_device.SignIn();
         Server().AbandonRequests();
         Server().ServerDNS = home.server.Address();
-        Server().OverlapToken = m_device.overlapToken;
-        Server().SecretKey = std::exchange(m_device.key, {});
-        Server().Request(m_device.Make<WebRequest::GetUserAccount>(),
-                         [](const WebResponse::GetUserAccount& reply) { UserData::Init(reply.user); });
+        WebRequestAPI::AuthenticationKit("app", "key", "secret", "device", 7, [](bool) {});
+        Frames(2);
+        WebRequest::GetUserAccount request;
+        WebRequest::Address(request, UserData::UserID);
+        Server().Request(request, [](const WebResponse::GetUserAccount& reply) { UserData::Init(reply.user); });
         Frames(2);
         ASSERT_TRUE(UserData::IsInit());
-        UserData::UserID = m_device.userID;
     }
     // What isn't on the disk by now is gone.
     static std::string Disk() { return Files::ReadPrivate(File()).value_or(""); }
@@ -81,7 +80,6 @@ protected:
     static WebRequestManager& Server() { return WebRequestManager::Instance(); }
 
     TestServer home;
-    TestGame m_device{home.server.Address()};
     Log::Capture m_log;
 
 private:
@@ -135,6 +133,52 @@ TEST_F(GoldTrial, AGiftIsThereOnceWhenTheGameDiesWhileItIsApplied) {
     }
 }
 
+// The reply to the second of three got lost, and the game dies before it has asked again.
+TEST_F(GoldTrial, AGiftOutlivesEverythingThatIsAskedMeanwhile) {
+    Spend(9'000);
+    const std::string key = std::exchange(Server().SecretKey, {});  // another request is using it
+    home.server.Order("drop");
+    FinishQuest();
+    Frames(2);
+    Server().SecretKey = key;
+    int spent = 0;
+    for (int i = 0; i < 6; ++i) {
+        Spend(10);
+        spent += 10;
+        ASSERT_TRUE(Sync());
+    }
+    const std::string before = Disk();
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward);
+    DieAndStart(before);
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward) << "though the first start saved nothing";
+    ASSERT_TRUE(Sync());
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward) << "not again";
+}
+
+// What it brings may be there already: the next start brings the whole of it, once.
+TEST_F(GoldTrial, AGiftIsThereOnceWhenApplyingItFails) {
+    Spend(9'000);
+    FinishQuest(1, [] { throw std::runtime_error("no such screen"); });
+    Frames(2);
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 1'000 + QuestReward);
+}
+
+TEST_F(GoldTrial, AGiftOutlivesManyRequestsWithoutAKey) {
+    Spend(9'000);
+    FinishQuest();
+    for (int i = 0; i < 6; ++i) {
+        Spend(10);
+        WebRequestAPI::SyncUserData([] {});
+    }
+    const std::string before = Disk();
+    Frames(2);
+    DieAndStart(before);
+    EXPECT_EQ(GoldNow(), 940 + QuestReward);
+}
+
 TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
     home.server.Order("result 7 \"Not today.\"");
     Spend(1'000);
@@ -177,6 +221,7 @@ TEST_F(GoldTrial, SpentGoldStaysSpentWhenTheServerIsLongAway) {
         WebRequestAPI::SyncUserData([] {});
         Earn(10);
     }
+    Frames(2);
     home.server.Start();
     EndAndStart();
     EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
@@ -189,6 +234,7 @@ TEST_F(GoldTrial, LevelsOfWhatNeverReachedTheServerAreNotPaid) {
     const BigInt built = GoldNow();
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(FacilitiesLogic::OnUpgradeFacilities(Hatchery));
     EXPECT_LT(GoldNow(), built);
+    Frames(2);
     home.server.Start();
     EndAndStart();
     EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
@@ -249,9 +295,9 @@ TEST_F(GoldTrial, TheLargerCountHoldsWhereNothingIsKnown) {
             UserData::UserInventory->Increase(Gold, change, false);
             UserPrefs::Save();
             if (isDamaged)
-                UserPrefs::SavePref("ServerCounts", std::string("no record"), 1);
+                UserPrefs::SavePref("MissedChanges", std::string("no record"), 1);
             else
-                UserPrefs::DeleteKey("ServerCounts");
+                UserPrefs::DeleteKey("MissedChanges");
             UserPrefs::Flush();
             DieAndStart();
         };

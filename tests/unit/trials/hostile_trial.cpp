@@ -6,7 +6,7 @@
 #include <atomic>
 #include <chrono>
 #include <fstream>
-#include <list>
+#include <functional>
 #include <thread>
 
 #include "common/tables/table_data_manager.h"
@@ -122,14 +122,12 @@ TRIAL(HostileTrial, CountsRequestsByTheirMarks) {
     TestGame game(home.server.Address());
     game.SignIn();
     const int64_t stones = std::stoll(CountOf(game.Account(), Stone));
-    game.key.clear();  // as beside another request
     auto buy = game.Make<WebRequest::SalepriceItemBuy>();
     buy.itemID = 3221001;
-    TestGame::Letter letter = game.Write(buy);
     const int bought = luck.Between(2, 5);
     for (int i = 0; i < bought; ++i) {
-        letter.headers.erase(Signing::MarkHeader);
-        letter.headers.emplace(Signing::MarkHeader, std::to_string(i + 1));
+        game.key.clear();  // as beside another request
+        const TestGame::Letter letter = game.Write(buy);
         for (int tries = luck.Between(1, 3); tries > 0; --tries)
             EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "");
     }
@@ -139,7 +137,8 @@ TRIAL(HostileTrial, CountsRequestsByTheirMarks) {
     Trials::Count("purchases alike", bought);
 }
 
-// Whoever sends an overheard request once more hears what was said the first time, and can do nothing with it.
+// Whoever sends an overheard request once more hears what was said the first time, and can do nothing with it: neither
+// as it is, nor with parts that are missing, of their own, or from another request.
 TRIAL(HostileTrial, AnOverheardRequestLeadsNowhere) {
     TestGame game(home.server.Address());
     game.SignIn();
@@ -148,16 +147,45 @@ TRIAL(HostileTrial, AnOverheardRequestLeadsNowhere) {
     const TestGame::Letter letter = game.Write(buy);
     game.Post<WebResponse::Response>(letter);
     const std::string firstKey = game.key;
-    for (int i = luck.Between(1, 4); i > 0; --i) game.Send(game.Make<WebRequest::SyncUserData>());
+    TestGame::Letter other;
+    for (int i = luck.Between(1, 4); i > 0; --i)
+        game.Post<WebResponse::Response>(other = game.Write(game.Make<WebRequest::SyncUserData>()));
 
     TestGame thief(home.server.Address());
-    thief.userID = game.userID;
-    thief.overlapToken = game.overlapToken;
-    EXPECT_EQ(thief.Post<WebResponse::Response>(letter).errorMessage, "");
+    const auto repeat = [&](const std::function<void(TestGame::Letter&)>& change) {
+        TestGame::Letter copy = letter;
+        change(copy);
+        thief.key.clear();
+        return thief.Post<WebResponse::Response>(copy).errorMessage;
+    };
+    EXPECT_EQ(repeat([](TestGame::Letter&) {}), "");
     EXPECT_EQ(thief.key, firstKey);
-    buy.itemID = 3221002;
-    EXPECT_THAT(thief.Send(buy).errorMessage, HasSubstr("used before"));
-    EXPECT_EQ(CountOf(game.Account(), 3221001), "1");
+    EXPECT_EQ(repeat([](TestGame::Letter& copy) { copy.headers.erase(Signing::SecretHeader); }), "");
+    EXPECT_EQ(thief.key, firstKey);
+    const std::function<void(TestGame::Letter&)> changes[] = {
+        [](TestGame::Letter& copy) { copy.headers.erase(Signing::ProofHeader); },
+        [](TestGame::Letter& copy) { copy.headers.erase(Signing::MarkHeader); },
+        [](TestGame::Letter& copy) { copy.body.replace(copy.body.find("3221001"), 7, "3221002"); },
+        [&](TestGame::Letter& copy) {
+            TestGame::Replace(copy, Signing::MarkHeader, WriteJson(RequestMark{game.mark.number + 1, {}}));
+        },
+        [&](TestGame::Letter& copy) {
+            for (const char* header : {Signing::MarkHeader, Signing::ProofHeader})
+                TestGame::Replace(copy, header, other.headers.find(header)->second);
+        },
+        [&](TestGame::Letter& copy) { TestGame("", 0, "").Prove(copy); },
+    };
+    for (const auto& change : changes) {
+        EXPECT_NE(repeat([&](TestGame::Letter& copy) {
+                      if (luck.OneIn(2)) copy.headers.erase(Signing::SecretHeader);
+                      change(copy);
+                  }),
+                  "");
+        EXPECT_EQ(thief.key, "");
+    }
+    const WebResponse::UserAccount after = game.Account();
+    EXPECT_EQ(CountOf(after, 3221001), "1");
+    EXPECT_EQ(CountOf(after, 3221002), "0");
     Trials::Count("overheard requests");
 }
 
@@ -208,23 +236,4 @@ TRIAL(HostileTrial, NobodyKeepsTheOthersOut) {
     isOver = true;
     for (std::thread& each : busy) each.join();
     Trials::Count("slow or busy connections", static_cast<int>(visitors.size() + busy.size()));
-}
-
-// Whoever waits for the request beside theirs holds up nobody else.
-TRIAL(HostileTrial, NobodyWaitsForAnothersCompanion) {
-    std::list<TestGame> lonely;
-    for (int i = 0; i < 12; ++i) lonely.emplace_back(home.server.Address(), 2000 + i).SignIn();
-    home.server.Kill();
-    home.ChangePlayers("update sessions set state = json_set(state, '$.keyUsed', 0)");
-    home.server.Start();
-    std::vector<std::thread> waiting;
-    for (TestGame& game : lonely)
-        waiting.emplace_back([&] {
-            game.key.clear();
-            EXPECT_THAT(game.Send(game.Make<WebRequest::SyncUserData>()).errorMessage, HasSubstr("isn't signed"));
-        });
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    EXPECT_LT(SecondsOfAnHonestPlayer(), 3);
-    for (std::thread& each : waiting) each.join();
-    Trials::Count("requests without a key", static_cast<int>(lonely.size()));
 }

@@ -62,10 +62,10 @@ TRIAL(ServerTrial, StandsDamagedRequests) {
         letter.body = luck.Damage(letter.body);
         if (luck.OneIn(2)) {  // from somebody who has a key, as every player has
             game.SignIn();
-            letter.headers.erase(Signing::SecretHeader);
-            letter.headers.erase(Signing::OverlapHeader);
-            letter.headers.emplace(Signing::OverlapHeader, game.overlapToken);
-            letter.headers.emplace(Signing::SecretHeader, *Signing::Sign(game.key, letter.path, letter.body));
+            TestGame::Replace(letter, Signing::OverlapHeader, game.overlapToken);
+            TestGame::Sign(letter, game.key);
+            ++game.mark.number;
+            game.Prove(letter);
         }
         game.Post<WebResponse::Response>(letter);
         EXPECT_NE(game.status, 0) << letter.body;

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+
+#include "common/big_int.h"
+
+namespace WebResponse {
+struct UserAccount;
+}
+
+// What has happened to the items that the game counts itself without the save file knowing: the server's gifts, when
+// the game ended before it had saved them, and what was paid for a facility that the server was never asked for. At the
+// next sign-in it is added to what was saved.
+//
+// The save file remembers whose replies its counts hold, and the server tells what its last requests have changed.
+class MissedChanges {
+public:
+    BigInt Of(int32_t itemID) const;
+
+    // For an account that was just fetched; none where it can't be told.
+    static std::optional<MissedChanges> Find(const WebResponse::UserAccount& account);
+    // From now on the player's counts hold everything.
+    static void Begin();
+    static void Save();
+    static void Clear();
+
+    using Counts = std::map<int32_t, BigInt>;
+    static Counts CountsNow();
+    // What has changed since the counts were these is undone at the next sign-in, unless the player has the facility by
+    // then; without one in any case.
+    static void TakeBack(int32_t facilitiesID, const Counts& before);
+    // A level of a facility, which is undone as well if that never gets there.
+    static void PaidFor(int32_t facilitiesID, int32_t itemID, const BigInt& cost);
+
+private:
+    struct Undone;
+    struct Saved;
+
+    static void Apply(const std::function<void()>& apply);
+
+    Counts m_counts;
+
+    static inline int64_t s_firstMark = 0;              // of the sign-in that the player's state comes from
+    static inline std::map<int32_t, Counts> s_undone;   // by their facilities
+    static inline std::optional<Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
+};
