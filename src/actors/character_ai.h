@@ -5,6 +5,7 @@
 // What everybody who walks does by himself.
 class CharacterBaseAI : public Component {
 public:
+    virtual void Process(float /*dt*/) {}  // a tick of the world
     // Ends what he does now; with all, also what he was going to do.
     void ResetDoingNow(bool /*all*/) {}
     bool DoNothing() const { return true; }

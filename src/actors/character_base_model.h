@@ -1,12 +1,42 @@
 #pragma once
 
+#include <string>
+
 #include "actors/character_ai.h"
+#include "actors/character_animation_state.h"
 #include "core/touchable_object.h"
 
-// The body of everybody who walks on the whale.
+class CharacterAnim;
+
+// The body of everybody who walks on the whale. Each kind adds its AI and its clips in OnCreate.
 class CharacterBaseModel : public TouchableObject {
 public:
-    CharacterBaseAI* GetAI() const { return Get<CharacterBaseAI>(); }
+    // A tick of the world: shows or hides the body, lets the AI decide, moves the clips on. Who is hidden goes on
+    // walking, but can't be tapped.
+    virtual void Process(float dt);
+    virtual void OnCustomBehaviorUnit01() {}
+    virtual void OnCustomBehaviorUnit02() {}
+    virtual void PlayAnimation(CharacterAnimationState /*state*/, bool /*fade*/) {}
+    // Poses the body as it is that many seconds into the clip.
+    virtual void SampleAnimation(const std::string& clip, float time);
 
-    int32_t m_pathPointID = 0;  // the waypoint that he is at or on his way to
+    CharacterBaseAI* AI() const { return m_ai.Get(); }
+    void SetAI(CharacterBaseAI* ai) { m_ai = ai; }
+    // None without an AI; one of another kind throws.
+    template<class T> T* GetAI() const { return m_ai ? &dynamic_cast<T&>(*m_ai) : nullptr; }
+
+    bool IsShow() const { return m_isVisible; }
+    Routine Show();  // from the next physics step on
+
+    void OnCreate() override;
+
+    bool IgnoreShowFlag = false;  // stays visible while everybody is hidden
+    int32_t m_pathPointID = 0;    // the waypoint that they are at or on their way to
+    Ref<CharacterAnim> m_animation;
+
+private:
+    bool IsToBeSeen() const;
+
+    bool m_isVisible = true;
+    Ref<CharacterBaseAI> m_ai;
 };

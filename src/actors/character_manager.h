@@ -9,5 +9,7 @@ public:
     int32_t DefaultCharacterUnlockCost = 0;  // what the first one costs
     float CharacterUnlockRatio = 0;          // the growth of that cost with each, in percent
 
+    bool IsShow = true;  // whether they are seen
+
     void OnCreate() override;
 };

@@ -17,9 +17,9 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
                 const PathPoint* point = PathFinderManager::GetPathPoint(id);
                 if (!point) return;
                 const glm::vec2 aside = Random::InDisc() * point->m_radius;
-                walker->GetAI()->ResetDoingNow(true);
-                CharacterBehaviorUnit::OnWalk(walker->GetAI(),
-                                              point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y), false);
+                walker->AI()->ResetDoingNow(true);
+                CharacterBehaviorUnit::OnWalk(walker->AI(), point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y),
+                                              false);
             },
-            [walker = Ref(&character)] { return !walker || walker->GetAI()->DoNothing(); });
+            [walker = Ref(&character)] { return !walker || walker->AI()->DoNothing(); });
 }

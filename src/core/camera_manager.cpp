@@ -29,7 +29,7 @@ void CameraManager::OnCreate() {
 
     // What belongs to the camera alone must not stand between a finger and the ground.
     int fingers = Physics::AllLayers & ~(1 << Layers::Eye);
-    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles}) {
+    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles, Layers::Unseen}) {
         fingers &= ~(1 << layer);
         Physics::NeverTriggers(layer);
     }

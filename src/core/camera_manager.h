@@ -19,6 +19,7 @@ class CameraManager : public Component {
 public:
     // Made on first use, from Common/CameraManager.
     static CameraManager& Instance();
+    static bool IsInstaniated() { return static_cast<bool>(s_instance); }
 
     // Puts the camera at the point's position, with the point's local rotation, and begins a mode of GameCamera3D
     // there.

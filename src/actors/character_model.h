@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "actors/character_base_model.h"
+
+class CharacterData;
+
+// A resident.
+class CharacterModel : public CharacterBaseModel {
+public:
+    void Set(CharacterData* data) { m_data = data; }
+    void PlayAnimation(CharacterAnimationState state, bool fade) override;
+    void OnCreate() override;
+
+    bool PauseAnimation = false;  // shows nothing new
+    CharacterData* m_data = nullptr;
+    std::string m_friendKey;  // under which the helper is known that belongs to them; empty for none
+
+private:
+    Ref<SceneObject> m_fxWalk;
+};
