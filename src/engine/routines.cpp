@@ -100,16 +100,15 @@ void Routines::Resume(const WaitingRoutine& routine, double now) {
 }
 
 void Routines::ResumeAll(List& list) {
-    m_resumed.swap(list);  // those who wait anew gather in the other
     Running running{.now = Time::Now(), .outer = m_running};
     m_running = &running;
     constexpr size_t Ahead = 8;  // coroutines may lie scattered in memory, so they are fetched before their turn
-    for (size_t i = 0, count = m_resumed.size(); i < count; ++i) {
-        if (i + Ahead < count) __builtin_prefetch(m_resumed[i + Ahead].innermost.address());
-        Resume(running, m_resumed[i]);
+    for (size_t i = 0, count = list.size(); i < count; ++i) {
+        if (i + Ahead < count) __builtin_prefetch(list[i + Ahead].innermost.address());
+        Resume(running, list[i]);
     }
     m_running = running.outer;
-    m_resumed.clear();
+    list.clear();
 }
 
 // It has ended, or has stopped itself.
@@ -154,11 +153,13 @@ void Routines::RunFrame() {
 }
 
 void Routines::RunFixedStep() {
-    ResumeAll(fixedStep);
+    m_resumed.swap(fixedStep);
+    ResumeAll(m_resumed);
     ResumeReady();
 }
 
 void Routines::RunEndOfFrame() {
-    ResumeAll(endOfFrame);
+    m_resumed.swap(endOfFrame);
+    ResumeAll(m_resumed);
     ResumeReady();
 }

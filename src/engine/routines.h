@@ -84,11 +84,11 @@ private:
     void Resume(const WaitingRoutine& routine, double now);
     void Resume(Running& running, const WaitingRoutine& routine);
     void Leave(Running& running, RoutineRoot& root);
-    void ResumeAll(List& list);
+    void ResumeAll(List& list);  // nobody may begin to wait in that list meanwhile
     void ResumeReady();
 
     List m_thisFrame;
-    List m_resumed;              // those whose turn it is
+    List m_resumed;              // those of the other two lists whose turn it is
     std::vector<Ready> m_ready;  // what they waited for has ended
     std::priority_queue<Sleeper> m_sleepers;
     int64_t m_order = 0;
