@@ -105,6 +105,23 @@ template<class T> T ParseNumber(const std::string& key, const std::string* text,
 }
 }  // namespace
 
+struct UserPrefs::Pref {
+    int32_t m_ver = 0;
+    std::string m_type;
+    std::string m_json;
+    int32_t m_hash = 0;
+    std::string m_chk;
+    FIELDS(m_ver, m_type, m_json, m_hash, m_chk)
+};
+
+std::function<void()> UserPrefs::Collect;
+std::string UserPrefs::s_localPath;
+std::string UserPrefs::s_dataPath;
+OrderedMap<std::string, UserPrefs::Pref> UserPrefs::s_prefs;
+OrderedMap<std::string, std::string> UserPrefs::s_common;
+
+bool UserPrefs::HasValue(const std::string& key) { return s_common.Contains(key); }
+
 void UserPrefs::Init(const std::string& userKey) {
     [[maybe_unused]] static const bool isInFrame = (World::AddStep(World::Phase::EndOfFrame, &EndFrame), true);
     const bool isSaved = Save();  // for the player before

@@ -74,7 +74,7 @@ public:
     }
 
     // Puts the state of the player whose file is open into its sections. Set once they have signed in.
-    static inline std::function<void()> Collect;
+    static std::function<void()> Collect;
     static void SaveSoon();  // at the end of this frame, for what must not get lost
     static bool Save();      // now
 
@@ -86,19 +86,11 @@ public:
     static std::filesystem::path GetLocalPath(std::string_view tag);
 
 private:
-    // One section as it stands in the file.
-    struct Pref {
-        int32_t m_ver = 0;
-        std::string m_type;
-        std::string m_json;
-        int32_t m_hash = 0;
-        std::string m_chk;
-        FIELDS(m_ver, m_type, m_json, m_hash, m_chk)
-    };
+    struct Pref;  // one section as it stands in the file
 
     static void SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version);
     static std::string LoadSection(std::string_view key, int32_t version);
-    static bool HasValue(const std::string& key) { return s_common.Contains(key); }
+    static bool HasValue(const std::string& key);
     static void LoadPrefs();
     static void TellOfFullDisk();
     static void WriteCommon();
@@ -110,8 +102,8 @@ private:
     static inline float s_untilSave = 0;                  // seconds
     static inline float s_untilTold = 0;                  // seconds without a refusal, before another one is news
     static inline bool s_isCommonStale = false;           // the small values changed since their section was written
-    static inline std::string s_localPath;                // the player's folder
-    static inline std::string s_dataPath;                 // their file; when it is empty, nothing is written
-    static inline OrderedMap<std::string, Pref> s_prefs;  // the sections
-    static inline OrderedMap<std::string, std::string> s_common;  // the small values
+    static std::string s_localPath;                        // the player's folder
+    static std::string s_dataPath;                         // their file; when it is empty, nothing is written
+    static OrderedMap<std::string, Pref> s_prefs;          // the sections
+    static OrderedMap<std::string, std::string> s_common;  // the small values
 };
