@@ -162,7 +162,9 @@ void UIFooter::OnPopulation() {
     UIManager::Instance().ShowUI<UICreateFacilities>(place);
 }
 
-void UIFooter::OnDecorating() { OpenScreen("UIWhaleDecorating"); }
+void UIFooter::OnDecorating() {
+    if (MainController* main = MainController::Instance()) main->OnWhaleDecorating();
+}
 
 void UIFooter::OnAquarium() {
     if (!OpensLater(SceneController::s_aquariumSceneName)) SceneController::Aquarium();

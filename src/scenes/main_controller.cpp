@@ -23,6 +23,7 @@
 #include "player/user_data.h"
 #include "scenes/environment_effect.h"
 #include "ui/loading_indicator.h"
+#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(MainController);
@@ -95,7 +96,7 @@ Routine MainController::OnUpdate() {
 void MainController::OnSchedulerFinished() {
     // The world answers taps as soon as the screens stand.
     UIManager::Instance().ShowUI<UIHeader>();
-    UIManager::Instance().ShowUI<UIFooter>();
+    if (UserData::IsInit()) UIManager::Instance().ShowUI<UIFooter>();
     StartRoutine(OnMainSceneStart());
 }
 
@@ -139,6 +140,8 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     if (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) return;
     camera.OnFocusing(targetPoint, cameraArms.x, cameraArms.y, targetPoint);
 }
+
+void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
 
 void MainController::SetMood(int32_t id) {
     if (m_mood && m_mood->Name() == std::to_string(id)) return;

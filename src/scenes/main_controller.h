@@ -31,6 +31,8 @@ public:
     void BuildNavMesh();
     // Takes the camera to a thing of the world, between these distances from it.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
+    // Has the player dress the whale and its back.
+    void OnWhaleDecorating();
     // Gives the world another hour of the day. One that isn't there gives way to the default, which is then selected.
     void SetMood(int32_t id);
     // Whether all of its start is over, and how to wait for that: for what shall come after a change to this scene.

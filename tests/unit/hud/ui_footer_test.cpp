@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
 #include "common/tables/item_rows.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_pressed_button.h"
@@ -59,6 +60,21 @@ TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {
     Screens().ShowUI<UIFooter>();
     Pass(0.6f);
     Play({"expect FacilitiesUpgrade", "expect no FacilitiesSimple"});
+}
+
+TEST_F(UIFooterTest, AtRestItCostsNoLayout) {
+    Pass(1);
+    Interface::Refresh();
+    const uint64_t layouts = CanvasKeeper::LayoutCount();
+    for (int i = 0; i < 10; ++i) {
+        Pass(0.1f);
+        Interface::Refresh();
+    }
+    EXPECT_EQ(CanvasKeeper::LayoutCount(), layouts);
+    SetGold(0);
+    Pass(0.5f);
+    Interface::Refresh();
+    EXPECT_GT(CanvasKeeper::LayoutCount(), layouts);
 }
 
 TEST_F(UIFooterTest, AClosedButtonSaysWhatOpensIt) {
