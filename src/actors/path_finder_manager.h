@@ -1,15 +1,28 @@
 #pragma once
 
-#include "engine/component.h"
+#include <map>
+#include <string>
 
-// A place that people walk to, and how far around it they spread.
-class PathPoint : public Component {
-public:
-    float m_radius = 1;
-};
+#include "actors/path_point.h"
+#include "common/ordered_map.h"
+#include "core/mono_singleton.h"
 
-// The waypoints of the scene.
-class PathFinderManager {
+// The ways across the whale: waypoints near all that the player has built, and how they hang together. Where the feet
+// go between two of them is up to the navigation mesh.
+class PathFinderManager : public MonoSingleton<PathFinderManager> {
 public:
-    static PathPoint* GetPathPoint(int32_t /*id*/) { return nullptr; }
+    // Makes the ways anew, after something was built. Waypoints may be gone then.
+    void Init();
+
+    PathPoint* GetPathPoint(int32_t id) const;  // or null
+    std::vector<PathPoint*> GetPathPoint(PathPoint::GateType gateType) const;
+    // A place for a grown-up to appear at. Null without any.
+    SceneObject* GetSpawnPoint() const;
+
+    OrderedMap<int32_t, Ref<PathPoint>> m_pathPoints;
+    std::map<std::string, Ref<PathGroup>, std::less<>> m_pathGroup;
+
+private:
+    void Build(const std::vector<PathPoint*>& points);
+    void FindWays(PathPoint& from) const;
 };

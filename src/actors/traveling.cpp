@@ -13,9 +13,9 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
         scheduler.RegisterScheduler(
             [id, walker = Ref(&character)] {
                 if (!walker) return;
-                walker->m_pathPointID = id;
-                const PathPoint* point = PathFinderManager::GetPathPoint(id);
+                const PathPoint* point = PathFinderManager::Instance().GetPathPoint(id);
                 if (!point) return;
+                walker->m_pathPointID = id;
                 const glm::vec2 aside = Random::InDisc() * point->m_radius;
                 walker->AI()->ResetDoingNow(true);
                 CharacterBehaviorUnit::OnWalk(walker->AI(), point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y),

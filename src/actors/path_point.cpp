@@ -1,0 +1,57 @@
+#include "actors/path_point.h"
+
+#include <algorithm>
+
+#include "actors/path_finder_manager.h"
+#include "common/lottery_logic.h"
+#include "core/game_util_ground.h"
+#include "core/layers.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(PathPoint);
+REGISTER_COMPONENT(PathGroup);
+
+namespace {
+constexpr int32_t Onwards = 5000, Back = 1000;  // how likely one goes there
+}
+
+int32_t PathPoint::ID() const { return Owner()->Id(); }
+
+int32_t PathPoint::GetNext(const glm::vec3& direction, PathType type, bool ignoreLock) const {
+    if (m_link.empty()) return 0;
+    LotteryLogic::Weights<int32_t> weights;
+    for (const int32_t id : m_link) {
+        const PathPoint* next = PathFinderManager::Instance().GetPathPoint(id);
+        if (!next || next->m_type != type || (next->m_lock && !ignoreLock)) continue;
+        const glm::vec3 place = next->Owner()->Position();
+        glm::vec3 ground, normal;
+        if (!GameUtil::RaycastPointAndNormal(place, ground, normal, true, 1 << Layers::Ground)) continue;
+        weights.emplace_back(id, glm::dot(direction, place - Owner()->Position()) >= 0 ? Onwards : Back);
+    }
+    int32_t choice = 0;
+    if (LotteryLogic::Choice(weights, choice)) return choice;
+    return m_link[Random::Between(0, static_cast<int>(m_link.size()))];
+}
+
+bool PathPoint::GetNavigation(int32_t end, std::vector<int32_t>& navigation) const {
+    navigation.clear();
+    if (!m_cachePathInfo.contains(end)) return false;
+    for (int32_t id = end; id != ID(); id = m_cachePathInfo.at(id)) navigation.push_back(id);
+    navigation.push_back(ID());
+    std::ranges::reverse(navigation);
+    return true;
+}
+
+// The markers themselves are never shown.
+void PathGroup::OnCreate() {
+    for (PathPoint* point : Owner()->GetAllInChildren<PathPoint>()) m_points.emplace_back(point);
+    for (const auto& point : m_points) point->Owner()->SetActive(false);
+}
+
+std::vector<PathPoint*> PathGroup::GetPoints(bool all) const {
+    std::vector<PathPoint*> points;
+    for (const auto& point : m_points)
+        if (point && (all || !point->m_lock)) points.push_back(point.Get());
+    return points;
+}
