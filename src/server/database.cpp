@@ -30,7 +30,7 @@ Database::Database(const std::filesystem::path& file, Use use) {
 Database::~Database() = default;
 
 void Database::CheckWhole() {
-    if (const auto faults = Run("pragma quick_check(1)"); faults != std::vector<Row>{{"ok"}})
+    if (const auto faults = Run("pragma integrity_check(1)"); faults != std::vector<Row>{{"ok"}})
         throw Damaged("the database: " + faults.front().front());
 }
 
