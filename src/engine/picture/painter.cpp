@@ -143,17 +143,20 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     m_counted = {};
     m_quality = quality;
     // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
-    // take turns. A picture to keep gets everything.
+    // take turns. Both are made for the next picture, while this one is still being filled in, since who reads a
+    // surface waits for it. A picture to keep gets everything at once.
     const bool saves = m_isSoftware && !finest;
     const bool isPlain = saves || (quality != Picture::Quality::High && !finest);
     m_samples = isPlain ? 1 : 4;
     m_fine = isPlain ? 0 : Form::Fine;
     m_shadowSize = isPlain ? 1024 : 2048;
     ++m_frame;
-    const bool renewsShadow = !saves || !m_hasShadow || m_shadow.Size().x != m_shadowSize || m_frame % 2 == 0;
-    const bool renewsShore = !saves || m_frame % 2 == 1;
     glDisable(GL_SCISSOR_TEST);
     const Camera* main = Camera::Main();
+    const bool prepares = saves && main && main == m_lastMain;
+    m_lastMain = main;
+    const bool renewsShadow = !prepares || m_frame % 2 == 0;
+    const bool renewsShore = !prepares || m_frame % 2 == 1;
     if (Camera::All().empty()) return;
 
     Collect();
@@ -185,10 +188,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     FindLamps(views.back());
     m_shadowPass.clear();
     m_shorePass.clear();
-    if (renewsShadow) {
-        m_hasShadow = false;
-        FitShadow(views.back());
-    }
+    const ShadowMap shadow = renewsShadow ? FitShadow(views.back()) : m_cast;
     const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
     if (const Sea* sea = Sea::Current(); drawsShore) {
         const glm::vec3 middle = sea->Owner()->Position();
@@ -214,9 +214,12 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     glFrontFace(GL_CCW);
     glCullFace(GL_BACK);
     glDisable(GL_BLEND);
-    if (m_hasShadow && renewsShadow) DrawShadow();
-    if (drawsShore) DrawShore();
-    if (!m_lamps.empty()) DrawLamplight();
+    const auto renew = [&] {
+        if (renewsShadow) DrawShadow(shadow);
+        if (drawsShore) DrawShore();
+    };
+    if (!prepares) renew();
+    if (!m_lamps.empty() && m_lamps != m_mappedLamps) DrawLamplight();
 
     for (const View& view : views) {
         const Camera& camera = *view.camera;
@@ -228,6 +231,10 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
             const glm::ivec2 size = glm::max(glm::ivec2(glm::vec2(Device::Size()) * renderScale), glm::ivec2(1));
             m_scene.Prepare(size, Surface::Kind::Colour, m_samples);
             Draw(view, m_scene);
+            if (prepares) {
+                glFlush();
+                renew();
+            }
             ShowOnWindow(view);
         }
     }
@@ -352,9 +359,9 @@ void Painter::Upload() {
 
 // The shadow map covers what casts shadows within reach of the eye, as closely as it can, in steps that keep its edges
 // from crawling while the eye moves.
-void Painter::FitShadow(const View& view) {
+Painter::ShadowMap Painter::FitShadow(const View& view) {
     const Sun* sun = Sun::Current();
-    if (!sun || sun->Shadow() <= 0 || m_quality == Picture::Quality::Low) return;
+    if (!sun || sun->Shadow() <= 0 || m_quality == Picture::Quality::Low) return {};
     const glm::vec3 direction = -view.light.toSun;
     const glm::vec3 up = std::abs(direction.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     const glm::mat4 toSun = glm::lookAtLH(glm::vec3(0), direction, up);
@@ -366,7 +373,7 @@ void Painter::FitShadow(const View& view) {
         low = glm::min(low, middle - candidate.radius);
         high = glm::max(high, middle + candidate.radius);
     }
-    if (low.x > high.x) return;
+    if (low.x > high.x) return {};
 
     // What the eye sees, up to the reach.
     const glm::mat4 toWorld = glm::inverse(view.toClip);
@@ -392,23 +399,25 @@ void Painter::FitShadow(const View& view) {
     }
     const glm::vec2 from = glm::max(glm::vec2(low), seenLow);
     const glm::vec2 to = glm::min(glm::vec2(high), seenHigh);
-    if (from.x >= to.x || from.y >= to.y) return;
+    if (from.x >= to.x || from.y >= to.y) return {};
 
     const float size = std::exp2(std::ceil(std::log2(std::max(to.x - from.x, to.y - from.y)) * 4) / 4) * 1.02f;
     const float point = size / static_cast<float>(m_shadowSize);
     const glm::vec2 corner = glm::floor(((from + to) * 0.5f - size * 0.5f) / point) * point;
-    m_toShadowClip = glm::orthoLH(corner.x, corner.x + size, corner.y, corner.y + size, low.z - 1, high.z + 20) * toSun;
-    m_shadowPoint = point;
-    m_hasShadow = true;
+    const glm::mat4 toClip =
+        glm::orthoLH(corner.x, corner.x + size, corner.y, corner.y + size, low.z - 1, high.z + 20) * toSun;
 
-    const Frustum frustum(m_toShadowClip);
+    const Frustum frustum(toClip);
     m_shadowPass = Choose([&](const Candidate& candidate) {
         return candidate.renderer->CastsShadow() && (view.camera->Layers() >> candidate.layer & 1) &&
                frustum.Touches(candidate.middle, candidate.radius);
     });
+    return {toClip, point, sun->Shadow()};
 }
 
-void Painter::DrawShadow() {
+void Painter::DrawShadow(const ShadowMap& map) {
+    m_cast = map;
+    if (map.depth <= 0) return;
     m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     m_shadow.Begin();
     BindTable();
@@ -416,7 +425,7 @@ void Painter::DrawShadow() {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
     DrawPass(m_shadowPass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
-             [&](Shader& shader) { shader.Set("uToClip", m_toShadowClip); });
+             [&](Shader& shader) { shader.Set("uToClip", map.toClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -469,6 +478,7 @@ void Painter::FindLamps(const View& view) {
 
 // A map of the light that falls from them, seen from above, and how high up it comes from.
 void Painter::DrawLamplight() {
+    m_mappedLamps = m_lamps;
     constexpr float Reach = 3.4f;
     glm::vec2 low(1e9f), high(-1e9f);
     for (const glm::vec4& lamp : m_lamps) {
@@ -522,13 +532,13 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uTime", static_cast<float>(Time::Now()));
     shader.Set("uToClip", view.toClip);
     shader.Set("uShadowMap", 2);
-    shader.Set("uShadowDepth", m_hasShadow && view.camera->m_showsSky ? Sun::Current()->Shadow() : 0.0f);
+    shader.Set("uShadowDepth", view.camera->m_showsSky ? m_cast.depth : 0.0f);
     shader.Set("uShadowPoint", 1 / static_cast<float>(m_shadowSize));
     // From -1..1 to the 0..1 of a texture.
     const glm::mat4 toTexture =
         glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
-    shader.Set("uToShadow", toTexture * m_toShadowClip);
-    shader.Set("uShadowAside", m_shadowPoint * 1.6f);
+    shader.Set("uToShadow", toTexture * m_cast.toClip);
+    shader.Set("uShadowAside", m_cast.point * 1.6f);
 }
 
 void Painter::Draw(const View& view, const Surface& surface) {
@@ -541,7 +551,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
     glStencilMask(0xff);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    if (!m_hasShadow) m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    if (m_cast.depth <= 0) m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     surface.Begin();
     m_shadow.Bind(2);
     BindTable();
@@ -550,7 +560,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
     if (hasLamps) m_lamplight.Bind(4);
     const auto drawObjects = [&](MeshOnDevice::Part part) {
         const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) |
-                               (m_hasShadow && camera.m_showsSky ? 0 : Form::Shadowless) |
+                               (m_cast.depth > 0 && camera.m_showsSky ? 0 : Form::Shadowless) |
                                (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0);
         DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);

@@ -50,6 +50,11 @@ private:
         size_t count;
     };
     using Pass = std::vector<Batch>;
+    struct ShadowMap {
+        glm::mat4 toClip{1};
+        float point = 0;  // how large one of it is in the world
+        float depth = 0;  // how much of the sun's light a shadow takes; 0: there is none
+    };
     struct View {
         const Camera* camera;
         glm::mat4 toClip;
@@ -65,8 +70,8 @@ private:
     void Upload();
     const MeshOnDevice* OnDevice(MeshRenderer& renderer);
 
-    void FitShadow(const View& view);
-    void DrawShadow();
+    ShadowMap FitShadow(const View& view);
+    void DrawShadow(const ShadowMap& map);
     void DrawShore();
     void Draw(const View& view, const Surface& surface);
     void DrawOutlines(const View& view, glm::vec2 size);
@@ -99,6 +104,7 @@ private:
     bool m_isSoftware = false;
     int64_t m_frame = 0;
     Picture::Quality m_quality = Picture::Quality::High;
+    const Camera* m_lastMain = nullptr;  // only to tell whether it is another one
     int m_samples = 1;
     unsigned m_fine = 0;  // a form of shaders
     int m_shadowSize = 2048;
@@ -121,13 +127,12 @@ private:
     Surface m_soft;
     Surface m_softBetween;
 
-    bool m_hasShadow = false;
-    float m_shadowPoint = 0;  // how large a point of its map is in the world
-    glm::mat4 m_toShadowClip{1};
+    ShadowMap m_cast;  // what m_shadow holds
     Pass m_shadowPass;
-    std::vector<glm::vec4> m_lamps;  // where they are, and how large
-    float m_lampGlow = 0;            // of lamps and windows themselves
-    glm::vec3 m_lampArea{0};         // the square that they shine on: its corner, 1 / its side
+    std::vector<glm::vec4> m_lamps;        // where they are, and how large
+    std::vector<glm::vec4> m_mappedLamps;  // those that m_lamplight shows
+    float m_lampGlow = 0;                  // of lamps and windows themselves
+    glm::vec3 m_lampArea{0};               // the square that they shine on: its corner, 1 / its side
     glm::mat4 m_toShoreClip{1};
     Pass m_shorePass;
     Picture::Statistics m_counted;
