@@ -59,6 +59,7 @@ void GameCamera3D::OnCreate() {
 
 void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRange) {
     EndFlight();
+    EndGaze();
     m_isGliding = false;
     RemoveOutline();
     m_focusTarget = nullptr;
@@ -167,6 +168,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
 
 void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
     EndFlight();
+    EndGaze();
     m_restorePosition = place.Position();
     m_restoreRotation = place.LocalRotation();
     m_isGliding = m_disabledMove = true;
@@ -182,6 +184,28 @@ void GameCamera3D::Glide(float seconds, Ease ease) {
                                  eye->SetRotation(Blend(rotation, m_restoreRotation, share));
                              },
                              {.ease = ease, .of = this, .onEnd = [this] { m_isGliding = m_disabledMove = false; }});
+}
+
+void GameCamera3D::OnGazing(const SceneObject* thing, float seconds) {
+    if (!thing && !m_viewBeforeGaze) return;
+    SceneObject* eye = Owner();
+    m_viewBeforeGaze = View();
+    m_gaze.Kill();
+    m_gaze = Tweens::Value(0, 1, seconds,
+                           [this, eye, from = eye->Rotation(), thing = Ref(thing)](float share) {
+                               const glm::quat to = thing ? LookRotation(thing->Position() - eye->Position()) : View();
+                               eye->SetRotation(Blend(from, to, share));
+                           },
+                           {.ease = Ease::InOutSine, .of = this, .onEnd = [this, isOver = !thing] {
+                                if (isOver) EndGaze();
+                            }});
+}
+
+glm::quat GameCamera3D::View() const { return m_viewBeforeGaze.value_or(Owner()->Rotation()); }
+
+void GameCamera3D::EndGaze() {
+    m_gaze.Kill();
+    m_viewBeforeGaze.reset();
 }
 
 void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
@@ -416,9 +440,10 @@ bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
 }
 
 bool GameCamera3D::SeesGround(const glm::vec3& place) const {
-    constexpr int Ground = 1 << Layers::Ground;
+    constexpr int Ground = 1 << Layers::Ground | 1 << Layers::Sights;
+    const glm::quat view = View();
     for (const glm::vec3& way : MiddleOfPicture)
-        if (Physics::Raycast({place, glm::normalize(Owner()->Rotation() * way)}, FarthestGround, Ground)) return true;
+        if (Physics::Raycast({place, glm::normalize(view * way)}, FarthestGround, Ground)) return true;
     Collider* any = nullptr;
     return Physics::Overlap(place, FarthestGround, {&any, 1}, Ground) == 0;  // there is none to be seen
 }
@@ -431,7 +456,8 @@ void GameCamera3D::Rest() {
 void GameCamera3D::SavePose() {
     if (std::exchange(m_isGliding, false)) return;  // the way back leads to where it was going
     m_restorePosition = Owner()->Position();
-    m_restoreRotation = Owner()->Rotation();
+    m_restoreRotation = View();
+    EndGaze();
 }
 
 void GameCamera3D::RemoveOutline() {

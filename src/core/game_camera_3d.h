@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
@@ -40,8 +42,14 @@ public:
     // Glides to a place of the free flight, which goes on there. A touch hurries it.
     void OnGliding(const SceneObject& place, float seconds);
 
+    // In free flight: turns to a thing, while fingers move it as before; or with none, back to the view that it had.
+    // Whatever else takes the camera ends that.
+    void OnGazing(const SceneObject* thing, float seconds);
+
     void SetPanAndScaleRatio(Mode mode);
     void SetCameraDistance(float distance);
+    // By the player's hand, and not on its way to some place.
+    bool IsFlyingFreely() const { return m_mode == Mode::Local && !m_isGliding; }
     bool IsFocusingObject(int32_t instanceID) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 
@@ -76,6 +84,8 @@ private:
     bool IsInBounds(const glm::vec3& place) const;
     bool SeesGround(const glm::vec3& place) const;
 
+    glm::quat View() const;  // in free flight, whatever it gazes at
+    void EndGaze();
     void SavePose();
     void RemoveOutline();
     // Takes m_focusNormalized from 0 to 1, in place of a flight under way.
@@ -91,6 +101,8 @@ private:
     PinchGesture m_scaleGesture;
 
     Tween m_flight;
+    Tween m_gaze;
+    std::optional<glm::quat> m_viewBeforeGaze;
     float m_focusNormalized = 0;  // how far the flight is
     bool m_disabledMove = false;  // on its way back into its bounds, or gliding
     bool m_isGliding = false;     // to the pose that was saved

@@ -11,4 +11,5 @@ inline constexpr int CameraBounds = 9;    // the box in which it flies
 inline constexpr int CameraSurface = 10;  // above which it measures its height
 inline constexpr int Obstacles = 11;      // what walkers go around and fingers reach through: trees, fences
 inline constexpr int Unseen = 12;         // whoever is hidden for now
+inline constexpr int Sights = 13;         // what the camera may look at, beside the ground, without being lost
 }  // namespace Layers

@@ -45,6 +45,8 @@ public:
     // The bubbles now shown over somebody who would like a photograph, and over somebody who has something to say.
     Ref<FloatingUI> m_cameraUI, m_simpleBubbleUI;
 
+    FIELDS_AFTER(AppController, m_mood)
+
 protected:
     void InitScheduler() override;
     void OnSchedulerFinished() override;
@@ -59,6 +61,6 @@ private:
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
     Updates m_updates;
-    Ref<SceneObject> m_mood;  // what is shown now, named by its id
+    Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
     bool m_loadCompleted = false;
 };

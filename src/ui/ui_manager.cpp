@@ -212,6 +212,7 @@ void UIManager::ActivateUI(float seconds) { FadeScreens(1, seconds); }
 void UIManager::DeActivateUI(float seconds) { FadeScreens(0, seconds); }
 
 void UIManager::FadeScreens(float to, float seconds) {
+    m_mainCanvas->Owner()->GetOrAdd<OpacityGroup>()->SetStopsTouch(to > 0);
     Tweens::Kill(m_canvasGroup.Get());
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvasGroup.Get(), to, seconds);
 }

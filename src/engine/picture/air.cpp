@@ -18,13 +18,15 @@ constexpr double TurnSeconds = 4;
 Roll<Air> s_roll;
 Air::Blend s_from, s_to, s_seen;  // the way from one air to the next
 double s_turnedAt = -1e9;
-int32_t s_sky = 0;  // whose air it is
+int32_t s_scene = 0;  // whose air it is, by the root that has the sky
 
 // Of the numbers.
 enum { Light, Fog, Lamps };
 
 // Colours go out by their square root, so they come in squared.
 glm::vec3 ToLight(const glm::vec3& colour) { return colour * colour; }
+
+const SceneObject& RootOf(const SceneObject& object) { return object.Parent() ? RootOf(*object.Parent()) : object; }
 }  // namespace
 
 // The turn begins now, whether somebody looks or not.
@@ -67,8 +69,10 @@ Air::Blend Air::Wanted() {
 }
 
 const Air::Blend& Air::Seen() {
-    const int32_t sky = Sky::Current() ? Sky::Current()->Id() : 0;
-    if (std::exchange(s_sky, sky) != sky) Settle();
+    if (const Sky* sky = Sky::Current()) {
+        const int32_t scene = RootOf(*sky->Owner()).Id();
+        if (std::exchange(s_scene, scene) != scene) Settle();
+    }
     const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / TurnSeconds, 0.0, 1.0));
     for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
     if (const Blend wanted = Wanted(); wanted != s_to) {

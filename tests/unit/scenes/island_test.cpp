@@ -76,13 +76,15 @@ TEST_F(Island, ShowsOneMoodAndTheDefaultForOneThatIsntThere) {
     EXPECT_EQ(UserData::SelectedMoodID, 3311001);
 }
 
-// Wherever it has been: whoever drags and flicks as fast as they can still sees where they are.
+// Wherever it has been: whoever drags and flicks as fast as they can still sees where they are, by the island or the
+// whale's face.
 TEST_F(Island, CanAlwaysBeSeenFromTheFreeFlight) {
     const Camera& camera = *CameraManager::Instance().m_mainCamera;
+    constexpr int Seen = 1 << Layers::Ground | 1 << Layers::Sights;
     const auto showsIsland = [&] {
         for (int x = 1; x < 12; ++x)
             for (int y = 1; y < 20; ++y)
-                if (Physics::Raycast(camera.ScreenToRay({x * 90, y * 96}), 500, 1 << Layers::Ground)) return true;
+                if (Physics::Raycast(camera.ScreenToRay({x * 90, y * 96}), 500, Seen)) return true;
         return false;
     };
     for (const char* start : {"InitCameraPosition", "NavStoreCameraPosition", "NavHatcheryCameraPosition"})
