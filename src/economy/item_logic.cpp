@@ -20,23 +20,12 @@ bool IsCurrency(int32_t itemID) {
                                [=](const auto& currency) { return currency.second == itemID; });
 }
 
-// How much of an item a kind of helper can still make use of, with all that they have used already.
-BigInt CapOf(const DSNpc_Replacement& replacement) {
-    if (const NpcData* npc = UserData::UserNpc->Get(replacement.NpcID)) return npc->m_maxRequiredValue;
-    const auto* data = TableDataManager::GetData<DSNpc>(replacement.NpcID);
-    if (!data) return 0;
-    BigInt cap = data->InitRequiredItemID == replacement.Key() ? data->InitRequiredValue : 0;
-    for (const DSNpc_Setting& level : TableDataManager::TableOf<DSNpc_Setting>().Find(data->Type))
-        cap += level.NextLevelRequiredValue;
-    return cap;
-}
-
 // What can be kept of a growth item; the rest is exchanged.
-BigInt ExchangeSurplus(const DSNpc_Replacement& replacement, const BigInt& before, const BigInt& count) {
-    const BigInt over = std::min(before + count - CapOf(replacement), count);
-    if (over <= 0) return count;
-    ItemLogic::Increase(replacement.ReplacementItemID, over * replacement.ReplacementItemValue, false);
-    return count - over;
+BigInt ExchangeSurplus(const DSNpc_Replacement& growth, const BigInt& before, const BigInt& count) {
+    const NpcData* npc = UserData::UserNpc->Get(growth.NpcID);
+    const BigInt surplus = GrowthSurplus(growth, npc ? npc->m_level : 0, before, count);
+    if (surplus > 0) ItemLogic::Increase(growth.ReplacementItemID, surplus * growth.ReplacementItemValue, false);
+    return count - surplus;
 }
 }  // namespace
 

@@ -22,12 +22,8 @@ struct LetterNeed {
 LetterNeed NeedOf(const DSNpc_Replacement& letter) {
     if (const NpcData* npc = UserData::UserNpc->Get(letter.NpcID))
         return {npc->m_nextLevelRequiredValue, npc->m_maxRequiredValue};
-    const DSNpc* npc = TableDataManager::GetData<DSNpc>(letter.NpcID);
-    if (!npc) return {};
-    LetterNeed need{npc->InitRequiredValue, npc->InitRequiredItemID == letter.Key() ? npc->InitRequiredValue : 0};
-    for (const DSNpc_Setting& level : TableDataManager::TableOf<DSNpc_Setting>().Find(npc->Type))
-        need.all += level.NextLevelRequiredValue;
-    return need;
+    const DSNpc* kind = TableDataManager::GetData<DSNpc>(letter.NpcID);
+    return {kind ? kind->InitRequiredValue : 0, GrowthLeft(letter, 0)};
 }
 
 float Share(const BigInt& part, const BigInt& whole) {

@@ -17,33 +17,7 @@ std::unique_ptr<NpcData> NpcData::Create(int32_t npcId, int32_t level, int32_t c
 
 RowList<DSNpc_Setting> NpcData::Settings() const { return TableDataManager::TableOf<DSNpc_Setting>().Find(Data->Type); }
 
-void NpcData::Setting() {
-    const RowList<DSNpc_Setting> settings = Settings();
-    m_setting = settings.AtLevel(m_level);
-    m_maxCount = 1;
-    m_maxRequiredValue = m_nextLevelRequiredItemID = m_nextLevelRequiredValue = 0;
-    m_increaseCountRequiredItemID = Data->InitRequiredItemID;
-    m_increaseCountRequiredValue = Data->InitRequiredValue;
-
-    const DSNpc_Setting* lastIncrease = nullptr;
-    for (const DSNpc_Setting& setting : settings) {
-        if (setting.Level < m_level)
-            m_maxCount += setting.IncreaseMaxCount;
-        else
-            m_maxRequiredValue += setting.NextLevelRequiredValue;
-        if (!lastIncrease && setting.Level >= m_level - 1 && setting.IncreaseMaxCount != 0) lastIncrease = &setting;
-    }
-    if (lastIncrease) {
-        m_increaseCountRequiredItemID = lastIncrease->IncreaseCountRequiredItemID;
-        m_increaseCountRequiredValue = lastIncrease->IncreaseCountRequiredValue;
-    }
-    if (m_setting) {
-        m_nextLevelRequiredItemID = m_setting->NextLevelRequiredItemID;
-        m_nextLevelRequiredValue = m_setting->NextLevelRequiredValue;
-    } else if (!settings.empty()) {
-        m_setting = &settings.back();
-    }
-}
+void NpcData::Setting() { static_cast<NpcPrices&>(*this) = NpcPrices(*Data, m_level); }
 
 NpcData::NpcInfo& NpcData::Incresse() {
     ++m_count;

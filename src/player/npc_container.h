@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/npc_prices.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/container_base.h"
 
@@ -8,7 +9,7 @@ struct Npc;
 }
 
 // A kind of small helper that the player has, with one entry for each of them.
-class NpcData : public TableData<int32_t, DSNpc> {
+class NpcData : public TableData<int32_t, DSNpc>, public NpcPrices {
 public:
     struct NpcInfo {
         std::string m_key;  // new with every sign-in
@@ -17,12 +18,8 @@ public:
     static std::unique_ptr<NpcData> Create(int32_t npcId, int32_t level, int32_t count);
 
     int32_t m_level = 0;
-    int32_t m_count = 0, m_maxCount = 0;
+    int32_t m_count = 0;
     std::vector<NpcInfo> m_npcInfo;
-    const DSNpc_Setting* m_setting = nullptr;  // of this level, or the last one; null for a kind without levels
-    int32_t m_increaseCountRequiredItemID = 0, m_increaseCountRequiredValue = 0;  // the price of one more
-    int32_t m_nextLevelRequiredItemID = 0, m_nextLevelRequiredValue = 0;          // 0 at the top
-    int32_t m_maxRequiredValue = 0;                                               // of all levels that are left
 
     NpcInfo& Incresse();  // one more of the kind
     void LevelUp();

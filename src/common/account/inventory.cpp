@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/npc_prices.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
@@ -30,8 +32,20 @@ void Inventory::Set(WebResponse::UserAccount& account, int32_t itemID, const Big
     item->count = count.ToString();
 }
 
+std::vector<std::pair<int32_t, BigInt>> Inventory::Exchange(const WebResponse::UserAccount& account, int32_t itemID,
+                                                            const BigInt& count) {
+    const DSNpc_Replacement* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    if (!growth) return {{itemID, count}};
+    const auto npc = std::ranges::find(account.userNpc, growth->NpcID, &ServerParameter::Npc::npcID);
+    const int32_t level = npc == account.userNpc.end() ? 0 : npc->level;
+    const BigInt surplus = GrowthSurplus(*growth, level, Count(account, itemID), count);
+    if (surplus == 0) return {{itemID, count}};
+    return {{itemID, count - surplus}, {growth->ReplacementItemID, surplus * growth->ReplacementItemValue}};
+}
+
 void Inventory::Give(WebResponse::UserAccount& account, int32_t itemID, const BigInt& count) {
-    Set(account, itemID, Count(account, itemID) + count);
+    for (const auto& [id, part] : Exchange(account, itemID, count))
+        id == itemID ? Set(account, id, Count(account, id) + part) : Give(account, id, part);
 }
 
 void Inventory::GivePackage(WebResponse::UserAccount& account, int32_t packageID) {

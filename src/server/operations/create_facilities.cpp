@@ -33,8 +33,9 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
     if (price != 0 || cost != 0)  // what is free brings no gift
         for (const DSPackage_Setting& gift :
              TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
-            if (!Inventory::IsCountedByGame(gift.ItemID))
-                Inventory::Give(call.account, gift.ItemID, BigInt::FromText(gift.Count));
+            for (const auto& [id, count] :
+                 Inventory::Exchange(call.account, gift.ItemID, BigInt::FromText(gift.Count)))
+                if (!Inventory::IsCountedByGame(id)) Inventory::Give(call.account, id, count);
 
     AddFacility(call.account, *facility);
     return {};

@@ -317,6 +317,49 @@ TEST(Server, PaysForQuestsAndHandsOutTheNext) {
     EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
 }
 
+TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    constexpr int32_t Crab = 4011002, Button = 42, Heart = 4;
+    game.SignIn();
+    const BigInt hearts = BigInt::FromText(CountOf(game.Account(), Heart));
+    const auto ask = [&]<class T>(T request, int32_t npcID) {
+        request.npcID = npcID;
+        return game.Send(request).errorMessage;
+    };
+    const auto buy = [&](int32_t npcID = Crab) { return ask(game.Make<WebRequest::CreateNpc>(), npcID); };
+    const auto raise = [&] { return ask(game.Make<WebRequest::NpcLevelUp>(), Crab); };
+    const auto collect = [&] {
+        home.server.Order("give 42 100");
+        game.SignIn();
+    };
+    const auto has = [&](int32_t level, int32_t count, const char* buttons) {
+        const WebResponse::UserAccount account = game.Account();
+        const ServerParameter::Npc& crabs = account.userNpc.back();
+        EXPECT_EQ(crabs.npcID, Crab);
+        EXPECT_EQ(crabs.level, level);
+        EXPECT_EQ(crabs.count, count);
+        EXPECT_EQ(CountOf(account, Button), buttons);
+    };
+    EXPECT_THAT(buy(17), HasSubstr("no such helper"));
+    EXPECT_THAT(raise(), HasSubstr("no such helper"));
+    EXPECT_THAT(buy(), HasSubstr("too little"));
+    collect();
+    EXPECT_EQ(buy(), "");
+    has(1, 1, "75");  // all that a crab can use in its life
+    EXPECT_EQ(BigInt::FromText(CountOf(game.Account(), Heart)), hearts + 200) << "for the other 20";
+    EXPECT_THAT(buy(), HasSubstr("no room"));
+    EXPECT_EQ(raise() + raise() + buy(), "");
+    EXPECT_EQ(raise() + buy(), "");
+    has(4, 3, "10");
+    EXPECT_THAT(raise(), HasSubstr("too little"));
+    collect();
+    EXPECT_EQ(raise(), "");
+    has(5, 3, "0");
+    EXPECT_THAT(raise(), HasSubstr("fully grown"));
+    EXPECT_THAT(buy(), HasSubstr("no room"));
+}
+
 TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
     TestServer home;
     TestGame game(home.server.Address());
