@@ -1,17 +1,33 @@
 #pragma once
 
-#include "engine/component.h"
+#include "actors/character_base_ai.h"
 
-// What everybody who walks does by himself.
-class CharacterBaseAI : public Component {
+class Collider;
+class HeadLookController;
+
+// A resident, who also turns the head to what they look at, and feeds the helper that belongs to them.
+class CharacterAI : public CharacterBaseAI {
 public:
-    virtual void Process(float /*dt*/) {}  // a tick of the world
-    // Ends what he does now; with all, also what he was going to do.
-    void ResetDoingNow(bool /*all*/) {}
-    bool DoNothing() const { return true; }
-    bool Interactable() const { return !m_interacting; }
+    void OnCreate() override;
 
-    bool m_interacting = false;  // somebody has his attention
+    void SetPause(bool toggle) override;
+    void BehaviorSetting() override;
+    void ConnectPairing(CharacterBaseModel& target) override;
+    void HostSetting(CharacterBaseModel& target) override;
+
+    void SetLookAt(SceneObject* target);
+    void ResetLookAt();            // to what is before them
+    void DisableHeadController();  // leaves the head to the clips
+
+    std::vector<Collider*> GetNearByTargets() const;  // ten of those around, at most
+
+    Ref<SceneObject> m_lookAt;
+    Ref<HeadLookController> m_headController;  // none for a body that lacks the joints
+
+protected:
+    void Begin(BehaviorType behavior) override;
+
+private:
+    void InitHeadContoller();
+    void FadeHeadLook(float effect);
 };
-
-class CharacterAI : public CharacterBaseAI {};

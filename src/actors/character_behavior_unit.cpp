@@ -1,23 +1,269 @@
 #include "actors/character_behavior_unit.h"
 
 #include "actors/character_ai.h"
+#include "actors/character_anim.h"
+#include "actors/character_base_model.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
+#include "core/sound_manager.h"
 #include "engine/picture/camera.h"
+#include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
+#include "net/server_sync_time.h"
 
-REGISTER_COMPONENT(CharacterAI);
+std::deque<Doing> CharacterBehaviorUnit::CachedPool;
 
-void CharacterBehaviorUnit::OnLookAtMainCamera(CharacterAI* ai, bool, bool) {
-    const Camera* camera = Camera::Main();
-    if (!camera) return;
-    const glm::vec3 way = camera->Owner()->Position() - ai->Owner()->Position();
-    Tweens::TurnInWorld(ai->Owner(), glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0)), 0.3f);
+namespace {
+using State = CharacterAnimationState;
+using Behavior = CharacterBehaviorUnit::BehaviorType;
+
+constexpr float Tick = 1 / 30.0f;
+constexpr float FacingAngle = 45;  // degrees aside that still count as before somebody
+constexpr float TurnSeconds = 0.3f;
+
+// Whoever gets something new to do looks ahead again.
+Doing* NewDoing(CharacterBaseAI* ai) {
+    if (auto* resident = dynamic_cast<CharacterAI*>(ai)) resident->ResetLookAt();
+    return CharacterBehaviorUnit::GetDoing();
 }
 
-void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, const glm::vec3& target, bool) {
+void Queue(CharacterBaseAI* ai, Doing* doing, bool priority) {
+    if (priority)
+        ai->AddFirstDoing(doing);
+    else
+        ai->AddLastDoing(doing);
+}
+
+void Show(CharacterBaseAI* ai, Behavior status, State state) {
+    ai->BehaviorStatus = status;
+    ai->m_owner->PlayAnimation(state, true);
+}
+
+void RunOnce(std::function<void()>& action) {
+    if (const auto once = std::exchange(action, nullptr)) once();
+}
+
+// How long the clip is that has just begun.
+float ClipSeconds(const CharacterBaseAI* ai) {
+    const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
+    return clip ? clip->Length() : 1;
+}
+
+// Until the clip ends, unless it says how long.
+Doing* Idle(CharacterBaseAI* ai, Behavior status, State state, std::optional<float> seconds = {}) {
+    Doing* doing = NewDoing(ai);
+    doing->m_prepare = [=] {
+        Show(ai, status, state);
+        doing->m_duration = Now().AddSeconds(seconds ? *seconds : ClipSeconds(ai) - Tick);
+    };
+    doing->m_doing = [doing](float) { return Now() >= doing->m_duration; };
+    return doing;
+}
+
+glm::vec3 SeenFromAbove(const glm::vec3& way) { return {way.x, 0, way.z}; }
+
+glm::quat Along(const glm::vec3& way) { return glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0)); }
+
+void Turn(SceneObject* body, const glm::vec3& way, float share) {
+    const glm::quat from = body->Rotation();
+    const glm::quat to = Along(way);
+    body->SetRotation(glm::normalize(glm::lerp(from, glm::dot(from, to) < 0 ? -to : to, std::min(share, 1.0f))));
+}
+
+// Whether that is before them. Until then they turn there, step by step.
+bool Faces(CharacterBaseAI* ai, const glm::vec3& way, float dt) {
+    const glm::vec3 aside = SeenFromAbove(way);
+    const glm::vec3 forward = SeenFromAbove(ai->Owner()->Forward());
+    const float cosine = glm::dot(aside, forward) / (glm::length(aside) * glm::length(forward));
+    if (!(cosine < std::cos(glm::radians(FacingAngle)))) return true;  // also when it is right above or below them
+    if (!ai->m_owner->m_animation->IsCurrentStateType(State::Turn)) ai->m_owner->PlayAnimation(State::Turn, true);
+    Turn(ai->Owner(), aside, dt);
+    return false;
+}
+
+bool WalkOn(CharacterBaseAI* ai, Doing& doing, float dt) {
+    SceneObject* const body = ai->Owner();
+    const glm::vec3 way = doing.m_nextPosition - body->Position();
+    if (way.x != 0 || way.z != 0) Turn(body, way, ai->m_roll * dt);
+    if (way != glm::vec3(0)) body->SetPosition(body->Position() + glm::normalize(way) * ai->m_velocity * dt);
+    if (!CharacterBehaviorUnit::CheckStoppingDistance(body->Position(), doing.m_nextPosition)) return false;
+    if (ai->m_navigation.empty()) {
+        body->SetPosition(doing.m_nextPosition);
+        return true;
+    }
+    doing.m_nextPosition = ai->m_navigation.front();
+    ai->m_navigation.pop_front();
+    return false;
+}
+
+// Null where there is no way.
+Doing* Walk(CharacterBaseAI* ai, State state, const glm::vec3& target) {
+    SceneObject* const body = ai->Owner();
+    if (!GameUtil::CalculatePath(ai->m_pathCalculator, target, *body, ai->m_navigation)) {
+        glm::vec3 place, normal;
+        if (GameUtil::RaycastPointAndNormal(body->Position(), place, normal, true, 1 << Layers::Ground))
+            body->SetPosition(place);
+        return nullptr;
+    }
+    Doing* doing = NewDoing(ai);
+    doing->m_nextPosition = ai->m_navigation.front();
+    ai->m_navigation.pop_front();
+    doing->m_prepare = [=] { Show(ai, Behavior::Walk, state); };
+    doing->m_doing = [=](float dt) { return WalkOn(ai, *doing, dt); };
+    return doing;
+}
+}  // namespace
+
+Doing* CharacterBehaviorUnit::GetDoing() {
+    const auto free = std::ranges::find(CachedPool, true, &Doing::m_paused);
+    Doing& doing = free == CachedPool.end() ? CachedPool.emplace_back() : *free;
+    doing.m_paused = false;
+    return &doing;
+}
+
+bool CharacterBehaviorUnit::CheckStoppingDistance(const glm::vec3& source, const glm::vec3& destination,
+                                                  float stoppingDistance) {
+    const float distance = glm::length(SeenFromAbove(destination - source));
+    return distance <= stoppingDistance || std::isinf(distance);
+}
+
+void CharacterBehaviorUnit::OnIdle(CharacterBaseAI* ai, State state, bool priority) {
+    Queue(ai, Idle(ai, Behavior::Idle, state), priority);
+}
+
+void CharacterBehaviorUnit::OnIdle(CharacterBaseAI* ai, float duration, State state, bool priority) {
+    Queue(ai, Idle(ai, Behavior::Idle, state, duration), priority);
+}
+
+void CharacterBehaviorUnit::OnPlayAnimation(CharacterBaseAI* ai, State state) {
+    Queue(ai, Idle(ai, Behavior::CustomAction1, state), false);
+}
+
+void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, const glm::vec3& target, bool priority) {
+    if (Doing* walk = Walk(ai, State::Walk, target)) Queue(ai, walk, priority);
+}
+
+void CharacterBehaviorUnit::OnHold(CharacterBaseAI* ai, const glm::vec3& target, bool priority) {
+    if (Doing* walk = Walk(ai, State::Hold, target)) Queue(ai, walk, priority);
+}
+
+void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, State state, const glm::vec3& target, float delay,
+                                   std::function<void()> prepared, std::function<void()> finished, bool priority) {
+    Doing* walk = Walk(ai, state, target);
+    if (!walk) return;
+    walk->m_duration = Now().AddSeconds(delay);
+    walk->m_prepare = [show = walk->m_prepare, prepared = std::move(prepared)] {
+        show();
+        if (prepared) prepared();
+    };
+    walk->m_finished = std::move(finished);
+    walk->m_doing = [=](float dt) {
+        if (Now() < walk->m_duration || !WalkOn(ai, *walk, dt)) return false;
+        RunOnce(walk->m_finished);
+        return true;
+    };
+    Queue(ai, walk, priority);
+}
+
+void CharacterBehaviorUnit::OnWandering(CharacterBaseAI* ai, bool priority) {
     glm::vec3 place, normal;
-    if (GameUtil::RaycastPointAndNormal(target, place, normal, true, 1 << Layers::Ground))
-        ai->Owner()->SetPosition(place);
+    if (GameUtil::RandomPointAndNormal(ai->m_spawnPoint, 1, place, normal, true, 1 << Layers::Ground))
+        OnWalk(ai, place, priority);
+}
+
+void CharacterBehaviorUnit::OnCustomAction(CharacterBaseAI* ai, std::function<void()> prepare,
+                                           std::function<bool(float)> update, bool priority) {
+    Doing* doing = NewDoing(ai);
+    doing->m_prepare = std::move(prepare);
+    doing->m_doing = std::move(update);
+    Queue(ai, doing, priority);
+}
+
+void CharacterBehaviorUnit::OnCharging(CharacterAI* ai, float duration) {
+    Doing* doing = NewDoing(ai);
+    doing->m_prepare = [ai] { Show(ai, Behavior::Charging, State::ChargeStart); };
+    doing->m_finished = [ai] { ai->m_owner->PlayAnimation(State::ChargeEnd, true); };
+    doing->m_doing = [=, left = duration](float dt) mutable {
+        left -= dt;
+        if (left > 0) return false;
+        RunOnce(doing->m_finished);
+        return !ai->m_owner->m_animation->IsPlaying(0, State::ChargeEnd);
+    };
+    ai->ResetDoingNow(false);
+    ai->AddFirstDoing(doing);
+}
+
+void CharacterBehaviorUnit::OnInteractionNPC(CharacterAI* ai, CharacterBaseModel* target, bool priority,
+                                             std::function<void()> callback, std::function<void()> finished) {
+    Doing* doing = NewDoing(ai);
+    doing->m_duration = DateTime::Max();  // until the feeding has begun
+    doing->m_prepare = [ai] { Show(ai, Behavior::InteractionNPC, State::Idle); };
+    doing->m_finished = std::move(finished);
+    doing->m_doing = [=, npc = Ref(target), callback = std::move(callback)](float dt) {
+        if (doing->m_duration != DateTime::Max()) {
+            if (Now() < doing->m_duration) return false;
+            RunOnce(doing->m_finished);
+            return true;
+        }
+        if (!npc) return true;
+        if (!Faces(ai, npc->Owner()->Position() - ai->m_lookAt->Position(), dt)) return false;
+        ai->m_owner->PlayAnimation(State::Event1, true);
+        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) + 1);
+        npc->AI()->ResetDoingNow(true);
+        Tweens::TurnInWorld(npc->Owner(), Along(ai->Owner()->Position() - npc->Owner()->Position()), TurnSeconds);
+        if (callback) callback();
+        OnIdle(npc->AI(), State::Event1, true);
+        return false;
+    };
+    Queue(ai, doing, priority);
+}
+
+void CharacterBehaviorUnit::OnLookAtMainCamera(CharacterAI* ai, bool wigwag, bool priority) {
+    Doing* doing = GetDoing();
+    doing->m_prepare = [ai] {
+        SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Npc_Normal");
+        Show(ai, Behavior::LookAtMainCamera, State::Focusing);
+        if (const Camera* camera = Camera::Main()) ai->SetLookAt(camera->Owner());
+    };
+    if (wigwag) doing->m_finished = [ai] { ai->m_owner->PlayAnimation(State::WigWag, true); };
+    doing->m_doing = [=](float dt) {
+        const Camera* camera = Camera::Main();
+        if (ai->IsPause() || !ai->IsInteracting()) return true;
+        if (camera && !Faces(ai, -camera->Owner()->Forward(), dt)) return false;
+        RunOnce(doing->m_finished);
+        const CharacterAnim& animation = *ai->m_owner->m_animation;
+        const ClipState* clip = animation.GetCurState(0);
+        const bool isOver = !clip || clip->IsOver() || animation.IsCurrentStateType(State::Turn);
+        if (isOver && !animation.IsCurrentStateType(State::Point)) ai->m_owner->PlayAnimation(State::Focusing, true);
+        return false;
+    };
+    Queue(ai, doing, priority);
+}
+
+void CharacterBehaviorUnit::OnLookAt(CharacterAI* ai, SceneObject* target, bool priority) {
+    Doing* doing = GetDoing();
+    doing->m_prepare = [ai, target = Ref(target)] {
+        Show(ai, Behavior::LookAt, State::Idle);
+        if (target) ai->SetLookAt(target.Get());
+    };
+    doing->m_doing = [ai, target = Ref(target)](float dt) {
+        if (!target) return true;
+        if (!Faces(ai, target->Position() - ai->m_lookAt->Position(), dt)) return false;
+        ai->m_owner->PlayAnimation(State::Idle, true);
+        return true;
+    };
+    Queue(ai, doing, priority);
+}
+
+void CharacterBehaviorUnit::OnHostDecides(CharacterBaseAI* ai) {
+    if (ai->m_pairingHost.m_hostType != HostType::CharacterAI) return;
+    const glm::vec3 host = ai->m_pairingHost.m_transform->Position();
+    const glm::vec3 guest = ai->Owner()->Position();
+    const glm::vec3 way = guest - host;
+    glm::vec3 aside = host + (way == glm::vec3(0) ? glm::vec3(0, 0, 1) : glm::normalize(way)), normal;
+    GameUtil::RaycastPointAndNormal(aside, aside, normal, true, 1 << Layers::Ground);
+    if (!CheckStoppingDistance(guest, aside)) return OnWalk(ai, aside, false);
+    const bool isFed = ai->m_pairingHost.m_transform->Get<CharacterAI>()->BehaviorStatus == Behavior::InteractionNPC;
+    OnIdle(ai, isFed ? State::Focusing : State::Idle, false);
 }

@@ -1,9 +1,32 @@
 #include "actors/character_manager.h"
 
 #include "common/tables/game_setting.h"
+#include "engine/scene_object.h"
+#include "engine/world.h"
 
 void CharacterManager::OnCreate() {
     CharacterUnlockItemID = GameSetting::Int("CharacterUnlockItemID");
     DefaultCharacterUnlockCost = GameSetting::Int("DefaultCharacterUnlockCost");
     CharacterUnlockRatio = GameSetting::Float("CharacterUnlockRatio");
+}
+
+CharacterBaseModel* CharacterManager::Get(const std::string& key) const {
+    const Ref<CharacterBaseModel>* model = m_cached.Find(key);
+    return model ? model->Get() : nullptr;
+}
+
+void CharacterManager::OnUpdate(float dt) {
+    if (!Owner()->IsActive()) return;
+    std::vector<Ref<CharacterBaseModel>> everybody;  // some may come or go meanwhile
+    for (const auto& [key, model] : m_cached) everybody.push_back(model);
+    for (const Ref<CharacterBaseModel>& model : everybody) {
+        if (!model) continue;
+        try {
+            model->Process(dt);
+        } catch (...) {
+            // What fails once would fail in every tick.
+            World::ReportException(model.Get(), "Process");
+            if (model && model->AI()) model->AI()->ResetDoingNow(true);
+        }
+    }
 }

@@ -1,15 +1,51 @@
 #pragma once
 
+#include <string>
+#include <typeinfo>
+
+#include "actors/character_base_ai.h"
+#include "actors/character_base_model.h"
+#include "common/ordered_map.h"
+#include "core/i_update.h"
 #include "core/mono_singleton.h"
 
 // Everybody who walks on the whale, and what the next one costs.
-class CharacterManager : public MonoSingleton<CharacterManager> {
+class CharacterManager : public MonoSingleton<CharacterManager>, public IUpdate {
 public:
+    void OnCreate() override;
+    void OnUpdate(float dt) override;
+
+    // Null when nobody is registered under that key. One of another kind throws.
+    CharacterBaseModel* Get(const std::string& key) const;
+    template<class T> T* Get(const std::string& key) const {
+        CharacterBaseModel* model = Get(key);
+        return model ? &dynamic_cast<T&>(*model) : nullptr;
+    }
+    // All of exactly that kind, or of all kinds derived from it.
+    template<class T> std::vector<T*> GetAll(bool baseType) const;
+    // Those of that kind who are free for something else, without the first few.
+    template<class T> std::vector<T*> GetLazyCharacters(size_t skip) const;
+
     int32_t CharacterUnlockItemID = 0;       // the currency of a new resident
     int32_t DefaultCharacterUnlockCost = 0;  // what the first one costs
     float CharacterUnlockRatio = 0;          // the growth of that cost with each, in percent
 
     bool IsShow = true;  // whether they are seen
-
-    void OnCreate() override;
+    OrderedMap<std::string, Ref<CharacterBaseModel>> m_cached;
 };
+
+template<class T> std::vector<T*> CharacterManager::GetAll(bool baseType) const {
+    std::vector<T*> found;
+    for (const auto& [key, model] : m_cached) {
+        T* one = dynamic_cast<T*>(model.Get());
+        if (one && (typeid(*one) == typeid(T)) != baseType) found.push_back(one);
+    }
+    return found;
+}
+
+template<class T> std::vector<T*> CharacterManager::GetLazyCharacters(size_t skip) const {
+    std::vector<T*> lazy = GetAll<T>(false);
+    std::erase_if(lazy, [](const T* one) { return !one->AI()->Interactable(); });
+    lazy.erase(lazy.begin(), lazy.begin() + std::min(skip, lazy.size()));
+    return lazy;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+
+#include <glm/vec3.hpp>
+
+#include "common/date_time.h"
+
+// One thing that somebody does: a walk, a nap, a wave. Made by CharacterBehaviorUnit, which also keeps them all for
+// another use.
+struct Doing {
+    // Free for another use, with nothing left of this one.
+    void Reset();
+
+    bool m_paused = false;  // free
+    glm::vec3 m_nextPosition{0};
+    DateTime m_duration;                 // when it ends, on the server's clock
+    std::function<void()> m_prepare;     // once, as it begins
+    std::function<void()> m_finished;    // m_doing calls it, if anybody
+    std::function<bool(float)> m_doing;  // in each tick; true: done
+};
