@@ -1,7 +1,7 @@
 """Pictures of finished models, to look at while working on them.
 
     blender -b -t 3 -P art/preview.py -- OUT.png Resident TreeRound HouseRed          side by side
-    blender -b -t 3 -P art/preview.py -- OUT.png Resident:Walk:0.4 Resident:Sit:1     at a moment of a clip
+    blender -b -t 3 -P art/preview.py -- OUT.png Resident:Cheer:0.4 Chick:Chick_Eat:1     at a moment of a clip
     blender -b -t 3 -P art/preview.py -- OUT.png --world --eye 60,50,90 --look 0,8,0 Whale Island
 
 Options: --eye x,y,z and --look x,y,z (in the game's metres, y up), --lens, --size WxH, --samples N, --sea, --clear (no
@@ -27,6 +27,11 @@ def place(text):
     return Vector((x, -z, y))
 
 
+def is_clip(track, clip):
+    """The importer adds numbers to names that were there already."""
+    return track.name.split(".")[0] == clip
+
+
 def load(name, clip=None, second=0.0, morph=None):
     """Brings a model in and answers its top object."""
     before = set(bpy.data.objects)
@@ -39,7 +44,7 @@ def load(name, clip=None, second=0.0, morph=None):
                 continue
             data.animation_data.action = None
             for track in list(data.animation_data.nla_tracks):
-                wanted = clip and track.name.split(".")[0].split("_")[0] == clip
+                wanted = clip and is_clip(track, clip)
                 if wanted:
                     data.animation_data.action = track.strips[0].action
                 data.animation_data.nla_tracks.remove(track)

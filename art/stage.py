@@ -60,24 +60,26 @@ def clean(scene, samples):
     preview.one_sided()
 
 
-def dress(skeleton, objects, prop):
-    """Fastens a piece of clothing where the game's table says."""
-    kind, bare = next((row["Type"], row["DisableAntenna"]) for row in CLOTHES if row["Model"] == "Model/Props/" + prop)
+def fasten(skeleton, joint, model, *moment):
+    """Hangs a model on a joint, as it is now."""
     bpy.context.view_layer.update()
-    for joint in {"head": ["Head"], "face": ["Face"], "back": ["Back"], "hand_r": ["Hand_R"], "foot": ["Foot_L", "Foot_R"]}[kind]:
-        bone = skeleton.pose.bones["Prop_" + joint]
-        world, rest = skeleton.matrix_world, bone.bone.matrix_local
-        moved = world @ bone.matrix @ rest.inverted() @ world.inverted() @ Matrix.Translation(world @ rest.translation)
-        top, new = preview.load("Props/" + prop)
-        top.matrix_world = moved @ top.matrix_world
-        objects += new
-    if bare == "1":  # the sprout draws itself in under the hat
-        head = skeleton.matrix_world @ skeleton.pose.bones["Head"].head
-        for o in [o for o in objects if o.type == "MESH" and "Sprout" in o.vertex_groups]:
-            hidden = {o.vertex_groups[n].index for n in ("Sprout", "Leaf_L", "Leaf_R") if n in o.vertex_groups}
-            for v in o.data.vertices:
-                if any(g.group in hidden and g.weight > .5 for g in v.groups):
-                    v.co = o.matrix_world.inverted() @ head
+    bone = skeleton.pose.bones[joint]
+    world, rest = skeleton.matrix_world, bone.bone.matrix_local
+    moved = world @ bone.matrix @ rest.inverted() @ world.inverted() @ Matrix.Translation(world @ rest.translation)
+    top, new = preview.load(model, *moment)
+    top.matrix_world = moved @ top.matrix_world
+    return new
+
+
+def dress(skeleton, clothes, clip, second):
+    """Fastens clothes where the game's table says, and the sprout unless something covers it."""
+    new, bare = [], False
+    for prop in clothes:
+        kind, covers = next((row["Type"], row["DisableAntenna"]) for row in CLOTHES if row["Model"] == "Model/Props/" + prop)
+        bare = bare or covers == "1"
+        for joint in {"head": ["Head"], "face": ["Face"], "back": ["Back"], "hand_r": ["Hand_R"], "foot": ["Foot_L", "Foot_R"]}[kind]:
+            new += fasten(skeleton, "Prop_" + joint, "Props/" + prop)
+    return new if bare else new + fasten(skeleton, "Prop_Head", "Sprout", clip, second)
 
 
 def pictures(orders):
@@ -95,8 +97,7 @@ def pictures(orders):
             for slot in [s for o in objects if o.type == "MESH" for s in o.material_slots]:
                 if slot.material and slot.material.name.startswith("Skin") and paint != "plain":
                     recolour(slot.material, linear(paint))
-            for prop in clothes:
-                dress(skeleton, objects, prop)
+            objects += dress(skeleton, clothes, clip, float(second))
         else:
             top, objects = preview.load(name)
             if rest == ["back"]:
@@ -135,7 +136,7 @@ def play(objects, clip):
             if not data or not data.animation_data:
                 continue
             for track in list(data.animation_data.nla_tracks):
-                if track.name.split(".")[0].split("_")[0] != clip:
+                if not preview.is_clip(track, clip):
                     data.animation_data.nla_tracks.remove(track)
                     continue
                 strip = track.strips[0]
@@ -270,6 +271,13 @@ def opening(folder, first, last):
         holder.location, holder.rotation_euler = (at[0], -at[2], at[1]), (0, 0, math.radians(turn))
         return holder, new
 
+    def grow(skeleton, plant, parts):
+        """The sprout goes along with the head."""
+        bone = skeleton.data.bones["Prop_Head"]
+        plant.parent, plant.parent_type, plant.parent_bone = skeleton, "BONE", bone.name
+        plant.matrix_parent_inverse = (bone.matrix_local @ Matrix.Translation((0, bone.length, 0))).inverted()
+        plant.location = bone.matrix_local.translation
+
     bring("Whale", "Idle")
     _, island = bring("Island")
     bring("IslandScenery")
@@ -278,12 +286,14 @@ def opening(folder, first, last):
         bpy.context.view_layer.update()
         holder.matrix_world = plot.matrix_world
 
-    folk = [("Resident", "WigWag", .5, 9.6, 8), ("Resident", "Cheer", -1.0, 8.4, -12), ("Child", "Cheer", -.25, 10.3, 0),
-            ("Otter", "WigWag", 1.5, 8.3, 18), ("Resident", "Clap", .7, 6.6, 10), ("Resident", "Idle", -1.8, 6.9, -16),
-            ("Child", "Clap", 1.2, 10.1, 12)]
+    folk = [("Resident", "MN_BS_00_HandWigWag", .5, 9.6, 8), ("Resident", "Cheer", -1.0, 8.4, -12), ("Child", "Cheer", -.25, 10.3, 0),
+            ("Otter", "MN_BS_00_HandWigWag", 1.5, 8.3, 18), ("Resident", "MN_BS_00_Clap", .7, 6.6, 10), ("Resident", "MN_BS_00_Idle", -1.8, 6.9, -16),
+            ("Child", "MN_BS_00_Clap", 1.2, 10.1, 12)]
     paints = ["oat", "#aedcf5", "petal", None, "#d3c0f2", "#b8e8c8", "oat"]
     for (name, clip, x, z, turn), paint in zip(folk, paints):
         _, new = bring(name, clip, (x, height(x, z), z), turn)
+        if name != "Child":
+            grow(next(o for o in new if o.type == "ARMATURE"), *bring("Sprout", clip))
         for o in new:
             if o.type == "MESH" and paint:
                 for slot in o.material_slots:

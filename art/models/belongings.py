@@ -148,29 +148,5 @@ def aquarium():
     made("BubbleStone", (ball(1), "rock", (0, .1, 0), (.2, .12, .17)), *((ball(1), "drop", p, r) for p, r in (((0, .28, 0), .045), ((.06, .4, .02), .035), ((-.03, .5, 0), .055), ((.03, .64, .01), .04))))
 
 
-def friends():
-    """Small animals with the joints Root and Body, and the clips Idle and Walk."""
-    def alive(name, body, *parts):
-        thing = Thing(name).joint("Root", (0, 0, 0)).joint("Body", (0, .1, 0), "Root")
-        for shape, colour, at, size, *turn in parts:
-            thing.add(shape, colour, at=at, size=size, turn=turn[0] if turn else (0, 0, 0), joint="Body", smooth=shape is body)
-        wave = lambda p, n=1: math.sin(2 * math.pi * p * n)
-        thing.clip("Idle", 2.4, lambda p: {"Body": {"size": (1 - .03 * wave(p), 1 + .05 * wave(p), 1 - .03 * wave(p))}})
-        thing.clip("Walk", .8, lambda p: {"Body": {"turn": (0, 0, 6 * wave(p)), "move": (0, .03 * abs(wave(p)), 0)}})
-        return thing.save()
-
-    round_body = ball(2)
-    eyes = lambda x, y, z, r=.028: pair(ball(1), "ink", x, y, z, r)
-    alive("Crab", round_body, (round_body, "coral", (0, .14, 0), (.22, .13, .16)), *pair(ball(1), "red", .27, .2, .1, (.08, .07, .06)), *pair(tube(5), "coral", .08, .22, .08, (.015, .09, .015)),
-          *eyes(.08, .33, .08, .035), *((tube(4), "red", (s * .16, .08, z), (.018, .13, .018), (0, 0, s * -118)) for s in (1, -1) for z in (-.08, 0, .08)))
-    alive("Snail", round_body, (round_body, "cream", (0, .06, .05), (.1, .06, .26)), (ball(1), "cream", (0, .14, .25), (.08, .1, .08)), *pair(tube(4), "cream", .04, .2, .27, (.012, .1, .012)), *eyes(.04, .32, .27),
-          *((ring(1, .4, 14), c, (0, .2, -.02), r, (90, 90, 0)) for c, r in (("peach", .12), ("rose", .05))))
-    alive("Hedgehog", round_body, (round_body, "sand", (0, .14, .04), (.16, .14, .2)), (ball(1), "wood", (0, .18, -.05), (.2, .18, .2)), (ball(1), "ink", (0, .13, .25), .028), *eyes(.07, .19, .2),
-          *((cone(4), "bark", (.2 * math.sin(a) * math.cos(h), .18 + .17 * math.sin(h), -.05 - .19 * abs(math.cos(a)) * math.cos(h)), (.03, .09, .03), (-50 * math.cos(h), 0, -57 * math.sin(a) * math.cos(h)))
-            for h in (.2, .7, 1.2) for a in np.linspace(-1.4, 1.4, 6)))
-    alive("Cloud", round_body, (round_body, "white", (0, .42, 0), (.2, .15, .17)), *((ball(1), "white", p, r) for p, r in (((.18, .38, 0), .11), ((-.18, .39, .01), .12), ((.06, .5, -.02), .11))), *eyes(.06, .42, .165),
-          *((ball(0), "drop", (x, .2 - y, 0), (.018, .035, .018)) for x, y in ((-.1, 0), (.02, .06), (.12, .01))))
-
-
-for make in (hats, faces, backs, feet, hands, letters, aquarium, friends):
+for make in (hats, faces, backs, feet, hands, letters, aquarium):
     make()

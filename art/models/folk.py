@@ -1,25 +1,31 @@
 """Those who live on the whale: round folk with a sprout on the head, their children, and an otter."""
 from kit import *
-from kit.clips import FOLK
+from kit.clips import BODY, FOLK, HEAD, ROOT
 
 
 def skeleton(body, tall=1.0, wide=1.0, eyes=.70):
     """The joints that all folk share. Props hang on the joints whose names begin with Prop; `eyes` is the height of the eyes."""
     at = lambda x, y, z: (x * wide, y * tall, z * wide)
+    chest, neck = "Bip001 Spine2", "Bip001 Neck"
     for name, place, parent in (
-            ("Root", (0, 0, 0), None), ("Body", (0, .22, 0), "Root"), ("Head", (0, .62, 0), "Body"),
-            ("Eyes", (0, eyes, .20), "Head"), ("Sprout", (0, 1.06, 0), "Head"), ("Leaf_L", (.02, 1.24, 0), "Sprout"),
-            ("Leaf_R", (-.02, 1.24, 0), "Sprout"), ("Arm_L", (.33, .58, .03), "Body"), ("Arm_R", (-.33, .58, .03), "Body"),
-            ("Foot_L", (.15, .12, 0), "Root"), ("Foot_R", (-.15, .12, 0), "Root"),
-            ("Prop_Head", (0, 1.04, 0), "Head"), ("Prop_Face", (0, eyes, .34), "Head"), ("Prop_Back", (0, .5, -.34), "Body"),
+            (ROOT, (0, 0, 0), None), (BODY, (0, .22, 0), ROOT), (chest, (0, .44, 0), BODY), (neck, (0, .56, 0), chest),
+            (HEAD, (0, .62, 0), neck), ("Eyes", (0, eyes, .20), HEAD), ("Arm_L", (.33, .58, .03), chest), ("Arm_R", (-.33, .58, .03), chest),
+            ("Foot_L", (.15, .12, 0), ROOT), ("Foot_R", (-.15, .12, 0), ROOT),
+            ("Prop_Head", (0, 1.04, 0), HEAD), ("Prop_Face", (0, eyes, .34), HEAD), ("Prop_Back", (0, .5, -.34), chest),
             ("Prop_Hand_L", (.50, .42, .08), "Arm_L"), ("Prop_Hand_R", (-.50, .42, .08), "Arm_R"),
             ("Prop_Foot_L", (.15, .0, .05), "Foot_L"), ("Prop_Foot_R", (-.15, .0, .05), "Foot_R")):
         body.joint(name, at(*place), parent)
 
 
+def stem(body, low, high, parent=None):
+    """The joints of a sprout; where it ends, things float over its owner."""
+    body.joint("Sprout", low, parent).joint("Bone043", high, "Sprout")
+    body.joint("Point001", high, "Bone043").joint("Point002", high, "Bone043")
+
+
 def soft(low, high):
     """Between body and head there is no neck, only a soft middle."""
-    return lambda p: (lambda s: {"Head": s, "Body": 1 - s})(float(np.clip((p[1] - low) / (high - low), 0, 1)))
+    return lambda p: (lambda s: {HEAD: s, BODY: 1 - s})(float(np.clip((p[1] - low) / (high - low), 0, 1)))
 
 
 SIDES = 14
@@ -42,7 +48,7 @@ class Face:
             z = math.sqrt(max(flat ** 2 - x ** 2, 0))
         return x + lift * x / radius, y, z + lift * z / radius
 
-    def spot(self, colour, x, y, wide, high, lift, sides=8, joint="Head", edge=.2):
+    def spot(self, colour, x, y, wide, high, lift, sides=8, joint=HEAD, edge=.2):
         """An oval that rises to `lift` in its middle, and to the share `edge` of that at its edge."""
         rings = [[self.at(x + share * wide * math.sin(a), y + share * high * math.cos(a), lift * height)
                   for a in np.arange(sides) * -2 * math.pi / sides] for share, height in ((1, edge), (.7, .85))]
@@ -59,7 +65,7 @@ class Face:
     def line(self, places, width, lift=.006):
         """A stroke through the (x, y) places, from the left to the right of the picture."""
         points = [self.at(x, y + side * width / 2, lift) for x, y in places for side in (-1, 1)]
-        self.folk.add((points, [(k, k + 2, k + 3, k + 1) for k in range(0, len(points) - 2, 2)]), "ink", smooth=True, shade=0, joint="Head")
+        self.folk.add((points, [(k, k + 2, k + 3, k + 1) for k in range(0, len(points) - 2, 2)]), "ink", smooth=True, shade=0, joint=HEAD)
 
 
 def resident():
@@ -75,19 +81,31 @@ def resident():
                  joint=f"Foot_{side}", material="Skin")
         arm = hose([(s * .31, .60, .02), (s * .41, .53, .05), (s * .47, .44, .08), (s * .485, .41, .09)], (.06, .065, .06, .03), 6)
         folk.add(arm, (1, 1, 1), smooth=True, shade=.1, joint=f"Arm_{side}", material="Skin")
-        leaf = wing([(0, 0, .02, -.02, .015), (.09, .07, .075, -.075, .03), (.19, .09, .07, -.07, .03), (.29, .03, .01, -.01, .01)])
-        folk.add(leaf, "leaf" if s > 0 else "moss", at=(0, 1.23, 0), size=(s, 1, 1), smooth=True, shade=.25, joint=f"Leaf_{side}")
-    folk.add(hose([(0, 1.02, 0), (.015, 1.13, 0), (0, 1.25, 0)], (.028, .022, .02), 5), "leaf", smooth=True, shade=.2, joint="Sprout")
     face.line([(-.045, .640), (-.024, .622), (0, .616), (.024, .622), (.045, .640)], .014)
     for clip in FOLK:
         folk.clip(*clip)
     return folk.save()
 
 
+def sprout():
+    """Grows on the head of a resident, and moves in clips of the same names. It stands on its origin."""
+    plant = Thing("Sprout")
+    stem(plant, (0, 0, 0), (0, .2, 0))
+    plant.add(hose([(0, -.03, 0), (.015, .09, 0), (0, .22, 0)], (.034, .028, .024), 5), "leaf", smooth=True, shade=.2,
+              joint=lambda p: {"Sprout": 1} if p[1] < .15 else {"Bone043": 1})
+    for s, joint in ((1, "Point001"), (-1, "Point002")):
+        leaf = wing([(0, 0, .02, -.02, .015), (.1, .08, .09, -.09, .03), (.23, .10, .085, -.085, .03), (.34, .03, .01, -.01, .01)])
+        plant.add(leaf, "leaf" if s > 0 else "moss", at=(0, .2, 0), size=(s, 1, 1), smooth=True, shade=.25, joint=joint)
+    for clip in FOLK:
+        plant.clip(*clip)
+    return plant.save()
+
+
 def child():
     """Smaller, rounder, with a bud where a sprout will be."""
     folk = Thing("Child")
     skeleton(folk, .62, .68, .65)
+    stem(folk, (0, .62, 0), (.008, .70, 0), HEAD)
     profile = [(0, .05), (.17, .075), (.255, .20), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.26, .41), material="Skin")
@@ -99,7 +117,7 @@ def child():
         folk.add(arm, (1, 1, 1), smooth=True, shade=.1, joint=f"Arm_{side}", material="Skin")
     face.line([(-.03, .352), (0, .338), (.03, .352)], .012)
     folk.add(hose([(0, .62, 0), (.008, .70, 0)], .018, 5), "leaf", smooth=True, shade=0, joint="Sprout")
-    folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Sprout")
+    folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Bone043")
     for clip in FOLK:
         folk.clip(*clip)
     return folk.save()
@@ -109,22 +127,22 @@ def otter():
     """Marlo the postman of the beaches: long, brown, with a pale face and a tail."""
     folk = Thing("Otter")
     skeleton(folk, eyes=.85)
-    folk.joint("Tail", (0, .2, -.3), "Body")
+    folk.joint("Tail", (0, .2, -.3), BODY)
     fur, pale = "#a9795a", "#f3dcc0"
     profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.285, .78), (.26, .93), (.15, 1.03), (0, 1.06)]
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), fur, smooth=True, shade=.2, joint=soft(.5, .66))
     face.spot(pale, 0, .35, .20, .21, .022, 14, soft(.5, .66), edge=.7)
-    folk.add(ball(1), pale, at=(0, .72, .25), size=(.17, .10, .10), smooth=True, shade=.1, joint="Head")
-    folk.add(ball(0), "ink", at=(0, .77, .345), size=(.045, .032, .03), smooth=True, shade=0, joint="Head")
+    folk.add(ball(1), pale, at=(0, .72, .25), size=(.17, .10, .10), smooth=True, shade=.1, joint=HEAD)
+    folk.add(ball(0), "ink", at=(0, .77, .345), size=(.045, .032, .03), smooth=True, shade=0, joint=HEAD)
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .12, .85, .054)
-        folk.add(ball(1), fur, at=(s * .2, .98, .02), size=(.075, .075, .04), smooth=True, shade=.1, joint="Head")
+        folk.add(ball(1), fur, at=(s * .2, .98, .02), size=(.075, .075, .04), smooth=True, shade=.1, joint=HEAD)
         folk.add(ball(1), fur, at=(s * .15, .07, .06), size=(.11, .07, .17), smooth=True, shade=.2, joint=f"Foot_{side}")
         arm = hose([(s * .28, .59, .02), (s * .39, .52, .06), (s * .46, .42, .1)], (.065, .065, .05), 6)
         folk.add(arm, fur, smooth=True, shade=.1, joint=f"Arm_{side}")
     folk.add(hose([(0, .2, -.26), (0, .13, -.5), (0, .12, -.72), (0, .17, -.9)], (.12, .1, .07, .03), 7), fur, smooth=True, shade=.2, joint="Tail")
-    folk.add(ring(.285, .05, 12, 5), "teal", at=(0, .62, 0), smooth=True, joint="Body")
+    folk.add(ring(.285, .05, 12, 5), "teal", at=(0, .62, 0), smooth=True, joint=BODY)
     for name, seconds, pose, keys in FOLK:
         wag = lambda p, pose=pose, turns=max(1, round(seconds / .8)): {**pose(p), "Tail": {"turn": (0, 14 * math.sin(2 * math.pi * p * turns), 0)}}
         folk.clip(name, seconds, wag, keys)
@@ -132,4 +150,4 @@ def otter():
 
 
 if __name__ == "__main__":
-    resident(), child(), otter()
+    resident(), sprout(), child(), otter()

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Stroller);
 void Stroller::OnStart() {
     m_agent->Warp(Owner()->Position());
     m_agent->SetArrived([this] {
-        Get<ClipPlayer>()->CrossFade("Idle");
+        Get<ClipPlayer>()->CrossFade("MN_BS_00_Idle");
         m_mark->SetActive(false);
     });
     m_tap.SetTarget(m_ground.Get());

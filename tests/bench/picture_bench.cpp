@@ -62,7 +62,7 @@ void Populate() {
     for (int i = 0; i < 60; ++i)
         Place("Resident", {static_cast<float>(i % 6) * 3 - 8, 15, static_cast<float>(i / 6) * 3 - 16.5f})
             ->Get<ClipPlayer>()
-            ->Play("Walk");
+            ->Play("MN_BS_00_Walk");
     SceneObject* canvas = SceneObject::Create("Canvas");
     canvas->Add<Canvas>();
     CreateFrom("Screens/InterfaceSample", canvas);

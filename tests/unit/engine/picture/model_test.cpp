@@ -116,13 +116,13 @@ TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
     Hat
   Prop_Hand_L
     Basket
-  Root
+  Bip001
   Prop_Back
 )",
                                          "Guest.txt")
                              ->Build();
     const std::vector<Ref<SceneObject>> things = {guest->Find("Hat"), guest->Find("Basket"), guest->Find("Shadow")};
-    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Head");
+    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Bip001 Head");
     const auto names = [guest] {
         std::set<std::string> all;
         guest->ForEachInTree([&](SceneObject& object) { EXPECT_TRUE(all.insert(object.Name()).second); });
@@ -133,11 +133,11 @@ TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
     // In another shape it keeps them, and nothing of the first shape.
     guest->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Bird"));
     EXPECT_THAT(names(), UnorderedElementsAre("Guest", "Shadow", "Prop_Head", "Hat", "Prop_Hand_L", "Basket",
-                                              "Prop_Back", "Root", "Body", "Wing_L", "Wing_R"));
+                                              "Prop_Back", "Bip001", "Root", "Body", "Wing_L", "Wing_R"));
     guest->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Resident"));
     EXPECT_EQ(names(), dressed);
     EXPECT_THAT(things, Each(testing::ResultOf([](const auto& thing) { return bool(thing); }, true)));
-    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Head");
+    EXPECT_EQ(things[0]->Parent()->Parent()->Name(), "Bip001 Head");
 }
 
 TEST(ModelRenderer, WearsTheColoursOfItsTemplateInEveryShape) {
