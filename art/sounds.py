@@ -46,7 +46,7 @@ effect("Bird", *[(fade(tone((2600 + 300 * (k % 2), 3500 - 200 * (k % 3)), .07) *
                  for k, at in enumerate((0, .1, .19, .42, .5, .62))], room=.25, loud=WORLD - 6)
 effect("FolkHappy", *[(fade(tone((f, f * 1.5), .13) + .4 * tone((2 * f, 3 * f), .13), .02, .04), at, .7)
                       for f, at in ((520, 0), (620, .15), (780, .29))], loud=WORLD)
-effect("FolkHello", *[(fade(tone((f, g), .15) + .4 * tone((2 * f, 2 * g), .15), .02, .05), at, .7)
+effect("FX/Tutorial/SD_Npc_Normal", *[(fade(tone((f, g), .15) + .4 * tone((2 * f, 2 * g), .15), .02, .05), at, .7)
                       for f, g, at in ((480, 640, 0), (600, 500, .17))], loud=WORLD)
 effect("Shutter", *[(fade(noise(.035, 1500, 7000) * decay(.035, .007), .001, .01), at, .8) for at in (0, .07)], room=.05, loud=HAND)
 

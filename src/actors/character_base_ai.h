@@ -24,6 +24,8 @@ public:
     // Drops what they do now, wherever it stands; with all, also what they were going to do.
     void ResetDoingNow(bool all);
     bool DoNothing() const { return !m_doingNow && m_doingList.empty(); }
+    // Whether the next tick begins something. Until then they stay as the last thing has left them.
+    bool IsAboutToBegin() const { return !m_pause && !m_doingNow && !m_doingList.empty(); }
 
     // While it lasts, nothing goes on. Afterwards they stand for a moment.
     virtual void SetPause(bool toggle);

@@ -22,7 +22,7 @@ void CharacterBaseModel::Process(float dt) {
         Owner()->SetLayer(isVisible ? Layers::Inhabitants : Layers::Unseen);
     }
     if (m_ai) m_ai->Process(dt);
-    m_animation->Process(dt);
+    if (!m_ai || !m_ai->IsAboutToBegin()) m_animation->Process(dt);
 }
 
 bool CharacterBaseModel::IsToBeSeen() const {

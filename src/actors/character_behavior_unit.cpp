@@ -9,6 +9,7 @@
 #include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "net/server_sync_time.h"
 
@@ -40,6 +41,8 @@ void Show(CharacterBaseAI* ai, Behavior status, State state) {
     ai->m_owner->PlayAnimation(state, true);
 }
 
+bool IsTimeUp(const Doing* doing) { return Now().AddSeconds(Time::Tolerance) >= doing->m_duration; }
+
 void RunOnce(std::function<void()>& action) {
     if (const auto once = std::exchange(action, nullptr)) once();
 }
@@ -57,7 +60,7 @@ Doing* Idle(CharacterBaseAI* ai, Behavior status, State state, std::optional<flo
         Show(ai, status, state);
         doing->m_duration = Now().AddSeconds(seconds ? *seconds : ClipSeconds(ai) - Tick);
     };
-    doing->m_doing = [doing](float) { return Now() >= doing->m_duration; };
+    doing->m_doing = [doing](float) { return IsTimeUp(doing); };
     return doing;
 }
 
@@ -136,6 +139,19 @@ void CharacterBehaviorUnit::OnIdle(CharacterBaseAI* ai, float duration, State st
     Queue(ai, Idle(ai, Behavior::Idle, state, duration), priority);
 }
 
+void CharacterBehaviorUnit::OnStanding(CharacterBaseAI* ai) {
+    CharacterAnim& animation = *ai->m_owner->m_animation;
+    animation.Play(State::Focusing, false, true);
+    animation.Skip(Random::Between(0.0f, 1.0f));
+    Doing* doing = Idle(ai, Behavior::Idle, State::Focusing);
+    doing->m_prepare = [=] {
+        const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
+        const float share = clip ? std::fmod(clip->NormalisedTime(), 1.0f) : 1;
+        doing->m_duration = Now().AddSeconds((1 - share) * ClipSeconds(ai) - Tick);
+    };
+    ai->AddFirstDoing(doing);
+}
+
 void CharacterBehaviorUnit::OnPlayAnimation(CharacterBaseAI* ai, State state) {
     Queue(ai, Idle(ai, Behavior::CustomAction1, state), false);
 }
@@ -159,7 +175,7 @@ void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, State state, const glm::
     };
     walk->m_finished = std::move(finished);
     walk->m_doing = [=](float dt) {
-        if (Now() < walk->m_duration || !WalkOn(ai, *walk, dt)) return false;
+        if (!IsTimeUp(walk) || !WalkOn(ai, *walk, dt)) return false;
         RunOnce(walk->m_finished);
         return true;
     };
@@ -198,11 +214,11 @@ void CharacterBehaviorUnit::OnInteractionNPC(CharacterAI* ai, CharacterBaseModel
                                              std::function<void()> callback, std::function<void()> finished) {
     Doing* doing = NewDoing(ai);
     doing->m_duration = DateTime::Max();  // until the feeding has begun
-    doing->m_prepare = [ai] { Show(ai, Behavior::InteractionNPC, State::Idle); };
+    doing->m_prepare = [ai] { Show(ai, Behavior::InteractionNPC, State::Focusing); };
     doing->m_finished = std::move(finished);
     doing->m_doing = [=, npc = Ref(target), callback = std::move(callback)](float dt) {
         if (doing->m_duration != DateTime::Max()) {
-            if (Now() < doing->m_duration) return false;
+            if (!IsTimeUp(doing)) return false;
             RunOnce(doing->m_finished);
             return true;
         }
@@ -210,6 +226,7 @@ void CharacterBehaviorUnit::OnInteractionNPC(CharacterAI* ai, CharacterBaseModel
         if (!Faces(ai, npc->Owner()->Position() - ai->m_lookAt->Position(), dt)) return false;
         ai->m_owner->PlayAnimation(State::Event1, true);
         doing->m_duration = Now().AddSeconds(ClipSeconds(ai) + 1);
+        ai->m_owner->m_animation->PlayQueued(State::Focusing, true);
         npc->AI()->ResetDoingNow(true);
         Tweens::TurnInWorld(npc->Owner(), Along(ai->Owner()->Position() - npc->Owner()->Position()), TurnSeconds);
         if (callback) callback();
@@ -244,13 +261,13 @@ void CharacterBehaviorUnit::OnLookAtMainCamera(CharacterAI* ai, bool wigwag, boo
 void CharacterBehaviorUnit::OnLookAt(CharacterAI* ai, SceneObject* target, bool priority) {
     Doing* doing = GetDoing();
     doing->m_prepare = [ai, target = Ref(target)] {
-        Show(ai, Behavior::LookAt, State::Idle);
+        Show(ai, Behavior::LookAt, State::Focusing);
         if (target) ai->SetLookAt(target.Get());
     };
     doing->m_doing = [ai, target = Ref(target)](float dt) {
         if (!target) return true;
         if (!Faces(ai, target->Position() - ai->m_lookAt->Position(), dt)) return false;
-        ai->m_owner->PlayAnimation(State::Idle, true);
+        ai->m_owner->PlayAnimation(State::Focusing, true);
         return true;
     };
     Queue(ai, doing, priority);

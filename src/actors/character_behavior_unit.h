@@ -35,6 +35,9 @@ public:
     // For as long as one clip of the state, or so many seconds.
     static void OnIdle(CharacterBaseAI* ai, CharacterAnimationState state, bool priority);
     static void OnIdle(CharacterBaseAI* ai, float duration, CharacterAnimationState state, bool priority);
+    // For the start of a scene, before anything else: stands in the middle of a quiet clip, each elsewhere in it, and
+    // goes on when that ends. So nobody moves in step with the others.
+    static void OnStanding(CharacterBaseAI* ai);
     static void OnPlayAnimation(CharacterBaseAI* ai, CharacterAnimationState state);
 
     // The way is looked for at once, and there is one for each AI: only one walk at a time may wait. Where there is no
