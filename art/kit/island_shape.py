@@ -29,6 +29,8 @@ BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("San
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),
          ("TreePalm", 6.7, 15.6, 200, .7), ("TreePalm", -5.9, 16.4, 90, .7), ("TreePalm", 12.6, 8.9, 20, .7)]
 TOWELS = [(3.7, 18.1, 14, "coral"), (5.7, 17.9, -6, "sky"), (-7.5, 16.1, -24, "honey")]
+# Benches: where, and which way one looks from them.
+BENCHES = [(2.0, 8.5, -90), (2.0, -2.1, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70)]
 
 
 def shore(angle):

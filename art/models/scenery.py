@@ -11,12 +11,13 @@ import plants  # noqa: F401
 import small_things  # noqa: F401
 
 from kit import *
-from kit import island_shape as land
+from kit import island_shape as land, ways as network
 from kit.thing import MODELS, rotation
 
 dice = random.Random(11)
 ways = land.paths()
 taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9)]
+feet = network.trodden()
 scenery = Thing("IslandScenery")
 
 
@@ -65,11 +66,12 @@ def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
     taken.append((x, z, room))
 
 
-def free(x, z, room, shore=.86):
+def free(x, z, room, shore=.86, reach=0):
     lane, *lesser = ways  # flowers may stand beside the lane, but feet need all of the others
     return land.inland(x, z) < shore and not land.on_path(x, z, [lane], max(room * .8, .6 if room > .3 else 0)) and \
         not land.on_path(x, z, lesser, max(room * .8, .6)) and \
-        all(math.hypot(x - a, z - b) > room + r for a, b, r in taken)
+        all(math.hypot(x - a, z - b) > room + r for a, b, r in taken) and \
+        all(math.hypot(x - a, z - b) > max(room, reach) + r for a, b, r in feet)  # nobody walks through leaves
 
 
 def somewhere():
@@ -82,7 +84,7 @@ def scatter(names, count, room, sizes, shore=.84, where=lambda x, z: True, high=
     for _ in range(count * 300):
         x, z = somewhere()
         size = dice.uniform(*sizes)
-        if count and where(x, z) and free(x, z, room, shore) and not (high and hides(x, z, size)):
+        if count and where(x, z) and free(x, z, room, shore, (.9 if high else .6) * size) and not (high and hides(x, z, size)):
             stand(names(x, z) if callable(names) else dice.choice(names), x, z, size=size, room=room, tall=dice.uniform(.9, 1.15))
             count -= 1
     return count
@@ -107,13 +109,17 @@ for name, x, z, turn, room in land.BEACH:
     stand(name, x, z, turn, room=room)
 taken += [(x, z, 1.0) for x, z, _, _ in land.TOWELS]
 
-# Lamps beside the lane, a bench here and there.
-lane = ways[0][0]
-for k in range(5, len(lane) - 4, 8):
-    side = 1 if k // 8 % 2 else -1
-    x, z = lane[k] + (side * 1.3, 0)
-    if all(math.hypot(x - a, z - b) > r * .8 for a, b, r in taken) and not land.on_path(x, z, ways, .1):
-        stand("Lamp", x, z, size=.95, room=.3)
+for x, z, turn in land.BENCHES:
+    stand("Bench", x, z, turn, room=.7)
+
+# Lamps beside the lane.
+lamps = []
+for middle, z in ways[0][0][4:-4]:
+    for x in (middle - 1.35, middle + 1.35):
+        if all(math.hypot(x - a, z - b) > 4 for a, b in lamps) and not land.on_path(x, z, ways, .1) and \
+                all(math.hypot(x - a, z - b) > r + .1 for a, b, r in taken + feet):
+            lamps.append((x, z))
+            stand("Lamp", x, z, size=.95, room=.3)
 
 
 def kind(x, z):

@@ -1,5 +1,6 @@
 #include "scenes/main_controller.h"
 
+#include "actors/path_finder_manager.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -42,6 +43,7 @@ void MainController::InitScheduler() {
     Do("notices", &Notices::RefreshNotice);
     Do("the mood", [this] { SetMood(UserData::SelectedMoodID); });
     Do("the environment", [] { EnvironmentEffect::Instance().Begin(); });
+    Do("the ways", [] { PathFinderManager::Instance().Init(); });
     Do("expired quests", [this] {
         if (UserData::UserQuest->HasExpired()) AskServer("퀘스트 갱신", &WebRequestAPI::RefreshQuest, 0.7f);
     });

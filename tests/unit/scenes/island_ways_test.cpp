@@ -1,0 +1,128 @@
+#include "../engine/world_test.h"
+#include "actors/path_finder_manager.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/web_response.h"
+#include "core/layers.h"
+#include "engine/log.h"
+#include "engine/world/navigation.h"
+#include "engine/world/physics.h"
+#include "net/server_sync_time.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+
+namespace {
+using testing::IsEmpty;
+using testing::Lt;
+using testing::Not;
+
+float Across(const glm::vec3& a, const glm::vec3& b) { return glm::distance(glm::vec2(a.x, a.z), {b.x, b.z}); }
+
+// The main scene, and somebody who owns what a test says.
+class IslandWays : public WorldTest {
+protected:
+    void SetUp() override {
+        WorldTest::SetUp();
+        ASSERT_TRUE(TableDataManager::Instance().Load(true));
+        Scenes::Load("Main");
+        Frames(3);
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 3, 5, 10, 0));
+        const std::string now = Now().ToText();
+        UserData::Init({.uid = "ann", .regDate = now, .lastSyncDate = now, .completedTutorial = true, .level = 1});
+    }
+
+    static void Own(const std::vector<int32_t>& facilities) {
+        UserData::UserFacilities->Clear();
+        for (const int32_t id : facilities) UserData::UserFacilities->Add(id, 1, 1, 1, Now());
+        PathFinderManager::Instance().Init();
+    }
+    // After the blowhole each one alone, then all of them one after another.
+    template<class F> static void AtEachStage(F&& check) {
+        std::vector<int32_t> all;
+        for (const DSFacilities& facility : TableDataManager::Instance().m_tableFacilities) {
+            all.push_back(facility.Key());
+            for (const auto& owned : {std::vector{1, facility.Key()}, all}) {
+                Own(owned);
+                SCOPED_TRACE(facility.Type + (owned.size() > 2 ? " after all before it" : ""));
+                check();
+            }
+        }
+    }
+};
+
+TEST_F(IslandWays, EveryWaypointLiesWherePeopleCanStand) {
+    const auto points = PathFinderManager::Instance().Owner()->GetAllInChildren<PathPoint>(true);
+    ASSERT_THAT(points, Not(IsEmpty()));
+    for (const PathPoint* point : points) {
+        const glm::vec3 place = point->Owner()->Position();
+        const auto ground = Physics::Raycast({place + glm::vec3(0, 2, 0), {0, -1, 0}}, 4, 1 << Layers::Ground);
+        ASSERT_TRUE(ground) << point->Owner()->Name();
+        EXPECT_THAT(Across(*Navigation::Nearest(ground->point), place), Lt(0.1f)) << point->Owner()->Name();
+        int free = 0;
+        for (int i = 0; i < 16; ++i) {
+            const float turn = static_cast<float>(i) * glm::pi<float>() / 8;
+            const glm::vec3 aside = ground->point + glm::vec3(std::cos(turn), 0, std::sin(turn)) * point->m_radius;
+            free += Across(*Navigation::Nearest(aside), aside) < 0.2f;
+        }
+        EXPECT_GE(free, 12) << point->Owner()->Name();
+    }
+}
+
+TEST_F(IslandWays, NeighboursAreAShortWalkApart) {
+    AtEachStage([] {
+        const PathFinderManager& ways = PathFinderManager::Instance();
+        for (const auto& [id, point] : ways.m_pathPoints)
+            for (const int32_t link : point->m_link) {
+                if (link < id) continue;
+                const SceneObject* neighbour = ways.GetPathPoint(link)->Owner();
+                NavigationPath path;
+                ASSERT_TRUE(Navigation::FindPath(point->Owner()->Position(), neighbour->Position(), path));
+                float length = 0;
+                for (size_t i = 1; i < path.corners.size(); ++i)
+                    length += glm::distance(path.corners[i - 1], path.corners[i]);
+                EXPECT_EQ(path.status, NavigationPath::Status::Complete)
+                    << point->Owner()->Name() << " to " << neighbour->Name();
+                EXPECT_THAT(length, Lt(1.4f * glm::distance(point->Owner()->Position(), neighbour->Position()) + 1))
+                    << point->Owner()->Name() << " to " << neighbour->Name();
+            }
+    });
+}
+
+TEST_F(IslandWays, EverybodyGetsFromAnywhereToAnywhere) {
+    AtEachStage([] {
+        const PathFinderManager& ways = PathFinderManager::Instance();
+        std::vector<int32_t> way;
+        for (const auto& [from, point] : ways.m_pathPoints) {
+            for (const auto& [to, other] : ways.m_pathPoints)
+                EXPECT_TRUE(from == to || point->GetNavigation(to, way))
+                    << point->Owner()->Name() << " to " << other->Owner()->Name();
+            if (point->m_lock) continue;
+            const PathPoint* next = ways.GetPathPoint(point->GetNext({0, 0, 1}, point->m_type, false));
+            EXPECT_TRUE(next && next->m_type == point->m_type && !next->m_lock) << point->Owner()->Name();
+        }
+    });
+}
+
+TEST_F(IslandWays, EachFacilityBringsItsPlaces) {
+    const PathFinderManager& ways = PathFinderManager::Instance();
+    Own({1});
+    EXPECT_TRUE(ways.GetSpawnPoint());
+    EXPECT_EQ(ways.m_pathGroup.count("Hatchery-Child"), 0u);
+    for (const auto& [id, gate] : {std::pair(12, PathPoint::GateType::Cafe),
+                                   {16, PathPoint::GateType::HotSpring},
+                                   {18, PathPoint::GateType::SoundHall},
+                                   {19, PathPoint::GateType::Library}}) {
+        EXPECT_THAT(ways.GetPathPoint(gate), IsEmpty());
+        Own({1, id});
+        EXPECT_THAT(ways.GetPathPoint(gate), Not(IsEmpty())) << id;
+    }
+    Own({1, 3, 5});
+    for (const char* playground : {"Hatchery-Child", "Nursery-Child"}) {
+        const auto group = ways.m_pathGroup.find(playground);
+        ASSERT_NE(group, ways.m_pathGroup.end()) << playground;
+        EXPECT_GE(group->second->GetPoints(false).size(), 3u);
+    }
+    EXPECT_TRUE(ways.m_pathGroup.contains("Nursery-Newest"));
+    EXPECT_FALSE(ways.m_pathGroup.contains("Hatchery-Newest"));
+}
+}  // namespace
