@@ -206,7 +206,8 @@ void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::I
     for (const ServerParameter::Item& data : datas) Add(ItemData::Create(data.itemID, BigInt::FromText(data.count)));
 
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    if (!missed && prefs.m_lastSync < lastSync) return;
+    const bool isAllKnown = missed && missed->IsAll();
+    if (!isAllKnown && prefs.m_lastSync < lastSync) return;
     for (const LocalSaveData& local : prefs.m_localDatas) {
         const auto* data = RowOf<DSItem>(local.m_id);
         if (data && data->Origin != 0) continue;
@@ -215,7 +216,7 @@ void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::I
         if (missed && isNumber) count = std::max(count + missed->Of(local.m_id), BigInt());
         if (!Has(local.m_id)) {
             Add(ItemData::Create(local.m_id, std::move(count)));
-        } else if (isNumber && (missed || Get(local.m_id)->Count < count)) {
+        } else if (isNumber && (isAllKnown || Get(local.m_id)->Count < count)) {
             Get(local.m_id)->Count = std::move(count);
         }
     }

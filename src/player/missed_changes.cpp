@@ -34,13 +34,14 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
     const SignInInfo& signIn = WebRequestManager::Instance().SignIn();
     const auto saved = UserPrefs::LoadPref<Saved>(Section, Version);
     const int64_t next = saved.m_mark.number;
-    if (next == 0 || signIn.firstMark == s_firstMark) return std::nullopt;  // nothing was saved, or told since
-    // Another device has told its counts after this one, or the server has lost some of its memory.
-    if (signIn.lastSnapshot > next || signIn.firstMark < next) return std::nullopt;
+    if (next == 0 || signIn.secret == s_signIn) return std::nullopt;  // nothing was saved, or told since
+    if (signIn.lastSnapshot > next) return std::nullopt;  // another device has told its counts after this one
 
     MissedChanges missed;
-    for (const CountChange& change : signIn.changes)
-        if (!saved.m_mark.HasSeen(change.mark)) missed.m_counts[change.itemID] += BigInt::FromText(change.count);
+    missed.m_isAll = signIn.firstMark > next;  // or the server has lost some of its memory
+    if (missed.m_isAll)
+        for (const CountChange& change : signIn.changes)
+            if (!saved.m_mark.HasSeen(change.mark)) missed.m_counts[change.itemID] += BigInt::FromText(change.count);
     for (const Undone& undone : saved.m_undone)
         if (std::ranges::count(account.userFacilities, undone.m_facilitiesID,
                                &ServerParameter::Facilities::facilitiesID) == 0)
@@ -51,13 +52,13 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
 
 void MissedChanges::Begin() {
     Clear();
-    s_firstMark = WebRequestManager::Instance().SignIn().firstMark;
+    s_signIn = WebRequestManager::Instance().SignIn().secret;
     WebRequestManager::Escort = &MissedChanges::Apply;
 }
 
 void MissedChanges::Clear() {
     WebRequestManager::Escort = {};
-    s_firstMark = 0;
+    s_signIn.clear();
     s_undone.clear();
     s_beforeReply.reset();
 }
@@ -77,7 +78,7 @@ void MissedChanges::Apply(const std::function<void()>& apply) {
 void MissedChanges::Save() {
     WebRequestManager& server = WebRequestManager::Instance();
     // After a new sign-in, marks say nothing of this state any more. What was saved last still holds.
-    if (server.SignIn().firstMark != s_firstMark) return;
+    if (server.SignIn().secret != s_signIn) return;
     // Something asks the server anew while a reply is being applied, which comes after what that brings.
     if (s_beforeReply && *s_beforeReply != CountsNow()) {
         server.HaveApplied();

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <optional>
+#include <string>
 
 #include "common/big_int.h"
 
@@ -18,6 +19,8 @@ struct UserAccount;
 class MissedChanges {
 public:
     BigInt Of(int32_t itemID) const;
+    // Otherwise the server may know of more.
+    bool IsAll() const { return m_isAll; }
 
     // For an account that was just fetched; none where it can't be told.
     static std::optional<MissedChanges> Find(const WebResponse::UserAccount& account);
@@ -41,8 +44,9 @@ private:
     static void Apply(const std::function<void()>& apply);
 
     Counts m_counts;
+    bool m_isAll = true;
 
-    static inline int64_t s_firstMark = 0;              // of the sign-in that the player's state comes from
+    static inline std::string s_signIn;                 // the secret of the one that the player's state comes from
     static inline std::map<int32_t, Counts> s_undone;   // by their facilities
     static inline std::optional<Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
 };

@@ -286,6 +286,35 @@ TEST_F(GoldTrial, AnOlderCopyOfTheServerTakesNothing) {
     }
 }
 
+// It doesn't know of a building, nor perhaps of the sign-in before it.
+TEST_F(GoldTrial, WhatAnOlderCopyOfTheServerLacksIsNotPaid) {
+    home.KeepCopy();
+    const std::filesystem::path copy = home.Folder() / "players.copy.db", older = home.Folder() / "older";
+    std::filesystem::copy_file(copy, older);
+    const std::pair<int, bool> ways[] = {{0, false}, {1, false}, {2, false}, {0, true}};
+    for (const auto& [signIns, isByTitle] : ways) {
+        for (int i = 0; i < signIns; ++i) EndAndStart();
+        Earn(100);
+        const BigInt before = GoldNow();
+        BuildHatchery();
+        Frames(2);
+        EXPECT_TRUE(FacilitiesLogic::OnUpgradeFacilities(Hatchery));
+        ASSERT_TRUE(Sync());
+        EXPECT_LT(GoldNow(), before);
+        UserPrefs::Save();
+        home.server.Kill();
+        home.Damage();
+        std::filesystem::copy_file(older, copy, std::filesystem::copy_options::overwrite_existing);
+        home.server.Start();
+        if (isByTitle)
+            Start();  // by the title, with the mark of the sign-in that the server has forgotten
+        else
+            DieAndStart();
+        EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
+        EXPECT_EQ(GoldNow().ToString(), before.ToString()) << signIns << isByTitle;
+    }
+}
+
 // As before there was such a section, and where it is of no use.
 TEST_F(GoldTrial, TheLargerCountHoldsWhereNothingIsKnown) {
     for (const bool isDamaged : {true, false}) {
