@@ -3,8 +3,10 @@
 #include <csignal>
 #include <stdexcept>
 
+#include <arpa/inet.h>
 #include <fcntl.h>
 #include <sys/prctl.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -12,9 +14,29 @@ namespace {
 constexpr const char* Program = "brinefold-server";  // beside the game
 }
 
-LocalServer::LocalServer(Options options) : m_options(std::move(options)) { Launch(); }
+LocalServer::LocalServer(Options options) : m_options(std::move(options)) {
+    TakePort();
+    Launch();
+}
 
-LocalServer::~LocalServer() { Kill(); }
+LocalServer::~LocalServer() {
+    Kill();
+    if (m_place >= 0) close(m_place);
+}
+
+// It never listens, so the server can listen there, and nobody is given the port meanwhile.
+void LocalServer::TakePort() {
+    m_place = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const int isShared = 1;
+    setsockopt(m_place, SOL_SOCKET, SO_REUSEADDR, &isShared, sizeof isShared);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    if (bind(m_place, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+        getsockname(m_place, reinterpret_cast<sockaddr*>(&address), &size) == 0)
+        m_port = ntohs(address.sin_port);
+}
 
 std::vector<std::string> LocalServer::Arguments() const {
     std::vector<std::string> arguments{Program, "--home", m_options.home, "--port", std::to_string(m_port)};
@@ -57,12 +79,9 @@ void LocalServer::Launch() {
 
 void LocalServer::Await() {
     if (!std::exchange(m_isStarting, false)) return;
-    const std::string port = m_process > 0 ? ReadLine() : "";
-    if (port.empty()) {
-        Kill();
-        throw std::runtime_error("the game server doesn't start");
-    }
-    m_port = std::stoi(port);
+    if (m_process > 0 && ReadLine() == std::to_string(m_port)) return;
+    Kill();
+    throw std::runtime_error("the game server doesn't start");
 }
 
 void LocalServer::Kill() {

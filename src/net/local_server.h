@@ -24,7 +24,8 @@ public:
 
     // Waits until it serves. Throws std::runtime_error when it doesn't.
     void Await();
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port); }  // once it does
+    int Port() const { return m_port; }
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port); }
 
     // As if the power failed. Start brings it back to the same address.
     void Kill();
@@ -41,12 +42,14 @@ private:
     };
     using File = std::unique_ptr<std::FILE, Close>;
 
+    void TakePort();
     std::vector<std::string> Arguments() const;
     std::string ReadLine();
     void Launch();
 
     const Options m_options;
     int m_port = 0;
+    int m_place = -1;  // a socket that keeps the port while the server is down
     int m_process = 0;
     bool m_isStarting = false;
     File m_orders, m_answers;

@@ -137,6 +137,11 @@ private:
 FairServer::FairServer(size_t longestBody) : m_longestBody(longestBody) {
     new_task_queue = [this] { return new Threads(*this); };
     set_tcp_nodelay(true);
+    // Otherwise another server could listen at the same port, and get some of the requests.
+    set_socket_options([](socket_t socket) {
+        const int comesBack = 1;  // at once, though connections from before haven't run out
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &comesBack, sizeof comesBack);
+    });
     set_payload_max_length(longestBody);
     // Otherwise the library reads and unzips bodies before it finds that nobody wants them.
     set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {

@@ -64,8 +64,8 @@ TEST(Server, TheSecondCopyStepsInWhateverHappensToTheFirst) {
     };
     for (const auto& accident : accidents) {
         home.server.Kill();
-        fs::remove(players.string() + "-wal");
         accident();
+        fs::remove(players.string() + "-wal");  // last: the file alone may be torn
         home.server.Start();
         EXPECT_EQ(game.SignIn().errorMessage, "");
         EXPECT_EQ(game.Account().uid, uid) << &accident - accidents;
@@ -127,6 +127,20 @@ TEST(Server, AsksForAChoiceWhenNeitherCopyHelps) {
     EXPECT_EQ(other.SignIn().result, 0);
     EXPECT_NE(other.Account().uid, uid);
     EXPECT_TRUE(fs::exists(home.Folder() / "players.copy.db.aside-1"));
+}
+
+// Or each would get some of the requests for the other. It also comes back to its address when it was down.
+TEST(Server, SharesItsAddressWithNoOther) {
+    TestServer home;
+    const auto isTaken = [&] {
+        httplib::Server other;  // which would share
+        return !other.bind_to_port("127.0.0.1", home.server.Port());
+    };
+    EXPECT_TRUE(isTaken());
+    home.server.Kill();
+    EXPECT_TRUE(isTaken());
+    home.server.Start();
+    EXPECT_EQ(TestGame(home.server.Address()).SignIn().errorMessage, "");
 }
 
 TEST(Server, BeginsAnewAfterAnAccountIsDeleted) {
