@@ -34,10 +34,9 @@ void CharacterAnim::Play(CharacterAnimationState state, const std::string& clip,
     Play({state, clip, fade, loop, pause, fx, sfx, {}});
 }
 
-void CharacterAnim::Play(AnimInfo info) {
+void CharacterAnim::Play(AnimInfo info, bool isForNow) {
     const std::string& name = info.m_stateName;
-    const ClipState* clip = m_clipAnimators.empty() ? nullptr : m_clipAnimators.front()->Find(name);
-    if (!clip) {
+    if (m_clipAnimators.empty() || !m_clipAnimators.front()->Find(name)) {
         Log::Error("{} has no clip {}", Owner()->Path(), name);
         return;
     }
@@ -48,17 +47,25 @@ void CharacterAnim::Play(AnimInfo info) {
         part->layer = 0;
         part->additive = false;
         part->wrap = info.m_loop ? Wrap::Loop : Wrap::ClampForever;
-        if (!info.m_loop) part->time = 0;
         animator->SetEnabled(true);
-        if (info.m_fade)
-            animator->CrossFade(name, m_fadeLength);
-        else
+        if (!info.m_fade)
             animator->Play(name);
+        else if (part->enabled && !info.m_loop)
+            animator->Restart(name, m_fadeLength);
+        else
+            animator->CrossFade(name, m_fadeLength);
     }
-    if (!info.m_fx.empty()) ResourceManager::SpawnEffect(info.m_fx, clip->Length(), Owner());
-    if (!info.m_sfx.empty()) SoundManager::Instance().PlaySFX(info.m_sfx);
     m_curAnim = std::move(info);
+    if (m_effect) m_effect->Destroy();  // who wakes up doesn't snore on
+    m_awaitsEffects = isForNow;
+    if (!isForNow) PlayEffects();
     if (const PlayCallback callback = std::exchange(m_curAnim.m_playCallback, {})) callback(m_curAnim.m_stateName);
+}
+
+void CharacterAnim::PlayEffects() {
+    if (!m_curAnim.m_fx.empty())
+        m_effect = ResourceManager::SpawnEffect(m_curAnim.m_fx, GetCurState(0)->Length(), Owner());
+    if (!m_curAnim.m_sfx.empty()) SoundManager::Instance().PlaySFX(m_curAnim.m_sfx);
 }
 
 void CharacterAnim::PlayQueued(CharacterAnimationState state, bool fade, bool loop, bool pause,
@@ -120,12 +127,14 @@ void CharacterAnim::Skip(float share) {
 void CharacterAnim::Process(float) {
     if (m_clipAnimators.empty()) return;
     if (m_curAnim.m_stateName.empty()) {
-        if (m_queuedAnims.empty())
-            Play(CharacterAnimationState::Idle, true);
-        else
+        // Whoever makes up their mind in the next moment does something else, and this one never showed.
+        if (!m_queuedAnims.empty())
             PlayNext();
+        else if (const AnimationData* idle = Draw(CharacterAnimationState::Idle))
+            Play({CharacterAnimationState::Idle, idle->m_name, true, false, false, idle->m_fx, idle->m_sfx, {}}, true);
         return;
     }
+    if (std::exchange(m_awaitsEffects, false)) PlayEffects();
     for (size_t i = 0; i < m_clipAnimators.size(); ++i) {
         const ClipState* clip = GetCurState(static_cast<int>(i));
         if (!clip) continue;

@@ -78,7 +78,8 @@ void HeadLookController::OnLateFrame() {
     if (!LookAtTarget) LookAtTarget = DefaultTarget;
     if (!LookAtTarget) return;
     target = LookAtTarget->Position();
-    if (Time::Delta() <= 0) return;
+    if (Time::Delta() <= 0 || (effect <= 0 && !m_isBent)) return;
+    m_isBent = effect > 0;
 
     for (BendingSegment& segment : segments) TakeBack(segment);
     std::vector<glm::vec3> directions;

@@ -58,4 +58,6 @@ public:
 private:
     void TakeBack(BendingSegment& segment) const;
     void Bend(BendingSegment& segment) const;
+
+    bool m_isBent = false;
 };

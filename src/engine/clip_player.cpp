@@ -124,6 +124,15 @@ bool ClipPlayer::CrossFade(std::string_view name, float seconds) {
     return true;
 }
 
+bool ClipPlayer::Restart(std::string_view name, float seconds) {
+    const bool isSeen = IsPlaying();
+    if (!Play(name)) return false;
+    for (Slot& slot : m_slots) slot.left = slot.last;
+    m_leftWeight = isSeen && seconds > 0 ? 1.0f : 0.0f;
+    m_leftSpeed = seconds > 0 ? 1 / seconds : 0;
+    return true;
+}
+
 bool ClipPlayer::PlayQueued(std::string_view name, float fadeSeconds) {
     if (!Find(name)) return false;
     m_queue.push_back({std::string(name), fadeSeconds});
@@ -199,6 +208,7 @@ void ClipPlayer::Advance(float seconds) {
         AdvanceState(*state, seconds, due);
     }
     if (!isAny) return;
+    m_leftWeight = std::max(m_leftWeight - m_leftSpeed * seconds, 0.0f);
     Pose();
     for (const auto& state : m_states) {
         const bool isFadedOut = state->weight <= 0 && state->m_fadeTo <= 0 && state->m_fadeSpeed == 0;
@@ -279,7 +289,9 @@ int ClipPlayer::FindSlot(const ClipTrack& track) {
     SceneObject* object = track.target.empty() ? Owner() : Owner()->Find(track.target);
     const AnimatedProperty property(object, track.property);
     if (!property) return -1;
-    m_slots.push_back({.target = track.target, .name = track.property, .property = property, .rest = property.Get()});
+    const glm::vec4 now = property.Get();
+    m_slots.push_back(
+        {.target = track.target, .name = track.property, .property = property, .rest = now, .last = now, .left = now});
     return static_cast<int>(m_slots.size()) - 1;
 }
 
@@ -338,16 +350,19 @@ void ClipPlayer::Mix(ClipState& state, float weight) {
     }
 }
 
-void ClipPlayer::Write(Slot& slot) {
+void ClipPlayer::Write(Slot& slot) const {
     if ((slot.weight <= 0 && !slot.hasAdded) || !slot.property.IsAlive()) return;
     const bool isTurn = slot.property.What() == AnimatedProperty::Kind::Rotation;
     glm::vec4 value = slot.weight > 0 ? slot.sum / slot.weight : slot.rest;
+    if (m_leftWeight > 0)
+        value = glm::mix(value, isTurn && glm::dot(value, slot.left) < 0 ? -slot.left : slot.left, m_leftWeight);
     if (isTurn) {
         value = glm::normalize(value);
         if (slot.hasAdded) value = PackRotation(UnpackRotation(value) * UnpackRotation(slot.added));
     } else {
         value += slot.added;
     }
+    slot.last = value;
     // What holds still costs nothing further on.
     if (slot.property.Get() != value) slot.property.Set(value);
 }

@@ -60,6 +60,8 @@ public:
     bool Play();  // the default clip
     // Fades it in while the others of its layer fade out.
     bool CrossFade(std::string_view name, float seconds = FadeLength);
+    // From its beginning, even if it is playing: what is seen now gives way to it.
+    bool Restart(std::string_view name, float seconds = FadeLength);
     // When what plays now has ended, or so many seconds before that; at once when nothing plays.
     bool PlayQueued(std::string_view name, float fadeSeconds = 0);
     // Brings one clip to a weight and leaves the others alone.
@@ -103,6 +105,8 @@ private:
         float layerWeight = 0;  // of the layer under way
         glm::vec4 added{0};     // by additive clips; a rotation starts from none
         bool hasAdded = false;
+        glm::vec4 last{0};  // what was written
+        glm::vec4 left{0};  // what was seen at the last restart
     };
     struct Queued {
         std::string name;
@@ -119,7 +123,7 @@ private:
     int FindSlot(const ClipTrack& track);
     void Pose();
     void Mix(ClipState& state, float weight);
-    void Write(Slot& slot);
+    void Write(Slot& slot) const;
     static void StopState(ClipState& state);
 
     std::vector<const Clip*> m_clips;
@@ -129,6 +133,8 @@ private:
     std::vector<std::unique_ptr<ClipState>> m_states;
     std::vector<Slot> m_slots;
     std::vector<Queued> m_queue;
+    float m_leftWeight = 0;  // of what was seen at the last restart
+    float m_leftSpeed = 0;   // at which that fades, a second
     bool m_isPrepared = false;
     size_t m_place = 0;  // among the players, while it is enabled
 };

@@ -1,7 +1,10 @@
 #include <benchmark/benchmark.h>
 
+#include "actors/character_anim.h"
+#include "actors/character_model.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
+#include "engine/text_template.h"
 #include "engine/tween.h"
 #include "engine/world.h"
 
@@ -73,4 +76,20 @@ void ClipsPoseWalkers(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 BENCHMARK(ClipsPoseWalkers)->Arg(60);
+
+// Residents with their sprouts, as the island has them, on their way and looking at something.
+void ResidentsWalk(benchmark::State& state) {
+    World::Reset();
+    std::vector<Ref<CharacterAnim>> folk;
+    for (int64_t i = 0; i < state.range(0); ++i) {
+        folk.emplace_back(CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>()->m_animation);
+        folk.back()->Play(CharacterAnimationState::Walk, false, true);
+    }
+    for (auto _ : state) {
+        ClipPlayer::AdvanceAll(FrameTime);
+        for (const Ref<CharacterAnim>& one : folk) one->Process(FrameTime);
+    }
+    World::Reset();
+}
+BENCHMARK(ResidentsWalk)->Arg(60)->Unit(benchmark::kMicrosecond);
 }  // namespace

@@ -121,6 +121,17 @@ TEST_F(ClipTest, FadesFromOneToTheNext) {
     EXPECT_FALSE(m_player->IsPlaying("Low"));
 }
 
+TEST_F(ClipTest, FadesFromWhatIsSeenWhenAClipBeginsAnew) {
+    AddRise("Rise", 0, 10);
+    m_player->Play("Rise");
+    ClipPlayer::AdvanceAll(0.8f);
+    m_player->Restart("Rise", 0.4f);
+    ClipPlayer::AdvanceAll(0.1f);
+    EXPECT_NEAR(Height(), 8 * 0.75f + 1 * 0.25f, 0.01f);
+    ClipPlayer::AdvanceAll(0.3f);
+    EXPECT_NEAR(Height(), 4, 0.01f);
+}
+
 TEST_F(ClipTest, QueuedClipsWaitForTheirTurn) {
     AddRise("A", 0, 1);
     AddRise("B", 5, 6);
