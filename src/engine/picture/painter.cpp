@@ -16,6 +16,10 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace {
 using PainterShaders::Form;
 
@@ -103,6 +107,15 @@ std::vector<float> MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>
     return begins;
 }
 
+// Without a graphics card each picture takes many megabytes and gives them back. Fetching them from the system every
+// time would cost a tenth of it.
+void KeepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+#endif
+}
+
 void SetBlending(bool blends, bool keepsSharpness) {
     if (!blends) {
         glDisable(GL_BLEND);
@@ -118,6 +131,7 @@ Painter::Painter() {
     const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     m_isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
                    card.find("SwiftShader") != card.npos;
+    if (m_isSoftware) KeepFreedMemory();
 
     glGenBuffers(1, &m_instanceBuffer);
     glGenVertexArrays(1, &m_nothing);
