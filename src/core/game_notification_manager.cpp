@@ -17,6 +17,10 @@ void GameNotificationManager::ResumeAll() {
     for (size_t i = 0; i < TypeCount; ++i) Resume(static_cast<NotificationType>(i));
 }
 
+void GameNotificationManager::Remove(const std::function<bool(const NotificationArgument&)>& isObsolete) {
+    std::erase_if(m_linkedList, [&](const Entry& each) { return isObsolete(*each); });
+}
+
 void GameNotificationManager::Clear() {
     ResumeAll();
     m_linkedList.clear();

@@ -56,6 +56,7 @@ public:
     void AddLast(Entry argument) { m_linkedList.push_back(std::move(argument)); }
     void AddFirst(Entry argument) { m_linkedList.push_front(std::move(argument)); }
     bool Any() const { return !m_linkedList.empty(); }
+    void Remove(const std::function<bool(const NotificationArgument&)>& isObsolete);
     void Clear();  // lifts all pauses, too
     void ResumeAll();
     // Takes entries of that kind out of the queue: the first (or none), and all.

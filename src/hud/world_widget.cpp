@@ -19,8 +19,10 @@ SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
     for (const Made& each : s_made)
         if (each.path == path && !each.widget->IsActiveSelf()) return each.widget.Get();
     const auto* made = ResourceManager::LoadAssetResource<Template>(path);
-    SceneObject* widget = made ? made->Build(parent) : nullptr;
+    // It comes to life before it stands on the canvas, which may be switched off.
+    SceneObject* widget = made ? made->Build() : nullptr;
     if (!widget) return nullptr;
+    widget->SetParent(parent, Keep::LocalPose);
     widget->SetLocalScale(glm::vec3(1));
     widget->SetActive(false);
     s_made.push_back({std::string(path), widget});

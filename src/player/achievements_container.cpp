@@ -5,8 +5,22 @@
 #include "common/game_util.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
+#include "data/user_prefs.h"
+#include "engine/reflect.h"
 
 namespace {
+constexpr const char* Section = "AchievementsContainer";
+constexpr int32_t Version = 1;
+
+struct LocalSaveData {
+    int32_t m_id = 0, m_count = 0;
+    FIELDS(m_id, m_count)
+};
+struct ContainerPrefs {
+    std::vector<LocalSaveData> m_localDatas;
+    FIELDS(m_localDatas)
+};
+
 RowList<DSWhale_Achievementslist> LevelsOf(const DSWhale_Achievements& achievement) {
     return TableDataManager::TableOf<DSWhale_Achievementslist>().Find(achievement.Type);
 }
@@ -34,9 +48,19 @@ std::string AchievementsData::Title() const {
 
 void AchievementsContainer::Load(const std::vector<ServerParameter::Achievements>& datas) {
     Clear();
-    for (const ServerParameter::Achievements& data : datas)
-        if (TableDataManager::HasData<DSWhale_Achievements>(data.achievementsID))
-            Add(AchievementsData::Create(data.achievementsID, data.level, data.count));
+    const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
+    for (const ServerParameter::Achievements& data : datas) {
+        if (!TableDataManager::HasData<DSWhale_Achievements>(data.achievementsID)) continue;
+        const auto local = std::ranges::find(prefs.m_localDatas, data.achievementsID, &LocalSaveData::m_id);
+        const int32_t counted = local == prefs.m_localDatas.end() ? data.count : local->m_count;
+        Add(AchievementsData::Create(data.achievementsID, data.level, std::max(data.count, counted)));
+    }
+}
+
+void AchievementsContainer::Save() const {
+    ContainerPrefs prefs;
+    for (const AchievementsData& each : GetAll()) prefs.m_localDatas.push_back({each.Key, each.m_count});
+    UserPrefs::SavePref(Section, prefs, Version);
 }
 
 AchievementsData* AchievementsContainer::Get(AchievementsData::AchievementsType type) const {

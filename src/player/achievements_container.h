@@ -47,12 +47,14 @@ private:
     const DSWhale_Achievementslist* m_setting = nullptr;
 };
 
-// The player's achievements. The server keeps them, and hears their counts with everything else that it is told.
+// The player's achievements. The server keeps their levels, and hears their counts with everything else that it is told.
 class AchievementsContainer : public ContainerBase<int32_t, AchievementsData> {
 public:
     using ContainerBase::Get;
 
+    // The server's achievements, with the counts of the save file where they are ahead.
     void Load(const std::vector<ServerParameter::Achievements>& datas);
+    void Save() const;
     AchievementsData* Get(AchievementsData::AchievementsType type) const;  // null when there is none
     bool HasExpired() const;  // one is missing: the server is to be asked again
 };

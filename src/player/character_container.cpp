@@ -86,13 +86,8 @@ int32_t CharacterContainer::GetHoldItemCount(int32_t itemID) const {
 }
 
 int32_t CharacterContainer::TotalEquippedPropCount() const {
-    const auto isEquipped = [](int32_t itemID) {
-        return TableDataManager::HasData<DSCharacter_Prop>(itemID) ||
-               TableDataManager::HasData<DSCharacter_Color>(itemID);
-    };
     int32_t count = 0;
-    for (const CharacterData& character : GetAll())
-        count += static_cast<int32_t>(std::ranges::count_if(character.m_inventory, isEquipped));
+    for (const CharacterData& character : GetAll()) count += character.EquippedPropCount();
     return count;
 }
 

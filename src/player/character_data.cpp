@@ -22,6 +22,13 @@ void CharacterData::SetProductionCycle() {
     RenewHarvestTimers(m_productionCycle, m_productionAutoAcquire, GetSetting());
 }
 
+int32_t CharacterData::EquippedPropCount() const {
+    return static_cast<int32_t>(std::ranges::count_if(m_inventory, [](int32_t itemID) {
+        return TableDataManager::HasData<DSCharacter_Prop>(itemID) ||
+               TableDataManager::HasData<DSCharacter_Color>(itemID);
+    }));
+}
+
 int32_t CharacterData::GetAffectionLevel() const {
     int32_t level = 0;
     int64_t needed = 0;

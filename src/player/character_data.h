@@ -36,5 +36,6 @@ public:
     const DSCharacter_Setting* GetSetting() const;
     // The wait for the next harvest. What still runs goes on, shortened by what shortens it now.
     void SetProductionCycle();
+    int32_t EquippedPropCount() const;  // things and colours that they wear
     int32_t GetAffectionLevel() const;  // how many levels m_affection has reached
 };

@@ -10,6 +10,7 @@
 #include "engine/time.h"
 #include "net/server_sync_time.h"
 #include "net/user_authorization.h"
+#include "player/mail_box.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
@@ -75,16 +76,15 @@ void LocalNotificationManager::AddAll() {
     AddLocalNotification(ResetAttendance, game, Text(30003), untilReset);
     if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
         AddLocalNotification(MaxFoodQuests, game, Text(30004), UserData::UserQuest->FullStackFoodQuestTimeRemaining());
-    AddMails(untilReset);
+    AddMails();
 }
 
 // For each present of the day the next five days.
-void LocalNotificationManager::AddMails(int32_t untilReset) {
+void LocalNotificationManager::AddMails() {
     for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) {
         const auto* words = TableDataManager::GetData<DSMail_Notification>(mail.Key());
         if (!words) continue;
-        int32_t second = untilReset - SecondsADay + mail.StartHour * 3600;
-        if (second < 0) second += SecondsADay;
+        const int32_t second = MailBox::SecondsUntil(mail);
         for (int32_t day = 0; day < MailDays; ++day)
             AddLocalNotification(Mail + mail.Key() * 100 + day, Localization::GetText(words->Title_),
                                  Localization::GetText(words->Desc_), second + day * SecondsADay + 2);

@@ -54,5 +54,5 @@ public:
 
 private:
     void AddAll();
-    void AddMails(int32_t untilReset);
+    void AddMails();
 };

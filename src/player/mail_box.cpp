@@ -5,10 +5,12 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/json.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
+#include "ui/ui_manager.h"
 
 namespace {
 int32_t ResetOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
@@ -64,6 +66,31 @@ void MailBox::Init() {
 void MailBox::Load(const std::vector<ServerParameter::Mail>& letters) {
     Init();
     for (const ServerParameter::Mail& letter : letters) Data.push_back(std::make_shared<ServerMail>(letter));
+}
+
+int32_t MailBox::SecondsUntil(const DSMail& present) {
+    constexpr int32_t Day = 86'400;
+    const int32_t today = UserData::DailyContentsResetTotalSeconds(ResetOffset()) + present.StartHour * 3600 - Day;
+    return today < 0 ? today + Day : today;
+}
+
+void MailBox::Announce() {
+    struct Announcement : BasicNotificationArgument {
+        using BasicNotificationArgument::BasicNotificationArgument;
+    };
+    GameNotificationManager& messages = GameNotificationManager::Instance();
+    const DateTime now = Now();
+    messages.Remove([now](const NotificationArgument& each) {
+        return each.m_ticks > now.Ticks() && dynamic_cast<const Announcement*>(&each);
+    });
+    for (const DSMail& present : TableDataManager::TableOf<DSMail>()) {
+        const auto* words = TableDataManager::GetData<DSMail_Notification>(present.Key());
+        if (!words) continue;
+        const auto message = std::make_shared<Announcement>(Localization::GetText(words->Desc_));
+        message->m_ticks = now.AddSeconds(SecondsUntil(present)).Ticks();
+        message->m_resultCallback = [] { UIManager::Instance().Refresh<class UIHeader>(); };
+        messages.AddLast(message);
+    }
 }
 
 std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::GetMails() {

@@ -9,6 +9,8 @@
 #include "common/tables/localized_text.h"
 #include "common/wire/server_parameter.h"
 
+struct DSMail;
+
 // How the reward of a mail is taken.
 enum class MailGetRewardType : int32_t { None, Advertisement, AdvertisementPass };
 
@@ -53,6 +55,11 @@ public:
     // The daily presents alone, and with the letters that the server has sent.
     static void Init();
     static void Load(const std::vector<ServerParameter::Mail>& letters);
+
+    // How long it is until a daily present comes next.
+    static int32_t SecondsUntil(const DSMail& present);
+    // Has a message wait for each of them, in place of those that were waiting.
+    static void Announce();
 
     static bool IsNew() { return !GetMails().empty(); }
     // What lies in the box now, the newest first.

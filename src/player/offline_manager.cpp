@@ -14,7 +14,6 @@
 namespace {
 constexpr std::string_view Section = "OfflineManager";
 constexpr int32_t Version = 1;
-constexpr float FadeSeconds = 0.25f;
 
 struct ManagerPrefs {
     int32_t m_accumulatedTime = 0;

@@ -8,6 +8,8 @@
 // counts like idle time. All date-times are the server's.
 class OfflineManager : public MonoSingletonDontDestroy<OfflineManager> {
 public:
+    static constexpr float FadeSeconds = 0.25f;  // in which the screens go and come back
+
     void Init(DateTime dateTime);
     // The player is there: everything that they do says so.
     void Refresh(DateTime dateTime);

@@ -182,6 +182,7 @@ void UserData::Save() {
     MissedChanges::Save();
     UserFacilities->Save();
     UserQuest->Save();
+    UserAchievements->Save();
     UserWhaleDeco->Save();
     UserPlant->Save();
     UserDuration->Save();

@@ -1,6 +1,10 @@
 #include "scenes/main_controller.h"
 
+#include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
+#include "common/lottery_logic.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -10,8 +14,12 @@
 #include "economy/buff_manager.h"
 #include "economy/facilities_logic.h"
 #include "economy/quest_manager.h"
+#include "engine/interface/opacity_group.h"
 #include "engine/scene.h"
+#include "engine/tween.h"
 #include "engine/world/navigation.h"
+#include "events/achievements_manager.h"
+#include "hud/ui_camera.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "hud/world_widget.h"
@@ -19,10 +27,15 @@
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/achievements_container.h"
+#include "player/facilities_container.h"
 #include "player/food_quest.h"
+#include "player/mail_box.h"
+#include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "scenes/environment_effect.h"
+#include "scenes/resident_bubbles.h"
+#include "shop/in_app_purchase_manager.h"
 #include "ui/loading_indicator.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
@@ -30,17 +43,22 @@
 REGISTER_COMPONENT(MainController);
 
 namespace {
+constexpr float FadeSeconds = 1;
 constexpr float ArrivalSeconds = 2;  // from the view of the whole whale to that of the village
-}
+}  // namespace
 
 // The three lists. A new duty is an operation of the room of its subject, and one line here, at its place in the order.
 
 // While the scene is still covered. What has to wait is a step: the start comes after all steps.
 void MainController::InitScheduler() {
     AppController::InitScheduler();
-    Do("the camera", [this] { PlaceCamera(); });
     if (!UserData::IsInit()) return;
+    if (SceneController::AppFirst)
+        Do("the gauge", [] { LoadingIndicator::Instance().OnProgress(0.6f); });
+    else
+        Do("promotions", [] { PlatformKit::Instance().UpdatePromotions(); });
     Do("notices", &Notices::RefreshNotice);
+    Do("the fade", [] { UIManager::Instance().FadeOn(0); });
     Do("the mood", [this] { SetMood(UserData::SelectedMoodID); });
     Do("the environment", [] { EnvironmentEffect::Instance().Begin(); });
     Do("the ways", [] { PathFinderManager::Instance().Init(); });
@@ -50,28 +68,41 @@ void MainController::InitScheduler() {
     Do("expired achievements", [this] {
         if (UserData::UserAchievements->HasExpired()) AskServer("업적 갱신", &WebRequestAPI::RefreshAchievements, 0.8f);
     });
+    Do("messages of the mail", &MailBox::Announce);
 }
 
 // Once, when the scene stands.
 Routine MainController::OnMainSceneStart() {
-    const auto isServerDone = [] { return !WebRequestManager::Instance().Proceeding(); };
-    if (UserData::IsInit()) Do("buffs", [] { BuffManager::Instance().Refresh(); });
-    StartRoutine(OnUpdate());
-    if (SceneController::AppFirst) {
-        co_await Do("the title's cover", LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false));
-        Do("the arrival", [this] {
-            if (const Ref<SceneObject> home = m_cameraPositions["InitCameraPosition"])
-                CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
-        });
-    }
-    SceneController::AppFirst = false;
+    const bool isArrival = SceneController::AppFirst;
     if (UserData::IsInit()) {
+        const auto isServerDone = [] { return !WebRequestManager::Instance().Proceeding(); };
+        Do("achievements", [] { AchievementsManager::Instance().Refresh(); });
+        Do("buffs", [] { BuffManager::Instance().Refresh(); });
+        co_await Until([] { return InAppPurchaseManager::Instance().IsInit(); });
         co_await Until(isServerDone);
         Do("services", [] { WebRequestAPI::RefreshServices({}); });
         co_await Until(isServerDone);
         Do("quests", [] { QuestManager::Instance().Refresh(); });
+    }
+    Do("header and footer", [this] { SetSurroundings(true); });
+    if (isArrival) co_await Do("the title's cover", LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false));
+    if (UserData::IsInit()) Do("the fade", [] { UIManager::Instance().FadeOff(FadeSeconds); });
+    if (isArrival) Do("the way home", [this] { GlideHome(); });
+    co_await Do("attendance", OnAttendance());
+    StartRoutine(OnUpdate());
+    for (const auto guide : {&MainController::StartWhaleDecoGuide, &MainController::StartWhaleLevelUpAndNickNameGuide,
+                             &MainController::StartQuestGuide, &MainController::StartResearchGuide,
+                             &MainController::StartFootPartsGuide, &MainController::StartAquaPetGuide}) {
+        Do("a guide", [this, guide] { (this->*guide)(); });
+        co_await Until([] { return !UserData::PlayingGuide; });
+    }
+    SceneController::AppFirst = false;
+    if (UserData::IsInit()) {
+        for (const auto page : {PlatformKit::Page::Banner, PlatformKit::Page::News})
+            if (isArrival) co_await Do("a promotion", ShowPromotion(page));
         Do("the health check", [] { ServerSyncTime::Instance().ResetHealthCheckTimer(); });
     }
+    co_await Until([] { return !UIManager::Instance().IsFaded(); });
     m_loadCompleted = true;
 }
 
@@ -80,6 +111,8 @@ void MainController::Tick() {
     Do("the order of the bubbles", [this] { SortingWorldSpaceUIElement(); });
     if (!UserData::IsInit()) return m_updates.Advance(UpdateStep);
     Do("the environment", [] { EnvironmentEffect::Instance().Rotate(); });
+    Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
+    Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
     Do("production", &FacilitiesLogic::CollectFinishedCycles);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
@@ -95,10 +128,15 @@ Routine MainController::OnUpdate() {
     }
 }
 
+// Models have put the things on them in their places by now.
+void MainController::OnStart() {
+    Do("the camera", [this] { PlaceCamera(); });
+    AppController::OnStart();
+}
+
 void MainController::OnSchedulerFinished() {
-    // The world answers taps as soon as the screens stand.
-    UIManager::Instance().ShowUI<UIHeader>();
-    if (UserData::IsInit()) UIManager::Instance().ShowUI<UIFooter>();
+    OfflineManager::Instance().OnChangeStatusEvent.Add(this,
+                                                       [this](bool offline) { OnChangeOfflineStatusEvent(offline); });
     StartRoutine(OnMainSceneStart());
 }
 
@@ -106,8 +144,44 @@ void MainController::PlaceCamera() {
     const SceneObject* points = Owner()->Find("CameraPositions");
     if (!points) return;
     for (SceneObject* point : points->Children()) m_cameraPositions[point->Name()] = point;
-    const char* const start = SceneController::AppFirst ? "ArrivalCameraPosition" : "InitCameraPosition";
-    CameraManager::Instance().Init(&*m_cameraPositions[start], GameCamera3D::Mode::Local);
+    SceneObject* start = SceneController::AppFirst ? m_cameraPositions["ArrivalCameraPosition"].Get() : ChooseView();
+    CameraManager::Instance().Init(start, GameCamera3D::Mode::Local);
+}
+
+SceneObject* MainController::ChooseView() {
+    constexpr int32_t Weight = 1000;
+    LotteryLogic::Weights<SceneObject*> views{{m_cameraPositions["InitCameraPosition"].Get(), Weight}};
+    if (UserData::IsInit())
+        for (const FacilitiesData& each : UserData::UserFacilities->GetAll()) {
+            const SceneObject* facility = each.Data ? Owner()->Find(each.Data->Type) : nullptr;
+            if (SceneObject* view = facility ? facility->FindChild("PerfactView") : nullptr)
+                views.emplace_back(view, Weight);
+        }
+    SceneObject* chosen = nullptr;
+    LotteryLogic::Choice(views, chosen);
+    return chosen;
+}
+
+void MainController::GlideHome() {
+    if (const Ref<SceneObject> home = m_cameraPositions["InitCameraPosition"])
+        CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
+}
+
+Routine MainController::ShowPromotion(PlatformKit::Page page) {
+    const auto isClosed = std::make_shared<bool>(false);
+    PlatformKit::Instance().ShowPage(page, [isClosed](const PlatformKit::PageEvent& event) {
+        if (event.mustQuit) SceneController::QuitApplication();
+        *isClosed |= event.isClosed;
+    });
+    co_await Until([isClosed] { return *isClosed; });
+}
+
+void MainController::OnChangeOfflineStatusEvent(bool offline) {
+    auto* bubbles = WorldSpaceCanvas() ? WorldSpaceCanvas()->Get<OpacityGroup>() : nullptr;
+    if (!bubbles) return;
+    Tweens::Kill(bubbles);
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(bubbles, offline ? 0.0f : 1.0f,
+                                                                  OfflineManager::FadeSeconds);
 }
 
 void MainController::AskServer(std::string name, WebTask (*ask)(), float progress) {
@@ -138,9 +212,58 @@ void MainController::BuildNavMesh() {
 }
 
 void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {
-    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    if (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) return;
-    camera.OnFocusing(targetPoint, cameraArms.x, cameraArms.y, targetPoint);
+    if (IsCameraTaken()) return;
+    TakeCameraTo(targetPoint, cameraArms, targetPoint);
+    ShowPhotoMode(true);
+}
+
+void MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode) {
+    const bool isFree = target.AI() && target.AI()->Interactable();
+    if (IsCameraTaken() || (isFree && OpensLater("UICharacterFocusing"))) return;
+    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    if (!isFree) return ShowPhotoMode(false);
+    const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
+    argument->m_model = &target;
+    argument->m_mode = mode;
+    UIManager::Instance().ShowUI<UICharacterFocusing>(argument);
+}
+
+bool MainController::IsCameraTaken() {
+    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
+    return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
+}
+
+void MainController::TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined) {
+    CameraManager::Instance().m_worldCamera->OnFocusing(target, arms.x, arms.y, outlined);
+    SetSurroundings(false);
+}
+
+void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
+    const auto argument = std::make_shared<UICamera::UIArgument>();
+    argument->m_hideCharacterVisibleToggle = hidesPeopleSwitch;
+    argument->m_callback = [self = Ref(this)] {
+        if (self) self->OnResetCamera();
+    };
+    UIManager::Instance().ShowUI<UICamera>(argument);
+}
+
+void MainController::OnResetCamera() {
+    CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+    UIManager::Instance().Hide<UICharacterFocusing>();
+    SetSurroundings(true);
+    UIManager::Instance().Hide<class UICameraQuest>();
+}
+
+void MainController::SetSurroundings(bool shown) {
+    if (SceneObject* canvas = WorldSpaceCanvas()) canvas->SetActive(shown);
+    UIManager& screens = UIManager::Instance();
+    if (shown) {
+        screens.ShowUI<UIHeader>();
+        if (UserData::IsInit()) screens.ShowUI<UIFooter>();
+    } else {
+        screens.Hide<UIHeader>();
+        screens.Hide<UIFooter>();
+    }
 }
 
 void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }

@@ -7,7 +7,10 @@
 
 #include "core/app_controller.h"
 #include "core/i_update.h"
+#include "net/platform_kit.h"
+#include "residents_ui/ui_character_focusing.h"
 
+class CharacterModel;
 class FloatingUI;
 class WebTask;
 
@@ -29,8 +32,17 @@ public:
     void SortingWorldSpaceUIElement();
     // Makes the ground anew on which everybody walks, after something was built or torn down.
     void BuildNavMesh();
-    // Takes the camera to a thing of the world, between these distances from it.
+    // Takes the camera to a thing of the world, between these distances from it, until the player closes photo mode.
+    // Refused while it looks closely at something.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
+    // The same to a resident, whose own screen opens if they have time for the player.
+    void OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
+    // The end of every such look.
+    void OnResetCamera();
+    // Header, footer and bubbles make room for another mode, and come back at its end:
+    //
+    //     main->SetSurroundings(false);
+    void SetSurroundings(bool shown);
     // Has the player dress the whale and its back.
     void OnWhaleDecorating();
     // Gives the world another hour of the day. One that isn't there gives way to the default, which is then selected.
@@ -47,6 +59,8 @@ public:
 
     FIELDS_AFTER(AppController, m_mood)
 
+    void OnStart() override;
+
 protected:
     void InitScheduler() override;
     void OnSchedulerFinished() override;
@@ -57,6 +71,24 @@ private:
     void Tick();
 
     void PlaceCamera();
+    // The camera's home, or the view of one of the player's facilities.
+    SceneObject* ChooseView();
+    void GlideHome();
+    void OnChangeOfflineStatusEvent(bool offline);  // bubbles fade as the screens do
+    static bool IsCameraTaken();
+    void TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined);
+    void ShowPhotoMode(bool hidesPeopleSwitch);
+    // The publisher's news of the day, until the player has closed it.
+    Routine ShowPromotion(PlatformKit::Page page);
+    // The presents of the day, one screen after another.
+    Routine OnAttendance() { co_return; }
+    // Each begins by itself when it is time for it.
+    void StartWhaleDecoGuide() {}
+    void StartWhaleLevelUpAndNickNameGuide() {}
+    void StartQuestGuide() {}
+    void StartResearchGuide() {}
+    void StartFootPartsGuide() {}
+    void StartAquaPetGuide() {}
     // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 

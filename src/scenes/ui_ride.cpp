@@ -12,10 +12,19 @@ void UIRide::OnCreate() {
     AddClickListener<&UIRide::OnGetOff>("Btn_GetOff");
 }
 
-// Whatever else takes the camera ends the ride.
+void UIRide::OnShow() {
+    UIBase::OnShow();
+    if (MainController* main = MainController::Instance()) main->SetSurroundings(false);
+}
+
+// Whatever else takes the camera ends the ride, and minds the rest of the screen itself.
 void UIRide::OnLateFrame() {
-    const bool rides = CameraManager::Instance().m_worldCamera->m_mode == GameCamera3D::Mode::Trace;
-    if (std::exchange(m_rides, rides) && !rides) Hide();
+    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
+    const bool rides = mode == GameCamera3D::Mode::Trace;
+    if (!std::exchange(m_rides, rides) || rides) return;
+    Hide();
+    MainController* main = MainController::Instance();
+    if (main && mode == GameCamera3D::Mode::Local) main->SetSurroundings(true);
 }
 
 bool UIRide::AndroidFunc_GoBack() {

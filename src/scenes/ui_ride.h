@@ -6,6 +6,7 @@
 class UIRide : public UIBase {
 public:
     void OnCreate() override;
+    void OnShow() override;
     void OnLateFrame() override;
     bool AndroidFunc_GoBack() override;
 

@@ -200,6 +200,8 @@ void UIManager::FadeOff(float seconds, std::function<void()> onComplete) {
     });
 }
 
+bool UIManager::IsFaded() const { return m_fadeScreen->Owner()->IsActiveSelf(); }
+
 void UIManager::Fade(float from, float to, float seconds, std::function<void()> onComplete) {
     Tweens::Kill(m_fadeScreen.Get(), Finish::Complete);
     m_fadeScreen->Owner()->SetActive(true);

@@ -65,6 +65,7 @@ public:
     // Covers everything, or uncovers it. The next fade takes the place of one under way, whose action comes at once.
     void FadeOn(float seconds, std::function<void()> onComplete = {});
     void FadeOff(float seconds, std::function<void()> onComplete = {});
+    bool IsFaded() const;  // covered, be it in part
     // Fades all screens in or out together. While they are out, fingers reach the world through what stands around it.
     void ActivateUI(float seconds);
     void DeActivateUI(float seconds);

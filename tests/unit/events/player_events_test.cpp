@@ -66,6 +66,13 @@ TEST_F(AchievementsTest, AreToldOnceWhenTheyAreReached) {
     manager.Count(Achievement::Feeding, 100);
     EXPECT_EQ(achievements[1]->m_count, 105);
     manager.Event(Achievement::AltarLevelUp);
+
+    UserData::CompetedTutorial = true;
+    achievements.Save();
+    achievements.Load({{1, 2, 110}, {2, 1, 1}});  // the server has heard of feedings, but not of the level
+    EXPECT_EQ(achievements[1]->m_count, 110);
+    manager.Event(Achievement::WhaleLevel, 5);
+    EXPECT_FALSE(WasTold()) << "at the last start";
 }
 
 using PlayGiftTest = PlayerTest;

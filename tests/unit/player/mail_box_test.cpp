@@ -1,5 +1,6 @@
 #include "player_test.h"
 
+#include "core/game_notification_manager.h"
 #include "player/mail_box.h"
 
 using testing::SizeIs;
@@ -29,6 +30,22 @@ TEST_F(MailBoxTest, BringsADailyPresentAtItsHour) {
 
     MailBox::RewardedMails.Set(1, Now());
     EXPECT_FALSE(MailBox::IsNew()) << "taken today";
+}
+
+TEST_F(MailBoxTest, OneMessageWaitsForEachPresentHoweverOftenThePlayerArrives) {
+    Rows<DSMail_Notification>("Key,Title_Eng,Desc_Eng\n1,Lunch,Lunch is ready");
+    GameNotificationManager& messages = GameNotificationManager::Instance();
+    const auto other = std::make_shared<BasicNotificationArgument>("something else");
+    other->m_ticks = Today(20).Ticks();
+    messages.AddLast(other);
+    MailBox::Announce();
+    SetNow(Today(11));
+    MailBox::Announce();
+    SetNow(Today(13));  // the first is due, and the next one comes tomorrow
+    MailBox::Announce();
+    std::vector<int64_t> due;
+    for (const auto& each : messages.FindAll(NotificationType::Basic)) due.push_back(each->m_ticks);
+    EXPECT_THAT(due, testing::ElementsAre(Today(20).Ticks(), Today(12).Ticks(), Today(36).Ticks()));
 }
 
 TEST_F(MailBoxTest, ShowsTheNewestLetterFirst) {

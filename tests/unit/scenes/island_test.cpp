@@ -1,6 +1,9 @@
 #include "../engine/world_test.h"
+#include "../net/fake_http.h"
+#include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/input.h"
@@ -10,6 +13,8 @@
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
+#include "net/server_sync_time.h"
+#include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 
@@ -24,6 +29,7 @@ protected:
         Scenes::Load("Main");
         Frames(3);
     }
+    FakeHttp m_http;
 };
 
 TEST_F(Island, TheCameraCanStandAtEachOfItsPoints) {
@@ -48,6 +54,26 @@ TEST_F(Island, TheCameraCanStandAtEachOfItsPoints) {
         EXPECT_TRUE(Physics::Raycast({place->Position(), {0, -1, 0}}, 100, 1 << Layers::CameraSurface))
             << place->Path();
     }
+}
+
+// After the title one comes in above the whole whale; after that, at home or at one's facilities.
+TEST_F(Island, WhoComesBackLooksAtWhatTheyOwn) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    UserData::UserFacilities->Add(2, 1, 1, 1, Now());
+    std::set<std::string> seen;
+    for (int i = 0; i < 40; ++i) {
+        Scenes::Load("Main");
+        Frames(3);
+        const glm::vec3 eye = CameraManager::Instance().m_mainCamera->Owner()->Position();
+        for (const auto& each : UserData::UserFacilities->GetAll())
+            if (const auto* view = Scenes::Find(each.Data->Type)->FindChild("PerfactView");
+                view && view->Position() == eye)
+                seen.insert(each.Data->Type);
+        if (MainController::Instance()->m_cameraPositions["InitCameraPosition"]->Position() == eye) seen.insert("home");
+    }
+    EXPECT_TRUE(seen.contains("home"));
+    EXPECT_GT(seen.size(), 1u);
 }
 
 TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {

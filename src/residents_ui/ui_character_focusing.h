@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+class CharacterModel;
+
+// A resident near by: who they are, or how they look in a photograph.
+class UICharacterFocusing : public UIBase {
+public:
+    enum class Mode : uint8_t { Info, Camera };
+    struct UIArgument : Argument {
+        CharacterModel* m_model = nullptr;
+        Mode m_mode = Mode::Info;
+    };
+};

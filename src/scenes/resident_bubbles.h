@@ -1,0 +1,12 @@
+#pragma once
+
+class MainController;
+
+// The two bubbles that the world hangs over residents who have time for the player, one of each kind at a time. The
+// main scene's tick calls both.
+namespace ResidentBubbles {
+// Somebody would like a photograph, from the next camera quest's time on until it was taken.
+void AskForPhotograph(MainController& world);
+// Somebody says something now and then, the least dressed first.
+void Speak(MainController& world);
+}  // namespace ResidentBubbles

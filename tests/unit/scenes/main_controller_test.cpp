@@ -1,0 +1,120 @@
+#include "scenes/main_controller.h"
+
+#include "../ui/screen_test.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "core/camera_manager.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/picture/camera.h"
+#include "hud/floating_ui.h"
+#include "player/character_data.h"
+#include "player/facilities_container.h"
+#include "player/offline_manager.h"
+#include "player/quest_container.h"
+#include "player/user_duration.h"
+#include "scenes/resident_bubbles.h"
+
+namespace {
+using testing::IsNull;
+using testing::NotNull;
+
+class MainControllerTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        Scenes::Load("Main");
+        Pass(0.2f);
+        OpenSample("UIHeader", "");  // signs somebody in
+        Pass(0.5f);
+        m_main = MainController::Instance();
+    }
+
+    CharacterModel* Move(const char* name, std::vector<int32_t> wears) {
+        auto* resident = SceneObject::Create(name)->Add<CharacterModel>();
+        resident->m_pivot = resident->m_uiTarget = resident->Owner();
+        m_records.push_back(CharacterData::Create(name, 1));
+        resident->m_data = m_records.back().get();
+        resident->m_data->m_inventory = std::move(wears);
+        CharacterManager::Instance().m_cached.Set(name, resident);
+        return resident;
+    }
+
+    MainController* m_main = nullptr;
+    std::vector<std::unique_ptr<CharacterData>> m_records;
+};
+
+TEST_F(MainControllerTest, ALookAtAThingPutsTheScreensAwayUntilItEnds) {
+    SceneObject* statue = Scenes::Find("Statue");
+    m_main->OnFocusIn(statue, {5, 30});
+    Pass(3);
+    Play({"expect UICamera", "expect no UIHeader"});
+    EXPECT_FALSE(m_main->WorldSpaceCanvas()->IsActive());
+    const glm::vec3 near = CameraManager::Instance().m_mainCamera->Owner()->Position();
+    m_main->OnFocusIn(Scenes::Find("Landmark"), {5, 30});  // one at a time
+    Pass(1);
+    EXPECT_EQ(CameraManager::Instance().m_mainCamera->Owner()->Position(), near);
+
+    Play({"tap UICamera/Btn_Close", "until UIHeader within 1", "until no UICamera within 1", "wait 2.5"});
+    EXPECT_TRUE(m_main->WorldSpaceCanvas()->IsActive());
+    EXPECT_EQ(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Local);
+}
+
+// The clock of the idle pay may begin to ring while the player looks at something.
+TEST_F(MainControllerTest, ABubbleThatBeginsDuringALookIsThereAfterIt) {
+    m_main->SetSurroundings(false);
+    FloatingUI* bubble = FloatingUI::Get(FloatingUI::Growth, m_main->WorldSpaceCanvas());
+    bubble->Active(Scenes::Find("Statue"));
+    Pass(0.5f);
+    Play({"expect no GrowthUI"});
+    m_main->SetSurroundings(true);
+    Pass(0.5f);
+    Play({"expect GrowthUI/Btn_Action"});
+}
+
+TEST_F(MainControllerTest, BubblesFadeWhileThePlayerIsAway) {
+    const auto* look = m_main->WorldSpaceCanvas()->Get<OpacityGroup>();
+    OfflineManager::Instance().OnChangeStatusEvent(true);
+    Pass(0.5f);
+    EXPECT_EQ(look->Opacity(), 0);
+    OfflineManager::Instance().OnChangeStatusEvent(false);
+    Pass(0.5f);
+    EXPECT_EQ(look->Opacity(), 1);
+}
+
+TEST_F(MainControllerTest, SomebodyWouldLikeAPhotographFromTheQuestsTimeOn) {
+    CharacterModel* resident = Move("Ada", {});
+    resident->m_floatingUI = FloatingUI::Get(FloatingUI::Growth, m_main->WorldSpaceCanvas());
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(-1);
+    ResidentBubbles::AskForPhotograph(*m_main);
+    EXPECT_THAT(m_main->m_cameraUI.Get(), IsNull()) << "they wear another bubble";
+    resident->m_floatingUI = nullptr;
+    ResidentBubbles::AskForPhotograph(*m_main);
+    ASSERT_THAT(m_main->m_cameraUI.Get(), NotNull());
+    EXPECT_EQ(resident->m_floatingUI, m_main->m_cameraUI);
+
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(60);
+    ResidentBubbles::AskForPhotograph(*m_main);
+    EXPECT_FALSE(m_main->m_cameraUI);
+    EXPECT_FALSE(resident->m_floatingUI) << "or they would count as taken for good";
+}
+
+TEST_F(MainControllerTest, TheLeastDressedSpeaksForAWhile) {
+    UserData::Duration& times = *UserData::UserDuration;
+    const int32_t hat = TableDataManager::TableOf<DSCharacter_Prop>().begin()->Key();
+    const auto speak = [&](double nextIn, double overIn) {
+        times.m_nextCharacterSpeech = Now().AddSeconds(nextIn);
+        times.m_nextCharacterSpeechRefresh = Now().AddSeconds(overIn);
+        ResidentBubbles::Speak(*m_main);
+        return m_main->m_simpleBubbleUI.Get();
+    };
+    Move("Ada", {hat, hat});
+    EXPECT_THAT(speak(-1, 10), IsNull()) << "nobody talks to the air";
+    EXPECT_GT(times.m_nextCharacterSpeech, Now());
+    CharacterModel* otto = Move("Otto", {hat});
+    EXPECT_THAT(speak(5, 10), IsNull());
+    EXPECT_THAT(speak(-1, 10), NotNull());
+    EXPECT_EQ(otto->m_floatingUI, m_main->m_simpleBubbleUI);
+    EXPECT_THAT(speak(-10, -1), IsNull());
+    EXPECT_FALSE(otto->m_floatingUI);
+}
+}  // namespace
