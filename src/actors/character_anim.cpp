@@ -34,7 +34,7 @@ void CharacterAnim::Play(CharacterAnimationState state, const std::string& clip,
     Play({state, clip, fade, loop, pause, fx, sfx, {}});
 }
 
-void CharacterAnim::Play(AnimInfo info, bool isForNow) {
+void CharacterAnim::Play(AnimInfo info) {
     const std::string& name = info.m_stateName;
     if (m_clipAnimators.empty() || !m_clipAnimators.front()->Find(name)) {
         Log::Error("{} has no clip {}", Owner()->Path(), name);
@@ -57,15 +57,10 @@ void CharacterAnim::Play(AnimInfo info, bool isForNow) {
     }
     m_curAnim = std::move(info);
     if (m_effect) m_effect->Destroy();  // who wakes up doesn't snore on
-    m_awaitsEffects = isForNow;
-    if (!isForNow) PlayEffects();
-    if (const PlayCallback callback = std::exchange(m_curAnim.m_playCallback, {})) callback(m_curAnim.m_stateName);
-}
-
-void CharacterAnim::PlayEffects() {
     if (!m_curAnim.m_fx.empty())
         m_effect = ResourceManager::SpawnEffect(m_curAnim.m_fx, GetCurState(0)->Length(), Owner());
     if (!m_curAnim.m_sfx.empty()) SoundManager::Instance().PlaySFX(m_curAnim.m_sfx);
+    if (const PlayCallback callback = std::exchange(m_curAnim.m_playCallback, {})) callback(m_curAnim.m_stateName);
 }
 
 void CharacterAnim::PlayQueued(CharacterAnimationState state, bool fade, bool loop, bool pause,
@@ -127,14 +122,12 @@ void CharacterAnim::Skip(float share) {
 void CharacterAnim::Process(float) {
     if (m_clipAnimators.empty()) return;
     if (m_curAnim.m_stateName.empty()) {
-        // Whoever makes up their mind in the next moment does something else, and this one never showed.
-        if (!m_queuedAnims.empty())
+        if (m_queuedAnims.empty())
+            Play(CharacterAnimationState::Idle, true);
+        else
             PlayNext();
-        else if (const AnimationData* idle = Draw(CharacterAnimationState::Idle))
-            Play({CharacterAnimationState::Idle, idle->m_name, true, false, false, idle->m_fx, idle->m_sfx, {}}, true);
         return;
     }
-    if (std::exchange(m_awaitsEffects, false)) PlayEffects();
     for (size_t i = 0; i < m_clipAnimators.size(); ++i) {
         const ClipState* clip = GetCurState(static_cast<int>(i));
         if (!clip) continue;

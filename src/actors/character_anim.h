@@ -72,12 +72,10 @@ public:
 
 private:
     const AnimationData* Draw(CharacterAnimationState state) const;
-    void Play(AnimInfo info, bool isForNow = false);
-    void PlayEffects();
+    void Play(AnimInfo info);
     void PlayNext();
 
     AnimInfo m_curAnim;
     std::queue<AnimInfo> m_queuedAnims;
-    Ref<SceneObject> m_effect;     // of the present clip
-    bool m_awaitsEffects = false;  // they come with the next tick, if the clip is still the same
+    Ref<SceneObject> m_effect;  // of the present clip
 };

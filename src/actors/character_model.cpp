@@ -19,11 +19,25 @@ const std::map<State, std::vector<CharacterAnim::AnimationData>> Clips{
     {State::Stretching, {{"MN_BS_00_Stretching", 10000}}},
     {State::Walk, {{"MN_BS_00_Walk", 10000}}},
     {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},
+    {State::Hold, {{"MN_BS_00_WaterDroplets", 10000}}},
     {State::WigWag, {{"MN_BS_00_HandWigWag", 10000}}},
+    {State::Clap, {{"MN_BS_00_Clap", 10000}}},
+    {State::Sit, {{"MN_BS_00_Sit", 10000}}},
+    {State::Sit_Idle, {{"MN_BS_00_SitIdle", 10000}}},
+    {State::Swimming, {{"MN_BS_00_Swim", 10000}}},
+    {State::Floating, {{"MN_BS_00_Float", 10000}}},
+    {State::GroupPhotosynthesis, {{"MN_BS_00_Photosynthesis", 10000}}},
+    {State::ChargeStart, {{"MN_BS_00_ChargeStart", 10000}}},
+    {State::Charging, {{"MN_BS_00_Charging", 10000}}},
+    {State::ChargeEnd, {{"MN_BS_00_ChargeEnd", 10000, "Prefab/FX/FX_CH_ChargeEnd"}}},
     {State::Event1, {{"MN_BS_00_Feeding", 10000}}},
 };
 
-bool IsEndless(State state) { return state == State::Walk || state == State::Turn; }
+bool IsEndless(State state) {
+    constexpr State Endless[]{State::Walk,     State::Hold,     State::Turn,    State::GroupPhotosynthesis,
+                              State::Swimming, State::Floating, State::Sit_Idle};
+    return std::ranges::find(Endless, state) != std::end(Endless);
+}
 }  // namespace
 
 void CharacterModel::OnCreate() {
@@ -36,5 +50,12 @@ void CharacterModel::OnCreate() {
 void CharacterModel::PlayAnimation(State state, bool fade) {
     if (PauseAnimation) return;
     if (m_fxWalk) m_fxWalk->SetActive(IsShow() && state == State::Walk);
+    if (state == State::Event1) TossTreat();
     m_animation->Play(state, fade, IsEndless(state));
+    if (state == State::ChargeStart) m_animation->PlayQueued(State::Charging, fade, true);
+}
+
+void CharacterModel::TossTreat() const {
+    if (SceneObject* hand = Owner()->Find("EffectPoint"))
+        ResourceManager::SpawnEffect("Prefab/FX/FX_CH_Feeding", hand->Position(), hand->Rotation(), 5, hand);
 }

@@ -22,5 +22,7 @@ public:
     Ref<FloatingUI> m_floatingUI;  // the bubble that the world has hung over them
 
 private:
+    void TossTreat() const;
+
     Ref<SceneObject> m_fxWalk;
 };

@@ -104,13 +104,6 @@ TEST_F(Layer, TakesAnEffectAwayWithItsClip) {
     m_anim->Play(State::WigWag, true);
     Frames();
     EXPECT_FALSE(stars());
-
-    // What fills a gap has none before it has filled it for a while.
-    Pass(1);
-    while (!m_anim->IsCurrentStateType(State::Idle)) Pass(0.04);
-    EXPECT_FALSE(stars());
-    Pass(0.04);
-    EXPECT_TRUE(stars());
 }
 
 TEST_F(Layer, GoesOnWhenItIsShownAgain) {
