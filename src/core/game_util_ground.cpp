@@ -51,18 +51,21 @@ bool GameUtil::CalculatePath(NavigationPath& path, const glm::vec3& position, co
     navigation.clear();
     if (!Navigation::FindPath(transform.Position(), goal, path)) return false;
 
-    for (size_t i = 0; i + 1 < path.corners.size(); ++i) {
-        glm::vec3 from, to;
-        if (!WalkableGround(path.corners[i], from) || !WalkableGround(path.corners[i + 1], to)) return false;
+    glm::vec3 from, to, normal;
+    if (!WalkableGround(path.corners.front(), from)) return false;
+    for (size_t i = 1; i < path.corners.size(); ++i, from = to) {
+        if (!WalkableGround(path.corners[i], to)) return false;
         navigation.push_back(from);
         float distance = glm::distance(from, to);
         if (distance <= StepLength) {
             navigation.push_back(to);
             continue;
         }
+        // What lies between two corners can be walked on, so only its height is asked for.
         const glm::vec3 step = (to - from) / distance * StepLength;
         for (; distance > StepLength; distance -= StepLength)
-            if (glm::vec3 next; WalkableGround(from + step, next)) navigation.push_back(from = next);
+            if (glm::vec3 next; RaycastPointAndNormal(from + step, next, normal, false, 1 << Layers::Ground))
+                navigation.push_back(from = next);
     }
     return !navigation.empty();
 }

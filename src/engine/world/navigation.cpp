@@ -222,7 +222,7 @@ struct NavigationMesh::Ground {
 dtPolyRef NavigationMesh::Ground::Nearest(const glm::vec3& point, glm::vec3& onGround) const {
     // A small region first: nearly everybody who asks stands on the ground. What is found in a larger one may lie in a
     // corner of it, with something nearer outside, so the region has to reach as far as what was found.
-    constexpr float smallest = 4, largest = 1e5f;
+    constexpr float smallest = 0.75f, largest = 1e5f;
     float reach = smallest;
     while (true) {
         const glm::vec3 half(reach);
@@ -230,7 +230,7 @@ dtPolyRef NavigationMesh::Ground::Nearest(const glm::vec3& point, glm::vec3& onG
         query->findNearestPoly(&point.x, &half.x, &everywhere, &polygon, &onGround.x);
         const float distance = polygon ? glm::distance(point, onGround) : std::numeric_limits<float>::infinity();
         if (distance <= reach || reach >= largest) return polygon;
-        reach = polygon ? distance * 1.01f : reach * 4;
+        reach = polygon ? distance * 1.01f : reach * 3;
     }
 }
 
