@@ -113,6 +113,53 @@ template<auto Free> struct Freer {
 };
 template<class T, auto Free> using Held = std::unique_ptr<T, Freer<Free>>;
 
+// Cuts the regions of the ground along the lines of a grid. Borders that wind past obstacles would leave holes beside
+// them, and large regions take long to become polygons.
+void CutIntoSquares(rcCompactHeightfield& open) {
+    constexpr int side = 48;
+    // The lines stay where they are in the world when the land grows.
+    const auto shift = [&](float low) { return (static_cast<int>(std::lround(low / open.cs)) % side + side) % side; };
+    const int shiftX = shift(open.bmin[0]), shiftZ = shift(open.bmin[2]);
+    const auto square = [&](int x, int z) { return std::pair((x + shiftX) / side, (z + shiftZ) / side); };
+    struct Place {
+        int x, z;
+        uint32_t span;
+    };
+    std::vector<uint16_t> regions(open.spanCount);
+    std::vector<Place> toVisit;
+    uint16_t last = 0;
+    const auto visit = [&](const Place& place, uint16_t region) {
+        regions[place.span] = region;
+        toVisit.push_back(place);
+    };
+    const auto visitNeighbours = [&](const Place& from) {
+        const rcCompactSpan& span = open.spans[from.span];
+        for (int way = 0; way < 4; ++way) {
+            const int step = rcGetCon(span, way);
+            if (step == RC_NOT_CONNECTED) continue;
+            const int x = from.x + rcGetDirOffsetX(way), z = from.z + rcGetDirOffsetY(way);
+            const uint32_t next = open.cells[x + z * open.width].index + step;
+            if (!regions[next] && open.spans[next].reg == span.reg && square(x, z) == square(from.x, from.z))
+                visit({x, z, next}, regions[from.span]);
+        }
+    };
+    for (int z = 0; z < open.height; ++z)
+        for (int x = 0; x < open.width; ++x) {
+            const rcCompactCell& cell = open.cells[x + z * open.width];
+            for (uint32_t span = cell.index; span < cell.index + cell.count; ++span) {
+                if (regions[span] || !open.spans[span].reg) continue;
+                visit({x, z, span}, ++last);
+                while (!toVisit.empty()) {
+                    const Place place = toVisit.back();
+                    toVisit.pop_back();
+                    visitNeighbours(place);
+                }
+            }
+        }
+    for (int i = 0; i < open.spanCount; ++i) open.spans[i].reg = regions[i];
+    open.maxRegions = last;
+}
+
 // The data of a navigation mesh; none when nothing can be walked on or memory runs out.
 struct TileData {
     unsigned char* bytes = nullptr;
@@ -125,7 +172,7 @@ TileData MakeTile(const Soup& soup, const BuildSettings& settings) {
     const int height = static_cast<int>(std::ceil(settings.height / cellHeight));
     const int climb = static_cast<int>(settings.step / cellHeight);
     const int radius = static_cast<int>(std::ceil(settings.radius / cell));
-    constexpr int cornersPerPolygon = 6, smallestIsland = 8, mergedIsland = 20;
+    constexpr int cornersPerPolygon = 6, smallestIsland = 8;
     constexpr float sideError = 1.3f, longestSide = 12, detailCells = 6;
 
     glm::vec3 low, high;
@@ -152,9 +199,11 @@ TileData MakeTile(const Soup& soup, const BuildSettings& settings) {
     const Held<rcContourSet, rcFreeContourSet> contours(rcAllocContourSet());
     const Held<rcPolyMesh, rcFreePolyMesh> polygons(rcAllocPolyMesh());
     const Held<rcPolyMeshDetail, rcFreePolyMeshDetail> details(rcAllocPolyMeshDetail());
-    if (!rcErodeWalkableArea(&context, radius, *open) || !rcBuildDistanceField(&context, *open) ||
-        !rcBuildRegions(&context, *open, 0, smallestIsland * smallestIsland, mergedIsland * mergedIsland) ||
-        !rcBuildContours(&context, *open, sideError, static_cast<int>(longestSide / cell), *contours) ||
+    if (!rcErodeWalkableArea(&context, radius, *open) ||
+        !rcBuildLayerRegions(&context, *open, 0, smallestIsland * smallestIsland))
+        return {};
+    CutIntoSquares(*open);
+    if (!rcBuildContours(&context, *open, sideError, static_cast<int>(longestSide / cell), *contours) ||
         !rcBuildPolyMesh(&context, *contours, cornersPerPolygon, *polygons) ||
         !rcBuildPolyMeshDetail(&context, *polygons, *open, detailCells * cell, cellHeight, *details))
         return {};

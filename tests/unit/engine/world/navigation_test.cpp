@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
 #include "engine/world/agent.h"
@@ -96,6 +97,30 @@ TEST_F(NavigationTest, SteppingStonesAreWalkedOverAndTablesAreNot) {
         mesh->Build();
         ASSERT_TRUE(Navigation::FindPath({-18, 0, 0}, {-6, 0, 0}, path));
         EXPECT_NEAR(Length(path), length, 1) << height;
+    }
+}
+
+// Posts that stand about at random leave all the ground between them.
+TEST_F(NavigationTest, HasNoHolesBesideSmallThings) {
+    for (uint64_t seed = 1; seed <= 12; ++seed) {
+        Random::Seed(seed);
+        std::vector<Ref<SceneObject>> posts;
+        for (int i = 0; i < 25; ++i) {
+            const glm::vec3 place{Random::Between(-21.0f, -3.0f), 1, Random::Between(-9.0f, 9.0f)};
+            posts.emplace_back(AddBox("Post", place, {0.3f, 2, 0.3f}, WallLayer));
+        }
+        mesh->Build();
+        for (float x = -21; x < -3; x += 0.5f)
+            for (float z = -9; z < 9; z += 0.5f) {
+                const glm::vec3 place(x, 0, z);
+                const auto isNear = [&](const auto& post) {
+                    return glm::distance(post->Position(), place + glm::vec3(0, 1, 0)) < 1;
+                };
+                if (std::ranges::none_of(posts, isNear))
+                    EXPECT_LT(glm::distance(*Navigation::Nearest(place), place), 0.2f)
+                        << "seed " << seed << ": " << x << ' ' << z;
+            }
+        for (const auto& post : posts) post->DestroyNow();
     }
 }
 
