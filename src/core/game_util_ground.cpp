@@ -16,9 +16,9 @@ namespace {
 constexpr float StepLength = 0.5f;
 constexpr glm::vec3 Up{0, 1, 0};
 
-bool WalkableGround(const glm::vec3& under, glm::vec3& position) {
+bool FindGround(const glm::vec3& under, glm::vec3& position, bool useNavMesh) {
     glm::vec3 normal;
-    return GameUtil::RaycastPointAndNormal(under, position, normal, true, 1 << Layers::Ground);
+    return GameUtil::RaycastPointAndNormal(under, position, normal, useNavMesh, 1 << Layers::Ground);
 }
 }  // namespace
 
@@ -47,25 +47,25 @@ bool GameUtil::RandomPointAndNormal(const glm::vec3& origin, float dist, glm::ve
 bool GameUtil::CalculatePath(NavigationPath& path, const glm::vec3& position, const SceneObject& transform,
                              std::deque<glm::vec3>& navigation) {
     glm::vec3 goal;
-    if (!WalkableGround(position, goal)) return false;
+    if (!FindGround(position, goal, true)) return false;
     navigation.clear();
     if (!Navigation::FindPath(transform.Position(), goal, path)) return false;
 
-    glm::vec3 from, to, normal;
-    if (!WalkableGround(path.corners.front(), from)) return false;
+    // The corners and what lies between them can be walked on, so only the height is asked for. On a slope, the nearest
+    // walkable place to a point above the ground would be one beside it.
+    glm::vec3 from, to;
+    if (!FindGround(path.corners.front(), from, false)) return false;
     for (size_t i = 1; i < path.corners.size(); ++i, from = to) {
-        if (!WalkableGround(path.corners[i], to)) return false;
+        if (!FindGround(path.corners[i], to, false)) return false;
         navigation.push_back(from);
         float distance = glm::distance(from, to);
         if (distance <= StepLength) {
             navigation.push_back(to);
             continue;
         }
-        // What lies between two corners can be walked on, so only its height is asked for.
         const glm::vec3 step = (to - from) / distance * StepLength;
         for (; distance > StepLength; distance -= StepLength)
-            if (glm::vec3 next; RaycastPointAndNormal(from + step, next, normal, false, 1 << Layers::Ground))
-                navigation.push_back(from = next);
+            if (glm::vec3 next; FindGround(from + step, next, false)) navigation.push_back(from = next);
     }
     return !navigation.empty();
 }
