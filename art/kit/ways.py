@@ -9,21 +9,21 @@ from . import island_shape as land
 # Chains of places (x, z, room) for the view. The first of each is next to the nearest place of the lane or of the views
 # before it.
 VIEWS = {
-    "Blowhole-Beach": [(2.5, 16.0, .8), (1.6, 19.4, 1), (6.4, 20.2, 1)],
+    "Blowhole-Beach": [(2.5, 16.0, .8), (1.8, 19.6, .9), (6.4, 20.2, 1)],
     "Blowhole-Parasols": [(-2.5, 15.9, .8), (-2.2, 20.2, 1), (-6.6, 20.6, 1), (-10.4, 17.2, .9)],
     "Blowhole-Dock": [(4.2, 11.0, .9), (7.9, 11.7, .9)],
     "Blowhole-Lighthouse": [(2.6, -25.4, .8), (-2.6, -25.4, .8)],
 }
 # The ways to the nests lead on to the shore behind them.
 NESTS = [[(7.0, 2.0, .7), (9.3, 3.5, .8), (11.3, 1.9, .6), (13.0, 3.4, .7)],
-         [(-3.8, 4.9, .7), (-8.8, 5.4, .8), (-10.2, 6.9, .7), (-12.1, 5.1, .7)],
+         [(-3.8, 4.9, .7), (-8.8, 5.4, .8), (-10.2, 6.9, .7), (-12.0, 4.9, .5)],
          [(5.4, -18.4, .7), (8.2, -17.0, .8), (11.4, -17.2, .8), (10.3, -20.2, .8)],
-         [(-6.9, -13.4, .7), (-9.1, -13.0, .7), (-11.8, -14.0, .8), (-11.8, -18.8, .9)]]
+         [(-6.9, -13.4, .7), (-9.1, -13.0, .7), (-11.7, -14.1, .7), (-11.8, -18.8, .9)]]
 # Where children play, and last the place where they are let out.
 PLAYGROUNDS = {"Hatchery": [(6.2, -11.2, .7), (7.6, -12.0, .7), (5.8, -12.9, .7), (5.8, -9.5, .5)],
                "Nursery": [(2.4, -17.0, .7), (4.0, -17.7, .7), (2.2, -18.6, .6), (1.9, -15.7, .5)]}
 GATES = ("Cafe", "SoundHall", "HotSpring", "Library")
-SIDE_DOORS = {"FishingHole": 22}  # not where its face looks, but that way
+SIDE_DOORS = {"FishingHole": 12}  # not where its face looks, but that way
 # One walks across the square, around its benches and its flowers.
 SQUARE = "PhotosynthesisSquare"
 ON_SQUARE = [(-1.9, -11.1, .5), (1.9, -11.1, .5), (0, -13.3, .9)]
@@ -34,7 +34,7 @@ class Waypoint:
     name: str
     x: float
     z: float
-    radius: float = 1.0  # of the room that it has for people
+    radius: float = 1.3  # of the room that it has for people
     type: str = "All"
     lock: bool = False
     gate: str = "None"
@@ -70,6 +70,10 @@ class Network:
             if kind not in ("Landmark", "Statue"):
                 a, way = math.radians(SIDE_DOORS.get(kind, turn)), 0 if kind == SQUARE else 2.8
                 self.facility(kind, x + way * math.sin(a), z + way * math.cos(a))
+        middle = self.groups[SQUARE + "-Door"][-1]
+        for end in self.groups["Blowhole-Lane"]:
+            if end.far(middle.x, middle.z) < 3.6 and end.name not in middle.neighbours:
+                middle.meet(end)
         for k, places in enumerate(NESTS):
             self.branch(f"Nest_{k + 1:02}-Way", places)
         for door in [group[-1] for name, group in self.groups.items() if name.endswith("-Door")]:
@@ -84,7 +88,8 @@ class Network:
         return min(self.public, key=lambda p: p.far(x, z))
 
     def branch(self, name, places):
-        start = self.nearest(*places[0][:2])
+        """Hangs a group on a place near by that isn't a crossing yet."""
+        start = min(self.public, key=lambda p: p.far(*places[0][:2]) + .4 * len(p.neighbours))
         group = self.group(name, places)
         group[0].meet(start)
         return group
@@ -97,8 +102,8 @@ class Network:
             start = self.nearest(*path[0])
             for place in path:
                 if min(math.hypot(*(place - p[:2])) for p in [(start.x, start.z), (x, z), *places]) > 2.6:
-                    places.append((*place, .8))
-        door = self.branch(kind + "-Door", [*places, (x, z, .9)])[-1]
+                    places.append((*place, 1))
+        door = self.branch(kind + "-Door", [*places, (x, z, 1.1)])[-1]
         if kind in GATES:
             door.gate = kind
         if kind in PLAYGROUNDS:
@@ -113,7 +118,7 @@ class Network:
             for turn in np.radians(np.arange(0, 360, 15)):
                 x, z = door.x + way * math.sin(turn), door.z + way * math.cos(turn)
                 if len(ring) < 5 and not is_taken(x, z, .6) and all(p.far(x, z) > 1.3 for p in taken):
-                    ring.append((x, z, .7))
+                    ring.append((x, z, .8))
                     taken.append(Waypoint("", x, z))
         return sorted(ring, key=lambda p: math.atan2(p[0] - door.x, p[1] - door.z))
 

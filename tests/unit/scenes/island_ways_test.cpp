@@ -1,17 +1,23 @@
 #include "../engine/world_test.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
+#include "core/game_util_ground.h"
 #include "core/layers.h"
-#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/text_template.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "scenes/main_controller.h"
 
 namespace {
+using testing::FloatNear;
 using testing::IsEmpty;
 using testing::Lt;
 using testing::Not;
@@ -101,6 +107,41 @@ TEST_F(IslandWays, EverybodyGetsFromAnywhereToAnywhere) {
             EXPECT_TRUE(next && next->m_type == point->m_type && !next->m_lock) << point->Owner()->Name();
         }
     });
+}
+
+TEST_F(IslandWays, NobodyGetsStuckOrLeavesTheGround) {
+    Random::Seed(1);
+    std::vector<int32_t> all;
+    for (const DSFacilities& facility : TableDataManager::Instance().m_tableFacilities) all.push_back(facility.Key());
+    Own(all);
+    CharacterManager& people = CharacterManager::Instance();
+    std::map<const CharacterBaseModel*, glm::vec3> starts;
+    std::set<const CharacterBaseModel*> wanderers;
+    for (int i = 0; i < 40; ++i) {
+        const SceneObject* place = PathFinderManager::Instance().GetSpawnPoint();
+        SceneObject* resident = CreateFrom("Prefab/Folk/Resident", people.Owner());
+        glm::vec3 ground, normal;
+        GameUtil::RandomPointAndNormal(place->Position(), 1, ground, normal, true, 1 << Layers::Ground);
+        resident->SetPosition(ground);
+        auto* model = resident->Add<CharacterModel>();
+        model->m_pathPointID = place->Id();
+        people.m_cached.Set(std::to_string(i), model);
+        starts[model] = ground;
+    }
+    MainController::Instance()->Refresh();
+    for (int second = 0; second < 180; ++second) {
+        Frames(30);
+        for (const auto& [model, start] : starts) {
+            const glm::vec3 here = model->Owner()->Position();
+            const auto ground = Physics::Raycast({here + glm::vec3(0, 2, 0), {0, -1, 0}}, 4, 1 << Layers::Ground);
+            ASSERT_TRUE(ground) << here.x << ' ' << here.z;
+            ASSERT_THAT(ground->point.y, FloatNear(here.y, 0.25f)) << here.x << ' ' << here.z;
+            ASSERT_THAT(Across(*Navigation::Nearest(here + glm::vec3(0, 0.4f, 0)), here), Lt(0.3f))
+                << here.x << ' ' << here.z;
+            if (Across(here, start) > 1.5f) wanderers.insert(model);
+        }
+    }
+    EXPECT_EQ(wanderers.size(), starts.size());
 }
 
 TEST_F(IslandWays, EachFacilityBringsItsPlaces) {
