@@ -8,6 +8,10 @@
 #include "common/ordered_map.h"
 #include "core/i_update.h"
 #include "core/mono_singleton.h"
+#include "player/npc_container.h"
+
+class CharacterData;
+class CharacterModel;
 
 // Everybody who walks on the whale, and what the next one costs.
 class CharacterManager : public MonoSingleton<CharacterManager>, public IUpdate {
@@ -26,12 +30,26 @@ public:
     // Those of that kind who are free for something else, without the first few.
     template<class T> std::vector<T*> GetLazyCharacters(size_t skip) const;
 
+    // Brings the player's helpers and residents, once there are ways for them.
+    void InitGameObjects();
+    // A resident appears on the ground below the spawn point, or with ignoreRaycase exactly there, and finds the helper
+    // who is their friend. None when they are here already, or where there is no ground.
+    CharacterModel* Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase);
+    // Helpers appear around it: all of a kind, or one.
+    void Load(const SceneObject* spawnPoint, NpcData& data);
+    void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
+    // After the ways were made anew: everybody drops what they do, and whose waypoint is gone gets another.
+    void RespawnAll();
+
     int32_t CharacterUnlockItemID = 0;       // the currency of a new resident
     int32_t DefaultCharacterUnlockCost = 0;  // what the first one costs
     float CharacterUnlockRatio = 0;          // the growth of that cost with each, in percent
 
     bool IsShow = true;  // whether they are seen
     OrderedMap<std::string, Ref<CharacterBaseModel>> m_cached;
+
+private:
+    void Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint);
 };
 
 template<class T> std::vector<T*> CharacterManager::GetAll(bool baseType) const {

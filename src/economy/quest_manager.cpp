@@ -20,14 +20,6 @@ constexpr int32_t QuestReachedText = 20005;
 QuestData::QuestType QuestOf(std::string_view before, std::string_view facilitiesType, std::string_view after) {
     return QuestData::GetType(std::string(before).append(facilitiesType).append(after));
 }
-
-// The helpers that every player begins with.
-int32_t InitialNpcCount() {
-    int32_t count = 0;
-    for (const DSInitial_Payment& payment : TableDataManager::TableOf<DSInitial_Payment>().Find("npc"))
-        count += BigInt::FromText(payment.Value).ToInt32();
-    return count;
-}
 }  // namespace
 
 QuestManager::QuestType QuestManager::LevelQuest(std::string_view facilitiesType) {
@@ -87,7 +79,7 @@ void QuestManager::SeasonPassEvent(QuestType type, int32_t value) {
 }
 
 void QuestManager::Refresh() {
-    Event(QuestType::CreatePets, UserData::UserNpc->GetCount() - InitialNpcCount());
+    Event(QuestType::CreatePets, UserData::UserNpc->GetBoughtCount());
     for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) {
         const std::string& kind = facility.Data->Type;
         if (const QuestType quest = QuestOf("Create", kind, ""); quest != QuestType::None) Event(quest, 1);

@@ -30,6 +30,10 @@ public:
     // prepare runs before the reward is given, finished after everything else.
     static WebTask CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished);
 
+    // Helpers (src/actors). The callback gets the key under which the new one is registered.
+    static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
+    static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);
+
     // Events and achievements (src/events)
     static WebTask RefreshAchievements();
     static WebTask RefreshServices(Callback<> callback);

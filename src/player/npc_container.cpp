@@ -1,6 +1,7 @@
 #include "player/npc_container.h"
 
 #include "common/game_util.h"
+#include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -44,6 +45,13 @@ void NpcContainer::Load(const std::vector<ServerParameter::Npc>& datas) {
 int32_t NpcContainer::GetCount() const {
     int32_t count = 0;
     for (const NpcData& npc : GetAll()) count += npc.m_count;
+    return count;
+}
+
+int32_t NpcContainer::GetBoughtCount() const {
+    int32_t count = GetCount();
+    for (const DSInitial_Payment& payment : TableDataManager::TableOf<DSInitial_Payment>().Find("npc"))
+        count -= BigInt::FromText(payment.Value).ToInt32();
     return count;
 }
 

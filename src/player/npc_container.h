@@ -36,6 +36,7 @@ class NpcContainer : public ContainerBase<int32_t, NpcData> {
 public:
     void Load(const std::vector<ServerParameter::Npc>& datas);
     int32_t GetCount() const;
+    int32_t GetBoughtCount() const;  // without those that every player begins with
 
     // Whether the player can pay for another helper, or for a level where there is no room for one; and how many of
     // these offers there are.

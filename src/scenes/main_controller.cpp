@@ -1,5 +1,6 @@
 #include "scenes/main_controller.h"
 
+#include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "common/lottery_logic.h"
@@ -69,6 +70,7 @@ void MainController::InitScheduler() {
         if (UserData::UserAchievements->HasExpired()) AskServer("업적 갱신", &WebRequestAPI::RefreshAchievements, 0.8f);
     });
     Do("messages of the mail", &MailBox::Announce);
+    RegisterScheduler("게임 오브젝트 로드", [] { CharacterManager::Instance().InitGameObjects(); });
 }
 
 // Once, when the scene stands.

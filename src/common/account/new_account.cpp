@@ -66,6 +66,8 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
     }
     for (const DSCharacter& character : TableDataManager::TableOf<DSCharacter>())
         if (account.userCharacter.size() < ResidentsAfterTutorial) AddResident(account, character);
+    if (!account.userCharacter.empty() && !account.userNpc.empty())
+        account.userCharacter.front().friendID = account.userNpc.front().npcID;
     // Nobody lives there without a bed.
     for (const int32_t beds = std::max(GameSetting::Int("PopulationUnlockCount"), 1);
          room < static_cast<int32_t>(account.userCharacter.size()); room += beds)

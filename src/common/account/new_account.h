@@ -12,8 +12,8 @@ struct UserAccount;
 // has a uid of its own: the game keeps files under it, which the next account of the same player must not find.
 WebResponse::UserAccount NewAccount(std::string uid, DateTime now);
 
-// As it is after the tutorial: a fishing hole, a restaurant, and eight residents. Also the player of samples, tests and
-// measurements.
+// As it is after the tutorial: a fishing hole, a restaurant, and eight residents, the first of whom has the companion for
+// a friend. Also the player of samples, tests and measurements.
 WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now);
 
 // Until there are guides, whoever has finished the tutorial has been through all of them: they open parts of the game.

@@ -1,0 +1,137 @@
+#include "actors/character_anim.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/npc_base_model.h"
+#include "actors/path_finder_manager.h"
+#include "core/game_util_ground.h"
+#include "core/layers.h"
+#include "core/resource_manager.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
+#include "engine/text_template.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/user_data.h"
+
+// How everybody comes onto the whale: the part of CharacterManager that puts them there.
+
+namespace {
+constexpr float AtSpawnPoint = 1;    // how far from it somebody may appear
+constexpr float AtHost = 3;          // how far from their host guests do
+constexpr float LongestThought = 6;  // seconds until everybody has found something to do
+constexpr int GroundMask = 1 << Layers::Ground;
+
+std::optional<glm::vec3> GroundBelow(const glm::vec3& place) {
+    glm::vec3 ground, normal;
+    return GameUtil::RaycastPointAndNormal(place, ground, normal, true, GroundMask) ? std::optional(ground)
+                                                                                    : std::nullopt;
+}
+std::optional<glm::vec3> GroundAround(const glm::vec3& place, float distance) {
+    glm::vec3 ground, normal;
+    return GameUtil::RandomPointAndNormal(place, distance, ground, normal, true, GroundMask) ? std::optional(ground)
+                                                                                             : std::nullopt;
+}
+
+SceneObject* Build(const std::string& path, const glm::vec3& place, const glm::quat& rotation, SceneObject* parent) {
+    const auto* body = ResourceManager::LoadAssetResource<Template>(path);
+    return body ? body->BuildAt({place, rotation}, parent) : nullptr;
+}
+
+// Stands there as if for some time already: a crowd that comes at once neither breathes nor decides in step.
+void BeginAtEase(CharacterBaseModel& model) {
+    CharacterAnim& animation = *model.m_animation;
+    const auto& clips = animation.m_stateNames[CharacterAnimationState::Idle];
+    const auto usual = std::ranges::max_element(clips, {}, &CharacterAnim::AnimationData::m_weight);
+    if (usual == clips.end()) return;
+    animation.Play(CharacterAnimationState::Idle, usual->m_name, false, true);
+    animation.Skip(Random::Between(0.0f, 1.0f));
+    const auto think = [left = Random::Between(0.0f, LongestThought)](float dt) mutable { return (left -= dt) <= 0; };
+    CharacterBehaviorUnit::OnCustomAction(model.AI(), {}, think, false);
+}
+
+void FindFriend(CharacterModel& resident, const glm::vec3& place) {
+    const NpcData* kind = UserData::UserNpc->Get(resident.m_data->m_friendID);
+    if (!kind) return;
+    for (const NpcData::NpcInfo& info : kind->m_npcInfo) {
+        auto* npc = CharacterManager::Instance().Get<NpcBaseModel>(info.m_key);
+        if (!npc || npc->AI()->m_pairingMode == PairMode::Guest) continue;
+        const auto beside = GroundAround(place, AtSpawnPoint);
+        if (!beside) continue;
+        npc->Owner()->SetPosition(*beside);
+        resident.m_friendKey = info.m_key;
+        resident.AI()->ConnectPairing(*npc);
+        return;
+    }
+}
+
+bool CanStay(const CharacterBaseModel& model) {
+    const PathPoint* point = PathFinderManager::Instance().GetPathPoint(model.m_pathPointID);
+    const auto* group = point ? point->Owner()->GetInParents<PathGroup>() : nullptr;
+    return group && !group->m_overlap;
+}
+
+void MoveToAnotherPlace(CharacterBaseModel& model) {
+    const SceneObject* spawnPoint = PathFinderManager::Instance().GetSpawnPoint();
+    const auto place = spawnPoint ? GroundAround(spawnPoint->Position(), AtSpawnPoint) : std::nullopt;
+    if (!place) return;
+    model.Owner()->SetPosition(*place);
+    model.m_pathPointID = spawnPoint->Id();
+    for (const auto& guest : model.AI()->m_pairTargets) {
+        if (!dynamic_cast<const NpcBaseModel*>(guest.Get())) continue;
+        if (const auto beside = GroundAround(*place, AtHost)) guest->Owner()->SetPosition(*beside);
+        guest->m_pathPointID = model.m_pathPointID;
+    }
+}
+}  // namespace
+
+void CharacterManager::InitGameObjects() {
+    for (ChildData& child : UserData::UserChildren->GetAll()) child.m_growing = false;
+    const PathFinderManager& ways = PathFinderManager::Instance();
+    for (NpcData& npc : UserData::UserNpc->GetAll()) Load(ways.GetSpawnPoint(), npc);
+    for (CharacterData& resident : UserData::UserCharacter->GetAll()) Load(ways.GetSpawnPoint(), resident, false);
+}
+
+void CharacterManager::Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint) {
+    model.m_pathPointID = spawnPoint.Id();
+    m_cached.Set(key, &model);
+    BeginAtEase(model);
+}
+
+CharacterModel* CharacterManager::Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase) {
+    if (!spawnPoint || Get(data.Key)) return nullptr;
+    const auto place = ignoreRaycase ? spawnPoint->Position() : GroundBelow(spawnPoint->Position());
+    if (!place) return nullptr;
+    const glm::quat rotation = ignoreRaycase ? spawnPoint->Rotation() : glm::identity<glm::quat>();
+    SceneObject* body = Build(data.Data->Model, *place, rotation, Owner());
+    if (!body) return nullptr;
+    body->SetName(data.Key);
+    auto* model = body->Add<CharacterModel>();
+    model->Set(&data);
+    Register(data.Key, *model, *spawnPoint);
+    FindFriend(*model, *place);
+    return model;
+}
+
+void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data) {
+    for (const NpcData::NpcInfo& info : data.m_npcInfo) Load(spawnPoint, data, info);
+}
+
+void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info) {
+    if (!spawnPoint || Get(info.m_key)) return;
+    const auto place = GroundAround(spawnPoint->Position(), AtSpawnPoint);
+    if (!place) return;
+    SceneObject* body = Build(data.Data->Model, *place, glm::identity<glm::quat>(), Owner());
+    auto* model = body ? body->Get<NpcBaseModel>() : nullptr;
+    if (!model) return;
+    body->SetName(model->m_prefix);
+    model->Set(info.m_key, &data);
+    Register(info.m_key, *model, *spawnPoint);
+}
+
+void CharacterManager::RespawnAll() {
+    for (const auto& [key, model] : m_cached) {
+        if (!model || !model->AI()) continue;
+        model->AI()->ResetDoingNow(true);
+        if (model->AI()->m_pairingMode != PairMode::Guest && !CanStay(*model)) MoveToAnotherPlace(*model);
+    }
+}
