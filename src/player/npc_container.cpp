@@ -6,13 +6,15 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 
+static constexpr int32_t MostOfAKind = 1000;  // the tables allow a handful; a damaged reply may claim anything
+
 std::unique_ptr<NpcData> NpcData::Create(int32_t npcId, int32_t level, int32_t count) {
     auto npc = std::make_unique<NpcData>();
     npc->Setup(npcId);
     npc->m_level = level;
-    npc->m_count = count;
+    npc->m_count = std::clamp(count, 0, MostOfAKind);
     npc->Setting();
-    for (int32_t i = 0; i < count; ++i) npc->m_npcInfo.push_back({GameUtil::NewGuid()});
+    for (int32_t i = 0; i < npc->m_count; ++i) npc->m_npcInfo.push_back({GameUtil::NewGuid()});
     return npc;
 }
 
