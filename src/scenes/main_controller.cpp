@@ -62,7 +62,6 @@ void MainController::InitScheduler() {
     Do("the fade", [] { UIManager::Instance().FadeOn(0); });
     Do("the mood", [this] { SetMood(UserData::SelectedMoodID); });
     Do("the environment", [] { EnvironmentEffect::Instance().Begin(); });
-    Do("the ways", [] { PathFinderManager::Instance().Init(); });
     Do("expired quests", [this] {
         if (UserData::UserQuest->HasExpired()) AskServer("퀘스트 갱신", &WebRequestAPI::RefreshQuest, 0.7f);
     });
@@ -70,6 +69,10 @@ void MainController::InitScheduler() {
         if (UserData::UserAchievements->HasExpired()) AskServer("업적 갱신", &WebRequestAPI::RefreshAchievements, 0.8f);
     });
     Do("messages of the mail", &MailBox::Announce);
+    RegisterScheduler("컴포넌트 세팅", [this] {
+        PathFinderManager::Instance().Init();
+        BuildNavMesh();
+    });
     RegisterScheduler("게임 오브젝트 로드", [] { CharacterManager::Instance().InitGameObjects(); });
 }
 

@@ -1,0 +1,99 @@
+#include "actors/character_manager.h"
+
+#include "../ui/screen_test.h"
+#include "actors/character_anim.h"
+#include "actors/character_model.h"
+#include "actors/npc_base_model.h"
+#include "actors/path_finder_manager.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "player/character_container.h"
+#include "player/facilities_container.h"
+
+namespace {
+using testing::IsNull;
+using testing::SizeIs;
+using State = CharacterAnimationState;
+
+// The main scene of a player who has finished the tutorial, with one helper of each kind.
+class CharacterManagerTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        WebResponse::UserAccount account = NewAccountAfterTutorial("ann", DateTime::FromDate(2026, 5, 1));
+        for (const DSNpc& kind : TableDataManager::TableOf<DSNpc>())
+            if (kind.Key() != account.userNpc.front().npcID) account.userNpc.push_back({kind.Key(), 1, 1});
+        UserData::Init(account);
+        Scenes::Load("Main");
+        Pass(0.5f);
+    }
+    static CharacterManager& Everybody() { return CharacterManager::Instance(); }
+    static CharacterModel* First() { return Everybody().GetAll<CharacterModel>(false).front(); }
+    static float Distance(const CharacterBaseModel& a, const CharacterBaseModel& b) {
+        return glm::distance(a.Owner()->Position(), b.Owner()->Position());
+    }
+    static bool HasWaypoint(const CharacterBaseModel& model) {
+        return PathFinderManager::Instance().GetPathPoint(model.m_pathPointID) != nullptr;
+    }
+};
+
+TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
+    EXPECT_THAT(Everybody().GetAll<CharacterModel>(false), SizeIs(UserData::UserCharacter->Count()));
+    const auto helpers = Everybody().GetAll<NpcBaseModel>(true);
+    EXPECT_THAT(helpers, SizeIs(5));
+    std::set<float> poses;
+    for (const auto& [key, model] : Everybody().m_cached) {
+        EXPECT_TRUE(HasWaypoint(*model)) << model->Owner()->Name();
+        poses.insert(model->m_animation->GetCurState(0)->time);
+    }
+    EXPECT_THAT(poses, SizeIs(Everybody().m_cached.size())) << "they breathe in step";
+
+    const auto* chick = Everybody().Get<NpcBaseModel>(First()->m_friendKey);
+    ASSERT_TRUE(chick);
+    EXPECT_EQ(chick->Owner()->Name(), "Chick");
+    EXPECT_TRUE(First()->AI()->IsConnectedPairing(*const_cast<NpcBaseModel*>(chick)));
+    EXPECT_LT(Distance(*First(), *chick), 2);
+    EXPECT_THAT(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *First()->m_data, false), IsNull())
+        << "nobody comes twice";
+}
+
+TEST_F(CharacterManagerTest, HelpersHaveTheClipsOfTheirKind) {
+    for (const NpcBaseModel* helper : Everybody().GetAll<NpcBaseModel>(true))
+        for (const auto& [state, clips] : helper->m_animation->m_stateNames)
+            for (const auto& clip : clips)
+                EXPECT_TRUE(helper->m_animation->m_clipAnimators.front()->Find(clip.m_name)) << clip.m_name;
+}
+
+TEST_F(CharacterManagerTest, SomeHelpersPlayASceneOfTwoPartsOnTheirOwn) {
+    const auto hedgehogs = Everybody().GetAll<Npc02Model>(false);
+    NpcBaseModel* hedgehog = hedgehogs.back();
+    ASSERT_EQ(hedgehog->Owner()->Name(), "Hedgehog");
+    hedgehog->AI()->ResetDoingNow(true);
+    hedgehog->OnCustomBehaviorUnit02();
+    std::string told;
+    State last = State::None;
+    for (int tick = 0; tick < 30 * 30 && !hedgehog->AI()->DoNothing(); ++tick) {
+        hedgehog->Process(1 / 30.0f);
+        World::Frame(1 / 30.0);
+        for (const State state : {State::Idle, State::Event2, State::Event3})
+            if (hedgehog->m_animation->IsPlaying(0, state) && std::exchange(last, state) != state)
+                told += std::to_string(static_cast<int>(state)) + " ";
+    }
+    EXPECT_EQ(told, fmt::format("{} {} {} ", static_cast<int>(State::Event2), static_cast<int>(State::Idle),
+                                static_cast<int>(State::Event3)));
+}
+
+TEST_F(CharacterManagerTest, WhoseWaypointIsGoneGetsAnotherAndTakesTheirFriendAlong) {
+    CharacterModel* stays = Everybody().GetAll<CharacterModel>(false)[1];
+    const glm::vec3 place = stays->Owner()->Position();
+    auto* chick = Everybody().Get<NpcBaseModel>(First()->m_friendKey);
+    First()->m_pathPointID = 0;
+    First()->Owner()->SetPosition({500, 0, 0});
+    Everybody().RespawnAll();
+    EXPECT_EQ(stays->Owner()->Position(), place);
+    EXPECT_TRUE(stays->AI()->DoNothing());
+    EXPECT_TRUE(HasWaypoint(*First()));
+    EXPECT_EQ(chick->m_pathPointID, First()->m_pathPointID);
+    EXPECT_LT(Distance(*First(), *chick), 4);
+}
+}  // namespace
