@@ -260,8 +260,10 @@ def bask_end(t):
 # With others.
 
 def clap(t):
+    """Wide open and together, with a bob for each."""
     close = .5 + .5 * wave(t / .45)
-    return {**arms((-62, -18 - 38 * close, 0), (-62, 18 + 38 * close, 0), 1.25), HEAD: {"turn": (4 * close, 0, 0)}, BODY: {"turn": (0, 0, wave(t / .9, 5))}, **feel(0, 0, 12)}
+    return {ROOT: {"move": (0, .07 * close, 0)}, **arms((-64, 34 - 92 * close, 0), (-64, -34 + 92 * close, 0), 1.35),
+            BODY: {"turn": (0, 0, wave(t / .9, 7)), **squash(.05 * (1 - close))}, **feel(0, 0, 12)}
 
 
 def cheer(t):
