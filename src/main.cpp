@@ -1,3 +1,4 @@
+#include "actors/character_model.h"
 #include "core/application_mode.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -5,6 +6,7 @@
 #include "net/local_server.h"
 #include "net/played_server.h"
 #include "net/service_settings.h"
+#include "player/character_data.h"
 #include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
 
@@ -29,6 +31,12 @@ bool IsOnIsland() {
     const MainController* island = MainController::Instance();
     return island && island->IsLoadCompleted();
 }
+
+// Objects of residents bear the keys of their records.
+std::string NameOfResident(const SceneObject& object) {
+    const auto* resident = object.Get<CharacterModel>();
+    return resident && resident->m_data ? resident->m_data->m_nickName : "";
+}
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -37,6 +45,7 @@ int main(int count, char** arguments) {
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
+        .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,
     }

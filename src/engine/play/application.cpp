@@ -95,6 +95,7 @@ int Application::Run(int count, char** arguments) const {
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
+    s_nameForPlay = nameForPlay;
     if (findServer) findServer();
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/play/object_search.h"
 #include "engine/play/play_hand.h"
 
 class PlayServer;
@@ -18,6 +19,8 @@ struct Application {
     PlayHand::Opener open = {};
     // What the line "enter" of plays does.
     PlayHand::Entrance entrance = {};
+    // For plays, too: see object_search.h.
+    NameForPlay nameForPlay = nullptr;
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.
     std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)> makeServer;
     // Hears before the window opens where the game server is; empty when the command line doesn't say. What it answers

@@ -4,15 +4,22 @@
 #include "engine/words.h"
 
 namespace {
-// Whether the path leads to the object from somewhere below the scope. Names may have slashes of their own.
-bool IsMeant(const SceneObject* object, std::string_view path, const SceneObject* scope) {
-    const std::string& name = object->Name();
+bool IsMeant(const SceneObject* object, std::string_view path, const SceneObject* scope);
+
+bool IsMeantBy(std::string_view name, const SceneObject* object, std::string_view path, const SceneObject* scope) {
     if (path == name) return true;
     if (path.size() <= name.size() || !path.ends_with(name) || path[path.size() - name.size() - 1] != '/') return false;
     path.remove_suffix(name.size() + 1);
     for (const SceneObject* above = object->Parent(); above && above != scope; above = above->Parent())
         if (IsMeant(above, path, scope)) return true;
     return false;
+}
+
+// Whether the path leads to the object from somewhere below the scope. Names may have slashes of their own.
+bool IsMeant(const SceneObject* object, std::string_view path, const SceneObject* scope) {
+    if (IsMeantBy(object->Name(), object, path, scope)) return true;
+    const std::string name = s_nameForPlay ? s_nameForPlay(*object) : "";
+    return !name.empty() && IsMeantBy(name, object, path, scope);
 }
 
 std::vector<SceneObject*> Search(std::string_view path, SceneObject* scope) {

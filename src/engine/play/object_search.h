@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -9,3 +10,7 @@ class SceneObject;
 // ("UIHeader/GoldText"). "Bed#2/Stage" looks below the second Bed. In the order of the hierarchy; those that are shown
 // are meant when there are any, else the hidden ones are answered.
 std::vector<SceneObject*> FindForPlay(std::string_view name);
+
+// What players call a thing whose own name says nothing to them; empty for all others. Plays then find it by both.
+using NameForPlay = std::string (*)(const SceneObject& object);
+inline NameForPlay s_nameForPlay = nullptr;

@@ -5,6 +5,7 @@
 
 #include "engine/input.h"
 #include "engine/interface/interface.h"
+#include "engine/interface/rect.h"
 #include "engine/net/network.h"
 #include "engine/picture/device.h"
 #include "engine/play/object_search.h"
@@ -21,6 +22,7 @@ constexpr double TapSeconds = 0.05;
 constexpr double DragSeconds = 0.4;
 constexpr double PinchSeconds = 0.4;
 constexpr double PatienceSeconds = 60;
+constexpr double ViewSeconds = 10;
 const glm::vec2 s_reference{1080, 1920};
 
 // From the units of a play to the pixels of this picture.
@@ -131,12 +133,24 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
         return {};
     }
     if (words.empty()) return NotUnderstood("a name or a place X Y");
-    const std::string& name = words[0].text;
-    words = words.subspan(1);
+    const bool isBeside = words.size() > 1 && words[0].text == "beside" && !words[0].quoted;
+    const std::string& name = words[isBeside ? 1 : 0].text;
+    words = words.subspan(isBeside ? 2 : 1);
     const std::vector<SceneObject*> found = FindForPlay(name);
     if (found.empty()) return NotThere(name);
     std::string why;
-    const auto reached = PlaySenses::PlaceToTouch(*found[0], why);
+    const Ref target = found[0];
+    const auto reach = [&] {
+        return isBeside ? PlaySenses::PlaceBeside(*target, why) : PlaySenses::PlaceToTouch(*target, why);
+    };
+    auto reached = reach();
+    // In the world somebody may be on their way past it.
+    for (auto left = std::lround(ViewSeconds / Pace::FrameSeconds); !reached && left > 0; --left) {
+        if (target->Get<Rect>()) break;
+        m_frame();
+        if (!target) return NotThere(name);
+        reached = reach();
+    }
     if (!reached) return PlayResult::Failure("to reach " + name, why);
     place = *reached;
     return {};
@@ -159,7 +173,7 @@ void PlayHand::Press(glm::vec2 from, glm::vec2 to, double seconds) {
 PlayResult PlayHand::Tap(Words words) {
     glm::vec2 place;
     if (PlayResult result = TakePlace(words, place); !result.held) return result;
-    if (!words.empty()) return NotUnderstood("tap NAME, or tap X Y");
+    if (!words.empty()) return NotUnderstood("tap NAME, tap beside NAME, or tap X Y");
     Press(place, place, TapSeconds);
     return {};
 }

@@ -55,7 +55,8 @@ private:
     PlayResult Notch(Words words);
     PlayResult TurnNetwork(Words words);
 
-    // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached.
+    // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached
+    // or, after "beside", has ground beside it.
     PlayResult TakePlace(Words& words, glm::vec2& place);
     PlayResult ExpectReminder(const std::string& part);
     void Press(glm::vec2 from, glm::vec2 to, double seconds);

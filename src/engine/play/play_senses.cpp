@@ -4,9 +4,11 @@
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/play/object_search.h"
 #include "engine/play/touch_target.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
+#include "engine/world/physics.h"
 
 namespace {
 // When it isn't, the outermost one that is switched off tells why: itself or one above it.
@@ -50,6 +52,23 @@ std::optional<glm::vec2> PlaySenses::PlaceToTouch(SceneObject& object, std::stri
     return Interface::PlaceOf(object);
 }
 
+std::optional<glm::vec2> PlaySenses::PlaceBeside(SceneObject& object, std::string& why) {
+    constexpr float Step = 1, Rise = 0.5f;
+    constexpr int Directions = 8;
+    if (!IsSwitchedOn(object, why)) return std::nullopt;
+    why = "there is no ground beside it that a finger reaches";
+    const Camera* camera = Camera::Main();
+    for (int i = 0; camera && i < Directions; ++i) {
+        const float angle = glm::two_pi<float>() * static_cast<float>(i) / Directions;
+        const glm::vec3 above = object.Position() + glm::vec3(std::sin(angle) * Step, Rise, std::cos(angle) * Step);
+        const auto ground = Physics::Raycast({above, {0, -1, 0}}, 2 * Rise);
+        if (!ground || ground->collider->Owner()->IsBelow(&object)) continue;
+        const glm::vec3 place = camera->WorldToScreen(ground->point);
+        if (place.z > 0 && TouchTarget::At(place) == ground->collider->Owner()) return glm::vec2(place);
+    }
+    return std::nullopt;
+}
+
 bool PlaySenses::IsShown(SceneObject& object, std::string& why) {
     if (!IsSwitchedOn(object, why)) return false;
     if (!object.Get<Rect>() || Interface::IsShown(object)) return true;
@@ -59,6 +78,7 @@ bool PlaySenses::IsShown(SceneObject& object, std::string& why) {
 
 std::string PlaySenses::Describe(SceneObject& object) {
     std::string line = object.Name();
+    if (const std::string name = s_nameForPlay ? s_nameForPlay(object) : ""; !name.empty()) line += " = " + name;
     if (const std::string text = Interface::TextOf(&object); !text.empty()) line += " \"" + text + "\"";
     if (!object.IsActiveSelf()) return line + " (off)";
     std::string why;

@@ -11,6 +11,8 @@ class SceneObject;
 namespace PlaySenses {
 // Pixels of the picture; none when a finger can't reach it, and why.
 std::optional<glm::vec2> PlaceToTouch(SceneObject& object, std::string& why);
+// On the ground a step away from somebody.
+std::optional<glm::vec2> PlaceBeside(SceneObject& object, std::string& why);
 bool IsShown(SceneObject& object, std::string& why);
 // One line about it for a tree: its text, and whether it can be tapped.
 std::string Describe(SceneObject& object);

@@ -31,6 +31,17 @@ TEST(ObjectSearch, PathsMayLeaveNamesOut) {
     EXPECT_THAT(FindForPlay("Icon/Gold"), ElementsAre(slashed));
 }
 
+TEST(ObjectSearch, FindsThingsByWhatPlayersCallThem) {
+    SceneObject* street = SceneObject::Create("Street");
+    SceneObject* resident = SceneObject::Create("H_j_7", street);
+    SceneObject* hat = SceneObject::Create("Hat", resident);
+    s_nameForPlay = [](const SceneObject& object) { return std::string(object.Name() == "H_j_7" ? "Pip" : ""); };
+    EXPECT_THAT(FindForPlay("Pip"), ElementsAre(resident));
+    EXPECT_THAT(FindForPlay("Street/Pip/Hat"), ElementsAre(hat));
+    EXPECT_THAT(FindForPlay("H_j_7"), ElementsAre(resident));
+    s_nameForPlay = nullptr;
+}
+
 TEST(LaunchOptions, SayWhatTheyDoNotUnderstand) {
     std::string mistake;
     const auto options = LaunchOptions::Read({"--headless", "--seed", "7", "--play", "-"}, mistake);
