@@ -206,17 +206,18 @@ void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::I
     for (const ServerParameter::Item& data : datas) Add(ItemData::Create(data.itemID, BigInt::FromText(data.count)));
 
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    const bool isAllKnown = missed && missed->IsAll();
-    if (!isAllKnown && prefs.m_lastSync < lastSync) return;
+    using enum MissedChanges::Counted;
+    const auto base = missed ? missed->Base() : ByEither;
+    if (base == ByEither && prefs.m_lastSync < lastSync) return;
     for (const LocalSaveData& local : prefs.m_localDatas) {
         const auto* data = RowOf<DSItem>(local.m_id);
         if (data && data->Origin != 0) continue;
-        BigInt count;
-        const bool isNumber = BigInt::Parse(local.m_count, count);
+        BigInt count = GetCount(local.m_id);
+        const bool isNumber = base == ByServer || BigInt::Parse(local.m_count, count);
         if (missed && isNumber) count = std::max(count + missed->Of(local.m_id), BigInt());
         if (!Has(local.m_id)) {
             Add(ItemData::Create(local.m_id, std::move(count)));
-        } else if (isNumber && (isAllKnown || Get(local.m_id)->Count < count)) {
+        } else if (isNumber && (base != ByEither || Get(local.m_id)->Count < count)) {
             Get(local.m_id)->Count = std::move(count);
         }
     }

@@ -89,9 +89,9 @@ public:
     BigInt GetColorPartsCount(int32_t ignore) const;
     BigInt GetAnimationPartsCount(std::span<const int32_t> ignore) const;
 
-    // The server's counts. Of what the game itself counts, the save file's, with what they miss. Where that isn't
-    // known, the save file's where they are higher and no older than lastSync (whole seconds since 1970; 0 takes them
-    // in any case).
+    // The server's counts. Of what the game itself counts, those that MissedChanges names, with what they miss. Where
+    // that isn't known, the save file's where they are higher and no older than lastSync (whole seconds since 1970; 0
+    // takes them in any case).
     void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas,
               const MissedChanges* missed = nullptr);
     void Save() const;

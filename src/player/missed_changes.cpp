@@ -35,11 +35,12 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
     const auto saved = UserPrefs::LoadPref<Saved>(Section, Version);
     const int64_t next = saved.m_mark.number;
     if (next == 0 || signIn.secret == s_signIn) return std::nullopt;  // nothing was saved, or told since
-    if (signIn.lastSnapshot > next) return std::nullopt;  // another device has told its counts after this one
 
     MissedChanges missed;
-    missed.m_isAll = signIn.firstMark > next;  // or the server has lost some of its memory
-    if (missed.m_isAll)
+    if (signIn.lastSnapshot >= next) missed.m_base = Counted::ByServer;
+    if (signIn.lastSnapshot > next) return missed;  // which says nothing of what was saved
+    if (signIn.firstMark < next) missed.m_base = Counted::ByEither;
+    if (missed.m_base == Counted::BySaveFile)
         for (const CountChange& change : signIn.changes)
             if (!saved.m_mark.HasSeen(change.mark)) missed.m_counts[change.itemID] += BigInt::FromText(change.count);
     for (const Undone& undone : saved.m_undone)

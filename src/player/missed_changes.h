@@ -19,8 +19,10 @@ struct UserAccount;
 class MissedChanges {
 public:
     BigInt Of(int32_t itemID) const;
-    // Otherwise the server may know of more.
-    bool IsAll() const { return m_isAll; }
+    // Whose counts it is added to. The server's are newer when the disk has refused the last saves, or another device
+    // has told its own. When the server has lost some of its memory, each may know of more: the higher ones hold.
+    enum class Counted : uint8_t { BySaveFile, ByServer, ByEither };
+    Counted Base() const { return m_base; }
 
     // For an account that was just fetched; none where it can't be told.
     static std::optional<MissedChanges> Find(const WebResponse::UserAccount& account);
@@ -44,7 +46,7 @@ private:
     static void Apply(const std::function<void()>& apply);
 
     Counts m_counts;
-    bool m_isAll = true;
+    Counted m_base = Counted::BySaveFile;
 
     static inline std::string s_signIn;                 // the secret of the one that the player's state comes from
     static inline std::map<int32_t, Counts> s_undone;   // by their facilities

@@ -263,6 +263,23 @@ TEST_F(GoldTrial, AnotherDeviceHasTheLastWord) {
     EXPECT_EQ(GoldNow(), 70);
 }
 
+// The disk was full: the server knows more than the save file.
+TEST_F(GoldTrial, AnOldSaveBringsNothingBack) {
+    for (const int requests : {1, 2, 3}) {
+        for (const int change : {-700, 500}) {
+            UserPrefs::Save();
+            const std::string old = Disk();
+            UserData::UserInventory->Increase(Gold, change, false);
+            for (int i = 0; i < requests; ++i) ASSERT_TRUE(Sync());
+            const BigInt before = GoldNow();
+            DieAndStart(old);
+            EXPECT_EQ(GoldNow().ToString(), before.ToString()) << requests << " requests, " << change;
+            EndAndStart();
+            EXPECT_EQ(GoldNow().ToString(), before.ToString());
+        }
+    }
+}
+
 // The server's players were damaged, and its second copy knows less than the device.
 TEST_F(GoldTrial, AnOlderCopyOfTheServerTakesNothing) {
     home.KeepCopy();
@@ -365,6 +382,7 @@ TRIAL(GoldTrial, KeepsTheBooksThroughEveryEnd) {
         Frames(luck.Between(1, 4));
         death.join();
         if (end == 3) home.server.Start();
+        if (luck.OneIn(3)) home.clock.Advance(luck.Between(-400, 400) * 86'400.0);  // somebody sets it
         const int32_t last = luck.Between(0, 100);
         Earn(last);
         expected += last;
