@@ -84,7 +84,14 @@ TEST_F(CharacterManagerTest, SomeHelpersPlayASceneOfTwoPartsOnTheirOwn) {
 }
 
 TEST_F(CharacterManagerTest, WhoseWaypointIsGoneGetsAnotherAndTakesTheirFriendAlong) {
-    CharacterModel* stays = Everybody().GetAll<CharacterModel>(false)[1];
+    const auto residents = Everybody().GetAll<CharacterModel>(false);
+    // Chance puts some of them where something has been built since.
+    const auto found = std::find_if(residents.begin() + 1, residents.end(), [](const CharacterModel* resident) {
+        const PathPoint* point = PathFinderManager::Instance().GetPathPoint(resident->m_pathPointID);
+        return !point->Owner()->GetInParents<PathGroup>()->m_overlap;
+    });
+    ASSERT_NE(found, residents.end());
+    CharacterModel* stays = *found;
     const glm::vec3 place = stays->Owner()->Position();
     auto* chick = Everybody().Get<NpcBaseModel>(First()->m_friendKey);
     First()->m_pathPointID = 0;
