@@ -158,7 +158,7 @@ def hedgehog():
         about = way(t, (.3, 0), (.7, 26), (1.3, 26), (1.8, -26), (2.6, -26), (3.1, 0))
         return {"Body": {"turn": (0, about * .6, 0), **squash(.03 * wave(t / .6))}, "Head": {"turn": (-14 * ease(t, .3, .6) * (1 - ease(t, 2.8, 3.2)) + wave(t * 4, 5) * ease(t, .6, .8) * (1 - ease(t, 2.6, 2.8)), about * .6, 0)}, "Eyes": wink(t, 1.4)}
 
-    play(thing, (3.4, sniff), (.35, bound(.7, .35, .06)), .2, ("Bump", 4.4, bump), ("Getup", 3.2, getup))
+    play(thing, (3.4, sniff), (.4, bound(.7, .4, .07)), .2, ("Bump", 4.4, bump), ("Getup", 3.2, getup))
 
 
 def crab():

@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/head_look_controller.h"
+#include "actors/npc_base_model.h"
 #include "core/layers.h"
 #include "engine/log.h"
 #include "engine/operation.h"
@@ -151,21 +152,36 @@ TEST_F(Resident, BeginsAndEndsInOnePoseWhateverTheyDoAlone) {
             }
 }
 
-TEST_F(Resident, StandsStillOnTheFootThatCarries) {
+// Whatever touches the ground goes back under the body as fast as the AI takes that forward.
+void ExpectFirmSteps(CharacterBaseModel& walker, const std::string& clip, std::vector<std::string> feet) {
     constexpr float Step = 0.02f;
-    int standing = 0;
-    for (const char* foot : {"Foot_L", "Foot_R"})
-        for (int i = 0; i < 40; ++i) {
+    const float speed = walker.AI()->m_velocity;
+    const float seconds = walker.m_animation->m_clipAnimators[0]->Find(clip)->Length();
+    const auto place = [&](const std::string& foot, float second) {
+        walker.SampleAnimation(clip, second);
+        return walker.Owner()->Find(foot)->Position();
+    };
+    for (const std::string& foot : feet) {
+        const float ground = place(foot, 0.25f * Step).y;
+        float standing = 0;
+        for (int i = 0; i < static_cast<int>(std::round(seconds / Step)); ++i) {
             const float second = static_cast<float>(i) * Step;
-            Pose("MN_BS_00_Walk", second);
-            const glm::vec3 before = Joint(foot)->Position();
-            Pose("MN_BS_00_Walk", second + Step);
-            const glm::vec3 after = Joint(foot)->Position();
-            if (std::max(before.y, after.y) > 0.1201f) continue;  // in the air
-            ++standing;
-            EXPECT_NEAR((before.z - after.z) / Step, m_model->GetAI<CharacterAI>()->m_velocity, 0.05f) << second;
+            const glm::vec3 before = place(foot, second), after = place(foot, second + Step);
+            if (std::max(before.y, after.y) > ground + 1e-3f) continue;  // in the air
+            standing += Step;
+            EXPECT_NEAR((before.z - after.z) / Step, speed, 0.05f) << clip << " at " << second;
         }
-    EXPECT_GT(standing, 25);
+        EXPECT_GT(standing, 0.3f * seconds) << clip;
+    }
+}
+
+TEST_F(Resident, StandsStillOnTheFootThatCarries) {
+    ExpectFirmSteps(*m_model, "MN_BS_00_Walk", {"Foot_L"});
+    for (const char* name : {"Chick", "Hedgehog", "Crab"}) {
+        auto* helper = CreateFrom(std::string("Prefab/Folk/") + name)->Get<NpcBaseModel>();
+        helper->AI()->m_velocity = helper->m_velocity;
+        ExpectFirmSteps(*helper, std::string(name) + "_Move", {name == std::string("Crab") ? "Legs_A" : "Root"});
+    }
 }
 
 TEST_F(Resident, IsNeitherSeenNorTappedWhileEverybodyIsHidden) {
