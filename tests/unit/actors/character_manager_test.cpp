@@ -7,8 +7,9 @@
 #include "actors/path_finder_manager.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "net/web_request_api.h"
 #include "player/character_container.h"
-#include "player/facilities_container.h"
+#include "player/item_container.h"
 
 namespace {
 using testing::IsNull;
@@ -55,6 +56,20 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
     EXPECT_LT(Distance(*First(), *chick), 2);
     EXPECT_THAT(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *First()->m_data, false), IsNull())
         << "nobody comes twice";
+}
+
+TEST_F(CharacterManagerTest, ABoughtHelperComesOntoTheIslandAtOnce) {
+    constexpr int32_t Crab = 4011002;
+    UserData::UserInventory->Set(42, 30);
+    WebRequestManager::Instance().DestroySingleton();  // nothing else is under way then
+    FakeHttp http;
+    std::string key;
+    WebRequestAPI::CreateNPC(Crab, [&](const std::string& bought) { key = bought; });
+    http.Answer(R"({"result":0,"errorMessage":"","serverTime":"2026-05-01T10:00:00+00:00"})");
+    const auto* crab = Everybody().Get<NpcBaseModel>(key);
+    ASSERT_TRUE(crab);
+    EXPECT_EQ(crab->GetData(), UserData::UserNpc->Get(Crab));
+    EXPECT_THAT(Everybody().GetAll<Npc03Model>(false), SizeIs(2));
 }
 
 TEST_F(CharacterManagerTest, HelpersHaveTheClipsOfTheirKind) {
