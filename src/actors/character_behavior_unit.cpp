@@ -274,6 +274,10 @@ void CharacterBehaviorUnit::OnLookAt(CharacterAI* ai, SceneObject* target, bool 
 }
 
 void CharacterBehaviorUnit::OnHostDecides(CharacterBaseAI* ai) {
+    if (!ai->m_pairingHost.m_transform) {  // the host has gone
+        ai->m_pairingMode = PairMode::None;
+        return;
+    }
     if (ai->m_pairingHost.m_hostType != HostType::CharacterAI) return;
     const glm::vec3 host = ai->m_pairingHost.m_transform->Position();
     const glm::vec3 guest = ai->Owner()->Position();

@@ -219,6 +219,10 @@ TEST_F(CharacterBehavior, AGuestKeepsAStepAsideOfTheHost) {
     host->ReleasePairing();
     EXPECT_TRUE(other->Interactable());
     EXPECT_EQ(other->m_pairingHost.m_hostType, HostType::None);
+
+    host->ConnectPairing(*guest->m_owner);
+    host->Owner()->DestroyNow();
+    EXPECT_LT(TicksUntil([&] { return guest->Interactable(); }), 1000);
 }
 
 // Somebody who fails is logged once, and neither they nor those after them stand still for good.
