@@ -141,14 +141,18 @@ void CharacterBehaviorUnit::OnIdle(CharacterBaseAI* ai, float duration, State st
 
 void CharacterBehaviorUnit::OnStanding(CharacterBaseAI* ai) {
     CharacterAnim& animation = *ai->m_owner->m_animation;
-    animation.Play(State::Focusing, false, true);
+    const auto& clips = animation.m_stateNames[State::Idle];
+    const auto usual = std::ranges::max_element(clips, {}, &CharacterAnim::AnimationData::m_weight);
+    if (usual == clips.end()) return;
+    animation.Play(State::Idle, usual->m_name, false, true);
     animation.Skip(Random::Between(0.0f, 1.0f));
-    Doing* doing = Idle(ai, Behavior::Idle, State::Focusing);
+    Doing* doing = NewDoing(ai);
     doing->m_prepare = [=] {
         const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
-        const float share = clip ? std::fmod(clip->NormalisedTime(), 1.0f) : 1;
-        doing->m_duration = Now().AddSeconds((1 - share) * ClipSeconds(ai) - Tick);
+        const float over = clip ? std::fmod(clip->time, clip->Length()) : 0;
+        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) - over - Tick);
     };
+    doing->m_doing = [doing](float) { return IsTimeUp(doing); };
     ai->AddFirstDoing(doing);
 }
 

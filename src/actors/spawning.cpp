@@ -16,9 +16,8 @@
 // How everybody comes onto the whale: the part of CharacterManager that puts them there.
 
 namespace {
-constexpr float AtSpawnPoint = 1;    // how far from it somebody may appear
-constexpr float AtHost = 3;          // how far from their host guests do
-constexpr float LongestThought = 6;  // seconds until everybody has found something to do
+constexpr float AtSpawnPoint = 1;  // how far from it somebody may appear
+constexpr float AtHost = 3;        // how far from their host guests do
 constexpr int GroundMask = 1 << Layers::Ground;
 
 std::optional<glm::vec3> GroundBelow(const glm::vec3& place) {
@@ -37,18 +36,6 @@ SceneObject* Build(const std::string& path, const glm::vec3& place, const glm::q
     return body ? body->BuildAt({place, rotation}, parent) : nullptr;
 }
 
-// Stands there as if for some time already: a crowd that comes at once neither breathes nor decides in step.
-void BeginAtEase(CharacterBaseModel& model) {
-    CharacterAnim& animation = *model.m_animation;
-    const auto& clips = animation.m_stateNames[CharacterAnimationState::Idle];
-    const auto usual = std::ranges::max_element(clips, {}, &CharacterAnim::AnimationData::m_weight);
-    if (usual == clips.end()) return;
-    animation.Play(CharacterAnimationState::Idle, usual->m_name, false, true);
-    animation.Skip(Random::Between(0.0f, 1.0f));
-    const auto think = [left = Random::Between(0.0f, LongestThought)](float dt) mutable { return (left -= dt) <= 0; };
-    CharacterBehaviorUnit::OnCustomAction(model.AI(), {}, think, false);
-}
-
 void FindFriend(CharacterModel& resident, const glm::vec3& place) {
     const NpcData* kind = UserData::UserNpc->Get(resident.m_data->m_friendID);
     if (!kind) return;
@@ -60,6 +47,7 @@ void FindFriend(CharacterModel& resident, const glm::vec3& place) {
         npc->Owner()->SetPosition(*beside);
         resident.m_friendKey = info.m_key;
         resident.AI()->ConnectPairing(*npc);
+        CharacterBehaviorUnit::OnStanding(npc->AI());
         return;
     }
 }
@@ -94,7 +82,7 @@ void CharacterManager::InitGameObjects() {
 void CharacterManager::Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint) {
     model.m_pathPointID = spawnPoint.Id();
     m_cached.Set(key, &model);
-    BeginAtEase(model);
+    CharacterBehaviorUnit::OnStanding(model.AI());
 }
 
 CharacterModel* CharacterManager::Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase) {

@@ -37,7 +37,7 @@ public:
         for (size_t i = 0; i < 15; ++i)
             account.userFacilities.push_back({TableDataManager::TableOf<DSFacilities>()[i].Key(), 200, 1, 200});
         account.userNpc.clear();
-        for (const DSNpc& npc : TableDataManager::TableOf<DSNpc>()) account.userNpc.push_back({npc.Key(), 2, 2});
+        for (const DSNpc& npc : TableDataManager::TableOf<DSNpc>()) account.userNpc.push_back({npc.Key(), 2, 4});
         for (ServerParameter::WhaleStatus& status : account.userWhaleStatus) status.level = 20;
         UserData::Init(account);
     }

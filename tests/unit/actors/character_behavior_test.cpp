@@ -270,7 +270,7 @@ TEST_F(CharacterBehavior, NobodyMovesInStep) {
     for (int tick = 0; tick < 70; ++tick) {
         Ticks();
         for (CharacterBaseAI* ai : folk)
-            if (Shows(ai, State::Idle) && !ai->m_interacting) {
+            if (ai->DoNothing() && !ai->IsInteracting()) {
                 ai->SetInteracting(true);
                 choices.insert(tick);
             }

@@ -1,0 +1,59 @@
+#include <benchmark/benchmark.h>
+
+#include "actors/character_manager.h"
+#include "actors/head_look_controller.h"
+#include "engine/clip_player.h"
+#include "engine/scene.h"
+#include "engine/time.h"
+#include "engine/world.h"
+#include "rich_player.h"
+
+// What everybody on the island costs: sixty residents and twenty helpers with what they choose and do, their ways and
+// their clips. Limits: 1 ms a frame, and 5 ms for one in which all of them choose at once.
+
+namespace {
+constexpr float FrameTime = 1 / 30.0f;
+
+class Island {
+public:
+    Island() {
+        World::Reset();
+        Time::UseVirtualClock();
+        Scenes::Load("Main");
+        for (int i = 0; i < 300; ++i) World::Frame(FrameTime);
+        m_heads = Scenes::Active().FindAll<HeadLookController>(true);
+    }
+    ~Island() { World::Reset(); }
+
+    void Frame() {
+        Time::Advance(FrameTime);
+        Everybody().OnUpdate(FrameTime);
+        ClipPlayer::AdvanceAll(FrameTime);
+        for (HeadLookController* head : m_heads) head->OnLateFrame();
+    }
+    static CharacterManager& Everybody() { return CharacterManager::Instance(); }
+
+private:
+    const RichPlayer m_player;
+    std::vector<HeadLookController*> m_heads;
+};
+
+void Inhabitants(benchmark::State& state) {
+    Island island;
+    for (auto _ : state) island.Frame();
+    state.counters["people"] = static_cast<double>(Island::Everybody().m_cached.size());
+}
+BENCHMARK(Inhabitants)->Unit(benchmark::kMillisecond);
+
+void InhabitantsChooseAtOnce(benchmark::State& state) {
+    Island island;
+    for (auto _ : state) {
+        state.PauseTiming();
+        for (int i = 0; i < 30; ++i) island.Frame();
+        for (const auto& [key, model] : Island::Everybody().m_cached) model->AI()->ResetDoingNow(true);
+        state.ResumeTiming();
+        island.Frame();
+    }
+}
+BENCHMARK(InhabitantsChooseAtOnce)->Unit(benchmark::kMillisecond);
+}  // namespace
