@@ -1,5 +1,7 @@
 #include "core/camera_manager.h"
 
+#include <stdexcept>
+
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
@@ -43,6 +45,7 @@ void CameraManager::OnStart() { Log::Info("Camera Start"); }
 void CameraManager::OnLateFrame() { ShowScreenEffect(); }
 
 void CameraManager::Init(SceneObject* point, GameCamera3D::Mode mode, SceneObject* target, const glm::vec2& armRange) {
+    if (!point) throw std::invalid_argument("the scene has no place for the camera");
     SceneObject* eye = m_mainCamera->Owner();
     eye->SetPosition(point->Position());
     eye->SetRotation(point->LocalRotation());
