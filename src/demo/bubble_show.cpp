@@ -10,7 +10,7 @@ constexpr int Pay = 1500;
 }  // namespace
 
 void BubbleShow::OnCreate() {
-    Get<Button>()->AddListener([this] { Toggle(); });
+    Ref(Get<Button>())->AddListener([this] { Toggle(); });
 }
 
 void BubbleShow::Toggle() {

@@ -168,8 +168,8 @@ Routine MassiveCollectingItemUI::Fly(Parameter flight, glm::vec3 position) {
 
 SceneObject* MassiveCollectingItemUI::MakeIcon(const Parameter& flight, const glm::vec3& position) {
     SceneObject* icon = Clone(*m_item, m_canvas->Owner());
+    const Ref widget = icon->Get<UIComponent>();
     icon->SetActive(true);
-    auto* widget = icon->Get<UIComponent>();
     if (flight.m_icon.empty())
         widget->SetItemIcon("Icon", flight.m_itemID);
     else
