@@ -34,6 +34,6 @@ TEST_F(EnvironmentEffectTest, EachHasTenMinutesAndComesBackAfterTheLast) {
         air.Rotate();
         EXPECT_EQ(UserData::CurrentEnvironment, each.afterTenMinutes);
     }
-    EXPECT_TRUE(Scenes::Find("Particle-Seeds"));
-    EXPECT_FALSE(Scenes::Find("Particle-Blossoms")) << "the one before has gone";
+    EXPECT_TRUE(Scenes::Find("Particle-FX_EN_Sakura"));
+    EXPECT_FALSE(Scenes::Find("Particle-FX_EN_Dandelion")) << "the one before has gone";
 }
