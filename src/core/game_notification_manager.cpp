@@ -13,6 +13,10 @@ constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification",
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
+void GameNotificationManager::Toast(std::string text, std::function<void()> shortcut) {
+    Instance().AddLast(std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut)));
+}
+
 void GameNotificationManager::ResumeAll() {
     for (size_t i = 0; i < TypeCount; ++i) Resume(static_cast<NotificationType>(i));
 }

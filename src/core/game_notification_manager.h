@@ -11,7 +11,7 @@
 // Shows the game's passing messages one at a time, the newest first, each in the screen of its kind. They wait while
 // the scene changes and on the title, through restarts, until their player signs in again.
 //
-//     GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(text));
+//     GameNotificationManager::Toast(Text(20018));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
 public:
     enum class NotificationType { None, Basic, Dimmed, Item, System, Count };
@@ -26,7 +26,7 @@ public:
         const NotificationType m_notificationType;
         std::function<void()> m_resultCallback;  // the message has been seen
     };
-    // A toast; m_shortcut puts a button on it.
+    // A toast.
     struct BasicNotificationArgument : NotificationArgument {
         explicit BasicNotificationArgument(std::string toastMsg = {}, std::function<void()> shortcut = {})
             : NotificationArgument(NotificationType::Basic, std::move(toastMsg)), m_shortcut(std::move(shortcut)) {}
@@ -51,6 +51,9 @@ public:
     struct SystemNotificationArgument : NotificationArgument, MessageContent {
         SystemNotificationArgument() : NotificationArgument(NotificationType::System) {}
     };
+
+    // What most of them are. A shortcut puts a button on it.
+    static void Toast(std::string text, std::function<void()> shortcut = {});
 
     using Entry = std::shared_ptr<NotificationArgument>;
     void AddLast(Entry argument) { m_linkedList.push_back(std::move(argument)); }

@@ -90,9 +90,7 @@ std::optional<SerializePrefsMap> ReadBefore(const std::string& path) {
     return bytes ? ReadSections(*bytes) : std::nullopt;
 }
 
-void Tell(int32_t textID) {
-    GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(textID)));
-}
+void Tell(int32_t textID) { GameNotificationManager::Toast(Text(textID)); }
 
 template<class T> T ParseNumber(const std::string& key, const std::string* text, T defaultValue) {
     if (!text) return defaultValue;

@@ -41,8 +41,7 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
     screens.Refresh<class UIHeader>();
     screens.Refresh<class UIFooter>();
     if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
-        GameNotificationManager::Instance().AddLast(
-            std::make_unique<BasicNotificationArgument>(Text(QuestReachedText)));
+        GameNotificationManager::Toast(Text(QuestReachedText));
 }
 
 template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Advance advance) {

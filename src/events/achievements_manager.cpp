@@ -20,8 +20,7 @@ void ShowProgress() {
 }
 
 void TellCompletion() {
-    GameNotificationManager::Instance().AddLast(
-        std::make_unique<BasicNotificationArgument>(Text(CompletedText), [] { OpenScreen("UIAchievement"); }));
+    GameNotificationManager::Toast(Text(CompletedText), [] { OpenScreen("UIAchievement"); });
 }
 }  // namespace
 

@@ -29,10 +29,6 @@ REGISTER_SCREEN(UIFooter);
 namespace {
 constexpr float LooksEvery = 0.1f;
 
-bool HasDone(GuideField guide) {
-    return GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(guide));
-}
-
 bool HasNew(std::initializer_list<std::string_view> types) {
     return std::ranges::any_of(types, [](std::string_view type) { return UserData::UserInventory->IsNew(type); });
 }
@@ -59,11 +55,6 @@ const DSFacilities* LockedHatchery() {
         if (GameUtil::IsSameWord(facility.Type, "Hatchery") && UserData::UserFacilities->IsLock(facility.Key()))
             return &facility;
     return nullptr;
-}
-
-void ShowWorldSpaceCanvas(bool shown) {
-    const MainController* main = MainController::Instance();
-    if (SceneObject* canvas = main ? main->WorldSpaceCanvas() : nullptr) canvas->SetActive(shown);
 }
 }  // namespace
 
@@ -101,8 +92,9 @@ void UIFooter::UnlockContent(GuideField field) {
 void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
     if (!UserData::IsInit()) return;
     m_landscapeButton->OnRefresh();
-    SetActive("Decorating_Noti", HasDone(GuideField::WhaleLevelUp) && HasNew({"whale_color", "facilities_prop"}));
-    SetActive("Aquarium_Noti", HasDone(GuideField::AquaPet) && HasNew(aquariumItems));
+    SetActive("Decorating_Noti",
+              UserData::HasCompletedGuide(GuideField::WhaleLevelUp) && HasNew({"whale_color", "facilities_prop"}));
+    SetActive("Aquarium_Noti", UserData::HasCompletedGuide(GuideField::AquaPet) && HasNew(aquariumItems));
     SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
     SetPopulationNoti();
 }
@@ -176,16 +168,13 @@ void UIFooter::OnLandscape() {
 
 // Whoever would like a photograph comes first.
 void UIFooter::OnCamera() {
-    const MainController* main = MainController::Instance();
-    if (main && main->m_cameraUI && main->m_cameraUI->Owner()->IsActive()) return main->m_cameraUI->OnClick();
-    ShowWorldSpaceCanvas(false);
+    MainController* main = MainController::Instance();
+    if (!main) return;
+    if (main->m_cameraUI && main->m_cameraUI->Owner()->IsActive()) return main->m_cameraUI->OnClick();
     const auto photo = std::make_shared<UICamera::UIArgument>();
-    photo->m_callback = [] {
-        ShowWorldSpaceCanvas(true);
-        UIManager::Instance().ShowUI("UIFooter");
-        UIManager::Instance().ShowUI("UIHeader");
+    photo->m_callback = [main = Ref(main)] {
+        if (main) main->SetSurroundings(true);
     };
     UIManager::Instance().ShowUI<UICamera>(photo);
-    UIManager::Instance().Hide("UIFooter");
-    UIManager::Instance().Hide("UIHeader");
+    main->SetSurroundings(false);
 }

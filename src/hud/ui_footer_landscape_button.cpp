@@ -13,9 +13,7 @@ void UIFooterLandscapeButton::OnCreate() {
     AddClickListener<&UIFooterLandscapeButton::OnLocked>("Lock");
 }
 
-void UIFooterLandscapeButton::OnLocked() {
-    GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(20018)));
-}
+void UIFooterLandscapeButton::OnLocked() { GameNotificationManager::Toast(Text(20018)); }
 
 // Badges change often, but the whale greets only once.
 void UIFooterLandscapeButton::OnRefresh() {

@@ -1,6 +1,5 @@
 #include "hud/ui_footer_locked_button.h"
 
-#include "common/game_util.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "player/user_data.h"
@@ -13,12 +12,11 @@ void UIFooterLockedButton::OnCreate() {
     if (!m_button) m_button = Get<Button>();
     AddClickListener<&UIFooterLockedButton::OnLocked>("Lock");
     m_lockTweens = m_tweens.FindAll([](const EasedAnimation& each) { return each.AnimationId() == "UnLock"; });
-    Open(GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(m_field)));
+    Open(UserData::HasCompletedGuide(m_field));
 }
 
 void UIFooterLockedButton::OnLocked() {
-    if (m_toastID != 0)
-        GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(m_toastID)));
+    if (m_toastID != 0) GameNotificationManager::Toast(Text(m_toastID));
 }
 
 void UIFooterLockedButton::OnUnLock() {

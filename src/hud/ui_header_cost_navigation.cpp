@@ -20,7 +20,7 @@ void LookForShells() {
         CameraManager::Instance().Init(MainController::Instance()->m_cameraPositions["InitCameraPosition"].Get(),
                                        GameCamera3D::Mode::Local);
     else
-        GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(20027)));
+        GameNotificationManager::Toast(Text(20027));
 }
 }  // namespace
 

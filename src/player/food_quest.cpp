@@ -1,7 +1,6 @@
 #include "player/food_quest.h"
 
 #include "common/account/guide_field.h"
-#include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
@@ -16,9 +15,7 @@ constexpr const char* Key = "FoodQuestPrefs";
 constexpr int32_t Version = 1;
 constexpr int32_t FullText = 20008;
 
-bool MayFeed() {
-    return GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding));
-}
+bool MayFeed() { return UserData::HasCompletedGuide(GuideField::Feeding); }
 int32_t Duration() { return GameSetting::Int("FoodQuestUpadateDuration"); }
 }  // namespace
 
@@ -62,8 +59,7 @@ void FoodQuest::AddQuest(int32_t index) {
 
     m_datas.Set(index, chosen);
     m_nextUpdateTime = Now().AddSeconds(Duration());
-    if (m_datas.size() >= MaxSlotSize)
-        GameNotificationManager::Instance().AddLast(std::make_unique<BasicNotificationArgument>(Text(FullText)));
+    if (m_datas.size() >= MaxSlotSize) GameNotificationManager::Toast(Text(FullText));
 }
 
 void FoodQuest::Refill() {

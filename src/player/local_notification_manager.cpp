@@ -1,7 +1,6 @@
 #include "player/local_notification_manager.h"
 
 #include "common/account/guide_field.h"
-#include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
@@ -74,7 +73,7 @@ void LocalNotificationManager::AddAll() {
     AddLocalNotification(MaxOfflineRewards, game, Text(30001),
                          OfflineManager::Instance().OfflineRewardsTimeRemaining());
     AddLocalNotification(ResetAttendance, game, Text(30003), untilReset);
-    if (GameUtil::CheckBitField(UserData::CompletedGuideField, static_cast<int32_t>(GuideField::Feeding)))
+    if (UserData::HasCompletedGuide(GuideField::Feeding))
         AddLocalNotification(MaxFoodQuests, game, Text(30004), UserData::UserQuest->FullStackFoodQuestTimeRemaining());
     AddMails();
 }

@@ -215,6 +215,10 @@ int32_t UserData::PopulationCount() {
            static_cast<int32_t>(std::ranges::count_if(UserChildren->GetAll(), isReal));
 }
 
+bool UserData::HasCompletedGuide(GuideField guide) {
+    return GameUtil::CheckBitField(CompletedGuideField, static_cast<int32_t>(guide));
+}
+
 BigInt UserData::GetCharacterCreateCost() { return GetCharacterCreateCost(PopulationCount()); }
 
 BigInt UserData::GetCharacterCreateCost(int32_t populationCount) {

@@ -25,6 +25,7 @@ class PlayGiftContainer;
 class QuestContainer;
 class SpecialContainer;
 class WhaleStatusContanier;
+enum class GuideField : int32_t;
 namespace WebResponse {
 struct UserAccount;
 }
@@ -109,6 +110,8 @@ public:
     static DateTime DailyContentsResetDate(int32_t offset);
     static int32_t DailyContentsResetTotalSeconds(int32_t offset);
     static bool DailyContentsResetCheck(int32_t offset, DateTime date);
+
+    static bool HasCompletedGuide(GuideField guide);
 
     static int32_t PopulationCount();
     // What the next inhabitant costs, and what one costs at that population.

@@ -4,7 +4,7 @@
 #include "data/localization.h"
 
 bool AdvertisementManager::IsAcitvieAdvertisement(AdvertisementType) {
-    GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(20017)));
+    GameNotificationManager::Toast(Text(20017));
     return false;
 }
 

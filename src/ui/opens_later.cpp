@@ -10,7 +10,7 @@
 bool OpensLater(std::string_view screenOrScene) {
     const std::string& screen = UILoadInfo::Instance().GetUIPrefebPath(screenOrScene);
     if (Resources::Exists<Template>(screen.empty() ? fmt::format("Scenes/{}", screenOrScene) : screen)) return false;
-    GameNotificationManager::Instance().AddLast(std::make_shared<BasicNotificationArgument>(Text(20018)));
+    GameNotificationManager::Toast(Text(20018));
     return true;
 }
 
