@@ -3,9 +3,11 @@
 #include <cerrno>
 #include <cstdlib>
 #include <fstream>
+#include <memory>
 
 #include <fcntl.h>
 #include <pwd.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "engine/log.h"
@@ -45,10 +47,17 @@ public:
         return Flush();
     }
     bool Flush() const { return m_number >= 0 && fsync(m_number) == 0; }
+    // Not on every disk: false only when somebody else has it.
+    bool Lock() const { return m_number < 0 || flock(m_number, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK; }
 
 private:
     int m_number;
 };
+
+std::unique_ptr<Descriptor>& TheLock() {
+    static std::unique_ptr<Descriptor> lock;
+    return lock;
+}
 
 // What the file holds now has another name, too, which stays with it when the first goes to a new file.
 void KeepAs(const fs::path& file, const fs::path& other) {
@@ -84,7 +93,20 @@ const fs::path& Files::Home() {
     if (home.empty()) home = UserData() / fs::read_symlink("/proc/self/exe").filename();
     return home;
 }
-void Files::SetHome(fs::path folder) { TheHome() = fs::absolute(folder); }
+void Files::SetHome(fs::path folder) {
+    TheLock().reset();
+    TheHome() = fs::absolute(folder);
+}
+
+bool Files::TakeHome() {
+    if (TheLock()) return true;
+    std::error_code error;
+    fs::create_directories(Home(), error);
+    auto lock = std::make_unique<Descriptor>(Home(), O_RDONLY | O_DIRECTORY);
+    if (!lock->Lock()) return false;
+    TheLock() = std::move(lock);
+    return true;
+}
 
 std::optional<std::string> Files::ReadPrivate(std::string_view name) {
     const fs::path file = Home() / name;

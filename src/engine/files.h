@@ -10,6 +10,8 @@ namespace Files {
 // The private folder: the one that --home names, else one with the program's name where the system keeps user data.
 const std::filesystem::path& Home();
 void SetHome(std::filesystem::path folder);
+// Keeps it for this process, until that ends. False while another one has it, whose files would be overwritten.
+bool TakeHome();
 
 // A file below Home(), "player/notes.txt"; none when it isn't there or can't be read.
 std::optional<std::string> ReadPrivate(std::string_view name);

@@ -16,6 +16,8 @@
 
 namespace {
 constexpr std::array Copies{"guest.json", "guest.copy.json"};
+constexpr int32_t NothingIsKept = 20052;  // whom the device can't remember would be another player at every start
+constexpr int32_t IsOpenElsewhere = 20049;
 
 using Guest = GuestKit::Guest;
 
@@ -62,6 +64,7 @@ bool Remember(const Guest& guest) {
 }  // namespace
 
 void GuestKit::Find(const OnGuest& done) {
+    if (!Files::TakeHome()) return AskAgain(IsOpenElsewhere, done);  // two games would overwrite each other's saves
     std::optional<Guest> guest;
     bool isNew = true;
     for (const char* copy : Copies) {
@@ -89,7 +92,7 @@ void GuestKit::Ask(const OnGuest& done) {
                                  m_isRefused = false;
                                  if (std::ranges::count_if(Copies, isGone) == std::ssize(Copies))
                                      return BeginAnew(done);
-                                 TellThatNothingIsKept(done);
+                                 AskAgain(NothingIsKept, done);
                              },
                          .m_negative =
                              [this, done] {
@@ -101,14 +104,13 @@ void GuestKit::Ask(const OnGuest& done) {
 void GuestKit::BeginAnew(const OnGuest& done) {
     const Guest guest{RandomText(), 1 + static_cast<int64_t>(Random::Secure()), RandomText()};
     if (Remember(guest)) return done(guest);
-    TellThatNothingIsKept(done);
+    AskAgain(NothingIsKept, done);
 }
 
-// Whom the device can't remember would be another player at every start.
-void GuestKit::TellThatNothingIsKept(const OnGuest& done) {
+void GuestKit::AskAgain(int32_t reasonTextID, const OnGuest& done) {
     UIManager::Instance().SetScreenUnlock();
     UIMessagePopup::Tell({.m_titleText = Text(18),
-                          .m_messageText = Text(20052),
+                          .m_messageText = Text(reasonTextID),
                           .m_positiveBtnText = Text(20053),
                           .m_positive = [this, done] { Find(done); }});
 }

@@ -37,7 +37,7 @@ private:
     void Find(const OnGuest& done);
     void Ask(const OnGuest& done);
     void BeginAnew(const OnGuest& done);
-    void TellThatNothingIsKept(const OnGuest& done);
+    void AskAgain(int32_t reasonTextID, const OnGuest& done);
 
     bool m_isRefused = false;
 };

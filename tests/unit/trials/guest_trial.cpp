@@ -78,6 +78,28 @@ TEST_F(GuestTrial, AFullDiskMakesNoNewPlayers) {
     EXPECT_EQ(SignIn(), guest);
 }
 
+// Or the saves of one window would take the place of the other's.
+TEST_F(GuestTrial, AnIslandIsOpenInOneWindowOnly) {
+    int isTaken[2];
+    ASSERT_EQ(pipe(isTaken), 0);
+    const pid_t other = fork();
+    if (other == 0) {
+        const char said = SignIn().empty() ? '0' : '1';
+        if (write(isTaken[1], &said, 1) == 1) pause();
+        _exit(0);
+    }
+    char said = 0;
+    ASSERT_EQ(read(isTaken[0], &said, 1), 1);
+    EXPECT_EQ(said, '1');
+    EXPECT_EQ(SignIn(), "");
+    Play({"until UIMessagePopup/MessageText ~ \"another window\" within 1"});
+    EXPECT_EQ(Answer("tap PositiveBtn"), "");
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    EXPECT_NE(Answer("tap PositiveBtn"), "");
+    for (const int end : isTaken) close(end);
+}
+
 TEST_F(GuestTrial, AGuestOfAnOlderGameIsKnown) {
     const std::string old = R"({"deviceID":"d","playerID":7,"token":"secret"})";
     Files::WritePrivate(Copies[0], old + "\n");
