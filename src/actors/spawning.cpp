@@ -9,6 +9,7 @@
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
+#include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
@@ -18,6 +19,8 @@
 namespace {
 constexpr float AtSpawnPoint = 1;  // how far from it somebody may appear
 constexpr float AtHost = 3;        // how far from their host guests do
+constexpr float Shoulder = 0.5f;   // what somebody needs around them …
+constexpr float Crowd = 4;         // … and how far they go aside for it
 constexpr int GroundMask = 1 << Layers::Ground;
 
 std::optional<glm::vec3> GroundBelow(const glm::vec3& place) {
@@ -29,6 +32,18 @@ std::optional<glm::vec3> GroundAround(const glm::vec3& place, float distance) {
     glm::vec3 ground, normal;
     return GameUtil::RandomPointAndNormal(place, distance, ground, normal, true, GroundMask) ? std::optional(ground)
                                                                                              : std::nullopt;
+}
+
+bool IsTaken(const glm::vec3& place) {
+    std::array<Collider*, 1> somebody{};
+    return Physics::Overlap(place + glm::vec3(0, Shoulder, 0), Shoulder, somebody, 1 << Layers::Inhabitants) > 0;
+}
+// As near to a place as nobody stands yet: there are more residents than waypoints.
+std::optional<glm::vec3> FreeGround(const glm::vec3& place) {
+    auto ground = GroundBelow(place);
+    for (float distance = 1; ground && distance < Crowd && IsTaken(*ground); distance += 0.1f)
+        if (const auto beside = GroundAround(place, distance)) ground = beside;
+    return ground;
 }
 
 SceneObject* Build(const std::string& path, const glm::vec3& place, const glm::quat& rotation, SceneObject* parent) {
@@ -87,7 +102,7 @@ void CharacterManager::Register(const std::string& key, CharacterBaseModel& mode
 
 CharacterModel* CharacterManager::Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase) {
     if (!spawnPoint || Get(data.Key)) return nullptr;
-    const auto place = ignoreRaycase ? spawnPoint->Position() : GroundBelow(spawnPoint->Position());
+    const auto place = ignoreRaycase ? spawnPoint->Position() : FreeGround(spawnPoint->Position());
     if (!place) return nullptr;
     const glm::quat rotation = ignoreRaycase ? spawnPoint->Rotation() : glm::identity<glm::quat>();
     SceneObject* body = Build(data.Data->Model, *place, rotation, Owner());

@@ -58,6 +58,17 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
         << "nobody comes twice";
 }
 
+TEST_F(CharacterManagerTest, NobodyStandsInsideSomebodyElse) {
+    const SceneObject* place = PathFinderManager::Instance().GetSpawnPoint();
+    std::vector<std::unique_ptr<CharacterData>> records;
+    std::vector<const CharacterModel*> crowd;
+    for (int i = 0; i < 8; ++i) {
+        records.push_back(CharacterData::Create("guest-" + std::to_string(i), 1001));
+        crowd.push_back(Everybody().Load(place, *records.back(), false));
+        for (int other = 0; other < i; ++other) EXPECT_GT(Distance(*crowd[i], *crowd[other]), 0.8f);
+    }
+}
+
 TEST_F(CharacterManagerTest, ABoughtHelperComesOntoTheIslandAtOnce) {
     constexpr int32_t Crab = 4011002;
     UserData::UserInventory->Set(42, 30);
@@ -116,6 +127,6 @@ TEST_F(CharacterManagerTest, WhoseWaypointIsGoneGetsAnotherAndTakesTheirFriendAl
     EXPECT_TRUE(stays->AI()->DoNothing());
     EXPECT_TRUE(HasWaypoint(*First()));
     EXPECT_EQ(chick->m_pathPointID, First()->m_pathPointID);
-    EXPECT_LT(Distance(*First(), *chick), 4);
+    EXPECT_LT(Distance(*First(), *chick), 10);
 }
 }  // namespace
