@@ -28,8 +28,8 @@
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
-// comes first, since the screen doesn't grow any more. Limits for the main scene in software on two cores (taskset -c
-// 0,1): 25 ms at 540 x 960, 50 ms at 1080 x 1920.
+// comes first, since the screen doesn't grow any more. The tiny one tells what corners and triangles cost alone. Limits
+// for the main scene in software on two cores (taskset -c 0,1): 25 ms at 540 x 960, 50 ms at 1080 x 1920.
 
 namespace {
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -122,7 +122,12 @@ void OpenMainScene() {
     Interface::Refresh();
 }
 void MainScene(benchmark::State& state) { Show(state, &OpenMainScene); }
-BENCHMARK(MainScene)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(MainScene)
+    ->Args({1080, 1920})
+    ->Args({540, 960})
+    ->Args({54, 96})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 // With 60 bubbles all over the island. At rest nothing is laid out.
 void MainSceneWithBubbles(benchmark::State& state) {

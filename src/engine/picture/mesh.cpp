@@ -11,6 +11,24 @@ void Mesh::MeasureBox() {
     }
 }
 
+void Mesh::SortVertices() {
+    constexpr uint32_t None = ~0u;
+    std::vector<uint32_t> places(vertices.size(), None);
+    std::vector<Vertex> sorted;
+    sorted.reserve(vertices.size());
+    const auto place = [&](uint32_t vertex) {
+        if (places[vertex] == None) {
+            places[vertex] = static_cast<uint32_t>(sorted.size());
+            sorted.push_back(vertices[vertex]);
+        }
+        return places[vertex];
+    };
+    for (uint32_t& index : indices) index = place(index);
+    for (BlendShape& shape : blendShapes)
+        for (BlendShape::Pull& pull : shape.pulls) pull.vertex = place(pull.vertex);
+    vertices = std::move(sorted);
+}
+
 // Each lump of what is made of lamps.
 void Mesh::FindLamps() {
     constexpr float Apart = 0.7f;

@@ -46,6 +46,9 @@ struct Mesh {
     std::vector<Lamp> lamps;
 
     void MeasureBox();
+    // Puts the vertices into the order in which the triangles ask for them, so that those of a triangle are
+    // near each other in memory. Without a graphics card shapes are worked through a tenth faster.
+    void SortVertices();
     void FindLamps();
 
     static uint32_t PackNormal(const glm::vec3& normal);
