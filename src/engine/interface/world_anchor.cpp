@@ -1,5 +1,6 @@
 #include "engine/interface/world_anchor.h"
 
+#include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/roll.h"
 #include "engine/scene_object.h"
@@ -10,7 +11,11 @@ namespace {
 Roll<WorldAnchor> s_anchors;
 }
 
-void WorldAnchor::OnEnable() { s_anchors.SignOn(this); }
+void WorldAnchor::OnEnable() {
+    s_anchors.SignOn(this);
+    // The first layout would put an unsettled rectangle back into the middle, for one picture.
+    if (auto* rect = Owner()->Get<Rect>()) rect->SetAnchoredPosition(rect->AnchoredPosition());
+}
 void WorldAnchor::OnDisable() { s_anchors.SignOff(this); }
 
 void WorldAnchor::PlaceAll() {

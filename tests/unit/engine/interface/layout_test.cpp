@@ -125,6 +125,16 @@ TEST_F(LayoutTest, AWidgetFollowsAThingOfTheWorld) {
     EXPECT_NEAR(bubble.Owner()->LocalScale().x, 0.9f, 0.01f);
     EXPECT_EQ(Interface::ObjectAt(seen), bubble.Owner());
 
+    SceneObject* late = SceneObject::Create("Late");  // comes to life before it stands on the canvas
+    late->Add<Rect>();
+    late->Add<WorldAnchor>()->SetTarget(guest);
+    late->SetActive(false);
+    late->SetParent(bubble.Owner()->Parent(), Keep::LocalPose);
+    late->SetActive(true);
+    Interface::Refresh();
+    EXPECT_LT(glm::distance(glm::vec2(late->Position()), seen), 0.1f) << "in the first picture, too";
+    late->DestroyNow();
+
     guest->SetPosition({1, 2, -60});
     EXPECT_FALSE(Interface::IsShown(*bubble.Owner())) << "it is behind the camera";
     EXPECT_EQ(Interface::ObjectAt(seen), nullptr);
