@@ -6,6 +6,8 @@
 
 REGISTER_COMPONENT(ButtonScale);
 
+static Ref<ButtonScale> s_last;
+
 void ButtonScale::OnCreate() {
     if (!m_tweenTarget) m_tweenTarget = Get<Rect>();
     if (m_tweenTarget) m_originScale = m_tweenTarget->Owner()->LocalScale();
@@ -20,9 +22,12 @@ void ButtonScale::DoTouchScale(std::function<void()> callback) {
                                                      }});
     // A second press begins the bounce anew, but what the first one does still comes.
     Tweens::After(2 * m_duration, std::move(callback), {.name = "Callback", .of = this});
+    s_last = this;
 }
 
 void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, "Callback"); }
+
+bool ButtonScale::IsAnswering() { return s_last && Tweens::IsRunning(s_last.Get(), "Callback"); }
 
 void ButtonScale::OnDisable() {
     Tweens::Kill(this, Finish::Stop, "Bounce");

@@ -13,6 +13,8 @@ public:
     void DoTouchScale(std::function<void()> callback);
     // The callbacks of bounces under way don't come.
     void ForgetCallbacks();
+    // Whether a button still bounces, and does after that what it was tapped for.
+    static bool IsAnswering();
 
     void OnCreate() override;
     void OnDisable() override;

@@ -59,6 +59,7 @@ bool UIBase::AndroidFunc_GoBack() {
 
 void UIBase::Hide() {
     if (!m_show || IsClosing()) return;
+    ForgetPresses();
     CancelCall("OnShowFinished");
     if (m_sfx) m_sfx->OnPlayHideSFX();
     PlayAndThen("Hide", "OnHide", [this] { OnHide(); });

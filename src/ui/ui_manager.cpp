@@ -12,6 +12,7 @@
 #include "engine/resources.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
+#include "ui/button_scale.h"
 #include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
@@ -220,7 +221,7 @@ void UIManager::FadeScreens(float to, float seconds) {
 }
 
 void UIManager::OnLateFrame() {
-    if (Input::BackPressed() && !IsScreenLock()) GoBack();
+    if (Input::BackPressed() && !IsScreenLock() && !ButtonScale::IsAnswering()) GoBack();
 }
 
 void UIManager::GoBack() {

@@ -294,6 +294,22 @@ TEST_F(ScreenTest, AClosingDialogTakesNoSecondAnswer) {
     EXPECT_EQ(answers, 1);
 }
 
+TEST_F(ScreenTest, WhileAButtonBouncesTheBackKeyWaitsAndItsScreenCanGo) {
+    std::string answers;
+    const auto ask = [&] {
+        Screens().ShowUI("UIMessagePopup", Question("Yes?", [&] { answers += "yes "; }, [&] { answers += "no "; }));
+        Pass(0.5f);
+    };
+    ask();
+    Play({"tap PositiveBtn", "back", "wait 1"});
+    EXPECT_EQ(answers, "yes ");
+    ask();
+    Play({"tap PositiveBtn"});
+    Screens().Hide("UIMessagePopup");  // something else has taken over
+    Pass(1);
+    EXPECT_EQ(answers, "yes ");
+}
+
 TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     OpenSample("UITouchableScreen", "");  // tables and an empty inventory
     Screens().Hide("UITouchableScreen");
