@@ -1,7 +1,7 @@
 """Pictures of finished models, to look at while working on them.
 
     blender -b -t 3 -P art/preview.py -- OUT.png Resident TreeRound HouseRed          side by side
-    blender -b -t 3 -P art/preview.py -- OUT.png Resident:Cheer:0.4 Chick:Chick_Eat:1     at a moment of a clip
+    blender -b -t 3 -P art/preview.py -- OUT.png Resident:MN_BS_00_Cheer:0.4 Chick:Chick_Eat:1     at a moment of a clip
     blender -b -t 3 -P art/preview.py -- OUT.png --world --eye 60,50,90 --look 0,8,0 Whale Island
 
 Options: --eye x,y,z and --look x,y,z (in the game's metres, y up), --lens, --size WxH, --samples N, --sea, --clear (no

@@ -12,6 +12,22 @@ def drop(start, end, length=.12):
     return fade(tone((start, end), length) * decay(length, length / 3.5))
 
 
+def say(*syllables, soft=.4):
+    """What folk say: syllables of (lowest, highest, length, start), each a voice that slides."""
+    return [(fade(tone((f, g), length) + soft * tone((2 * f, 2 * g), length), .02, .05), at, .7) for f, g, length, at in syllables]
+
+
+def sung(note, length, at):
+    """A held note, with all the feeling that is there."""
+    t = np.arange(int(length * RATE)) / RATE
+    f = pitch(note) * (1 + .018 * np.sin(2 * np.pi * 5.5 * t) * np.minimum(1, t * 4))
+    return fade(tone(f, length) + .45 * tone(2 * f, length) + .15 * tone(3 * f, length), .05, .09), at, .7
+
+
+def thud(at, volume=.5):
+    return drop(190, 80, .1), at, volume
+
+
 effect("Tap", (marimba("E5", .22), 0, 1), (drop(900, 1500, .04), 0, .25), room=.05, loud=HAND)
 effect("Confirm", *run(marimba, ("G5", "C6"), .075), loud=HAND + 1)
 effect("Cancel", *run(marimba, ("E5", "B4"), .085), loud=HAND)
@@ -44,10 +60,8 @@ effect("Build", *[(fade(noise(.09, 250, 2200) * decay(.09, .016)), .19 * k, .8) 
 effect("Footstep", (fade(noise(.08, 150, 1300) * decay(.08, .018)), 0, .8), (drop(170, 90, .07), 0, .5), room=0, loud=STEP)
 effect("Bird", *[(fade(tone((2600 + 300 * (k % 2), 3500 - 200 * (k % 3)), .07) * decay(.07, .04), .01, .02), at, .8)
                  for k, at in enumerate((0, .1, .19, .42, .5, .62))], room=.25, loud=WORLD - 6)
-effect("FolkHappy", *[(fade(tone((f, f * 1.5), .13) + .4 * tone((2 * f, 3 * f), .13), .02, .04), at, .7)
-                      for f, at in ((520, 0), (620, .15), (780, .29))], loud=WORLD)
-effect("FX/Tutorial/SD_Npc_Normal", *[(fade(tone((f, g), .15) + .4 * tone((2 * f, 2 * g), .15), .02, .05), at, .7)
-                      for f, g, at in ((480, 640, 0), (600, 500, .17))], loud=WORLD)
+effect("FolkHappy", *say((520, 780, .13, 0), (620, 930, .13, .15), (780, 1170, .13, .29)), loud=WORLD)
+effect("FX/Tutorial/SD_Npc_Normal", *say((480, 640, .15, 0), (600, 500, .15, .17)), loud=WORLD)
 effect("Shutter", *[(fade(noise(.035, 1500, 7000) * decay(.035, .007), .001, .01), at, .8) for at in (0, .07)], room=.05, loud=HAND)
 
 # The gulls of the island, each a little elsewhere. The game has them call now and then.
@@ -80,3 +94,18 @@ effect("FX/Button/SD_Ui_HeartB_02_1", *[(music_box(n, .6), .045 * k, .8 - .04 * 
 
 # Points for a video arrive.
 effect("FX/Button/SD_Ui_GachaA_01", *run(music_box, ("G5", "C6", "E6", "G6"), .05, .8), (flute("G5", .5), 0, .12), loud=CUE - 2)
+
+# What residents say to their moves, in time with the clips of kit/moves.py.
+clap = lambda at: (fade(noise(.06, 900, 4500) * decay(.06, .011)), at, .9)
+snore = lambda at: (fade(noise(.6, 150, 700) * (.6 + .4 * np.sign(np.sin(2 * np.pi * 26 * np.arange(int(.6 * RATE)) / RATE))), .25, .2), at, .5)
+effect("Voice/Wave", *say((480, 700, .18, .1), (700, 1050, .2, .3), (1050, 820, .34, .5)), loud=WORLD)
+effect("Voice/Clap", *[clap(at) for at in (.4, .62, .96, 1.18, 1.6)], *say((620, 820, .12, .62), (620, 820, .12, 1.18), (700, 1150, .24, 1.6)), loud=WORLD)
+effect("Voice/Jump", *say((380, 1250, .62, .45), (780, 800, .1, 1.22), (1040, 1060, .3, 1.36)), thud(1.15), loud=WORLD)
+effect("Voice/Dance", *say((520, 560, .13, .2), (660, 700, .13, .55), (520, 560, .13, .95), (780, 820, .13, 1.35), (520, 1180, .42, 1.72), (1040, 1300, .2, 2.28)),
+       *[thud(at, .35) for at in (.2, .55, .95, 1.35, 2.24)], loud=WORLD)
+effect("Voice/Hug", *say((560, 720, .26, .08), (620, 440, .6, .6), (470, 400, .7, 1.3), soft=.15), loud=WORLD)
+effect("Voice/Sleep", *say((620, 300, .55, .1), (560, 1150, .16, 3.0)), thud(.8, .7), snore(1.2), snore(2.1), *say((900, 450, .3, 1.8), (900, 450, .25, 2.68), soft=0), loud=WORLD)
+effect("Voice/Sing", sung("G4", .33, .5), sung("C5", .33, .85), sung("E5", .35, 1.2), sung("G5", .95, 1.58), room=.35, loud=WORLD)
+effect("Voice/Cheer", *say((560, 700, .16, .25), (560, 700, .16, .75), (620, 1050, .2, 1.22), (1050, 900, .32, 1.42)), loud=WORLD)
+effect("Voice/Eat", *say((500, 760, .16, .35), (430, 620, .18, 1.95), (620, 500, .4, 2.15)), (drop(420, 900, .07), 1.25, .7),
+       *[(fade(noise(.05, 500, 2600) * decay(.05, .012)), 1.35 + .12 * k, .4) for k in range(5)], (drop(500, 160, .14), 1.9, .6), loud=WORLD)

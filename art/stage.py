@@ -286,7 +286,7 @@ def opening(folder, first, last):
         bpy.context.view_layer.update()
         holder.matrix_world = plot.matrix_world
 
-    folk = [("Resident", "MN_BS_00_HandWigWag", .5, 9.6, 8), ("Resident", "Cheer", -1.0, 8.4, -12), ("Child", "Cheer", -.25, 10.3, 0),
+    folk = [("Resident", "MN_BS_00_HandWigWag", .5, 9.6, 8), ("Resident", "MN_BS_00_Cheer", -1.0, 8.4, -12), ("Child", "MN_BS_00_Cheer", -.25, 10.3, 0),
             ("Otter", "MN_BS_00_HandWigWag", 1.5, 8.3, 18), ("Resident", "MN_BS_00_Clap", .7, 6.6, 10), ("Resident", "MN_BS_00_Idle", -1.8, 6.9, -16),
             ("Child", "MN_BS_00_Clap", 1.2, 10.1, 12)]
     paints = ["oat", "#aedcf5", "petal", None, "#d3c0f2", "#b8e8c8", "oat"]

@@ -7,115 +7,8 @@ moves by itself: it follows the head as a springy stem does, around how its owne
 Somebody is twenty pixels high most of the time. What shall be seen then has to change the outline: a jump, a bow, an arm
 beside the head and not before the belly.
 """
-import math
-
-import numpy as np
-
-from .thing import rotation, triple
-
-ROOT, BODY, HEAD = "Bip001", "Bip001 Spine1", "Bip001 Head"
-
-
-def wave(phase, size=1.0, late=0.0):
-    return size * math.sin(2 * math.pi * (phase - late))
-
-
-def ease(t, start, end):
-    """From 0 to 1 between two moments, softly."""
-    t = min(1.0, max(0.0, (t - start) / (end - start)))
-    return t * t * (3 - 2 * t)
-
-
-def way(t, *stops):
-    """Softly from stop to stop, each a moment and a value."""
-    for (start, a), (end, b) in zip(stops, stops[1:]):
-        if t < end:
-            return a + (b - a) * ease(t, start, end)
-    return stops[-1][1]
-
-
-def hop(t, start, seconds, high):
-    """Thrown up and fallen down again."""
-    share = (t - start) / seconds
-    return 4 * high * share * (1 - share) if 0 < share < 1 else 0
-
-
-def squash(amount):
-    """Lower and wider, or with less than 0 taller and slimmer."""
-    return {"size": (1 + amount * .6, 1 - amount, 1 + amount * .6)}
-
-
-def arms(left, right, long=1):
-    """Turned about x, y and z. Longer arms are seen from farther away."""
-    return {"Arm_L": {"turn": left, "size": long}, "Arm_R": {"turn": right, "size": long}}
-
-
-def both(forward, up, inward=0, long=1):
-    """The same with both arms: 100 is beside the head, where it is seen from afar."""
-    return arms((forward, -inward, up), (forward, inward, -up), long)
-
-
-# The eyes draw back into the head, and leave the two arcs that lie behind them.
-SHUT = {"size": (.6, .05, .1)}
-OPEN = {"size": 1}
-
-
-def blink(t, *moments):
-    return SHUT if any(0 <= t - at < .12 for at in moments) else OPEN
-
-
-def feel(nod=0, aside=0, perk=0, tall=1):
-    """How the sprout stands when it has come to rest: bent forward, to the left, its leaves up, its stem longer."""
-    return {"Sprout": (nod, aside, perk, tall)}
-
-
-def springy(seconds, pose, loops):
-    """The same pose with the sprout, whose joints swing after the head: a weight on a springy stem."""
-    step, long, pull, drag = 1 / 120, .3, 13.0 ** 2, 5.5
-    count = round(seconds / step)
-    places, rests, heads = [], [], []
-    for k in range(count + 1):
-        now = pose(seconds * k / count)
-        here = np.eye(4)
-        for joint, rise in ((ROOT, 0), (BODY, .22), (HEAD, .40)):
-            part, moved = now.get(joint, {}), np.eye(4)
-            moved[:3, :3] = rotation(part.get("turn", (0, 0, 0))) * triple(part.get("size", 1))
-            moved[:3, 3] = triple(part.get("move", (0, 0, 0))) + (0, rise, 0)
-            here = here @ moved
-        places.append((here @ (0, .42 + long, 0, 1))[:3])
-        heads.append(here[:3, :3])
-        rests.append(now.get("Sprout", (0, 0, 0, 1)))
-    places, rests = np.array(places), np.array(rests, float)
-    if loops:
-        speed = (np.roll(places[:-1], -1, 0) - np.roll(places[:-1], 1, 0)) / (2 * step)
-        push = (np.roll(speed, -1, 0) - np.roll(speed, 1, 0)) / (2 * step)
-        push = np.vstack([push, push[:1]])
-    else:
-        push = np.gradient(np.gradient(places, step, axis=0), step, axis=0)
-    push = np.clip([h.T @ a for h, a in zip(heads, push)], -25, 25)
-
-    swing, speed, path = rests[0, :3].copy(), np.zeros(3), []
-    for _ in range(5 if loops else 1):
-        path = []
-        for k in range(count + 1):
-            path.append(swing.copy())
-            force = np.array((-push[k, 2], push[k, 0], -.6 * push[k, 1])) / long
-            speed += step * (pull * (rests[k, :3] - swing) - drag * speed + .8 * np.degrees(force))
-            swing = np.clip(swing + step * speed, -75, 75)
-    path = np.array(path)
-    if not loops:  # what still swings at the end comes to rest
-        calm = np.array([ease(k * step, seconds - .7, seconds) for k in range(count + 1)])[:, None]
-        path = path * (1 - calm) + rests[:, :3] * calm
-
-    def whole(p):
-        k = round(p * count)
-        late = k - round(.06 / step)
-        nod, aside, perk = path[k]
-        nod2, aside2, _ = path[late % count if loops else max(late, 0)]
-        return {**pose(p * seconds), "Sprout": {"turn": (.6 * nod, 0, .6 * aside), "size": (1, rests[k, 3], 1)},
-                "Bone043": {"turn": (.6 * nod2, 0, .6 * aside2)},
-                "Point001": {"turn": (0, 0, perk)}, "Point002": {"turn": (0, 0, -perk)}}
-    return whole
+from .moves import MOVES
+from .posing import *
 
 
 # Alone, from standing to standing.
@@ -287,13 +180,174 @@ def sit(t):
 
 def sit_down(t):
     share = ease(t, .07, .63)
-    blend = {joint: {k: tuple(v * share for v in value) for k, value in pose.items() if k != "size"} for joint, pose in sit(0).items()}
-    return {**blend, ROOT: {"move": (0, -.07 * share + .08 * math.sin(math.pi * t / .7), 0)}}
+    return {**partly(sit(0), share), ROOT: {"move": (0, -.07 * share + .08 * math.sin(math.pi * t / .7), 0)}}
 
 
-def eat(t):
-    bite = .5 + .5 * wave(t / .6)
-    return {**arms((-78 - 22 * bite, -36, 0), (-78 - 22 * bite, 36, 0)), HEAD: {"turn": (8 * bite, 0, 0)}, BODY: squash(.02 * bite), **feel(0, 0, 8)}
+def sit_drink(t):
+    """A cup that is good to the last drop: the head goes back with it, farther each time."""
+    sip = way(t, (.3, 0), (.7, .6), (1.0, .6), (1.2, .2), (1.6, 1), (2.2, 1), (2.5, 0))
+    ah = way(t, (2.4, 0), (2.6, 1), (3.0, 1), (3.3, 0))
+    pose = sit(0)
+    return {**pose, BODY: {"turn": (-4 - 10 * sip, 0, 0), **squash(-.08 * ah)}, HEAD: {"turn": (-20 * sip, 0, 0)},
+            "Arm_R": {"turn": (-12 - 86 * sip, 8 + 34 * sip, 0), "size": 1 + .3 * sip}, "Eyes": SHUT if sip > .5 or ah > .5 else OPEN, **feel(-20 * sip, 0, 24 * ah)}
+
+
+# Before others, or a guest.
+
+def jump(t):
+    """A hop for joy."""
+    up = ease(t, .2, .35) * (1 - ease(t, .6, .85))
+    return {ROOT: {"move": (0, hop(t, .3, .42, .42), 0)}, BODY: squash(crouch(t, .3, .25) + landed(t, .72)), **both(0, 108 * up, 0, 1 + .5 * up),
+            "Eyes": SHUT if .25 < t < .85 else OPEN, **feel(0, 0, 24 * up)}
+
+
+def jump_twice(t):
+    """Here, and there it is: two hops, and once round in the second."""
+    up = ease(t, .2, .35) * (1 - ease(t, 1.5, 1.8))
+    return {ROOT: {"move": (0, hop(t, .3, .36, .28) + hop(t, .8, .56, .62), 0), "turn": (0, 360 * ease(t, .8, 1.34), 0)},
+            BODY: squash(crouch(t, .3, .25) + landed(t, .66) + crouch(t, .8, .1) + landed(t, 1.36)), **both(0, 108 * up, 0, 1 + .5 * up),
+            "Eyes": SHUT if .9 < t < 1.7 else OPEN, **feel(0, 0, 24 * up)}
+
+
+def throw(t):
+    """Both hands full behind the head, and all of it over the crowd."""
+    wind, fling = way(t, (0, 0), (.45, 1), (.6, 0)), way(t, (.45, 0), (.62, 1), (1.0, 1), (1.4, 0))
+    return {ROOT: {"move": (0, hop(t, .5, .3, .16), 0)}, BODY: {**squash(.12 * wind + landed(t, .8)), "turn": (-20 * wind + 20 * fling, 0, 0)},
+            HEAD: {"turn": (-6 * wind - 14 * fling, 0, 0)}, **both(-190 * wind - 105 * fling, 0, 24 * fling, 1 + .5 * max(wind, fling)), "Eyes": blink(t, .5), **feel(0, 0, 24 * fling)}
+
+
+def ask_hug(t):
+    """Arms wide, up on its toes and down again: come here!"""
+    open_ = ease(t, .1, .4) * (1 - ease(t, 2.3, 2.7))
+    beg = abs(wave((t - .4) / .8)) * open_
+    return {ROOT: {"move": (0, .10 * beg, 0), "turn": (7 * open_, 0, 0)}, BODY: squash(.08 * open_ * (1 - beg) - .05 * beg), HEAD: {"turn": (-12 * open_, 0, 10 * open_)},
+            **both(-34 * open_, 62 * open_ + 16 * beg, 0, 1 + .6 * open_), "Eyes": blink(t, 1.0, 1.2), **feel(0, 0, 20 * open_)}
+
+
+def smile(t):
+    """Beams, and leans to one side and the other with it."""
+    glad = ease(t, .05, .3) * (1 - ease(t, 1.6, 1.95))
+    return {ROOT: {"turn": (0, 0, 8 * wave(t / 1.6) * glad), "move": (0, abs(wave(t / 1.6, .07)) * glad, 0)}, HEAD: {"turn": (-5 * glad, 0, 9 * wave(t / 1.6) * glad)},
+            **both(0, 34 * glad, 0, 1 + .2 * glad), "Eyes": SHUT if .15 < t < 1.75 else OPEN, **feel(0, 0, 26 * glad)}
+
+
+def eye_close(t):
+    """On top of any other clip: so it only draws the eyes into the head, which does no harm when they are shut already."""
+    return {"Eyes": {"move": (0, 0, -.09 * (.08 < t < .9))}}
+
+
+def show_off(t):
+    """New clothes? It looks down at itself, turns about once, and waits for applause."""
+    look, pose = way(t, (.1, 0), (.4, 1), (.8, 1), (1.0, 0)), ease(t, 2.0, 2.15) * (1 - ease(t, 2.8, 3.1))
+    hops = sum(hop(t, 1.0 + .25 * k, .25, .12) for k in range(4))
+    return {ROOT: {"move": (0, hops, 0), "turn": (0, 360 * ease(t, .95, 2.05), -8 * pose)}, BODY: {"turn": (12 * look, 22 * wave((t - .1) / .8) * look, 0), **squash(landed(t, 2.04))},
+            HEAD: {"turn": (16 * look, 0, 8 * pose)}, "Arm_L": {"turn": (0, 0, 30 * look + 46 * (1.0 < t < 2.05) * ease(t, 1, 1.2) + 40 * pose)},
+            "Arm_R": {"turn": (0, 0, -30 * look - 108 * pose), "size": 1 + .5 * pose}, "Eyes": SHUT if pose > .3 else OPEN, **feel(0, 0, 24 * pose)}
+
+
+def drink(t):
+    """To the last drop, and it was good."""
+    sip, ah = way(t, (0, 0), (.3, 1), (1.1, 1), (1.35, 0)), way(t, (1.2, 0), (1.4, 1), (1.55, 1), (1.9, 0))
+    gulp = max(0, wave(t / .36)) * sip
+    return {BODY: {"turn": (-15 * sip, 0, 0), **squash(.07 * gulp - .10 * ah)}, HEAD: {"turn": (-22 * sip, 0, 0)}, "Arm_R": {"turn": (-100 * sip, 40 * sip, -40 * ah), "size": 1 + .35 * sip},
+            "Arm_L": {"turn": (0, 0, 30 * sip + 20 * ah)}, "Eyes": SHUT if .2 < t < 1.7 else OPEN, **feel(-20 * sip, 0, 26 * ah)}
+
+
+def dine(t):
+    """Three bites, cheeks full, and down with it."""
+    bite = sum(way(t, (at, 0), (at + .14, 1), (at + .34, 0)) for at in (.3, .75, 1.2))
+    full, down = way(t, (.4, 0), (1.4, 1), (2.3, 1), (2.45, 0)), way(t, (2.35, 0), (2.5, 1), (2.8, 0))
+    hold = ease(t, .05, .3) * (1 - ease(t, 1.5, 1.7))
+    joy = way(t, (2.5, 0), (2.7, 1), (2.9, 1), (3.2, 0))
+    chew = wave(t / .28) * ease(t, 1.5, 1.6) * (1 - ease(t, 2.2, 2.3))
+    return {ROOT: {"move": (0, hop(t, 2.55, .36, .14), 0)}, BODY: {"turn": (12 * bite, 0, 0), **squash(.16 * down)}, HEAD: {"turn": (12 * bite, 0, 3 * chew), "size": (1 + .14 * full, 1 - .05 * chew, 1 + .06 * full)},
+            **arms((-80 * hold - 22 * bite, -36 * hold, 80 * joy), (-80 * hold - 22 * bite, 36 * hold, -80 * joy), 1 + .2 * hold + .3 * joy),
+            "Eyes": SHUT if 1.4 < t < 3.0 else OPEN, **feel(0, 0, 22 * joy)}
+
+
+def heart(t):
+    """Its heart beats for somebody, twice, and flies out to them."""
+    hold, give = ease(t, .05, .35) * (1 - ease(t, 1.5, 1.7)), ease(t, 1.5, 1.75) * (1 - ease(t, 2.3, 2.7))
+    beat = sum(way(t, (at, 0), (at + .08, high), (at + .3, 0)) for at, high in ((.5, .7), (.68, 1), (1.1, .7), (1.28, 1)))
+    return {ROOT: {"move": (0, .07 * beat + hop(t, 1.5, .4, .24), 0), "turn": (0, 0, 6 * hold)}, BODY: {"size": 1 + .13 * beat, "turn": (-5 * hold + 8 * give, 0, 0)}, HEAD: {"turn": (0, 0, 10 * hold)},
+            **arms((-44 * hold - 70 * give, -62 * hold, 40 * give), (-44 * hold - 70 * give, 62 * hold, -40 * give), 1 + .4 * hold + .6 * give),
+            "Eyes": SHUT if .2 < t < 2.3 else OPEN, **feel(0, 0, 30 * hold + 20 * give)}
+
+
+# Into the water: pushed from a board, which carries it, or of its own free will and by itself.
+
+def tumbling(t):
+    """In the air, and not on purpose."""
+    spin = 360 * t / .6
+    return {ROOT: {"turn": (24 + wave(t / .6, 10), 0, 0)}, **arms((spin, 0, 60), (spin + 180, 0, -60), 1.5), "Eyes": {"size": 1.25},
+            "Foot_L": {"turn": (wave(t / .3, 40), 0, 0), "move": (0, 0, wave(t / .3, .08))}, "Foot_R": {"turn": (-wave(t / .3, 40), 0, 0), "move": (0, 0, -wave(t / .3, .08))}, **feel(-40, 0, 40)}
+
+
+def pushed(t):
+    """Off its balance, and past it."""
+    off = way(t, (0, 0), (.15, 1), (.45, -.5), (.8, 1))
+    return {**partly({k: v for k, v in tumbling(t - .8).items() if k != "Sprout"}, ease(t, .05, .5)), ROOT: {"turn": (24 * off, 0, 0)}, **feel(-40 * ease(t, .1, .8), 0, 40 * ease(t, .1, .8))}
+
+
+def splash(t):
+    """Under, up again, and the water out of its ears."""
+    down = way(t, (0, 0), (.3, -1.1), (.55, -1.1), (.95, .1), (1.15, 0))
+    shake = wave(t * 3.6, 30) * ease(t, 1.2, 1.3) * (1 - ease(t, 1.7, 1.9))
+    gone = 1 - ease(t, .3, .7)
+    return {**partly({k: v for k, v in tumbling(0).items() if k != "Sprout"}, gone), ROOT: {"turn": (24 * gone, 0, 0), "move": (0, down, 0)}, BODY: {"turn": (0, shake * .5, 0), **squash(landed(t, 1.15))},
+            HEAD: {"turn": (0, shake, 0)}, "Eyes": SHUT if .2 < t < 1.95 else OPEN, **feel(-40 * gone, 0, 40 * gone)}
+
+
+HEADER = 150  # degrees: the head is first, the feet are last
+EDGE = (0, .1906854, -.05429117)  # where the feet are when it meets the water
+
+
+def header(t):
+    return {ROOT: {"turn": (HEADER, 0, 0), "move": EDGE}, **both(0, 140, 0, 1.4), "Eyes": SHUT,
+            "Foot_L": {"turn": (30 + wave(t / .4, 12), 0, 0)}, "Foot_R": {"turn": (30 - wave(t / .4, 12), 0, 0)}}
+
+
+def dive(t):
+    """Takes aim, and goes in head first, two metres on."""
+    fly = ease(t, .6, 1.45)
+    share = min(1.2, max(0, (t - .6) / .9))
+    pose = partly(header(t), fly)
+    up = ease(t, .05, .4)
+    return {**pose, ROOT: {"turn": (HEADER * fly, 0, 0), "move": (0, 3.0 * share * (1 - share) + .35 * share * share, 2.0 * share)}, BODY: squash(crouch(t, .62, .45)),
+            **both(0, 140 * up, 0, 1 + .4 * up)}
+
+
+def dive_in(t):
+    """Under in an arc, and up where it swims on."""
+    under, up = ease(t, 0, .55), ease(t, .45, 1.5)
+    pose = swim(0)
+    turn = HEADER + (95 - HEADER) * under + (pose[ROOT]["turn"][0] - 95) * up
+    place = np.array(EDGE) * (1 - up) + np.array(pose[ROOT]["move"]) * up + (0, -.9 * math.sin(math.pi * min(1, t / 1.4)), 0)
+    start, end = partly(header(0), 1 - up), partly(pose, up)
+    return {**{joint: {way: value + end[joint][way] - (way == "size") if joint in end and way in end[joint] else value for way, value in part.items()} for joint, part in start.items()},
+            HEAD: end[HEAD], ROOT: {"turn": (turn, 0, 0), "move": place}, "Eyes": SHUT if t < 1.1 else OPEN}
+
+
+# A break: on its back, hands behind the head.
+
+def rest(t):
+    breath = wave(t / 3.2, .03)
+    tap = max(0, wave(t / .8))
+    return {ROOT: {"turn": (-74, 0, 0), "move": (0, .27, .42)}, BODY: squash(-breath), HEAD: {"turn": (14, 0, 0)}, **both(20, 108, 0, 1.1), "Eyes": SHUT,
+            "Foot_L": {"turn": (20, 0, 0)}, "Foot_R": {"turn": (-30 * tap, 0, 0), "move": (.1, .06, .12)}}
+
+
+def rest_down(t):
+    """Stretches once, and lets itself drop."""
+    up, back = way(t, (0, 0), (.4, 1), (.7, 1), (.9, 0)), way(t, (.6, 0), (1.1, 1), (1.25, .94), (1.4, 1))
+    pose = partly(rest(0), back)
+    return {**pose, BODY: squash(-.12 * up + landed(t, 1.1)), **both(20 * back, 112 * max(up, back), 0, 1 + .3 * up + .1 * back), "Eyes": SHUT if t > .3 else OPEN}
+
+
+def rest_up(t):
+    """Rocks back, and is on its feet."""
+    back = way(t, (0, 1), (.25, 1.15), (.7, 0))
+    return {**partly(rest(0), back), ROOT: {"turn": (-74 * back, 0, 0), "move": (0, .27 * back + hop(t, .35, .5, .22), .42 * back)}, BODY: squash(landed(t, .85)), "Eyes": SHUT if t < .3 else OPEN}
 
 
 def swim(t):
@@ -310,18 +364,6 @@ def floating(t):
     return {ROOT: {"turn": (-82, 0, wave(p, 4)), "move": (0, .3 + wave(p, .03), .5)}, **arms((0, 0, 72 + wave(p, 10)), (0, 0, -72 - wave(p, 10))), "Eyes": SHUT}
 
 
-def complete(clips):
-    """Has each clip move whatever any of them moves, or else an interrupted one would leave its pose behind."""
-    clips = [(name, seconds, [pose(k / keys) for k in range(keys + 1)], keys) for name, seconds, pose, keys in clips]
-    moved = {(joint, way) for _, _, poses, _ in clips for pose in poses for joint, part in pose.items() for way in part}
-    for name, seconds, poses, keys in clips:
-        whole = [{joint: {} for joint, _ in sorted(moved)} for _ in poses]
-        for target, pose in zip(whole, poses):
-            for joint, way in moved:
-                target[joint][way] = pose.get(joint, {}).get(way, 1 if way == "size" else (0, 0, 0))
-        yield name, seconds, (lambda p, whole=whole, keys=keys: whole[round(p * keys)]), keys
-
-
 CARRIES = both(-150, 8, 0, 1.3)  # something large, over the head
 
 # Name, seconds, pose, keys a second, and whether it loops.
@@ -332,5 +374,12 @@ FOLK = list(complete((name, seconds, springy(seconds, pose, loops), round(second
     ("MN_BS_00_TurnStep", .7, turn, 17, True), ("MN_BS_00_ChargeStart", 1.4, bask_begin, 12, False), ("MN_BS_00_Charging", 3.0, bask, 5, True),
     ("MN_BS_00_ChargeEnd", 1.4, bask_end, 15, False), ("MN_BS_00_Photosynthesis", 3.0, bask, 5, True), ("MN_BS_00_Clap", .9, clap, 14, True),
     ("MN_BS_00_Sit", .7, sit_down, 12, False), ("MN_BS_00_SitIdle", 3.6, sit, 10, True), ("MN_BS_00_Swim", 1.2, swim, 12, True),
-    ("MN_BS_00_Float", 3.4, floating, 4, True), ("Run", .5, stride(2.2, .5, .12, 12, 60), 40, True), ("Cheer", 1.2, cheer, 17, True),
-    ("Work", 1.3, work, 15, True), ("Eat", 1.2, eat, 10, True))))
+    ("MN_BS_00_Float", 3.4, floating, 4, True), ("NP_NA_00_Move", .5, stride(2.2, .5, .12, 12, 60), 40, True), ("MN_BS_00_Cheer", 1.2, cheer, 17, True),
+    ("Work", 1.3, work, 15, True),
+    ("MN_BS_00_Stand", .7, lambda t: sit_down(.7 - t), 12, False), ("NP_HS_00_Drink", 3.5, sit_drink, 12, False), ("MN_BS_00_Drink", 1.967, drink, 15, False),
+    ("MN_BS_00_Eat", 3.3133, dine, 15, False), ("MN_BS_00_Jump01", 1.1, jump, 18, False), ("MN_BS_00_Jump02", 1.9, jump_twice, 20, False),
+    ("MN_BS_00_Throw", 1.5, throw, 18, False), ("MN_BS_00_Givemehug", 2.8, ask_hug, 12, False), ("MN_BS_00_Smile", 2.0, smile, 12, False),
+    ("MN_BS_00_EyeClose", 1.0, eye_close, 20, False), ("MN_BS_00_Event5", 3.2, show_off, 18, False), ("MN_BS_00_Heart", 2.8, heart, 16, False),
+    ("MN_BS_00_Diving01_1", .8, pushed, 20, False), ("MN_BS_00_Diving01_2", .6, tumbling, 30, True), ("MN_BS_00_Diving01_3", 2.1, splash, 16, False),
+    ("MN_BS_00_Diving02_1", 1.7, dive, 20, False), ("MN_BS_00_Diving02_2", .8, header, 15, True), ("MN_BS_00_Diving02_3", 1.6, dive_in, 18, False),
+    ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False), *MOVES)))

@@ -143,8 +143,10 @@ def otter():
         folk.add(arm, fur, smooth=True, shade=.1, joint=f"Arm_{side}")
     folk.add(hose([(0, .2, -.26), (0, .13, -.5), (0, .12, -.72), (0, .17, -.9)], (.12, .1, .07, .03), 7), fur, smooth=True, shade=.2, joint="Tail")
     folk.add(ring(.285, .05, 12, 5), "teal", at=(0, .62, 0), smooth=True, joint=BODY)
+    lies = lambda pose: min(0, pose[ROOT]["turn"][0])  # on its back, and so not on its tail
     for name, seconds, pose, keys in FOLK:
-        wag = lambda p, pose=pose, turns=max(1, round(seconds / .8)): {**pose(p), "Tail": {"turn": (0, 14 * math.sin(2 * math.pi * p * turns), 0)}}
+        wag = lambda p, pose=pose, turns=max(1, round(seconds / .8)): {
+            **pose(p), "Tail": {"turn": (lies(pose(p)), 14 * math.sin(2 * math.pi * p * turns), 0)}}
         folk.clip(name, seconds, wag, keys)
     return folk.save()
 

@@ -4,7 +4,7 @@ All have the joints Root, Body, Head and Eyes, and a Treat that is hidden in the
 clips are named after them. Whatever they do begins and ends on their feet.
 """
 from kit import *
-from kit.clips import complete, ease, hop, squash, wave, way
+from kit.posing import complete, ease, hop, squash, wave, way
 
 ROUND, SMALL, DOT = ball(2), ball(1), ball(0)
 

@@ -1,6 +1,7 @@
 #include "actors/character_model.h"
 
 #include "actors/character_anim.h"
+#include "actors/character_manager.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 
@@ -11,31 +12,44 @@ using State = CharacterAnimationState;
 
 const std::map<State, std::vector<CharacterAnim::AnimationData>> Clips{
     {State::Focusing, {{"MN_BS_00_Idle", 10000}}},
+    {State::Sit, {{"MN_BS_00_Sit", 10000}}},
+    {State::Sit_Idle, {{"MN_BS_00_SitIdle", 10000}}},
+    {State::Sit_Drink, {{"NP_HS_00_Drink", 10000}}},
+    {State::Stand, {{"MN_BS_00_Stand", 10000}}},
+    {State::Drink, {{"MN_BS_00_Drink", 10000}}},
     {State::Idle,
      {{"MN_BS_00_FallDown", 100, "Prefab/FX/FX_CH_Fall"},
       {"MN_BS_00_Drowse", 1900, "Prefab/FX/FX_CH_ZZZ"},
       {"MN_BS_00_Stretching", 1000},
       {"MN_BS_00_Idle", 7000}}},
     {State::Stretching, {{"MN_BS_00_Stretching", 10000}}},
+    {State::Jump1, {{"MN_BS_00_Jump01", 10000}}},
+    {State::Jump2, {{"MN_BS_00_Jump02", 10000}}},
+    {State::Diving01_1, {{"MN_BS_00_Diving01_1", 10000}}},
+    {State::Diving01_2, {{"MN_BS_00_Diving01_2", 10000}}},
+    {State::Diving01_3, {{"MN_BS_00_Diving01_3", 10000}}},
+    {State::Diving02_1, {{"MN_BS_00_Diving01_1", 10000}}},
+    {State::Diving02_2, {{"MN_BS_00_Diving01_2", 10000}}},
+    {State::Diving02_3, {{"MN_BS_00_Diving01_3", 10000}}},
     {State::Walk, {{"MN_BS_00_Walk", 10000}}},
     {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},
-    {State::Hold, {{"MN_BS_00_WaterDroplets", 10000}}},
     {State::WigWag, {{"MN_BS_00_HandWigWag", 10000}}},
-    {State::Clap, {{"MN_BS_00_Clap", 10000}}},
-    {State::Sit, {{"MN_BS_00_Sit", 10000}}},
-    {State::Sit_Idle, {{"MN_BS_00_SitIdle", 10000}}},
     {State::Swimming, {{"MN_BS_00_Swim", 10000}}},
     {State::Floating, {{"MN_BS_00_Float", 10000}}},
     {State::GroupPhotosynthesis, {{"MN_BS_00_Photosynthesis", 10000}}},
     {State::ChargeStart, {{"MN_BS_00_ChargeStart", 10000}}},
     {State::Charging, {{"MN_BS_00_Charging", 10000}}},
     {State::ChargeEnd, {{"MN_BS_00_ChargeEnd", 10000, "Prefab/FX/FX_CH_ChargeEnd"}}},
+    {State::Hold, {{"MN_BS_00_WaterDroplets", 10000}}},
+    {State::Clap, {{"MN_BS_00_Clap", 10000}}},
+    {State::Throw, {{"MN_BS_00_Throw", 10000}}},
     {State::Event1, {{"MN_BS_00_Feeding", 10000}}},
 };
 
 bool IsEndless(State state) {
-    constexpr State Endless[]{State::Walk,     State::Hold,     State::Turn,    State::GroupPhotosynthesis,
-                              State::Swimming, State::Floating, State::Sit_Idle};
+    constexpr State Endless[]{State::Walk,      State::Hold,     State::Turn,     State::GroupPhotosynthesis,
+                              State::Swimming,  State::Floating, State::Sit_Idle, State::Diving01_2,
+                              State::Diving02_2};
     return std::ranges::find(Endless, state) != std::end(Endless);
 }
 }  // namespace
@@ -51,6 +65,9 @@ void CharacterModel::PlayAnimation(State state, bool fade) {
     if (PauseAnimation) return;
     if (m_fxWalk) m_fxWalk->SetActive(IsShow() && state == State::Walk);
     if (state == State::Event1) TossTreat();
+    if (state == State::Diving01_3 || state == State::Diving02_3)
+        ResourceManager::SpawnEffect("Prefab/FX/FX_CH_DivingWater", Owner()->Position(), 5,
+                                     CharacterManager::Instance().Owner());
     m_animation->Play(state, fade, IsEndless(state));
     if (state == State::ChargeStart) m_animation->PlayQueued(State::Charging, fade, true);
 }

@@ -27,5 +27,5 @@ void Stroller::WalkTo(glm::vec2 tapped) {
     m_mark->SetPosition(m_agent->Path().corners.back());
     m_mark->SetActive(false);  // it shows itself anew
     m_mark->SetActive(true);
-    if (!Get<ClipPlayer>()->IsPlaying("Run")) Get<ClipPlayer>()->CrossFade("Run");
+    if (!Get<ClipPlayer>()->IsPlaying("NP_NA_00_Move")) Get<ClipPlayer>()->CrossFade("NP_NA_00_Move");
 }

@@ -725,8 +725,11 @@ void Painter::DrawParticles(const View& view) {
         m_particles.clear();
         for (const ParticleSystem* system : ParticleSystem::All())
             if (system->ItsShape() == shape && (view.camera->Layers() >> system->Owner()->Layer() & 1) &&
-                !system->Stage())
+                !system->Stage()) {
+                const size_t first = m_particles.size();
                 system->Collect(m_particles);
+                if (system->IsEndless()) ClearView(shape, view.camera->Owner()->Position(), first);
+            }
         m_sprites.clear();
         for (const ParticleSystem::Particle& each : m_particles)
             m_sprites.push_back({glm::vec4(each.position, each.size),
@@ -742,6 +745,15 @@ void Painter::DrawParticles(const View& view) {
         shader.Set("uUp", view.camera->Owner()->Up());
         DrawSprites();
     }
+}
+
+// Weather that drifts by right before the eye doesn't hide the picture. Drops are narrow, flakes plain.
+void Painter::ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first) {
+    using Shape = ParticleSystem::Shape;
+    if (shape == Shape::Foam || shape == Shape::Glow) return;
+    const float plain = shape == Shape::Drop ? 8.0f : shape == Shape::Flake ? 2.0f : 1.0f;
+    for (ParticleSystem::Particle& each : std::span(m_particles).subspan(first))
+        each.colour.a *= glm::smoothstep(65.0f, 95.0f, plain * glm::distance(each.position, eye) / each.size);
 }
 
 void Painter::DrawSprites() {

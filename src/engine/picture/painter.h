@@ -78,6 +78,7 @@ private:
     void DrawSky(const View& view);
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
+    void ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first);
     void DrawSprites();
     void FindLamps(const View& view);
     void DrawLamplight();

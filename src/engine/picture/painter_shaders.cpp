@@ -327,6 +327,8 @@ const std::string s_shapes = R"(
 #define SPARKLE 5
 #define FOAM 6
 #define GLOW 7
+#define HEART 8
+#define NOTE 9
 )";
 
 const std::string s_particleVertex = s_light + R"(
@@ -341,7 +343,9 @@ out vec4 vColour;
 void main() {
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0 - 1.0;
     vCorner = corner;
-    float c = cos(aTurn), s = sin(aTurn);
+    // Hearts and notes stand upright, and only rock.
+    float turn = SHAPE == HEART || SHAPE == NOTE ? 0.3 * sin(aTurn) : aTurn;
+    float c = cos(turn), s = sin(turn);
     vec2 turned = SHAPE == DROP ? corner * vec2(0.07, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
     // A petal tumbles: it is seen from its side now and then.
     if (SHAPE == PETAL) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aTurn * 1.7)));
@@ -354,10 +358,7 @@ void main() {
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
     vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6 + 0.12, vec3(1.2));
     vColour.rgb = sqrt(vColour.rgb);
-    // What drifts by right before the eye doesn't hide the picture. Drops are narrow, flakes plain.
-    float away = length(aPlace.xyz - uEye) / aPlace.w;
-    if (SHAPE == GLOW) vColour.a *= smoothstep(2.0, 12.0, away);
-    else if (SHAPE != FOAM) vColour.a *= smoothstep(65.0, 95.0, away * (SHAPE == DROP ? 8.0 : SHAPE == FLAKE ? 2.0 : 1.0));
+    if (SHAPE == GLOW) vColour.a *= smoothstep(2.0, 12.0, length(aPlace.xyz - uEye) / aPlace.w);
 }
 )";
 
@@ -388,6 +389,19 @@ void main() {
     } else if (SHAPE == GLOW) {
         opacity = max(1.0 - r, 0.0);
         opacity *= opacity;
+    } else if (SHAPE == HEART) {
+        vec2 p = vec2(abs(vCorner.x), vCorner.y * 0.95 - 0.1);
+        p.y += 0.35 - 0.62 * sqrt(p.x * (1.5 - p.x));
+        opacity = smoothstep(0.72, 0.64, length(p));
+        colour = mix(colour, vec3(1), 0.6 * smoothstep(0.2, 0.08, length(vCorner - vec2(-0.4, 0.35))));
+    } else if (SHAPE == NOTE) {  // a head, a stem and a flag
+        vec2 head = vCorner - vec2(-0.22, -0.58);
+        head = vec2(head.x + 0.35 * head.y, head.y * 1.35);
+        vec2 stem = abs(vCorner - vec2(0.13, 0.15)) - vec2(0.07, 0.72);
+        vec2 flag = vCorner - vec2(0.13, 0.85);
+        float bow = abs(flag.y + 0.75 * flag.x + 0.25 * flag.x * flag.x) - 0.16 * (1.0 - flag.x * 1.3);
+        float inside = max(smoothstep(0.40, 0.32, length(head)), smoothstep(0.03, -0.03, max(stem.x, stem.y)));
+        opacity = max(inside, flag.x > 0.0 && flag.x < 0.6 ? smoothstep(0.03, -0.03, bow) : 0.0);
     } else if (SHAPE == DROP) {
         opacity = smoothstep(1.0, 0.4, r);
     } else {

@@ -18,8 +18,8 @@ public:
 // lies on water, and a Glow is there while the air has lamps.
 class ParticleSystem : public Component {
 public:
-    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow };
-    static constexpr int ShapeCount = 8;
+    enum class Shape : uint8_t { Puff, Petal, Flake, Drop, Bubble, Sparkle, Foam, Glow, Heart, Note };
+    static constexpr int ShapeCount = 10;
 
     struct Particle {
         glm::vec3 position;  // in the world
@@ -36,6 +36,7 @@ public:
     void Stop() {
         m_duration = std::min(m_duration > 0 ? m_duration : 1e9f, std::max(static_cast<float>(m_age), 1e-3f));
     }
+    bool IsEndless() const { return m_duration <= 0; }
     bool IsOver() const { return m_duration > 0 && m_age > m_duration + m_life; }
 
     Shape ItsShape() const { return m_shape; }

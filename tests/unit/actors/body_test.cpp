@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "../engine/world_test.h"
 #include "actors/character_anim.h"
 #include "actors/character_animation_event.h"
@@ -5,12 +7,17 @@
 #include "actors/character_model.h"
 #include "actors/head_look_controller.h"
 #include "actors/npc_base_model.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "engine/log.h"
 #include "engine/operation.h"
 #include "engine/picture/model.h"
+#include "engine/sound/sound_clip.h"
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
+#include "tables/table_compiler.h"
 
 namespace {
 using State = CharacterAnimationState;
@@ -133,23 +140,46 @@ protected:
         return pose;
     }
 
+    void ExpectStandingAtBothEnds(const std::string& clip) const {
+        const auto standing = Pose("MN_BS_00_Idle", 0);
+        for (const Ref<ClipPlayer>& part : m_model->m_animation->m_clipAnimators) {
+            const ClipState* played = part->Find(clip);
+            ASSERT_TRUE(played) << clip;
+            for (const float second : {0.0f, played->Length()}) {
+                const auto pose = Pose(clip, second);
+                for (size_t i = 0; i < pose.size(); ++i)
+                    for (int column = 0; column < 4; ++column)
+                        EXPECT_LT(glm::distance(pose[i][column], standing[i][column]), 0.02f) << clip;
+            }
+        }
+    }
+
     CharacterModel* m_model = nullptr;
 };
 
 TEST_F(Resident, BeginsAndEndsInOnePoseWhateverTheyDoAlone) {
-    const auto standing = Pose("MN_BS_00_Idle", 0);
-    for (const State state : {State::Idle, State::Focusing, State::WigWag, State::Event1})
-        for (const auto& clip : m_model->m_animation->m_stateNames.at(state))
-            for (const Ref<ClipPlayer>& part : m_model->m_animation->m_clipAnimators) {
-                const ClipState* played = part->Find(clip.m_name);
-                ASSERT_TRUE(played) << clip.m_name;
-                for (const float second : {0.0f, played->Length()}) {
-                    const auto pose = Pose(clip.m_name, second);
-                    for (size_t i = 0; i < pose.size(); ++i)
-                        for (int column = 0; column < 4; ++column)
-                            EXPECT_LT(glm::distance(pose[i][column], standing[i][column]), 0.02f) << clip.m_name;
-                }
-            }
+    for (const State state : {State::Idle, State::Focusing, State::WigWag, State::Event1, State::Jump1, State::Jump2,
+                              State::Drink, State::Throw})
+        for (const auto& clip : m_model->m_animation->m_stateNames.at(state)) ExpectStandingAtBothEnds(clip.m_name);
+}
+
+TEST_F(Resident, KnowsEveryMoveThatCanBeOwned) {
+    const auto& table = TableDataManager::TableOf<DSCharacter_Animation>();
+    std::ifstream sheet(Resources::Root() / "tables/Character_Animation.csv");
+    const std::string text{std::istreambuf_iterator<char>(sheet), {}};
+    TableCompiler(TableDataManager::Instance()).Read(const_cast<std::remove_cvref_t<decltype(table)>&>(table), text);
+    EXPECT_NE(table.begin(), table.end());
+    for (const DSCharacter_Animation& move : table) {
+        ExpectStandingAtBothEnds(move.Name);
+        EXPECT_TRUE(move.FX.empty() || Resources::Exists<Template>(move.FX)) << move.FX;
+        EXPECT_TRUE(Resources::Exists<SoundClip>(move.SFX)) << move.SFX;
+        // A preview finds the same clips by their paths.
+        for (const int part : {0, 1}) {
+            ClipPlayer& player = *m_model->m_animation->m_clipAnimators[static_cast<size_t>(part)];
+            GameUtil::LoadAndPlayAnimation(player, Wrap::Loop, part == 0 ? move.Body : move.Antenna);
+            EXPECT_TRUE(player.IsPlaying(move.Name)) << move.Name;
+        }
+    }
 }
 
 // Whatever touches the ground goes back under the body as fast as the AI takes that forward.
