@@ -777,13 +777,16 @@ void Painter::ShowOnWindow(const View& view) {
         SoftenTwice(m_soft, m_softBetween, m_soft, 1.5f);
     }
     const glm::ivec2 size = Device::Size();
-    const bool isScaled = m_scene.Size() != size;
-    if (isScaled) {
-        m_finished.Prepare(m_scene.Size(), Surface::Kind::Colour);
-        m_finished.Begin();
-    } else {
+    const auto beginWindow = [&] {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         glViewport(0, 0, size.x, size.y);
+    };
+    const bool isScaled = m_scene.Size() != size;
+    if (isScaled) {
+        m_finished.Prepare(m_scene.Size(), m_isSoftware ? Surface::Kind::Window : Surface::Kind::Colour);
+        m_finished.Begin();
+    } else {
+        beginWindow();
     }
     Shader& shader = PainterShaders::Finish((m_samples == 1 ? Form::Smooths : 0) | (blurs ? Form::Blurs : 0));
     shader.Use();
@@ -793,7 +796,15 @@ void Painter::ShowOnWindow(const View& view) {
     shader.Set("uSoftened", 3);
     shader.Set("uDepth", 0.0f);
     DrawWhole();
-    if (isScaled) m_finished.Stretch(size);
+    if (isScaled) {
+        beginWindow();
+        Shader& stretch = PainterShaders::Stretch();
+        stretch.Use();
+        m_finished.Bind(1);
+        stretch.Set("uPicture", 1);
+        stretch.Set("uDepth", 0.0f);
+        DrawWhole();
+    }
     glEnable(GL_DEPTH_TEST);
 }
 

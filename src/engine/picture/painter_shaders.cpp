@@ -486,6 +486,14 @@ void main() {
 }
 )";
 
+// So plain that software draws it in bytes instead of numbers with a point.
+const std::string s_stretchFragment = R"(
+in vec2 vPlace;
+uniform sampler2D uPicture;
+out vec4 oColour;
+void main() { oColour = texture(uPicture, vPlace); }
+)";
+
 // Makes each form of a shader that is asked for.
 class Formed {
 public:
@@ -552,4 +560,8 @@ Shader& PainterShaders::HandOver() {
 Shader& PainterShaders::Finish(unsigned forms) {
     static Formed shader(s_wholeVertex, s_finishFragment);
     return shader(forms);
+}
+Shader& PainterShaders::Stretch() {
+    static Shader shader(s_wholeVertex, s_stretchFragment);
+    return shader;
 }

@@ -31,5 +31,6 @@ Shader& Particles(int shape);
 Shader& Lamplight();             // what falls from lamps, seen from above
 Shader& Soften();                // blurs a small picture in one direction
 Shader& HandOver();              // puts a model on a texture
-Shader& Finish(unsigned forms);  // puts the scene on the screen, which is as large
+Shader& Finish(unsigned forms);  // puts the scene on something that is as large
+Shader& Stretch();               // puts what is finished on a larger screen
 }  // namespace PainterShaders

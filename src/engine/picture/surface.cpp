@@ -24,10 +24,13 @@ void Surface::Prepare(glm::ivec2 size, Kind kind, int samples) {
     m_kind = kind;
     m_samples = samples;
 
-    const GLenum formats[] = {GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT16};
+    const GLenum formats[] = {GL_RGBA8, GL_RGBA8, GL_R8, GL_DEPTH_COMPONENT16};
     glGenTextures(1, &m_texture);
     glBindTexture(GL_TEXTURE_2D, m_texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, formats[static_cast<int>(kind)], size.x, size.y);
+    if (kind == Kind::Window && epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888"))
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, size.x, size.y, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+    else
+        glTexStorage2D(GL_TEXTURE_2D, 1, formats[static_cast<int>(kind)], size.x, size.y);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -69,12 +72,6 @@ void Surface::Finish() const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_sampledBuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_buffer);
     glBlitFramebuffer(0, 0, m_size.x, m_size.y, 0, 0, m_size.x, m_size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
-void Surface::Stretch(glm::ivec2 size) const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, m_size.x, m_size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Surface::Bind(int unit) const {

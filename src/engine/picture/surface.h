@@ -7,7 +7,12 @@
 // Something off the screen to draw on, with depth and stencil. Edges are smoothed when it has several samples.
 class Surface {
 public:
-    enum class Kind { Colour, Mask, Depth };  // with depth; one byte, without; only a depth that shadows are read from
+    enum class Kind {
+        Colour,  // with depth
+        Window,  // without, and in the order of bytes that windows have: software shows it at twice the speed
+        Mask,    // one byte, without
+        Depth,   // only that, for shadows to be read from
+    };
 
     Surface() = default;
     ~Surface();
@@ -22,8 +27,6 @@ public:
     void Begin() const;
     // What was drawn is ready to be read.
     void Finish() const;
-    // Shows it on a window of that size.
-    void Stretch(glm::ivec2 size) const;
     void Bind(int unit) const;
 
 private:
