@@ -15,6 +15,14 @@ std::array<glm::vec2, 4> TextureCorners(glm::vec2 from, glm::vec2 to) {
     return {glm::vec2(from.x, to.y), to, {to.x, from.y}, from};
 }
 
+// The four strips between the border of an area and a gap in it.
+template<class F> void ForEachAround(const Area& area, const Area& gap, F&& take) {
+    for (const Area& part :
+         {Area{area.min, {area.max.x, gap.min.y}}, Area{{area.min.x, gap.max.y}, area.max},
+          Area{{area.min.x, gap.min.y}, {gap.min.x, gap.max.y}}, Area{{gap.max.x, gap.min.y}, {area.max.x, gap.max.y}}})
+        if (!part.IsEmpty()) take(part);
+}
+
 // The sprite as large as it is needed to cover the area.
 const Atlas::Entry& EntryFor(const Area& area, const Sprite& sprite, float pixel) {
     const glm::vec2 scale = area.Size() / glm::max(sprite.Size(), glm::vec2(1)) / pixel;
@@ -48,20 +56,33 @@ void Brush::Quad(const Texture* texture, const std::array<glm::vec2, 4>& corners
                        coverage.radius,
                        coverage.softness,
                        coverage.ring};
-    m_list.Add(texture, vertices, context.clip);
+    m_list.Add(texture, vertices, context.clip, !coverage.isWhole);
 }
 
 void Brush::Shape(const Area& quad, const Coverage& coverage, const glm::vec4& top, const glm::vec4& bottom) {
-    Quad(nullptr, CornersOf(quad), {}, top, bottom, coverage);
+    const Area even = quad.Common(EvenPart(coverage));
+    const glm::vec2 pixels = even.Size() / Pixel();
+    const bool isUpright = context.placement[0].y == 0 && context.placement[1].x == 0;
+    if (even.IsEmpty() || pixels.x * pixels.y < LeastEvenPart || !isUpright)
+        return Quad(nullptr, CornersOf(quad), {}, top, bottom, coverage);
+    const auto draw = [&](const Area& part, const Coverage& its) {
+        const auto colourAt = [&](float y) { return glm::mix(bottom, top, (y - quad.min.y) / quad.Size().y); };
+        Quad(nullptr, CornersOf(part), {}, colourAt(part.max.y), colourAt(part.min.y), its);
+    };
+    ForEachAround(quad, even, [&](const Area& part) { draw(part, coverage); });
+    if (coverage.IsFilled()) draw(even, {});
 }
 
 void Brush::ShapeAround(const Area& quad, const Area& hollow, const Coverage& coverage, const glm::vec4& colour) {
     const Area gap = quad.Common(hollow);
     if (gap.IsEmpty()) return Shape(quad, coverage, colour, colour);
-    for (const Area& part :
-         {Area{quad.min, {quad.max.x, gap.min.y}}, Area{{quad.min.x, gap.max.y}, quad.max},
-          Area{{quad.min.x, gap.min.y}, {gap.min.x, gap.max.y}}, Area{{gap.max.x, gap.min.y}, {quad.max.x, gap.max.y}}})
-        if (!part.IsEmpty()) Shape(part, coverage, colour, colour);
+    ForEachAround(quad, gap, [&](const Area& part) { Quad(nullptr, CornersOf(part), {}, colour, colour, coverage); });
+}
+
+Area Brush::EvenPart(const Coverage& coverage) {
+    const float rim = coverage.softness / 2 + (coverage.IsFilled() ? 0 : coverage.ring.y - coverage.ring.x);
+    const float corner = std::max(0.0f, coverage.radius - rim) * 0.293f;  // 1 - √½
+    return Area{coverage.centre - coverage.half, coverage.centre + coverage.half}.Grown(-rim - corner);
 }
 
 void Brush::Rounded(const Area& area, const RoundedLook& look) {

@@ -74,7 +74,11 @@ private:
         float softness = 1;
         glm::vec2 ring{-Wide, Wide};
         bool isWhole = true;
+        bool IsFilled() const { return ring.x - ring.y <= -Wide; }  // also far inside
     };
+    // What lies so far inside that it is covered all over, or not at all.
+    static Area EvenPart(const Coverage& coverage);
+    static constexpr float LeastEvenPart = 8000;  // pixels; for less it isn't worth four quads more
     void Quad(const Texture* texture, const std::array<glm::vec2, 4>& corners, const std::array<glm::vec2, 4>& uvs,
               const glm::vec4& top, const glm::vec4& bottom, const Coverage& coverage);
     void Shape(const Area& quad, const Coverage& coverage, const glm::vec4& top, const glm::vec4& bottom);

@@ -48,49 +48,68 @@ layout(location = 2) in vec4 colour;
 layout(location = 3) in vec4 localAndHalf;
 layout(location = 4) in vec4 shape;
 uniform vec2 canvasSize;
-out vec2 vTexture;
 out vec4 vColour;
+#ifdef TEXTURED
+out vec2 vTexture;
+#endif
+#ifdef SHAPED
 out vec2 vLocal;
 flat out vec2 vHalf;
 flat out vec4 vShape;
+#endif
 void main() {
-    vTexture = texturePlace;
     vColour = vec4(colour.rgb * colour.a, colour.a);
+#ifdef TEXTURED
+    vTexture = texturePlace;
+#endif
+#ifdef SHAPED
     vLocal = localAndHalf.xy;
     vHalf = localAndHalf.zw;
     vShape = shape;
+#endif
     gl_Position = vec4(position / canvasSize * 2.0 - 1.0, 0.0, 1.0);
 }
 )";
 
 constexpr const char* Fragment = R"(
-in vec2 vTexture;
 in vec4 vColour;
+out vec4 result;
+#ifdef TEXTURED
+in vec2 vTexture;
+uniform sampler2D picture;
+uniform float isMultiplied;
+#endif
+#ifdef SHAPED
 in vec2 vLocal;
 flat in vec2 vHalf;
 flat in vec4 vShape;
-out vec4 result;
 float Coverage() {
     vec2 beyond = abs(vLocal) - vHalf + vShape.x;
     float distance = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0) - vShape.x;
     distance = abs(distance - vShape.z) - vShape.w;
     return smoothstep(0.0, 1.0, 0.5 - distance / vShape.y);
 }
-)";
-
-// Most of a screen is plain colour; reading a texture for it would double the work of a machine without a card.
-Shader s_plain(Vertex, std::string(Fragment) + R"(
-void main() { result = vColour * Coverage(); }
-)");
-Shader s_textured(Vertex, std::string(Fragment) + R"(
-uniform sampler2D picture;
-uniform float isMultiplied;
+#endif
 void main() {
+    result = vColour;
+#ifdef TEXTURED
     vec4 texel = texture(picture, vTexture);
     texel.rgb *= mix(texel.a, 1.0, isMultiplied);
-    result = texel * vColour * Coverage();
+    result *= texel;
+#endif
+#ifdef SHAPED
+    result *= Coverage();
+#endif
 }
-)");
+)";
+
+// Most of a screen is plain colour. A machine without a card draws that in bytes, several times as fast as the rest.
+Shader Make(const std::string& defines) { return Shader(defines + Vertex, defines + Fragment); }
+Shader& ShaderFor(const DrawList::Part& part) {
+    static Shader plain[] = {Make(""), Make("#define SHAPED\n")};
+    static Shader textured[] = {Make("#define TEXTURED\n"), Make("#define TEXTURED\n#define SHAPED\n")};
+    return (part.texture ? textured : plain)[part.isShaped];
+}
 
 [[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll), true);
 
@@ -111,7 +130,7 @@ void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevi
     }
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (const DrawList::Part& part : drawn.Parts()) {
-        Shader& shader = part.texture ? s_textured : s_plain;
+        Shader& shader = ShaderFor(part);
         shader.Use();
         shader.Set("canvasSize", glm::vec2(Device::Size()) / CanvasKeeper::PixelsPerUnit());
         if (part.texture) {

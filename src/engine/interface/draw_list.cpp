@@ -62,7 +62,7 @@ void DrawList::Clear() {
     ++m_version;
 }
 
-void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corners, const Area& clip) {
+void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corners, const Area& clip, bool isShaped) {
     Area around{corners[0].position, corners[0].position};
     for (const DrawVertex& corner : corners) {
         around.min = glm::min(around.min, corner.position);
@@ -83,16 +83,16 @@ void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corn
         if (polygon.size() < 3) return;
         m_vertices.insert(m_vertices.end(), polygon.begin(), polygon.end());
     }
-    Layer& layer = LayerFor(texture, around);
+    Layer& layer = LayerFor(texture, isShaped, around);
     for (uint32_t i = base + 2; i < m_vertices.size(); ++i) layer.indices.insert(layer.indices.end(), {base, i - 1, i});
 }
 
-// The last layer with that texture, if nothing drawn after it would come to lie below the quad.
-DrawList::Layer& DrawList::LayerFor(const Texture* texture, const Area& quad) {
+// The last layer of that kind, if nothing drawn after it would come to lie below the quad.
+DrawList::Layer& DrawList::LayerFor(const Texture* texture, bool isShaped, const Area& quad) {
     Layer* found = nullptr;
     for (size_t i = m_layerCount; i-- > 0 && !found;) {
         Layer& layer = m_layers[i];
-        if (layer.texture == texture)
+        if (layer.texture == texture && layer.isShaped == isShaped)
             found = &layer;
         else if (layer.quads.Touches(quad))
             break;
@@ -101,6 +101,7 @@ DrawList::Layer& DrawList::LayerFor(const Texture* texture, const Area& quad) {
         if (m_layerCount == m_layers.size()) m_layers.emplace_back();
         found = &m_layers[m_layerCount++];
         found->texture = texture;
+        found->isShaped = isShaped;
         found->quads.Clear();
         found->indices.clear();
     }
@@ -111,8 +112,8 @@ DrawList::Layer& DrawList::LayerFor(const Texture* texture, const Area& quad) {
 void DrawList::Close() {
     for (size_t i = 0; i < m_layerCount; ++i) {
         const Layer& layer = m_layers[i];
-        m_parts.push_back(
-            {layer.texture, static_cast<uint32_t>(m_indices.size()), static_cast<uint32_t>(layer.indices.size())});
+        m_parts.push_back({layer.texture, layer.isShaped, static_cast<uint32_t>(m_indices.size()),
+                           static_cast<uint32_t>(layer.indices.size())});
         m_indices.insert(m_indices.end(), layer.indices.begin(), layer.indices.end());
     }
 }

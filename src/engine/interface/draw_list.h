@@ -38,18 +38,19 @@ private:
 };
 
 // The triangles of a canvas, ready for the graphics card, kept as long as the canvas looks the same. What has the same
-// texture (or none, which is faster) is drawn in one call, unless something else lies between.
+// texture (or none, which is faster), and a shape or none, is drawn in one call, unless something else lies between.
 class DrawList {
 public:
     struct Part {
         const Texture* texture;
+        bool isShaped;
         uint32_t first;
         uint32_t count;
     };
 
     void Clear();
-    // The four corners go round; what lies outside the clip is cut off.
-    void Add(const Texture* texture, const std::array<DrawVertex, 4>& corners, const Area& clip);
+    // The four corners go round; what lies outside the clip is cut off. Without a shape it covers all of the quad.
+    void Add(const Texture* texture, const std::array<DrawVertex, 4>& corners, const Area& clip, bool isShaped = false);
     // Puts the parts together when all is there.
     void Close();
 
@@ -61,10 +62,11 @@ public:
 private:
     struct Layer {
         const Texture* texture = nullptr;
+        bool isShaped = false;
         AreaPile quads;
         std::vector<uint32_t> indices;
     };
-    Layer& LayerFor(const Texture* texture, const Area& quad);
+    Layer& LayerFor(const Texture* texture, bool isShaped, const Area& quad);
 
     std::vector<DrawVertex> m_vertices;
     std::vector<uint32_t> m_indices;
