@@ -471,11 +471,11 @@ void main() {
     vec3 sw = texelFetch(uPicture, at + ivec2(-1, -1), 0).rgb, se = texelFetch(uPicture, at + ivec2(1, -1), 0).rgb;
     vec3 sides = texelFetch(uPicture, at + ivec2(-1, 0), 0).rgb + texelFetch(uPicture, at + ivec2(1, 0), 0).rgb;
     vec3 ends = texelFetch(uPicture, at + ivec2(0, -1), 0).rgb + texelFetch(uPicture, at + ivec2(0, 1), 0).rgb;
-    vec2 along = vec2(dot(sw + se - nw - ne, eye), dot(nw + sw - ne - se, eye));
-    vec2 size = abs(along);
+    float rising = dot(sw - ne, eye), falling = dot(se - nw, eye);
+    vec2 size = abs(vec2(rising + falling, rising - falling));
     float edge = max(size.x, size.y) > 0.05 ? 0.33 : 0.0;
     size = min(size / (min(size.x, size.y) + 0.02), 2.0) * edge;
-    vec3 corners = along.x * along.y > 0.0 ? ne + sw : nw + se;
+    vec3 corners = abs(rising) > abs(falling) ? ne + sw : nw + se;
     scene.rgb = mix(mix(scene.rgb, sides * 0.5, size.x), mix(ends, corners, size.x) * 0.5, size.y);
 #endif
 #ifdef BLURS
@@ -486,7 +486,7 @@ void main() {
 }
 )";
 
-// So plain that software draws it in bytes instead of numbers with a point.
+// So plain that software draws it in bytes. An opacity of its own would lead that to swap red and blue.
 const std::string s_stretchFragment = R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;

@@ -41,6 +41,17 @@ struct Quad {
     }
 };
 
+// Of what was drawn without a clip.
+inline std::vector<Quad> QuadsOf(const DrawList& list) {
+    std::vector<Quad> quads;
+    for (const DrawList::Part& part : list.Parts())
+        for (uint32_t i = part.first; i < part.first + part.count; i += 6) {
+            const DrawVertex* first = &list.Vertices()[list.Indices()[i]];
+            quads.push_back({{first[0], first[1], first[2], first[3]}, part.texture != nullptr});
+        }
+    return quads;
+}
+
 inline std::vector<Quad> Draw(const InterfacePart& part, const Canvas::Node& node) {
     DrawList list;
     Brush brush(list, 1);
@@ -48,13 +59,7 @@ inline std::vector<Quad> Draw(const InterfacePart& part, const Canvas::Node& nod
     brush.context.clip = Area::Everywhere();  // whole quads only
     part.Draw(brush, node.own);
     list.Close();
-    std::vector<Quad> quads;
-    for (const DrawList::Part& each : list.Parts())
-        for (uint32_t i = each.first; i < each.first + each.count; i += 6) {
-            const DrawVertex* first = &list.Vertices()[list.Indices()[i]];
-            quads.push_back({{first[0], first[1], first[2], first[3]}, each.texture != nullptr});
-        }
-    return quads;
+    return QuadsOf(list);
 }
 
 // "Info (2/8): 3.9" for each text with less than that, over all canvases.

@@ -1,3 +1,5 @@
+#include <epoxy/gl.h>
+
 #include "engine/interface/image.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
@@ -8,6 +10,7 @@
 #include "engine/picture/model.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/picture/particle_system.h"
+#include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
@@ -71,6 +74,21 @@ TEST_F(PictureOnScreenTest, AMirroredModelLooksLikeItsMirrorImage) {
         colours += colour.r > colour.b ? "red " : colour.b > colour.r ? "blue " : "nothing ";
     }
     EXPECT_EQ(colours, "red blue blue red ");
+}
+
+TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
+    auto* camera = SceneObject::Create("Eye")->Add<Camera>();
+    for (const Field& field : TypeOf<Camera>().fields)
+        if (field.name == "m_background") ReadValue(field.type(), field.In(camera), "#ff8000");
+    Picture::SetRenderScale(0.5f);
+    Frame();
+    Picture::Draw();
+    Picture::SetRenderScale(1);
+    for (int at = 10; at < 2 * Side - 10; at += 9) {
+        glm::u8vec4 seen{0};
+        glReadPixels(at, at, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen);
+        ASSERT_EQ(glm::u8vec3(seen), glm::u8vec3(255, 128, 0)) << at;
+    }
 }
 
 TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
