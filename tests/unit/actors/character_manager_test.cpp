@@ -1,6 +1,7 @@
 #include "actors/character_manager.h"
 
 #include "../ui/screen_test.h"
+#include "actors/character_ai.h"
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
 #include "actors/npc_base_model.h"
@@ -81,6 +82,24 @@ TEST_F(CharacterManagerTest, ABoughtHelperComesOntoTheIslandAtOnce) {
     ASSERT_TRUE(crab);
     EXPECT_EQ(crab->GetData(), UserData::UserNpc->Get(Crab));
     EXPECT_THAT(Everybody().GetAll<Npc03Model>(false), SizeIs(2));
+}
+
+TEST_F(CharacterManagerTest, AResidentTurnsTheHeadToWhatTheyLookAtUntilTheyDoSomethingElse) {
+    auto* ai = First()->GetAI<CharacterAI>();
+    ai->SetPause(true);
+    First()->SampleAnimation("MN_BS_00_Idle", 0);
+    First()->m_animation->Owner()->Get<ClipPlayer>()->SetEnabled(false);
+    const SceneObject* head = First()->Owner()->Find("Bip001 Head");
+    SceneObject* aside = SceneObject::Create("Aside");
+    aside->SetPosition(ai->Owner()->Position() + ai->Owner()->Right() * 5.0f);
+    const auto turned = [&] { return glm::dot(head->Forward(), ai->Owner()->Right()); };
+    EXPECT_NEAR(turned(), 0, 0.05f);
+    ai->SetLookAt(aside);
+    Pass(3);
+    EXPECT_GT(turned(), 0.4f);
+    CharacterBehaviorUnit::OnIdle(ai, State::Idle, false);
+    Pass(3);
+    EXPECT_NEAR(turned(), 0, 0.05f);
 }
 
 TEST_F(CharacterManagerTest, HelpersHaveTheClipsOfTheirKind) {
