@@ -192,6 +192,23 @@ def sit_drink(t):
             "Arm_R": {"turn": (-12 - 86 * sip, 8 + 34 * sip, 0), "size": 1 + .3 * sip}, "Eyes": SHUT if sip > .5 or ah > .5 else OPEN, **feel(-20 * sip, 0, 24 * ah)}
 
 
+# Children sit.
+
+def child_idle(t):
+    """Rocks from side to side, and its feet beat time."""
+    side, tap = wave(t / 1.5), abs(wave(t / 1.5)) * ease(t, 0, .3) * (1 - ease(t, 2.7, 3))
+    pose = sit(0)
+    return {**pose, BODY: {"turn": (-4, 0, 11 * side)}, HEAD: {"turn": (0, 0, -5 * side)}, **both(-12, 22 * tap - 8, 0, 1 + .2 * tap), "Eyes": blink(t, 1.0, 2.2),
+            "Foot_L": {**pose["Foot_L"], "turn": (-58, 0, -24 * max(0, side))}, "Foot_R": {**pose["Foot_R"], "turn": (-58, 0, -24 * min(0, side))}}
+
+
+def child_look(t):
+    """Something flies by: up, over, and it topples after it, nearly."""
+    up, round_ = way(t, (.2, 0), (.6, 1), (2.2, 1), (2.7, 0)), way(t, (.4, 0), (.8, -1), (2.0, 1), (2.3, 1), (2.8, 0))
+    return {**sit(0), BODY: {"turn": (-4 - 14 * up, 24 * round_, -14 * round_ * up)}, HEAD: {"turn": (-16 * up, 26 * round_, 0)}, "Eyes": {"size": 1 + .15 * up} if not .1 < t - 2.7 < .25 else SHUT,
+            **both(-12 - 20 * up, 64 * up - 8, 0, 1 + .4 * up)}
+
+
 # Before others, or a guest.
 
 def jump(t):
@@ -367,7 +384,7 @@ def floating(t):
 CARRIES = both(-150, 8, 0, 1.3)  # something large, over the head
 
 # Name, seconds, pose, keys a second, and whether it loops.
-FOLK = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds * keys)) for name, seconds, pose, keys, loops in (
+ALL = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds * keys)) for name, seconds, pose, keys, loops in (
     ("MN_BS_00_Idle", 4.8, idle, 10, False), ("MN_BS_00_Stretching", 4.8, stretch, 12, False), ("MN_BS_00_Drowse", 7.6, drowse, 15, False),
     ("MN_BS_00_FallDown", 7.4, fall, 15, False), ("MN_BS_00_HandWigWag", 2.7, greet, 14, False), ("MN_BS_00_Feeding", 3.8, feed, 15, False),
     ("MN_BS_00_Walk", .8, stride(1, .8, .13, 4, 30), 25, True), ("MN_BS_00_WaterDroplets", .8, stride(1, .8, .07, -3, 0, CARRIES), 25, True),
@@ -382,4 +399,7 @@ FOLK = list(complete((name, seconds, springy(seconds, pose, loops), round(second
     ("MN_BS_00_EyeClose", 1.0, eye_close, 20, False), ("MN_BS_00_Event5", 3.2, show_off, 18, False), ("MN_BS_00_Heart", 2.8, heart, 16, False),
     ("MN_BS_00_Diving01_1", .8, pushed, 20, False), ("MN_BS_00_Diving01_2", .6, tumbling, 30, True), ("MN_BS_00_Diving01_3", 2.1, splash, 16, False),
     ("MN_BS_00_Diving02_1", 1.7, dive, 20, False), ("MN_BS_00_Diving02_2", .8, header, 15, True), ("MN_BS_00_Diving02_3", 1.6, dive_in, 18, False),
-    ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False), *MOVES)))
+    ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False),
+    ("MN_BB_00_Idle", 3.0, child_idle, 12, False), ("MN_BB_00_Look", 3.2, child_look, 12, False), *MOVES)))
+CHILD = [clip for clip in ALL if clip[0].startswith("MN_BB")]
+FOLK = [clip for clip in ALL if clip not in CHILD]

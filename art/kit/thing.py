@@ -154,6 +154,7 @@ class Writer:
 
     def __init__(self, thing):
         self.thing, self.blob, self.views, self.accessors = thing, bytearray(), [], []
+        self.keys = {}  # many joints rest in many clips, in the same way
 
     def accessor(self, rows, kind, component=5126, bounds=False, target=None):
         dtype = {5126: "<f4", 5123: "<u2", 5125: "<u4", 5121: "u1"}[component]
@@ -200,16 +201,23 @@ class Writer:
                                                             target=34962)} for k in range(len(t.morphs))]
         return result
 
+    def shared(self, rows, kind, bounds=False):
+        """An accessor for all who have the same values."""
+        rows = np.ascontiguousarray(rows, "<f4")
+        if (rows.tobytes(), kind, bounds) not in self.keys:
+            self.keys[rows.tobytes(), kind, bounds] = self.accessor(rows, kind, bounds=bounds)
+        return self.keys[rows.tobytes(), kind, bounds]
+
     def animation(self, name, seconds, poses, numbers, body):
         channels, samplers = [], []
-        times = self.accessor(np.linspace(0, seconds, len(poses)), "SCALAR", bounds=True)
+        times = self.shared(np.linspace(0, seconds, len(poses)), "SCALAR", bounds=True)
 
         def track(node, path, values, kind):
             if np.ptp(values, axis=0).max() < 1e-5:
-                values, key = values[:1], self.accessor([0.0], "SCALAR", bounds=True)
+                values, key = values[:1], self.shared([0.0], "SCALAR", bounds=True)
             else:
                 key = times
-            samplers.append({"input": key, "interpolation": "LINEAR", "output": self.accessor(values, kind)})
+            samplers.append({"input": key, "interpolation": "LINEAR", "output": self.shared(values, kind)})
             channels.append({"sampler": len(samplers) - 1, "target": {"node": node, "path": path}})
 
         for joint, (parent, place) in self.thing.joints.items():
@@ -224,7 +232,7 @@ class Writer:
         if any(m in p for p in poses for m in self.thing.morphs):
             weights = np.array([[p.get(m, 0.0) for m in self.thing.morphs] for p in poses])
             samplers.append({"input": times, "interpolation": "LINEAR",
-                             "output": self.accessor(weights.reshape(-1), "SCALAR")})
+                             "output": self.shared(weights.reshape(-1), "SCALAR")})
             channels.append({"sampler": len(samplers) - 1, "target": {"node": body, "path": "weights"}})
         return {"name": name, "channels": channels, "samplers": samplers}
 

@@ -1,6 +1,6 @@
 """Those who live on the whale: round folk with a sprout on the head, their children, and an otter."""
 from kit import *
-from kit.clips import BODY, FOLK, HEAD, ROOT
+from kit.clips import BODY, CHILD, FOLK, HEAD, ROOT
 
 
 def skeleton(body, tall=1.0, wide=1.0, eyes=.70):
@@ -118,7 +118,7 @@ def child():
     face.line([(-.03, .352), (0, .338), (.03, .352)], .012)
     folk.add(hose([(0, .62, 0), (.008, .70, 0)], .018, 5), "leaf", smooth=True, shade=0, joint="Sprout")
     folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Bone043")
-    for clip in FOLK:
+    for clip in FOLK + CHILD:
         folk.clip(*clip)
     return folk.save()
 
