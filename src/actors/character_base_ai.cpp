@@ -3,7 +3,6 @@
 #include "actors/character_base_model.h"
 #include "actors/path_finder_manager.h"
 #include "core/camera_manager.h"
-#include "engine/random.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(CharacterBaseAI);
@@ -72,6 +71,8 @@ void CharacterBaseAI::Begin(BehaviorType behavior) {
     CharacterBehaviorUnit::OnIdle(this, CharacterAnimationState::Idle, false);
 }
 
+glm::vec3 CharacterBaseAI::Goal() const { return m_navigation.empty() ? Owner()->Position() : m_navigation.back(); }
+
 // To a neighbour of their waypoint; false without any.
 bool CharacterBaseAI::WalkOn() {
     const PathFinderManager& ways = PathFinderManager::Instance();
@@ -80,8 +81,7 @@ bool CharacterBaseAI::WalkOn() {
     const PathPoint* next = ways.GetPathPoint(here->GetNext(Owner()->Forward(), m_pathType, m_ignoreLock));
     if (!next) return false;
     m_owner->m_pathPointID = next->ID();
-    const glm::vec2 aside = Random::InDisc() * next->m_radius;
-    CharacterBehaviorUnit::OnWalk(this, next->Owner()->Position() + glm::vec3(aside.x, 0, aside.y), false);
+    CharacterBehaviorUnit::OnWalk(this, next->PlaceFor(*this), false);
     return true;
 }
 

@@ -36,6 +36,9 @@ public:
     // Whether they are free for something else.
     bool Interactable() const;
 
+    // Where their way ends; where they are without one.
+    glm::vec3 Goal() const;
+
     // The choice, when there is nothing left to do.
     virtual void BehaviorSetting();
     void HostSetting(CharacterBaseModel& target) override;

@@ -6,6 +6,8 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+class CharacterBaseAI;
+
 // A place that people walk to, and from which they go on to one of its neighbours.
 class PathPoint : public Component {
 public:
@@ -16,6 +18,8 @@ public:
 
     // Where to go next: mostly on, sometimes back. 0 when there is nowhere to go.
     int32_t GetNext(const glm::vec3& direction, PathType type, bool ignoreLock) const;
+    // Somewhere around it, away from where others stand or are going, as long as there is room.
+    glm::vec3 PlaceFor(const CharacterBaseAI& somebody) const;
     // A shortest way to another waypoint, with both ends. False when there is none.
     bool GetNavigation(int32_t end, std::vector<int32_t>& navigation) const;
 

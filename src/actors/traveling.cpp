@@ -4,8 +4,6 @@
 #include "actors/character_behavior_unit.h"
 #include "actors/path_finder_manager.h"
 #include "core/mono_scheduler.h"
-#include "engine/random.h"
-#include "engine/scene_object.h"
 
 void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
                             std::span<const int32_t> navigation) {
@@ -16,10 +14,8 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
                 const PathPoint* point = PathFinderManager::Instance().GetPathPoint(id);
                 if (!point) return;
                 walker->m_pathPointID = id;
-                const glm::vec2 aside = Random::InDisc() * point->m_radius;
                 walker->AI()->ResetDoingNow(true);
-                CharacterBehaviorUnit::OnWalk(walker->AI(), point->Owner()->Position() + glm::vec3(aside.x, 0, aside.y),
-                                              false);
+                CharacterBehaviorUnit::OnWalk(walker->AI(), point->PlaceFor(*walker->AI()), false);
             },
             [walker = Ref(&character)] { return !walker || walker->AI()->DoNothing(); });
 }

@@ -124,6 +124,17 @@ TEST_F(CharacterBehavior, SetsOffAfterADelay) {
     EXPECT_NEAR(PlaceOf(ai).x, 1, 0.5f);
 }
 
+TEST_F(CharacterBehavior, WhoGoesToTheSamePlaceStandsBesideTheOthers) {
+    const auto* point = SceneObject::Create("Point")->Add<PathPoint>();
+    std::vector<glm::vec3> places;
+    for (int i = 0; i < 4; ++i) {
+        auto* guest = Actor("Guest" + std::to_string(i), {10, 0.5f, 0});
+        guest->Owner()->SetPosition(point->PlaceFor(*guest));
+        for (const glm::vec3& other : places) EXPECT_GT(glm::distance(PlaceOf(guest), other), 0.5f);
+        places.push_back(PlaceOf(guest));
+    }
+}
+
 TEST_F(CharacterBehavior, GoesFromWaypointToWaypointAndIdlesWithoutOne) {
     SceneObject* ways = SceneObject::Create("Ways");
     auto* manager = ways->Add<PathFinderManager>();
