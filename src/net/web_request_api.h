@@ -30,6 +30,9 @@ public:
     // prepare runs before the reward is given, finished after everything else.
     static WebTask CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished);
 
+    // Residents (src/actors). Points that a resident has gained; by the callback the server has added them.
+    static WebTask UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback);
+
     // Helpers (src/actors). The callback gets the key under which the new one is registered.
     static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
     static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);

@@ -49,6 +49,8 @@ void CharacterContainer::Restore(CharacterData& character, const LocalSaveData& 
     character.m_connectedTime = read(local.m_connectedTime);
     character.m_affectioLastUpdate = read(local.m_affectioLastUpdate);
     character.m_affectionDailyUpdateCount = local.m_affectionDailyUpdateCount;
+    // The server has counted points whose confirmation this device never saw.
+    if (character.m_affection > local.m_affection) character.TakeConfirmed(character.m_affection - local.m_affection);
     if (local.m_affectioLastUpdate == 0) {
         // Nobody knows what they had today: nothing more until tomorrow.
         character.m_affectionDailyUpdateCount = std::numeric_limits<int32_t>::max();
@@ -65,7 +67,7 @@ void CharacterContainer::Save() const {
         prefs.m_localDatas.push_back({character.Key, character.m_photosynthesis, character.m_bookmark,
                                       character.m_doing, character.m_connectedTime.ToWholeUnixSeconds(),
                                       character.m_affectioLastUpdate.ToWholeUnixSeconds(),
-                                      character.m_affectionDailyUpdateCount});
+                                      character.m_affectionDailyUpdateCount, character.m_affection});
     UserPrefs::SavePref(Key, prefs, Version);
 }
 

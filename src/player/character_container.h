@@ -28,8 +28,9 @@ private:
         int32_t m_doing = 0;
         int64_t m_connectedTime = 0, m_affectioLastUpdate = 0;  // seconds since 1970; 0 is none
         int32_t m_affectionDailyUpdateCount = 0;
+        int32_t m_affection = std::numeric_limits<int32_t>::max();  // what m_doing comes on top of; older files lack it
         FIELDS(m_id, m_photosynthesis, m_bookmark, m_doing, m_connectedTime, m_affectioLastUpdate,
-               m_affectionDailyUpdateCount)
+               m_affectionDailyUpdateCount, m_affection)
     };
     struct ContainerPrefs {
         std::vector<LocalSaveData> m_localDatas;

@@ -1,6 +1,8 @@
 #include "player/character_data.h"
 
+#include "common/account/affection.h"
 #include "common/tables/game_setting.h"
+#include "data/localization.h"
 #include "player/harvest_timers.h"
 
 std::unique_ptr<CharacterData> CharacterData::Create(const std::string& uid, int32_t characterID) {
@@ -38,6 +40,42 @@ int32_t CharacterData::GetAffectionLevel() const {
         level = row.Key();
     }
     return level;
+}
+
+bool CharacterData::IsMaxAffectionLevel() const {
+    const auto& levels = TableDataManager::TableOf<DSCharacter_Affection_Level>();
+    return levels.empty() || GetAffectionLevel() >= levels.back().Key();
+}
+
+float CharacterData::NowAffectionPointNormalize() const {
+    int64_t before = 0;
+    for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Level>()) {
+        if (m_affection < before + row.Exp)
+            return static_cast<float>(m_affection - before) / static_cast<float>(row.Exp);
+        before += row.Exp;
+    }
+    return 1;
+}
+
+std::string CharacterData::GetAffectionMessage() const {
+    const auto& messages = TableDataManager::TableOf<DSCharacter_Affection_Message>();
+    int64_t end = 0;
+    for (const auto& row : messages) {
+        end += row.Key();
+        if (end >= m_affection) return Localization::GetText(row.Text_);
+    }
+    return messages.empty() ? "" : Localization::GetText(messages.back().Text_);
+}
+
+void CharacterData::ConfirmDoing() {
+    m_affection = RaiseAffection(m_affection, m_doingSent);
+    TakeConfirmed(std::exchange(m_doingSent, 0));
+}
+
+void CharacterData::TakeConfirmed(int32_t points) {
+    m_doing = std::max(m_doing - points, 0);
+    // The highest count means: nothing more today.
+    if (m_affectionDailyUpdateCount < std::numeric_limits<int32_t>::max()) ++m_affectionDailyUpdateCount;
 }
 
 const DSCharacter_Setting* CharacterData::FindSetting(const DSCharacter& kind, int32_t photosynthesisLevel) {

@@ -26,6 +26,7 @@ public:
     DateTime m_connectedTime;          // when the friend came
     std::vector<int32_t> m_inventory;  // what they wear: things, colours and moves. One may be there twice
     int32_t m_doing = 0;               // affection that the server has yet to confirm
+    int32_t m_doingSent = 0;           // as much of it is under way
     DateTime m_affectioLastUpdate;     // the day that the next one counts for
     int32_t m_affectionDailyUpdateCount = 0;
 
@@ -38,4 +39,11 @@ public:
     void SetProductionCycle();
     int32_t EquippedPropCount() const;  // things and colours that they wear
     int32_t GetAffectionLevel() const;  // how many levels m_affection has reached
+    bool IsMaxAffectionLevel() const;
+    float NowAffectionPointNormalize() const;  // the way to the next level, from 0 to 1
+    std::string GetAffectionMessage() const;   // what they say to a player whom they like that much
+    // The server has counted what was under way.
+    void ConfirmDoing();
+    // The same for points whose confirmation never arrived.
+    void TakeConfirmed(int32_t points);
 };

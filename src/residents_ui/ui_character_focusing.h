@@ -1,5 +1,6 @@
 #pragma once
 
+#include "actors/character_affection_manager.h"
 #include "ui/ui_base.h"
 
 class CharacterModel;
@@ -12,4 +13,7 @@ public:
         CharacterModel* m_model = nullptr;
         Mode m_mode = Mode::Info;
     };
+    // The server has confirmed that they are fonder of the player than before.
+    void AffectionUpdate(CharacterAffectionManager::DoingType type, int32_t previous, int32_t affection,
+                         bool isNewLevel);
 };

@@ -1,33 +1,17 @@
-#include "../engine/world_test.h"
-#include "../server/server_test.h"
-#include "engine/log.h"
-#include "net/web_request_api.h"
+#include "requests_test.h"
+
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
-#include "server/player.h"
 
 namespace {
 constexpr int32_t Chick = 4011001, Crab = 4011002, Crumbs = 41, Buttons = 42;
 
 // A player of the real server who has begun with a chick, and collected for more.
-class NpcRequestsTest : public WorldTest {
+class NpcRequestsTest : public RequestsTest {
 protected:
-    void SetUp() override {
-        WorldTest::SetUp();
-        TableDataManager::Instance().Load();
+    NpcRequestsTest() {
         m_home.server.Order("give 41 60");
         m_home.server.Order("give 42 60");
-        WebRequestManager::Instance().ServerDNS = m_home.server.Address();
-        WebRequestAPI::AuthenticationKit("app", "key", "secret", "device", 7, [](bool) {});
-        Frames(2);
-        UserData::Init(AtServer());
-    }
-
-    WebResponse::UserAccount AtServer() const {
-        Player player;
-        ReadJson(m_home.ReadPlayers("select state from players"), player);
-        return player.account;
     }
     // The helpers of a kind and what is left to pay with, which both sides have to agree on.
     std::string Owned(int32_t npcID, int32_t itemID) const {
@@ -44,9 +28,6 @@ protected:
         EXPECT_EQ(here->m_npcInfo.size(), static_cast<size_t>(here->m_count));
         return known;
     }
-
-    Log::Capture m_log;
-    TestServer m_home;
 };
 
 TEST_F(NpcRequestsTest, SellAHelperAndOneMoreOnceTheirKindHasGrown) {

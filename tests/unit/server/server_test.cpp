@@ -374,6 +374,29 @@ TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     EXPECT_THAT(buy(), HasSubstr("no room"));
 }
 
+TEST(Server, CountsTheAffectionOfThePlayersResidentsUpToTheLastLevel) {
+    TestServer home;
+    TestGame game(home.server.Address()), other(home.server.Address(), 8);
+    game.SignIn();
+    other.SignIn();
+    const auto first = [](TestGame& of) { return of.Account().userCharacter.front(); };
+    const auto like = [&](const std::string& uid, int32_t doing) {
+        auto request = game.Make<WebRequest::UpdateCharacterAffection>();
+        request.characterID = uid;
+        request.doing = doing;
+        return game.Send(request).errorMessage;
+    };
+    const std::string mine = first(game).uid;
+    const int32_t before = first(game).affection;
+    EXPECT_THAT(like(first(other).uid, 12), HasSubstr("no such resident"));
+    EXPECT_THAT(like(mine, -12), HasSubstr("never shrinks"));
+    EXPECT_EQ(first(game).affection, before);
+    EXPECT_EQ(like(mine, 12), "");
+    EXPECT_EQ(first(game).affection, before + 12);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(like(mine, std::numeric_limits<int32_t>::max()), "");
+    EXPECT_EQ(first(game).affection, 930);
+}
+
 TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
     TestServer home;
     TestGame game(home.server.Address());
