@@ -21,29 +21,29 @@ constexpr float AtSpawnPoint = 1;  // how far from it somebody may appear
 constexpr float AtHost = 3;        // how far from their host guests do
 constexpr float Shoulder = 0.5f;   // what somebody needs around them …
 constexpr float Crowd = 4;         // … and how far they go aside for it
-constexpr int GroundMask = 1 << Layers::Ground;
 
-std::optional<glm::vec3> GroundBelow(const glm::vec3& place) {
-    glm::vec3 ground, normal;
-    return GameUtil::RaycastPointAndNormal(place, ground, normal, true, GroundMask) ? std::optional(ground)
-                                                                                    : std::nullopt;
-}
 std::optional<glm::vec3> GroundAround(const glm::vec3& place, float distance) {
     glm::vec3 ground, normal;
-    return GameUtil::RandomPointAndNormal(place, distance, ground, normal, true, GroundMask) ? std::optional(ground)
-                                                                                             : std::nullopt;
+    return GameUtil::RandomPointAndNormal(place, distance, ground, normal, true, 1 << Layers::Ground)
+               ? std::optional(ground)
+               : std::nullopt;
 }
 
 bool IsTaken(const glm::vec3& place) {
     std::array<Collider*, 1> somebody{};
     return Physics::Overlap(place + glm::vec3(0, Shoulder, 0), Shoulder, somebody, 1 << Layers::Inhabitants) > 0;
 }
-// As near to a place as nobody stands yet: there are more residents than waypoints.
-std::optional<glm::vec3> FreeGround(const glm::vec3& place) {
-    auto ground = GroundBelow(place);
-    for (float distance = 1; ground && distance < Crowd && IsTaken(*ground); distance += 0.1f)
-        if (const auto beside = GroundAround(place, distance)) ground = beside;
+// Around a place, and further away while somebody stands there: there are more residents than waypoints.
+std::optional<glm::vec3> FreeGround(const glm::vec3& place, float distance) {
+    auto ground = GroundAround(place, distance);
+    for (float further = 1; ground && further < Crowd && IsTaken(*ground); further += 0.1f)
+        if (const auto beside = GroundAround(place, further)) ground = beside;
     return ground;
+}
+
+void Move(const CharacterBaseModel& model, const glm::vec3& place) {
+    model.Owner()->SetPosition(place);
+    Physics::Refresh();  // the next one asks whether somebody stands there
 }
 
 SceneObject* Build(const std::string& path, const glm::vec3& place, const glm::quat& rotation, SceneObject* parent) {
@@ -57,9 +57,9 @@ void FindFriend(CharacterModel& resident, const glm::vec3& place) {
     for (const NpcData::NpcInfo& info : kind->m_npcInfo) {
         auto* npc = CharacterManager::Instance().Get<NpcBaseModel>(info.m_key);
         if (!npc || npc->AI()->m_pairingMode == PairMode::Guest) continue;
-        const auto beside = GroundAround(place, AtSpawnPoint);
+        const auto beside = FreeGround(place, AtSpawnPoint);
         if (!beside) continue;
-        npc->Owner()->SetPosition(*beside);
+        Move(*npc, *beside);
         resident.m_friendKey = info.m_key;
         resident.AI()->ConnectPairing(*npc);
         CharacterBehaviorUnit::OnStanding(npc->AI());
@@ -75,13 +75,13 @@ bool CanStay(const CharacterBaseModel& model) {
 
 void MoveToAnotherPlace(CharacterBaseModel& model) {
     const SceneObject* spawnPoint = PathFinderManager::Instance().GetSpawnPoint();
-    const auto place = spawnPoint ? GroundAround(spawnPoint->Position(), AtSpawnPoint) : std::nullopt;
+    const auto place = spawnPoint ? FreeGround(spawnPoint->Position(), AtSpawnPoint) : std::nullopt;
     if (!place) return;
-    model.Owner()->SetPosition(*place);
+    Move(model, *place);
     model.m_pathPointID = spawnPoint->Id();
     for (const auto& guest : model.AI()->m_pairTargets) {
         if (!dynamic_cast<const NpcBaseModel*>(guest.Get())) continue;
-        if (const auto beside = GroundAround(*place, AtHost)) guest->Owner()->SetPosition(*beside);
+        if (const auto beside = FreeGround(*place, AtHost)) Move(*guest, *beside);
         guest->m_pathPointID = model.m_pathPointID;
     }
 }
@@ -102,7 +102,7 @@ void CharacterManager::Register(const std::string& key, CharacterBaseModel& mode
 
 CharacterModel* CharacterManager::Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase) {
     if (!spawnPoint || Get(data.Key)) return nullptr;
-    const auto place = ignoreRaycase ? spawnPoint->Position() : FreeGround(spawnPoint->Position());
+    const auto place = ignoreRaycase ? spawnPoint->Position() : FreeGround(spawnPoint->Position(), 0);
     if (!place) return nullptr;
     const glm::quat rotation = ignoreRaycase ? spawnPoint->Rotation() : glm::identity<glm::quat>();
     SceneObject* body = Build(data.Data->Model, *place, rotation, Owner());
@@ -121,7 +121,7 @@ void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data) {
 
 void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info) {
     if (!spawnPoint || Get(info.m_key)) return;
-    const auto place = GroundAround(spawnPoint->Position(), AtSpawnPoint);
+    const auto place = FreeGround(spawnPoint->Position(), AtSpawnPoint);
     if (!place) return;
     SceneObject* body = Build(data.Data->Model, *place, glm::identity<glm::quat>(), Owner());
     auto* model = body ? body->Get<NpcBaseModel>() : nullptr;

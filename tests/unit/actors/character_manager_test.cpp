@@ -55,6 +55,7 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
     EXPECT_EQ(chick->Owner()->Name(), "Chick");
     EXPECT_TRUE(First()->AI()->IsConnectedPairing(*const_cast<NpcBaseModel*>(chick)));
     EXPECT_LT(Distance(*First(), *chick), 2);
+    EXPECT_GT(Distance(*First(), *chick), 0.8f) << "one stands inside the other";
     EXPECT_THAT(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *First()->m_data, false), IsNull())
         << "nobody comes twice";
 }
