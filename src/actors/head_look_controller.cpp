@@ -75,9 +75,9 @@ void HeadLookController::OnStart() {
 }
 
 void HeadLookController::OnLateFrame() {
-    if (!LookAtTarget) LookAtTarget = DefaultTarget;
-    if (!LookAtTarget) return;
-    target = LookAtTarget->Position();
+    const Ref<SceneObject>& seen = LookAtTarget ? LookAtTarget : DefaultTarget;
+    if (!seen) return;
+    target = seen->Position();
     if (Time::Delta() <= 0 || (effect <= 0 && !m_isBent)) return;
     m_isBent = effect > 0;
 

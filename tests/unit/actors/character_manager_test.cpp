@@ -4,6 +4,7 @@
 #include "actors/character_ai.h"
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
+#include "actors/head_look_controller.h"
 #include "actors/npc_base_model.h"
 #include "actors/path_finder_manager.h"
 #include "common/account/new_account.h"
@@ -101,6 +102,15 @@ TEST_F(CharacterManagerTest, AResidentTurnsTheHeadToWhatTheyLookAtUntilTheyDoSom
     CharacterBehaviorUnit::OnIdle(ai, State::Idle, false);
     Pass(3);
     EXPECT_NEAR(turned(), 0, 0.05f);
+
+    // Also when that has gone meanwhile.
+    ai->SetLookAt(aside);
+    Pass(1.5f);
+    aside->Destroy();
+    Pass(0.5f);
+    CharacterBehaviorUnit::OnIdle(ai, State::Idle, false);
+    Pass(1.5f);
+    EXPECT_EQ(ai->m_headController->effect, 0);
 }
 
 TEST_F(CharacterManagerTest, HelpersHaveTheClipsOfTheirKind) {
