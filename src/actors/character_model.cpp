@@ -1,6 +1,7 @@
 #include "actors/character_model.h"
 
 #include "actors/character_anim.h"
+#include "actors/character_body.h"
 #include "actors/character_manager.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
@@ -59,6 +60,9 @@ void CharacterModel::OnCreate() {
     SetAI(Owner()->GetOrAdd<CharacterAI>());
     m_fxWalk = Owner()->Find("FX_CH_Walk");
     m_animation->m_stateNames = Clips;
+    m_skin = GetInChildren<CharacterBody>(true);
+    for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
+        m_parts.try_emplace(slot->ItsType(), slot);
 }
 
 void CharacterModel::PlayAnimation(State state, bool fade) {

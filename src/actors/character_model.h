@@ -1,16 +1,35 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <vector>
 
 #include "actors/character_base_model.h"
+#include "actors/character_prop_slot.h"
 
+class CharacterBody;
 class CharacterData;
 class FloatingUI;
+struct DSCharacter_Animation;
+struct DSCharacter_Color;
 
-// A resident.
+// A resident. What they wear is in their record; SetProp and SetColor change it, and put on or take off what is worn
+// already. The player's stock holds the things that nobody wears.
 class CharacterModel : public CharacterBaseModel {
 public:
-    void Set(CharacterData* data) { m_data = data; }
+    void Set(CharacterData* data);
+    void InitProp();  // the whole look anew, as the record has it
+    void SetProp(const DSCharacter_Prop& prop);
+    void SetColor(const DSCharacter_Color& color);
+    // Until the next InitProp, and unknown to the record.
+    void SetTemporaryProp(const DSCharacter_Prop& prop);
+    void SetTemporaryColor(const DSCharacter_Color& color);
+
+    // Null for a place that the body lacks.
+    CharacterPropSlot* GetParts(CharacterPropSlot::Type type) const;
+    CharacterPropSlot* GetParts(std::string_view name) const { return GetParts(CharacterPropSlot::PlaceOf(name)); }
+    template<class T> T* GetParts(CharacterPropSlot::Type type) const { return dynamic_cast<T*>(GetParts(type)); }
+
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
@@ -20,9 +39,20 @@ public:
     Ref<SceneObject> m_pivot;      // what the camera looks at
     Ref<SceneObject> m_uiTarget;   // where bubbles touch them
     Ref<FloatingUI> m_floatingUI;  // the bubble that the world has hung over them
+    std::vector<const DSCharacter_Animation*> m_pointAnimations;  // the moves that they show when they are tapped
 
 private:
     void TossTreat() const;
+    const DSCharacter_Prop* DefaultProp(const CharacterPropSlot* slot) const;
+    void SetDefaultProp(const DSCharacter_Prop& prop);
+    void Wear(CharacterPropSlot& slot, const DSCharacter_Prop& prop);
+    void TakeBack(int32_t propID);
+    void ShowEffect(const DSCharacter_Prop& prop);
+    void HideEffect(const DSCharacter_Prop* prop);
+    void EndChange(CharacterPropSlot& slot);
 
+    Ref<CharacterBody> m_skin;
+    std::map<CharacterPropSlot::Type, Ref<CharacterPropSlot>> m_parts;
+    std::map<int32_t, Ref<SceneObject>> m_propFX;  // of what is worn, by its id
     Ref<SceneObject> m_fxWalk;
 };

@@ -2,14 +2,15 @@
 
 #include "common/date_time.h"
 #include "common/tables/inhabitant_rows.h"
+#include "common/wire/server_parameter.h"
 #include "data/container_base.h"
 
 // A resident. The server knows who they are and what they wear; their energy, bookmark and fresh affection live on this
 // device.
 class CharacterData : public TableData<std::string, DSCharacter> {
 public:
-    // Bits of m_partsUnlockField.
-    enum PartsField : int32_t { Head = 1, Back = 2, Face = 4 };
+    using PartsField = ServerParameter::Character::PartsField;  // bits of m_partsUnlockField
+    using enum PartsField;
 
     static std::unique_ptr<CharacterData> Create(const std::string& uid, int32_t characterID);
 

@@ -7,6 +7,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
+#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
@@ -16,16 +17,35 @@
 #include "common/wire/web_response.h"
 
 namespace {
-constexpr size_t ResidentsAfterTutorial = 8;
+// Who lives there after the tutorial, and what they wear: their colour first, then things, then the moves they know.
+struct Resident {
+    int32_t kind, color;
+    std::vector<int32_t> wears;
+};
+const Resident ResidentsAfterTutorial[]{
+    {1001, 2111006, {2022001, 2121001, 2121003, 2121008}},  // Pip: round glasses
+    {1002, 0, {2032002, 2121001, 2121004}},                 // Nori: a school bag
+    {1003, 0, {2012003, 2042004, 2121002, 2121005}},        // Bun: a chef's hat and fluffy socks
+    {1004, 2111007, {2032003, 2121004, 2121008}},           // Lulu: a butterfly's wings
+    {1005, 0, {2022005, 2121001, 2121006}},                 // Oki: a moustache
+    {1006, 2111003, {2042001, 2121002, 2121003}},           // Fern: rain boots
+    {1007, 2111004, {2012007, 2121003, 2121004}},           // Bubbles: a diving mask
+    {1008, 2111009, {2032005, 2121001, 2121007}},           // Merle: a cape and the night sky
+};
 
 auto InitialPayment(std::string_view kind) { return TableDataManager::TableOf<DSInitial_Payment>().Find(kind); }
 
-void AddResident(WebResponse::UserAccount& account, const DSCharacter& character) {
+// What they wear is the player's. A thing serves one of them, a colour or a lesson all; and the place of a thing is
+// open (hands and feet always are).
+void AddResident(WebResponse::UserAccount& account, const Resident& who) {
     const std::string uid = account.uid + "-" + std::to_string(account.userCharacter.size() + 1);
-    ServerParameter::Character resident{.uid = uid, .characterID = character.Key()};
-    if (character.DefaultPropID != 0) {
-        Inventory::Give(account, character.DefaultPropID, 1);
-        resident.inventory.push_back(character.DefaultPropID);
+    ServerParameter::Character resident{
+        .uid = uid, .skinID = who.color, .characterID = who.kind, .inventory = who.wears};
+    if (who.color != 0) resident.inventory.push_back(who.color);
+    for (const int32_t item : resident.inventory) {
+        const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(item);
+        if (prop) resident.partsUnlockField |= GameUtil::EnumOf<ServerParameter::Character::PartsField>(prop->Type);
+        if (prop || Inventory::Count(account, item) == 0) Inventory::Give(account, item, 1);
     }
     account.userCharacter.push_back(std::move(resident));
 }
@@ -64,8 +84,7 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
         Inventory::GivePackage(account, facility.InitRewardPackageID);
         room += facility.IncresePopulation;
     }
-    for (const DSCharacter& character : TableDataManager::TableOf<DSCharacter>())
-        if (account.userCharacter.size() < ResidentsAfterTutorial) AddResident(account, character);
+    for (const Resident& resident : ResidentsAfterTutorial) AddResident(account, resident);
     if (!account.userCharacter.empty() && !account.userNpc.empty())
         account.userCharacter.front().friendID = account.userNpc.front().npcID;
     // Nobody lives there without a bed.

@@ -46,6 +46,9 @@ struct RewardedNest {
 
 // A resident, and what they wear.
 struct Character {
+    // Bits of partsUnlockField.
+    enum PartsField : int32_t { Head = 1, Back = 2, Face = 4 };
+
     std::string uid, nickName;
     int32_t skinID = 0, characterID = 0;
     std::vector<int32_t> inventory;
