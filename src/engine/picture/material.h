@@ -34,14 +34,20 @@ public:
     glm::vec4 Colour(std::string_view name) const;
     void SetColour(std::string_view name, const glm::vec4& colour);
 
+    // What is drawn on it, in "_Second" and "_Third": stars on a sky of two colours, a rainbow's bands, or the striped
+    // rind of a melon. It lies where the model's own points are, so that it moves with the body.
+    enum class Pattern : uint8_t { None, Stars, Bands, Stripes };
+    Pattern ItsPattern() const { return m_pattern; }
+
     // How much light it gives by itself: 0 none, 1 a lamp at dusk.
     float Glow() const { return m_glow; }
     void SetGlow(float glow) { m_glow = glow; }
 
-    FIELDS(m_name, m_colours, m_glow)
+    FIELDS(m_name, m_colours, m_glow, m_pattern)
 
 private:
     std::string m_name;
     std::vector<NamedColour> m_colours;
     float m_glow = 0;
+    Pattern m_pattern = Pattern::None;
 };

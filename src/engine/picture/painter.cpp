@@ -189,8 +189,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
             if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
                 Prepare(candidate);
                 view.outlined.push_back({candidate.renderer,
-                                         {candidate.mesh, candidate.instance.Bends(), candidate.isMirrored,
-                                          candidate.radius, m_instances.size(), 1}});
+                                         {candidate.mesh, FormsOf(candidate), candidate.isMirrored, candidate.radius,
+                                          m_instances.size(), 1}});
                 m_instances.push_back(candidate.instance);
             }
         views.push_back(std::move(view));
@@ -297,12 +297,18 @@ void Painter::Collect() {
                                 ball.radius,
                                 ball.lowest,
                                 renderer->Owner()->Layer(),
+                                renderer->HasPattern(),
                                 false,
                                 false,
                                 {}});
     }
-    std::sort(m_candidates.begin(), m_candidates.end(),
-              [](const Candidate& a, const Candidate& b) { return a.mesh < b.mesh; });
+    std::sort(m_candidates.begin(), m_candidates.end(), [](const Candidate& a, const Candidate& b) {
+        return std::tie(a.mesh, a.hasPattern) < std::tie(b.mesh, b.hasPattern);
+    });
+}
+
+unsigned Painter::FormsOf(const Candidate& candidate) {
+    return (candidate.instance.Bends() ? Form::Bends : 0) | (candidate.hasPattern ? Form::Patterned : 0);
 }
 
 template<class Test> Painter::Pass Painter::Choose(Test&& test) {
@@ -310,10 +316,10 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
     for (Candidate& candidate : m_candidates) {
         if (!test(std::as_const(candidate))) continue;
         Prepare(candidate);
-        const bool bends = candidate.instance.Bends();
-        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().bends != bends ||
+        const unsigned forms = FormsOf(candidate);
+        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().forms != forms ||
             pass.back().isMirrored != candidate.isMirrored)
-            pass.push_back({candidate.mesh, bends, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
+            pass.push_back({candidate.mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
         ++pass.back().count;
         m_instances.push_back(candidate.instance);
     }
@@ -339,6 +345,9 @@ void Painter::Prepare(Candidate& candidate) {
         const glm::vec4 colour = material.Colour(Material::BaseColour);
         const float glow = material.Name() == Material::Lamp ? std::max(material.Glow(), m_lampGlow) : material.Glow();
         m_table.push_back(glm::vec4(ToLight(colour), glow > 0 ? 1 + glow : colour.a));
+        if (!candidate.hasPattern) continue;
+        m_table.push_back(glm::vec4(ToLight(material.Colour("_Second")), static_cast<float>(material.ItsPattern())));
+        m_table.push_back(glm::vec4(ToLight(material.Colour("_Third")), 0));
     }
     if (renderer.m_joints.empty()) return;
     instance.numbers.y = static_cast<float>(m_table.size());
@@ -610,14 +619,15 @@ void Painter::BindTable() {
 template<class F>
 void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(unsigned), unsigned forms,
                        F&& prepare) {
-    for (const bool bends : {false, true}) {
-        Shader& shader = shaderOf(forms | (bends ? Form::Bends : 0));
+    for (const unsigned own : {0u, +Form::Bends, +Form::Patterned, Form::Bends | Form::Patterned}) {
+        if (std::ranges::find(pass, own, &Batch::forms) == pass.end()) continue;
+        Shader& shader = shaderOf(forms | own);
         shader.Use();
         shader.Set("uTable", 0);
         shader.Set("uTime", static_cast<float>(Time::Now()));
         prepare(shader);
         for (const Batch& batch : pass) {
-            if (batch.bends != bends) continue;
+            if (batch.forms != own) continue;
             if (batch.isMirrored) glFrontFace(GL_CW);
             const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
             m_counted.triangles += triangles;

@@ -37,13 +37,14 @@ private:
         float radius;
         float lowest;
         int layer;
+        bool hasPattern;
         bool isPrepared;
         bool isMirrored;
         MeshInstance instance;
     };
     struct Batch {
         const MeshOnDevice* mesh;
-        bool bends;       // has joints, or sways
+        unsigned forms;   // of the shader that draws it
         bool isMirrored;  // so its triangles run the other way round
         float radius;     // of the first
         size_t first;
@@ -67,6 +68,7 @@ private:
     void Collect();
     template<class Test> Pass Choose(Test&& test);
     void Prepare(Candidate& candidate);
+    static unsigned FormsOf(const Candidate& candidate);
     void Upload();
     const MeshOnDevice* OnDevice(MeshRenderer& renderer);
 

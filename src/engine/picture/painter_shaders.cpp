@@ -109,6 +109,13 @@ uniform vec3 uLampArea;
 out vec3 vPlace;      // on the map of their light; its height
 out vec3 vLamp;       // what it takes of their light
 #endif
+#ifdef PATTERNED
+out vec3 vRest;       // where it is on the model
+out vec3 vAir;        // what is between it and the eye
+flat out vec4 vFirst; // its colours, and the pattern
+flat out vec3 vSecond;
+flat out vec3 vThird;
+#endif
 
 void main() {
     vec3 world, normal;
@@ -116,8 +123,19 @@ void main() {
     gl_Position = uToClip * vec4(world, 1);
     vShadow = InShadowMap(world + normal * uShadowAside);
 
-    vec4 paint = Table(int(aNumbers.x) + int(aColour.a * 255.0 + 0.5));
+    int material = int(aColour.a * 255.0 + 0.5);
+#ifdef PATTERNED
+    int row = int(aNumbers.x) + material * 3;
+    vec4 paint = Table(row), second = Table(row + 1);
+    vec3 colour = aColour.rgb * aColour.rgb;
+    vRest = aPosition;
+    vFirst = vec4(paint.rgb, second.a);
+    vSecond = second.rgb;
+    vThird = Table(row + 2).rgb;
+#else
+    vec4 paint = Table(int(aNumbers.x) + material);
     vec3 colour = aColour.rgb * aColour.rgb * paint.rgb;
+#endif
     float glow = max(paint.a - 1.0, 0.0);
 
     vec3 toEye = uEye - world;
@@ -135,10 +153,16 @@ void main() {
     sunLight *= aNumbers.w;
 
     float deep = clamp((uWater.a - world.y) * 0.55, 0.0, 0.9);
-    softLight = mix(softLight, uWater.rgb, deep);
     sunLight *= 1.0 - deep;
     float fog = Fog(distance);
-    vSoft = vec4(mix(softLight, uFogColour, fog), Sharpness(distance));
+    softLight *= (1.0 - deep) * (1.0 - fog);
+    vec3 air = mix(uWater.rgb * deep, uFogColour, fog);
+#ifdef PATTERNED
+    vAir = air;
+#else
+    softLight += air;
+#endif
+    vSoft = vec4(softLight, Sharpness(distance));
     vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
 #ifdef LAMPS
     vPlace = vec3((world.xz - uLampArea.xy) * uLampArea.z, world.y);
@@ -147,7 +171,51 @@ void main() {
 }
 )";
 
-const std::string s_objectFragment = s_shadow + R"(
+// Material::Pattern. Stars and seeds leave the face alone.
+const std::string s_pattern = R"(
+#ifdef PATTERNED
+in vec3 vRest;
+in vec3 vAir;
+flat in vec4 vFirst;
+flat in vec3 vSecond;
+flat in vec3 vThird;
+
+float Edge(float x) { return clamp(x / fwidth(x) + 0.5, 0.0, 1.0); }
+float Chance(vec2 place) { return fract(sin(dot(place, vec2(12.9898, 78.233))) * 43758.5453); }
+
+vec3 Stars(float around, float up, float body) {
+    vec2 place = vec2(around * 12.0, up * 5.6), cell = floor(place);
+    float chance = Chance(cell), size = 0.22 + 0.24 * Chance(cell + 7.0);
+    vec2 off = abs(place - cell - 0.5 - (vec2(chance, Chance(cell + 3.0)) - 0.5) * (1.0 - 2.0 * size));
+    float star = smoothstep(0.05, -0.05, sqrt(off.x) + sqrt(off.y) - sqrt(size) * 1.15);
+    float face = step(abs(around), 0.16) * step(0.5, up);
+    vec3 sky = mix(vFirst.rgb, vSecond, smoothstep(-0.6, 0.9, sin(up * 7.0 + around * 12.566)));
+    return mix(sky, vThird, star * step(0.3, chance) * (1.0 - face) * body);
+}
+vec3 Bands(float up) {
+    float band = floor(up * 7.5) / 7.0;
+    vec3 hue = 0.5 + 0.5 * cos(6.2832 * (band * 0.86 + vec3(0.0, 0.67, 0.33)));
+    return vFirst.rgb * mix(vec3(0.22), vec3(1), hue);
+}
+vec3 Stripes(float around, float up, float body) {
+    float rind = Edge(0.34 - up), pale = Edge(0.39 - up);
+    vec3 green = mix(vSecond, vThird, Edge(sin(around * 62.832 + 0.7 * sin(up * 40.0)) - 0.1));
+    vec2 seed = vec2(fract(around * 12.0) - 0.5, (up - 0.48) * 4.5);
+    vec3 flesh = mix(vFirst.rgb, vec3(0.03, 0.015, 0.02), body * smoothstep(0.16, 0.12, length(seed * vec2(1.6, 1.0))));
+    return mix(mix(flesh, vec3(0.85, 0.9, 0.65), pale), green, rind);
+}
+vec3 Tone() {
+    float around = atan(vRest.x, vRest.z) / 6.2832;
+    float body = step(length(vRest.xz), 0.39);  // not the arms
+    return vFirst.a < 0.5   ? vFirst.rgb
+           : vFirst.a < 1.5 ? Stars(around, vRest.y, body)
+           : vFirst.a < 2.5 ? Bands(vRest.y)
+                            : Stripes(around, vRest.y, body);
+}
+#endif
+)";
+
+const std::string s_objectFragment = s_shadow + s_pattern + R"(
 in vec4 vSoft;
 in vec4 vSun;
 in vec4 vShadow;
@@ -163,6 +231,9 @@ void main() {
     vec4 lamps = texture(uLamplight, vPlace.xy);
     float above = vPlace.z - lamps.a * 64.0;
     light += vLamp * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
+#endif
+#ifdef PATTERNED
+    light = light * Tone() + vAir;
 #endif
     light *= 1.0 - 0.14 * min(light, 2.0);  // the brightest keep their colour
 #ifdef SEEN_THROUGH
@@ -503,7 +574,8 @@ public:
         if (made) return *made;
         std::string defines;
         int form = 0;
-        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS"})
+        for (const char* name :
+             {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS", "PATTERNED"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;

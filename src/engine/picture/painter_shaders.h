@@ -17,6 +17,7 @@ enum Form : unsigned {
     Blurs = 32,    // depth of field
     SeenThrough = 64,
     Shadowless = 128,
+    Patterned = 256,  // with more than one colour on a material
 };
 
 // Parts of models. The others draw the same parts:

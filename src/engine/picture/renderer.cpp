@@ -2,6 +2,11 @@
 
 #include "engine/picture/material.h"
 
+bool Renderer::HasPattern() const {
+    return std::ranges::any_of(m_materials,
+                               [](const auto& material) { return material->ItsPattern() != Material::Pattern::None; });
+}
+
 Material& Renderer::OwnMaterial(int index) {
     std::shared_ptr<const Material>& worn = m_materials.at(index);
     m_own.resize(m_materials.size());

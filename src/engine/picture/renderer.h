@@ -13,6 +13,7 @@ class Renderer : public Component {
 public:
     int MaterialCount() const { return static_cast<int>(m_materials.size()); }
     const Material& SharedMaterial(int index = 0) const { return *m_materials.at(index); }
+    bool HasPattern() const;  // on one of them
     // This object's own copy, made at the first call. What is changed in it shows in the next picture.
     Material& OwnMaterial(int index = 0);
     // Wears that material; whoever else holds it may go on changing it.
