@@ -75,7 +75,7 @@ def dress(skeleton, clothes, clip, second):
     """Fastens clothes where the game's table says, and the sprout unless something covers it."""
     new, bare = [], False
     for prop in clothes:
-        kind, covers = next((row["Type"], row["DisableAntenna"]) for row in CLOTHES if row["Model"] == "Model/Props/" + prop)
+        kind, covers = next((row["Type"], row["DisableAntenna"]) for row in CLOTHES if row["Model"] == "Prefab/Props/" + prop)
         bare = bare or covers == "1"
         for joint in {"head": ["Head"], "face": ["Face"], "back": ["Back"], "hand_r": ["Hand_R"], "foot": ["Foot_L", "Foot_R"]}[kind]:
             new += fasten(skeleton, "Prop_" + joint, "Props/" + prop)

@@ -45,7 +45,7 @@ def hats():
     worn("NightCap", dome("lilac"), (cone(9), "lilac", (.09, .05, 0), (.13, .34, .13), (0, 0, -50)), (ball(1), "white", (.34, .24, 0), .06))
     worn("PaperHat", (prism(.3, .26, .46), "white", (0, -.08, 0), 1, (0, 90, 0)), (box(.1), "sky", (0, -.06, 0), (.5, .03, .32)))
     worn("BellBand", (ring(1, .12, 14), "red", (0, -.09, 0), .23), *pair(ball(1), "gold", .15, .03, .06, .06))
-    worn("DivingMask", (ring(1, .1, 12), "navy", (0, -.12, 0), .25), (ball(1), "glass", (0, -.08, .2), (.19, .1, .08)), (ring(1, .12, 14), "orange", (0, -.08, .22), (.19, .2, .11), (90, 0, 0)))
+    worn("DivingMask", (ring(1, .1, 12), "navy", (0, -.09, 0), .25), (ball(1), "glass", (0, -.04, .2), (.19, .1, .08)), (ring(1, .12, 14), "orange", (0, -.04, .22), (.19, .2, .11), (90, 0, 0)))
     worn("WizardsHat", brim("purple"), (cone(11), "purple", (0, -.06, 0), (.22, .5, .22), (-8, 0, 6)), (STAR, "gold", (0, .1, .17), .06, (-20, 0, 0)))
     worn("SunHat", brim("honey", .42), dome("honey", .23, .17), (ring(1, .1, 14), "rose", (0, -.04, 0), .235))
     worn("BakeryBeret", (ball(1), "coral", (.03, -.01, 0), (.27, .09, .27), (0, 0, -8)), (tube(5), "coral", (.03, .06, 0), (.015, .07, .015)))
@@ -55,7 +55,7 @@ def hats():
     worn("TowelTurban", (ball(1), "white", (0, 0, 0), (.25, .17, .25)), (ring(1, .28, 12), "sky", (0, -.06, 0), .22), (ball(1), "sky", (0, .08, .16), (.09, .07, .06)))
     worn("ConductorBow", *pair(cone(5), "ink", .12, -.02, .08, (.08, .16, .05), (0, 0, 90)), (ball(0), "red", (0, -.02, .08), .045))
     worn("ReadingCap", dome("green", .24, .19), (box(.1), "red", (0, .1, 0), (.26, .05, .2), (0, 20, 6)), (box(.05), "white", (0, .1, .01), (.25, .035, .2), (0, 20, 6)))
-    worn("LittleSprout", (tube(5), "leaf", (0, -.04, 0), (.016, .17, .016)), *pair(LEAF, "lime", .01, .12, 0, (.15, .25, .25)))
+    worn("LittleSprout", (tube(5), "leaf", (0, -.04, 0), (.022, .17, .022)), *pair(ball(1), "lime", .12, .15, .01, (.135, .035, .1), (0, 0, 24)), (ball(1), "white", (0, .16, .01), .045))
     worn("StrawberryCap", (ball(1), "rose", (0, 0, 0), (.25, .2, .25)), *((ball(0), "honey", (.22 * math.sin(a), .03 + h, .22 * math.cos(a)), .018)
          for a, h in zip(range(9), (0, .07, -.03) * 3)), *((LEAF, "leaf", (0, .17, 0), (.16, .2, .3), (0, t, -18)) for t in range(0, 360, 72)))
     worn("CloudHat", *((ball(1), "white", p, r) for p, r in (((0, .03, 0), .18), ((.17, 0, .02), .12), ((-.17, .01, .02), .13), ((.05, 0, .14), .12))))
@@ -66,7 +66,8 @@ def hats():
     worn("RoyalCrown", (tube(10), "gold", (0, -.06, 0), (.19, .1, .19)), *((cone(4), "gold", (.17 * math.sin(a), .03, .17 * math.cos(a)), (.05, .12, .05))
          for a in np.linspace(0, 2 * math.pi, 6)[:5]), *((ball(0), c, (.19 * math.sin(a), -.01, .19 * math.cos(a)), .03) for a, c in ((0, "rose"), (1.3, "teal"), (-1.3, "teal"))))
     worn("PirateHat", (slab([(-1, 0), (1, 0), (.7, .5), (0, 1), (-.7, .5)], .5, .08), "ink", (0, -.09, .06), (.33, .28, .4)), (ball(1), "white", (0, .04, .18), (.05, .045, .02)))
-    worn("SnailShell", *((ring(1, .32, 12), c, (0, .06, 0), r, (90, 90, 0)) for c, r in (("plank", .17), ("peach", .1))), (ball(1), "wood", (0, .06, 0), (.08, .05, .05)))
+    coil = [(a, .034 * math.exp(.13 * a)) for a in np.linspace(0, 4.25 * math.pi, 26)]
+    worn("SnailShell", (hose([(-r * math.sin(a), .13 + r * math.cos(a), 0) for a, r in coil], [.015 + .5 * r for _, r in coil], 7), "peach", (0, 0, 0), 1, (0, -20, 0)))
 
 
 def faces():
@@ -75,7 +76,7 @@ def faces():
     worn("Sunglasses", *pair(ball(1), "ink", .12, 0, .02, (.1, .07, .025)), (tube(4), "ink", (-.06, .02, .03), (.01, .12, .01), (0, 0, -90)))
     worn("RedNose", (ball(1), "red", (0, -.05, .04), .06))
     worn("Freckles", *pair(ball(0), "wood", .2, -.07, -.03, .014), *pair(ball(0), "wood", .24, -.05, -.06, .012), *pair(ball(0), "wood", .22, -.1, -.04, .012))
-    worn("Moustache", *pair(LEAF, "bark", .01, -.075, .03, (.15, .5, .2), (0, 10, -14)))
+    worn("Moustache", *pair(LEAF, "bark", .01, -.085, .05, (.15, .6, .2), (0, 14, -14)))
     worn("HeartCheeks", *pair(HEART, "rose", .22, -.07, -.03, (.045, .045, .03), (0, 34, 0)))
 
 
@@ -91,11 +92,12 @@ def backs():
 
 
 def feet():
-    """One shoe; the game puts it on both feet."""
-    worn("RainBoots", (box(.2), "yellow", (0, .06, .03), (.22, .12, .32)), (tube(10), "yellow", (0, .08, -.04), (.1, .14, .1)))
-    worn("BunnySlippers", (ball(1), "white", (0, .06, .04), (.13, .09, .18)), *pair(ball(1), "pink", .05, .15, .08, (.025, .09, .02), (0, 0, -10)))
-    worn("RollerSkates", (box(.2), "teal", (0, .11, .02), (.2, .12, .3)), *((tube(8), "coral", (-.09, .035, z), (.035, .18, .035), (0, 0, -90)) for z in (-.08, .12)))
-    worn("FluffySocks", (ball(1), "lilac", (0, .07, .03), (.12, .09, .17)), (ring(1, .35, 10), "white", (0, .14, -.03), .085))
+    """One shoe, around a foot of .24 by .15 by .36; the game puts it on both."""
+    worn("RainBoots", (box(.2), "yellow", (0, .09, .01), (.25, .16, .37)), (box(.2), "honey", (0, .022, .01), (.27, .05, .4)), (tube(10), "yellow", (0, .1, -.02), (.12, .1, .12)))
+    worn("BunnySlippers", (ball(1), "white", (0, .08, .01), (.135, .095, .19)), *pair(ball(1), "pink", .08, .145, .1, (.03, .025, .1), (-12, 20, 0)),
+         *pair(ball(0), "ink", .04, .095, .18, .014), (ball(0), "rose", (0, .07, .197), .018))
+    worn("RollerSkates", (box(.2), "teal", (0, .1, .01), (.245, .14, .37)), *((tube(9), "coral", (-.145, .05, z), (.05, .29, .05), (0, 0, -90)) for z in (-.11, .13)), (box(.1), "white", (0, .1, .197), (.1, .05, .02)))
+    worn("FluffySocks", (ball(1), "lilac", (0, .08, .01), (.135, .095, .19)), *((ring(1, .14, 10), "white", (0, .08, z), (r, .12, r * .7), (90, 0, 0)) for z, r in ((.05, .125), (.12, .1))))
 
 
 def hands():

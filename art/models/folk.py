@@ -3,15 +3,16 @@ from kit import *
 from kit.clips import BODY, CHILD, FOLK, HEAD, ROOT
 
 
-def skeleton(body, tall=1.0, wide=1.0, eyes=.70):
-    """The joints that all folk share. Props hang on the joints whose names begin with Prop; `eyes` is the height of the eyes."""
+def skeleton(body, tall=1.0, wide=1.0, eyes=.70, face=.34):
+    """The joints that all folk share. Props hang on the joints whose names begin with Prop; `eyes` is the height of the eyes,
+    and `face` how far in front of the middle glasses sit."""
     at = lambda x, y, z: (x * wide, y * tall, z * wide)
     chest, neck = "Bip001 Spine2", "Bip001 Neck"
     for name, place, parent in (
             (ROOT, (0, 0, 0), None), (BODY, (0, .22, 0), ROOT), (chest, (0, .44, 0), BODY), (neck, (0, .56, 0), chest),
             (HEAD, (0, .62, 0), neck), ("Eyes", (0, eyes, .20), HEAD), ("Arm_L", (.33, .58, .03), chest), ("Arm_R", (-.33, .58, .03), chest),
             ("Foot_L", (.15, .12, 0), ROOT), ("Foot_R", (-.15, .12, 0), ROOT),
-            ("Prop_Head", (0, 1.04, 0), HEAD), ("Prop_Face", (0, eyes, .34), HEAD), ("Prop_Back", (0, .5, -.34), chest),
+            ("Prop_Head", (0, 1.04, 0), HEAD), ("Prop_Face", (0, eyes, face), HEAD), ("Prop_Back", (0, .5, -.34), chest),
             ("Prop_Hand_L", (.50, .42, .08), "Arm_L"), ("Prop_Hand_R", (-.50, .42, .08), "Arm_R"),
             ("Prop_Foot_L", (.15, .0, .05), "Foot_L"), ("Prop_Foot_R", (-.15, .0, .05), "Foot_R")):
         body.joint(name, at(*place), parent)
@@ -126,22 +127,22 @@ def child():
 def otter():
     """Marlo the postman of the beaches: long, brown, with a pale face and a tail."""
     folk = Thing("Otter")
-    skeleton(folk, eyes=.85)
+    skeleton(folk, eyes=.87, face=.30)
     folk.joint("Tail", (0, .2, -.3), BODY)
     fur, pale = "#a9795a", "#f3dcc0"
-    profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.285, .78), (.26, .93), (.15, 1.03), (0, 1.06)]
+    profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.32, .75), (.315, .86), (.2, .99), (0, 1.06)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), fur, smooth=True, shade=.2, joint=soft(.5, .66))
+    folk.add(turned(profile, SIDES), fur, smooth=True, shade=.2, joint=soft(.5, .66), material="Skin")
     face.spot(pale, 0, .35, .20, .21, .022, 14, soft(.5, .66), edge=.7)
-    folk.add(ball(1), pale, at=(0, .72, .25), size=(.17, .10, .10), smooth=True, shade=.1, joint=HEAD)
-    folk.add(ball(0), "ink", at=(0, .77, .345), size=(.045, .032, .03), smooth=True, shade=0, joint=HEAD)
+    folk.add(ball(1), pale, at=(0, .755, .25), size=(.15, .085, .10), smooth=True, shade=.1, joint=HEAD)
+    folk.add(ball(0), "ink", at=(0, .80, .335), size=(.045, .032, .03), smooth=True, shade=0, joint=HEAD)
     for s, side in ((1, "L"), (-1, "R")):
-        face.eye(s * .12, .85, .054)
-        folk.add(ball(1), fur, at=(s * .2, .98, .02), size=(.075, .075, .04), smooth=True, shade=.1, joint=HEAD)
-        folk.add(ball(1), fur, at=(s * .15, .07, .06), size=(.11, .07, .17), smooth=True, shade=.2, joint=f"Foot_{side}")
+        face.eye(s * .13, .87, .056)
+        folk.add(ball(1), fur, at=(s * .26, .965, .0), size=(.075, .075, .04), smooth=True, shade=.1, joint=HEAD, material="Skin")
+        folk.add(ball(1), fur, at=(s * .15, .07, .06), size=(.11, .07, .17), smooth=True, shade=.2, joint=f"Foot_{side}", material="Skin")
         arm = hose([(s * .28, .59, .02), (s * .39, .52, .06), (s * .46, .42, .1)], (.065, .065, .05), 6)
-        folk.add(arm, fur, smooth=True, shade=.1, joint=f"Arm_{side}")
-    folk.add(hose([(0, .2, -.26), (0, .13, -.5), (0, .12, -.72), (0, .17, -.9)], (.12, .1, .07, .03), 7), fur, smooth=True, shade=.2, joint="Tail")
+        folk.add(arm, fur, smooth=True, shade=.1, joint=f"Arm_{side}", material="Skin")
+    folk.add(hose([(0, .2, -.26), (0, .13, -.5), (0, .12, -.72), (0, .17, -.9)], (.12, .1, .07, .03), 7), fur, smooth=True, shade=.2, joint="Tail", material="Skin")
     folk.add(ring(.285, .05, 12, 5), "teal", at=(0, .62, 0), smooth=True, joint=BODY)
     lies = lambda pose: min(0, pose[ROOT]["turn"][0])  # on its back, and so not on its tail
     for name, seconds, pose, keys in FOLK:
