@@ -46,7 +46,7 @@ def hats():
     worn("PaperHat", (prism(.3, .26, .46), "white", (0, -.08, 0), 1, (0, 90, 0)), (box(.1), "sky", (0, -.06, 0), (.5, .03, .32)))
     worn("BellBand", (ring(1, .12, 14), "red", (0, -.09, 0), .23), *pair(ball(1), "gold", .15, .03, .06, .06))
     worn("DivingMask", (ring(1, .1, 12), "navy", (0, -.09, 0), .25), (ball(1), "glass", (0, -.04, .2), (.19, .1, .08)), (ring(1, .12, 14), "orange", (0, -.04, .22), (.19, .2, .11), (90, 0, 0)))
-    worn("WizardsHat", brim("purple"), (cone(11), "purple", (0, -.06, 0), (.22, .5, .22), (-8, 0, 6)), (STAR, "gold", (0, .1, .17), .06, (-20, 0, 0)))
+    worn("WizardsHat", brim("purple"), (cone(11), "purple", (0, -.09, 0), (.24, .53, .24), (-6, 0, 6)), (STAR, "gold", (0, .1, .17), .06, (-20, 0, 0)))
     worn("SunHat", brim("honey", .42), dome("honey", .23, .17), (ring(1, .1, 14), "rose", (0, -.04, 0), .235))
     worn("BakeryBeret", (ball(1), "coral", (.03, -.01, 0), (.27, .09, .27), (0, 0, -8)), (tube(5), "coral", (.03, .06, 0), (.015, .07, .015)))
     worn("FlowerCrown", (ring(1, .08, 14), "leaf", (0, -.06, 0), .23), *((ball(0), c, (.23 * math.sin(a), -.03, .23 * math.cos(a)), .055)
@@ -76,7 +76,7 @@ def faces():
     worn("Sunglasses", *pair(ball(1), "ink", .12, 0, .02, (.1, .07, .025)), (tube(4), "ink", (-.06, .02, .03), (.01, .12, .01), (0, 0, -90)))
     worn("RedNose", (ball(1), "red", (0, -.05, .04), .06))
     worn("Freckles", *pair(ball(0), "wood", .2, -.07, -.03, .014), *pair(ball(0), "wood", .24, -.05, -.06, .012), *pair(ball(0), "wood", .22, -.1, -.04, .012))
-    worn("Moustache", *pair(LEAF, "bark", .01, -.085, .05, (.15, .6, .2), (0, 14, -14)))
+    worn("Moustache", *pair(hose([(0, .004, .012), (.05, -.014, .008), (.1, -.006, -.012), (.135, .03, -.034)], (.014, .026, .017, .003), 6), "#5e3b2f", 0, -.095, .045, 1))
     worn("HeartCheeks", *pair(HEART, "rose", .22, -.07, -.03, (.045, .045, .03), (0, 34, 0)))
 
 
@@ -94,7 +94,7 @@ def backs():
 def feet():
     """One shoe, around a foot of .24 by .15 by .36; the game puts it on both."""
     worn("RainBoots", (box(.2), "yellow", (0, .09, .01), (.25, .16, .37)), (box(.2), "honey", (0, .022, .01), (.27, .05, .4)), (tube(10), "yellow", (0, .1, -.02), (.12, .1, .12)))
-    worn("BunnySlippers", (ball(1), "white", (0, .08, .01), (.135, .095, .19)), *pair(ball(1), "pink", .08, .145, .1, (.03, .025, .1), (-12, 20, 0)),
+    worn("BunnySlippers", (ball(1), "white", (0, .08, .01), (.135, .095, .19)), *pair(ball(1), "pink", .135, .125, .08, (.036, .022, .12), (0, 48, 0)),
          *pair(ball(0), "ink", .04, .095, .18, .014), (ball(0), "rose", (0, .07, .197), .018))
     worn("RollerSkates", (box(.2), "teal", (0, .1, .01), (.245, .14, .37)), *((tube(9), "coral", (-.145, .05, z), (.05, .29, .05), (0, 0, -90)) for z in (-.11, .13)), (box(.1), "white", (0, .1, .197), (.1, .05, .02)))
     worn("FluffySocks", (ball(1), "lilac", (0, .08, .01), (.135, .095, .19)), *((ring(1, .14, 10), "white", (0, .08, z), (r, .12, r * .7), (90, 0, 0)) for z, r in ((.05, .125), (.12, .1))))

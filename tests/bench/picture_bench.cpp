@@ -3,6 +3,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include "actors/character_model.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "core/app_settings.h"
 #include "engine/clip_player.h"
 #include "engine/interface/canvas.h"
@@ -21,6 +24,7 @@
 #include "engine/world.h"
 #include "hud/floating_ui.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "player/character_container.h"
 #include "player/item_container.h"
 #include "rich_player.h"
 #include "scenes/main_controller.h"
@@ -80,6 +84,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     double layout = 0;
     double picture = 0;
     double least = 1e9;
+    double drawCalls = 0;  // of the frame with most: shadows aren't drawn in each
     const auto frame = [&] {
         const double begin = Now();
         World::Frame(1 / 30.0);
@@ -92,6 +97,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
         layout += laidOut - updated;
         picture += Now() - laidOut;
         least = std::min(least, Now() - begin);
+        drawCalls = std::max(drawCalls, static_cast<double>(Picture::LastFrame().drawCalls));
     };
     for (int i = 0; i < 4; ++i) frame();
     update = layout = picture = 0;
@@ -106,7 +112,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
     state.counters["layouts"] = static_cast<double>(CanvasKeeper::LayoutCount() - layouts);
-    state.counters["drawCalls"] = Picture::LastFrame().drawCalls;
+    state.counters["drawCalls"] = drawCalls;
     state.counters["triangles"] = static_cast<double>(Picture::LastFrame().triangles);
     state.counters["fps"] = Counter(1, Counter::kIsIterationInvariantRate);
     World::Reset();
@@ -158,6 +164,42 @@ void MainSceneCollecting(benchmark::State& state) {
     });
 }
 BENCHMARK(MainSceneCollecting)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// Residents of the main scene side by side, plain or each in other clothes. What they cost to draw grows with the kinds
+// of things that they wear: twice as many people take no more calls.
+void Folk(benchmark::State& state) {
+    const RichPlayer player;
+    std::vector<std::unique_ptr<CharacterData>> folk;
+    Show(state, [&] {
+        World::Reset();
+        CreateFrom("VolumeProfile/Main/Default_aos");
+        SceneObject* eye = SceneObject::Create("Eye");
+        eye->Add<Camera>();
+        eye->SetLocalPosition({0, 12, -16});
+        eye->LookAt({0, 2, 0});
+        std::map<std::string, std::vector<int32_t>> things;
+        for (const DSCharacter_Prop& prop : TableDataManager::TableOf<DSCharacter_Prop>())
+            things[prop.Type].push_back(prop.Key());
+        for (int i = 0; i < state.range(2); ++i) {
+            folk.push_back(CharacterData::Create(std::to_string(i), 1001));
+            if (state.range(3))
+                for (const char* place : {"head", "face", "back", "foot"})
+                    folk.back()->m_inventory.push_back(things[place][static_cast<size_t>(i) % things[place].size()]);
+            auto* model = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+            model->Owner()->SetPosition({static_cast<float>(i % 10) - 4.5f, 2, static_cast<float>(i / 10)});
+            model->Set(folk.back().get());
+            model->PlayAnimation(CharacterAnimationState::Walk, false);
+        }
+    });
+}
+BENCHMARK(Folk)
+    ->ArgNames({"", "", "people", "dressed"})
+    ->Args({540, 960, 60, 0})
+    ->Args({540, 960, 60, 1})
+    ->Args({540, 960, 120, 0})
+    ->Args({540, 960, 120, 1})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 // The levels of the options: 0 low, 1 middle, 2 high.
 void MainSceneOfQuality(benchmark::State& state) {

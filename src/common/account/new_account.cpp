@@ -23,12 +23,12 @@ struct Resident {
     std::vector<int32_t> wears;
 };
 const Resident ResidentsAfterTutorial[]{
-    {1001, 2111006, {2022001, 2121001, 2121003, 2121008}},  // Pip: round glasses
-    {1002, 0, {2032002, 2121001, 2121004}},                 // Nori: a school bag
+    {1001, 2111006, {2032006, 2121001, 2121003, 2121008}},  // Pip: a balloon
+    {1002, 2111005, {2022002, 2121001, 2121004}},           // Nori: sunglasses
     {1003, 0, {2012003, 2042004, 2121002, 2121005}},        // Bun: a chef's hat and fluffy socks
     {1004, 2111007, {2032003, 2121004, 2121008}},           // Lulu: a butterfly's wings
     {1005, 0, {2022005, 2121001, 2121006}},                 // Oki: a moustache
-    {1006, 2111003, {2042001, 2121002, 2121003}},           // Fern: rain boots
+    {1006, 0, {2042001, 2121002, 2121003}},                 // Fern: rain boots
     {1007, 2111004, {2012007, 2121003, 2121004}},           // Bubbles: a diving mask
     {1008, 2111009, {2032005, 2121001, 2121007}},           // Merle: a cape and the night sky
 };
