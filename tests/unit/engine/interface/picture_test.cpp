@@ -76,6 +76,35 @@ TEST_F(PictureOnScreenTest, AMirroredModelLooksLikeItsMirrorImage) {
     EXPECT_EQ(colours, "red blue blue red ");
 }
 
+TEST_F(PictureOnScreenTest, APatternStaysOnTheMaterialThatHasIt) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 0.5f, -3});
+    eye->Add<Camera>();
+    SceneObject* folk[2];
+    for (SceneObject*& one : folk) {
+        one = Template::Parse("Folk ModelRenderer model=Model/Resident colours.Skin=#ff0000", "folk")->Build();
+        one->SetPosition({one == folk[0] ? -0.6f : 0.6f, 0, 0});
+    }
+    auto* dressed = folk[0]->GetInChildren<MeshRenderer>();
+    for (int i = 0; i < dressed->MaterialCount(); ++i)
+        if (dressed->SharedMaterial(i).Name() == "Skin")
+            dressed->SetMaterial(i, std::make_shared<Material>(*Resources::Load<Material>("Model/Materials/Rainbow")));
+    Frame();
+    const Pixels seen = Device::Capture();
+    // Which of red, green and blue is the strongest, from the belly up.
+    const auto tones = [&](const SceneObject& one) {
+        std::set<int> strongest;
+        for (float height = 0.2f; height < 0.95f; height += 0.05f) {
+            const glm::vec2 place = eye->Get<Camera>()->WorldToScreen(one.Position() + glm::vec3(0, height, 0));
+            const glm::u8vec4 colour = seen.At(static_cast<int>(place.x), static_cast<int>(place.y));
+            strongest.insert(colour.r > std::max(colour.g, colour.b) ? 0 : colour.g > colour.b ? 1 : 2);
+        }
+        return strongest;
+    };
+    EXPECT_EQ(tones(*folk[0]).size(), 3u);
+    EXPECT_EQ(tones(*folk[1]), std::set{0});
+}
+
 TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
     auto* camera = SceneObject::Create("Eye")->Add<Camera>();
     for (const Field& field : TypeOf<Camera>().fields)
