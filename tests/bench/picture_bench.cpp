@@ -84,7 +84,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     double layout = 0;
     double picture = 0;
     double least = 1e9;
-    double drawCalls = 0;  // of the frame with most: shadows aren't drawn in each
+    Picture::Statistics most;  // shadows aren't drawn in each frame
     const auto frame = [&] {
         const double begin = Now();
         World::Frame(1 / 30.0);
@@ -97,7 +97,7 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
         layout += laidOut - updated;
         picture += Now() - laidOut;
         least = std::min(least, Now() - begin);
-        drawCalls = std::max(drawCalls, static_cast<double>(Picture::LastFrame().drawCalls));
+        if (Picture::LastFrame().triangles > most.triangles) most = Picture::LastFrame();
     };
     for (int i = 0; i < 4; ++i) frame();
     update = layout = picture = 0;
@@ -112,8 +112,8 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     state.counters["layoutMs"] = Counter(layout * 1000, Counter::kAvgIterations);
     state.counters["pictureMs"] = Counter(picture * 1000, Counter::kAvgIterations);
     state.counters["layouts"] = static_cast<double>(CanvasKeeper::LayoutCount() - layouts);
-    state.counters["drawCalls"] = drawCalls;
-    state.counters["triangles"] = static_cast<double>(Picture::LastFrame().triangles);
+    state.counters["drawCalls"] = most.drawCalls;
+    state.counters["triangles"] = static_cast<double>(most.triangles);
     state.counters["fps"] = Counter(1, Counter::kIsIterationInvariantRate);
     World::Reset();
 }
@@ -182,9 +182,16 @@ void Folk(benchmark::State& state) {
             things[prop.Type].push_back(prop.Key());
         for (int i = 0; i < state.range(2); ++i) {
             folk.push_back(CharacterData::Create(std::to_string(i), 1001));
-            if (state.range(3))
-                for (const char* place : {"head", "face", "back", "foot"})
-                    folk.back()->m_inventory.push_back(things[place][static_cast<size_t>(i) % things[place].size()]);
+            const auto wear = [&](const char* place, int which) {
+                const std::vector<int32_t>& choice = things[place];
+                folk.back()->m_inventory.push_back(choice[static_cast<size_t>(which) % choice.size()]);
+            };
+            if (state.range(3)) {  // no two alike
+                wear("head", i);
+                wear("face", i / static_cast<int>(things["head"].size()));
+                wear("back", i);
+                wear("foot", i);
+            }
             auto* model = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
             model->Owner()->SetPosition({static_cast<float>(i % 10) - 4.5f, 2, static_cast<float>(i / 10)});
             model->Set(folk.back().get());
