@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/game_util.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
@@ -10,15 +11,6 @@
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "ui/ui_manager.h"
-
-namespace {
-const char* KeyOf(CharacterAffectionManager::DoingType type) {
-    constexpr const char* Keys[]{
-        "gain_heart",      "take_photo",      "make_friends", "equip_parts", "recommended_equip_parts",
-        "change_nickname", "touch_animation", "force_charge", "pet_feeding"};
-    return Keys[type];
-}
-}  // namespace
 
 void CharacterAffectionManager::Doing(DoingType type, CharacterData& character) {
     if (character.IsMaxAffectionLevel()) return;
@@ -30,7 +22,8 @@ void CharacterAffectionManager::Doing(DoingType type, CharacterData& character) 
 }
 
 int32_t CharacterAffectionManager::Gain(DoingType type, const CharacterData& character) const {
-    const auto* row = TableDataManager::GetData<DSCharacter_Affection_Doing>(KeyOf(type));
+    const std::string key = GameUtil::ToLower(TypeOf<DoingType>().enumerators[type]);
+    const auto* row = TableDataManager::GetData<DSCharacter_Affection_Doing>(key);
     if (!row) return 0;
     const auto base = static_cast<float>(Random::Between(row->Min, row->Max + 1));
     int32_t friendDays = 0;
