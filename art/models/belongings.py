@@ -65,7 +65,7 @@ def hats():
     worn("RainHood", (ball(1), "yellow", (0, -.07, -.03), (.29, .23, .28)), (ring(1, .1, 14), "honey", (0, -.1, .12), (.24, .24, .2), (75, 0, 0)))
     worn("RoyalCrown", (tube(10), "gold", (0, -.06, 0), (.19, .1, .19)), *((cone(4), "gold", (.17 * math.sin(a), .03, .17 * math.cos(a)), (.05, .12, .05))
          for a in np.linspace(0, 2 * math.pi, 6)[:5]), *((ball(0), c, (.19 * math.sin(a), -.01, .19 * math.cos(a)), .03) for a, c in ((0, "rose"), (1.3, "teal"), (-1.3, "teal"))))
-    worn("PirateHat", (slab([(-1, 0), (1, 0), (.7, .5), (0, 1), (-.7, .5)], .5, .08), "ink", (0, -.09, .06), (.33, .28, .4)), (ball(1), "white", (0, .04, .18), (.05, .045, .02)))
+    worn("PirateHat", dome("ink", .245, .25), (slab([(-1, 0), (1, 0), (.7, .5), (0, 1), (-.7, .5)], .5, .08), "ink", (0, -.09, .06), (.33, .28, .4)), (ball(1), "white", (0, .04, .18), (.05, .045, .02)))
     coil = [(a, .034 * math.exp(.13 * a)) for a in np.linspace(0, 4.25 * math.pi, 26)]
     worn("SnailShell", (hose([(-r * math.sin(a), .13 + r * math.cos(a), 0) for a, r in coil], [.015 + .5 * r for _, r in coil], 7), "peach", (0, 0, 0), 1, (0, -20, 0)))
 
