@@ -21,26 +21,7 @@ void CharacterAI::OnCreate() {
     m_weightTable = {{BehaviorType::Idle, 3000}, {BehaviorType::InteractionNPC, 1000}, {BehaviorType::Walk, 6000}};
 }
 
-void CharacterAI::InitHeadContoller() {
-    const auto segment = [this](const char* first, const char* last, BendingSegment bending) {
-        bending.firstTransform = Owner()->Find(first);
-        bending.lastTransform = Owner()->Find(last);
-        return bending;
-    };
-    const std::vector segments{
-        segment("Bip001 Spine1", "Bip001 Spine2",
-                {.bendingMultiplier = 0.6f, .maxAngleDifference = 10, .maxBendingAngle = 45, .responsiveness = 2}),
-        segment("Bip001 Neck", "Bip001 Head",
-                {.bendingMultiplier = 0.5f, .maxAngleDifference = 0, .maxBendingAngle = 10, .responsiveness = 4})};
-    if (std::ranges::any_of(segments, [](const auto& each) { return !each.firstTransform || !each.lastTransform; }))
-        return;
-    m_headController = Owner()->GetOrAdd<HeadLookController>();
-    m_headController->segments = segments;
-    for (const char* name : {"Point001", "Point002"})
-        if (SceneObject* joint = Owner()->Find(name)) m_headController->nonAffectedJoints.push_back({joint, 1});
-    m_headController->DefaultTarget = m_headController->LookAtTarget = m_lookAt;
-    m_headController->effect = 0;
-}
+void CharacterAI::InitHeadContoller() { m_headController = HeadLookController::FitTo(*Owner(), m_lookAt.Get()); }
 
 void CharacterAI::FadeHeadLook(float effect) {
     HeadLookController* const head = m_headController.Get();

@@ -12,6 +12,8 @@
 
 class CharacterData;
 class CharacterModel;
+class DummyModel;
+struct DSCharacter;
 
 // Everybody who walks on the whale, and what the next one costs.
 class CharacterManager : public MonoSingleton<CharacterManager>, public IUpdate {
@@ -38,6 +40,8 @@ public:
     // Helpers appear around it: all of a kind, or one.
     void Load(const SceneObject* spawnPoint, NpcData& data);
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
+    // A puppet with the body of that resident, at the origin. Null when there is no such body.
+    DummyModel* GetTempCharacter(const DSCharacter& row);
     // After the ways were made anew: everybody drops what they do, and whose waypoint is gone gets another.
     void RespawnAll();
 

@@ -55,6 +55,28 @@ float HeadLookController::AngleAroundAxis(const glm::vec3& a, const glm::vec3& b
     return glm::degrees(glm::dot(axis, glm::cross(from, to)) < 0 ? -angle : angle);
 }
 
+HeadLookController* HeadLookController::FitTo(SceneObject& body, SceneObject* lookAt) {
+    const auto segment = [&body](const char* first, const char* last, BendingSegment bending) {
+        bending.firstTransform = body.Find(first);
+        bending.lastTransform = body.Find(last);
+        return bending;
+    };
+    const std::vector segments{
+        segment("Bip001 Spine1", "Bip001 Spine2",
+                {.bendingMultiplier = 0.6f, .maxAngleDifference = 10, .maxBendingAngle = 45, .responsiveness = 2}),
+        segment("Bip001 Neck", "Bip001 Head",
+                {.bendingMultiplier = 0.5f, .maxAngleDifference = 0, .maxBendingAngle = 10, .responsiveness = 4})};
+    if (std::ranges::any_of(segments, [](const auto& each) { return !each.firstTransform || !each.lastTransform; }))
+        return nullptr;
+    auto* head = body.GetOrAdd<HeadLookController>();
+    head->segments = segments;
+    for (const char* name : {"Point001", "Point002"})
+        if (SceneObject* joint = body.Find(name)) head->nonAffectedJoints.push_back({joint, 1});
+    head->DefaultTarget = head->LookAtTarget = lookAt;
+    head->effect = 0;
+    return head;
+}
+
 void HeadLookController::OnStart() {
     if (!rootNode) rootNode = Owner();
     for (BendingSegment& segment : segments) {

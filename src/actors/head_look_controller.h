@@ -41,6 +41,10 @@ public:
     // The angle from a to b about an axis, in degrees.
     static float AngleAroundAxis(const glm::vec3& a, const glm::vec3& b, const glm::vec3& axis);
 
+    // Has the joints that all folk share follow the head, and look at what is before it. It begins without effect. Null
+    // for a body that lacks the joints.
+    static HeadLookController* FitTo(SceneObject& body, SceneObject* lookAt);
+
     void OnStart() override;
     void OnLateFrame() override;
 

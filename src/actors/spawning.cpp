@@ -1,6 +1,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/dummy_model.h"
 #include "actors/npc_base_model.h"
 #include "actors/path_finder_manager.h"
 #include "core/game_util_ground.h"
@@ -129,6 +130,13 @@ void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data, const 
     body->SetName(model->m_prefix);
     model->Set(info.m_key, &data);
     Register(info.m_key, *model, *spawnPoint);
+}
+
+DummyModel* CharacterManager::GetTempCharacter(const DSCharacter& row) {
+    SceneObject* body = Build(row.Model, glm::vec3(0), glm::identity<glm::quat>(), Owner());
+    if (!body) return nullptr;
+    body->SetName("temp-" + std::to_string(row.Key()));
+    return body->Add<DummyModel>();
 }
 
 void CharacterManager::RespawnAll() {
