@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_body.h"
 #include "actors/character_manager.h"
+#include "actors/character_ui.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 
@@ -58,11 +59,16 @@ bool IsEndless(State state) {
 void CharacterModel::OnCreate() {
     CharacterBaseModel::OnCreate();
     SetAI(Owner()->GetOrAdd<CharacterAI>());
+    m_ui = CharacterUI::Create();
     m_fxWalk = Owner()->Find("FX_CH_Walk");
     m_animation->m_stateNames = Clips;
     m_skin = GetInChildren<CharacterBody>(true);
     for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
         m_parts.try_emplace(slot->ItsType(), slot);
+}
+
+void CharacterModel::OnDestroy(Farewell) {
+    if (m_ui) m_ui->Owner()->Destroy();
 }
 
 void CharacterModel::PlayAnimation(State state, bool fade) {

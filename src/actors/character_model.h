@@ -9,7 +9,7 @@
 
 class CharacterBody;
 class CharacterData;
-class FloatingUI;
+class CharacterUI;
 struct DSCharacter_Animation;
 struct DSCharacter_Color;
 
@@ -32,13 +32,14 @@ public:
 
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
+    void OnDestroy(Farewell farewell) override;
 
     bool PauseAnimation = false;  // shows nothing new
     CharacterData* m_data = nullptr;
-    std::string m_friendKey;       // under which the helper is known that belongs to them; empty for none
-    Ref<SceneObject> m_pivot;      // what the camera looks at
-    Ref<SceneObject> m_uiTarget;   // where bubbles touch them
-    Ref<FloatingUI> m_floatingUI;  // the bubble that the world has hung over them
+    std::string m_friendKey;      // under which the helper is known that belongs to them; empty for none
+    Ref<SceneObject> m_pivot;     // what the camera looks at
+    Ref<SceneObject> m_uiTarget;  // where bubbles touch them
+    Ref<CharacterUI> m_ui;        // null where nothing can float over them
     std::vector<const DSCharacter_Animation*> m_pointAnimations;  // the moves that they show when they are tapped
 
 private:

@@ -1,6 +1,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_body.h"
 #include "actors/character_model.h"
+#include "actors/character_ui.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
@@ -31,6 +32,7 @@ std::vector<int32_t> WithoutRepeats(const std::vector<int32_t>& ids) {
 
 void CharacterModel::Set(CharacterData* data) {
     m_data = data;
+    if (m_ui) m_ui->Init(m_uiTarget.Get(), data);
     InitProp();
 }
 

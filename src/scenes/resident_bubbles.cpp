@@ -2,6 +2,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/character_ui.h"
 #include "common/game_util.h"
 #include "hud/floating_ui.h"
 #include "net/server_sync_time.h"
@@ -17,13 +18,13 @@ using Residents = std::vector<CharacterModel*>;
 // Those who have time, and a place for a bubble.
 Residents WhoHasTime() {
     Residents residents = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(0);
-    std::erase_if(residents, [](const CharacterModel* each) { return !each->m_uiTarget; });
+    std::erase_if(residents, [](const CharacterModel* each) { return !each->m_ui || !each->m_uiTarget; });
     return residents;
 }
 
 void Leave(const FloatingUI* bubble) {
     for (CharacterModel* each : CharacterManager::Instance().GetAll<CharacterModel>(false))
-        if (each->m_floatingUI == bubble) each->m_floatingUI = nullptr;
+        if (each->m_ui && each->m_ui->m_floatingUI == bubble) each->m_ui->m_floatingUI = nullptr;
 }
 
 void TakeAway(Ref<FloatingUI>& bubble) {
@@ -37,12 +38,12 @@ FloatingUI* Hang(FloatingUI::FloatingType type, CharacterModel& over, SceneObjec
     FloatingUI* bubble = FloatingUI::Get(type, canvas);
     if (!bubble) return nullptr;
     bubble->Active(&*over.m_uiTarget);
-    over.m_floatingUI = bubble;
+    over.m_ui->m_floatingUI = bubble;
     UIManager::Instance().Refresh<class UIFooter>();
     return bubble;
 }
 
-bool IsFree(const CharacterModel* resident) { return !resident->m_floatingUI; }
+bool IsFree(const CharacterModel* resident) { return !resident->m_ui->m_floatingUI; }
 
 bool CanHang(const MainController& world) {
     const SceneObject* canvas = world.WorldSpaceCanvas();
@@ -61,7 +62,7 @@ void ResidentBubbles::AskForPhotograph(MainController& world) {
     if (world.m_cameraUI)
         world.m_cameraUI->SetCallBack([&world, resident = Ref(&chosen)] {
             if (!resident) return;
-            resident->m_floatingUI = nullptr;
+            resident->m_ui->m_floatingUI = nullptr;
             world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera);
         });
 }

@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/character_ui.h"
 #include "core/camera_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/camera.h"
@@ -83,19 +84,31 @@ TEST_F(MainControllerTest, BubblesFadeWhileThePlayerIsAway) {
 
 TEST_F(MainControllerTest, SomebodyWouldLikeAPhotographFromTheQuestsTimeOn) {
     CharacterModel* resident = Move("Ada", {});
-    resident->m_floatingUI = FloatingUI::Get(FloatingUI::Growth, m_main->WorldSpaceCanvas());
+    resident->m_ui->m_floatingUI = FloatingUI::Get(FloatingUI::Growth, m_main->WorldSpaceCanvas());
     UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(-1);
     ResidentBubbles::AskForPhotograph(*m_main);
     EXPECT_THAT(m_main->m_cameraUI.Get(), IsNull()) << "they wear another bubble";
-    resident->m_floatingUI = nullptr;
+    resident->m_ui->m_floatingUI = nullptr;
     ResidentBubbles::AskForPhotograph(*m_main);
     ASSERT_THAT(m_main->m_cameraUI.Get(), NotNull());
-    EXPECT_EQ(resident->m_floatingUI, m_main->m_cameraUI);
+    EXPECT_EQ(resident->m_ui->m_floatingUI, m_main->m_cameraUI);
 
     UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(60);
     ResidentBubbles::AskForPhotograph(*m_main);
     EXPECT_FALSE(m_main->m_cameraUI);
-    EXPECT_FALSE(resident->m_floatingUI) << "or they would count as taken for good";
+    EXPECT_FALSE(resident->m_ui->m_floatingUI) << "or they would count as taken for good";
+}
+
+TEST_F(MainControllerTest, EverybodyHasAPlaceForWhatFloatsOverThemUntilTheyGo) {
+    CharacterModel* ada = Move("Ada", {});
+    CharacterModel* otto = Move("Otto", {});
+    const Ref place = ada->m_ui.Get();
+    ASSERT_THAT(place.Get(), NotNull());
+    EXPECT_NE(otto->m_ui, place);
+    ada->Owner()->DestroyNow();
+    Pass(0.1f);
+    EXPECT_FALSE(place);
+    EXPECT_TRUE(otto->m_ui);
 }
 
 TEST_F(MainControllerTest, TheLeastDressedSpeaksForAWhile) {
@@ -113,8 +126,8 @@ TEST_F(MainControllerTest, TheLeastDressedSpeaksForAWhile) {
     CharacterModel* otto = Move("Otto", {hat});
     EXPECT_THAT(speak(5, 10), IsNull());
     EXPECT_THAT(speak(-1, 10), NotNull());
-    EXPECT_EQ(otto->m_floatingUI, m_main->m_simpleBubbleUI);
+    EXPECT_EQ(otto->m_ui->m_floatingUI, m_main->m_simpleBubbleUI);
     EXPECT_THAT(speak(-10, -1), IsNull());
-    EXPECT_FALSE(otto->m_floatingUI);
+    EXPECT_FALSE(otto->m_ui->m_floatingUI);
 }
 }  // namespace

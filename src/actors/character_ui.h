@@ -1,0 +1,17 @@
+#pragma once
+
+#include "hud/world_widget.h"
+
+class CharacterData;
+class FloatingUI;
+
+// What the world shows over a resident. Each has one of their own, for life.
+class CharacterUI : public WorldWidget {
+public:
+    // Null in a scene where nothing can float.
+    static CharacterUI* Create();
+    void Init(SceneObject* target, CharacterData* data);
+
+    Ref<FloatingUI> m_floatingUI;  // the bubble that the world has hung over them
+    CharacterData* m_characterData = nullptr;
+};
