@@ -110,7 +110,7 @@ out vec3 vPlace;      // on the map of their light; its height
 out vec3 vLamp;       // what it takes of their light
 #endif
 #ifdef PATTERNED
-out vec3 vRest;       // where it is on the model
+centroid out vec3 vRest;  // where it is on the model
 out vec3 vAir;        // what is between it and the eye
 flat out vec4 vFirst; // its colours, and the pattern
 flat out vec3 vSecond;
@@ -174,7 +174,7 @@ void main() {
 // Material::Pattern. Stars and seeds leave the face alone.
 const std::string s_pattern = R"(
 #ifdef PATTERNED
-in vec3 vRest;
+centroid in vec3 vRest;
 in vec3 vAir;
 flat in vec4 vFirst;
 flat in vec3 vSecond;
@@ -185,10 +185,10 @@ float Chance(vec2 place) { return fract(sin(dot(place, vec2(12.9898, 78.233))) *
 
 vec3 Stars(float around, float up, float body) {
     vec2 place = vec2(around * 12.0, up * 5.6), cell = floor(place);
-    float chance = Chance(cell), size = 0.22 + 0.24 * Chance(cell + 7.0);
+    float chance = Chance(cell), size = 0.28 + 0.18 * Chance(cell + 7.0);
     vec2 off = abs(place - cell - 0.5 - (vec2(chance, Chance(cell + 3.0)) - 0.5) * (1.0 - 2.0 * size));
-    float star = smoothstep(0.05, -0.05, sqrt(off.x) + sqrt(off.y) - sqrt(size) * 1.15);
-    float face = step(abs(around), 0.16) * step(0.5, up);
+    float star = smoothstep(0.04, -0.04, sqrt(off.x) + sqrt(off.y) - sqrt(size));
+    float face = step(abs(cell.x + 0.5), 2.0) * step(2.5, cell.y);
     vec3 sky = mix(vFirst.rgb, vSecond, smoothstep(-0.6, 0.9, sin(up * 7.0 + around * 12.566)));
     return mix(sky, vThird, star * step(0.3, chance) * (1.0 - face) * body);
 }
