@@ -4,7 +4,6 @@
 #include "actors/character_anim.h"
 #include "actors/character_base_model.h"
 #include "core/game_util_ground.h"
-#include "core/layers.h"
 #include "core/sound_manager.h"
 #include "engine/picture/camera.h"
 #include "engine/random.h"
@@ -104,9 +103,7 @@ bool WalkOn(CharacterBaseAI* ai, Doing& doing, float dt) {
 Doing* Walk(CharacterBaseAI* ai, State state, const glm::vec3& target) {
     SceneObject* const body = ai->Owner();
     if (!GameUtil::CalculatePath(ai->m_pathCalculator, target, *body, ai->m_navigation)) {
-        glm::vec3 place, normal;
-        if (GameUtil::RaycastPointAndNormal(body->Position(), place, normal, true, 1 << Layers::Ground))
-            body->SetPosition(place);
+        if (const auto ground = GameUtil::GroundAround(body->Position())) body->SetPosition(*ground);
         return nullptr;
     }
     Doing* doing = NewDoing(ai);
@@ -187,9 +184,7 @@ void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, State state, const glm::
 }
 
 void CharacterBehaviorUnit::OnWandering(CharacterBaseAI* ai, bool priority) {
-    glm::vec3 place, normal;
-    if (GameUtil::RandomPointAndNormal(ai->m_spawnPoint, 1, place, normal, true, 1 << Layers::Ground))
-        OnWalk(ai, place, priority);
+    if (const auto place = GameUtil::GroundAround(ai->m_spawnPoint, 1)) OnWalk(ai, *place, priority);
 }
 
 void CharacterBehaviorUnit::OnCustomAction(CharacterBaseAI* ai, std::function<void()> prepare,
@@ -286,8 +281,8 @@ void CharacterBehaviorUnit::OnHostDecides(CharacterBaseAI* ai) {
     const glm::vec3 host = ai->m_pairingHost.m_transform->Position();
     const glm::vec3 guest = ai->Owner()->Position();
     const glm::vec3 way = guest - host;
-    glm::vec3 aside = host + (way == glm::vec3(0) ? glm::vec3(0, 0, 1) : glm::normalize(way)), normal;
-    GameUtil::RaycastPointAndNormal(aside, aside, normal, true, 1 << Layers::Ground);
+    glm::vec3 aside = host + (way == glm::vec3(0) ? glm::vec3(0, 0, 1) : glm::normalize(way));
+    aside = GameUtil::GroundAround(aside).value_or(aside);
     if (!CheckStoppingDistance(guest, aside)) return OnWalk(ai, aside, false);
     const bool isFed = ai->m_pairingHost.m_transform->Get<CharacterAI>()->BehaviorStatus == Behavior::InteractionNPC;
     OnIdle(ai, isFed ? State::Focusing : State::Idle, false);

@@ -6,7 +6,6 @@
 #include "actors/path_finder_manager.h"
 #include "common/lottery_logic.h"
 #include "core/game_util_ground.h"
-#include "core/layers.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 
@@ -32,8 +31,7 @@ int32_t PathPoint::GetNext(const glm::vec3& direction, PathType type, bool ignor
         const PathPoint* next = PathFinderManager::Instance().GetPathPoint(id);
         if (!next || next->m_type != type || (next->m_lock && !ignoreLock)) continue;
         const glm::vec3 place = next->Owner()->Position();
-        glm::vec3 ground, normal;
-        if (!GameUtil::RaycastPointAndNormal(place, ground, normal, true, 1 << Layers::Ground)) continue;
+        if (!GameUtil::GroundAround(place)) continue;
         weights.emplace_back(id, glm::dot(direction, place - Owner()->Position()) >= 0 ? Onwards : Back);
     }
     int32_t choice = 0;

@@ -23,22 +23,15 @@ constexpr float AtHost = 3;        // how far from their host guests do
 constexpr float Shoulder = 0.5f;   // what somebody needs around them …
 constexpr float Crowd = 4;         // … and how far they go aside for it
 
-std::optional<glm::vec3> GroundAround(const glm::vec3& place, float distance) {
-    glm::vec3 ground, normal;
-    return GameUtil::RandomPointAndNormal(place, distance, ground, normal, true, 1 << Layers::Ground)
-               ? std::optional(ground)
-               : std::nullopt;
-}
-
 bool IsTaken(const glm::vec3& place) {
     std::array<Collider*, 1> somebody{};
     return Physics::Overlap(place + glm::vec3(0, Shoulder, 0), Shoulder, somebody, 1 << Layers::Inhabitants) > 0;
 }
 // Around a place, and further away while somebody stands there: there are more residents than waypoints.
 std::optional<glm::vec3> FreeGround(const glm::vec3& place, float distance) {
-    auto ground = GroundAround(place, distance);
+    auto ground = GameUtil::GroundAround(place, distance);
     for (float further = 1; ground && further < Crowd && IsTaken(*ground); further += 0.1f)
-        if (const auto beside = GroundAround(place, further)) ground = beside;
+        if (const auto beside = GameUtil::GroundAround(place, further)) ground = beside;
     return ground;
 }
 

@@ -44,6 +44,12 @@ bool GameUtil::RandomPointAndNormal(const glm::vec3& origin, float dist, glm::ve
     return RaycastPointAndNormal(origin + glm::vec3(aside.x, 0, aside.y), position, normal, useNavMesh, layerMask);
 }
 
+std::optional<glm::vec3> GameUtil::GroundAround(const glm::vec3& place, float distance) {
+    glm::vec3 ground, normal;
+    const bool isFound = RandomPointAndNormal(place, distance, ground, normal, true, 1 << Layers::Ground);
+    return isFound ? std::optional(ground) : std::nullopt;
+}
+
 bool GameUtil::CalculatePath(NavigationPath& path, const glm::vec3& position, const SceneObject& transform,
                              std::deque<glm::vec3>& navigation) {
     glm::vec3 goal;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string_view>
 
 #include <glm/vec3.hpp>
@@ -21,6 +22,8 @@ bool RaycastPointAndNormal(const glm::vec3& origin, glm::vec3& position, glm::ve
 // Somewhere around a point.
 bool RandomPointAndNormal(const glm::vec3& origin, float dist, glm::vec3& position, glm::vec3& normal, bool useNavMesh,
                           int layerMask);
+// Where somebody can stand: below a place, or anywhere within that distance of it. None where there is no ground.
+std::optional<glm::vec3> GroundAround(const glm::vec3& place, float distance = 0);
 // The steps of a walk to a position, half a metre each and all on the ground. It may end up to one step short.
 bool CalculatePath(NavigationPath& path, const glm::vec3& position, const SceneObject& transform,
                    std::deque<glm::vec3>& navigation);

@@ -120,8 +120,7 @@ TEST_F(IslandWays, NobodyGetsStuckOrLeavesTheGround) {
     for (int i = 0; i < 40; ++i) {
         const SceneObject* place = PathFinderManager::Instance().GetSpawnPoint();
         SceneObject* resident = CreateFrom("Prefab/Folk/Resident", people.Owner());
-        glm::vec3 ground, normal;
-        GameUtil::RandomPointAndNormal(place->Position(), 1, ground, normal, true, 1 << Layers::Ground);
+        const glm::vec3 ground = *GameUtil::GroundAround(place->Position(), 1);
         resident->SetPosition(ground);
         auto* model = resident->Add<CharacterModel>();
         model->m_pathPointID = place->Id();
