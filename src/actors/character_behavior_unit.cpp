@@ -284,6 +284,6 @@ void CharacterBehaviorUnit::OnHostDecides(CharacterBaseAI* ai) {
     glm::vec3 aside = host + (way == glm::vec3(0) ? glm::vec3(0, 0, 1) : glm::normalize(way));
     aside = GameUtil::GroundAround(aside).value_or(aside);
     if (!CheckStoppingDistance(guest, aside)) return OnWalk(ai, aside, false);
-    const bool isFed = ai->m_pairingHost.m_transform->Get<CharacterAI>()->BehaviorStatus == Behavior::InteractionNPC;
+    const bool isFed = ai->m_pairingHost.m_transform->Need<CharacterAI>().BehaviorStatus == Behavior::InteractionNPC;
     OnIdle(ai, isFed ? State::Focusing : State::Idle, false);
 }

@@ -70,6 +70,7 @@ public:
 
     // Shorthands for the owner's operations of the same names (scene_object.h).
     template<class T> T* Get() const;
+    template<class T> T& Need() const;
     template<class T> T* GetInChildren(bool inactiveToo = false) const;
 
 private:

@@ -138,6 +138,11 @@ SceneObject* SceneObject::Find(std::string_view name) {
     return m_name == name ? this : FindBelow(m_children, name);
 }
 
+SceneObject& SceneObject::Need(std::string_view name) {
+    if (SceneObject* found = Find(name)) return *found;
+    ThrowAbsentReference(std::string(name).c_str());
+}
+
 void SceneObject::PoseChanged() {
     if (m_poseStale) return;
     m_poseStale = true;

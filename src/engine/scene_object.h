@@ -10,6 +10,7 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include "engine/component_type.h"
+#include "engine/ref.h"
 
 class Scene;
 
@@ -63,6 +64,7 @@ public:
     // Direct children first (a name with "/" is followed as a path), then the object itself, then everything below it
     // depth-first, inactive ones included. Null when nothing has that name.
     SceneObject* Find(std::string_view name);
+    SceneObject& Need(std::string_view name);  // throws when nothing has it
     // The child of that name, or what a path of names leads to.
     SceneObject* FindChild(std::string_view path) const { return FollowPath(Children(), path); }
 
@@ -101,6 +103,11 @@ public:
         for (size_t i = 0; i < m_components.size(); ++i)
             if (T* found = As<T>(m_components[i].get()); found && HasArrived(*m_components[i])) return found;
         return nullptr;
+    }
+    // For what a template has to bring: throws where it is missing.
+    template<class T> T& Need() const {
+        if (T* found = Get<T>()) return *found;
+        ThrowAbsentReference(typeid(T).name());
     }
     template<class T> T* GetExact() const {
         for (size_t i = 0; i < m_components.size(); ++i)
@@ -207,4 +214,5 @@ template<class T> std::vector<T*> SceneObject::GetAllInChildren(bool inactiveToo
 }
 
 template<class T> T* Component::Get() const { return m_owner->Get<T>(); }
+template<class T> T& Component::Need() const { return m_owner->Need<T>(); }
 template<class T> T* Component::GetInChildren(bool inactiveToo) const { return m_owner->GetInChildren<T>(inactiveToo); }

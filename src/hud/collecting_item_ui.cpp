@@ -30,7 +30,7 @@ void CollectingItemUI::Active(SceneObject* start, SceneObject* end) {
 
 void CollectingItemUI::Icon(std::string_view path, const glm::vec2& size) {
     SetIcon("Icon", path);
-    GetImage("Icon")->Get<Rect>()->SetSize(size);
+    GetImage("Icon")->Need<Rect>().SetSize(size);
 }
 
 void CollectingItemUI::Set(float randomValue, std::function<void()> callback) {

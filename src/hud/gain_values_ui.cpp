@@ -13,7 +13,7 @@ GainValuesUI* GainValuesUI::Get(SceneObject* root) {
 
 void GainValuesUI::OnCreate() {
     WorldWidget::OnCreate();
-    m_valueTf = Owner()->Find("Layout")->Get<Rect>();
+    m_valueTf = &Owner()->Need("Layout").Need<Rect>();
     m_gainValue->SetActive(false);
 }
 
@@ -31,8 +31,9 @@ void GainValuesUI::Init(const std::vector<ServerParameter::Item>& given) {
     for (size_t i = 0; i < given.size(); ++i) {
         SceneObject* row = Row(i);
         row->SetActive(true);
-        row->GetInChildren<Label>()->SetText("+" + GameUtil::BigInteger::GetUnit(BigInt::FromText(given[i].count)));
-        row->Find("Icon")->Get<Image>()->SetSprite(GetItemIcon(given[i].itemID));
+        if (auto* gain = row->GetInChildren<Label>())
+            gain->SetText("+" + GameUtil::BigInteger::GetUnit(BigInt::FromText(given[i].count)));
+        row->Need("Icon").Need<Image>().SetSprite(GetItemIcon(given[i].itemID));
     }
     FadeIn();
     Rise(m_valueTf.Get(), 100, 0.5f, Ease::OutBack);

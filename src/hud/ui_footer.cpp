@@ -126,7 +126,7 @@ Routine UIFooter::OnUpdate() {
             full.Owner()->SetActive(false);
             if (!simple.IsShow()) {
                 UIManager::Instance().SetScreenLock(ResizeSeconds);
-                simple.OnShow(full.Get<Rect>()->Size(), facilities, workers, skills);
+                simple.OnShow(full.Need<Rect>().Size(), facilities, workers, skills);
                 co_await Seconds{ResizeSeconds};
             }
             simple.Refresh(facilities, workers, skills);

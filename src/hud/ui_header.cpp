@@ -124,7 +124,7 @@ void UIHeader::ShowMoodGlow() {
 SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }
 
 void UIHeader::MakeRoom(float height) {
-    Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(Owner()->Find("Below")->Get<Rect>(),
+    Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(&Owner()->Need("Below").Need<Rect>(),
                                                                     glm::vec2(0, height), 0.25f);
 }
 
@@ -133,7 +133,7 @@ Routine UIHeader::OnUpdate() {
     if (!Home()) co_return;
     const glm::vec3 home = Home()->Position();
     Button& button = *GetButton("Btn_CameraReset");
-    auto& look = *button.Get<OpacityGroup>();
+    auto& look = button.Need<OpacityGroup>();
     const auto isAway = [home] { return DistanceFrom(home) > HomeReach; };
     if (isAway() && !SceneController::AppFirst)
         if (SceneObject* glow = ResourceManager::SpawnEffect(Glow, GlowSeconds, button.Owner()))

@@ -33,7 +33,7 @@ void OfflineModelIndicator::OnUpdate(float) {
 
 void OfflineModelIndicator::Ring(bool rings) {
     m_indicator->SetActive(rings);
-    Get<ClipPlayer>()->CrossFade(rings ? "Ring" : "Idle");
+    Need<ClipPlayer>().CrossFade(rings ? "Ring" : "Idle");
 }
 
 void OfflineModelIndicator::OnRewards() {

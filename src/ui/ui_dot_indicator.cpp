@@ -25,6 +25,6 @@ void UIDotIndicator::Select(int index) {
     const glm::vec2 size = m_sizeDelta * glm::vec2(isCurrent ? 2 : 1, 1);
     const Ref dot = GetImage("Dot");
     m_rt->SetSize(size);
-    dot->Get<Rect>()->SetSize(size);
+    dot->Need<Rect>().SetSize(size);
     dot->SetColor(isCurrent ? m_activeColor : m_defaultColor);
 }
