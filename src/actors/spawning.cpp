@@ -21,7 +21,7 @@ namespace {
 constexpr float AtSpawnPoint = 1;  // how far from it somebody may appear
 constexpr float AtHost = 3;        // how far from their host guests do
 constexpr float Shoulder = 0.5f;   // what somebody needs around them …
-constexpr float Crowd = 4;         // … and how far they go aside for it
+constexpr float Crowd = 8;         // … and how far they go aside for it
 
 bool IsTaken(const glm::vec3& place) {
     std::array<Collider*, 1> somebody{};
