@@ -1,5 +1,6 @@
 #include "actors/character_manager.h"
 
+#include "actors/giving_way.h"
 #include "common/tables/game_setting.h"
 #include "engine/scene_object.h"
 #include "engine/world.h"
@@ -29,4 +30,5 @@ void CharacterManager::OnUpdate(float dt) {
             if (model && model->AI()) model->AI()->ResetDoingNow(true);
         }
     }
+    GiveWay(everybody, dt);
 }

@@ -135,6 +135,24 @@ TEST_F(CharacterBehavior, WhoGoesToTheSamePlaceStandsBesideTheOthers) {
     }
 }
 
+TEST_F(CharacterBehavior, WalkersPassBesideEachOther) {
+    const auto* ann = Actor("Ann", {-3, 0.5f, 0});
+    const auto* bob = Actor("Bob", {3, 0.5f, 0});
+    const auto figure = [](const CharacterBaseAI* ai) { return ai->m_owner->m_animation->Owner(); };
+    Unit::OnWalk(ann->m_owner->AI(), PlaceOf(bob), true);
+    Unit::OnWalk(bob->m_owner->AI(), PlaceOf(ann), true);
+    float nearest = 9, nearestFigures = 9;
+    TicksUntil([&] {
+        nearest = std::min(nearest, glm::distance(PlaceOf(ann), PlaceOf(bob)));
+        nearestFigures = std::min(nearestFigures, glm::distance(figure(ann)->Position(), figure(bob)->Position()));
+        return ann->DoNothing() && bob->DoNothing();
+    });
+    EXPECT_LT(nearest, 0.1f) << "both keep to their way";
+    EXPECT_GT(nearestFigures, 0.7f);
+    Ticks(60);
+    EXPECT_EQ(figure(ann)->LocalPosition(), glm::vec3(0));
+}
+
 TEST_F(CharacterBehavior, GoesFromWaypointToWaypointAndIdlesWithoutOne) {
     SceneObject* ways = SceneObject::Create("Ways");
     auto* manager = ways->Add<PathFinderManager>();
