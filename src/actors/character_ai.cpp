@@ -5,10 +5,12 @@
 #include "actors/character_model.h"
 #include "actors/head_look_controller.h"
 #include "core/layers.h"
+#include "core/mono_scheduler.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "net/server_sync_time.h"
 
 REGISTER_COMPONENT(CharacterAI);
 
@@ -44,6 +46,27 @@ void CharacterAI::ResetLookAt() {
 
 void CharacterAI::DisableHeadController() {
     if (m_headController) FadeHeadLook(0);
+}
+
+void CharacterAI::TurnToPlayer() {
+    ResetDoingNow(true);
+    SetInteracting(true);
+    CharacterBehaviorUnit::OnLookAtMainCamera(this, true, true);
+}
+
+void CharacterAI::GlanceAtPlayer(int32_t seconds) {
+    EndGlance();
+    TurnToPlayer();
+    m_glance = SceneObject::Create("Glance", Owner())->Add<MonoScheduler>();
+    m_glance->RegisterScheduler([end = Now().AddSeconds(seconds)] { return Now() >= end; });
+    m_glance->OnStart({}, {}, [this](AppSchedulerUnitBase*) { EndGlance(); });
+}
+
+void CharacterAI::EndGlance() {
+    if (!m_glance) return;
+    m_glance->Owner()->Destroy();
+    m_glance = nullptr;
+    LeavePlayer();
 }
 
 void CharacterAI::SetPause(bool toggle) {

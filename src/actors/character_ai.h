@@ -4,6 +4,7 @@
 
 class Collider;
 class HeadLookController;
+class MonoScheduler;
 
 // A resident, who also turns the head to what they look at, and feeds the helper that belongs to them.
 class CharacterAI : public CharacterBaseAI {
@@ -19,6 +20,13 @@ public:
     void ResetLookAt();            // to what is before them
     void DisableHeadController();  // leaves the head to the clips
 
+    // Drops everything, turns to the camera and waves, until the player leaves them.
+    void TurnToPlayer();
+    void LeavePlayer() { SetInteracting(false); }
+    // The same for some seconds. A longer look ends it first, or its end would end that one.
+    void GlanceAtPlayer(int32_t seconds);
+    void EndGlance();
+
     std::vector<Collider*> GetNearByTargets() const;  // ten of those around, at most
 
     Ref<SceneObject> m_lookAt;
@@ -30,4 +38,6 @@ protected:
 private:
     void InitHeadContoller();
     void FadeHeadLook(float effect);
+
+    Ref<MonoScheduler> m_glance;
 };

@@ -1,11 +1,16 @@
 #include "actors/character_model.h"
 
-#include "actors/character_anim.h"
+#include "actors/character_affection_manager.h"
 #include "actors/character_body.h"
 #include "actors/character_manager.h"
 #include "actors/character_ui.h"
+#include "common/lottery_logic.h"
+#include "common/tables/inhabitant_rows.h"
+#include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
+#include "engine/tween.h"
+#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(CharacterModel);
 
@@ -61,6 +66,9 @@ void CharacterModel::OnCreate() {
     SetAI(Owner()->GetOrAdd<CharacterAI>());
     m_ui = CharacterUI::Create();
     m_fxWalk = Owner()->Find("FX_CH_Walk");
+    m_uiTarget = Owner()->Find("UITarget");
+    m_pivot = Owner()->Find("Pivot");
+    if (m_pivot) m_pivotOrigin = m_pivot->LocalPosition();
     m_animation->m_stateNames = Clips;
     m_skin = GetInChildren<CharacterBody>(true);
     for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
@@ -80,6 +88,58 @@ void CharacterModel::PlayAnimation(State state, bool fade) {
                                      CharacterManager::Instance().Owner());
     m_animation->Play(state, fade, IsEndless(state));
     if (state == State::ChargeStart) m_animation->PlayQueued(State::Charging, fade, true);
+}
+
+void CharacterModel::PlayAnimation(const DSCharacter_Animation& move) {
+    if (!PauseAnimation) m_animation->Play(State::Point, move.Name, false, false, false, move.FX, move.SFX);
+}
+
+void CharacterModel::OnTouchEvent(const glm::vec3&) {
+    MainController* main = MainController::Instance();
+    if (!main) return;
+    if (CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus)
+        main->OnFocusIn(*this);
+    else if (AI()->IsInteracting())
+        StartRoutine(InteractionPoint());
+}
+
+Routine CharacterModel::InteractionPoint() {
+    if (m_pointAnimations.empty() || m_animation->IsCurrentStateType(State::Point)) co_return;
+    if (AI()->m_pairingMode == PairMode::Guest) co_return;
+    CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Touch_Animation, *m_data);
+    LotteryLogic::Weights<const DSCharacter_Animation*> moves;
+    for (const auto* each : m_pointAnimations)
+        moves.emplace_back(each, 10000 / static_cast<int32_t>(m_pointAnimations.size()));
+    const DSCharacter_Animation* move = nullptr;
+    LotteryLogic::Choice(moves, move);
+    co_await Show({move->Name, 10000, move->FX, move->SFX});
+    if (AI()->IsInteracting()) CharacterBehaviorUnit::OnLookAtMainCamera(GetAI<CharacterAI>(), false, true);
+}
+
+Routine CharacterModel::AffectionAnimation() {
+    if (AI()->m_pairingMode != PairMode::Guest) co_await Show({"MN_BS_00_Heart", 10000});
+}
+
+// In place of what they do, which they go on to choose when it is over.
+Routine CharacterModel::Show(CharacterAnim::AnimationData move) {
+    AI()->ResetDoingNow(true);
+    m_animation->m_stateNames[State::Point] = {std::move(move)};
+    PlayAnimation(State::Point, true);
+    co_await Until([this] { return !m_animation->IsPlaying(0, State::Point); });
+    if (!AI()->IsInteracting()) co_return;  // the player has left meanwhile
+    AI()->ResetDoingNow(false);
+    PlayAnimation(State::Focusing, true);
+}
+
+void CharacterModel::LocalMovePivot(const glm::vec3& localPosition, float seconds, std::function<void()> callback) {
+    Tweens::Kill(m_pivot.Get());
+    Tweens::To<&SceneObject::LocalPosition, &SceneObject::SetLocalPosition>(m_pivot.Get(), localPosition, seconds,
+                                                                            {.onEnd = std::move(callback)});
+}
+
+void CharacterModel::ResetPivot() {
+    Tweens::Kill(m_pivot.Get());
+    m_pivot->SetLocalPosition(m_pivotOrigin);
 }
 
 void CharacterModel::TossTreat() const {

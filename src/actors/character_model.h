@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "actors/character_anim.h"
 #include "actors/character_base_model.h"
 #include "actors/character_prop_slot.h"
 
@@ -31,6 +32,17 @@ public:
     template<class T> T* GetParts(CharacterPropSlot::Type type) const { return dynamic_cast<T*>(GetParts(type)); }
 
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
+    void PlayAnimation(const DSCharacter_Animation& move);
+
+    // Takes the camera there; who has the player's attention already shows one of their moves.
+    void OnTouchEvent(const glm::vec3& screenPoint) override;
+    Routine InteractionPoint();
+    Routine AffectionAnimation();  // makes a heart
+
+    // Where the camera looks can be moved, until it is reset.
+    void LocalMovePivot(const glm::vec3& localPosition, float seconds, std::function<void()> callback);
+    void ResetPivot();
+
     void OnCreate() override;
     void OnDestroy(Farewell farewell) override;
 
@@ -43,6 +55,7 @@ public:
     std::vector<const DSCharacter_Animation*> m_pointAnimations;  // the moves that they show when they are tapped
 
 private:
+    Routine Show(CharacterAnim::AnimationData move);
     void TossTreat() const;
     const DSCharacter_Prop* DefaultProp(const CharacterPropSlot* slot) const;
     void SetDefaultProp(const DSCharacter_Prop& prop);
@@ -56,4 +69,5 @@ private:
     std::map<CharacterPropSlot::Type, Ref<CharacterPropSlot>> m_parts;
     std::map<int32_t, Ref<SceneObject>> m_propFX;  // of what is worn, by its id
     Ref<SceneObject> m_fxWalk;
+    glm::vec3 m_pivotOrigin{0};
 };

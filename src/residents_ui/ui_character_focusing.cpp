@@ -1,8 +1,66 @@
 #include "residents_ui/ui_character_focusing.h"
 
+#include "actors/character_model.h"
+#include "common/game_util.h"
+#include "data/localization.h"
+#include "engine/tween.h"
+#include "hud/speech_bubble_ui.h"
+#include "player/character_data.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UICharacterFocusing);
+
+void UICharacterFocusing::OnCreate() {
+    UIBase::OnCreate();
+    m_speech = GetInChildren<SpeechBubbleUI>(true);
+    AddClickListener<&UICharacterFocusing::OnClose>("Btn_Close");
+}
+
+void UICharacterFocusing::OnShow() {
+    UIBase::OnShow();
+    Fill();
+}
+
+void UICharacterFocusing::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(argument);
+    SetArgument(std::move(argument));
+    Fill();
+}
+
+void UICharacterFocusing::Fill() {
+    const auto opened = GetArgument<UIArgument>();
+    m_model = opened ? opened->m_model : nullptr;
+    if (!m_model) return;
+    const CharacterData& data = *m_model->m_data;
+    SetText("NameText", data.m_nickName);
+    GetImage("AffectionGauge")->SetFillAmount(data.NowAffectionPointNormalize());
+    m_speech->Active(m_model->m_uiTarget.Get());
+    OnRefresh();
+}
+
+void UICharacterFocusing::OnRefresh() {
+    if (!m_model) return;
+    const CharacterData& data = *m_model->m_data;
+    SetText("LevelText", GameUtil::Format(Text(46), data.GetAffectionLevel()));
+    Image* const gauge = &*GetImage("AffectionGauge");
+    Tweens::Kill(gauge);
+    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge, data.NowAffectionPointNormalize(), 0.4f);
+    m_speech->Init(data.GetAffectionMessage());
+}
 
 void UICharacterFocusing::AffectionUpdate(CharacterAffectionManager::DoingType /*type*/, int32_t /*previous*/,
                                           int32_t /*affection*/, bool /*isNewLevel*/) {
     UIManager::Instance().Refresh<UICharacterFocusing>();
+}
+
+bool UICharacterFocusing::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UICharacterFocusing::OnClose() {
+    Hide();
+    if (MainController* main = MainController::Instance()) main->OnResetCamera();
 }

@@ -4,8 +4,9 @@
 #include "ui/ui_base.h"
 
 class CharacterModel;
+class SpeechBubbleUI;
 
-// A resident near by: who they are, or how they look in a photograph.
+// A resident near by: who they are, how fond they are of the player, and what they say.
 class UICharacterFocusing : public UIBase {
 public:
     enum class Mode : uint8_t { Info, Camera };
@@ -16,4 +17,17 @@ public:
     // The server has confirmed that they are fonder of the player than before.
     void AffectionUpdate(CharacterAffectionManager::DoingType type, int32_t previous, int32_t affection,
                          bool isNewLevel);
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
+    bool AndroidFunc_GoBack() override;
+
+private:
+    void Fill();
+    void OnClose();
+
+    Ref<CharacterModel> m_model;
+    Ref<SpeechBubbleUI> m_speech;
 };

@@ -1,11 +1,9 @@
 #include "scenes/main_controller.h"
 
 #include "actors/character_manager.h"
-#include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
-#include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -20,7 +18,6 @@
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
 #include "events/achievements_manager.h"
-#include "hud/ui_camera.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "hud/world_widget.h"
@@ -38,7 +35,6 @@
 #include "scenes/resident_bubbles.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/loading_indicator.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(MainController);
@@ -216,49 +212,6 @@ void MainController::BuildNavMesh() {
     if (auto* ground = GetInChildren<NavigationMesh>()) ground->Build();
 }
 
-void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {
-    if (IsCameraTaken()) return;
-    TakeCameraTo(targetPoint, cameraArms, targetPoint);
-    ShowPhotoMode(true);
-}
-
-void MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode) {
-    const bool isFree = target.AI() && target.AI()->Interactable();
-    if (IsCameraTaken() || (isFree && OpensLater("UICharacterFocusing"))) return;
-    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    if (!isFree) return ShowPhotoMode(false);
-    const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
-    argument->m_model = &target;
-    argument->m_mode = mode;
-    UIManager::Instance().ShowUI<UICharacterFocusing>(argument);
-}
-
-bool MainController::IsCameraTaken() {
-    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
-    return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
-}
-
-void MainController::TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined) {
-    CameraManager::Instance().m_worldCamera->OnFocusing(target, arms.x, arms.y, outlined);
-    SetSurroundings(false);
-}
-
-void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
-    const auto argument = std::make_shared<UICamera::UIArgument>();
-    argument->m_hideCharacterVisibleToggle = hidesPeopleSwitch;
-    argument->m_callback = [self = Ref(this)] {
-        if (self) self->OnResetCamera();
-    };
-    UIManager::Instance().ShowUI<UICamera>(argument);
-}
-
-void MainController::OnResetCamera() {
-    CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
-    UIManager::Instance().Hide<UICharacterFocusing>();
-    SetSurroundings(true);
-    UIManager::Instance().Hide<class UICameraQuest>();
-}
-
 void MainController::SetSurroundings(bool shown) {
     if (SceneObject* canvas = WorldSpaceCanvas()) canvas->SetActive(shown);
     UIManager& screens = UIManager::Instance();
@@ -270,8 +223,6 @@ void MainController::SetSurroundings(bool shown) {
         screens.Hide<UIFooter>();
     }
 }
-
-void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
 
 void MainController::SetMood(int32_t id) {
     if (m_mood && m_mood->Name() == std::to_string(id)) return;

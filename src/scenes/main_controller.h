@@ -10,6 +10,7 @@
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
 
+class CharacterAI;
 class CharacterModel;
 class FloatingUI;
 class WebTask;
@@ -35,16 +36,23 @@ public:
     // Takes the camera to a thing of the world, between these distances from it, until the player closes photo mode.
     // Refused while it looks closely at something.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
-    // The same to a resident, whose own screen opens if they have time for the player.
-    void OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
+    // The same to a resident, who turns to the player if they have time. Their own screen opens, or photo mode, which
+    // is also what a tap on them keeps. False when it was refused.
+    bool OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
+    bool OnFocusIn(CharacterModel& target);
     // The end of every such look.
     void OnResetCamera();
     // Header, footer and bubbles make room for another mode, and come back at its end:
     //
     //     main->SetSurroundings(false);
     void SetSurroundings(bool shown);
-    // Has the player dress the whale and its back.
+    // Has the player dress the whale and its back, look around in the shop, or cook.
     void OnWhaleDecorating();
+    void OnRotationShopFocusIn();
+    void OnFoodCraftFocusIn();
+    // The resident to show after something to wear was bought: somebody with time and room for more, the least dressed
+    // first. None where nobody lives.
+    CharacterModel* RecommendedCharacterFocusing() const;
     // Gives the world another hour of the day. One that isn't there gives way to the default, which is then selected.
     void SetMood(int32_t id);
     // Whether all of its start is over, and how to wait for that: for what shall come after a change to this scene.
@@ -75,9 +83,9 @@ private:
     SceneObject* ChooseView();
     void GlideHome();
     void OnChangeOfflineStatusEvent(bool offline);  // bubbles fade as the screens do
-    static bool IsCameraTaken();
     void TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined);
     void ShowPhotoMode(bool hidesPeopleSwitch);
+    void ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode);
     // The publisher's news of the day, until the player has closed it.
     Routine ShowPromotion(PlatformKit::Page page);
     // The presents of the day, one screen after another.
@@ -93,6 +101,7 @@ private:
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
     Updates m_updates;
+    Ref<CharacterAI> m_greeter;  // who looks at the player meanwhile
     Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
     bool m_loadCompleted = false;
 };

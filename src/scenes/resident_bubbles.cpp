@@ -4,6 +4,7 @@
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
 #include "common/game_util.h"
+#include "core/camera_manager.h"
 #include "hud/floating_ui.h"
 #include "net/server_sync_time.h"
 #include "player/character_data.h"
@@ -15,10 +16,10 @@
 namespace {
 using Residents = std::vector<CharacterModel*>;
 
-// Those who have time, and a place for a bubble.
+// Those whom the player knows, who have time, and a place for a bubble.
 Residents WhoHasTime() {
     Residents residents = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(0);
-    std::erase_if(residents, [](const CharacterModel* each) { return !each->m_ui || !each->m_uiTarget; });
+    std::erase_if(residents, [](const CharacterModel* each) { return !each->m_data || !each->m_ui || !each->m_uiTarget; });
     return residents;
 }
 
@@ -49,6 +50,16 @@ bool CanHang(const MainController& world) {
     const SceneObject* canvas = world.WorldSpaceCanvas();
     return canvas && canvas->IsActive();
 }
+
+// Whether the player looks closely at whoever has something to say.
+bool IsBeingHeard(const MainController& world) {
+    if (!world.m_simpleBubbleUI) return false;
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    return std::ranges::any_of(CharacterManager::Instance().GetAll<CharacterModel>(false), [&](const auto* each) {
+        return each->m_ui && each->m_ui->m_floatingUI == world.m_simpleBubbleUI &&
+               camera.IsFocusingObject(each->Owner()->Id());
+    });
+}
 }  // namespace
 
 void ResidentBubbles::AskForPhotograph(MainController& world) {
@@ -61,13 +72,13 @@ void ResidentBubbles::AskForPhotograph(MainController& world) {
     world.m_cameraUI = Hang(FloatingUI::CameraQuest, chosen, world.WorldSpaceCanvas());
     if (world.m_cameraUI)
         world.m_cameraUI->SetCallBack([&world, resident = Ref(&chosen)] {
-            if (!resident) return;
-            resident->m_ui->m_floatingUI = nullptr;
-            world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera);
+            if (resident && world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera))
+                resident->m_ui->m_floatingUI = nullptr;
         });
 }
 
 void ResidentBubbles::Speak(MainController& world) {
+    if (IsBeingHeard(world)) return;
     UserData::Duration& times = *UserData::UserDuration;
     const DateTime now = Now();
     if (times.m_nextCharacterSpeechRefresh < now || (times.m_nextCharacterSpeech >= now && world.m_simpleBubbleUI)) {
@@ -84,7 +95,12 @@ void ResidentBubbles::Speak(MainController& world) {
     world.m_simpleBubbleUI = Hang(FloatingUI::SimpleBubble, speaker, world.WorldSpaceCanvas());
     if (world.m_simpleBubbleUI)
         world.m_simpleBubbleUI->SetCallBack([&world, resident = Ref(&speaker)] {
-            UserData::UserDuration->RefreshCharacterSpeechTime();
             if (resident) world.OnFocusIn(*resident, UICharacterFocusing::Mode::Info);
         });
+}
+
+void ResidentBubbles::EndSpeech(MainController& world) {
+    if (!IsBeingHeard(world)) return;
+    UserData::UserDuration->RefreshCharacterSpeechTime();
+    TakeAway(world.m_simpleBubbleUI);
 }

@@ -9,4 +9,6 @@ namespace ResidentBubbles {
 void AskForPhotograph(MainController& world);
 // Somebody says something now and then, the least dressed first.
 void Speak(MainController& world);
+// The player has listened: as they leave, so does the bubble of whom they looked at.
+void EndSpeech(MainController& world);
 }  // namespace ResidentBubbles

@@ -19,8 +19,6 @@ public:
     FIELDS(m_touchParticle, m_touchParticleLifeTime, m_spawnOffsetPosition)
 
 private:
-    void TurnToCamera(Collider& inhabitant);
-
     std::string m_touchParticle;  // the path of the effect; without one the ground ignores taps
     float m_touchParticleLifeTime = 2;
     glm::vec3 m_spawnOffsetPosition{0};

@@ -1,0 +1,129 @@
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/character_ui.h"
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "core/camera_manager.h"
+#include "hud/ui_camera.h"
+#include "net/server_sync_time.h"
+#include "player/character_data.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "scenes/resident_bubbles.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+// How the player gets a close look at something, and back: the part of MainController that leads there. Each way takes
+// the camera (TakeCameraTo) and opens a screen, which calls OnResetCamera when it closes.
+
+namespace {
+bool IsCameraTaken() {
+    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
+    return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
+}
+}  // namespace
+
+void MainController::TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined) {
+    CameraManager::Instance().m_worldCamera->OnFocusing(target, arms.x, arms.y, outlined);
+    SetSurroundings(false);
+}
+
+void MainController::OnResetCamera() {
+    if (m_greeter) m_greeter->LeavePlayer();
+    m_greeter = nullptr;
+    ResidentBubbles::EndSpeech(*this);
+    CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+    UIManager::Instance().Hide<UICharacterFocusing>();
+    SetSurroundings(true);
+    UIManager::Instance().Hide<class UICameraQuest>();
+}
+
+void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {
+    if (IsCameraTaken()) return;
+    TakeCameraTo(targetPoint, cameraArms, targetPoint);
+    ShowPhotoMode(true);
+}
+
+bool MainController::OnFocusIn(CharacterModel& target) {
+    using enum UICharacterFocusing::Mode;
+    if (IsCameraTaken()) return false;
+    ShowResident(target, UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info);
+    return true;
+}
+
+bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode) {
+    if (IsCameraTaken()) return false;
+    target.GetAI<CharacterAI>()->EndGlance();
+    ShowResident(target, target.AI()->Interactable() ? mode : UICharacterFocusing::Mode::Camera);
+    return true;
+}
+
+void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
+    auto* resident = target.GetAI<CharacterAI>();
+    resident->EndGlance();
+    if (resident->Interactable()) {
+        resident->TurnToPlayer();
+        m_greeter = resident;
+    }
+    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    if (mode == UICharacterFocusing::Mode::Camera) return ShowPhotoMode(false);
+    const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
+    argument->m_model = &target;
+    argument->m_mode = mode;
+    UIManager::Instance().ShowUI<UICharacterFocusing>(argument);
+}
+
+void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
+    const auto argument = std::make_shared<UICamera::UIArgument>();
+    argument->m_hideCharacterVisibleToggle = hidesPeopleSwitch;
+    argument->m_callback = [self = Ref(this)] {
+        if (self) self->OnResetCamera();
+    };
+    UIManager::Instance().ShowUI<UICamera>(argument);
+}
+
+void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
+void MainController::OnRotationShopFocusIn() { OpenScreen("UIRotationShop"); }
+void MainController::OnFoodCraftFocusIn() { OpenScreen("UIWhaleFoodCraft"); }
+
+namespace {
+// Things and colours that they have, but for those of a kind of which the player's wardrobe has none left.
+int32_t CountWhatCanChange(const CharacterModel& resident, bool knowsShoes) {
+    const ItemContainer& wardrobe = *UserData::UserInventory;
+    const bool hasHead = wardrobe.HasHeadParts(), hasFace = wardrobe.HasFaceParts(), hasBack = wardrobe.HasBackParts(),
+               hasFoot = wardrobe.HasFootParts();
+    return static_cast<int32_t>(std::ranges::count_if(resident.m_data->m_inventory, [&](int32_t id) {
+        if (!TableDataManager::TableOf<DSCharacter_Prop>().Find(id))
+            return TableDataManager::TableOf<DSCharacter_Color>().Find(id) != nullptr;
+        return (hasHead || !ItemData::IsHeadParts(id)) && (hasFace || !ItemData::IsFaceParts(id)) &&
+               (hasBack || !ItemData::IsBackParts(id)) && (hasFoot || !knowsShoes || !ItemData::IsFootParts(id));
+    }));
+}
+
+int32_t CountProps(const CharacterModel& resident) {
+    return static_cast<int32_t>(std::ranges::count_if(resident.m_data->m_inventory, [](int32_t id) {
+        return TableDataManager::TableOf<DSCharacter_Prop>().Find(id) != nullptr;
+    }));
+}
+
+CharacterModel* AnyOf(std::vector<CharacterModel*> residents) {
+    return residents.empty() ? nullptr : GameUtil::ShuffleArray(residents, Now().Millisecond()).front();
+}
+}  // namespace
+
+CharacterModel* MainController::RecommendedCharacterFocusing() const {
+    const CharacterManager& everybody = CharacterManager::Instance();
+    const bool knowsShoes = (UserData::CompletedGuideField & static_cast<int32_t>(GuideField::FootParts)) != 0;
+    const int32_t places = knowsShoes ? 4 : 3;
+
+    std::vector<CharacterModel*> free = everybody.GetLazyCharacters<CharacterModel>(0);
+    std::erase_if(free, [](const CharacterModel* each) { return each->m_ui && each->m_ui->m_floatingUI; });
+    std::vector<CharacterModel*> withRoom = free;
+    std::erase_if(withRoom, [&](const CharacterModel* each) { return CountProps(*each) >= places; });
+    if (!withRoom.empty())
+        return *std::ranges::min_element(
+            withRoom, {}, [&](const CharacterModel* each) { return CountWhatCanChange(*each, knowsShoes); });
+    return AnyOf(free.empty() ? everybody.GetAll<CharacterModel>(false) : free);
+}
