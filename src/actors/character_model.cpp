@@ -68,7 +68,7 @@ void CharacterModel::OnCreate() {
     m_fxWalk = Owner()->Find("FX_CH_Walk");
     m_uiTarget = Owner()->Find("UITarget");
     m_pivot = Owner()->Find("Pivot");
-    if (m_pivot) m_pivotOrigin = m_pivot->LocalPosition();
+    if (m_pivot) PivotOrigin = m_pivot->LocalPosition();
     m_animation->m_stateNames = Clips;
     m_skin = GetInChildren<CharacterBody>(true);
     for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
@@ -139,7 +139,7 @@ void CharacterModel::LocalMovePivot(const glm::vec3& localPosition, float second
 
 void CharacterModel::ResetPivot() {
     Tweens::Kill(m_pivot.Get());
-    m_pivot->SetLocalPosition(m_pivotOrigin);
+    m_pivot->SetLocalPosition(PivotOrigin);
 }
 
 void CharacterModel::TossTreat() const {

@@ -22,6 +22,7 @@ public:
     void InitProp();  // the whole look anew, as the record has it
     void SetProp(const DSCharacter_Prop& prop);
     void SetColor(const DSCharacter_Color& color);
+    void SetNickName(std::string name);
     // Until the next InitProp, and unknown to the record.
     void SetTemporaryProp(const DSCharacter_Prop& prop);
     void SetTemporaryColor(const DSCharacter_Color& color);
@@ -50,6 +51,7 @@ public:
     CharacterData* m_data = nullptr;
     std::string m_friendKey;      // under which the helper is known that belongs to them; empty for none
     Ref<SceneObject> m_pivot;     // what the camera looks at
+    glm::vec3 PivotOrigin{0};     // its place on the body
     Ref<SceneObject> m_uiTarget;  // where bubbles touch them
     Ref<CharacterUI> m_ui;        // null where nothing can float over them
     std::vector<const DSCharacter_Animation*> m_pointAnimations;  // the moves that they show when they are tapped
@@ -69,5 +71,4 @@ private:
     std::map<CharacterPropSlot::Type, Ref<CharacterPropSlot>> m_parts;
     std::map<int32_t, Ref<SceneObject>> m_propFX;  // of what is worn, by its id
     Ref<SceneObject> m_fxWalk;
-    glm::vec3 m_pivotOrigin{0};
 };

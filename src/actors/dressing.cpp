@@ -36,6 +36,8 @@ void CharacterModel::Set(CharacterData* data) {
     InitProp();
 }
 
+void CharacterModel::SetNickName(std::string name) { m_data->m_nickName = std::move(name); }
+
 CharacterPropSlot* CharacterModel::GetParts(CharacterPropSlot::Type type) const {
     const auto slot = m_parts.find(type);
     return slot == m_parts.end() ? nullptr : slot->second.Get();

@@ -57,8 +57,8 @@ public:
         });
     }
     // Spoils the players or their second copy, while the server is down.
-    void Damage(const char* name = "players.db") const {
-        std::filesystem::remove(m_folder / "players.db-wal");  // which would mend it
+    void Damage(const std::string& name = "players.db") const {
+        std::filesystem::remove(m_folder / (name + "-wal"));  // which would mend it
         std::ofstream(m_folder / name) << std::string(5000, '?');
     }
     // Has it begin anew, and waits for its second copy of what there is now.
