@@ -25,7 +25,8 @@ def stem(body, low, high, parent=None):
 
 
 def soft(low, high):
-    """Between body and head there is no neck, only a soft middle."""
+    """Between body and head there is no neck, only a soft middle. It ends below the cheeks, at a ring of the body, or mouth
+    and cheeks would sink in when the head nods."""
     return lambda p: (lambda s: {HEAD: s, BODY: 1 - s})(float(np.clip((p[1] - low) / (high - low), 0, 1)))
 
 
@@ -72,9 +73,9 @@ class Face:
 def resident():
     folk = Thing("Resident")
     skeleton(folk)
-    profile = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]
+    profile = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.363, .58), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.22, joint=soft(.42, .66), material="Skin")
+    folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.22, joint=soft(.38, .58), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .135, .70, .066)
         face.spot("blush", s * .215, .615, .052, .032, .008)
@@ -107,9 +108,9 @@ def child():
     folk = Thing("Child")
     skeleton(folk, .62, .68, .65)
     stem(folk, (0, .62, 0), (.008, .70, 0), HEAD)
-    profile = [(0, .05), (.17, .075), (.255, .20), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
+    profile = [(0, .05), (.17, .075), (.255, .20), (.260, .30), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.26, .41), material="Skin")
+    folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.16, .30), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .098, .40, .057)
         face.spot("blush", s * .158, .328, .038, .024, .007)
