@@ -5,8 +5,10 @@
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
 #include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
+#include "net/web_request_api.h"
 #include "player/character_data.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -87,6 +89,21 @@ void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
 void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
 void MainController::OnRotationShopFocusIn() { OpenScreen("UIRotationShop"); }
 void MainController::OnFoodCraftFocusIn() { OpenScreen("UIWhaleFoodCraft"); }
+
+void MainController::OnLandMarkExpansion() {
+    UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>();
+    UIManager::Instance().SetScreenUnlock();
+    if (IsCameraTaken())
+        OnResetCamera();
+    else
+        SetSurroundings(true);
+    constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
+    if ((UserData::CompletedGuideField & Guide) == 0) {
+        UserData::CompletedGuideField |= Guide;
+        WebRequestAPI::CompleteGuide(Guide);
+    }
+    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+}
 
 namespace {
 // Things and colours that they have, but for those of a kind of which the player's wardrobe has none left.

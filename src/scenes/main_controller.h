@@ -50,6 +50,8 @@ public:
     void OnWhaleDecorating();
     void OnRotationShopFocusIn();
     void OnFoodCraftFocusIn();
+    // The whale has reached a new level, and the island has grown.
+    void OnLandMarkExpansion();
     // The resident to show after something to wear was bought: somebody with time and room for more, the least dressed
     // first. None where nobody lives.
     CharacterModel* RecommendedCharacterFocusing() const;
@@ -102,6 +104,6 @@ private:
 
     Updates m_updates;
     Ref<CharacterAI> m_greeter;  // who looks at the player meanwhile
-    Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
+    Ref<SceneObject> m_mood;     // what is shown now; named by its id, unless the scene has brought it
     bool m_loadCompleted = false;
 };

@@ -19,7 +19,8 @@ using Residents = std::vector<CharacterModel*>;
 // Those whom the player knows, who have time, and a place for a bubble.
 Residents WhoHasTime() {
     Residents residents = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(0);
-    std::erase_if(residents, [](const CharacterModel* each) { return !each->m_data || !each->m_ui || !each->m_uiTarget; });
+    std::erase_if(residents,
+                  [](const CharacterModel* each) { return !each->m_data || !each->m_ui || !each->m_uiTarget; });
     return residents;
 }
 

@@ -7,9 +7,11 @@
 #include "core/camera_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/camera.h"
+#include "engine/text_template.h"
 #include "hud/floating_ui.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_duration.h"
@@ -129,5 +131,46 @@ TEST_F(MainControllerTest, TheLeastDressedSpeaksForAWhile) {
     EXPECT_EQ(otto->m_ui->m_floatingUI, m_main->m_simpleBubbleUI);
     EXPECT_THAT(speak(-10, -1), IsNull());
     EXPECT_FALSE(otto->m_ui->m_floatingUI);
+}
+
+TEST_F(MainControllerTest, WhoIsLookedAtStaysForThePlayerUntilTheEnd) {
+    const SceneObject* place = Scenes::Find("Statue");
+    const auto record = CharacterData::Create("ada", 1001);
+    auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+    ada->Owner()->SetPosition(place->Position());
+    ada->Set(record.get());
+    auto* will = ada->GetAI<CharacterAI>();
+
+    will->GlanceAtPlayer(3);
+    EXPECT_FALSE(will->Interactable());
+    Pass(3.5f);
+    EXPECT_TRUE(will->Interactable()) << "a glance is short";
+
+    will->GlanceAtPlayer(3);
+    EXPECT_TRUE(m_main->OnFocusIn(*ada));
+    Pass(3.5f);
+    EXPECT_TRUE(will->IsInteracting()) << "the end of the glance isn't that of the look";
+    EXPECT_FALSE(m_main->OnFocusIn(*ada));
+    Play({"expect UICharacterFocusing", "tap UICharacterFocusing/Btn_Close", "until UIHeader within 1"});
+    EXPECT_TRUE(will->Interactable());
+    ada->Owner()->DestroyNow();
+}
+
+TEST_F(MainControllerTest, RecommendsWhoHasTimeAndRoomForMore) {
+    const auto& props = TableDataManager::TableOf<DSCharacter_Prop>();
+    const int32_t hat = props.begin()->Key();
+    UserData::UserInventory->Set(hat, 1);
+    EXPECT_THAT(m_main->RecommendedCharacterFocusing(), IsNull());
+    CharacterModel* full = Move("Ada", {hat, hat, hat, hat});
+    EXPECT_EQ(m_main->RecommendedCharacterFocusing(), full) << "better than nobody";
+    CharacterModel* dressed = Move("Otto", {hat, hat});
+    EXPECT_EQ(m_main->RecommendedCharacterFocusing(), dressed);
+    CharacterModel* plain = Move("Uma", {hat});
+    EXPECT_EQ(m_main->RecommendedCharacterFocusing(), plain);
+    plain->m_ui->m_floatingUI = FloatingUI::Get(FloatingUI::Growth, m_main->WorldSpaceCanvas());
+    EXPECT_EQ(m_main->RecommendedCharacterFocusing(), dressed) << "who wears a bubble is busy";
+    for (const DSCharacter_Prop& prop : props) UserData::UserInventory->Set(prop.Key(), 0);
+    Move("Eve", {TableDataManager::TableOf<DSCharacter_Color>().begin()->Key()});
+    EXPECT_EQ(m_main->RecommendedCharacterFocusing(), dressed) << "hats don't count while there is no other";
 }
 }  // namespace
