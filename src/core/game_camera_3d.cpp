@@ -142,7 +142,10 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
             return;
         }
         CameraManager::Instance().OnMainSceneFilterToggle(false);
-        StartFlight(m_focusPlayDt, {}, focus);
+        StartFlight(m_focusPlayDt, {}, [this, focus] {
+            m_approach.reset();
+            focus();
+        });
         return;
     }
 
@@ -336,12 +339,12 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 target = m_traceTarget->Position();
     glm::vec3 from = start;
     if (m_mode != Mode::Autopilot) from.y = std::max(from.y, target.y + 1);
-    const glm::vec3 way = target - from;
+    const glm::vec3 way = m_approach ? -*m_approach : target - from;
     if (glm::length(way) < 1e-4f) return;
     const float share = glm::clamp(m_focusNormalized, 0.0f, 1.0f);
     const glm::vec3 goal = target - glm::normalize(way) * m_cameraArmDistance;
     eye->SetPosition(glm::mix(eye->Position(), goal, share));
-    if (turns) eye->SetRotation(Blend(eye->Rotation(), LookRotation(way), share));
+    if (turns) eye->SetRotation(Blend(eye->Rotation(), LookRotation(target - eye->Position()), share));
 }
 
 void GameCamera3D::TurnAroundPivot() {
@@ -476,6 +479,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
 }
 
 void GameCamera3D::EndFlight() {
+    m_approach.reset();
     m_flight.Kill();
     m_disabledMove = false;
 }

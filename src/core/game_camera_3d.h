@@ -35,6 +35,8 @@ public:
     // the whole of which the target is a point. Without a target it flies back to where it was. Quick: at once.
     void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
                     bool topview = false, bool quick = false);
+    // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from.
+    void ApproachFrom(const glm::vec3& side) { m_approach = side; }
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
@@ -103,9 +105,10 @@ private:
     Tween m_flight;
     Tween m_gaze;
     std::optional<glm::quat> m_viewBeforeGaze;
-    float m_focusNormalized = 0;  // how far the flight is
-    bool m_disabledMove = false;  // on its way back into its bounds, or gliding
-    bool m_isGliding = false;     // to the pose that was saved
+    std::optional<glm::vec3> m_approach;  // as long as the flight goes on
+    float m_focusNormalized = 0;          // how far the flight is
+    bool m_disabledMove = false;          // on its way back into its bounds, or gliding
+    bool m_isGliding = false;             // to the pose that was saved
     bool m_dragging = false;
     bool m_zooming = false;
     glm::vec3 m_lastInboundPosition{0};

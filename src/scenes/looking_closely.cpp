@@ -6,6 +6,8 @@
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/layers.h"
+#include "engine/world/physics.h"
 #include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -24,6 +26,40 @@ namespace {
 bool IsCameraTaken() {
     const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
     return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
+}
+
+// Whether somebody can be seen from there, from hat to shoes, and the ground before them.
+bool IsInSight(const glm::vec3& feet, glm::vec3 eye) {
+    constexpr int InTheWay = 1 | 1 << Layers::Obstacles;
+    constexpr float RoofHeight = 0.8f;  // which buildings have above what fingers reach
+    eye.y -= RoofHeight;
+    const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
+    const glm::vec3 aside{ahead.z, 0, -ahead.x};
+    const auto isHidden = [&](const glm::vec3& part) {
+        const glm::vec3 way = feet + part - eye;
+        return Physics::Raycast({eye, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
+    };
+    constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
+    return !isHidden(Hat) && !isHidden(Shoes) && !isHidden(Waist + aside * 0.6f) && !isHidden(Waist - aside * 0.6f) &&
+           !isHidden(Shoes + ahead * 1.5f + aside) && !isHidden(Shoes + ahead * 1.5f - aside);
+}
+
+// Where a roof or a tree would hide them, the camera comes from the nearest side that is free, and rather from above.
+void KeepInSight(const CharacterModel& resident) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
+    const glm::vec3 target = resident.m_pivot->Position();
+    const glm::vec3 way = camera.Owner()->Position() - target;
+    const float heading = std::atan2(way.x, way.z), height = std::asin(way.y / glm::length(way));
+    for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
+        for (const float rise : {0.0f, 0.25f}) {
+            const float up = std::clamp(height + rise, 0.2f, 1.2f);
+            const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
+                                 std::cos(heading + turn) * std::cos(up)};
+            if (!IsInSight(resident.Owner()->Position(), target + side * arm)) continue;
+            if (turn != 0 || rise != 0) camera.ApproachFrom(side);
+            return;
+        }
 }
 }  // namespace
 
@@ -70,6 +106,7 @@ void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::M
         m_greeter = resident;
     }
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    KeepInSight(target);
     if (mode == UICharacterFocusing::Mode::Camera) return ShowPhotoMode(false);
     const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
     argument->m_model = &target;

@@ -5,9 +5,12 @@
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
 #include "core/camera_manager.h"
+#include "core/layers.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/camera.h"
 #include "engine/text_template.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
 #include "hud/floating_ui.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
@@ -153,6 +156,30 @@ TEST_F(MainControllerTest, WhoIsLookedAtStaysForThePlayerUntilTheEnd) {
     EXPECT_FALSE(m_main->OnFocusIn(*ada));
     Play({"expect UICharacterFocusing", "tap UICharacterFocusing/Btn_Close", "until UIHeader within 1"});
     EXPECT_TRUE(will->Interactable());
+    ada->Owner()->DestroyNow();
+}
+
+TEST_F(MainControllerTest, TheCameraGoesAroundWhatHidesAResident) {
+    const SceneObject* eye = CameraManager::Instance().m_mainCamera->Owner();
+    const auto record = CharacterData::Create("ada", 1001);
+    auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+    ada->Owner()->SetPosition(eye->Position() + glm::vec3(0, -10, 20));  // in the open air
+    ada->Set(record.get());
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetPosition(glm::mix(ada->Owner()->Position(), eye->Position(), 0.15f));
+    wall->SetLayer(Layers::Obstacles);
+    wall->Add<BoxCollider>()->SetSize({3, 3, 0.5f});
+    const auto isHidden = [&] {
+        const glm::vec3 way = ada->m_pivot->Position() - eye->Position();
+        return Physics::Raycast({eye->Position(), glm::normalize(way)}, glm::length(way), 1 << Layers::Obstacles);
+    };
+    Pass(0.1f);
+    ASSERT_TRUE(isHidden());
+    m_main->OnFocusIn(*ada);
+    Pass(2.5f);
+    EXPECT_FALSE(isHidden());
+    EXPECT_THAT(glm::distance(eye->Position(), ada->m_pivot->Position()), testing::FloatNear(6.5f, 0.1f));
+    m_main->OnResetCamera();
     ada->Owner()->DestroyNow();
 }
 
