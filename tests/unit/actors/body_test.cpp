@@ -255,6 +255,24 @@ TEST_F(Resident, TurnsTheHeadAsFarAsTheNeckAllows) {
     EXPECT_NEAR(Joint("Bip001 Head")->Forward().z, 1, 0.001f);
 }
 
+TEST_F(Resident, LetsTheCameraLookElsewhereForAWhile) {
+    const SceneObject& pivot = *m_model->m_pivot;
+    const glm::vec3 usual = pivot.LocalPosition(), lower = m_model->PivotOrigin - glm::vec3(0, 0.15f, 0);
+    bool isThere = false;
+    m_model->LocalMovePivot(lower, 0.25f, [&] { isThere = true; });
+    Frames(4);
+    EXPECT_FALSE(isThere);
+    Frames(6);
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(pivot.LocalPosition(), lower);
+
+    m_model->LocalMovePivot({1, 1, 1}, 0.25f, {});
+    Frames();
+    m_model->ResetPivot();
+    Frames(10);
+    EXPECT_EQ(pivot.LocalPosition(), usual);
+}
+
 TEST_F(Resident, JumpsWhenAThingSaysSo) {
     auto* board = SceneObject::Create("Board")->Add<CharacterAnimationEvent>();
     board->m_character = m_model;
