@@ -54,12 +54,14 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
 void MissedChanges::Begin() {
     Clear();
     s_signIn = WebRequestManager::Instance().SignIn().secret;
+    s_mark = WebRequestManager::Instance().NextMark();
     WebRequestManager::Escort = &MissedChanges::Apply;
 }
 
 void MissedChanges::Clear() {
     WebRequestManager::Escort = {};
     s_signIn.clear();
+    s_mark = {};
     s_undone.clear();
     s_beforeReply.reset();
 }
@@ -78,14 +80,16 @@ void MissedChanges::Apply(const std::function<void()>& apply) {
 
 void MissedChanges::Save() {
     WebRequestManager& server = WebRequestManager::Instance();
-    // After a new sign-in, marks say nothing of this state any more. What was saved last still holds.
-    if (server.SignIn().secret != s_signIn) return;
-    // Something asks the server anew while a reply is being applied, which comes after what that brings.
-    if (s_beforeReply && *s_beforeReply != CountsNow()) {
-        server.HaveApplied();
-        s_beforeReply.reset();
+    // After a new sign-in, marks say nothing of this state any more. The last one still holds.
+    if (server.SignIn().secret == s_signIn) {
+        // Something asks the server anew while a reply is being applied, which comes after what that brings.
+        if (s_beforeReply && *s_beforeReply != CountsNow()) {
+            server.HaveApplied();
+            s_beforeReply.reset();
+        }
+        s_mark = server.NextMark();
     }
-    Saved saved{server.NextMark(), {}};
+    Saved saved{s_mark, {}};
     for (const auto& [facilitiesID, counts] : s_undone) {
         Undone& undone = saved.m_undone.emplace_back(Undone{facilitiesID, {}});
         for (const auto& [id, count] : counts) undone.m_items.push_back({id, count.ToString()});

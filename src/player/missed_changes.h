@@ -6,6 +6,7 @@
 #include <string>
 
 #include "common/big_int.h"
+#include "common/wire/request_mark.h"
 
 namespace WebResponse {
 struct UserAccount;
@@ -49,6 +50,7 @@ private:
     Counted m_base = Counted::BySaveFile;
 
     static inline std::string s_signIn;                 // the secret of the one that the player's state comes from
+    static inline RequestMark s_mark;                   // of the next request, when the state was saved last
     static inline std::map<int32_t, Counts> s_undone;   // by their facilities
     static inline std::optional<Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
 };

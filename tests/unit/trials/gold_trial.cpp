@@ -197,6 +197,18 @@ TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
     EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
 }
 
+// A second sign-in may follow the first before anything is saved, and the state of the first plays on.
+TEST_F(GoldTrial, WhatWasGivenBackIsNotGivenBackAgain) {
+    home.server.Order("result 7 \"Not today.\"");
+    BuildHatchery();
+    Frames(2);
+    EndAndStart();
+    WebRequestAPI::AuthenticationKit("app", "key", "secret", "device", 7, [](bool) {});
+    Frames(2);
+    EndAndStart();
+    EXPECT_EQ(GoldNow(), 10'000);
+}
+
 // The second request has no key, and its snapshot doesn't hold the gift of the first. They come in any order.
 TEST_F(GoldTrial, AGiftOutlivesASnapshotThatWasTakenBeforeItCame) {
     Spend(9'000);
