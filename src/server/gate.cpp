@@ -34,6 +34,24 @@ template<class T> T ReadStored(const std::string& json) {
     return value;
 }
 
+void MakeTables(Database& database) {
+    database.Run("create table if not exists players (id text primary key, identity text unique, proof text, "
+                 "state text) without rowid");
+    database.Run("create table if not exists sessions (token text primary key, player text unique, state text) "
+                 "without rowid");
+    database.Run("drop table if exists replies");  // of an older version
+    database.Run("create table if not exists answers (token text, mark integer, body text, key text, "
+                 "primary key (token, mark)) without rowid");
+}
+
+// What all keys are made with. The first start chooses it, for good.
+std::string SecretIn(Database& database) {
+    database.Run("create table if not exists secrets (secret text)");
+    if (database.Run("select secret from secrets").empty())
+        database.Run("insert into secrets values (?)", KeyMaker::RandomText(SecretBytes));
+    return database.Run("select secret from secrets").front().front();
+}
+
 template<class T> bool IsFor(const Gate::Request& request) {
     return request.verb == T::Endpoint.verb && request.path == T::Endpoint.path;
 }
@@ -47,20 +65,9 @@ template<class T> T ReadSignIn(const std::string& body) {
 }  // namespace
 
 Gate::Gate(const std::filesystem::path& file, const ServerClock& clock, Controls& controls, bool skipsTutorial)
-    : m_database(file), m_keys(Secret()), m_clock(clock), m_controls(controls), m_skipsTutorial(skipsTutorial) {}
-
-std::string Gate::Secret() {
-    m_database.Run("create table if not exists secrets (secret text)");
-    m_database.Run("create table if not exists players (id text primary key, identity text unique, proof text, "
-                   "state text) without rowid");
-    m_database.Run("create table if not exists sessions (token text primary key, player text unique, state text) "
-                   "without rowid");
-    m_database.Run("drop table if exists replies");  // of an older version
-    m_database.Run("create table if not exists answers (token text, mark integer, body text, key text, "
-                   "primary key (token, mark)) without rowid");
-    if (m_database.Run("select secret from secrets").empty())
-        m_database.Run("insert into secrets values (?)", KeyMaker::RandomText(SecretBytes));
-    return m_database.Run("select secret from secrets").front().front();
+    : m_database(file), m_keys(SecretIn(m_database)), m_clock(clock), m_controls(controls),
+      m_skipsTutorial(skipsTutorial) {
+    MakeTables(m_database);
 }
 
 Gate::Reply Gate::Answer(const Request& request) {
@@ -119,7 +126,6 @@ Gate::Reply Gate::Do(const Request& request, DateTime now) {
 
 Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, DateTime now) {
     if (proof.empty()) throw Refusal("Nobody has signed in.");
-    const std::string proofMark = KeyMaker::Fingerprint(proof);
     WebResponse::Authentication answer;
     answer.serverTime = now.ToText();
     if (m_controls.IsBlocked()) {
@@ -128,36 +134,41 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         return {.body = WriteJson(answer)};
     }
 
-    // Whoever comes first with an identity shows what proves it from then on.
-    Player player;
-    const auto known = m_database.Run("select proof, state from players where identity = ?", identity);
-    if (known.empty()) {
-        player.id = KeyMaker::NewId();
-        m_database.Run("insert into players values (?, ?, ?, ?)", player.id, identity, proofMark, WriteJson(player));
-    } else {
-        if (known.front()[0] != proofMark)
-            throw Refusal("This player has signed in on another device.", WebResponse::Response::AnotherPlayer);
-        player = ReadStored<Player>(known.front()[1]);
-    }
+    Player player = Recognise(identity, KeyMaker::Fingerprint(proof));
     if (m_skipsTutorial && !player.HasAccount()) player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
     if (player.HasAccount()) FollowOrders(player);
     m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 
     const std::string token = KeyMaker::RandomText(TokenBytes);
-    Session session{
-        .player = player.id, .token = KeyMaker::Fingerprint(token), .keys = {}, .lastKeyDate = now.ToText()};
-    const std::string key = HandOutKey(session, now);
-    m_database.Run("delete from answers where token in (select token from sessions where player = ?)", player.id);
-    m_database.Run("delete from sessions where player = ?", player.id);
-    m_database.Run("insert into sessions values (?, ?, ?)", session.token, player.id, WriteJson(session));
-
     answer.userID = player.id;
     answer.newUserAccount = !player.HasAccount();
-    answer.secretKey = key;
+    answer.secretKey = BeginSession(player.id, token, now);
     answer.overlapToken = token;
     const SignInInfo info{m_keys.SecretOf(token), player.FirstMark(), player.lastSnapshot, player.changes};
-    return {.body = WriteJson(answer), .key = key, .signIn = WriteJson(info)};
+    return {.body = WriteJson(answer), .key = answer.secretKey, .signIn = WriteJson(info)};
+}
+
+Player Gate::Recognise(const std::string& identity, const std::string& proofMark) {
+    const auto known = m_database.Run("select proof, state from players where identity = ?", identity);
+    if (known.empty()) {
+        Player player;
+        player.id = KeyMaker::NewId();
+        m_database.Run("insert into players values (?, ?, ?, ?)", player.id, identity, proofMark, WriteJson(player));
+        return player;
+    }
+    if (known.front()[0] != proofMark)
+        throw Refusal("This player has signed in on another device.", WebResponse::Response::AnotherPlayer);
+    return ReadStored<Player>(known.front()[1]);
+}
+
+std::string Gate::BeginSession(const std::string& playerID, const std::string& token, DateTime now) {
+    Session session{.player = playerID, .token = KeyMaker::Fingerprint(token), .keys = {}, .lastKeyDate = now.ToText()};
+    std::string key = HandOutKey(session, now);
+    m_database.Run("delete from answers where token in (select token from sessions where player = ?)", playerID);
+    m_database.Run("delete from sessions where player = ?", playerID);
+    m_database.Run("insert into sessions values (?, ?, ?)", session.token, playerID, WriteJson(session));
+    return key;
 }
 
 void Gate::FollowOrders(Player& player) {

@@ -46,6 +46,10 @@ private:
     Reply DoWhole(const Request& request, DateTime now);
     Reply Do(const Request& request, DateTime now);
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
+    // Whoever comes first with an identity shows what proves it from then on.
+    Player Recognise(const std::string& identity, const std::string& proofMark);
+    // In place of the player's last one. Answers the first key.
+    std::string BeginSession(const std::string& playerID, const std::string& token, DateTime now);
     // Gives the player what a test wants them to have.
     void FollowOrders(Player& player);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
@@ -56,7 +60,6 @@ private:
     // Uses up the key.
     void CheckSignature(const Request& request, Session& session) const;
     std::string HandOutKey(Session& session, DateTime now);
-    std::string Secret();
 
     std::mutex m_mutex;
     Database m_database;
