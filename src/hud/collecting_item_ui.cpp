@@ -7,10 +7,8 @@
 REGISTER_COMPONENT(CollectingItemUI);
 
 CollectingItemUI* CollectingItemUI::Get(SceneObject* root) {
-    SceneObject* widget = Take("UI/Common/CollectingItemUI", root);
-    if (!widget) return nullptr;
-    if (widget->Parent() != root) widget->SetParent(root, Keep::LocalPose);
-    return widget->Get<CollectingItemUI>();
+    SceneObject* widget = TakeTo("UI/Common/CollectingItemUI", root);
+    return widget ? widget->Get<CollectingItemUI>() : nullptr;
 }
 
 // It stands between two things, so it has two anchors and is none itself.

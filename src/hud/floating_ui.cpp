@@ -63,7 +63,7 @@ void FloatingUI::OnCreate() {
 }
 
 void FloatingUI::Active(SceneObject* target) {
-    SetScaler(100, 50, 0.5f, 1);
+    m_uiElement->SetProximity(UsualProximity);  // not that of who had it before
     Show(target);
     FadeIn();
 }

@@ -6,10 +6,8 @@ REGISTER_COMPONENT(GainValueUI);
 
 GainValueUI* GainValueUI::Get(SceneObject* root) {
     if (!root) root = SceneCanvas();
-    SceneObject* widget = root ? Take("UI/Common/GainValueUI", root) : nullptr;
-    if (!widget) return nullptr;
-    if (widget->Parent() != root) widget->SetParent(root, Keep::LocalPose);
-    return widget->Get<GainValueUI>();
+    SceneObject* widget = root ? TakeTo("UI/Common/GainValueUI", root) : nullptr;
+    return widget ? widget->Get<GainValueUI>() : nullptr;
 }
 
 void GainValueUI::OnCreate() {

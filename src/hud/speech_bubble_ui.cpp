@@ -13,10 +13,8 @@ constexpr std::pair<std::string_view, std::string_view> Icons[]{
 }  // namespace
 
 SpeechBubbleUI* SpeechBubbleUI::Get(SceneObject* canvas) {
-    SceneObject* widget = Take("UI/Common/SpeechBubbleUI", canvas);
-    if (!widget) return nullptr;
-    if (widget->Parent() != canvas) widget->SetParent(canvas, Keep::LocalPose);  // its last one may be hidden
-    return widget->Get<SpeechBubbleUI>();
+    SceneObject* widget = TakeTo("UI/Common/SpeechBubbleUI", canvas);  // its last one may be hidden
+    return widget ? widget->Get<SpeechBubbleUI>() : nullptr;
 }
 
 void SpeechBubbleUI::OnCreate() {

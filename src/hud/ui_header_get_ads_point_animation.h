@@ -10,7 +10,6 @@ class UIHeaderGetAdsPointAnimation : public UIComponent {
 public:
     void OnCreate() override;
     void OnLateFrame() override;
-    FIELDS_AFTER(UIComponent)
 
 private:
     Ref<ClipPlayer> m_animation;

@@ -29,6 +29,12 @@ SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
     return widget;
 }
 
+SceneObject* WorldWidget::TakeTo(std::string_view path, SceneObject* parent) {
+    SceneObject* widget = Take(path, parent);
+    if (widget && widget->Parent() != parent) widget->SetParent(parent, Keep::LocalPose);
+    return widget;
+}
+
 SceneObject* WorldWidget::SceneCanvas() {
     const auto* scene = Scenes::FindFirst<AppController>();
     return scene ? scene->WorldSpaceCanvas() : nullptr;
@@ -57,7 +63,7 @@ void WorldWidget::OnCreate() {
     UIComponent::OnCreate();
     m_canvas = Owner()->GetOrAdd<OpacityGroup>();
     m_uiElement = Owner()->GetOrAdd<WorldAnchor>();
-    m_uiElement->SetProximity({.farthest = 100, .nearest = 50, .smallest = 0.5f, .largest = 1});
+    m_uiElement->SetProximity(UsualProximity);
 }
 
 void WorldWidget::Show(SceneObject* target) {

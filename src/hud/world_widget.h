@@ -18,6 +18,8 @@ public:
 protected:
     // One of this template that is free, or a new one below the parent.
     static SceneObject* Take(std::string_view path, SceneObject* parent);
+    // The same, but a free one that stands elsewhere comes there, too.
+    static SceneObject* TakeTo(std::string_view path, SceneObject* parent);
 
     // The canvas of the scene that is played. Null where nothing can float.
     static SceneObject* SceneCanvas();
@@ -26,6 +28,10 @@ protected:
     void FadeIn();
     // Lets a part of it rise from its place, and is free again when that is over, after a last action.
     void Rise(Rect* part, float height, float seconds, Ease ease, std::function<void()> onEnd = {});
+
+    // How widgets shrink with the distance, unless they have reasons of their own.
+    static constexpr WorldAnchor::Proximity UsualProximity{
+        .farthest = 100, .nearest = 50, .smallest = 0.5f, .largest = 1};
 
     Ref<OpacityGroup> m_canvas;
     Ref<WorldAnchor> m_uiElement;
