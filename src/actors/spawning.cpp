@@ -7,7 +7,6 @@
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
-#include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
@@ -27,6 +26,7 @@ bool IsTaken(const glm::vec3& place) {
     std::array<Collider*, 1> somebody{};
     return Physics::Overlap(place + glm::vec3(0, Shoulder, 0), Shoulder, somebody, 1 << Layers::Inhabitants) > 0;
 }
+
 // Around a place, and further away while somebody stands there: there are more residents than waypoints.
 std::optional<glm::vec3> FreeGround(const glm::vec3& place, float distance) {
     auto ground = GameUtil::GroundAround(place, distance);

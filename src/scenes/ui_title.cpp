@@ -9,6 +9,7 @@
 #include "net/maintenance_check.h"
 #include "net/server_sync_time.h"
 #include "net/service_settings.h"
+#include "net/user_authorization.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "scenes/title_controller.h"

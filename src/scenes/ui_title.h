@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/app_scheduler_unit.h"
-#include "net/user_authorization.h"
 #include "net/web_request_manager.h"
 #include "ui/ui_base.h"
 
