@@ -87,6 +87,7 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
 bool MainController::OnFocusIn(CharacterModel& target) {
     using enum UICharacterFocusing::Mode;
     if (IsCameraTaken()) return false;
+    target.GetAI<CharacterAI>()->EndGlance();
     ShowResident(target, UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info);
     return true;
 }
@@ -100,7 +101,6 @@ bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode
 
 void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
     auto* resident = target.GetAI<CharacterAI>();
-    resident->EndGlance();
     if (resident->Interactable()) {
         resident->TurnToPlayer();
         m_greeter = resident;
