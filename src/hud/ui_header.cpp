@@ -33,8 +33,8 @@ constexpr float MetresASecond = 100;  // of the way back
 
 // Null outside the main scene.
 const SceneObject* Home() {
-    MainController* main = MainController::Instance();
-    return main ? main->m_cameraPositions["InitCameraPosition"].Get() : nullptr;
+    const MainController* main = MainController::Instance();
+    return main ? main->Home() : nullptr;
 }
 
 float DistanceFrom(const glm::vec3& place) {

@@ -17,8 +17,7 @@ namespace {
 void LookForShells() {
     const auto gifts = UserData::UserPlayGift->GetAll();
     if (std::ranges::any_of(gifts, [](const PlayGiftData& gift) { return gift.m_nextSpawnTime <= Now(); }))
-        CameraManager::Instance().Init(MainController::Instance()->m_cameraPositions["InitCameraPosition"].Get(),
-                                       GameCamera3D::Mode::Local);
+        CameraManager::Instance().Init(MainController::Instance()->Home(), GameCamera3D::Mode::Local);
     else
         GameNotificationManager::Toast(Text(20027));
 }

@@ -151,7 +151,7 @@ void MainController::PlaceCamera() {
 
 SceneObject* MainController::ChooseView() {
     constexpr int32_t Weight = 1000;
-    LotteryLogic::Weights<SceneObject*> views{{m_cameraPositions["InitCameraPosition"].Get(), Weight}};
+    LotteryLogic::Weights<SceneObject*> views{{Home(), Weight}};
     if (UserData::IsInit())
         for (const FacilitiesData& each : UserData::UserFacilities->GetAll()) {
             const SceneObject* facility = each.Data ? Owner()->Find(each.Data->Type) : nullptr;
@@ -164,8 +164,7 @@ SceneObject* MainController::ChooseView() {
 }
 
 void MainController::GlideHome() {
-    if (const Ref<SceneObject> home = m_cameraPositions["InitCameraPosition"])
-        CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
+    if (const SceneObject* home = Home()) CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
 }
 
 Routine MainController::ShowPromotion(PlatformKit::Page page) {
@@ -202,6 +201,11 @@ MainController* MainController::Instance() {
     static Ref<MainController> instance;
     if (!instance) instance = Scenes::FindFirst<MainController>();
     return instance.Get();
+}
+
+SceneObject* MainController::Home() const {
+    const auto home = m_cameraPositions.find("InitCameraPosition");
+    return home == m_cameraPositions.end() ? nullptr : home->second.Get();
 }
 
 void MainController::SortingWorldSpaceUIElement() {

@@ -63,6 +63,8 @@ public:
 
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
+    // The one of the first view, to which the camera returns. Null in a scene without it.
+    SceneObject* Home() const;
 
     // The bubbles now shown over somebody who would like a photograph, and over somebody who has something to say.
     Ref<FloatingUI> m_cameraUI, m_simpleBubbleUI;

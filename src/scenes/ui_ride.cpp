@@ -34,5 +34,5 @@ bool UIRide::AndroidFunc_GoBack() {
 
 void UIRide::OnGetOff() {
     if (MainController* main = MainController::Instance())
-        CameraManager::Instance().Init(main->m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
+        CameraManager::Instance().Init(main->Home(), GameCamera3D::Mode::Local);
 }
