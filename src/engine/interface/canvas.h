@@ -63,7 +63,6 @@ public:
     static void DrawAll();  // needs an open device
 
     static const std::vector<Canvas::Node>& NodesOf(const Canvas& canvas) { return canvas.m_nodes; }
-    static const DrawList& DrawnOf(const Canvas& canvas) { return canvas.m_drawn; }
     static float PixelsPerUnit();
 
     // How often a canvas was laid out since the start: a still interface leaves it as it is.

@@ -157,7 +157,6 @@ SceneObject* Interface::ObjectAt(glm::vec2 screen) {
     return node ? node->object : nullptr;
 }
 
-bool Interface::OwnsTouch(int32_t id) { return S().pointers.contains(id); }
 void Interface::ForgetPresses(const SceneObject& object) {
     for (auto& [id, pointer] : S().pointers) {
         if (pointer.event.pressed && pointer.event.pressed->IsBelow(&object)) LetGo(pointer);

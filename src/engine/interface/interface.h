@@ -15,8 +15,6 @@ namespace Interface {
 // The topmost thing of the interface there that stops touches, or null: then the touch is for the world. Pixels of the
 // picture.
 SceneObject* ObjectAt(glm::vec2 screen);
-// Whether a touch began on the interface: gestures of the world leave it alone.
-bool OwnsTouch(int32_t id);
 // What is pressed there, or below it, is let go: lifting the finger clicks nothing.
 void ForgetPresses(const SceneObject& object);
 
