@@ -11,6 +11,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "net/server_sync_time.h"
+#include "scenes/main_controller.h"
 
 std::deque<Doing> CharacterBehaviorUnit::CachedPool;
 
@@ -18,7 +19,6 @@ namespace {
 using State = CharacterAnimationState;
 using Behavior = CharacterBehaviorUnit::BehaviorType;
 
-constexpr float Tick = 1 / 30.0f;
 constexpr float FacingAngle = 45;  // degrees aside that still count as before somebody
 constexpr float TurnSeconds = 0.3f;
 
@@ -57,7 +57,7 @@ Doing* Idle(CharacterBaseAI* ai, Behavior status, State state, std::optional<flo
     Doing* doing = NewDoing(ai);
     doing->m_prepare = [=] {
         Show(ai, status, state);
-        doing->m_duration = Now().AddSeconds(seconds ? *seconds : ClipSeconds(ai) - Tick);
+        doing->m_duration = Now().AddSeconds(seconds ? *seconds : ClipSeconds(ai) - MainController::UpdateStep);
     };
     doing->m_doing = [doing](float) { return IsTimeUp(doing); };
     return doing;
@@ -147,7 +147,7 @@ void CharacterBehaviorUnit::OnStanding(CharacterBaseAI* ai) {
     doing->m_prepare = [=] {
         const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
         const float over = clip ? std::fmod(clip->time, clip->Length()) : 0;
-        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) - over - Tick);
+        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) - over - MainController::UpdateStep);
     };
     doing->m_doing = [doing](float) { return IsTimeUp(doing); };
     ai->AddFirstDoing(doing);
