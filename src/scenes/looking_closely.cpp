@@ -134,8 +134,8 @@ void MainController::OnLandMarkExpansion() {
         OnResetCamera();
     else
         SetSurroundings(true);
-    constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
-    if ((UserData::CompletedGuideField & Guide) == 0) {
+    if (!UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) {
+        constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
         UserData::CompletedGuideField |= Guide;
         WebRequestAPI::CompleteGuide(Guide);
     }
@@ -169,7 +169,7 @@ CharacterModel* AnyOf(std::vector<CharacterModel*> residents) {
 
 CharacterModel* MainController::RecommendedCharacterFocusing() const {
     const CharacterManager& everybody = CharacterManager::Instance();
-    const bool knowsShoes = (UserData::CompletedGuideField & static_cast<int32_t>(GuideField::FootParts)) != 0;
+    const bool knowsShoes = UserData::HasCompletedGuide(GuideField::FootParts);
     const int32_t places = knowsShoes ? 4 : 3;
 
     std::vector<CharacterModel*> free = everybody.GetLazyCharacters<CharacterModel>(0);
