@@ -53,10 +53,11 @@ template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveTo
 }
 
 bool HasOffers() {
-    static constexpr int32_t Offers[] = {100000, 200001, 201001, 202001};
+    // The moonstones of the day, and the three boxes of surprises.
+    static constexpr int32_t Products[] = {100000, 200001, 201001, 202001};
     static constexpr const char* Tickets[] = {"ticket_gold", "ticket_heart", "ticket_randombox"};
-    constexpr int32_t FirstPurchaseBonus = 109001;
-    return std::ranges::any_of(Offers, &PurchaseRecord::AvailablePurchase) ||
+    constexpr int32_t FirstPurchaseBonus = 109001;  // for whoever has spent money
+    return std::ranges::any_of(Products, &PurchaseRecord::AvailablePurchase) ||
            std::ranges::any_of(Tickets, [](const char* type) { return UserData::UserInventory->Have(type); }) ||
            (!PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap"));
 }
