@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "actors/character_ai.h"
 #include "actors/character_animation_state.h"
+#include "actors/character_base_ai.h"
 #include "core/touchable_object.h"
 
 class CharacterAnim;

@@ -1,6 +1,7 @@
 #include "actors/character_model.h"
 
 #include "actors/character_affection_manager.h"
+#include "actors/character_ai.h"
 #include "actors/character_body.h"
 #include "actors/character_manager.h"
 #include "actors/character_ui.h"

@@ -1,3 +1,4 @@
+#include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_ui.h"

@@ -1,6 +1,7 @@
 #include "scenes/main_controller.h"
 
 #include "../ui/screen_test.h"
+#include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
