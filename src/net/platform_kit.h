@@ -36,7 +36,7 @@ public:
         std::string playerToken;
         std::vector<LinkedProvider> providers;
     };
-    // What the publisher shows over the game. Promotions are the first three.
+    // What the publisher shows over the game. Promotions are the first two.
     enum class Page : uint8_t { Banner, News, Notice, Community };
     // What happens to an open page. Each ends with one that closes it.
     struct PageEvent {
@@ -50,7 +50,6 @@ public:
     using OnSetUp = std::function<void(int32_t result, const std::string& deviceID)>;
     using OnResult = std::function<void(int32_t result)>;
     using OnSignIn = std::function<void(int32_t result, const std::optional<PlayerInfo>& player)>;
-
     using OnPage = std::function<void(const PageEvent& event)>;
 
     virtual ~PlatformKit() = default;
