@@ -75,9 +75,7 @@ void AppSettings::OnLateFrame() {
 }
 
 void AppSettings::TellThatItIsOffline() {
-    UIManager& screens = UIManager::Instance();
-    screens.ClearAll();
-    screens.SetScreenUnlock();  // it would swallow the answer
+    UIManager::Instance().ClearAll();
     UISystemMessagePopup::Tell({.m_titleText = Text(19),
                                 .m_messageText = Text(84),
                                 .m_positiveBtnText = Text(3),

@@ -79,7 +79,6 @@ void GuestKit::Find(const OnGuest& done) {
 
 void GuestKit::Ask(const OnGuest& done) {
     Log::Warning("The guest of this device {}", m_isRefused ? "is somebody else for the game server" : "can't be read");
-    UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
     UIMessagePopup::Ask({.m_titleText = Text(18),
                          .m_messageText = Text(20051),
                          .m_positiveBtnText = Text(20054),
@@ -108,7 +107,6 @@ void GuestKit::BeginAnew(const OnGuest& done) {
 }
 
 void GuestKit::AskAgain(int32_t reasonTextID, const OnGuest& done) {
-    UIManager::Instance().SetScreenUnlock();
     UIMessagePopup::Tell({.m_titleText = Text(18),
                           .m_messageText = Text(reasonTextID),
                           .m_positiveBtnText = Text(20053),

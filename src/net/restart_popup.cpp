@@ -2,12 +2,9 @@
 
 #include "core/scene_controller.h"
 #include "data/localization.h"
-#include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
 void ShowRestartPopup(std::string message) {
-    // A locked screen would swallow the tap on the button.
-    UIManager::Instance().SetScreenUnlock();
     UIMessagePopup::Tell({.m_titleText = Text(18),
                           .m_messageText = message.empty() ? Text(137) : std::move(message),
                           .m_positive = &SceneController::Restart});

@@ -10,7 +10,6 @@
 #include "net/web_request_api.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
 namespace {
@@ -53,8 +52,7 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
 // Without the save file the island would be half empty, and be saved so: the player has a word in that.
 void Enter(const WebResponse::UserAccount& user) {
     const std::string key = GameUtil::ToBase64Url(user.uid);
-    if (UserPrefs::IsUnreadable(key)) {
-        UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
+    if (UserPrefs::IsUnreadable(key))
         return UIMessagePopup::Ask({.m_titleText = Text(18),
                                     .m_messageText = Text(20047),
                                     .m_positiveBtnText = Text(20048),
@@ -65,7 +63,6 @@ void Enter(const WebResponse::UserAccount& user) {
                                             Enter(user);
                                         },
                                     .m_negative = [user] { Enter(user); }});
-    }
     UserData::Init(user);
     if (UserData::CompetedTutorial)
         SceneController::Main();

@@ -19,6 +19,7 @@ template<class Popup> void Open(MessageContent::PopupType type, MessageContent&&
     argument->type = type;
     orText(argument->m_positiveBtnText, type == MessageContent::PopupType::OK ? Ok : Yes);
     orText(argument->m_negativeBtnText, No);
+    UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
     UIManager::Instance().ShowUI<Popup>(argument);
 }
 }  // namespace

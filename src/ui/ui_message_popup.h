@@ -7,7 +7,7 @@
 //     UIMessagePopup::Ask({.m_titleText = Text(42), .m_messageText = Text(43), .m_positive = [this] { Leave(); }});
 //     UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20)});
 //
-// The buttons say yes, no, and OK where nothing else is given.
+// The buttons say yes, no, and OK where nothing else is given. It unlocks the screen, so that it can be answered.
 class UIMessagePopup : public MessageDialog<UIBase> {
 public:
     using PopupType = MessageContent::PopupType;
