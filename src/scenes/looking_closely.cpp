@@ -144,23 +144,22 @@ void MainController::OnLandMarkExpansion() {
 }
 
 namespace {
+bool IsProp(int32_t id) { return TableDataManager::HasData<DSCharacter_Prop>(id); }
+
 // Things and colours that they have, but for those of a kind of which the player's wardrobe has none left.
 int32_t CountWhatCanChange(const CharacterModel& resident, bool knowsShoes) {
     const ItemContainer& wardrobe = *UserData::UserInventory;
     const bool hasHead = wardrobe.HasHeadParts(), hasFace = wardrobe.HasFaceParts(), hasBack = wardrobe.HasBackParts(),
                hasFoot = wardrobe.HasFootParts();
     return static_cast<int32_t>(std::ranges::count_if(resident.m_data->m_inventory, [&](int32_t id) {
-        if (!TableDataManager::TableOf<DSCharacter_Prop>().Find(id))
-            return TableDataManager::TableOf<DSCharacter_Color>().Find(id) != nullptr;
+        if (!IsProp(id)) return TableDataManager::HasData<DSCharacter_Color>(id);
         return (hasHead || !ItemData::IsHeadParts(id)) && (hasFace || !ItemData::IsFaceParts(id)) &&
                (hasBack || !ItemData::IsBackParts(id)) && (hasFoot || !knowsShoes || !ItemData::IsFootParts(id));
     }));
 }
 
 int32_t CountProps(const CharacterModel& resident) {
-    return static_cast<int32_t>(std::ranges::count_if(resident.m_data->m_inventory, [](int32_t id) {
-        return TableDataManager::TableOf<DSCharacter_Prop>().Find(id) != nullptr;
-    }));
+    return static_cast<int32_t>(std::ranges::count_if(resident.m_data->m_inventory, IsProp));
 }
 
 CharacterModel* AnyOf(std::vector<CharacterModel*> residents) {
@@ -171,7 +170,7 @@ CharacterModel* AnyOf(std::vector<CharacterModel*> residents) {
 CharacterModel* MainController::RecommendedCharacterFocusing() const {
     const CharacterManager& everybody = CharacterManager::Instance();
     const bool knowsShoes = UserData::HasCompletedGuide(GuideField::FootParts);
-    const int32_t places = knowsShoes ? 4 : 3;
+    const int32_t places = knowsShoes ? 4 : 3;  // head, face and back, and then the feet
 
     std::vector<CharacterModel*> free = everybody.GetLazyCharacters<CharacterModel>(0);
     std::erase_if(free, [](const CharacterModel* each) { return each->m_ui && each->m_ui->m_floatingUI; });
