@@ -78,7 +78,7 @@ void LocalNotificationManager::AddAll() {
     AddMails();
 }
 
-// For each present of the day the next five days.
+// For each present of the day the next five days, just after it has come.
 void LocalNotificationManager::AddMails() {
     for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) {
         const auto* words = TableDataManager::GetData<DSMail_Notification>(mail.Key());
