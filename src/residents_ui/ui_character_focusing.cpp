@@ -3,6 +3,9 @@
 #include "actors/character_model.h"
 #include "common/game_util.h"
 #include "data/localization.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "hud/speech_bubble_ui.h"
 #include "player/character_data.h"
@@ -15,7 +18,15 @@ REGISTER_SCREEN(UICharacterFocusing);
 void UICharacterFocusing::OnCreate() {
     UIBase::OnCreate();
     m_speech = GetInChildren<SpeechBubbleUI>(true);
+    m_words = m_speech->Owner()->Find("Words")->GetOrAdd<OpacityGroup>();
     AddClickListener<&UICharacterFocusing::OnClose>("Btn_Close");
+}
+
+// Words make way for a move: whoever jumps would hide behind them.
+void UICharacterFocusing::OnLateFrame() {
+    constexpr float FadeSeconds = 0.2f;
+    const bool isMoving = m_model && m_model->m_animation->IsCurrentStateType(CharacterAnimationState::Point);
+    m_words->SetOpacity(m_words->Opacity() + (isMoving ? -1.0f : 1.0f) * Time::Delta() / FadeSeconds);
 }
 
 void UICharacterFocusing::OnShow() {

@@ -4,6 +4,7 @@
 #include "ui/ui_base.h"
 
 class CharacterModel;
+class OpacityGroup;
 class SpeechBubbleUI;
 
 // A resident near by: who they are, how fond they are of the player, and what they say.
@@ -19,6 +20,7 @@ public:
                          bool isNewLevel);
 
     void OnCreate() override;
+    void OnLateFrame() override;
     void OnShow() override;
     void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;
@@ -30,4 +32,5 @@ private:
 
     Ref<CharacterModel> m_model;
     Ref<SpeechBubbleUI> m_speech;
+    Ref<OpacityGroup> m_words;  // what it says
 };
