@@ -48,7 +48,19 @@ void CharacterAI::DisableHeadController() {
     if (m_headController) FadeHeadLook(0);
 }
 
+// Who has stepped aside for somebody stays there, and doesn't slip back into them.
+void CharacterAI::StayAside() {
+    if (!m_owner || !m_owner->m_animation) return;
+    SceneObject* const figure = m_owner->m_animation->Owner();
+    const glm::quat direction = figure->Rotation();
+    Owner()->SetPosition(figure->Position());
+    Owner()->SetRotation(direction);
+    figure->SetLocalPosition(glm::vec3(0));
+    figure->SetLocalRotation(glm::identity<glm::quat>());
+}
+
 void CharacterAI::TurnToPlayer() {
+    StayAside();
     ResetDoingNow(true);
     SetInteracting(true);
     CharacterBehaviorUnit::OnLookAtMainCamera(this, true, true);

@@ -37,6 +37,7 @@ protected:
 
 private:
     void InitHeadContoller();
+    void StayAside();
     void FadeHeadLook(float effect);
 
     Ref<MonoScheduler> m_glance;
