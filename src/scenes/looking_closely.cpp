@@ -45,22 +45,57 @@ bool IsInSight(const glm::vec3& feet, glm::vec3 eye) {
            !isHidden(Shoes + ahead * 1.5f + aside) && !isHidden(Shoes + ahead * 1.5f - aside);
 }
 
-// Where a roof or a tree would hide them, the camera comes from the nearest side that is free, and rather from above.
+// Where somebody is, and where their way leads them in the next seconds.
+std::vector<glm::vec3> NextSteps(const CharacterBaseModel& somebody) {
+    constexpr size_t Count = 6;
+    std::vector<glm::vec3> steps{somebody.Owner()->Position()};
+    const CharacterBaseAI& ai = *somebody.AI();
+    if (!ai.m_doingNow || ai.BehaviorStatus != CharacterBaseAI::BehaviorType::Walk) return steps;
+    const auto goTo = [&steps](const glm::vec3& corner) {
+        while (steps.size() < Count && steps.back() != corner) {
+            const glm::vec3 way = corner - steps.back();
+            steps.push_back(glm::length(way) > 1 ? steps.back() + glm::normalize(way) : corner);
+        }
+    };
+    goTo(ai.m_doingNow->m_nextPosition);
+    for (const glm::vec3& corner : ai.m_navigation) goTo(corner);
+    return steps;
+}
+
+// Whether one of these steps leads before them.
+bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::vec3> steps) {
+    constexpr glm::vec3 Waist{0, 0.8f, 0};
+    const glm::vec3 way = feet + Waist - eye;
+    return std::ranges::any_of(steps, [&](const glm::vec3& step) {
+        const glm::vec3 body = step + Waist - eye;
+        const float share = glm::dot(body, way) / glm::dot(way, way);
+        return share > 0 && share < 1 && glm::distance(body, way * share) < 0.8f;
+    });
+}
+
+// Where a roof, a tree or somebody else would hide them, the camera comes from the nearest side that is free, and
+// rather from above. In a crowd it lets people be.
 void KeepInSight(const CharacterModel& resident) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
-    const glm::vec3 target = resident.m_pivot->Position();
+    const glm::vec3 target = resident.m_pivot->Position(), feet = resident.Owner()->Position();
     const glm::vec3 way = camera.Owner()->Position() - target;
     const float heading = std::atan2(way.x, way.z), height = std::asin(way.y / glm::length(way));
+    std::vector<glm::vec3> others;
+    for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
+        if (each != &resident && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
+    std::optional<glm::vec3> inCrowd;
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
         for (const float rise : {0.0f, 0.25f}) {
             const float up = std::clamp(height + rise, 0.2f, 1.2f);
             const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
                                  std::cos(heading + turn) * std::cos(up)};
-            if (!IsInSight(resident.Owner()->Position(), target + side * arm)) continue;
-            if (turn != 0 || rise != 0) camera.ApproachFrom(side);
-            return;
+            const glm::vec3 eye = target + side * arm;
+            if (!IsInSight(feet, eye)) continue;
+            if (!IsHiddenFrom(eye, feet, others)) return camera.ApproachFrom(side);
+            if (!inCrowd) inCrowd = side;
         }
+    if (inCrowd) camera.ApproachFrom(*inCrowd);
 }
 }  // namespace
 
