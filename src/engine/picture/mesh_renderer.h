@@ -64,6 +64,8 @@ private:
     std::vector<float> m_weights;
     std::vector<float> m_shownWeights;       // those that m_pulled was made with
     std::unique_ptr<MeshOnDevice> m_pulled;  // its own shape while a blend shape has a weight
+    glm::mat4 m_shownPlace{0};               // of its object, in the last frame
+    int64_t m_movedAt = 0;                   // the frame that found it elsewhere than the one before
 
     float m_sway = 0;
     float m_shade = 1;

@@ -200,7 +200,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     if (main) look(*main);
 
     FindLamps(views.back());
-    m_shadowPass.clear();
+    m_movingPass.clear();
+    m_stillPass.clear();
     m_shorePass.clear();
     const ShadowMap shadow = renewsShadow ? FitShadow(views.back()) : m_cast;
     const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
@@ -229,7 +230,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     glCullFace(GL_BACK);
     glDisable(GL_BLEND);
     const auto renew = [&] {
-        if (renewsShadow) DrawShadow(shadow);
+        if (renewsShadow) DrawShadow(shadow, prepares);
         if (drawsShore) DrawShore();
     };
     if (!prepares) renew();
@@ -284,6 +285,12 @@ const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer) {
     return known.get();
 }
 
+bool Painter::IsStill(const MeshRenderer& renderer) const {
+    constexpr int Rest = 10;  // frames; what moves in steps doesn't count as still between them
+    return renderer.m_joints.empty() && renderer.m_sway <= 0 && !renderer.m_pulled &&
+           m_frame - renderer.m_movedAt > Rest;
+}
+
 void Painter::Collect() {
     m_candidates.clear();
     m_instances.clear();
@@ -291,12 +298,17 @@ void Painter::Collect() {
     for (MeshRenderer* renderer : MeshRenderer::All()) {
         if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
         const MeshRenderer::Ball ball = renderer->Around();
+        if (const glm::mat4 place = renderer->Owner()->ToWorld(); place != renderer->m_shownPlace) {
+            renderer->m_shownPlace = place;
+            renderer->m_movedAt = m_frame;
+        }
         m_candidates.push_back({renderer,
                                 OnDevice(*renderer),
                                 ball.middle,
                                 ball.radius,
                                 ball.lowest,
                                 renderer->Owner()->Layer(),
+                                IsStill(*renderer),
                                 renderer->HasPattern(),
                                 false,
                                 false,
@@ -431,25 +443,65 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
         glm::orthoLH(corner.x, corner.x + size, corner.y, corner.y + size, low.z - 1, high.z + 20) * toSun;
 
     const Frustum frustum(toClip);
-    m_shadowPass = Choose([&](const Candidate& candidate) {
-        return candidate.renderer->CastsShadow() && (view.camera->Layers() >> candidate.layer & 1) &&
-               frustum.Touches(candidate.middle, candidate.radius);
-    });
+    const auto choose = [&](bool isStill) {
+        return Choose([&](const Candidate& candidate) {
+            return candidate.isStill == isStill && candidate.renderer->CastsShadow() &&
+                   (view.camera->Layers() >> candidate.layer & 1) &&
+                   frustum.Touches(candidate.middle, candidate.radius);
+        });
+    };
+    m_movingPass = choose(false);
+    m_stillPass = choose(true);
     return {toClip, point, sun->Shadow()};
 }
 
-void Painter::DrawShadow(const ShadowMap& map) {
+void Painter::DrawShadow(const ShadowMap& map, bool keepsStill) {
     m_cast = map;
     if (map.depth <= 0) return;
-    m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
-    m_shadow.Begin();
+    const bool hasStill = keepsStill && HasStillShadows(map);
+    // The picture that is being filled in reads the other one, and copying would wait for it.
+    if (keepsStill) m_shadow = m_shadow == m_shadows ? m_shadows + 1 : m_shadows;
+    m_shadow->Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    if (hasStill) {
+        m_shadow->BeginWith(m_stillShadow);
+    } else {
+        m_shadow->Begin();
+        glClear(GL_DEPTH_BUFFER_BIT);
+        DrawShadowsOf(m_stillPass, map);
+    }
+    DrawShadowsOf(m_movingPass, map);
+}
+
+void Painter::DrawShadowsOf(const Pass& pass, const ShadowMap& map) {
     BindTable();
-    glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
-    DrawPass(m_shadowPass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
+    DrawPass(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
              [&](Shader& shader) { shader.Set("uToClip", map.toClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+// Most of what casts shadows stands still, and so does the sun for a while: m_stillShadow keeps that part of the map.
+// It is worth drawing once two maps in a row have the same of it.
+bool Painter::HasStillShadows(const ShadowMap& map) {
+    std::vector<StillThing> things;
+    for (const Batch& batch : m_stillPass)
+        for (const MeshInstance& each : std::span(m_instances).subspan(batch.first, batch.count))
+            things.push_back({batch.mesh, std::to_array(each.toWorld)});
+    if (map != m_stillCast || things != m_stillThings) {
+        m_stillCast = map;
+        m_stillThings = std::move(things);
+        m_isStillDrawn = false;
+        return false;
+    }
+    if (!m_isStillDrawn) {
+        m_stillShadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+        m_stillShadow.Begin();
+        glClear(GL_DEPTH_BUFFER_BIT);
+        DrawShadowsOf(m_stillPass, map);
+        m_isStillDrawn = true;
+    }
+    return true;
 }
 
 void Painter::DrawShore() {
@@ -574,9 +626,9 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
     glStencilMask(0xff);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    if (m_cast.depth <= 0) m_shadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
+    if (m_cast.depth <= 0) m_shadow->Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     surface.Begin();
-    m_shadow.Bind(2);
+    m_shadow->Bind(2);
     BindTable();
 
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -37,6 +38,7 @@ private:
         float radius;
         float lowest;
         int layer;
+        bool isStill;
         bool hasPattern;
         bool isPrepared;
         bool isMirrored;
@@ -55,6 +57,14 @@ private:
         glm::mat4 toClip{1};
         float point = 0;  // how large one of it is in the world
         float depth = 0;  // how much of the sun's light a shadow takes; 0: there is none
+
+        bool operator==(const ShadowMap&) const = default;
+    };
+    struct StillThing {
+        const MeshOnDevice* mesh;
+        std::array<glm::vec4, 3> toWorld;
+
+        bool operator==(const StillThing&) const = default;
     };
     struct View {
         const Camera* camera;
@@ -66,6 +76,7 @@ private:
     };
 
     void Collect();
+    bool IsStill(const MeshRenderer& renderer) const;
     template<class Test> Pass Choose(Test&& test);
     void Prepare(Candidate& candidate);
     static unsigned FormsOf(const Candidate& candidate);
@@ -73,7 +84,9 @@ private:
     const MeshOnDevice* OnDevice(MeshRenderer& renderer);
 
     ShadowMap FitShadow(const View& view);
-    void DrawShadow(const ShadowMap& map);
+    void DrawShadow(const ShadowMap& map, bool keepsStill);
+    void DrawShadowsOf(const Pass& pass, const ShadowMap& map);
+    bool HasStillShadows(const ShadowMap& map);
     void DrawShore();
     void Draw(const View& view, const Surface& surface);
     void DrawOutlines(const View& view, glm::vec2 size);
@@ -122,7 +135,9 @@ private:
     Surface m_scene;
     Surface m_finished;
     Surface m_modelOnScreen;
-    Surface m_shadow;
+    Surface m_shadows[2];
+    Surface* m_shadow = m_shadows;
+    Surface m_stillShadow;
     Surface m_shore;
     Surface m_shoreBetween;
     Surface m_shoreSoft;
@@ -130,8 +145,12 @@ private:
     Surface m_soft;
     Surface m_softBetween;
 
-    ShadowMap m_cast;  // what m_shadow holds
-    Pass m_shadowPass;
+    ShadowMap m_cast;   // what m_shadow holds
+    Pass m_movingPass;  // what casts shadows and moves,
+    Pass m_stillPass;   // and what doesn't
+    std::vector<StillThing> m_stillThings;
+    ShadowMap m_stillCast;
+    bool m_isStillDrawn = false;           // whether m_stillShadow holds these two
     std::vector<glm::vec4> m_lamps;        // where they are, and how large
     std::vector<glm::vec4> m_mappedLamps;  // those that m_lamplight shows
     float m_lampGlow = 0;                  // of lamps and windows themselves

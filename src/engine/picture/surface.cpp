@@ -67,6 +67,13 @@ void Surface::Begin() const {
     glViewport(0, 0, m_size.x, m_size.y);
 }
 
+void Surface::BeginWith(const Surface& other) const {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, other.m_buffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_buffer);
+    glBlitFramebuffer(0, 0, m_size.x, m_size.y, 0, 0, m_size.x, m_size.y, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    Begin();
+}
+
 void Surface::Finish() const {
     if (!m_sampledBuffer) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_sampledBuffer);

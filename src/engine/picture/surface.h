@@ -25,6 +25,8 @@ public:
 
     // Drawing goes here, over its whole area.
     void Begin() const;
+    // Takes over the depths of another of the same size, and is drawn on from there.
+    void BeginWith(const Surface& other) const;
     // What was drawn is ready to be read.
     void Finish() const;
     void Bind(int unit) const;

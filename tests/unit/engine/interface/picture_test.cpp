@@ -3,6 +3,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
+#include "engine/picture/air.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"
 #include "engine/picture/mesh.h"
@@ -12,6 +13,7 @@
 #include "engine/picture/particle_system.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
+#include "engine/picture/sun.h"
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
@@ -103,6 +105,59 @@ TEST_F(PictureOnScreenTest, APatternStaysOnTheMaterialThatHasIt) {
     };
     EXPECT_EQ(tones(*folk[0]).size(), 3u);
     EXPECT_EQ(tones(*folk[1]), std::set{0});
+}
+
+TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
+    const auto card = [](float side, const glm::vec3& at) {
+        auto mesh = std::make_shared<Mesh>();
+        for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}})
+            mesh->vertices.push_back({.position = {corner.x * side, 0, corner.y * side},
+                                      .normal = Mesh::PackNormal({0, 1, 0}),
+                                      .colour = {255, 255, 255, 0}});
+        mesh->indices = {0, 2, 1, 0, 3, 2};
+        mesh->opaqueIndices = mesh->indices.size();
+        mesh->materials = {std::make_shared<Material>("Paper")};
+        mesh->MeasureBox();
+        SceneObject* object = SceneObject::Create("Card");
+        object->Add<MeshRenderer>()->SetMesh(mesh);
+        object->SetPosition(at);
+        return object;
+    };
+    card(5, {0, 0, 0});
+    SceneObject* roof = card(1, {-2, 3, 0});
+    SceneObject* sun = SceneObject::Create("Sun");
+    sun->Add<Sun>();
+    sun->LookAt({0, -1, 0});
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 4, -12});
+    eye->Add<Camera>();
+    eye->LookAt({0, 0, 0});
+    Air::Settle();
+
+    const auto lit = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frame();
+            Picture::Draw();
+        }
+        std::string places;
+        for (const float x : {-2.0f, 0.0f, 2.0f}) {
+            glm::u8vec4 seen{0};
+            const auto at = static_cast<int>(eye->Get<Camera>()->WorldToScreen({x, 0, 0}).x);
+            glReadPixels(at, Side, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &seen);
+            places += seen.r > 200 ? "light " : "dark ";
+        }
+        return places;
+    };
+    constexpr int Soon = 3, Long = 30;
+    EXPECT_EQ(lit(Long), "dark light light ");
+    roof->SetPosition({2, 3, 0});
+    EXPECT_EQ(lit(Soon), "light light dark ");
+    EXPECT_EQ(lit(Long), "light light dark ");
+    sun->LookAt(sun->Position() + glm::vec3(-2, -3, 0));
+    EXPECT_EQ(lit(Soon), "light dark light ");
+    EXPECT_EQ(lit(Long), "light dark light ");
+    roof->SetActive(false);
+    EXPECT_EQ(lit(Soon), "light light light ");
 }
 
 TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
