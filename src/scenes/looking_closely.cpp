@@ -29,8 +29,8 @@ bool IsCameraTaken() {
     return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
 }
 
-// Whether somebody can be seen from there, from hat to shoes, and the ground before them.
-bool IsInSight(const glm::vec3& feet, glm::vec3 eye) {
+// How much of somebody is hidden from there, from hat to shoes, and of the ground before them.
+int HiddenParts(const glm::vec3& feet, glm::vec3 eye) {
     constexpr int InTheWay = 1 | 1 << Layers::Obstacles;
     constexpr float RoofHeight = 0.8f;  // which buildings have above what fingers reach
     eye.y -= RoofHeight;
@@ -41,8 +41,8 @@ bool IsInSight(const glm::vec3& feet, glm::vec3 eye) {
         return Physics::Raycast({eye, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
     };
     constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
-    return !isHidden(Hat) && !isHidden(Shoes) && !isHidden(Waist + aside * 0.6f) && !isHidden(Waist - aside * 0.6f) &&
-           !isHidden(Shoes + ahead * 1.5f + aside) && !isHidden(Shoes + ahead * 1.5f - aside);
+    return 2 * (isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) + isHidden(Shoes) +
+           isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
 }
 
 // Where somebody is, and where their way leads them in the next seconds.
@@ -73,8 +73,8 @@ bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const g
     });
 }
 
-// Where a roof, a tree or somebody else would hide them, the camera comes from the nearest side that is free, and
-// rather from above. In a crowd it lets people be.
+// Where a roof, a tree or somebody else would hide them, the camera comes from the nearest side that is free, or
+// where they are hidden least, and rather from above.
 void KeepInSight(const CharacterModel& resident) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
@@ -84,18 +84,18 @@ void KeepInSight(const CharacterModel& resident) {
     std::vector<glm::vec3> others;
     for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
         if (each != &resident && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
-    std::optional<glm::vec3> inCrowd;
+    glm::vec3 best{0};
+    int leastHidden = std::numeric_limits<int>::max();
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
         for (const float rise : {0.0f, 0.25f}) {
             const float up = std::clamp(height + rise, 0.2f, 1.2f);
             const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
                                  std::cos(heading + turn) * std::cos(up)};
             const glm::vec3 eye = target + side * arm;
-            if (!IsInSight(feet, eye)) continue;
-            if (!IsHiddenFrom(eye, feet, others)) return camera.ApproachFrom(side);
-            if (!inCrowd) inCrowd = side;
+            const int hidden = HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others);
+            if (hidden < leastHidden) leastHidden = hidden, best = side;
         }
-    if (inCrowd) camera.ApproachFrom(*inCrowd);
+    camera.ApproachFrom(best);
 }
 }  // namespace
 
