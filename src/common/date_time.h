@@ -31,8 +31,7 @@ public:
     static DateTime DeviceNow();
 
     constexpr int64_t Ticks() const { return m_ticks; }
-    // Seconds since 1970, negative before; whole seconds are rounded down.
-    double ToUnixSeconds() const { return static_cast<double>(m_ticks - UnixEpochTicks) / TicksPerSecond; }
+    // Since 1970, negative before; rounded down.
     int64_t ToWholeUnixSeconds() const;
 
     DateTime AddSeconds(double seconds) const;

@@ -50,7 +50,6 @@ public:
     void SetActive(bool active);
 
     // The tree. Sibling order is drawing order.
-    Scene* InScene() const { return m_scene; }
     SceneObject* Parent() const { return m_parent; }
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // last among its children; null: a root
     std::span<SceneObject* const> Children() const { return {m_children.data(), m_children.size()}; }
