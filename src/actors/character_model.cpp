@@ -72,8 +72,7 @@ void CharacterModel::OnCreate() {
     if (m_pivot) PivotOrigin = m_pivot->LocalPosition();
     m_animation->m_stateNames = Clips;
     m_skin = GetInChildren<CharacterBody>(true);
-    for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
-        m_parts.try_emplace(slot->ItsType(), slot);
+    m_parts = CharacterPropSlot::AllOn(*Owner());
 }
 
 void CharacterModel::OnDestroy(Farewell) {

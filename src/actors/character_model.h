@@ -28,7 +28,7 @@ public:
     void SetTemporaryColor(const DSCharacter_Color& color);
 
     // Null for a place that the body lacks.
-    CharacterPropSlot* GetParts(CharacterPropSlot::Type type) const;
+    CharacterPropSlot* GetParts(CharacterPropSlot::Type type) const { return CharacterPropSlot::At(m_parts, type); }
     CharacterPropSlot* GetParts(std::string_view name) const { return GetParts(CharacterPropSlot::PlaceOf(name)); }
     template<class T> T* GetParts(CharacterPropSlot::Type type) const { return dynamic_cast<T*>(GetParts(type)); }
 
@@ -68,7 +68,7 @@ private:
     void EndChange(CharacterPropSlot& slot);
 
     Ref<CharacterBody> m_skin;
-    std::map<CharacterPropSlot::Type, Ref<CharacterPropSlot>> m_parts;
+    CharacterPropSlot::Places m_parts;
     std::map<int32_t, Ref<SceneObject>> m_propFX;  // of what is worn, by its id
     Ref<SceneObject> m_fxWalk;
 };

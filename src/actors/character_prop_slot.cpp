@@ -27,6 +27,17 @@ void DestroyChildren(const Ref<SceneObject>& foot) {
 
 CharacterPropSlot::Type CharacterPropSlot::PlaceOf(std::string_view name) { return GameUtil::EnumOf<Type>(name); }
 
+CharacterPropSlot::Places CharacterPropSlot::AllOn(const SceneObject& body) {
+    Places places;
+    for (CharacterPropSlot* slot : body.GetAllInChildren<CharacterPropSlot>(true)) places.emplace(slot->m_type, slot);
+    return places;
+}
+
+CharacterPropSlot* CharacterPropSlot::At(const Places& places, Type type) {
+    const auto slot = places.find(type);
+    return slot == places.end() ? nullptr : slot->second.Get();
+}
+
 bool CharacterPropSlot::IsEquipped(int32_t key) const { return IsEquipped() && m_prop && m_prop->Key() == key; }
 
 void CharacterPropSlot::PutAside(SceneObject& part) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string_view>
 #include <vector>
 
@@ -17,7 +18,10 @@ public:
     // Of "head", "hand_l", "back" …, as the tables write it.
     static Type PlaceOf(std::string_view name);
 
-    Type ItsType() const { return m_type; }
+    using Places = std::map<Type, Ref<CharacterPropSlot>>;
+    static Places AllOn(const SceneObject& body);
+    static CharacterPropSlot* At(const Places& places, Type type);  // null where the body has no such place
+
     bool IsEquipped() const { return bool(m_equipment); }
     bool IsEquipped(int32_t key) const;
     const DSCharacter_Prop* GetEquippedData() const { return m_prop; }

@@ -38,11 +38,6 @@ void CharacterModel::Set(CharacterData* data) {
 
 void CharacterModel::SetNickName(std::string name) { m_data->m_nickName = std::move(name); }
 
-CharacterPropSlot* CharacterModel::GetParts(CharacterPropSlot::Type type) const {
-    const auto slot = m_parts.find(type);
-    return slot == m_parts.end() ? nullptr : slot->second.Get();
-}
-
 // What those of their kind have there as long as nothing else is worn.
 const DSCharacter_Prop* CharacterModel::DefaultProp(const CharacterPropSlot* slot) const {
     const auto* prop = RowOf<DSCharacter_Prop>(m_data->Data->DefaultPropID);

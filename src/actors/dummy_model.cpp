@@ -74,8 +74,7 @@ void DummyModel::OnCreate() {
     if (!m_pivot) m_pivot = Owner()->Find("Pivot");
     if (!m_uiTarget) m_uiTarget = Owner()->Find("UITarget");
     m_skin = GetInChildren<CharacterBody>(true);
-    for (CharacterPropSlot* slot : Owner()->GetAllInChildren<CharacterPropSlot>(true))
-        m_parts.emplace(slot->ItsType(), slot);
+    m_parts = CharacterPropSlot::AllOn(*Owner());
     m_animation->m_stateNames = Clips;
     m_lookAt = Owner()->Find("LookAt");
     if (m_lookAt) m_headController = HeadLookController::FitTo(*Owner(), m_lookAt.Get());
@@ -100,11 +99,6 @@ void DummyModel::SetLookAt(SceneObject* target) {
     head->LookAtTarget = target ? target : m_lookAt.Get();
     Tweens::Value(head->effect, target ? 1.0f : 0.0f, 1, [head](float now) { head->effect = now; },
                   {.of = head, .onEnd = [head] { head->SetEnabled(head->effect > 0); }});
-}
-
-CharacterPropSlot* DummyModel::GetParts(CharacterPropSlot::Type type) const {
-    const auto slot = m_parts.find(type);
-    return slot == m_parts.end() ? nullptr : slot->second.Get();
 }
 
 void DummyModel::SetParts(const DSCharacter_Prop& prop) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string_view>
 
 #include "actors/character_animation_state.h"
@@ -31,7 +30,7 @@ public:
     void SetColor(const DSCharacter_Color& color);
     void ResetColor();
     // Null where the body has no such place.
-    CharacterPropSlot* GetParts(CharacterPropSlot::Type type) const;
+    CharacterPropSlot* GetParts(CharacterPropSlot::Type type) const { return CharacterPropSlot::At(m_parts, type); }
     CharacterPropSlot* GetParts(std::string_view name) const { return GetParts(CharacterPropSlot::PlaceOf(name)); }
 
     void SetTouchCallBack(std::function<void()> callback) { m_callback = std::move(callback); }
@@ -52,7 +51,7 @@ private:
     Ref<SceneObject> m_propFX;  // of what was put on last
     Ref<CharacterBody> m_skin;
     std::function<void()> m_callback;
-    std::map<CharacterPropSlot::Type, Ref<CharacterPropSlot>> m_parts;
+    CharacterPropSlot::Places m_parts;
 };
 
 // The child among the puppets: it only looks about.
