@@ -6,18 +6,14 @@
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
-#include "engine/reflect.h"
+#include "player/saved_count.h"
 
 namespace {
 constexpr const char* Section = "AchievementsContainer";
 constexpr int32_t Version = 1;
 
-struct LocalSaveData {
-    int32_t m_id = 0, m_count = 0;
-    FIELDS(m_id, m_count)
-};
 struct ContainerPrefs {
-    std::vector<LocalSaveData> m_localDatas;
+    std::vector<SavedCount> m_localDatas;
     FIELDS(m_localDatas)
 };
 
@@ -51,9 +47,8 @@ void AchievementsContainer::Load(const std::vector<ServerParameter::Achievements
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
     for (const ServerParameter::Achievements& data : datas) {
         if (!TableDataManager::HasData<DSWhale_Achievements>(data.achievementsID)) continue;
-        const auto local = std::ranges::find(prefs.m_localDatas, data.achievementsID, &LocalSaveData::m_id);
-        const int32_t counted = local == prefs.m_localDatas.end() ? data.count : local->m_count;
-        Add(AchievementsData::Create(data.achievementsID, data.level, std::max(data.count, counted)));
+        const int32_t count = SavedCount::Highest(prefs.m_localDatas, data.achievementsID, data.count);
+        Add(AchievementsData::Create(data.achievementsID, data.level, count));
     }
 }
 

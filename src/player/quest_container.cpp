@@ -7,19 +7,16 @@
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/food_quest.h"
+#include "player/saved_count.h"
 #include "player/user_data.h"
 
 namespace {
 constexpr std::string_view Section = "QuestContainer";
 constexpr int32_t Version = 1;
 
-struct LocalSaveData {
-    int32_t m_id = 0, m_count = 0;
-    FIELDS(m_id, m_count)
-};
 struct ContainerPrefs {
     int64_t m_nextCameraQuest = 0;
-    std::vector<LocalSaveData> m_localDatas;
+    std::vector<SavedCount> m_localDatas;
     FIELDS(m_nextCameraQuest, m_localDatas)
 };
 }  // namespace
@@ -67,9 +64,8 @@ void QuestContainer::Load(const std::vector<ServerParameter::Quest>& datas) {
                             ? DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest))
                             : Now().AddSeconds(GameSetting::Int("CameraQuestDuration"));
     for (const ServerParameter::Quest& data : datas) {
-        const auto local = std::ranges::find(prefs.m_localDatas, data.questID, &LocalSaveData::m_id);
-        const int32_t counted = local == prefs.m_localDatas.end() ? data.count : local->m_count;
-        Add(QuestData::Create(data.questID, std::max(data.count, counted), data.completed));
+        const int32_t count = SavedCount::Highest(prefs.m_localDatas, data.questID, data.count);
+        Add(QuestData::Create(data.questID, count, data.completed));
     }
     if (m_foodQuests) return;
     m_foodQuests = std::make_unique<FoodQuest>();

@@ -9,19 +9,16 @@
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
+#include "player/saved_count.h"
 #include "player/user_data.h"
 
 namespace {
 constexpr const char* Key = "SeasonPassContainer";
 constexpr int32_t Version = 1;
 
-struct LocalSaveData {
-    int32_t m_id = 0, m_count = 0;
-    FIELDS(m_id, m_count)
-};
 struct ContainerPrefs {
     uint64_t m_lastUpdateTime = 0;
-    std::vector<LocalSaveData> m_localDatas;
+    std::vector<SavedCount> m_localDatas;
     FIELDS(m_lastUpdateTime, m_localDatas)
 };
 }  // namespace
@@ -57,9 +54,8 @@ void SeasonPassContainer::Load(const std::vector<ServerParameter::EventSeasonPas
         Save();
     }
     for (const ServerParameter::EventSeasonPassQuest& data : datas) {
-        const auto local = std::ranges::find(prefs.m_localDatas, data.id, &LocalSaveData::m_id);
-        const int32_t counted = local == prefs.m_localDatas.end() ? 0 : local->m_count;
-        Add(SeasonPassQuestData::Create(data.id, std::max(data.count, counted), data.completed));
+        const int32_t count = SavedCount::Highest(prefs.m_localDatas, data.id, data.count);
+        Add(SeasonPassQuestData::Create(data.id, count, data.completed));
     }
 }
 
