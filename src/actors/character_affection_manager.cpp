@@ -29,7 +29,7 @@ int32_t CharacterAffectionManager::Gain(DoingType type, const CharacterData& cha
     int32_t friendDays = 0;
     if (character.m_friendID != 0) {
         const double seconds = Now().SecondsSince(character.m_connectedTime);
-        friendDays = std::min(static_cast<int32_t>(seconds / 86400) + 1, m_connectedFriendsLimitValue);
+        friendDays = std::min(static_cast<int32_t>(seconds / DateTime::SecondsPerDay) + 1, m_connectedFriendsLimitValue);
     }
     const float today = std::pow(m_dailyUpdateRatio, static_cast<float>(character.m_affectionDailyUpdateCount));
     const float worn = m_equippedPartsRatio * static_cast<float>(character.EquippedPropCount()) + 1;

@@ -13,7 +13,8 @@
 class DateTime {
 public:
     static constexpr int64_t TicksPerSecond = 10'000'000;
-    static constexpr int64_t TicksPerDay = 86'400 * TicksPerSecond;
+    static constexpr int32_t SecondsPerDay = 86'400;
+    static constexpr int64_t TicksPerDay = SecondsPerDay * TicksPerSecond;
     static constexpr int64_t UnixEpochTicks = 719'162 * TicksPerDay;
     static constexpr int64_t MaxTicks = 3'652'059 * TicksPerDay - 1;
 
@@ -37,7 +38,7 @@ public:
     DateTime AddSeconds(double seconds) const;
     DateTime AddMinutes(double minutes) const { return AddSeconds(minutes * 60); }
     DateTime AddHours(double hours) const { return AddSeconds(hours * 3600); }
-    DateTime AddDays(double days) const { return AddSeconds(days * 86400); }
+    DateTime AddDays(double days) const { return AddSeconds(days * SecondsPerDay); }
     // Seconds from the other moment to this one.
     double SecondsSince(DateTime other) const { return static_cast<double>(m_ticks - other.m_ticks) / TicksPerSecond; }
 

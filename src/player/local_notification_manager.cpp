@@ -17,7 +17,6 @@
 namespace {
 constexpr int32_t DelaySeconds = 120;
 constexpr int32_t MailDays = 5;
-constexpr int32_t SecondsADay = 86'400;
 }  // namespace
 
 Reminders::Reminder NotificationData::GetLocalNotification() const {
@@ -86,6 +85,6 @@ void LocalNotificationManager::AddMails() {
         const int32_t second = MailBox::SecondsUntil(mail);
         for (int32_t day = 0; day < MailDays; ++day)
             AddLocalNotification(Mail + mail.Key() * 100 + day, Localization::GetText(words->Title_),
-                                 Localization::GetText(words->Desc_), second + day * SecondsADay + 2);
+                                 Localization::GetText(words->Desc_), second + day * DateTime::SecondsPerDay + 2);
     }
 }

@@ -69,7 +69,7 @@ void MailBox::Load(const std::vector<ServerParameter::Mail>& letters) {
 }
 
 int32_t MailBox::SecondsUntil(const DSMail& present) {
-    constexpr int32_t Day = 86'400;
+    constexpr int32_t Day = DateTime::SecondsPerDay;
     const int32_t today = UserData::DailyContentsResetTotalSeconds(ResetOffset()) + present.StartHour * 3600 - Day;
     return today < 0 ? today + Day : today;
 }

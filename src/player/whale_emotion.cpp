@@ -23,7 +23,7 @@ void UserData::WhaleEmotion::Load() {
     m_lastUpdateTime = DateTime::FromSaved(prefs.m_lastUpdateTime, now);
     m_lastRandomMessageTime = DateTime::FromSaved(prefs.m_lastRandomMessageTime, DateTime::FromUnixSeconds(0));
     m_lastPlayRandomMessageTime = now;
-    const bool isNeglected = now.SecondsSince(m_lastUpdateTime) >= 24 * 3600;
+    const bool isNeglected = now.SecondsSince(m_lastUpdateTime) >= DateTime::SecondsPerDay;
     m_status = isNeglected ? WhaleEmotionState::Bad : WhaleEmotionState::Normal;
     Refresh = true;
 }
