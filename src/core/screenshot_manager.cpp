@@ -9,6 +9,7 @@
 #include "engine/picture/device.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/texture.h"
+#include "engine/sharing.h"
 #include "engine/time.h"
 
 REGISTER_COMPONENT(ScreenshotManager);
@@ -32,7 +33,7 @@ std::future<bool> SaveLater(std::string name, std::shared_ptr<const Pixels> pict
 void ScreenshotManager::TakeProcess(OnPicture callback) { StartRoutine(Capture(std::move(callback))); }
 
 Routine ScreenshotManager::Capture(OnPicture callback) {
-    const std::string name = GameUtil::NewGuid() + ".png";
+    const std::string name = std::string(PrivateCopies::Folder) + "/" + GameUtil::NewGuid() + ".png";
     const std::string path = (Files::Home() / name).string();
     co_await EndOfFrame{};
     std::shared_ptr<Texture> texture;

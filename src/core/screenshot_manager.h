@@ -9,8 +9,8 @@ class Texture;
 // Takes pictures of the screen, for photographs.
 class ScreenshotManager : public MonoSingleton<ScreenshotManager> {
 public:
-    // Where the picture lies, a PNG in the private folder that now is the caller's, and the same as a texture. No
-    // texture: it has failed, and no file is there.
+    // Where the picture lies, a PNG that the caller removes (PrivateCopies), and the same as a texture. No texture: it
+    // has failed, and no file is there.
     using OnPicture = std::function<void(const std::string& path, std::shared_ptr<Texture> picture)>;
 
     // Shows the screen as it is at the end of this frame. Always answers.

@@ -16,6 +16,7 @@
 #include "engine/random.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "engine/sharing.h"
 #include "engine/sound/sound.h"
 #include "engine/text_template.h"
 #include "engine/time.h"
@@ -95,6 +96,7 @@ int Application::Run(int count, char** arguments) const {
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
 
+    if (Files::TakeHome()) PrivateCopies::RemoveAll();
     s_nameForPlay = nameForPlay;
     if (findServer) findServer();
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);

@@ -33,7 +33,7 @@ protected:
 TEST_F(ScreenshotManagerTest, HandsOverAWholePicture) {
     Take();
     ASSERT_TRUE(m_picture);
-    const auto file = Files::ReadPrivate(std::filesystem::path(m_path).filename().string());
+    const auto file = Files::ReadPrivate(std::filesystem::relative(m_path, Files::Home()).string());
     ASSERT_TRUE(file);
     const auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
     ASSERT_TRUE(pixels);

@@ -1,0 +1,72 @@
+#include "engine/gallery.h"
+
+#include <cstdlib>
+#include <fstream>
+#include <memory>
+
+#include "engine/background.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/time.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+Gallery* s_replacement = nullptr;
+
+// Desktops let players choose these folders, and note them in lines such as  XDG_PICTURES_DIR="$HOME/Bilder".
+fs::path UserFolder(const fs::path& home, const std::string& key, const char* usual) {
+    const char* settings = std::getenv("XDG_CONFIG_HOME");
+    std::ifstream file((settings && settings[0] == '/' ? fs::path(settings) : home / ".config") / "user-dirs.dirs");
+    const std::string begin = key + "=\"";
+    for (std::string line; std::getline(file, line);) {
+        if (!line.starts_with(begin)) continue;
+        const std::string folder = line.substr(begin.size(), line.rfind('"') - begin.size());
+        if (folder.starts_with("$HOME/")) return home / folder.substr(6);
+        if (folder.starts_with('/')) return folder;
+    }
+    return home / usual;
+}
+
+fs::path FolderFor(Gallery::Kind kind) {
+    const bool isFilm = kind == Gallery::Kind::Film;
+    const char* usual = isFilm ? "Videos" : "Pictures";
+    const char* home = std::getenv("HOME");
+    if (Time::IsVirtual() || !home || home[0] != '/') return Files::Home() / usual;
+    return UserFolder(home, isFilm ? "XDG_VIDEOS_DIR" : "XDG_PICTURES_DIR", usual);
+}
+
+class AlbumFolders : public Gallery {
+public:
+    Permission Save(Kind kind, const fs::path& file, const std::string& album, const std::string& name,
+                    OnSaved done) override {
+        fs::path target = FolderFor(kind) / album / name;
+        if (!target.has_extension()) target += file.extension();
+        // Others who look into the folder never see half of it.
+        const fs::path fresh = target.parent_path() / ("." + target.filename().string() + ".part");
+        std::error_code error;
+        fs::create_directories(target.parent_path(), error);
+        if (!std::ofstream(fresh)) return Permission::Denied;
+
+        const auto problem = std::make_shared<std::error_code>();
+        const auto copy = [=] {
+            fs::copy_file(file, fresh, fs::copy_options::overwrite_existing, *problem);
+            if (!*problem) fs::rename(fresh, target, *problem);
+            std::error_code ignored;
+            if (*problem) fs::remove(fresh, ignored);
+        };
+        Background::Run(copy, [=] {
+            if (*problem) Log::Error("{} can't be written: {}", target.string(), problem->message());
+            if (done) done(!*problem);
+        });
+        return Permission::Granted;
+    }
+};
+}  // namespace
+
+Gallery& Gallery::Instance() {
+    static AlbumFolders gallery;
+    return s_replacement ? *s_replacement : gallery;
+}
+
+void Gallery::Replace(Gallery* gallery) { s_replacement = gallery; }

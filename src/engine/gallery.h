@@ -1,0 +1,24 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+// The player's own pictures and films, which stay when the game goes. Under a play they lie below the player's private
+// folder.
+class Gallery {
+public:
+    enum class Kind { Picture, Film };
+    enum class Permission { Granted, Denied };
+    using OnSaved = std::function<void(bool isSaved)>;
+
+    virtual ~Gallery() = default;
+    // Puts a copy of the file into the album of that name, "Brinefold". The copy's name gets the file's extension if it
+    // has none. Without permission nothing is saved and nobody called; otherwise `done` hears of it in a later frame.
+    virtual Permission Save(Kind kind, const std::filesystem::path& file, const std::string& album,
+                            const std::string& name, OnSaved done) = 0;
+
+    static Gallery& Instance();
+    // For tests: another gallery takes over until null is set.
+    static void Replace(Gallery* gallery);
+};

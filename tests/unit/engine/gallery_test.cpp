@@ -1,0 +1,68 @@
+#include "engine/gallery.h"
+
+#include <fstream>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/sharing.h"
+#include "engine/world.h"
+
+#include <gtest/gtest.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+fs::path Take(const std::string& name) {
+    const std::string taken = std::string(PrivateCopies::Folder) + "/" + name;
+    EXPECT_TRUE(Files::WritePrivate(taken, "a whale"));
+    return Files::Home() / taken;
+}
+
+TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
+    std::vector<bool> saved;
+    const auto note = [&](bool isSaved) { saved.push_back(isSaved); };
+    const fs::path picture = Take("1.png"), film = Take("2.mp4");
+    auto& gallery = Gallery::Instance();
+    EXPECT_EQ(gallery.Save(Gallery::Kind::Picture, picture, "Island", "one.png", note), Gallery::Permission::Granted);
+    EXPECT_EQ(gallery.Save(Gallery::Kind::Film, film, "Island", "two", note), Gallery::Permission::Granted);
+    EXPECT_TRUE(saved.empty()) << "nobody is called inside of Save";
+    World::Frame(0.1);
+    EXPECT_EQ(saved, (std::vector{true, true}));
+    PrivateCopies::Remove(picture);
+    EXPECT_FALSE(fs::exists(picture));
+    EXPECT_EQ(Files::ReadPrivate("Pictures/Island/one.png"), "a whale");
+    EXPECT_EQ(Files::ReadPrivate("Videos/Island/two.mp4"), "a whale");
+    const fs::directory_iterator album(Files::Home() / "Pictures/Island");
+    EXPECT_EQ(std::distance(begin(album), end(album)), 1);
+}
+
+TEST(Gallery, SaysWhatWentWrong) {
+    int calls = 0;
+    bool isSaved = true;
+    const auto note = [&](bool was) { ++calls, isSaved = was; };
+    auto& gallery = Gallery::Instance();
+    Log::Capture log;
+    gallery.Save(Gallery::Kind::Film, Files::Home() / "gone.mp4", "Island", "film", note);
+    World::Frame(0.1);
+    EXPECT_EQ(calls, 1);
+    EXPECT_FALSE(isSaved);
+    EXPECT_TRUE(fs::is_empty(Files::Home() / "Videos/Island"));
+
+    ASSERT_TRUE(Files::WritePrivate("Pictures", "a file where the folder should be"));
+    EXPECT_EQ(gallery.Save(Gallery::Kind::Picture, Take("1.png"), "Island", "one.png", note),
+              Gallery::Permission::Denied);
+    World::Frame(0.1);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST(Sharing, LeavesWhatWasSharedUntilTheNextStart) {
+    const fs::path shared = Take("1.png"), own = Take("2.png");
+    EXPECT_TRUE(Sharing::Instance().Share(shared));
+    PrivateCopies::Remove(shared);
+    PrivateCopies::Remove(own);
+    EXPECT_TRUE(fs::exists(shared));
+    EXPECT_FALSE(fs::exists(own));
+    PrivateCopies::RemoveAll();
+    EXPECT_FALSE(fs::exists(shared));
+}
+}  // namespace
