@@ -23,6 +23,7 @@ public:
     void SetMesh(std::shared_ptr<const Mesh> mesh);
     const Mesh* ItsMesh() const { return m_mesh.get(); }
     void SetSkeleton(std::vector<Ref<SceneObject>> joints, const std::vector<glm::mat4>* toJoint);
+    bool HasSkeleton() const { return !m_joints.empty(); }
 
     // The weight of a blend shape by name, from 0 to 1. Clips find it as "weight.Smile".
     float* FindWeight(std::string_view name) override;

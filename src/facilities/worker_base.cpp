@@ -1,0 +1,162 @@
+#include "facilities/worker_base.h"
+
+#include "actors/character_anim.h"
+#include "actors/dummy_model.h"
+#include "common/tables/game_define.h"
+#include "common/tables/inhabitant_rows.h"
+#include "core/camera_manager.h"
+#include "core/game_util_ground.h"
+#include "core/layers.h"
+#include "core/sound_manager.h"
+#include "engine/path.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/scene_object.h"
+#include "engine/text_template.h"
+#include "engine/tween.h"
+#include "engine/world/collider.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(WorkerBase);
+
+namespace {
+using State = CharacterAnimationState;
+
+constexpr glm::vec3 Chest{0, 0.3f, 0};
+constexpr float TurnSeconds = 0.25f;
+constexpr float RestSeconds = 10;
+
+// What these two have in their hands stays when they are hidden.
+bool LeavesThingsBehind(int32_t workerID) { return workerID == 10001 || workerID == 10004; }
+}  // namespace
+
+const std::map<int32_t, int32_t> WorkerBase::WorkerPartIDs = [] {
+    std::map<int32_t, int32_t> hats;
+    for (int32_t i = 1; i <= 15; ++i) hats[10000 + i] = 2012000 + i;
+    return hats;
+}();
+
+void WorkerBase::OnCreate() {
+    TouchableObject::OnCreate();
+    m_collider = Owner()->Add<CapsuleCollider>();
+    m_collider->SetHeight(3);
+    m_controller = Owner()->Find("Controller");
+    FollowWithCollider();
+    m_pivot = m_controller->Position();
+
+    m_controller->GetInChildren<ModelRenderer>(true);  // which brings the clips
+    ClipPlayer* clips = nullptr;
+    for (const SceneObject* child : m_controller->Children())
+        if (!clips) clips = child->GetInChildren<ClipPlayer>(true);
+    m_animation = Ref(clips)->Owner()->GetOrAdd<CharacterAnim>();
+    m_animation->m_clipAnimators = {clips};
+    if (const ClipState* usual = clips->DefaultClip()) {
+        m_animation->m_stateNames = {{State::Idle, {{usual->Name(), 1}}}};
+        m_animation->Play(State::Idle, false, true);
+    }
+
+    m_handler = SceneObject::Create("Handler", &*m_controller);
+    m_handler->SetLocalPosition(Chest);
+    Owner()->SetLayerOfTree(Layers::Inhabitants);
+}
+
+void WorkerBase::FollowWithCollider() { m_collider->SetCenter(m_controller->LocalPosition()); }
+
+void WorkerBase::OnShow() {
+    if (!m_relaxing) ShowModel(true);
+}
+
+void WorkerBase::OnHide() { ShowModel(false); }
+
+void WorkerBase::ShowModel(bool isShown) {
+    SceneObject* model = m_animation->Owner();
+    if (!LeavesThingsBehind(m_workerID)) return model->SetActive(isShown);
+    const auto parts = model->GetAllInChildren<MeshRenderer>(true);
+    const auto body = std::ranges::find_if(parts, &MeshRenderer::HasSkeleton);
+    if (body != parts.end()) (*body)->SetEnabled(isShown);
+}
+
+void WorkerBase::PlayAnimation(State state, bool fade) { m_animation->Play(state, fade); }
+
+Routine WorkerBase::OnAnimation(State state) {
+    PlayAnimation(state, true);
+    co_await Until([this, state] { return !m_animation->IsPlaying(0, state); });
+}
+
+float WorkerBase::OnTurn(const glm::vec3& toward, State state) {
+    PlayAnimation(state, true);
+    return Face(toward) ? TurnSeconds : 0;
+}
+
+bool WorkerBase::Face(const glm::vec3& toward) {
+    const glm::vec3 way{toward.x, 0, toward.z};
+    if (glm::length(way) <= 1e-4f * glm::length(toward)) return false;
+    SceneObject* const body = &*m_controller;
+    Tweens::Kill(body, Finish::Complete, "Turn");
+    Tweens::TurnInWorld(body, glm::quatLookAtLH(glm::normalize(way), {0, 1, 0}), TurnSeconds, {.name = "Turn"});
+    return true;
+}
+
+Routine WorkerBase::OnMove(glm::vec3 position, float duration) { return OnMove(position, State::Walk, duration); }
+
+Routine WorkerBase::OnMove(glm::vec3 position, State state, float duration) {
+    const glm::vec3 above = position + glm::vec3(0, GameDefine::MaxHeight, 0);
+    if (!GameUtil::CalculatePath(m_pathCalculator, above, *m_controller, m_navigation) || m_navigation.size() < 2) {
+        glm::vec3 ground, normal;
+        if (GameUtil::RaycastPointAndNormal(m_controller->Position(), ground, normal, true, 1 << Layers::Ground))
+            m_controller->SetPosition(ground);
+        FollowWithCollider();
+        co_return;
+    }
+    const std::vector<glm::vec3> steps(m_navigation.begin(), m_navigation.end());
+    co_await Seconds{OnTurn(steps[1] - steps[0])};
+    PlayAnimation(state, true);
+    co_await Tweens::Value(0, 1, duration,
+                           [this, steps, path = Path(steps), reached = size_t(0)](float share) mutable {
+                               m_controller->SetPosition(path.At(share));
+                               FollowWithCollider();
+                               for (const size_t now = path.PointReached(share); reached < now;) {
+                                   ++reached;
+                                   Face(steps[reached] - steps[reached - 1]);
+                               }
+                           },
+                           {.ease = Ease::Linear, .of = this});
+}
+
+void WorkerBase::SetRelaxing() {
+    if (m_relaxing) return;
+    m_relaxing = true;
+    OnHide();
+    const Ref puppet = CreateFrom("Model/CH/Dummy/WorkerFolk", Owner());
+    puppet->SetPosition(m_controller->Position());
+    puppet->SetRotation(m_controller->Rotation());
+    m_dummy = &puppet->Need<DummyModel>();
+    m_dummy->SetTouchCallBack([this] { OnTouchEvent({}); });
+    m_dummy->PlayAnimation(State::RestStart, true);
+    if (const auto hat = WorkerPartIDs.find(m_workerID); hat != WorkerPartIDs.end())
+        if (const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(hat->second)) m_dummy->SetParts(*prop);
+    m_handler->SetParent(&*puppet);
+    Tweens::Move(&*m_handler, Chest, TurnSeconds);
+    StartRoutine(Relaxing(RestSeconds));
+}
+
+Routine WorkerBase::Relaxing(float relaxingTime) {
+    co_await Seconds{relaxingTime};
+    Tweens::Kill(&*m_handler);
+    m_handler->SetParent(&*m_controller);
+    m_handler->SetLocalPosition(Chest);
+    m_dummy->Owner()->DestroyNow();
+    m_relaxing = false;
+    OnShow();
+    if (!IsLookedAt()) co_return;
+    UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();
+    UIManager::Instance().Hide<class UIFacilitiesWorkerFocusing>();
+    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+}
+
+bool WorkerBase::IsLookedAt() const {
+    if (!CameraManager::IsInstaniated()) return false;
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    return camera.m_mode == GameCamera3D::Mode::Focus && camera.IsFocusingObject(m_controller->Id());
+}

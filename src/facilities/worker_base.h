@@ -1,0 +1,66 @@
+#pragma once
+
+#include <deque>
+#include <map>
+
+#include "actors/character_animation_state.h"
+#include "core/touchable_object.h"
+#include "engine/routine.h"
+#include "engine/world/navigation.h"
+
+class CapsuleCollider;
+class CharacterAnim;
+class DummyModel;
+
+// Who runs a facility: the child "Worker" of one, with the model below its "Controller", which is what moves and turns.
+// By itself a worker stands there and goes on with the model's default clip. A class of workers has clips of its own
+// for the states, says in PlayAnimation which of them go on for ever, and lives by a routine:
+//
+//     co_await OnMove(table, 3.0f);
+//     co_await OnAnimation(CharacterAnimationState::Event1);
+//
+// The routine knows nothing of rests and shows: these only hide the model.
+class WorkerBase : public TouchableObject {
+public:
+    static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
+
+    void OnShow();  // whoever rests stays hidden
+    void OnHide();
+
+    virtual void PlayAnimation(CharacterAnimationState state, bool fade);
+    // Plays the state to its end; one that repeats ends when another takes its place.
+    Routine OnAnimation(CharacterAnimationState state);
+    // Turns that way, and answers how many seconds it takes: none where there is no such way on the ground.
+    float OnTurn(const glm::vec3& toward, CharacterAnimationState state = CharacterAnimationState::Turn);
+    // Walks there over the ground in so many seconds. The clip of the walk goes on at its end.
+    Routine OnMove(glm::vec3 position, CharacterAnimationState state, float duration);
+    Routine OnMove(glm::vec3 position, float duration);
+
+    // Somebody like them sits down in their place for ten seconds.
+    void SetRelaxing();
+    Routine Relaxing(float relaxingTime);  // the end of that
+
+    void OnCreate() override;
+
+    int32_t m_workerID = 0;      // in the table of workers
+    Ref<SceneObject> m_handler;  // what the camera looks at
+    Ref<SceneObject> m_controller;
+    Ref<CharacterAnim> m_animation;
+    glm::vec3 m_pivot{0};  // where they are at home
+    bool m_relaxing = false;
+
+    FIELDS(m_workerID)
+
+protected:
+    void FollowWithCollider();  // after the controller has moved
+
+private:
+    void ShowModel(bool isShown);
+    bool Face(const glm::vec3& toward);
+    bool IsLookedAt() const;
+
+    std::deque<glm::vec3> m_navigation;
+    NavigationPath m_pathCalculator;
+    Ref<CapsuleCollider> m_collider;
+    Ref<DummyModel> m_dummy;  // who rests
+};

@@ -1,0 +1,36 @@
+#include "facilities/worker_show.h"
+
+#include <charconv>
+
+#include "core/camera_manager.h"
+#include "engine/log.h"
+#include "engine/scene_object.h"
+
+void WorkerShow::OnCreate() {
+    for (SceneObject* worker : Owner()->Need("Worker").Children()) {
+        const std::string& name = worker->Name();
+        int32_t id = 0;
+        if (std::from_chars(name.data(), name.data() + name.size(), id).ptr != name.data() + name.size())
+            Log::Error("{} should be named with the id of a worker", worker->Path());
+        m_workers[id] = worker;
+    }
+    OnHide();
+}
+
+void WorkerShow::OnHide() {
+    for (const auto& [id, worker] : m_workers) worker->SetActive(false);
+}
+
+float WorkerShow::Begin() {
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint->Owner());
+    m_viewPoint->Play();
+    const ClipState* way = m_viewPoint->DefaultClip();
+    return way ? way->Length() : 0;
+}
+
+bool WorkerShow::ShowWorker(int32_t workerID) {
+    const auto worker = m_workers.find(workerID);
+    if (worker == m_workers.end()) return false;
+    worker->second->SetActive(true);
+    return true;
+}
