@@ -1,12 +1,16 @@
 #include <fmt/format.h>
 
+#include "common/population_price.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
+#include "economy/server_steps.h"
 #include "net/web_request_api.h"
 #include "player/missed_changes.h"
 #include "player/new_request.h"
+#include "player/user_population.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -32,6 +36,15 @@ WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
 
 WebTask WebRequestAPI::CreateFacilitiesTutorial(int32_t facilitiesID) {
     return Create(facilitiesID, [] {});
+}
+
+WebTask WebRequestAPI::PopulationUnlock() {
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::PopulationUnlock>(), [] {
+        int32_t& unlocked = UserData::UserPopulation->m_unlockStack;
+        TakeCost(GameSetting::Int("PopulationUnlockItemID"), PopulationUnlockCost(unlocked));
+        ++unlocked;
+        UIManager::Instance().Refresh<class UIPopulationManager>();
+    });
 }
 
 WebTask WebRequestAPI::SalepriceItemBuy(int32_t itemID) {

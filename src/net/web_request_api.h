@@ -25,6 +25,7 @@ public:
     static WebTask SyncUserData(Callback<> callback);
     static WebTask CreateFacilities(int32_t facilitiesID);
     static WebTask CreateFacilitiesTutorial(int32_t facilitiesID);
+    static WebTask PopulationUnlock();
     static WebTask SalepriceItemBuy(int32_t itemID);
     static WebTask RefreshQuest();
     // prepare runs before the reward is given, finished after everything else.
@@ -36,6 +37,9 @@ public:
     // Helpers (src/actors). The callback gets the key under which the new one is registered.
     static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
     static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);
+
+    // The aquarium (src/aquarium). Makes a bowl larger.
+    static WebTask AquariumExpansion(int32_t aquariumID, Callback<> callback);
 
     // Events and achievements (src/events)
     static WebTask RefreshAchievements();

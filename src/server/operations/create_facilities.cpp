@@ -24,6 +24,7 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
             return characterID == 0 || resident.characterID == characterID;
         }));
     };
+    if (call.account.level < facility->UnlockLevel) throw Refusal("The whale is too small for this facility.");
     if (!AreFacilityConditionsMet(*facility, 1, levelOf, residents)) throw Refusal("This facility can't be built yet.");
 
     const int32_t price = facility->InitRequiredItemID;
@@ -33,8 +34,7 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
     if (price != 0 || cost != 0)  // what is free brings no gift
         for (const DSPackage_Setting& gift :
              TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
-            for (const auto& [id, count] :
-                 Inventory::Exchange(call.account, gift.ItemID, BigInt::FromText(gift.Count)))
+            for (const auto& [id, count] : Inventory::Exchange(call.account, gift.ItemID, BigInt::FromText(gift.Count)))
                 if (!Inventory::IsCountedByGame(id)) Inventory::Give(call.account, id, count);
 
     AddFacility(call.account, *facility);

@@ -307,6 +307,12 @@ TEST(Server, BuildsFacilitiesInTheirOrder) {
     EXPECT_EQ(game.Send(build).errorMessage, "");
     EXPECT_EQ(game.Account().userFacilities.back().facilitiesID, 3);
     EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("already built"));
+
+    build.facilitiesID = 5;  // which a larger whale could carry
+    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("too small"));
+    home.server.Order("level 2");
+    game.SignIn();
+    EXPECT_EQ(game.Send(build).errorMessage, "");
 }
 
 TEST(Server, PaysForQuestsAndHandsOutTheNext) {

@@ -1,0 +1,55 @@
+#include "../actors/requests_test.h"
+
+#include "player/aquarium_container.h"
+#include "player/item_container.h"
+
+namespace {
+constexpr int32_t Bowl = 5011001, OtherBowl = 5011002, Heart = 4, LastLevel = 8;
+
+// A player of the real server, with hearts for the whole bowl.
+class AquariumRequestsTest : public RequestsTest {
+protected:
+    AquariumRequestsTest() { m_home.server.Order("give 4 5000"); }
+
+    // What server and game agree on.
+    std::string Owned() const {
+        const WebResponse::UserAccount account = AtServer();
+        const auto hearts = std::ranges::find(account.userInventory, Heart, &ServerParameter::Item::itemID);
+        const auto text = [](int32_t level, const std::string& left) {
+            return fmt::format("level {}, {} left", level, left);
+        };
+        const std::string here =
+            text(UserData::UserAquarium->Get(Bowl)->Level, UserData::UserInventory->GetCount(Heart).ToString());
+        EXPECT_EQ(here, text(account.userAquarium.at(0).level, hearts->count));
+        return here;
+    }
+    std::string Enlarge(int32_t bowl = Bowl) {
+        m_done = false;
+        const WebTask task = WebRequestAPI::AquariumExpansion(bowl, [this] { m_done = true; });
+        Frames(3);
+        return task.Error();
+    }
+
+    bool m_done = false;
+};
+
+TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
+    const BigInt before = UserData::UserInventory->GetCount(Heart);
+    EXPECT_EQ(Enlarge(), "");
+    EXPECT_TRUE(m_done);
+    EXPECT_EQ(Owned(), fmt::format("level 2, {} left", (before - 20).ToString()));
+    while (UserData::UserAquarium->Get(Bowl)->Level < LastLevel) ASSERT_EQ(Enlarge(), "");
+    EXPECT_EQ(Owned(), fmt::format("level 8, {} left", (before - 2800).ToString()));
+
+    const std::string atTheTop = Enlarge();
+    EXPECT_THAT(atTheTop, testing::HasSubstr("as large as can be"));
+    EXPECT_FALSE(m_done);
+    EXPECT_THAT(Enlarge(OtherBowl), testing::HasSubstr("no such bowl"));
+}
+
+TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
+    UserData::UserInventory->Set(Heart, 19);
+    EXPECT_THAT(Enlarge(), testing::HasSubstr("too little"));
+    EXPECT_EQ(UserData::UserAquarium->Get(Bowl)->Level, 1);
+}
+}  // namespace
