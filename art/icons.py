@@ -50,6 +50,8 @@ Icon("Plus").line("M64 30V106M26 68H102", mix("green", "navy", .3), 22).line("M6
 Icon("Minus").line("M26 68H102", mix("coral", "bark", .4), 22).line("M26 62H102", "coral", 22).save()
 for name, turn in (("ArrowRight", 0), ("ArrowDown", 90), ("ArrowLeft", 180), ("ArrowUp", 270)):
     Icon(name).line("M46 26L86 64L46 102", "white", 20, turn).save()
+# Fills as time goes by.
+Icon("Ring").line("M64 12A52 52 0 0 1 64 116A52 52 0 0 1 64 12z", "white", 20).save()
 # On buttons: it rises, and it is done.
 Icon("Rise").flat("M64 20L22 64H49V106H79V64H106z", "white").line("M64 20L22 64H49V106H79V64H106z", "white", 9).save()
 Icon("Tick").flat(circle(64, 64, 62), "white").flat(circle(64, 64, 53), "#4fa978").line("M40 66L57 83L89 48", "white", 15).save()

@@ -65,7 +65,15 @@ void MainController::InitScheduler() {
         if (UserData::UserAchievements->HasExpired()) AskServer("업적 갱신", &WebRequestAPI::RefreshAchievements, 0.8f);
     });
     Do("messages of the mail", &MailBox::Announce);
+    Do("what stands here", [this] {
+        for (FacilitiesBase* each : Owner()->GetAllInChildren<FacilitiesBase>(true))
+            m_facilities[each->m_facilitiesId] = each;
+    });
     RegisterScheduler("컴포넌트 세팅", [this] {
+        for (const auto& [id, facility] : m_facilities) {
+            facility->Owner()->SetActive(true);
+            facility->Init(WorldSpaceCanvas());
+        }
         PathFinderManager::Instance().Init();
         BuildNavMesh();
     });
@@ -90,6 +98,7 @@ Routine MainController::OnMainSceneStart() {
     if (UserData::IsInit()) Do("the fade", [] { UIManager::Instance().FadeOff(FadeSeconds); });
     if (isArrival) Do("the way home", [this] { GlideHome(); });
     co_await Do("attendance", OnAttendance());
+    for (const auto& [id, facility] : m_facilities) Do("a facility", [&] { facility->OnMainSceneStart(); });
     StartRoutine(OnUpdate());
     for (const auto guide : {&MainController::StartWhaleDecoGuide, &MainController::StartWhaleLevelUpAndNickNameGuide,
                              &MainController::StartQuestGuide, &MainController::StartResearchGuide,
@@ -210,6 +219,15 @@ SceneObject* MainController::Home() const {
 
 void MainController::SortingWorldSpaceUIElement() {
     if (SceneObject* canvas = WorldSpaceCanvas()) WorldWidget::Sort(*canvas);
+}
+
+FacilitiesBase* MainController::GetFacilities(int32_t id) const {
+    const auto found = m_facilities.find(id);
+    return found == m_facilities.end() ? nullptr : found->second.Get();
+}
+
+void MainController::RebuildFacilities() {
+    for (const auto& [id, facility] : m_facilities) facility->Create();
 }
 
 void MainController::BuildNavMesh() {

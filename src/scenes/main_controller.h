@@ -7,6 +7,7 @@
 
 #include "core/app_controller.h"
 #include "core/i_update.h"
+#include "facilities/facilities_base.h"
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
 
@@ -33,6 +34,15 @@ public:
     void SortingWorldSpaceUIElement();
     // Makes the ground anew on which everybody walks, after something was built or torn down.
     void BuildNavMesh();
+    // The facility of that id, or the first of exactly that class. Null when there is none.
+    FacilitiesBase* GetFacilities(int32_t id) const;
+    template<class T> T* GetFacilities() const {
+        for (const auto& [id, facility] : m_facilities)
+            if (T* found = facility ? facility->Owner()->GetExact<T>() : nullptr) return found;
+        return nullptr;
+    }
+    // One was built: it is shown, and others may have waited for it.
+    void RebuildFacilities();
     // Takes the camera to a thing of the world, between these distances from it, until the player closes photo mode.
     // Refused while it looks closely at something.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
@@ -61,6 +71,7 @@ public:
     bool IsLoadCompleted() const { return m_loadCompleted; }
     Routine OnWaitForSceneLoadComplete(std::function<void()> callback);
 
+    std::map<int32_t, Ref<FacilitiesBase>> m_facilities;  // by their id in the tables
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
     // The one of the first view, to which the camera returns. Null in a scene without it.

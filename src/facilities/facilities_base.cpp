@@ -1,0 +1,118 @@
+#include "facilities/facilities_base.h"
+
+#include "common/tables/facility_rows.h"
+#include "core/camera_manager.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/text_template.h"
+#include "engine/world/collider.h"
+#include "facilities/facilities_manufacturing_ui.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+#include "ui/opens_later.h"
+
+REGISTER_COMPONENT(FacilitiesBase);
+
+bool FacilitiesBase::IsLock() const { return UserData::UserFacilities->IsLock(m_facilitiesId); }
+
+SceneObject* FacilitiesBase::GetFloatingUITarget() const {
+    const Ref<SceneObject>& block = m_lockedBlock && IsLock() ? m_lockedBlock : m_unlockedBlock;
+    return block->Find("UITarget");
+}
+
+void FacilitiesBase::OnCreate() {
+    TouchableObject::OnCreate();
+    m_lockedBlock = Owner()->Find("Lock");
+    m_unlockedBlock = Owner()->Find("Unlock");
+    m_uiFieldTarget = Owner()->Find("UIFieldPivot");
+    m_objectRoot = Owner()->Find("Object");
+    if (m_objectRoot) {
+        m_objectRoot->Get<ModelRenderer>();  // has made its parts by now
+        for (SceneObject* part : m_objectRoot->Children()) {
+            part->SetActive(false);
+            m_childObject[part->Name()].push_back(part);
+        }
+    }
+    const auto* row = TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId);
+    if (!row || !row->InitWorkerID) return;
+    m_workerTf = Owner()->Find("Worker");
+}
+
+void FacilitiesBase::Init(SceneObject* worldSpaceCanvas) {
+    if (!TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId)) return Owner()->SetActive(false);
+    m_collider = m_unlockedBlock->GetInChildren<Collider>(true);
+    InitUI(worldSpaceCanvas);
+    RefreshSite();
+    m_unlockedBlock->SetActive(!IsLock());
+    if (IsLock()) return;
+    m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
+    RefreshBlock();
+    RefreshProp();
+}
+
+void FacilitiesBase::InitUI(SceneObject* worldSpaceCanvas) {
+    SceneObject* mark = CreateFrom("UI/Common/FacilitiesManufacturingUI", worldSpaceCanvas);
+    m_ui = mark ? mark->Get<FacilitiesManufacturingUI>() : nullptr;
+    if (m_ui) m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
+}
+
+void FacilitiesBase::OnMainSceneStart() {
+    if (!UserData::IsInit() || IsLock()) return;
+    if (m_workerTf) m_workerTf->SetActive(true);
+    Play();
+}
+
+void FacilitiesBase::RefreshSite() {
+    if (m_lockedBlock)
+        m_lockedBlock->SetActive(IsLock() && UserData::UserFacilities->UnlockConditionsCheck(m_facilitiesId));
+}
+
+void FacilitiesBase::ShowGroup(std::string_view name) {
+    const auto group = m_childObject.find(name);
+    if (group == m_childObject.end()) return;
+    for (const auto& part : group->second) part->SetActive(true);
+}
+
+void FacilitiesBase::RefreshBlock() {
+    for (const auto& [name, parts] : m_childObject)
+        for (const auto& part : parts) part->SetActive(false);
+    if (m_userFacilities->m_setting) ShowGroup(m_userFacilities->m_setting->BaseBlockObject);
+}
+
+void FacilitiesBase::RefreshProp() {
+    for (const std::string& name : m_userFacilities->m_unlockedGameObjects) ShowGroup(name);
+}
+
+void FacilitiesBase::Create() {
+    if (m_unlockedBlock->IsActiveSelf() || IsLock()) return RefreshSite();
+    m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
+    RefreshSite();
+    m_unlockedBlock->SetActive(true);
+    ChangeGrade();
+    if (m_ui) m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
+    OnMainSceneStart();
+}
+
+void FacilitiesBase::ChangeGrade() {
+    RefreshBlock();
+    RefreshProp();
+}
+
+void FacilitiesBase::Play() {
+    m_pause = false;
+    m_isPlayed = true;
+    if (m_collider) m_collider->SetEnabled(true);
+}
+
+void FacilitiesBase::Pause() {
+    m_pause = true;
+    if (m_collider) m_collider->SetEnabled(false);
+}
+
+void FacilitiesBase::OnTouchEvent(const glm::vec3& screenPoint) {
+    TouchableObject::OnTouchEvent(screenPoint);
+    if (!m_userFacilities || CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Local) return;
+    if (m_userFacilities->m_productionMethod == FacilitiesData::ProductionMethod::Manual) m_ui->OnManufactured();
+    if (m_userFacilities->m_productionMethod == FacilitiesData::ProductionMethod::Functional) OnFunction();
+}
+
+void FacilitiesBase::OnFunction() { OpenScreen(m_userFacilities->m_setting->ProductionMethod); }

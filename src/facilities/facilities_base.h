@@ -1,0 +1,73 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "core/touchable_object.h"
+#include "engine/reflect.h"
+
+class ClipPlayer;
+class Collider;
+class FacilitiesData;
+class FacilitiesManufacturingUI;
+
+// A facility as it stands on the whale: nothing but its plot, the site where it can be built, or the house, of which it
+// shows what its level and grade have brought. Its template (assets/Prefab/Facilities) has the children
+//
+//     Lock          the site, with a UITarget: what floats over it
+//     Unlock        the house, with a UITarget, and a collider for the finger
+//     Object        anywhere below: its children are the parts of the house, by the names that the tables give them
+//     Worker        switched off, with Controller, the figure below it, and IntroPoint, where it is introduced
+//     ViewPoint     from where one sees what is built; UIFieldPivot, where its level sparks
+//
+// and clips "create" and one of the name of each part that a grade brings.
+//
+//     if (FacilitiesBase* cafe = MainController::Instance()->GetFacilities(id)) cafe->WorkerLevelUp();
+class FacilitiesBase : public TouchableObject {
+public:
+    bool IsLock() const;
+    // What floats over it stands here.
+    SceneObject* GetFloatingUITarget() const;
+
+    void OnCreate() override;
+    // As the scene is set up, and once it stands.
+    virtual void Init(SceneObject* worldSpaceCanvas);
+    virtual void InitUI(SceneObject* worldSpaceCanvas);
+    void OnMainSceneStart();
+    // Something was built: this, which is shown, or another one that it has waited for.
+    virtual void Create();
+    virtual void Pause();
+    virtual void Play();
+    virtual void OnAction() {}  // its production was collected
+    virtual void OnFunction();  // opens its screen
+    void OnTouchEvent(const glm::vec3& screenPoint) override;
+
+    // Show what the record says, in this order.
+    void RefreshBlock();
+    void RefreshProp();
+    // Show the new grade, and the new level of who works here.
+    void ChangeGrade();
+    void WorkerLevelUp() {}
+
+    int32_t m_facilitiesId = 0;
+    bool m_isPlayed = false;
+    Ref<SceneObject> m_pivot;
+    Ref<SceneObject> m_workerTf;
+    Ref<SceneObject> m_uiFieldTarget;
+
+    FIELDS(m_facilitiesId, m_pivot)
+
+protected:
+    Ref<SceneObject> m_lockedBlock, m_unlockedBlock;
+    Ref<FacilitiesData> m_userFacilities;  // none while it isn't built
+    Ref<FacilitiesManufacturingUI> m_ui;
+    std::map<std::string, std::vector<Ref<SceneObject>>, std::less<>> m_childObject;
+    Ref<SceneObject> m_objectRoot;
+    Ref<Collider> m_collider;
+    bool m_pause = false;
+
+private:
+    void RefreshSite();
+    void ShowGroup(std::string_view name);
+};
