@@ -132,6 +132,22 @@ Icon("Sort").line("M16 32H86M16 64H62M16 96H42", "teal", 14).line("M98 56V104M80
 (Icon("Map").solid("M12 34L46 20L82 34L116 20V94L82 108L46 94L12 108z", "meadow", 7, 6).flat("M46 20L82 34V102L46 88z", "grass").line("M26 78Q46 48 62 66T92 62", "white", 6)
  .solid("M92 62C78 46 78 26 92 26C106 26 106 46 92 62z", "red", 0, 4).flat(circle(92, 40, 5), "white").save())
 
+# Photographs.
+for name, way in (("Share", "M64 82V22M40 44L64 20L88 44"), ("Save", "M64 20V80M40 58L64 82L88 58")):
+    Icon(name).line("M20 78V96A14 14 0 0 0 34 110H94A14 14 0 0 0 108 96V78", "navy", 13).line(way, "teal", 14).save()
+(Icon("Sticker").solid("M28 14H100A14 14 0 0 1 114 28V74L74 114H28A14 14 0 0 1 14 100V28A14 14 0 0 1 28 14z", "honey", 7)
+ .solid("M114 66L66 107C78 102 80 92 78 76C96 80 108 78 114 66z", "white", 0, 3).face(56, 48, 17, .95).save())
+Icon("Undo").line("M30 46H78A30 30 0 0 1 78 106H46", "navy", 14).line("M50 22L26 46L50 70", "navy", 14).save()
+stamp = lambda name, colour: (Icon(name).solid("M50 14H78C92 14 90 34 82 44C78 52 80 60 82 66H46C48 60 50 52 46 44C38 34 36 14 50 14z", colour, 4, 3)
+                              .solid(bar(22, 62, 84, 28, 9), colour, 7).line("M26 106H102", "navy", 10))
+stamp("Stamp", "coral").save()
+stamp("StampOff", "wall_shade").line("M20 22L108 104", "red", 11).save()
+# Whether the folk are in the picture.
+for name, colour in (("off", "mint"), ("on", "wall_shade")):
+    folk = (Icon("UI_Camera_menu_hide_" + name).solid(LEAF, "green", 4, 3, turn=-22)
+            .solid(circle(64, 78, 44, 40), colour, 8).face(64, 74, 19, 1.1))
+    (folk.line("M22 26L108 112", "red", 11) if name == "on" else folk).save("../UI/Character/Resources")
+
 # Moods of the folk and of the whale.
 def mood(name, colour, draw_face):
     i = Icon(name).line("M64 26C62 18 64 12 66 8", "moss", 6).solid(circle(64, 72, 46, 44), colour, 8)

@@ -6,6 +6,7 @@
 
 #include "common/game_util.h"
 #include "engine/files.h"
+#include "engine/interface/canvas.h"
 #include "engine/picture/device.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/texture.h"
@@ -30,15 +31,20 @@ std::future<bool> SaveLater(std::string name, std::shared_ptr<const Pixels> pict
 }
 }  // namespace
 
-void ScreenshotManager::TakeProcess(OnPicture callback) { StartRoutine(Capture(std::move(callback))); }
+void ScreenshotManager::TakeProcess(OnPicture callback, const Canvas* with) {
+    StartRoutine(Capture(std::move(callback), with));
+}
 
-Routine ScreenshotManager::Capture(OnPicture callback) {
+Routine ScreenshotManager::Capture(OnPicture callback, Ref<const Canvas> with) {
     const std::string name = std::string(PrivateCopies::Folder) + "/" + GameUtil::NewGuid() + ".png";
     const std::string path = (Files::Home() / name).string();
     co_await EndOfFrame{};
     std::shared_ptr<Texture> texture;
     if (Device::IsOpen() || Device::Open(Device::Size(), false, "")) {
-        const auto picture = std::make_shared<const Pixels>(Device::Capture());
+        const auto picture = [&] {
+            const CanvasKeeper::Only shown(with.Get());
+            return std::make_shared<const Pixels>(Device::Capture());
+        }();
         std::future<bool> saved = SaveLater(name, picture);
         const Clock::time_point end = Clock::now() + Patience;
         if (Time::IsVirtual()) saved.wait_until(end);

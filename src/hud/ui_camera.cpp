@@ -1,12 +1,24 @@
 #include "hud/ui_camera.h"
 
+#include "hud/ui_camera_quest.h"
+#include "hud/ui_camera_selector.h"
+#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UICamera);
 
 void UICamera::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UICamera::OnClose>("Btn_Close");
+    m_selector = Owner()->GetInChildren<UICameraSelector>();
+    m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
+        OnTaken(std::move(picture));
+    };
+    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
+    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
+        if (self) self->Owner()->SetActive(true);
+    };
 }
 
 void UICamera::OnRefresh(ArgumentPtr argument) {
@@ -14,9 +26,15 @@ void UICamera::OnRefresh(ArgumentPtr argument) {
     if (const auto opened = std::dynamic_pointer_cast<UIArgument>(argument)) AddCallback(opened->m_callback);
 }
 
+void UICamera::OnRefresh() {
+    if (!UIManager::Instance().IsShowUI<class UIScreenShot>()) UICameraQuest::ShowWhenDue();
+}
+
 void UICamera::OnShow() {
     UIBase::OnShow();
-    if (const auto opened = GetArgument<UIArgument>()) AddCallback(opened->m_callback);
+    const auto opened = GetArgument<UIArgument>();
+    m_selector->OnSelector(UICameraSelector::Mode::Photo, opened && opened->m_hideCharacterVisibleToggle);
+    if (opened) AddCallback(opened->m_callback);
 }
 
 bool UICamera::AndroidFunc_GoBack() {
@@ -30,5 +48,10 @@ void UICamera::AddCallback(std::function<void()> callback) {
 
 void UICamera::OnClose() {
     Hide();
+    UIManager::Instance().Hide<UICameraQuest>();
     for (const auto& callback : std::exchange(m_callback, {})) callback();
+}
+
+void UICamera::OnTaken(std::shared_ptr<Texture> picture) {
+    if (!picture || OpensLater("UIScreenShot")) return;
 }

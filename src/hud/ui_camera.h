@@ -2,7 +2,10 @@
 
 #include "ui/ui_base.h"
 
-// Photo mode: the world without header and footer, until the player goes back.
+class Texture;
+class UICameraSelector;
+
+// Photo mode: the world without header and footer, and a shutter, until the player goes back.
 class UICamera : public UIBase {
 public:
     struct UIArgument : Argument {
@@ -12,6 +15,7 @@ public:
 
     void OnCreate() override;
     void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
     void OnShow() override;
     bool AndroidFunc_GoBack() override;
 
@@ -20,6 +24,8 @@ public:
 
 private:
     void OnClose();
+    void OnTaken(std::shared_ptr<Texture> picture);
 
     std::vector<std::function<void()>> m_callback;
+    Ref<UICameraSelector> m_selector;
 };

@@ -2,6 +2,7 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
+#include "hud/ui_camera.h"
 #include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
@@ -12,9 +13,11 @@ namespace {
 constexpr float FadeSeconds = 0.25f;
 constexpr float TurnSeconds = 3;
 
+// Something that the player has opened and wants to see.
 bool HasDialog() {
     const UIManager& screens = UIManager::Instance();
-    return screens.IsShowUI(eCanvasType::Popup) || screens.IsShowUI(eCanvasType::System);
+    return screens.IsShowUI<UICamera>() || screens.IsShowUI(eCanvasType::Popup) ||
+           screens.IsShowUI(eCanvasType::System);
 }
 }  // namespace
 

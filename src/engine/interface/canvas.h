@@ -62,6 +62,15 @@ public:
     static void Refresh();
     static void DrawAll();  // needs an open device
 
+    // As long as it lives, that canvas alone is drawn, or none.
+    class Only {
+    public:
+        explicit Only(const Canvas* canvas);
+        ~Only();
+        Only(const Only&) = delete;
+        Only& operator=(const Only&) = delete;
+    };
+
     static const std::vector<Canvas::Node>& NodesOf(const Canvas& canvas) { return canvas.m_nodes; }
     static float PixelsPerUnit();
 

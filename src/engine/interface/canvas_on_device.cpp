@@ -160,7 +160,12 @@ void DrawParticles(const std::vector<Canvas::Node>& nodes, const ParticleSystem&
                            each.turn});
     if (!sprites.empty()) ParticlePainter::DrawOverPicture(system.ItsShape(), sprites);
 }
+
+std::optional<const Canvas*> s_only;
 }  // namespace
+
+CanvasKeeper::Only::Only(const Canvas* canvas) { s_only = canvas; }
+CanvasKeeper::Only::~Only() { s_only.reset(); }
 
 void CanvasKeeper::DrawAll() {
     Refresh();
@@ -168,6 +173,7 @@ void CanvasKeeper::DrawAll() {
     for (const ParticleSystem* system : ParticleSystem::All())
         if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);
     for (Canvas* canvas : All()) {
+        if (s_only && canvas != *s_only) continue;
         DrawControls(canvas->m_drawn, canvas->m_onDevice);
         for (const auto& [stage, system] : inTheAir)
             if (stage == canvas) DrawParticles(canvas->m_nodes, *system);

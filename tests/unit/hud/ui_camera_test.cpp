@@ -1,9 +1,31 @@
 #include "hud/ui_camera.h"
 
 #include "../ui/screen_test.h"
+#include "actors/character_manager.h"
+#include "common/tables/game_setting.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/sharing.h"
+#include "hud/ui_camera_quest.h"
+#include "player/capability_container.h"
+#include "player/item_container.h"
+#include "player/quest_container.h"
 
 namespace {
-class UICameraTest : public ScreenTest {};
+using Touch = Input::Touch::Phase;
+
+class UICameraTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UICamera", "");  // signs somebody in
+        Screens().Hide<UICamera>();
+        UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(1000);
+        Pass(0.5f);
+    }
+
+    static BigInt Gold() { return UserData::UserInventory->GetCount(UserData::UserInventory->GoldID()); }
+};
 
 TEST_F(UICameraTest, AnswersAllThatWaitForItsEndOnce) {
     std::string ended;
@@ -17,5 +39,46 @@ TEST_F(UICameraTest, AnswersAllThatWaitForItsEndOnce) {
     Screens().ShowUI<UICamera>(argument);
     Play({"back"});
     EXPECT_EQ(ended, "abc");
+}
+
+TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
+    const bool& isShow = CharacterManager::Instance().IsShow;
+    Screens().ShowUI<UICamera>();
+    Play({"tap Btn_Toggle", "wait 0.5", "tap Btn_TakeShot", "wait 0.5"});
+    EXPECT_FALSE(isShow);
+    EXPECT_TRUE(std::filesystem::is_empty(Files::Home() / PrivateCopies::Folder)) << "nobody needs the file";
+    Screens().Hide<UICamera>();
+    Pass(0.5f);
+    EXPECT_TRUE(isShow);
+}
+
+TEST_F(UICameraTest, ThePortraitIsWantedWhileItIsDueAndNotInAFilm) {
+    UserData::UserQuest->m_nextCameraQuest = Now();
+    Screens().ShowUI<UICamera>();
+    Play({"expect UICameraQuest/Bubble", "tap Btn_Photo", "wait 0.5", "expect no UICameraQuest",  //
+          "tap Btn_Rec", "wait 0.5", "expect UICameraQuest", "back", "wait 0.5", "expect no UICamera",
+          "expect no UICameraQuest"});
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(10);
+    Screens().ShowUI<UICamera>();
+    Play({"expect no UICameraQuest"});
+}
+
+TEST_F(UICameraTest, APortraitIsPaidOnceHoweverOftenOneTaps) {
+    UserData::RegenPerGoldNotContainBuff = 10;
+    UserData::UserCapability->Clear();
+    const BigInt before = Gold();
+    int ended = 0;
+    Screens().ShowUI<UICameraQuest>()->CompleteQuest([&] { ++ended; });
+    Play({"wait 0.5"});
+    const glm::vec2 button = *Interface::PlaceOf(*Scenes::Find("Btn_Reward"));
+    for (const auto phase : {Touch::Began, Touch::Ended, Touch::Began, Touch::Ended, Touch::Began, Touch::Ended}) {
+        Input::FeedTouch(1, phase, button);
+        Pass(0.03f);
+    }
+    Play({"back", "wait 2", "expect no UICameraQuest"});
+    EXPECT_NEAR(UserData::UserQuest->m_nextCameraQuest.SecondsSince(Now()), GameSetting::Int("CameraQuestDuration"), 3);
+    EXPECT_EQ(Gold() - before, UserData::NormalizedRegenPerGoldNotContainBuff() * 120);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(UserData::LastSyncCameraRewardCount, 1);
 }
 }  // namespace

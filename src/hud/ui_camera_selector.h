@@ -1,0 +1,42 @@
+#pragma once
+
+#include "ui/ui_component.h"
+
+// The panel that takes pictures and films: the shutter, the switch between both, and whether the inhabitants are seen.
+// It covers the screen that embeds it, and whoever does says what happens next:
+//
+//     Selector      use=UI/Camera/UICameraSelector
+//
+//     m_selector = Owner()->GetInChildren<UICameraSelector>();
+//     m_selector->m_finishedTakeShotCallback = [this](const std::string& path, std::shared_ptr<Texture> picture) { … };
+class UICameraSelector : public UIComponent {
+public:
+    enum class Mode { Photo, Rec };
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // Shows the panel in that mode, with the switch for the inhabitants or without.
+    void OnSelector(Mode mode, bool hideToggle);
+
+    std::function<void()> m_prepareRecordingCallback;   // before the film begins
+    std::function<void()> m_finishedRecordingCallback;  // its screen has closed
+    // A picture was taken; none if that has failed. The file goes after the call.
+    std::function<void(const std::string& path, std::shared_ptr<Texture> picture)> m_finishedTakeShotCallback;
+
+    FIELDS_AFTER(UIComponent, m_flash)
+
+private:
+    void OnToggle();
+    void ShowToggle();
+    void OnTakeShot();
+    void OnRecording();
+    // A picture is taken, or a film: whoever is hidden stays so, although the panel may go meanwhile.
+    void EndShot();
+
+    Mode m_mode = Mode::Photo;
+    bool m_takeShot = false;
+    bool m_hideToggle = false;
+    Ref<EasedAnimation> m_flash;
+};
