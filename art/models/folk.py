@@ -31,6 +31,7 @@ def soft(low, high):
 
 
 SIDES = 14
+GROWN = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.363, .58), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]  # radius and height
 
 
 class Face:
@@ -73,9 +74,8 @@ class Face:
 def resident():
     folk = Thing("Resident")
     skeleton(folk)
-    profile = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.363, .58), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]
-    face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.22, joint=soft(.38, .58), material="Skin")
+    face = Face(folk, GROWN)
+    folk.add(turned(GROWN, SIDES), "oat", smooth=True, shade=.22, joint=soft(.38, .58), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .135, .70, .066)
         face.spot("blush", s * .215, .615, .052, .032, .008)
