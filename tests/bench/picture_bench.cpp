@@ -8,6 +8,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/app_settings.h"
 #include "engine/clip_player.h"
+#include "engine/film/film_recorder.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
@@ -18,6 +19,7 @@
 #include "engine/picture/sea.h"
 #include "engine/picture/sky.h"
 #include "engine/picture/sun.h"
+#include "engine/play/pace.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -72,7 +74,8 @@ void Populate() {
     CreateFrom("Screens/InterfaceSample", canvas);
 }
 
-template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
+// As fast as it can, or, where manual time counts, at the pace of the game.
+template<class Begin> void Show(benchmark::State& state, Begin&& begin, bool isPaced = false) {
     const glm::ivec2 size(state.range(0), state.range(1));
     Device::SetSize(size);
     if (!Device::IsOpen() && !Device::Open(size, false, "")) {
@@ -104,7 +107,13 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin) {
     least = 1e9;
     const uint64_t layouts = CanvasKeeper::LayoutCount();
     const double processor = ProcessorNow();
-    for (auto _ : state) frame();
+    Pace pace;
+    for (auto _ : state) {
+        if (isPaced) pace.Wait();
+        const double began = Now();
+        frame();
+        if (isPaced) state.SetIterationTime(Now() - began);
+    }
     using Counter = benchmark::Counter;
     state.counters["processorMs"] = Counter((ProcessorNow() - processor) * 1000, Counter::kAvgIterations);
     state.counters["leastMs"] = least * 1000;
@@ -134,6 +143,28 @@ BENCHMARK(MainScene)
     ->Args({54, 96})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
+
+// What a film costs the game. Frames come at their usual pace, since the encoder works between them, too.
+void MainSceneFilmed(benchmark::State& state) {
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "brinefold-bench.mp4";
+    std::optional<FilmRecorder> film;
+    Show(
+        state,
+        [&] {
+            OpenMainScene();
+            if (state.range(2)) film.emplace(file, FilmRecorder::Settings());
+        },
+        true);
+}
+BENCHMARK(MainSceneFilmed)
+    ->ArgNames({"", "", "filmed"})
+    ->Args({1080, 1920, 0})
+    ->Args({1080, 1920, 1})
+    ->Args({540, 960, 0})
+    ->Args({540, 960, 1})
+    ->Iterations(150)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime();
 
 // With 60 bubbles all over the island. At rest nothing is laid out.
 void MainSceneWithBubbles(benchmark::State& state) {

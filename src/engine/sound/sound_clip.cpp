@@ -39,6 +39,15 @@ void SoundClip::Prepare() const {
             std::ranges::copy(piece.first(count), m_samples.begin() + static_cast<ptrdiff_t>(ready));
             ready += count;
             m_ready.store(ready, std::memory_order_release);
+            m_ready.notify_all();
         }
+        // What a damaged file lacks is silence.
+        m_ready.store(m_samples.size(), std::memory_order_release);
+        m_ready.notify_all();
     });
+}
+
+void SoundClip::Await(int64_t count) const {
+    const size_t wanted = std::min(static_cast<size_t>(count) * m_channels, m_samples.size());
+    for (size_t ready = m_ready; ready < wanted; ready = m_ready) m_ready.wait(ready);
 }

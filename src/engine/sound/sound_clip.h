@@ -31,6 +31,8 @@ public:
     std::span<const int16_t> Samples() const {
         return std::span(m_samples).first(m_ready.load(std::memory_order_acquire));
     }
+    // After Prepare, waits until so many of one channel are there, or all: for those who are faster than the ear.
+    void Await(int64_t count) const;
 
 private:
     std::string m_name;
