@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 
 namespace {
 using namespace std::chrono;
@@ -63,6 +64,12 @@ DateTime DateTime::FromUnixSeconds(double seconds) { return FromTicks(UnixEpochT
 DateTime DateTime::DeviceNow() {
     const auto now = system_clock::now().time_since_epoch();
     return FromTicks(UnixEpochTicks + duration_cast<duration<int64_t, std::ratio<1, TicksPerSecond>>>(now).count());
+}
+
+DateTime DateTime::OnDevice() const {
+    const std::time_t seconds = ToWholeUnixSeconds();
+    std::tm there{};
+    return localtime_r(&seconds, &there) ? AddSeconds(static_cast<double>(there.tm_gmtoff)) : *this;
 }
 
 int64_t DateTime::ToWholeUnixSeconds() const {

@@ -30,6 +30,8 @@ public:
     static constexpr DateTime Max() { return FromTicks(MaxTicks); }
     // What the device believes. Only for the time before the server has spoken, and for the server itself.
     static DateTime DeviceNow();
+    // What clocks and calendars show then where the player is.
+    DateTime OnDevice() const;
 
     constexpr int64_t Ticks() const { return m_ticks; }
     // Since 1970, negative before; rounded down.

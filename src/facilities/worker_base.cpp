@@ -2,6 +2,7 @@
 
 #include "actors/character_anim.h"
 #include "actors/dummy_model.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
@@ -15,6 +16,8 @@
 #include "engine/text_template.h"
 #include "engine/tween.h"
 #include "engine/world/collider.h"
+#include "facilities/facilities_base.h"
+#include "facilities/ui_facilities_worker_focusing.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
@@ -36,6 +39,17 @@ const std::map<int32_t, int32_t> WorkerBase::WorkerPartIDs = [] {
     for (int32_t i = 1; i <= 15; ++i) hats[10000 + i] = 2012000 + i;
     return hats;
 }();
+
+WorkerBase* WorkerBase::Find(int32_t workerID) {
+    const MainController* main = MainController::Instance();
+    if (!main) return nullptr;
+    for (const auto& [id, facility] : main->m_facilities) {
+        const SceneObject* place = facility ? facility->m_workerTf.Get() : nullptr;
+        if (auto* worker = place ? place->Get<WorkerBase>() : nullptr; worker && worker->m_workerID == workerID)
+            return worker;
+    }
+    return nullptr;
+}
 
 void WorkerBase::OnCreate() {
     TouchableObject::OnCreate();
@@ -126,12 +140,12 @@ Routine WorkerBase::OnMove(glm::vec3 position, State state, float duration) {
 
 void WorkerBase::SetRelaxing() {
     if (m_relaxing) return;
-    m_relaxing = true;
-    OnHide();
     const Ref puppet = CreateFrom("Model/CH/Dummy/WorkerFolk", Owner());
     puppet->SetPosition(m_controller->Position());
     puppet->SetRotation(m_controller->Rotation());
     m_dummy = &puppet->Need<DummyModel>();
+    m_relaxing = true;
+    OnHide();
     m_dummy->SetTouchCallBack([this] { OnTouchEvent({}); });
     m_dummy->PlayAnimation(State::RestStart, true);
     if (const auto hat = WorkerPartIDs.find(m_workerID); hat != WorkerPartIDs.end())
@@ -151,8 +165,19 @@ Routine WorkerBase::Relaxing(float relaxingTime) {
     OnShow();
     if (!IsLookedAt()) co_return;
     UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();
-    UIManager::Instance().Hide<class UIFacilitiesWorkerFocusing>();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+    if (auto* screen = UIManager::Instance().GetUI<UIFacilitiesWorkerFocusing>()) screen->OnClose();
+}
+
+void WorkerBase::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
+    if (!CameraManager::IsInstaniated()) return;
+    if (CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) {
+        using enum UIFacilitiesWorkerFocusing::Mode;
+        if (MainController* main = MainController::Instance())
+            main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>() ? Camera : Info);
+    } else if (IsLookedAt() && !SoundManager::Instance().IsPlayingBGM()) {
+        const auto* row = TableDataManager::GetData<DSFacilities_Worker>(m_workerID);
+        if (row && !row->LoopingBGM) UIFacilitiesWorkerFocusing::PlayTune(*row);
+    }
 }
 
 bool WorkerBase::IsLookedAt() const {

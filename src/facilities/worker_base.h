@@ -22,6 +22,9 @@ class DummyModel;
 // The routine knows nothing of rests and shows: these only hide the model.
 class WorkerBase : public TouchableObject {
 public:
+    // Where somebody works in the main scene. Null when they don't.
+    static WorkerBase* Find(int32_t workerID);
+
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
 
     void OnShow();  // whoever rests stays hidden
@@ -40,6 +43,8 @@ public:
     void SetRelaxing();
     Routine Relaxing(float relaxingTime);  // the end of that
 
+    // Takes the camera to them, or has them play their tune once more.
+    void OnTouchEvent(const glm::vec3& screenPoint) override;
     void OnCreate() override;
 
     int32_t m_workerID = 0;      // in the table of workers

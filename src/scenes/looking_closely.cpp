@@ -9,6 +9,7 @@
 #include "core/game_notification_manager.h"
 #include "core/layers.h"
 #include "engine/world/physics.h"
+#include "facilities/worker_base.h"
 #include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -73,17 +74,16 @@ bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const g
     });
 }
 
-// Where a roof, a tree or somebody else would hide them, the camera comes from the nearest side that is free, or
-// where they are hidden least, and rather from above.
-void KeepInSight(const CharacterModel& resident) {
+// Has the camera come to somebody from that way. Where a roof, a tree or somebody else would hide them, it comes from
+// the nearest side that is free, or where they are hidden least, and rather from above.
+void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
-    const glm::vec3 target = resident.m_pivot->Position(), feet = resident.Owner()->Position();
-    const glm::vec3 way = camera.Owner()->Position() - target;
+    const glm::vec3 feet = body.Position();
     const float heading = std::atan2(way.x, way.z), height = std::asin(way.y / glm::length(way));
     std::vector<glm::vec3> others;
     for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
-        if (each != &resident && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
+        if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
     glm::vec3 best{0};
     int leastHidden = std::numeric_limits<int>::max();
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
@@ -142,12 +142,25 @@ void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::M
         m_greeter = resident;
     }
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    KeepInSight(target);
+    const glm::vec3 face = target.m_pivot->Position();
+    KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face);
     if (mode == UICharacterFocusing::Mode::Camera) return ShowPhotoMode(false);
     const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
     argument->m_model = &target;
     argument->m_mode = mode;
     UIManager::Instance().ShowUI<UICharacterFocusing>(argument);
+}
+
+// Those who work look at their work: the camera comes to their face.
+void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode) {
+    const SceneObject& body = *target.m_controller;
+    TakeCameraTo(&*target.m_handler, GameDefine::CharacterFocusRange, target.m_controller.Get());
+    KeepInSight(body, target.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0));
+    UIManager::Instance().Hide<UICamera>();
+    const auto argument = std::make_shared<UIFacilitiesWorkerFocusing::UIArgument>();
+    argument->m_mode = mode;
+    argument->m_workerID = target.m_workerID;
+    UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(argument);
 }
 
 void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {

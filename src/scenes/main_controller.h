@@ -8,6 +8,7 @@
 #include "core/app_controller.h"
 #include "core/i_update.h"
 #include "facilities/facilities_base.h"
+#include "facilities/ui_facilities_worker_focusing.h"
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
 
@@ -15,6 +16,7 @@ class CharacterAI;
 class CharacterModel;
 class FloatingUI;
 class WebTask;
+class WorkerBase;
 
 // The head of the main scene, where the whale's world lives. It is a table of contents: what the scene does as it is
 // set up, once it stands, and in each tick are three lists in main_controller.cpp, while how is known by the room of
@@ -50,6 +52,8 @@ public:
     // is also what a tap on them keeps. False when it was refused.
     bool OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
     bool OnFocusIn(CharacterModel& target);
+    // The same to somebody who works on the whale, whatever the camera does.
+    void OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode);
     // The end of every such look.
     void OnResetCamera();
     // Header, footer and bubbles make room for another mode, and come back at its end:

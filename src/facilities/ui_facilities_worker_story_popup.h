@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+// A postcard from somebody who works on the whale, with their story.
+class UIFacilitiesWorkerStoryPopup : public UIBase {
+public:
+    struct UIArgument : Argument {
+        int32_t m_workerID = 0;
+        std::function<void()> m_callback;  // when the player has read it
+    };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    bool AndroidFunc_GoBack() override;
+
+private:
+    void OnClose();
+    void OnCamera();  // photo mode, before the worker
+};
