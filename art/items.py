@@ -2,6 +2,7 @@
 
     Leaf                                  a drawing, from icons.py or drawings.py
     model Props/SunHat front              a model; seen from the "front", "side" or "back", or else a little from above
+    model Workers/Sully:MN_BS_00_Idle:4.8 front        … at a moment of a clip
     folk Resident mint MN_BS_00_Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
     sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
 """

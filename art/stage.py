@@ -83,7 +83,7 @@ def dress(skeleton, clothes, clip, second):
 
 
 def pictures(orders):
-    """Small pictures on a clear ground: [file, "model", model, view] or [file, "folk", figure, colour, clip:second, clothes …]."""
+    """Small pictures on a clear ground: [file, "model", model[:clip:second], view] or [file, "folk", figure, colour, clip:second, clothes …]."""
     for path, kind, name, *rest in json.load(open(orders)):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         scene = bpy.context.scene
@@ -99,7 +99,8 @@ def pictures(orders):
                     recolour(slot.material, linear(paint))
             objects += dress(skeleton, clothes, clip, float(second))
         else:
-            top, objects = preview.load(name)
+            model, clip, second = (name.split(":") + [None, 0])[:3]
+            top, objects = preview.load(model, clip, float(second))
             if rest == ["back"]:
                 top.matrix_world = Matrix.Rotation(math.pi, 4, "Z") @ top.matrix_world
             if any(row["Model"] == "Model/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs

@@ -104,8 +104,8 @@ def pole(colour, low, high, thick=.022):
 def otto():
     """Waits for fish. Once in a while one waits for him."""
     w = Worker("Otto", "cloud", ("FishersCap", "Head"), wears=("honey", .1, .47, 180))
-    w.tool((-.44, .46, .26), (hose([(0, -.16, -.06), (0, .45, .12), (0, .8, .42), (0, .84, .62)], (.024, .018, .01, .006), 5), "wood", (0, 0, 0), 1),
-           (tube(3), "white", (0, .2, .62), (.006, .64, .006)), (ball(0), "red", (0, .17, .62), .05), R=(0, 0, 0))
+    w.tool((-.44, .46, .26), (hose([(0, -.16, -.06), (-.04, .42, .1), (-.2, .74, .32), (-.34, .78, .46)], (.024, .018, .01, .006), 5), "wood", (0, 0, 0), 1),
+           (tube(3), "white", (-.34, .14, .46), (.006, .64, .006)), (ball(0), "red", (-.34, .12, .46), .05), R=(0, 0, 0))
 
     def fish(t):
         nibble = wave(t * 4, 4) * ease(t, 3.0, 3.2) * (1 - ease(t, 3.8, 3.9))
@@ -133,15 +133,15 @@ def hilda():
 def bruno():
     """Stirs, tastes, and adds a pinch."""
     w = Worker("Bruno", "cream", ("ChefsHat", "Head"), wears=("coral", .1, .47, 64))
-    w.put_on((turned([(0, 0), (.13, .01), (.19, .1), (.17, .2), (.2, .22), (.15, .2), (0, .19)], 12), "iron", (.06, .22, .52), 1), (turned([(.15, 0), (0, .012)], 10), "orange", (.06, .413, .52), 1))
-    w.tool((-.06, .62, .48), (tube(5), "plank", (0, -.2, 0), (.016, .46, .016)), (ball(1), "plank", (0, -.2, 0), (.05, .035, .05)), R=(0, .13, 0))
+    w.put_on((turned([(0, 0), (.13, .01), (.19, .1), (.17, .2), (.2, .22), (.15, .2), (0, .19)], 12), "iron", (.06, .14, .52), 1), (turned([(.15, 0), (0, .012)], 10), "orange", (.06, .333, .52), 1))
+    w.tool((-.1, .46, .5), (tube(5), "plank", (0, -.12, 0), (.016, .36, .016)), (ball(0), "plank", (0, -.12, 0), (.05, .035, .05)), R=(0, .1, 0))
 
     def stir(t):
         taste = way(t, (3.2, 0), (3.7, 1), (4.4, 1), (4.8, 0))
         yum = way(t, (4.1, 0), (4.4, 1), (5.2, 1), (5.6, 0))
         a = 2 * math.pi * t / .9
         on = 1 - taste
-        return {**w.hold((-8 * math.sin(a) * on - 50 * taste, 0, 30 - 50 * taste - 8 * math.cos(a) * on), (.12 * on + .07 * math.cos(a) * on - .08 * taste, -.02 + .12 * taste, .05 * math.sin(a) * on)), **reach("L", (.24, .38, .44)),
+        return {**w.hold((-8 * math.sin(a) * on - 50 * taste, 0, 26 - 40 * taste - 8 * math.cos(a) * on), (.1 * on + .06 * math.cos(a) * on - .02 * taste, .22 * taste, .05 * math.sin(a) * on)), **reach("L", (.24, .3, .44)),
                 BODY: {"turn": (5, 0, 3 * math.cos(a) * on), **squash(-.06 * yum)}, HEAD: {"turn": (6 - 10 * yum, 0, 9 * yum)}, "Eyes": SHUT if yum > .3 else blink(t, 1, 2.4), **feel(0, 0, 24 * yum)}
     return w.does("NP_CO_00_Stir", 6.3, stir)
 
@@ -271,7 +271,7 @@ def steamy():
     """Tests the water, and it is just right, as always."""
     w = Worker("Steamy", "peach", ("TowelTurban", "Head"), wears=("white", .1, .47, 180), sprout=False)
     w.tool((0, .36, .52), (turned([(0, 0), (.14, 0), (.17, .2), (.145, .18), (0, .15)], 10), "plank", (0, -.1, 0), 1), (turned([(.153, 0), (.158, .035)], 10), "gold", (0, -.05, 0), 1.03), (turned([(.145, 0), (0, .012)], 10), "drop", (0, .06, 0), 1),
-           *((ball(0), "white", p, r) for p, r in (((.02, .15, 0), .05), ((-.05, .22, .02), .035), ((.04, .27, 0), .028))), L=(.16, .0, -.05), R=(-.16, .0, -.05))
+           *((ball(0), "white", p, r) for p, r in (((.03, .11, 0), .05), ((-.05, .15, .02), .035), ((.08, .18, 0), .026))), L=(.16, .0, -.05), R=(-.16, .0, -.05))
 
     def test(t):
         lift = way(t, (1.0, 0), (1.5, 1), (2.4, 1), (3.0, 0))
@@ -355,7 +355,7 @@ def swanhild():
 
     def stroll(t):
         slow = wave(t / 7)
-        return {**w.hold((-16, 0, 10 + 4 * slow), (0, .02 * slow, 0)), ROOT: {"turn": (0, 0, 3 * slow)}, HEAD: {"turn": (-5, 16 * wave(t / 7, 1, .1), 4 * slow)}, "Arm_L": {"turn": (0, 0, 34 + 14 * slow)},
+        return {**w.hold((-26, 30 * slow, 4 * slow - 8), (0, .02 * slow, 0)), ROOT: {"turn": (0, 0, 3 * slow)}, HEAD: {"turn": (-5, 16 * wave(t / 7, 1, .1), 4 * slow)}, "Arm_L": {"turn": (0, 0, 34 + 14 * slow)},
                 "Eyes": SHUT if 1 < t < 3.2 else blink(t, 5), **feel(0, 14 * slow, 8)}
     return w.does("MN_BS_00_Idle", 7, stroll)
 

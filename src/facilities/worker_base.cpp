@@ -143,6 +143,8 @@ void WorkerBase::SetRelaxing() {
     const Ref puppet = CreateFrom("Model/CH/Dummy/WorkerFolk", Owner());
     puppet->SetPosition(m_controller->Position());
     puppet->SetRotation(m_controller->Rotation());
+    if (const auto* model = m_animation->Owner()->Get<ModelRenderer>())
+        puppet->GetInChildren<ModelRenderer>()->ColourLike(*model);
     m_dummy = &puppet->Need<DummyModel>();
     m_relaxing = true;
     OnHide();

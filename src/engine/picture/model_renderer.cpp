@@ -23,6 +23,18 @@ void ModelRenderer::SetSway(float sway) {
     for (MeshRenderer* renderer : Owner()->GetAllInChildren<MeshRenderer>(true)) renderer->SetSway(sway);
 }
 
+void ModelRenderer::ColourLike(const ModelRenderer& other) {
+    m_colours = other.m_colours;
+    for (const Ref<SceneObject>& part : m_madeParts)
+        if (auto* renderer = part ? part->Get<MeshRenderer>() : nullptr) Colour(*renderer);
+}
+
+void ModelRenderer::Colour(MeshRenderer& part) const {
+    for (int i = 0; i < part.MaterialCount() && !m_colours.empty(); ++i)
+        if (const auto colour = m_colours.find(part.SharedMaterial(i).Name()); colour != m_colours.end())
+            part.OwnMaterial(i).SetColour(Material::BaseColour, colour->second);
+}
+
 void ModelRenderer::Build() {
     if (!m_model) return;
     const std::vector<SceneObject*> authored(Owner()->Children().begin(), Owner()->Children().end());
@@ -33,9 +45,7 @@ void ModelRenderer::Build() {
             renderer->SetSway(m_sway);
             renderer->SetShade(m_shade);
             renderer->SetCastsShadow(m_castsShadow);
-            for (int i = 0; i < renderer->MaterialCount() && !m_colours.empty(); ++i)
-                if (const auto colour = m_colours.find(renderer->SharedMaterial(i).Name()); colour != m_colours.end())
-                    renderer->OwnMaterial(i).SetColour(Material::BaseColour, colour->second);
+            Colour(*renderer);
         }
     }
     if (m_model->clips.empty()) return;

@@ -9,6 +9,7 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+class MeshRenderer;
 class Model;
 
 // Shows a model: its parts become named children of this object when it is created, and its clips can be played by the
@@ -23,6 +24,9 @@ public:
     // Shows another one instead. What the template has hung on parts that the other one has, too, goes with them.
     void SetModel(const Model* model);
 
+    // Takes over the colours that another one was given.
+    void ColourLike(const ModelRenderer& other);
+
     // How far its top sways in the wind, in metres. Trees do.
     void SetSway(float sway);
 
@@ -31,6 +35,7 @@ public:
 private:
     void Build();
     void TakeDown();
+    void Colour(MeshRenderer& part) const;
 
     const Model* m_model = nullptr;
     float m_sway = 0;
