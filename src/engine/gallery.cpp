@@ -46,12 +46,19 @@ public:
         const fs::path fresh = target.parent_path() / ("." + target.filename().string() + ".part");
         std::error_code error;
         fs::create_directories(target.parent_path(), error);
-        if (!std::ofstream(fresh)) return Permission::Denied;
+        // Open from here on: the caller may remove its file at once.
+        const auto in = std::make_shared<std::ifstream>(file, std::ios::binary);
+        const auto out = std::make_shared<std::ofstream>(fresh, std::ios::binary);
+        if (!*out) return Permission::Denied;
 
         const auto problem = std::make_shared<std::error_code>();
         const auto copy = [=] {
-            fs::copy_file(file, fresh, fs::copy_options::overwrite_existing, *problem);
-            if (!*problem) fs::rename(fresh, target, *problem);
+            *out << in->rdbuf();
+            out->close();
+            if (*in && *out)
+                fs::rename(fresh, target, *problem);
+            else
+                *problem = std::make_error_code(std::errc::io_error);
             std::error_code ignored;
             if (*problem) fs::remove(fresh, ignored);
         };

@@ -5,7 +5,7 @@
 #include "core/sound_manager.h"
 #include "engine/sharing.h"
 #include "hud/ui_camera_quest.h"
-#include "ui/opens_later.h"
+#include "hud/ui_recording.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_swipe_detector.h"
 
@@ -79,7 +79,15 @@ void UICameraSelector::OnTakeShot() {
 }
 
 void UICameraSelector::OnRecording() {
-    if (OpensLater("UIRecording")) return;
+    m_takeShot = true;
+    if (m_prepareRecordingCallback) m_prepareRecordingCallback();
+    const auto film = std::make_shared<UIRecording::UIArgument>();
+    film->m_callback = [self = Ref(this)] {
+        if (!self) return;
+        if (self->m_finishedRecordingCallback) self->m_finishedRecordingCallback();
+        self->EndShot();
+    };
+    UIManager::Instance().ShowUI<UIRecording>(film);
 }
 
 void UICameraSelector::EndShot() {
