@@ -27,6 +27,13 @@ def place(text):
     return Vector((x, -z, y))
 
 
+def as_built(objects):
+    """Leaves out what later grades add to a facility."""
+    for o in objects:
+        if o.name.startswith("Grade_"):
+            o.hide_render = True
+
+
 def is_clip(track, clip):
     """The importer adds numbers to names that were there already."""
     return track.name.split(".")[0] == clip
@@ -48,8 +55,9 @@ def load(name, clip=None, second=0.0, morph=None):
                 if wanted:
                     data.animation_data.action = track.strips[0].action
                 data.animation_data.nla_tracks.remove(track)
-        if morph and o.type == "MESH" and o.data.shape_keys:
-            o.data.shape_keys.key_blocks[morph].value = 1
+        if o.type == "MESH" and o.data.shape_keys:
+            for block in o.data.shape_keys.key_blocks:  # clips have left them somewhere
+                block.value = block.name == morph
     if clip:
         frame = 1 + second * bpy.context.scene.render.fps
         bpy.context.scene.frame_set(int(frame), subframe=frame % 1)
@@ -182,7 +190,7 @@ def main():
             edge += high.x - low.x + 2 * gap
     if order.plots:
         for plot in [o for o in bpy.data.objects if o.name.startswith("Plot_")]:
-            top, objects = load("Nest" if "Nest" in plot.name else plot.name[5:])
+            top, objects = load(plot.name[5:])
             top.matrix_world = plot.matrix_world
             every += objects
     one_sided()

@@ -115,3 +115,8 @@ effect("FX/Tutorial/SD_Npc_Happy", *say((560, 760, .11, 0), (660, 900, .11, .13)
 effect("FX/SD_BG_etc1", *run(ukulele, ("C4", "E4", "G4", "C5"), .03), *[(marimba(n), at, .8) for n, at in (("G5", .12), ("G5", .3), ("G5", .42), ("C6", .54), ("E6", .84), ("D6", 1.02), ("E6", 1.14), ("G6", 1.32))],
        *[(strings(notes, length), at, .45) for notes, length, at in ((("C4", "E4", "G4"), .9, .1), (("F4", "A4", "C5"), .5, .8), (("C4", "E4", "G4", "C5"), 1.6, 1.3))],
        *[(music_box(n), 1.36 + .06 * k, .45) for k, n in enumerate(("C7", "E7", "G7", "C8"))], room=.25)
+
+# The pieces of a house spring up, one after another, and there it stands.
+for k, note in enumerate(("C5", "E5", "G5", "C6", "E6")):
+    effect(f"Knock{k + 1}", thud(0, .6), (fade(noise(.05, 400, 2600) * decay(.05, .012)), 0, .5), (marimba(note, .3), .02, .7), room=.1, loud=WORLD)
+effect("Built", *run(ukulele, ("C5", "E5", "G5"), .03), (music_box("C7"), .12, .5), (music_box("E7"), .2, .4), room=.2, loud=WORLD + 1)

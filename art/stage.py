@@ -101,6 +101,7 @@ def pictures(orders):
         else:
             model, clip, second = (name.split(":") + [None, 0])[:3]
             top, objects = preview.load(model, clip, float(second))
+            preview.as_built(objects)
             if rest == ["back"]:
                 top.matrix_world = Matrix.Rotation(math.pi, 4, "Z") @ top.matrix_world
             if any(row["Model"] == "Model/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs
@@ -283,7 +284,7 @@ def opening(folder, first, last):
     _, island = bring("Island")
     bring("IslandScenery")
     for plot in [o for o in island if o.name.startswith("Plot_")]:
-        holder, _ = bring("Nest" if "Nest" in plot.name else plot.name[5:])
+        holder, _ = bring(plot.name[5:])
         bpy.context.view_layer.update()
         holder.matrix_world = plot.matrix_world
 

@@ -132,7 +132,7 @@ def crate(thing, at, fill, turn=0):
     x, y, z = at
     thing.add(box(), "wood", at=(x, y + .15, z), turn=(0, turn, 0), size=(.5, .3, .38))
     for k in range(5):
-        thing.add(ball(0), fill, at=(x - .16 + .08 * k, y + .33, z + (.07 if k % 2 else -.07)), size=.09, shade=.15)
+        thing.add(turned([(0, -1), (.95, 0), (0, 1)], 4), fill, at=(x - .16 + .08 * k, y + .33, z + (.07 if k % 2 else -.07)), size=.11, smooth=True, shade=.15)
 
 
 def post(thing, at, height=1.0, colour="wood", radius=.06):

@@ -85,6 +85,11 @@ def on_skin(x, z):
     return h * (1 - near) + (whale.top(x, z) + .2 - 9 * max(0, r - 1.04)) * near
 
 
+def turn_of(kind):
+    """Which way a plot looks."""
+    return PLOTS[kind][2] if kind in PLOTS else -90 if NESTS[int(kind[-2:]) - 1][0] > 0 else 90
+
+
 def paths():
     """The lane along the whale's back and a way from it to every door, as (points, half width)."""
     lane = smooth_line([(x, 0, z) for x, z in LANE], 8)[:, (0, 2)]

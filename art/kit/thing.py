@@ -50,6 +50,9 @@ class Thing:
         self.marks = []      # named places: (name, place, turn about y, scale)
         self.clips = []
         self.morphs = []     # names of the blend shapes
+        self.parts = []      # shapes of their own that can be switched off: (thing, name of the node that holds them)
+        self.pieces = {}     # piece name: (where it springs from or None, its corners)
+        self.current = None  # the piece that is being added to
 
     def add(self, shape, colour, at=(0, 0, 0), turn=(0, 0, 0), size=1, smooth=False, shade=.12, joint=None,
             material="Paint", morph=None, jitter=0, blend=False):
@@ -105,7 +108,34 @@ class Thing:
                 for i, tint in (ring[0], ring[k], ring[k + 1]):
                     rows.append((points[i], normals[i] if smooth else normal, tint, self.weights(joint, points[i]),
                                  {n: t[i] - points[i] for n, t in targets.items()}))
+                    self.claim(rows[-1])
         return self
+
+    def part(self, name, holder=None):
+        """A shape of its own below this thing, to be filled like any other. The game can switch it off, and clips move it."""
+        self.parts.append((Thing(name), holder))
+        return self.parts[-1][0]
+
+    def piece(self, name, spot=None):
+        """What is added from now on springs up as one: a blend shape of that name draws it together to a spot, the middle
+        of its foot unless told otherwise. See grow() in building.py."""
+        self.current = name
+        self.pieces.setdefault(name, (spot, []))
+        return self
+
+    def claim(self, row):
+        if self.current:
+            self.pieces[self.current][1].append(row)
+
+    def settle(self):
+        """Now that the pieces are whole, it is clear where they spring from."""
+        for name, (spot, rows) in self.pieces.items():
+            points = np.array([row[0] for row in rows])
+            low, high = points.min(0), points.max(0)
+            spot = ((low[0] + high[0]) / 2, low[1], (low[2] + high[2]) / 2) if spot is None else spot
+            for point, *_, morphs in rows:
+                morphs[name] = triple(spot) - point
+        self.morphs += [name for name in self.pieces if name not in self.morphs]
 
     def weights(self, joint, point):
         chosen = joint(point) if callable(joint) else {joint: 1.0} if joint else {}
@@ -117,8 +147,10 @@ class Thing:
         for material, rows in other.corners.items():
             if material != "Paint" and material not in self.materials:
                 self.materials[material] = other.materials[material]
-            self.corners.setdefault(material, []).extend(
-                (spin @ (p * scale) + triple(at), spin @ n, c, self.weights(joint, p), {}) for p, n, c, w, m in rows)
+            placed = [(spin @ (p * scale) + triple(at), spin @ n, c, self.weights(joint, p), {}) for p, n, c, w, m in rows]
+            self.corners.setdefault(material, []).extend(placed)
+            for row in placed:
+                self.claim(row)
         return self
 
     def joint(self, name, at, parent=None):
@@ -131,14 +163,16 @@ class Thing:
         self.marks.append((name, triple(at), turn, size))
         return self
 
-    def clip(self, name, seconds, pose, keys=12):
+    def clip(self, name, seconds, pose, keys=12, calls=None):
         """A clip from a function: pose(phase 0..1) answers {joint: {"turn": degrees, "move": metres, "size": scale}}
-        and {"blend shape": weight} for the blend shapes. A looping clip must come back to its start at 1."""
-        self.clips.append((name, seconds, [pose(k / keys) for k in range(keys + 1)]))
+        and {"blend shape": weight} for the blend shapes; for a part both, {part: {"size": scale, "blend shape": weight}}.
+        A looping clip must come back to its start at 1. With `calls`, a list of (second, operation, argument) that may be
+        empty, it plays once."""
+        self.clips.append((name, seconds, [pose(k / keys) for k in range(keys + 1)], calls))
         return self
 
     def triangles(self):
-        return sum(len(rows) for rows in self.corners.values()) // 3
+        return sum(len(rows) for rows in self.corners.values()) // 3 + sum(part.triangles() for part, _ in self.parts)
 
     def save(self, folder=MODELS):
         os.makedirs(folder, exist_ok=True)
@@ -172,8 +206,8 @@ class Writer:
         self.accessors.append(entry)
         return len(self.accessors) - 1
 
-    def primitive(self, material, rows, number):
-        t, names = self.thing, list(self.thing.joints)
+    def primitive(self, t, rows, number):
+        names = list(t.joints)
         table = np.zeros((len(rows), 9 + 8 + 3 * len(t.morphs)))
         for r, (p, n, c, w, m) in zip(table, rows):
             r[:3], r[3:6], r[6:9] = p, n, c
@@ -197,9 +231,30 @@ class Writer:
         result = {"attributes": attributes, "material": number,
                   "indices": self.accessor(index.reshape(-1), "SCALAR", wide, target=34963)}
         if t.morphs:
-            result["targets"] = [{"POSITION": self.accessor(table[:, 17 + 3 * k:20 + 3 * k], "VEC3", bounds=True,
-                                                            target=34962)} for k in range(len(t.morphs))]
+            result["targets"] = [{"POSITION": self.pulls(table[:, 17 + 3 * k:20 + 3 * k])} for k in range(len(t.morphs))]
         return result
+
+    def pulls(self, rows):
+        """How far a blend shape moves each point. Most of them stay where they are, and are left out."""
+        moved = np.flatnonzero(np.abs(rows).max(1) > 1e-5)
+        if len(moved) * 2 > len(rows) or not len(moved):
+            return self.accessor(rows, "VEC3", bounds=True, target=34962)
+        wide = 5125 if len(rows) > 65535 else 5123
+        where, what = self.accessors[self.accessor(moved, "SCALAR", wide)], self.accessors[self.accessor(rows[moved], "VEC3")]
+        del self.accessors[-2:]
+        self.accessors.append({"componentType": 5126, "count": len(rows), "type": "VEC3",
+                               "min": rows.min(0).tolist(), "max": rows.max(0).tolist(), "sparse": {
+                                   "count": len(moved), "values": {"bufferView": what["bufferView"]},
+                                   "indices": {"bufferView": where["bufferView"], "componentType": wide}}})
+        return len(self.accessors) - 1
+
+    def shape(self, t, materials):
+        """The mesh of a thing or of one of its parts."""
+        order = sorted(t.corners)
+        mesh = {"name": t.name, "primitives": [self.primitive(t, t.corners[m], materials.index(m)) for m in order]}
+        if t.morphs:
+            mesh["extras"], mesh["weights"] = {"targetNames": t.morphs}, [0] * len(t.morphs)
+        return mesh
 
     def shared(self, rows, kind, bounds=False):
         """An accessor for all who have the same values."""
@@ -208,7 +263,7 @@ class Writer:
             self.keys[rows.tobytes(), kind, bounds] = self.accessor(rows, kind, bounds=bounds)
         return self.keys[rows.tobytes(), kind, bounds]
 
-    def animation(self, name, seconds, poses, numbers, body):
+    def animation(self, name, seconds, poses, calls, numbers, body):
         channels, samplers = [], []
         times = self.shared(np.linspace(0, seconds, len(poses)), "SCALAR", bounds=True)
 
@@ -220,8 +275,14 @@ class Writer:
             samplers.append({"input": key, "interpolation": "LINEAR", "output": self.shared(values, kind)})
             channels.append({"sampler": len(samplers) - 1, "target": {"node": node, "path": path}})
 
-        for joint, (parent, place) in self.thing.joints.items():
-            rest = place - (self.thing.joints[parent][1] if parent else 0)
+        def weights(node, morphs, steps):
+            values = np.array([[step.get(m, 0.0) for m in morphs] for step in steps])
+            samplers.append({"input": times, "interpolation": "LINEAR", "output": self.shared(values.reshape(-1), "SCALAR")})
+            channels.append({"sampler": len(samplers) - 1, "target": {"node": node, "path": "weights"}})
+
+        joints = {joint: place - (self.thing.joints[parent][1] if parent else 0)
+                  for joint, (parent, place) in self.thing.joints.items()}
+        for joint, rest in {**joints, **{part.name: triple(0) for part, _ in self.thing.parts}}.items():
             steps = [p.get(joint, {}) for p in poses]
             if any("turn" in s for s in steps):
                 track(numbers[joint], "rotation", np.array([quaternion(s.get("turn", (0, 0, 0))) for s in steps]), "VEC4")
@@ -230,32 +291,49 @@ class Writer:
             if any("size" in s for s in steps):
                 track(numbers[joint], "scale", np.array([triple(s.get("size", 1)) for s in steps]), "VEC3")
         if any(m in p for p in poses for m in self.thing.morphs):
-            weights = np.array([[p.get(m, 0.0) for m in self.thing.morphs] for p in poses])
-            samplers.append({"input": times, "interpolation": "LINEAR",
-                             "output": self.shared(weights.reshape(-1), "SCALAR")})
-            channels.append({"sampler": len(samplers) - 1, "target": {"node": body, "path": "weights"}})
-        return {"name": name, "channels": channels, "samplers": samplers}
+            weights(body, self.thing.morphs, poses)
+        for part, _ in self.thing.parts:
+            steps = [p.get(part.name, {}) for p in poses]
+            if any(m in s for s in steps for m in part.morphs):
+                weights(numbers[part.name], part.morphs, steps)
+        clip = {"name": name, "channels": channels, "samplers": samplers}
+        if calls is not None:
+            clip["extras"] = {"once": True, "calls": [{"time": at, "operation": what, "argument": str(how)} for at, what, how in calls]}
+        return clip
 
     def write(self, path):
         t = self.thing
-        order = sorted(t.corners)
+        shapes = [t] + [part for part, _ in t.parts]
+        order = sorted({name for each in shapes for name in each.corners})
         materials = []
         for name in order:
-            colour = t.materials.get(name, (1, 1, 1))
+            colour = next((each.materials[name] for each in shapes if name in each.materials), (1, 1, 1))
             materials.append({"name": name, "pbrMetallicRoughness": {
                 "baseColorFactor": [*linear(colour), 1], "metallicFactor": 0, "roughnessFactor": .85}})
         nodes, numbers = [{"name": t.name}], {}
         gltf = {"asset": {"version": "2.0", "generator": "Brinefold art kit"}, "scene": 0,
                 "scenes": [{"name": t.name, "nodes": [0]}], "nodes": nodes, "materials": materials}
         children = []
+        for each in shapes:
+            each.settle()
         if order:
-            mesh = {"name": t.name, "primitives": [self.primitive(m, t.corners[m], i) for i, m in enumerate(order)]}
-            if t.morphs:
-                mesh["extras"], mesh["weights"] = {"targetNames": t.morphs}, [0] * len(t.morphs)
-            gltf["meshes"] = [mesh]
+            gltf["meshes"] = []
+        if t.corners:
+            gltf["meshes"].append(self.shape(t, order))
             children.append(len(nodes))
             nodes.append({"name": "Body", "mesh": 0})
         body = len(nodes) - 1
+        for part, holder in t.parts:
+            if holder and holder not in numbers:
+                numbers[holder] = len(nodes)
+                children.append(len(nodes))
+                nodes.append({"name": holder, "children": []})
+            numbers[part.name] = len(nodes)
+            (nodes[numbers[holder]]["children"] if holder else children).append(len(nodes))
+            nodes.append({"name": part.name})
+            if part.corners:
+                nodes[-1]["mesh"] = len(gltf["meshes"])
+                gltf["meshes"].append(self.shape(part, order))
         for name, (parent, place) in t.joints.items():
             numbers[name] = len(nodes)
             nodes.append({"name": name, "translation": (place - (t.joints[parent][1] if parent else 0)).tolist()})

@@ -37,11 +37,13 @@ def sights():
     start = np.array([-float(start[1]), float(start[2]), float(start[3])])
     lines = [(start, ahead(x, z, turn + side, 1.5, .8)) for _, x, z, turn in land.HOMES for side in (-35, 0, 35)]
     lines += [(start, np.array([x + side, land.height(x, z) + .7, z])) for x, z in ways[0][0][::3] for side in (-1, 0, 1)]
-    nests = {f"Nest_{k + 1:02}": (x, z, -90 if x > 0 else 90) for k, (x, z) in enumerate(land.NESTS)}
+    nests = {f"Nest_{k + 1:02}": (x, z, land.turn_of(f"Nest_{k + 1:02}")) for k, (x, z) in enumerate(land.NESTS)}
     for kind, (x, z, turn) in {**land.PLOTS, **nests}.items():
-        view = re.search(rf"^ +{kind} .*PerfactView/position={number},{number},{number}", scene, re.M)
-        if not view:
+        template = os.path.join(MODELS, "..", "Prefab", "Facilities", kind + ".txt")
+        if not os.path.exists(template):
             continue
+        with open(template) as file:
+            view = re.search(rf"PerfactView +position={number},{number},{number}", file.read())
         side, up, front = (float(n) for n in view.groups())
         eye = rotation((0, turn, 0)) @ (-side, up, front) + (x, land.height(x, z), z)
         lines += [(eye, ahead(x, z, turn + look, way, 1.0)) for look, way in ((0, 0), (0, 1.8), (90, 1.3), (-90, 1.3))]
@@ -140,4 +142,18 @@ scatter(["Bush", "BushBlossom", "BushBerries"], 18, .42, (.7, 1.3))
 scatter(["FlowerPink", "FlowerWhite", "FlowerBlue", "FlowerYellow"], 32, .2, (1.1, 1.6))
 scatter(["GrassTuft"], 40, .15, (1.1, 1.7))
 scatter(["Rock", "RockSmall"], 14, .4, (.7, 1.3), .97, lambda x, z: land.inland(x, z) > .80)
+
+# Where something will be built one day lies a clearing. Its flowers are so low that floors cover them.
+seeds = random.Random(4)
+for k, (x, z, size) in enumerate([(x, z, 1) for kind, (x, z, _) in land.PLOTS.items() if kind not in ("Landmark", "Statue")] +
+                                 [(x, z, .55) for x, z in land.NESTS]):
+    rim = [(seeds.uniform(2.1, 2.5) * size, a) for a in np.arange(14) * math.pi / 7]
+    rim = [(x + r * math.sin(a), z + r * math.cos(a)) for r, a in rim]
+    points = np.array([(u, land.height(u, v) + .035, v) for u, v in [*rim, (x, z)]])
+    scenery.add((points, [(14, i, (i + 1) % 14) for i in range(14)]), lambda p: mix("lime", "meadow", .4 + .3 * math.sin(9 * p[0])), shade=0)
+    flower = ("white", "pink", "honey", "lilac", "sky")[k % 5]
+    for j in range(round(20 * size)):
+        r, a = 2.2 * size * math.sqrt(seeds.random()), seeds.uniform(0, 2 * math.pi)
+        u, v = x + r * math.sin(a), z + r * math.cos(a)
+        scenery.add(turned([(seeds.uniform(.11, .19), .05), (0, .09)], 5), flower if j % 4 else "white", at=(u, land.height(u, v) + .01, v), turn=(0, 70 * j, 0), shade=0)
 scenery.save()

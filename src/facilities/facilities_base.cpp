@@ -26,7 +26,7 @@ void FacilitiesBase::OnCreate() {
     m_uiFieldTarget = Owner()->Find("UIFieldPivot");
     m_objectRoot = Owner()->Find("Object");
     if (m_objectRoot) {
-        m_objectRoot->Get<ModelRenderer>();  // has made its parts by now
+        Owner()->Get<ModelRenderer>();  // has made its parts by now
         for (SceneObject* part : m_objectRoot->Children()) {
             part->SetActive(false);
             m_childObject[part->Name()].push_back(part);

@@ -373,7 +373,16 @@ private:
             AddTracks(*clip, part, target.at("path"), sampler.value("interpolation", "LINEAR"), times.values, values);
             clip->length = std::max(clip->length, times.values.back());
         }
+        if (const auto extras = animation.find("extras"); extras != animation.end()) ReadCalls(*extras, *clip);
         m_model->clips.push_back(std::move(clip));
+    }
+
+    // What our own models say beyond the format: that a clip ends, and what it calls on its way.
+    static void ReadCalls(const Json& extras, Clip& clip) {
+        if (extras.value("once", false)) clip.wrap = Wrap::Once;
+        if (!extras.contains("calls")) return;
+        for (const Json& call : extras["calls"])
+            clip.events.push_back({call.at("time"), call.at("operation"), call.value("argument", "")});
     }
 
     void AddTracks(Clip& clip, const Model::Part& part, const std::string& path, const std::string& between,

@@ -259,7 +259,10 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer) {
     const Mesh& mesh = *renderer.m_mesh;
-    if (renderer.m_weights != renderer.m_shownWeights) {
+    if (renderer.m_weights != renderer.m_shownWeights && std::ranges::all_of(renderer.m_weights, std::logical_not())) {
+        renderer.m_pulled.reset();  // as it was modelled
+        renderer.m_shownWeights = renderer.m_weights;
+    } else if (renderer.m_weights != renderer.m_shownWeights) {
         std::vector<Mesh::Vertex> vertices = mesh.vertices;
         std::vector<glm::vec3> normals(vertices.size(), glm::vec3(0));
         for (size_t i = 0; i < mesh.blendShapes.size(); ++i)

@@ -39,7 +39,9 @@ std::string MakeLeaf() {
                        R"("WEIGHTS_0":7},"targets":[{"POSITION":2}]}],"extras":{"targetNames":["Smile"]}}],)"
                        R"("animations":[{"name":"Wave","samplers":[{"input":4,"output":5},{"input":4,"output":6}],)"
                        R"("channels":[{"sampler":0,"target":{"node":2,"path":"rotation"}},)"
-                       R"({"sampler":1,"target":{"node":1,"path":"weights"}}]}],"accessors":[)";
+                       R"({"sampler":1,"target":{"node":1,"path":"weights"}}],)"
+                       R"("extras":{"once":true,"calls":[{"time":0.5,"operation":"PlaySFX","argument":"2"}]}}],)"
+                       R"("accessors":[)";
     const struct {
         int offset, count, component;
         const char* type;
@@ -90,6 +92,11 @@ TEST(Model, ClipsNameWhatTheyMove) {
     EXPECT_THAT(wave.tracks[0].values, ElementsAre(0, 0, 0, 1, 0, -0.6f, 0, 0.8f));
     EXPECT_EQ(wave.tracks[1].target, "BodyShape");
     EXPECT_EQ(wave.tracks[1].property, "weight.Smile");
+    EXPECT_EQ(wave.wrap, Wrap::Once);
+    ASSERT_EQ(wave.events.size(), 1u);
+    EXPECT_EQ(wave.events[0].time, 0.5f);
+    EXPECT_EQ(wave.events[0].operation, "PlaySFX");
+    EXPECT_EQ(wave.events[0].argument, "2");
 }
 
 TEST(Model, DamagedFilesAreRefused) {
