@@ -28,6 +28,9 @@ public:
     static BigInt UnitToValue(std::string_view text);
 };
 
+// A number in full, as players read it: 1,500.
+std::string InThousands(int64_t number);
+
 // Words of the tables are the same in any case of their letters.
 bool IsSameWord(std::string_view a, std::string_view b);
 std::string ToLower(std::string_view word);

@@ -104,8 +104,7 @@ bool FacilitiesLogic::OnUpgradeFacilities(int32_t id) {
     if (!facility) return false;
     const int32_t costItem = facility->Data->NextLevelRequiredItemID;
     if (!UserData::UserFacilities->UnlockConditionsCheck(id) || !UserData::UserInventory->Has(costItem)) return false;
-    if (facility->m_setting && facility->Grade < facility->m_setting->Grade)
-        return facility->GradeUp(facility->Grade + 1);
+    if (facility->IsGradeDue()) return facility->GradeUp(facility->Grade + 1);
     if (facility->Level >= HighestFacilityLevel || !PayLevel(*facility, costItem, facility->GetNextRequiredValue()))
         return false;
     facility->LevelUp(facility->Level + 1);

@@ -11,6 +11,7 @@
 #include "player/missed_changes.h"
 #include "player/new_request.h"
 #include "player/user_population.h"
+#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -31,7 +32,10 @@ WebTask WebRequestAPI::SyncUserData(Callback<> callback) {
 }
 
 WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
-    return Create(facilitiesID, [] { UIManager::Instance().Hide<class UICreateFacilities>(); });
+    return Create(facilitiesID, [] {
+        if (MainController* main = MainController::Instance()) main->RebuildFacilities();
+        UIManager::Instance().Hide<class UICreateFacilities>();
+    });
 }
 
 WebTask WebRequestAPI::CreateFacilitiesTutorial(int32_t facilitiesID) {

@@ -1,11 +1,34 @@
 #pragma once
 
+#include "common/big_int.h"
+#include "facilities/ui_facilities_reward_slot.h"
 #include "ui/ui_base.h"
 
-// Shows a facility that has yet to be built, and builds it.
+// Shows a facility that has yet to be built, what it costs and brings, and builds it.
 class UICreateFacilities : public UIBase {
 public:
     struct UIArgument : Argument {
         int32_t m_facilitiesId = 0;
     };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    bool AndroidFunc_GoBack() override;
+    void OnShow() override;
+    void OnLateFrame() override;
+
+    const DSFacilities* m_facilities = nullptr;
+    FIELDS_AFTER(UIBase, m_rewardPrefab)
+
+private:
+    void OnCreateFacilities();
+    void OnLocked();
+    void OnNotEnough();
+    void SetRewards();
+    void ShowCost();
+    void FollowInventory();
+
+    Ref<UIFacilitiesRewardSlot> m_rewardPrefab;
+    std::vector<Ref<UIFacilitiesRewardSlot>> m_rewardSlots;
+    BigInt m_initRequiredValue;  // with what lowers it
 };

@@ -4,6 +4,9 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "hud/ui_cost_director.h"
+#include "hud/ui_header.h"
+#include "hud/ui_next_facilities_tracking.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -37,6 +40,13 @@ class Doors final : public GameDoors {
             preview->m_onlyView = true;
             UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
         }
+    }
+
+    bool IsTrackerOpen() const override {
+        UIManager& screens = UIManager::Instance();
+        const auto* header = screens.IsShowUI<UIHeader>() ? screens.GetUI<UIHeader>() : nullptr;
+        const auto* counters = header ? header->m_costDirector.Get() : nullptr;
+        return counters && counters->m_tracker && counters->m_tracker->IsActive();
     }
 
     Routine InitIAP(std::function<void()> action) override {

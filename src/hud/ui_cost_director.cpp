@@ -7,6 +7,7 @@
 #include "data/localization.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
+#include "hud/ui_next_facilities_tracking.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -60,6 +61,7 @@ Routine UICostDirector::OnUpdate() {
         UpdateHeart();
         UpdateShellFish();
         UpdateStone();
+        if (m_tracker) m_tracker->TrackingUpdate();
         co_await Seconds{LooksEvery};
     }
 }

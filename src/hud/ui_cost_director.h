@@ -3,6 +3,8 @@
 #include "common/big_int.h"
 #include "ui/ui_base.h"
 
+class UINextFacilitiesTracking;
+
 // Shows how much the player has of each currency, and what the island makes in a second. It looks twice a second, and
 // counts up or down to what has changed. Labels that a template leaves out are left out here, too.
 class UICostDirector : public UIBase {
@@ -28,7 +30,9 @@ public:
     static float GetValue(std::string_view value);
     static std::string GetSuffix(std::string_view value);
 
-    FIELDS_AFTER(UIBase, m_goldText, m_goldRegenPerSecondText, m_heartText, m_waterText, m_shellFishText, m_stoneText)
+    FIELDS_AFTER(UIBase, m_goldText, m_goldRegenPerSecondText, m_heartText, m_waterText, m_shellFishText, m_stoneText,
+                 m_tracker)
+    Ref<UINextFacilitiesTracking> m_tracker;  // what could be built next, where a template has it
 
 private:
     Routine OnUpdate();

@@ -12,6 +12,7 @@
 #include "hud/ui_footer_landscape_button.h"
 #include "hud/ui_footer_locked_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "hud/ui_header.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -84,6 +85,11 @@ void UIFooter::Hide() {
     m_facilitiesUpgrade->Reset();
 }
 
+void UIFooter::ForgetUpgrade() {
+    UIManager& screens = UIManager::Instance();
+    if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->m_facilitiesUpgrade->Reset();
+}
+
 void UIFooter::UnlockContent(GuideField field) {
     for (UIFooterLockedButton* button : Owner()->GetAllInChildren<UIFooterLockedButton>(true))
         if (button->m_field == field) return button->OnUnLock();
@@ -112,6 +118,15 @@ void UIFooter::SetPopulationNoti() {
     if (canMoveIn) SetText("PopulationCountText", std::to_string(CountPayableInhabitants()));
 }
 
+// The large panel stands where the header has its two lower buttons.
+void UIFooter::ShowUpgrade(bool shown) {
+    m_facilitiesUpgrade->Owner()->SetActive(shown);
+    UIManager& screens = UIManager::Instance();
+    if (m_hasRoom == shown || !screens.IsShowUI<UIHeader>()) return;
+    m_hasRoom = shown;
+    screens.GetUI<UIHeader>()->MakeRoom(shown ? m_facilitiesUpgrade->Need<Rect>().Size().y + 20 : 0);
+}
+
 // The two panels take turns: the large one while a facility can be raised. No finger reaches them as they change.
 Routine UIFooter::OnUpdate() {
     constexpr float ResizeSeconds = UIFooterSimpleFacilitiesUpgrade::ResizeSeconds;
@@ -123,7 +138,7 @@ Routine UIFooter::OnUpdate() {
         const int32_t workers = UserData::UserFacilities->AbleWorkerLevelUpCount();
         const int32_t skills = UserData::UserWhaleStatus->AbleStatusLevelUpCount();
         if (facilities == 0) {
-            full.Owner()->SetActive(false);
+            ShowUpgrade(false);
             if (!simple.IsShow()) {
                 UIManager::Instance().SetScreenLock(ResizeSeconds);
                 simple.OnShow(full.Need<Rect>().Size(), facilities, workers, skills);
@@ -132,13 +147,13 @@ Routine UIFooter::OnUpdate() {
             simple.Refresh(facilities, workers, skills);
         } else if (simple.IsShow()) {
             UIManager::Instance().SetScreenLock(ResizeSeconds);
-            simple.OnHide([&full, facilities, workers, skills] {
-                full.Owner()->SetActive(true);
+            simple.OnHide([this, &full, facilities, workers, skills] {
+                ShowUpgrade(true);
                 full.Refresh(facilities, workers, skills);
             });
             co_await Seconds{ResizeSeconds};
         } else {
-            full.Owner()->SetActive(true);
+            ShowUpgrade(true);
             full.Refresh(facilities, workers, skills);
         }
         co_await Seconds{LooksEvery};

@@ -14,6 +14,9 @@ public:
     // A content has opened: its button shows it, and can be used when that is over.
     void UnlockContent(GuideField field);
 
+    // Somebody has raised a facility elsewhere: the one that the footer offers may not be the next one any more.
+    static void ForgetUpgrade();
+
     void OnPopulation();
     void OnDecorating();
     void OnAquarium();
@@ -35,6 +38,8 @@ private:
     void SetNoti(std::initializer_list<std::string_view> aquariumItems);
     void SetPopulationNoti();
     Routine OnUpdate();
+    void ShowUpgrade(bool shown);
 
     RoutineHandle m_update;
+    bool m_hasRoom = false;  // the header has made room for the large panel
 };

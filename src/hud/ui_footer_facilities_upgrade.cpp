@@ -1,21 +1,93 @@
 #include "hud/ui_footer_facilities_upgrade.h"
 
+#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "core/resource_manager.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "facilities/level_up_show.h"
+#include "hud/ui_footer.h"
+#include "hud/ui_footer_pressed_button.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "ui/button_scale.h"
 #include "ui/opens_later.h"
+#include "ui/ui_button_sfx.h"
 
 REGISTER_COMPONENT(UIFooterFacilitiesUpgrade);
+
+namespace {
+std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
+std::string Level(const FacilitiesData& facility) { return "Lv." + std::to_string(facility.Level); }
+}  // namespace
 
 void UIFooterFacilitiesUpgrade::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener("Btn_More", "OnOpenPopup", &OnOpenPopup);
+    SetClickListener("LevelUp", [this] { OnUpgrade(true); });
+    SetClickListener("GradeUp", [this] { OnUpgrade(false); });
+    m_pressedBtn = GetButton("LevelUp")->Owner()->GetOrAdd<UIFooterPressedButton>();
 }
 
 void UIFooterFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount,
                                         int32_t ableStatusLevelUpCount) {
+    if (!UserData::IsInit()) return;
     SetCounts(*this, ableFacilitiesLevelUpCount, ableWorkerLevelUpCount, ableStatusLevelUpCount);
-    ShowNext(*this);
+    if (!m_userFacilities) return Choose();
+    if (!m_pressedBtn->m_buttonPressed) return;
+    m_pressedBtn->Need<ButtonScale>().DoTouchScale([] {});
+    m_pressedBtn->Need<UIButtonSFX>().OnPlaySFX();
+    OnUpgrade(true);
+}
+
+void UIFooterFacilitiesUpgrade::Choose() {
+    FacilitiesData* next = nullptr;
+    for (FacilitiesData& each : UserData::UserFacilities->GetAll()) {
+        if (each.IsGradeDue()) {
+            next = &each;
+            break;
+        }
+        if ((!next || each.GetNextRequiredValue() < next->GetNextRequiredValue()) &&
+            UserData::UserInventory->Have(each.Data->NextLevelRequiredItemID, each.GetNextRequiredValue()))
+            next = &each;
+    }
+    if (!next) m_pressedBtn->m_buttonPressed = false;
+    Owner()->SetActive(next);
+    if (next) Set(*next);
+}
+
+void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
+    m_userFacilities = &facility;
+    const DSFacilities& row = *facility.Data;
+    const bool isGradeDue = facility.IsGradeDue();
+    SetIcon("Icon", row.Icon);
+    SetText("FacilitiesText", Localization::GetText(row.Title_));
+    SetText("LevelText", Level(facility));
+    SetItemIcon("ManufacturingIcon", row.ManufacturingItemID);
+    GetButton("LevelUp")->Owner()->SetActive(!isGradeDue);
+    GetButton("GradeUp")->Owner()->SetActive(isGradeDue);
+    SetActive("UpgradeCostIcon", !isGradeDue);
+
+    const int32_t capability = isGradeDue ? row.GradeCapabilityID : row.LevelCapabilityID;
+    const int32_t value = isGradeDue ? row.GradeCapabilityValue : row.LevelCapabilityValue;
+    const BigInt gain = facility.GetNextGain(capability, value);
+    const bool isTold = isGradeDue ? gain > 0 : gain != 0;
+    SetActive("ManufacturingIcon", row.ManufacturingItemID != 0 && (isTold || !isGradeDue));
+    SetText("NextManufacturingAbilityText", isTold ? "+" + Unit(gain) : "");
+    if (isGradeDue) return;
+    SetItemIcon("UpgradeCostIcon", row.NextLevelRequiredItemID);
+    SetText("UpgradeCostText", Unit(facility.GetNextRequiredValue()));
+}
+
+// Once it is done, another one may be the next.
+void UIFooterFacilitiesUpgrade::OnUpgrade(bool levelUp) {
+    const Ref facility = std::exchange(m_userFacilities, {});
+    if (!facility || !FacilitiesLogic::OnUpgradeFacilities(facility->Key)) return;
+    UserData::RefreshCapability = true;
+    if (levelUp && UserData::CompetedTutorial) ShowLevelUp(*facility);
+    SetText("LevelText", Level(*facility));
+    ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), 5,
+                                 Owner()->GetInParents<UIFooter>()->Owner());
 }
 
 void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities, int32_t workers, int32_t skills) {
@@ -27,15 +99,6 @@ void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities
     set("FacilitiesLevelUp_Noti", "FacilitiesLevelUpCountText", facilities);
     set("WorkerLevelUp_Noti", "WorkerLevelUpCountText", workers);
     set("WhaleLevelUp_Noti", "WhaleLevelUpCountText", skills);
-}
-
-void UIFooterFacilitiesUpgrade::ShowNext(UIComponent& panel) {
-    if (!UserData::IsInit()) return;
-    const FacilitiesData* next = nullptr;
-    for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
-        if (each.GetNextRequiredValue() > 0 && (!next || each.GetNextRequiredValue() < next->GetNextRequiredValue()))
-            next = &each;
-    if (next) panel.SetIcon("Btn_MoreIcon", next->Data->Icon);
 }
 
 void UIFooterFacilitiesUpgrade::OnOpenPopup() { OpenScreen("UIFacilitiesUpgradePopup"); }

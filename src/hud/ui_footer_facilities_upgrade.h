@@ -2,18 +2,30 @@
 
 #include "ui/ui_component.h"
 
-// What stands above the footer while a facility can be raised: how many facilities, workers and skills of the whale the
-// player could pay for now.
+class FacilitiesData;
+class UIFooterPressedButton;
+
+// What stands above the footer while a facility can be raised: the one to raise next, on a button that can be held. A
+// grade comes first, which is free, then whatever costs least. Its upper edge opens the list of everything that grows.
 class UIFooterFacilitiesUpgrade : public UIComponent {
 public:
     void Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount, int32_t ableStatusLevelUpCount);
-    // Has it choose anew which facility it offers. It offers none yet.
-    void Reset() {}
+    void Set(FacilitiesData& facility);
+    void OnUpgrade(bool levelUp);
+    // Has it choose anew which facility it offers.
+    void Reset() { m_userFacilities = nullptr; }
 
     void OnCreate() override;
 
-    // Of both panels: the badges, the facility whose next level is the cheapest, and what their button opens.
+    // Of both panels, and of the list that they open: how many facilities, workers and skills of the whale the player
+    // could pay for now.
     static void SetCounts(UIComponent& panel, int32_t facilities, int32_t workers, int32_t skills);
-    static void ShowNext(UIComponent& panel);
     static void OnOpenPopup();
+
+    Ref<FacilitiesData> m_userFacilities;
+
+private:
+    void Choose();
+
+    Ref<UIFooterPressedButton> m_pressedBtn;
 };

@@ -1,7 +1,10 @@
 #include "hud/ui_footer_simple_facilities_upgrade.h"
 
+#include "common/tables/facility_rows.h"
 #include "engine/tween.h"
 #include "hud/ui_footer_facilities_upgrade.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIFooterSimpleFacilitiesUpgrade);
 
@@ -16,10 +19,18 @@ void UIFooterSimpleFacilitiesUpgrade::OnShow(glm::vec2 extend, int32_t ableFacil
                                              int32_t ableWorkerLevelUpCount, int32_t ableStatusLevelUpCount) {
     Owner()->SetActive(true);
     Refresh(ableFacilitiesLevelUpCount, ableWorkerLevelUpCount, ableStatusLevelUpCount);
-    UIFooterFacilitiesUpgrade::ShowNext(*this);
+    ShowCheapest();
     m_extend = extend;
     m_rt->SetSize(m_extend);
     Resize(m_origin);
+}
+
+void UIFooterSimpleFacilitiesUpgrade::ShowCheapest() {
+    const FacilitiesData* next = nullptr;
+    for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
+        if (each.GetNextRequiredValue() > 0 && (!next || each.GetNextRequiredValue() < next->GetNextRequiredValue()))
+            next = &each;
+    if (next) SetIcon("Icon", next->Data->Icon);
 }
 
 void UIFooterSimpleFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount,

@@ -19,6 +19,7 @@ public:
     void OnCreate() override;
 
 private:
+    void ShowCheapest();  // the facility whose next level costs least
     void Resize(glm::vec2 size, std::function<void()> onEnd = {});
 
     Ref<Rect> m_rt;

@@ -64,8 +64,7 @@ void UIOfflinePopup::OnAdvertisement() {
     AdvertisementManager& videos = AdvertisementManager::Instance();
     if (!videos.IsAcitvieAdvertisement(Video)) return;
     videos.ShowAdvertisement(
-        Video, {}, {}, [] { UIManager::Instance().SetScreenLock(); },
-        [] { UIManager::Instance().SetScreenUnlock(); },
+        Video, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
         [self = Ref(this)] {
             if (self) self->Take(true);
         });

@@ -107,6 +107,12 @@ bool FacilitiesData::GradeUp(int32_t grade) {
 
 int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting->ManufacturingTime : 0; }
 
+BigInt FacilitiesData::GetNextGain(int32_t capabilityID, int32_t capabilityValue) const {
+    return UserData::GetNextRegenPerCost(capabilityID, capabilityValue) * ManufacturingTime();
+}
+
+bool FacilitiesData::IsGradeDue() const { return m_setting && Grade < m_setting->Grade; }
+
 BigInt FacilitiesData::RegenPerCost(ItemContainer::CostType type) const {
     if (ManufacturingTime() <= 0) return 0;
     const int32_t itemID = UserData::UserInventory->GetCostItemID(type);

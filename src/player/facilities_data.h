@@ -42,6 +42,10 @@ public:
     // What it makes of a currency in a second; 0 without a production cycle.
     BigInt RegenPerCost(ItemContainer::CostType type) const;
     int32_t ManufacturingTime() const;  // the seconds of a production cycle
+    // What one more of a modifier would add to a production cycle.
+    BigInt GetNextGain(int32_t capabilityID, int32_t capabilityValue) const;
+    // Its level allows a higher grade, which is free, and comes before the next level.
+    bool IsGradeDue() const;
     // Modifiers name the kind of a facility like this.
     CapabilityData::CoverageType GetCoverage() const { return m_coverage; }
 

@@ -1,7 +1,9 @@
 #include "ui/ui_basic_notification.h"
 
 #include "core/game_notification_manager.h"
+#include "ui/game_doors.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIBasicNotification);
 
@@ -24,6 +26,13 @@ void UIBasicNotification::OnShow() {
 
 void UIBasicNotification::OnShowFinished() {
     CallLater("Hide", m_delay, [this] { Hide(); });
+}
+
+// It lies over the strip below the counters, and is read before a dimmed island.
+void UIBasicNotification::OnLateFrame() {
+    const UIManager& screens = UIManager::Instance();
+    if (screens.IsShowUI("UIHeader") && !screens.IsShowUI(eCanvasType::Popup))
+        SetActive("Dimmed", GameDoors::Instance().IsTrackerOpen());
 }
 
 void UIBasicNotification::Hide() { HideAndTell(); }

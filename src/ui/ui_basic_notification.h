@@ -10,6 +10,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnShowFinished() override;
+    void OnLateFrame() override;
     void Hide() override;
     bool AndroidFunc_GoBack() override;
     FIELDS_AFTER(UIGameNotificationBase, m_delay)

@@ -165,7 +165,9 @@ void Brush::Picture(const Area& area, const Texture* texture, glm::vec2 from, gl
         coverage.radius = std::min({radius, coverage.half.x, coverage.half.y});
         coverage.softness = Pixel();
     }
-    const glm::vec4 tint = context.muted ? glm::vec4(1, 1, 1, colour.a * 0.5f) : colour;
+    // What is written in one colour stays as clear as words are.
+    const bool fades = context.muted && glm::vec3(colour) == glm::vec3(1);
+    const glm::vec4 tint(glm::vec3(colour), fades ? colour.a * 0.5f : colour.a);
     Quad(texture, CornersOf(area), TextureCorners(from, to), tint, tint, coverage);
 }
 

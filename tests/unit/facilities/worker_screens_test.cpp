@@ -137,7 +137,7 @@ TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
     learned->m_level = 4;
     Screens().ShowUI<UIFacilitiesGetWorker>(learned);
     Pass(0.5f);
-    Play({"expect prev \"3\"", "expect Next \"4\"", "expect LevelText \"Lv. 4\"", "expect NameText \"Hilda\"",
-          "tap Btn_Ok", "until no UIFacilitiesGetWorker within 1"});
+    Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv. 4\"",
+          "expect NameText \"Hilda\"", "tap Btn_Ok", "until no UIFacilitiesGetWorker within 1"});
 }
 }  // namespace

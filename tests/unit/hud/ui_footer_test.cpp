@@ -8,6 +8,7 @@
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 
 namespace {
@@ -47,7 +48,27 @@ TEST_F(UIFooterTest, ThePanelsTakeTurns) {
     Pass(0.5f);
     EXPECT_FALSE(Screens().IsScreenLock());
     Play({"expect no FacilitiesSimple", "expect FacilitiesUpgrade/FacilitiesLevelUpCountText \"2\"", "tap Btn_More",
-          "until UIBasicNotification within 1"});
+          "until UIFacilitiesUpgradePopup within 1"});
+}
+
+TEST_F(UIFooterTest, OffersAGradeFirstAndThenWhateverCostsLeast) {
+    constexpr int32_t FishingHole = 2, Restaurant = 4;
+    FacilitiesData& fishing = *UserData::UserFacilities->Get(FishingHole);
+    FacilitiesData& restaurant = *UserData::UserFacilities->Get(Restaurant);
+    SetGold(1'000'000);
+    Pass(0.6f);
+    Play({"expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\"", "expect UpgradeCostText \"60\""});
+    restaurant.LevelUp(10);
+    UIFooter::ForgetUpgrade();
+    Pass(0.3f);
+    Play({"expect FacilitiesUpgrade/FacilitiesText \"Restaurant\"", "expect no LevelUp", "tap GradeUp", "wait 0.6",
+          "expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\""});
+    EXPECT_EQ(restaurant.Grade, 2);
+    EXPECT_EQ(UserData::UserInventory->Gold(), 1'000'000);
+    // Held, it goes on up to the next grade, wherever that is.
+    Play({"hold LevelUp 4", "expect GradeUp"});
+    EXPECT_EQ(fishing.Level, 10);
+    EXPECT_EQ(fishing.Grade, 1);
 }
 
 TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {

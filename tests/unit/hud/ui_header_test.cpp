@@ -4,6 +4,7 @@
 #include "hud/ui_header_folding_menu.h"
 #include "net/notices.h"
 #include "player/character_container.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/quest_container.h"
@@ -82,6 +83,36 @@ TEST_F(UIHeaderTest, TheLowerButtonsMakeRoomForAPanel) {
         Pass(0.5f);
         EXPECT_NEAR(height(), usual + room, 0.5f);
     }
+}
+
+TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
+    const auto gold = [](const BigInt& count) {
+        UserData::UserInventory->Set(UserData::UserInventory->GoldID(), count);
+        Pass(1.2f);
+    };
+    Pass(0.5f);
+    Play({"expect no Strip", "tap OpenTracker", "until no OpenTracker within 1", "expect Strip/FacilitiesText \"Nursery\"",
+          "expect WhaleLevelTrackingText \"Whale Lv. 2\"", "expect no NeedGoldTracking"});
+    UserData::Level = 2;
+    gold(2750);  // half way from the restaurant's 1500 to 4000
+    Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking", "expect ProgressText \"2.7A / 4.0A\"",
+          "expect NeedGoldProgress fill 0.5"});
+    gold(100);
+    Play({"expect NeedGoldProgress fill 0"});
+    gold(4000);
+    Play({"expect CompletedText \"Nursery is ready!\""});
+
+    constexpr int32_t FishingHole = 2;
+    UserData::UserFacilities->Get(FishingHole)->LevelUp(5);
+    gold(250);  // the hatchery costs less than what stands already
+    Play({"expect ProgressText \"250 / 500\"", "expect NeedGoldProgress fill 0.5"});
+
+    Screens().Hide<UIHeader>();
+    m_header->FinishHiding();
+    Screens().Clear<UIHeader>();
+    OpenSample("UIHeader", "");
+    Pass(0.5f);
+    Play({"expect Strip", "tap CloseTracker", "until no Strip within 1", "expect OpenTracker"});
 }
 
 TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {

@@ -1,0 +1,110 @@
+#include "facilities/ui_create_facilities.h"
+
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UICreateFacilities);
+
+namespace {
+constexpr int32_t FreeText = 5009, ProductionText = 48, LockedText = 609, NotEnoughText = 20024;
+}
+
+UIBase::ArgumentPtr UICreateFacilities::Sample() {
+    constexpr int32_t Hatchery = 3;
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_facilitiesId = Hatchery;
+    return sample;
+}
+
+void UICreateFacilities::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UICreateFacilities::OnCreateFacilities>("Create");
+    AddClickListener<&UICreateFacilities::OnLocked>("Locked");
+    AddClickListener<&UICreateFacilities::OnNotEnough>("Btn_NotEnough");
+    AddClickListener<&UICreateFacilities::Hide>("Btn_Close");
+}
+
+bool UICreateFacilities::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+void UICreateFacilities::OnShow() {
+    UIBase::OnShow();
+    const auto place = GetArgument<UIArgument>();
+    m_facilities = place ? TableDataManager::GetData<DSFacilities>(place->m_facilitiesId) : nullptr;
+    if (!m_facilities) return;
+    const DSFacilities& row = *m_facilities;
+    ShowCost();
+    SetItemIcon("ManufacturedIcon", row.ManufacturingItemID);
+    SetActive("ManufacturedIcon", row.ManufacturingItemID != 0);
+    const auto settings = TableDataManager::TableOf<DSFacilities_Setting>().Find(row.Type);
+    SetText("RegenPerText",
+            row.ManufacturingItemID == 0 || settings.empty()
+                ? ""
+                : GameUtil::Format(Text(ProductionText),
+                                   GameUtil::BigInteger::GetUnit(BigInt::FromText(row.ManufacturingCount)),
+                                   settings.front().ManufacturingTime));
+    SetIcon("FacilitiesIcon", row.Icon);
+    SetText("FacilitiesNameText", Localization::GetText(row.Title_));
+    SetRewards();
+
+    const bool isOpen = UserData::Level >= row.UnlockLevel;
+    GetButton("Create")->Owner()->SetActive(isOpen);
+    GetButton("Locked")->Owner()->SetActive(!isOpen);
+    SetText("LockedText", GameUtil::Format(Text(LockedText), row.UnlockLevel));
+    GetButton("Btn_Close")->Owner()->SetActive(UserData::CompetedTutorial);
+    GetButton("Create")->SetInteractable(true);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(false);
+    FollowInventory();
+}
+
+void UICreateFacilities::ShowCost() {
+    const int32_t item = m_facilities->InitRequiredItemID;
+    const bool costs = item != 0 && BigInt::FromText(m_facilities->InitRequiredValue) != 0;
+    m_initRequiredValue = costs ? FacilitiesLogic::GetCreateCost(*m_facilities) : BigInt();
+    SetActive("InitRequiredItemIcon", costs);
+    if (costs) SetItemIcon("InitRequiredItemIcon", item);
+    SetText("InitRequiredValueText", costs ? GameUtil::BigInteger::GetUnit(m_initRequiredValue) : Text(FreeText));
+}
+
+void UICreateFacilities::SetRewards() {
+    UIFacilitiesRewardSlot::ShowAll(*m_facilities, *m_rewardPrefab, m_rewardSlots);
+    m_scrollRectList["Rewards"]->SetNormalizedPosition({0, 1});
+}
+
+void UICreateFacilities::OnLateFrame() { FollowInventory(); }
+
+// In the tutorial it can always be built.
+void UICreateFacilities::FollowInventory() {
+    if (!UserData::CompetedTutorial || !m_facilities) return;
+    const int32_t item = m_facilities->InitRequiredItemID;
+    const bool canPay =
+        (item == 0 && m_initRequiredValue == 0) || UserData::UserInventory->Have(item, m_initRequiredValue);
+    GetButton("Create")->SetInteractable(canPay);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(!canPay && UserData::Level >= m_facilities->UnlockLevel);
+}
+
+// The tutorial sends a request of its own.
+void UICreateFacilities::OnCreateFacilities() {
+    if (!UserData::CompetedTutorial) return Hide();
+    if (m_facilities) WebRequestAPI::CreateFacilities(m_facilities->Key());
+}
+
+void UICreateFacilities::OnLocked() {
+    Hide();
+    if (auto* list = UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>())
+        list->SetMode(UIFacilitiesUpgradePopup::UpgradeType::Whale);
+}
+
+void UICreateFacilities::OnNotEnough() { GameNotificationManager::Toast(Text(NotEnoughText)); }

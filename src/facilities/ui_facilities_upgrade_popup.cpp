@@ -1,0 +1,177 @@
+#include "facilities/ui_facilities_upgrade_popup.h"
+
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "facilities/ui_facilities_upgrade_slot.h"
+#include "hud/ui_footer_facilities_upgrade.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_skill_upgrade_slot.h"
+
+REGISTER_SCREEN(UIFacilitiesUpgradePopup);
+
+namespace {
+using Mode = UIFacilitiesUpgradePopup::UpgradeType;
+
+bool IsListedIn(Mode mode, const DSFacilities& row) {
+    if (mode == Mode::Facilities) return row.NextLevelRequiredItemID != 0;
+    return row.NextLevelRequiredItemID == 0 && row.ManufacturingItemID == 0;
+}
+}  // namespace
+
+void UIFacilitiesUpgradePopup::OnCreate() {
+    UIBase::OnCreate();
+    SetClickListener("Tab_Upgrade", [this] { SetMode(Mode::Facilities); });
+    SetClickListener("Tab_Speical", [this] { SetMode(Mode::Special); });
+    SetClickListener("Tab_Skill", [this] { SetMode(Mode::Whale); });
+    AddClickListener<&UIFacilitiesUpgradePopup::Hide>("Btn_Close");
+    m_loopListView->Begin(0, [this](int index) { return OnGetListByIndex(index); });
+}
+
+void UIFacilitiesUpgradePopup::OnShow() {
+    UIBase::OnShow();
+    ShowCounts();
+    SetMode(Mode::Facilities);
+}
+
+void UIFacilitiesUpgradePopup::OnRefresh() {
+    UIBase::OnRefresh();
+    ShowCounts();
+    if (m_mode != Mode::Facilities) SetMode(m_mode);
+}
+
+// The next opening builds it afresh.
+void UIFacilitiesUpgradePopup::OnHide() {
+    UIBase::OnHide();
+    UIManager::Instance().Clear<UIFacilitiesUpgradePopup>();
+}
+
+void UIFacilitiesUpgradePopup::ShowCounts() {
+    UIFooterFacilitiesUpgrade::SetCounts(*this, UserData::UserFacilities->AbleLevelUpCount(),
+                                         UserData::UserFacilities->AbleWorkerLevelUpCount(),
+                                         UserData::UserWhaleStatus->AbleStatusLevelUpCount());
+}
+
+void UIFacilitiesUpgradePopup::SetTextActive(std::string_view text, bool active) {
+    m_textList[text]->Owner()->SetActive(active);
+}
+
+void UIFacilitiesUpgradePopup::SetMode(UpgradeType mode) {
+    m_mode = mode;
+    GetButton("Tab_Upgrade")->SetInteractable(mode != Mode::Facilities);
+    GetButton("Tab_Speical")->SetInteractable(mode != Mode::Special);
+    GetButton("Tab_Skill")->SetInteractable(mode != Mode::Whale);
+    SetTextActive("EmptyText", false);
+    SetActive("WhaleSkill_Bg", mode == Mode::Whale);
+    SetActive("Facilities", mode != Mode::Whale);
+    if (mode == Mode::Whale) return ShowSkills();
+    SetText("PopupDescText", Text(mode == Mode::Facilities ? 608 : 614));
+    SetActive("WhaleLevelInfo", false);
+    SetActive("Btn_LevelUp", false);
+    m_facilities = Rows(mode);
+    ListIn("Facilities", m_facilities.size());
+}
+
+std::vector<UIFacilitiesUpgradePopup::FacilitiesSlotInfo> UIFacilitiesUpgradePopup::Rows(UpgradeType mode) {
+    const FacilitiesContainer& facilities = *UserData::UserFacilities;
+    std::vector<const DSFacilities*> owned, waiting;
+    const DSFacilities* ready = nullptr;  // only the first: the next one follows when it is built
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>()) {
+        if (!IsListedIn(mode, row)) continue;
+        if (!facilities.IsLock(row.Key()))
+            owned.push_back(&row);
+        else if (!facilities.UnlockConditionsCheck(row.Key()))
+            waiting.push_back(&row);
+        else if (!ready)
+            ready = &row;
+    }
+    const auto order = [](const DSFacilities* row) { return std::pair(row->UnlockLevel, row->Key()); };
+    std::ranges::sort(owned, {}, order);
+    std::ranges::sort(waiting, {}, order);
+    if (ready) waiting.insert(waiting.begin(), ready);
+
+    std::vector<FacilitiesSlotInfo> rows;
+    for (const DSFacilities* row : owned) rows.push_back({FacilitiesSlotType::Unlocked, row->Key()});
+    bool isLevelNamed = false;
+    for (const DSFacilities* row : waiting) {
+        if (!isLevelNamed && UserData::Level < row->UnlockLevel) {
+            rows.push_back({FacilitiesSlotType::NextRequired, row->UnlockLevel});
+            isLevelNamed = true;
+        }
+        rows.push_back({FacilitiesSlotType::Locked, row->Key()});
+    }
+    return rows;
+}
+
+// The one list stands where the tab has room for it.
+void UIFacilitiesUpgradePopup::ListIn(std::string_view area, size_t count) {
+    SceneObject* place = GetImage(area)->Owner();
+    if (m_loopListView->Owner()->Parent() != place) m_loopListView->Owner()->SetParent(place, Keep::LocalPose);
+    m_loopListView->SetCount(static_cast<int>(count));
+}
+
+void UIFacilitiesUpgradePopup::ShowSkills() {
+    SetText("PopupDescText", Text(610));
+    m_skills.clear();
+    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
+    SetTextActive("EmptyText", band.empty());
+    int32_t least = 0, most = 0, levels = 0;
+    for (const DSWhale_Level_Setting& limit : band) {
+        const WhaleStatusData* status = UserData::UserWhaleStatus->Get(limit.whaleStatusID);
+        least += limit.MinLevel;
+        most += limit.MaxLevel;
+        levels += status ? status->Level : 0;
+        m_skills.push_back(TableDataManager::GetData<DSWhale_Status>(limit.whaleStatusID));
+    }
+    const bool isLast = !TableDataManager::TableOf<DSWhale_Level>().Find(UserData::Level + 1);
+    const bool isGrown = levels >= most;
+    SetActive("WhaleLevelInfo", !band.empty() && (isLast || !isGrown));
+    SetActive("Btn_LevelUp", !band.empty() && !isLast && isGrown);
+    if (!band.empty()) {
+        GetImage("Progress")
+            ->SetFillAmount(static_cast<float>(levels - least) / static_cast<float>(std::max(most - least, 1)));
+        SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
+        SetText("NextLevelText", GameUtil::Format(Text(606), UserData::Level + 1));
+        SetActive("Bar", !isLast || !isGrown);
+        SetTextActive("MaxLevelInfo", isLast && isGrown);
+        const auto& level = *TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+        SetItemIcon("NextLevelRequiredItemIcon", level.NextLevelRequiredItemID);
+        SetText("NextLevelRequiredItemValue", GameUtil::InThousands(level.NextLevelRequiredBaseValue));
+        GetButton("Btn_LevelUp")->SetInteractable(false);  // the whale grows later
+    }
+    ListIn("Whale", m_skills.size());
+}
+
+SceneObject* UIFacilitiesUpgradePopup::OnGetListByIndex(int index) {
+    if (m_mode == Mode::Whale) {
+        auto* skill = m_loopListView->NewItem<UIWhaleSkillUpgradeSlot>("UIWhaleSkillUpgradeSlot");
+        skill->Set(*m_skills[static_cast<size_t>(index)]);
+        return skill->Owner();
+    }
+    const auto [type, id] = m_facilities[static_cast<size_t>(index)];
+    const auto fill = [this]<class Value>(std::string_view name, void (UIFacilitiesUpgradeSlot::*set)(Value),
+                                          std::type_identity_t<Value> value) {
+        auto* slot = m_loopListView->NewItem<UIFacilitiesUpgradeSlot>(name);
+        (slot->*set)(value);
+        return slot->Owner();
+    };
+    using Slot = UIFacilitiesUpgradeSlot;
+    if (type == FacilitiesSlotType::NextRequired)
+        return fill("UIFacilitiesRequiredLevelSlot", &Slot::SetRequiredLevel, id);
+    const DSFacilities& row = *TableDataManager::GetData<DSFacilities>(id);
+    const bool isSpecial = m_mode == Mode::Special;
+    if (type == FacilitiesSlotType::Unlocked) {
+        if (row.InitWorkerID == 0) return fill("UIFacilitiesUpgradeSlot", &Slot::SetFacilities, row);
+        return fill(isSpecial ? "UISpecialFacilitiesAndWorkerUpgradeSlot" : "UIFacilitiesAndWorkerUpgradeSlot",
+                    &Slot::SetFacilitiesAndWorker, row);
+    }
+    if (UserData::Level >= row.UnlockLevel && UserData::UserFacilities->UnlockConditionsCheck(id))
+        return fill("UIFacilitiesUpgradeNextUnlockSlot", &Slot::SetNextUnlockSlot, row);
+    return fill(isSpecial ? "UISpecialFacilitiesUpgradeLockedSlot" : "UIFacilitiesUpgradeLockedSlot",
+                &Slot::SetLockedSlot, row);
+}

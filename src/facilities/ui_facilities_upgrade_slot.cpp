@@ -1,0 +1,243 @@
+#include "facilities/ui_facilities_upgrade_slot.h"
+
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/resource_manager.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "facilities/facilities_base.h"
+#include "facilities/level_up_show.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "hud/ui_footer.h"
+#include "net/web_request_api.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/opens_later.h"
+#include "ui/pressed_button_component.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIFacilitiesUpgradeSlot);
+
+namespace {
+constexpr int32_t WhaleNeededText = 607, ProductionText = 48, NotEnoughText = 20024;
+
+std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
+std::string Level(int32_t level) { return "Lv." + std::to_string(level); }
+
+bool CanPayLevel(const FacilitiesData& record) {
+    return UserData::UserInventory->Have(record.Data->NextLevelRequiredItemID, record.GetNextRequiredValue());
+}
+
+// In a second, of whatever currency it makes.
+BigInt RateOf(const FacilitiesData& record) {
+    using Cost = ItemContainer::CostType;
+    for (const Cost cost :
+         {Cost::Water, Cost::Gold, Cost::Stone, Cost::Heart, Cost::ShellFish, Cost::AdvertisementPoint})
+        if (UserData::UserInventory->GetCostItemID(cost) == record.Data->ManufacturingItemID)
+            return record.RegenPerCost(cost);
+    return 0;
+}
+
+// Once the request is over, however it ends; the list is gone by then.
+Routine UnlockAfter(WebTask task) {
+    co_await Until([task] { return task.IsOver(); });
+    UIManager::Instance().SetScreenUnlock();
+}
+}  // namespace
+
+void UIFacilitiesUpgradeSlot::OnCreate() {
+    UIComponent::OnCreate();
+    const auto listen = [this](std::string_view button, std::function<void()> action) {
+        if (m_buttonList.HasComponent(button)) SetClickListener(button, std::move(action));
+    };
+    const auto notEnough = [] { GameNotificationManager::Toast(Text(NotEnoughText)); };
+    listen("Btn_FacilitiesCreate", [this] { OnFacilitiesCreate(); });
+    listen("Btn_FacilitiesLevelUp", [this] { OnFacilitiesLevelUp(m_facilitiesKey); });
+    listen("Btn_FacilitiesGradeUp", [this] { OnFacilitiesGradeUp(); });
+    listen("Btn_WorkerLevelUp", [this] { OnWorkerLevelUp(); });
+    listen("Btn_NotEnoughHeart", notEnough);
+    listen("Btn_NotEnoughGold", notEnough);
+    listen("Btn_Probability", [] { OpenScreen("UIProbabilityNoticePopup"); });
+    if (!m_buttonList.HasComponent("Btn_FacilitiesLevelUp")) return;
+    m_pressedButton = GetButton("Btn_FacilitiesLevelUp")->Owner()->GetOrAdd<PressedButtonComponent>();
+    m_pressedButton->SetPressedCallback([this] { OnHeld(); });
+}
+
+void UIFacilitiesUpgradeSlot::Write(std::string_view text, std::string words) {
+    if (m_textList.HasComponent(text)) SetText(text, std::move(words));
+}
+void UIFacilitiesUpgradeSlot::Picture(std::string_view image, const Sprite* sprite) {
+    if (m_imageList.HasComponent(image)) GetImage(image)->SetSprite(sprite);
+}
+void UIFacilitiesUpgradeSlot::Show(std::string_view part, bool shown) {
+    if (SceneObject* found = Owner()->Find(part)) found->SetActive(shown);
+}
+
+void UIFacilitiesUpgradeSlot::ShowGain(const BigInt& gain) {
+    Show("FacilitiesAbilityTitleText", gain != 0);
+    Show("FacilitiesAbilityText", gain != 0);
+    Write("FacilitiesAbilityText", "+" + Unit(gain));
+}
+
+void UIFacilitiesUpgradeSlot::Offer(std::string_view button, std::string_view excuse, int32_t itemID,
+                                    const BigInt& cost) {
+    const bool canPay = UserData::UserInventory->Have(itemID, cost);
+    GetButton(button)->SetInteractable(canPay);
+    Show(excuse, !canPay);
+}
+
+void UIFacilitiesUpgradeSlot::SetBase(const DSFacilities& row) {
+    m_facilitiesKey = row.Key();
+    Picture("FacilitiesIcon", GetSprite(row.Icon));
+    Write("FacilitiesText", Localization::GetText(row.Title_));
+    Show("Btn_NotEnoughHeart", false);
+    Show("Btn_NotEnoughGold", false);
+}
+
+void UIFacilitiesUpgradeSlot::SetRequiredLevel(int32_t level) {
+    SetText("RequiredLevel", GameUtil::Format(Text(WhaleNeededText), level));
+}
+
+void UIFacilitiesUpgradeSlot::SetLockedSlot(const DSFacilities& row) {
+    SetBase(row);
+    std::string waitsFor;
+    if (!UserData::UserFacilities->UnlockConditionsCheck(row.Key()))
+        waitsFor = Localization::GetText(row.UnlockDesc_);
+    else if (UserData::Level < row.UnlockLevel)
+        waitsFor = GameUtil::Format(Text(WhaleNeededText), row.UnlockLevel);
+    SetText("UnlockedText", waitsFor);
+}
+
+void UIFacilitiesUpgradeSlot::SetNextUnlockSlot(const DSFacilities& row) {
+    SetBase(row);
+    const BigInt cost = BigInt::FromText(row.InitRequiredValue), makes = BigInt::FromText(row.ManufacturingCount);
+    Picture("FacilitiesCreateCostIcon", GetItemIcon(row.InitRequiredItemID));
+    Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
+    Show("FacilitiesAbilityText", makes > 0);
+    Write("FacilitiesAbilityText", "+" + Unit(makes));
+    Write("FacilitiesCreateCostText", Unit(cost));
+    Offer("Btn_FacilitiesCreate", "Btn_NotEnoughGold", row.InitRequiredItemID, cost);
+}
+
+void UIFacilitiesUpgradeSlot::SetFacilities(const DSFacilities& row) {
+    m_refresh = [this, &row] {
+        if (const FacilitiesData* record = UserData::UserFacilities->Get(row.Key())) DrawFacilities(row, *record);
+    };
+    m_refresh();
+}
+
+void UIFacilitiesUpgradeSlot::SetFacilitiesAndWorker(const DSFacilities& row) {
+    m_refresh = [this, &row] {
+        const FacilitiesData* record = UserData::UserFacilities->Get(row.Key());
+        if (!record) return;
+        Write("FacilitiesAbilityText", "");
+        DrawFacilities(row, *record);
+        if (record->Worker) SetWorker(*record, *record->Worker);
+        DrawBase(row, *record);
+    };
+    m_refresh();
+}
+
+void UIFacilitiesUpgradeSlot::DrawFacilities(const DSFacilities& row, const FacilitiesData& record) {
+    SetBase(row);
+    const bool isGradeDue = record.IsGradeDue();
+    Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
+    Write("FacilitiesLevelText", Level(record.Level));
+    Show("Btn_FacilitiesGradeUp", isGradeDue);
+    if (isGradeDue) {
+        Show("Btn_FacilitiesLevelUp", false);
+        ShowGain(record.GetNextGain(row.GradeCapabilityID, row.GradeCapabilityValue));
+    } else if (row.NextLevelRequiredItemID != 0) {
+        Show("Btn_FacilitiesLevelUp", true);
+        Picture("FacilitiesUpgradeCostIcon", GetItemIcon(row.NextLevelRequiredItemID));
+        Write("FacilitiesUpgradeCostText", Unit(record.GetNextRequiredValue()));
+        ShowGain(record.GetNextGain(row.LevelCapabilityID, row.LevelCapabilityValue));
+        Offer("Btn_FacilitiesLevelUp", "Btn_NotEnoughGold", row.NextLevelRequiredItemID, record.GetNextRequiredValue());
+    }
+}
+
+void UIFacilitiesUpgradeSlot::DrawBase(const DSFacilities& row, const FacilitiesData& record) {
+    Picture("FacilitiesBaseIcon", GetSprite(row.Icon));
+    Write("FacilitiesBaseText", Localization::GetText(row.Title_));
+    if (row.ManufacturingItemID == 0) return Write("FacilitiesBaseAbilityText", "");
+    const int32_t cycle = record.ManufacturingTime();
+    Picture("ManufacturingIBaseIcon", GetItemIcon(row.ManufacturingItemID));
+    Write("FacilitiesBaseAbilityText", GameUtil::Format(Text(ProductionText), Unit(RateOf(record) * cycle), cycle));
+}
+
+void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker) {
+    Picture("WorkerIcon", GetSprite(worker.Data->Icon));
+    Write("WorkerText", Localization::GetText(worker.Data->Title_));
+    Write("WorkerLevelText", Level(worker.Level));
+    Write("WorkerAbilityText", "");
+    Show("MaxLevel", worker.IsMaxLevel());
+    Show("Btn_WorkerLevelUp", !worker.IsMaxLevel());
+    if (worker.IsMaxLevel()) return;
+
+    std::string gains;
+    if (const DSFacilities_Worker_Setting* next = worker.NextSetting())
+        for (size_t i = 0; i < next->CapabilityID.size(); ++i) {
+            const BigInt gain = record.GetNextGain(next->CapabilityID[i], next->CapabilityValue[i]);
+            if (gain != 0) gains += (gains.empty() ? "+" : "\n+") + Unit(gain);
+        }
+    Write("WorkerAbilityText", gains);
+    const int32_t costItem = worker.Data->NextLevelRequiredItemID;
+    Picture("WorkerUpgradeCostIcon", GetItemIcon(costItem));
+    Write("WorkerUpgradeCostText", Unit(worker.GetNextRequiredValue()));
+    Offer("Btn_WorkerLevelUp", "Btn_NotEnoughHeart", costItem, worker.GetNextRequiredValue());
+}
+
+void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
+    if (!FacilitiesLogic::OnUpgradeFacilities(id)) return;
+    UserData::RefreshCapability = true;
+    // What it makes now is known after the rebuild, too.
+    UserData::AfterRefreshCapability([id, row = Ref(this)] {
+        UIManager::Instance().Refresh<class UIFooter, class UIFacilitiesUpgradePopup>();
+        if (row && row->m_facilitiesKey == id && row->m_refresh) row->m_refresh();
+    });
+    if (UserData::CompetedTutorial) {
+        ShowLevelUp(*UserData::UserFacilities->Get(id));
+        if (const SceneObject* point = Owner()->Find("LevelUpPoint"))
+            ResourceManager::SpawnEffect("Prefab/LevelUpText", point->Position(), 5,
+                                         UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->Owner());
+        UIFooter::ForgetUpgrade();
+    }
+    if (m_refresh) m_refresh();
+}
+
+// A level a time, up to the next grade.
+void UIFacilitiesUpgradeSlot::OnHeld() {
+    const FacilitiesData* record = UserData::UserFacilities->Get(m_facilitiesKey);
+    if (!record || record->IsGradeDue()) return m_pressedButton->OnFinished();
+    const bool canPay = CanPayLevel(*record);
+    GetButton("Btn_FacilitiesLevelUp")->SetInteractable(canPay);
+    if (canPay)
+        OnFacilitiesLevelUp(record->Key);
+    else
+        m_pressedButton->OnFinished();
+}
+
+void UIFacilitiesUpgradeSlot::OnFacilitiesGradeUp() {
+    if (!FacilitiesLogic::OnUpgradeFacilities(m_facilitiesKey)) return;
+    UserData::RefreshCapability = true;
+    UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
+    UIFooter::ForgetUpgrade();
+}
+
+void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {
+    if (!FacilitiesLogic::OnUpgradeWorker(m_facilitiesKey)) return;
+    UserData::RefreshCapability = true;
+    MainController* main = UserData::CompetedTutorial ? MainController::Instance() : nullptr;
+    if (FacilitiesBase* house = main ? main->GetFacilities(m_facilitiesKey) : nullptr) house->WorkerLevelUp();
+    UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
+}
+
+void UIFacilitiesUpgradeSlot::OnFacilitiesCreate() {
+    UIManager& screens = UIManager::Instance();
+    screens.SetScreenLock();
+    screens.StartRoutine(UnlockAfter(WebRequestAPI::CreateFacilities(m_facilitiesKey)));
+    screens.Hide<UIFacilitiesUpgradePopup>();
+}

@@ -1,0 +1,42 @@
+#include "facilities/ui_grade_up_complete_facilities.h"
+
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "player/capability_data.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UIGradeUpCompleteFacilities);
+
+UIBase::ArgumentPtr UIGradeUpCompleteFacilities::Sample() {
+    constexpr int32_t FishingHole = 2;
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_facilitiesId = FishingHole;
+    sample->m_level = 10;
+    return sample;
+}
+
+void UIGradeUpCompleteFacilities::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"})
+        AddClickListener<&UIGradeUpCompleteFacilities::Hide>(name);
+}
+
+bool UIGradeUpCompleteFacilities::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+void UIGradeUpCompleteFacilities::OnShow() {
+    UIBase::OnShow();
+    const auto grown = GetArgument<UIArgument>();
+    const auto* row = grown ? TableDataManager::GetData<DSFacilities>(grown->m_facilitiesId) : nullptr;
+    if (!row) return;
+    SetIcon("Icon", row->Icon);
+    SetText("NameText", Localization::GetText(row->Title_));
+    SetText("LevelText", GameUtil::Format(Text(46), grown->m_level));
+    SetText("DescText", row->GradeCapabilityID == 0
+                            ? ""
+                            : CapabilityData::Create(row->GradeCapabilityID, row->GradeCapabilityValue)->Description());
+}

@@ -1,0 +1,53 @@
+#include "whale/ui_whale_skill_upgrade_slot.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "player/capability_data.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+
+REGISTER_COMPONENT(UIWhaleSkillUpgradeSlot);
+
+namespace {
+using Effect = CapabilityData::CapabilityType;
+
+// What a step of the skill brings, and what all steps so far have brought.
+std::string Describe(const DSWhale_Status& skill, int32_t level) {
+    std::vector<std::string> lines;
+    for (size_t i = 0; i < skill.CapabilityID.size(); ++i) {
+        const int32_t id = skill.CapabilityID[i], value = skill.CapabilityValue[i];
+        if (id == 0 || value == 0) continue;
+        const auto all = CapabilityData::Create(id, value);
+        if (level > 2) CapabilityData::Increase(*all, value, level - 2);
+        const int32_t step = all->m_capabilityType == Effect::Increase_Offline_Time ? value / 60 : value;
+        std::string line = GameUtil::Format(Localization::GetText(skill.Desc_), step,
+                                            level == 1 ? std::string("0") : all->GetCapabilityValue());
+        if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
+    }
+    return fmt::format("{}", fmt::join(lines, "\n"));
+}
+}  // namespace
+
+void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
+    m_statusID = data.Key();
+    const WhaleStatusData* status = UserData::UserWhaleStatus->Get(m_statusID);
+    if (!status) return;
+    SetText("LevelText", "Lv." + std::to_string(status->Level - 1));
+    SetText("SkillText", Localization::GetText(data.Title_));
+    SetIcon("Icon", data.Icon);
+    SetText("CapabilityText", Describe(data, status->Level));
+
+    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
+    const auto limit = std::ranges::find(band, m_statusID, &DSWhale_Level_Setting::whaleStatusID);
+    const DSWhale_Status_Setting* cost = status->GetCost();
+    const bool isGrown = !cost || limit == band.end() || status->Level >= limit->MaxLevel;
+    SetActive("MaxLevel", isGrown);
+    GetButton("Btn_Upgrade")->Owner()->SetActive(!isGrown);
+    GetButton("Btn_Upgrade")->SetInteractable(false);
+    if (isGrown) return;
+    SetItemIcon("SkillUpgradeCostIcon", cost->UpgradeCostItemID);
+    SetText("SkillUpgradeCostText", GameUtil::InThousands(cost->UpgradeCostItemValue));
+}
