@@ -416,7 +416,7 @@ def hot_spring():
         t.piece(f"Storey{k + 1}"), block(t, "wall", (wide * .5, .75, .8), (0, y - .1, -1.6), round=.04)
         t.piece(f"Roof{k + 1}"), t.add(turned([(1.0, .1), (.9, 0), (.62, .22), (.36, .5), (0, .5)], 4, math.pi / 4), "purple", at=(0, y + .5, -1.6), size=(wide * .68, 1, 1.3), shade=.15)
     t.piece("Top"), t.add(ball(0), "gold", at=(0, 5.85, -1.6), size=.2, shade=0)
-    spring.finish((1.6, 0, -1.2))
+    spring.finish((-.1, 0, 2.5))
 
 
 def magic_school():
@@ -607,7 +607,7 @@ def nest(number, eggs, build):
         t.add(hose([(.62 * math.sin(a), high + .26, .62 * math.cos(a)), (.78 * math.sin(a + .7), high + .36, .78 * math.cos(a + .7))], .025, 3), "plank")
     for k, ((x, z), paint) in enumerate(zip(((0, .16), (.19, -.1), (-.2, -.08)), eggs)):
         t.piece(f"Egg{k + 1}"), t.add(turned([(0, 0), (.15, .07), (.17, .2), (.09, .36), (0, .4)], 7), paint, at=(x, high + .16, z), smooth=True)
-    nest.finish((0, 0, 1.2), .62)
+    nest.finish((.85 if number == 3 else -.85, 0, .9), .62)
 
 
 def stump(t):
