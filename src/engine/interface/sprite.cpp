@@ -3,7 +3,7 @@
 #include "engine/resources.h"
 
 [[maybe_unused]] static const bool loads =
-    Resources::AddLoader<Sprite>({".png"}, [](Resources::File& file) -> std::unique_ptr<Sprite> {
+    Resources::AddLoader<Sprite>({".png", ".jpg"}, [](Resources::File& file) -> std::unique_ptr<Sprite> {
         auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.bytes.data()), file.bytes.size()});
         return pixels ? std::make_unique<Sprite>(std::move(*pixels)) : nullptr;
     });
