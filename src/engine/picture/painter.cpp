@@ -299,7 +299,7 @@ void Painter::Collect() {
     m_instances.clear();
     m_table.clear();
     for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
+        if (!renderer->m_mesh || renderer->m_mesh->indices.empty() || renderer->m_isCovered) continue;
         const MeshRenderer::Ball ball = renderer->Around();
         if (const glm::mat4 place = renderer->Owner()->ToWorld(); place != renderer->m_shownPlace) {
             renderer->m_shownPlace = place;
