@@ -160,6 +160,8 @@ TEST(ModelRenderer, WearsTheColoursOfItsTemplateInEveryShape) {
     SceneObject* plain = Template::Parse("Plain  ModelRenderer model=Model/Resident\n", "Plain.txt")->Build();
     EXPECT_EQ(skin(painted), green);
     EXPECT_NE(skin(plain), green);
+    plain->Get<ModelRenderer>()->ColourLike(*painted->Get<ModelRenderer>());
+    EXPECT_EQ(skin(plain), green);
     painted->Get<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/Child"));
     EXPECT_EQ(skin(painted), green);
 }
