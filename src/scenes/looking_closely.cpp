@@ -38,8 +38,8 @@ int HiddenParts(const glm::vec3& feet, glm::vec3 eye) {
     const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
     const glm::vec3 aside{ahead.z, 0, -ahead.x};
     const auto isHidden = [&](const glm::vec3& part) {
-        const glm::vec3 way = feet + part - eye;
-        return Physics::Raycast({eye, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
+        const glm::vec3 way = eye - feet - part;  // from there, since an eye inside a house doesn't meet its walls
+        return Physics::Raycast({feet + part, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
     };
     constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
     return 2 * (isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) + isHidden(Shoes) +
