@@ -45,7 +45,8 @@ void UIRecording::StartRecording() {
     m_recorder = std::make_unique<FilmRecorder>(folder / (GameUtil::NewGuid() + ".mp4"), settings);
     m_recordingTime = 0;
     m_finishedCallback = [this] {
-        AppSettings::Instance().EndRecordingScaleSetting();
+        if (AppSettings::IsInstaniated())
+            AppSettings::Instance().EndRecordingScaleSetting();  // the scene may be ending
         m_recorder->Stop();
     };
 }

@@ -18,10 +18,10 @@
 #include "engine/world.h"
 
 namespace {
-// The largest part of the window's middle that has the film's shape.
-glm::ivec2 Crop(glm::ivec2 window, glm::ivec2 film) {
-    const glm::vec2 share = glm::vec2(window) / glm::vec2(film);
-    return glm::clamp(glm::ivec2(glm::round(glm::vec2(film) * std::min(share.x, share.y))), glm::ivec2(1), window);
+// The largest part of a picture's middle that has the film's shape.
+glm::ivec2 Crop(glm::ivec2 whole, glm::ivec2 film) {
+    const glm::vec2 share = glm::vec2(whole) / glm::vec2(film);
+    return glm::clamp(glm::ivec2(glm::round(glm::vec2(film) * std::min(share.x, share.y))), glm::ivec2(1), whole);
 }
 }  // namespace
 
@@ -93,12 +93,18 @@ private:
     void TakePicture() {
         if (std::exchange(m_lastFrame, Time::Frame()) == Time::Frame()) return;  // somebody takes a photograph
         if (!HasRoom()) return;
-        const glm::ivec2 size = Crop(Device::Size(), m_settings.size);
-        const glm::ivec2 corner = (Device::Size() - size) / 2;
-        Shot shot{{size, std::make_unique_for_overwrite<uint8_t[]>(4ul * size.x * size.y)}, Time::Now() - m_begin};
+        const glm::ivec2 whole = Picture::BindWorld();
+        const glm::ivec2 size = Crop(whole, m_settings.size);
+        const glm::ivec2 corner = (whole - size) / 2;
+        int format = 0;  // in which nothing has to be turned round
+        glGetIntegerv(GL_IMPLEMENTATION_COLOR_READ_FORMAT, &format);
+        const bool isBlueFirst = format == GL_BGRA_EXT;
+        Shot shot{{size, isBlueFirst, std::make_unique_for_overwrite<uint8_t[]>(4ul * size.x * size.y)},
+                  Time::Now() - m_begin};
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
-        // The cards of small machines are programs, which take longer to keep a picture for later than to hand it out.
-        glReadPixels(corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, shot.picture.bytes.get());
+        glReadPixels(corner.x, corner.y, size.x, size.y, isBlueFirst ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE,
+                     shot.picture.bytes.get());
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
         {
             const std::lock_guard lock(m_mutex);
             m_waiting.push_back(std::move(shot));

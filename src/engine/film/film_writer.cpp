@@ -163,9 +163,9 @@ void FilmWriter::AddPicture(const Picture& picture, double seconds) {
         AVFrame& frame = *m_streams->pictures.frame;
         Check("no picture", av_frame_make_writable(&frame));
         auto& scaler = m_streams->scaler;
-        scaler.reset(sws_getCachedContext(scaler.release(), picture.size.x, picture.size.y, AV_PIX_FMT_RGBA,
-                                          frame.width, frame.height, AV_PIX_FMT_YUV420P, SWS_BILINEAR, nullptr, nullptr,
-                                          nullptr));
+        scaler.reset(sws_getCachedContext(scaler.release(), picture.size.x, picture.size.y,
+                                          picture.isBlueFirst ? AV_PIX_FMT_BGRA : AV_PIX_FMT_RGBA, frame.width,
+                                          frame.height, AV_PIX_FMT_YUV420P, SWS_BILINEAR, nullptr, nullptr, nullptr));
         if (!scaler) throw Failure("no scaling", AVERROR(EINVAL));
         const int* const colours = sws_getCoefficients(SWS_CS_ITU709);
         sws_setColorspaceDetails(scaler.get(), colours, 1, colours, 0, 0, 1 << 16, 1 << 16);

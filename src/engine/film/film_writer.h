@@ -22,6 +22,7 @@ public:
     // As the graphics card hands it out: the lowest row first, four bytes a pixel.
     struct Picture {
         glm::ivec2 size{0};
+        bool isBlueFirst = false;
         std::unique_ptr<uint8_t[]> bytes;
     };
 

@@ -873,6 +873,13 @@ void Painter::ShowOnWindow(const View& view) {
     glEnable(GL_DEPTH_TEST);
 }
 
+// Nobody has to wait for what was stretched onto the window: it was finished before.
+glm::ivec2 Painter::BindWorld() const {
+    const bool isScaled = m_scene.Size() != Device::Size() && m_finished.Size() == m_scene.Size();
+    if (isScaled) m_finished.BindForReading();
+    return isScaled ? m_finished.Size() : Device::Size();
+}
+
 void Painter::ShowOnTexture(const Camera& camera) {
     glDisable(GL_DEPTH_TEST);
     uint32_t buffer = 0;

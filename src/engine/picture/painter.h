@@ -28,6 +28,9 @@ public:
     // All cameras: those with a texture first, then the main one onto the window.
     void DrawCameras(float renderScale, bool finest, Picture::Quality quality);
 
+    // What the main camera has seen last becomes what glReadPixels reads. Answers its size.
+    glm::ivec2 BindWorld() const;
+
     const Picture::Statistics& Counted() const { return m_counted; }
 
 private:

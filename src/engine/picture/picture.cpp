@@ -24,12 +24,17 @@ std::function<void()> s_before;
 std::function<void()> s_after;
 Picture::Statistics s_lastFrame;
 
+Painter& ThePainter() {
+    static Painter painter;
+    return painter;
+}
+
 void DrawAll(bool finest) {
     if (!Device::IsOpen()) return;
     const auto begin = std::chrono::steady_clock::now();
     if (s_before) s_before();
 
-    static Painter painter;
+    Painter& painter = ThePainter();
     painter.DrawCameras(finest ? 1 : s_renderScale, finest, s_quality);
 
     const glm::ivec2 size = Device::Size();
@@ -57,6 +62,8 @@ void Picture::AddOverlay(int order, std::function<void()> draw) {
     const auto after = std::find_if(overlays.begin(), overlays.end(), [&](const auto& o) { return o.order > order; });
     overlays.insert(after, {order, std::move(draw)});
 }
+
+glm::ivec2 Picture::BindWorld() { return ThePainter().BindWorld(); }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
 float Picture::RenderScale() { return s_renderScale; }

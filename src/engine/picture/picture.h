@@ -2,12 +2,18 @@
 
 #include <functional>
 
+#include <glm/glm.hpp>
+
 // The picture of each frame: what every Camera sees, and the overlays on top of it.
 namespace Picture {
 // Adds something that is drawn after the 3D picture, in rising order (the interface). It finds the shader, textures and
 // buffers in any state, the viewport on the whole picture, opacity blending on, and depth test, culling and scissor
 // off; it leaves them so.
 void AddOverlay(int order, std::function<void()> draw);
+
+// For an overlay that keeps what was drawn: from here on, glReadPixels reads the 3D picture alone, which may have fewer
+// pixels than the window. Answers its size. The overlay binds the window again.
+glm::ivec2 BindWorld();
 
 // How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
 void SetRenderScale(float scale);

@@ -67,6 +67,8 @@ void Surface::Begin() const {
     glViewport(0, 0, m_size.x, m_size.y);
 }
 
+void Surface::BindForReading() const { glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer); }
+
 void Surface::BeginWith(const Surface& other) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, other.m_buffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_buffer);

@@ -30,6 +30,7 @@ public:
     // What was drawn is ready to be read.
     void Finish() const;
     void Bind(int unit) const;
+    void BindForReading() const;  // by glReadPixels
 
 private:
     void Release();

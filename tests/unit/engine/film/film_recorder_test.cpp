@@ -8,6 +8,7 @@
 #include "engine/picture/camera.h"
 #include "engine/picture/model.h"
 #include "engine/picture/model_renderer.h"
+#include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/sea.h"
 #include "engine/picture/sky.h"
@@ -66,35 +67,39 @@ protected:
 };
 
 TEST_F(FilmRecorderTest, ShowsTheWorldWithoutTheInterface) {
-    Rect& cover = Add("Cover", "fill", {0, 0});
-    const auto film = Film(30);
-    ASSERT_TRUE(film);
-    const auto reader = FilmReader::Open(film);
-    ASSERT_TRUE(reader);
-    EXPECT_EQ(reader->Size(), FilmSize);
-    EXPECT_NEAR(reader->Length(), 1, 0.001);
-    ASSERT_TRUE(reader->GoTo(0.99));
-    const auto shown = reader->Picture();
+    for (const float renderScale : {1.0f, 0.7f}) {
+        SCOPED_TRACE(renderScale);
+        Picture::SetRenderScale(renderScale);
+        Rect& cover = Add("Cover", "fill", {0, 0});
+        const auto film = Film(30);
+        ASSERT_TRUE(film);
+        const auto reader = FilmReader::Open(film);
+        ASSERT_TRUE(reader);
+        EXPECT_EQ(reader->Size(), FilmSize);
+        EXPECT_NEAR(reader->Length(), 1, 0.001);
+        ASSERT_TRUE(reader->GoTo(0.99));
+        const auto shown = reader->Picture();
 
-    cover.Owner()->SetActive(false);
-    const Pixels window = Device::Capture();
-    const float scale = 300.0f / FilmSize.y;
-    int difference = 0, upsideDown = 0;
-    for (int y = 8; y < FilmSize.y; y += 16)
-        for (int x = 8; x < FilmSize.x; x += 16) {
-            const int across = 200 + static_cast<int>((static_cast<float>(x) - FilmSize.x / 2.0f) * scale);
-            for (int colour = 0; colour < 3; ++colour) {
-                const auto at = [&](int row) {
-                    return static_cast<int>(shown[(static_cast<size_t>(row) * FilmSize.x + x) * 4 + colour]);
-                };
-                const int expected = window.At(across, static_cast<int>(static_cast<float>(y) * scale))[colour];
-                difference += std::abs(at(y) - expected);
-                upsideDown += std::abs(at(FilmSize.y - 1 - y) - expected);
+        cover.Owner()->SetActive(false);
+        const Pixels window = Device::Capture();
+        const float scale = 300.0f / FilmSize.y;
+        int difference = 0, upsideDown = 0;
+        for (int y = 8; y < FilmSize.y; y += 16)
+            for (int x = 8; x < FilmSize.x; x += 16) {
+                const int across = 200 + static_cast<int>((static_cast<float>(x) - FilmSize.x / 2.0f) * scale);
+                for (int colour = 0; colour < 3; ++colour) {
+                    const auto at = [&](int row) {
+                        return static_cast<int>(shown[(static_cast<size_t>(row) * FilmSize.x + x) * 4 + colour]);
+                    };
+                    const int expected = window.At(across, static_cast<int>(static_cast<float>(y) * scale))[colour];
+                    difference += std::abs(at(y) - expected);
+                    upsideDown += std::abs(at(FilmSize.y - 1 - y) - expected);
+                }
             }
-        }
-    const int places = (FilmSize.x / 16) * (FilmSize.y / 16) * 3;
-    EXPECT_LT(difference / places, 8);
-    EXPECT_GT(upsideDown / places, 24);
+        const int places = (FilmSize.x / 16) * (FilmSize.y / 16) * 3;
+        EXPECT_LT(difference / places, 8);
+        EXPECT_GT(upsideDown / places, 24);
+    }
 }
 
 TEST_F(FilmRecorderTest, ItsMusicBeginsWhereItStoodAndGoesRound) {
