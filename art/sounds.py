@@ -30,7 +30,6 @@ def thud(at, volume=.5):
 
 effect("Tap", (marimba("E5", .22), 0, 1), (drop(900, 1500, .04), 0, .25), room=.05, loud=HAND)
 effect("Confirm", *run(marimba, ("G5", "C6"), .075), loud=HAND + 1)
-effect("Raise", (marimba("G5", .2), 0, .7), (marimba("D6", .25), .045, .8), (music_box("G6", .4), .045, .22), room=.08, loud=HAND)  # five a second
 effect("Cancel", *run(marimba, ("E5", "B4"), .085), loud=HAND)
 effect("Error", *run(marimba, ("D4", "C#4"), .11), loud=HAND + 1)
 effect("Popup", (drop(300, 700, .16), 0, .5), (marimba("C5"), .05, .8), (marimba("G5"), .11, .7), loud=HAND)

@@ -6,6 +6,7 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "facilities/facilities_manufacturing_ui.h"
+#include "facilities/worker_base.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/opens_later.h"
@@ -19,22 +20,26 @@ SceneObject* FacilitiesBase::GetFloatingUITarget() const {
     return block->Find("UITarget");
 }
 
+WorkerBase* FacilitiesBase::Worker() const { return m_workerTf ? m_workerTf->Get<WorkerBase>() : nullptr; }
+
+WorkerBase* FacilitiesBase::AddWorker(SceneObject& worker) { return worker.Add<WorkerBase>(); }
+
 void FacilitiesBase::OnCreate() {
     TouchableObject::OnCreate();
+    Owner()->GetAllInChildren<ModelRenderer>(true);  // have made their parts by now
     m_lockedBlock = Owner()->Find("Lock");
     m_unlockedBlock = Owner()->Find("Unlock");
     m_uiFieldTarget = Owner()->Find("UIFieldPivot");
     m_objectRoot = Owner()->Find("Object");
-    if (m_objectRoot) {
-        Owner()->Get<ModelRenderer>();  // has made its parts by now
+    if (m_objectRoot)
         for (SceneObject* part : m_objectRoot->Children()) {
             part->SetActive(false);
             m_childObject[part->Name()].push_back(part);
         }
-    }
     const auto* row = TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId);
     if (!row || !row->InitWorkerID) return;
     m_workerTf = Owner()->Find("Worker");
+    if (m_workerTf) AddWorker(*m_workerTf)->m_workerID = row->InitWorkerID;
 }
 
 void FacilitiesBase::Init(SceneObject* worldSpaceCanvas) {
@@ -80,21 +85,6 @@ void FacilitiesBase::RefreshBlock() {
 
 void FacilitiesBase::RefreshProp() {
     for (const std::string& name : m_userFacilities->m_unlockedGameObjects) ShowGroup(name);
-}
-
-void FacilitiesBase::Create() {
-    if (m_unlockedBlock->IsActiveSelf() || IsLock()) return RefreshSite();
-    m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
-    RefreshSite();
-    m_unlockedBlock->SetActive(true);
-    ChangeGrade();
-    if (m_ui) m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
-    OnMainSceneStart();
-}
-
-void FacilitiesBase::ChangeGrade() {
-    RefreshBlock();
-    RefreshProp();
 }
 
 void FacilitiesBase::Play() {

@@ -6,11 +6,13 @@
 
 #include "core/touchable_object.h"
 #include "engine/reflect.h"
+#include "engine/routine.h"
 
 class ClipPlayer;
 class Collider;
 class FacilitiesData;
 class FacilitiesManufacturingUI;
+class WorkerBase;
 
 // A facility as it stands on the whale: nothing but its plot, the site where it can be built, or the house, of which it
 // shows what its level and grade have brought. Its template (assets/Prefab/Facilities) has the children
@@ -46,9 +48,15 @@ public:
     // Show what the record says, in this order.
     void RefreshBlock();
     void RefreshProp();
-    // Show the new grade, and the new level of who works here.
+    // The shows of its new grade, and of a new level of who works here. They and that of its creation take turns, and
+    // begin when the player is free to look (facility_shows.cpp).
     void ChangeGrade();
-    void WorkerLevelUp() {}
+    void WorkerLevelUp();
+    // A show of it is still to come, which reveals what is new.
+    bool IsAwaitingShow() const;
+    static void PlayNextShow();
+
+    WorkerBase* Worker() const;  // null where nobody works
 
     int32_t m_facilitiesId = 0;
     bool m_isPlayed = false;
@@ -59,6 +67,9 @@ public:
     FIELDS(m_facilitiesId, m_pivot)
 
 protected:
+    // Who works here. Facilities with a worker of their own kind add that one.
+    virtual WorkerBase* AddWorker(SceneObject& worker);
+
     Ref<SceneObject> m_lockedBlock, m_unlockedBlock;
     Ref<FacilitiesData> m_userFacilities;  // none while it isn't built
     Ref<FacilitiesManufacturingUI> m_ui;
@@ -70,4 +81,21 @@ protected:
 private:
     void RefreshSite();
     void ShowGroup(std::string_view name);
+
+    // What a show does, and how the world stands after it, for those who skip it.
+    Routine ShowCreation();
+    void FinishCreation();
+    Routine ShowGrade();
+    void FinishGrade();
+    Routine ShowWorkerLevel();
+    void FinishWorkerLevel();
+    void AwaitTurn(Routine (FacilitiesBase::*show)(), void (FacilitiesBase::*finish)());
+    // What shows are made of.
+    void Reveal();                                   // all that the record says
+    void MakeWay();                                  // for everybody's feet
+    void Open();                                     // it begins to work
+    SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
+    float BeginClip(std::string_view name);          // answers its seconds, 0 for one that isn't there
+    void EndClip(std::string_view name);
+    ClipPlayer* PlayerOf(std::string_view clip) const;
 };

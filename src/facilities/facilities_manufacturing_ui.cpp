@@ -111,6 +111,7 @@ void FacilitiesManufacturingUI::Follow() {
     m_productionMethod = m_userFacilities->m_productionMethod;
     if (Row().ManufacturingItemID) ShowProduction(IsCycleFinished());
     if (isNewGrade) return m_facilitiesModel->ChangeGrade();
+    if (m_facilitiesModel->IsAwaitingShow()) return;
     m_facilitiesModel->RefreshBlock();
     m_facilitiesModel->RefreshProp();
 }

@@ -11,7 +11,6 @@
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "economy/buff_manager.h"
-#include "economy/facilities_logic.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/scene.h"
@@ -124,7 +123,7 @@ void MainController::Tick() {
     Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
     Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
-    Do("production", &FacilitiesLogic::CollectFinishedCycles);
+    Do("what was built", &FacilitiesBase::PlayNextShow);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
     Do("modifiers", [] {
         if (UserData::RefreshCapability) UserData::BuildCapability();

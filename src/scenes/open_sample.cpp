@@ -1,6 +1,7 @@
 #include "scenes/open_sample.h"
 
 #include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
@@ -8,6 +9,7 @@
 #include "data/localization.h"
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
+#include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
@@ -51,11 +53,32 @@ bool ShowMood(const std::string& name) {
     }
     return false;
 }
+
+// Builds a facility of that type, or raises it to its next grade.
+bool ShowFacility(const std::string& type) {
+    MainController* island = MainController::Instance();
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>()) {
+        if (!island || row.Type != type) continue;
+        FacilitiesData* built = UserData::UserFacilities->Get(row.Key());
+        if (!built) {
+            UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
+            island->RebuildFacilities();
+            return true;
+        }
+        for (const DSFacilities_Setting& next : TableDataManager::TableOf<DSFacilities_Setting>().Find(type))
+            if (next.Grade == built->Grade + 1) {
+                built->LevelUp(std::max(built->Level, next.ConditionLevel));
+                return built->GradeUp(next.Grade);
+            }
+    }
+    return false;
+}
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
     if (screen == "Mood") return ShowMood(text);
+    if (screen == "Facility") return ShowFacility(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);

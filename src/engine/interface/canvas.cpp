@@ -155,20 +155,26 @@ uint64_t Canvas::Look() const {
     return print.Value();
 }
 
+void Canvas::FitPicture() {
+    SceneObject& object = *Owner();
+    if (object.Parent() && object.Parent()->GetInParents<Canvas>()) return;
+    const float pixelsPerUnit = CanvasKeeper::PixelsPerUnit();
+    const glm::vec2 pixels(Device::Size());
+    Rect* rect = object.GetOrAdd<Rect>();
+    rect->SetPlace({});
+    rect->SetSize(pixels / pixelsPerUnit);
+    object.SetLocalPosition(glm::vec3(pixels / 2.0f, 0));
+    object.SetLocalScale(glm::vec3(pixelsPerUnit));
+}
+
 bool Canvas::Refresh() {
     if (m_look == Look()) return false;
     ++s_layouts;
     SceneObject& object = *Owner();
-    const float pixelsPerUnit = CanvasKeeper::PixelsPerUnit();
     bool isRoot = false;
     Brush::Context context = ContextAbove(object, isRoot);
     Rect* rect = object.GetOrAdd<Rect>();
     if (isRoot) {
-        const glm::vec2 pixels(Device::Size());
-        rect->SetPlace({});
-        rect->SetSize(pixels / pixelsPerUnit);
-        object.SetLocalPosition(glm::vec3(pixels / 2.0f, 0));
-        object.SetLocalScale(glm::vec3(pixelsPerUnit));
         context.placement[2] = -rect->Local().min;
         ForEachPart(object, [&](const InterfacePart& part) { part.Enter(context, rect->Local()); });
     } else {
@@ -178,7 +184,7 @@ bool Canvas::Refresh() {
     Arrange(object);
     m_nodes.clear();
     m_drawn.Clear();
-    Brush brush(m_drawn, pixelsPerUnit);
+    Brush brush(m_drawn, CanvasKeeper::PixelsPerUnit());
     DrawTree(object, rect->Local(), context, brush, m_nodes);
     m_drawn.Close();
     m_look = Look();  // the layout has moved things
@@ -203,8 +209,10 @@ std::vector<Canvas*> CanvasKeeper::All() {
 
 void CanvasKeeper::Refresh() {
     Atlas::MakeRoom();
+    const std::vector<Canvas*> all = All();
+    for (Canvas* canvas : all) canvas->FitPicture();
     WorldAnchor::PlaceAll();
-    for (Canvas* canvas : All()) canvas->Refresh();
+    for (Canvas* canvas : all) canvas->Refresh();
 }
 
 uint64_t CanvasKeeper::LayoutCount() { return s_layouts; }

@@ -42,6 +42,7 @@ public:
 private:
     friend class CanvasKeeper;
 
+    void FitPicture();  // one that stands on no other
     // Lays it out and draws it anew if anything looks different. True when it did.
     bool Refresh();
     uint64_t Look() const;

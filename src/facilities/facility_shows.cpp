@@ -1,0 +1,270 @@
+#include <algorithm>
+
+#include "actors/character_manager.h"
+#include "actors/path_finder_manager.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/item_rows.h"
+#include "core/camera_manager.h"
+#include "core/resource_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/clip_player.h"
+#include "engine/text_template.h"
+#include "events/achievements_manager.h"
+#include "facilities/facilities_base.h"
+#include "facilities/facilities_manufacturing_ui.h"
+#include "facilities/ui_create_complete_facilities.h"
+#include "facilities/ui_facilities_get_worker.h"
+#include "facilities/ui_facilities_worker_story_popup.h"
+#include "facilities/worker_base.h"
+#include "facilities/worker_create.h"
+#include "facilities/worker_level_up.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "hud/ui_content_unlock.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+
+namespace {
+// The shows that are still to come. Each facility waits with one of a kind, however often it is asked for.
+struct Turn {
+    Ref<FacilitiesBase> facility;
+    Routine (FacilitiesBase::*show)();
+    void (FacilitiesBase::*finish)();
+};
+std::vector<Turn> s_turns;
+RoutineHandle s_onStage;
+
+bool IsPlayerFree() {
+    return CameraManager::Instance().m_worldCamera->IsFlyingFreely() &&
+           !UIManager::Instance().IsShowUI(eCanvasType::Popup) && !UIManager::Instance().IsScreenLock();
+}
+
+GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
+
+void SetSurroundings(bool shown) {
+    if (MainController* main = MainController::Instance()) main->SetSurroundings(shown);
+}
+
+template<class T> Until Closing() {
+    return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
+}
+}  // namespace
+
+void FacilitiesBase::AwaitTurn(Routine (FacilitiesBase::*show)(), void (FacilitiesBase::*finish)()) {
+    if (!std::ranges::any_of(s_turns, [&](const Turn& each) { return each.facility == this && each.show == show; }))
+        s_turns.push_back({this, show, finish});
+}
+
+bool FacilitiesBase::IsAwaitingShow() const {
+    return std::ranges::any_of(s_turns, [this](const Turn& each) { return each.facility == this; });
+}
+
+void FacilitiesBase::PlayNextShow() {
+    std::erase_if(s_turns, [](const Turn& each) { return !each.facility; });  // gone with their scene
+    if (s_turns.empty() || s_onStage || !IsPlayerFree()) return;
+    const Turn next = s_turns.front();
+    s_turns.erase(s_turns.begin());
+    s_onStage = next.facility->StartRoutine(((*next.facility).*next.show)());
+    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
+    skip->m_coroutine = s_onStage;
+    skip->m_finished = [next] { ((*next.facility).*next.finish)(); };
+    skip->m_blockScreen = true;
+    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+}
+
+// What they have in common.
+
+ClipPlayer* FacilitiesBase::PlayerOf(std::string_view clip) const {
+    for (ClipPlayer* each : Owner()->GetAllInChildren<ClipPlayer>(true))
+        if (each->Find(clip)) return each;
+    return nullptr;
+}
+
+float FacilitiesBase::BeginClip(std::string_view name) {
+    ClipPlayer* player = PlayerOf(name);
+    if (!player) return 0;
+    player->Sample(name, 0);
+    player->Play(name);
+    return player->Find(name)->Length();
+}
+
+void FacilitiesBase::EndClip(std::string_view name) {
+    ClipPlayer* player = PlayerOf(name);
+    if (!player) return;
+    player->Stop();
+    player->Sample(name, player->Find(name)->Length());
+}
+
+SceneObject* FacilitiesBase::BuildStage(std::string_view path) {
+    const auto* made = ResourceManager::LoadAssetResource<Template>(path);
+    const SceneObject* place = m_workerTf->Find("IntroPoint");
+    return made && place ? made->BuildAt({place->Position(), place->Rotation()}, Owner()) : nullptr;
+}
+
+void FacilitiesBase::Reveal() {
+    m_unlockedBlock->SetActive(true);
+    RefreshBlock();
+    RefreshProp();
+}
+
+void FacilitiesBase::MakeWay() {
+    RefreshSite();
+    MainController::Instance()->BuildNavMesh();
+    CharacterManager::Instance().RespawnAll();
+}
+
+// It is built.
+
+void FacilitiesBase::Create() {
+    if (m_unlockedBlock->IsActiveSelf() || IsLock()) return RefreshSite();
+    m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
+    if (m_ui) m_ui->Owner()->SetActive(false);
+    AwaitTurn(&FacilitiesBase::ShowCreation, &FacilitiesBase::FinishCreation);
+}
+
+Routine FacilitiesBase::ShowCreation() {
+    UIManager& screens = UIManager::Instance();
+    const int32_t worker = m_userFacilities->Data->InitWorkerID;
+    SetSurroundings(false);
+    if (m_workerTf) m_workerTf->SetActive(false);
+    Eye().OnFixedCamera(Owner()->Find("ViewPoint"));
+    Reveal();
+    const float building = BeginClip("create");
+    PathFinderManager::Instance().Init();
+    co_await Seconds{building};
+
+    screens.Hide<UICoroutineSkip>();
+    MakeWay();
+    const auto news = std::make_shared<UICreateCompleteFacilities::UIArgument>();
+    news->m_facilitiesId = m_facilitiesId;
+    screens.ShowUI<UICreateCompleteFacilities>(news);
+    co_await Closing<UICreateCompleteFacilities>();
+
+    if (worker) {
+        screens.SetScreenLock();
+        co_await NextFrame{};
+        if (SceneObject* stage = BuildStage("Model/Other/WorkerCreate"))
+            co_await stage->Need<WorkerCreate>().Intro(worker);
+        screens.SetScreenUnlock();
+        const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
+        story->m_workerID = worker;
+        screens.ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+        co_await Closing<UIFacilitiesWorkerStoryPopup>();
+    }
+
+    screens.SetScreenLock();
+    Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{1};
+    Open();
+}
+
+void FacilitiesBase::FinishCreation() {
+    EndClip("create");
+    Reveal();
+    PathFinderManager::Instance().Init();
+    MakeWay();
+    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
+    Open();
+}
+
+void FacilitiesBase::Open() {
+    const DSFacilities& row = *m_userFacilities->Data;
+    UIManager::Instance().SetScreenUnlock();
+    SetSurroundings(true);
+    m_ui->Owner()->SetActive(true);
+    m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
+    MainController::Instance()->Refresh();
+    if (m_workerTf) m_workerTf->SetActive(true);
+    Play();
+    AchievementsManager::Instance().Refresh();
+    QuestManager::Instance().Refresh();
+
+    std::vector<int32_t> gifts;
+    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(row.InitRewardPackageID))
+        gifts.push_back(gift.ItemID);
+    glm::vec3 place = CameraManager::Instance().WorldToScreenPoint(GetFloatingUITarget()->Position());
+    place.z = 0;
+    MassiveCollectingItemUI::Action(gifts, place, 10);
+    UserData::RefreshCapability = true;
+    UIManager::Instance().Refresh<class UIHeader>();
+
+    if (GameUtil::ToLower(row.Type) != "magicschool") return;
+    const auto news = std::make_shared<UIContentUnlock::UIArgument>();
+    news->m_contentType = UIContentUnlock::ContentType::MysticAbility;
+    UIManager::Instance().ShowUI<UIContentUnlock>(news);
+}
+
+// It has a new grade. The clip shows what that has brought.
+
+void FacilitiesBase::ChangeGrade() { AwaitTurn(&FacilitiesBase::ShowGrade, &FacilitiesBase::FinishGrade); }
+
+Routine FacilitiesBase::ShowGrade() {
+    SetSurroundings(false);
+    Eye().OnFixedCamera(Owner()->Find("ViewPoint"));
+    Reveal();
+    co_await Seconds{BeginClip(m_userFacilities->m_setting->UnloadkedObjectGroup)};
+
+    UIManager::Instance().SetScreenLock();
+    UIManager::Instance().Hide<UICoroutineSkip>();
+    MainController::Instance()->BuildNavMesh();
+    co_await Seconds{1};
+    Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{1};
+    UIManager::Instance().SetScreenUnlock();
+    SetSurroundings(true);
+    MainController::Instance()->Refresh();
+}
+
+void FacilitiesBase::FinishGrade() {
+    EndClip(m_userFacilities->m_setting->UnloadkedObjectGroup);
+    Reveal();
+    MainController::Instance()->BuildNavMesh();
+    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
+    SetSurroundings(true);
+    MainController::Instance()->Refresh();
+}
+
+// Who works here has learned something.
+
+void FacilitiesBase::WorkerLevelUp() {
+    AwaitTurn(&FacilitiesBase::ShowWorkerLevel, &FacilitiesBase::FinishWorkerLevel);
+}
+
+Routine FacilitiesBase::ShowWorkerLevel() {
+    UIManager& screens = UIManager::Instance();
+    SetSurroundings(false);
+    Worker()->OnHide();
+    const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
+    if (stage) {
+        auto& show = stage->Need<class WorkerLevelUp>();
+        co_await show.StartRoutine(show.LevelUp(Worker()->m_workerID));
+    }
+
+    screens.Hide<UICoroutineSkip>();
+    const auto news = std::make_shared<UIFacilitiesGetWorker::UIArgument>();
+    news->m_workerID = Worker()->m_workerID;
+    news->m_level = m_userFacilities->Worker->Level;
+    screens.ShowUI<UIFacilitiesGetWorker>(news);
+    co_await Closing<UIFacilitiesGetWorker>();
+
+    if (stage) stage->DestroyNow();
+    screens.SetScreenLock();
+    Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{1};
+    screens.SetScreenUnlock();
+    SetSurroundings(true);
+    Worker()->OnShow();
+}
+
+void FacilitiesBase::FinishWorkerLevel() {
+    if (auto* show = GetInChildren<class WorkerLevelUp>(true)) {
+        show->OnHide();
+        show->m_autoDestroy = true;  // its fanfare still sounds
+    }
+    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
+    SetSurroundings(true);
+    Worker()->OnShow();
+}
