@@ -8,11 +8,11 @@
 #include "facilities/worker_base.h"
 #include "hud/ui_camera_quest.h"
 #include "hud/ui_camera_selector.h"
+#include "hud/ui_screen_shot.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -120,7 +120,7 @@ void UIFacilitiesWorkerFocusing::OnStory() {
 }
 
 void UIFacilitiesWorkerFocusing::CompletedTakeShot(std::shared_ptr<Texture> picture) {
-    if (!picture || OpensLater("UIScreenShot")) return;
+    UIScreenShot::Open(std::move(picture));
 }
 
 bool UIFacilitiesWorkerFocusing::AndroidFunc_GoBack() {

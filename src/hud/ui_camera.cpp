@@ -2,7 +2,7 @@
 
 #include "hud/ui_camera_quest.h"
 #include "hud/ui_camera_selector.h"
-#include "ui/opens_later.h"
+#include "hud/ui_screen_shot.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -27,7 +27,7 @@ void UICamera::OnRefresh(ArgumentPtr argument) {
 }
 
 void UICamera::OnRefresh() {
-    if (!UIManager::Instance().IsShowUI<class UIScreenShot>()) UICameraQuest::ShowWhenDue();
+    if (!UIManager::Instance().IsShowUI<UIScreenShot>()) UICameraQuest::ShowWhenDue();
 }
 
 void UICamera::OnShow() {
@@ -53,5 +53,12 @@ void UICamera::OnClose() {
 }
 
 void UICamera::OnTaken(std::shared_ptr<Texture> picture) {
-    if (!picture || OpensLater("UIScreenShot")) return;
+    if (!picture) return;
+    UIManager::Instance().FadeOn(0.2f, [self = Ref(this), picture = std::move(picture)] {
+        if (self && self->IsShow())
+            UIScreenShot::Open(picture, [self] {
+                if (self) self->OnClose();
+            });
+        UIManager::Instance().FadeOff(0.5f);
+    });
 }

@@ -30,6 +30,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         Time::UseVirtualClock();
         World::Reset();
         Device::SetSize({1080, 1920});
+        Device::SetNotch({0, 0});
         Device::SetGraphicsMemory({});
         Picture::SetRenderScale(1);
         Picture::SetQuality(Picture::Quality::High);

@@ -29,14 +29,22 @@ std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
     return pixels;
 }
 
+static void Append(void* file, void* data, int size) {
+    const auto* bytes = static_cast<const uint8_t*>(data);
+    auto& out = *static_cast<std::vector<uint8_t>*>(file);
+    out.insert(out.end(), bytes, bytes + size);
+}
+
 std::vector<uint8_t> Pixels::EncodePng() const {
     std::vector<uint8_t> file;
-    const auto append = [](void* context, void* data, int size) {
-        const auto* bytes = static_cast<const uint8_t*>(data);
-        auto& out = *static_cast<std::vector<uint8_t>*>(context);
-        out.insert(out.end(), bytes, bytes + size);
-    };
-    stbi_write_png_to_func(append, &file, size.x, size.y, 4, colours.data(), size.x * 4);
+    stbi_write_png_to_func(Append, &file, size.x, size.y, 4, colours.data(), size.x * 4);
+    return file;
+}
+
+std::vector<uint8_t> Pixels::EncodeJpeg() const {
+    constexpr int Quality = 92;
+    std::vector<uint8_t> file;
+    stbi_write_jpg_to_func(Append, &file, size.x, size.y, 4, colours.data(), Quality);
     return file;
 }
 

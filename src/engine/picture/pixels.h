@@ -16,6 +16,7 @@ struct Pixels {
     // Reads a PNG or JPEG; none when the bytes are neither.
     static std::optional<Pixels> Decode(std::span<const uint8_t> file);
     std::vector<uint8_t> EncodePng() const;
+    std::vector<uint8_t> EncodeJpeg() const;  // without opacity
     bool SavePng(const std::filesystem::path& file) const;
 
     // Half as large.

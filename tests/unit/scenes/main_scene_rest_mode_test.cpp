@@ -62,6 +62,12 @@ TEST_F(MainSceneRestModeTest, LooksIntoTheWhalesEyeAndLeavesAsItCame) {
     EXPECT_LT(Turned(), 0.1f);
 }
 
+TEST_F(MainSceneRestModeTest, LeavesPhotoModeItsShutter) {
+    UIManager::Instance().ShowUI("UICamera");
+    FlyTo(BeforeTheFace, 1);
+    EXPECT_EQ(Screens(), 1);
+}
+
 TEST_F(MainSceneRestModeTest, MindsTheCameraAlone) {
     SceneObject* gull = SceneObject::Create("Gull");
     gull->Add<SphereCollider>();
