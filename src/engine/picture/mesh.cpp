@@ -1,5 +1,10 @@
 #include "engine/picture/mesh.h"
 
+#include <array>
+#include <bit>
+#include <limits>
+#include <tuple>
+
 #include "engine/picture/material.h"
 
 void Mesh::MeasureBox() {
@@ -27,6 +32,53 @@ void Mesh::SortVertices() {
     for (BlendShape& shape : blendShapes)
         for (BlendShape::Pull& pull : shape.pulls) pull.vertex = place(pull.vertex);
     vertices = std::move(sorted);
+}
+
+std::vector<uint32_t> Mesh::FirstAlike() const {
+    constexpr uint32_t None = ~0u;
+    std::vector<uint32_t> slots(std::bit_ceil(vertices.size() * 2 + 1), None);
+    std::vector<uint32_t> first(vertices.size());
+    for (uint32_t i = 0; i < first.size(); ++i) {
+        const Vertex& vertex = vertices[i];
+        const auto place = std::bit_cast<std::array<uint32_t, 3>>(vertex.position);
+        size_t slot = ((place[0] * 31 + place[1]) * 31 + place[2]) * 2654435769u >> 8;
+        for (;; ++slot) {
+            uint32_t& known = slots[slot & (slots.size() - 1)];
+            if (known == None) known = i;
+            const Vertex& other = vertices[known];
+            const bool isAlike =
+                other.position == vertex.position && other.joints == vertex.joints && other.weights == vertex.weights;
+            if (known != i && !isAlike) continue;
+            first[i] = known;
+            break;
+        }
+    }
+    return first;
+}
+
+void Mesh::SortTriangles() {
+    std::vector<uint32_t> next = FirstAlike();  // of the same lump; the last one stands for it
+    const auto lumpOf = [&](uint32_t vertex) {
+        while (next[vertex] != vertex) vertex = next[vertex] = next[next[vertex]];
+        return vertex;
+    };
+    for (size_t i = 0; i < opaqueIndices; i += 3)
+        for (const size_t other : {i + 1, i + 2}) next[lumpOf(indices[other])] = lumpOf(indices[i]);
+    std::vector<float> tops(vertices.size(), -std::numeric_limits<float>::max());
+    for (uint32_t i = 0; i < tops.size(); ++i) {
+        float& top = tops[lumpOf(i)];
+        top = std::max(top, vertices[i].position.y);
+    }
+
+    std::vector<std::tuple<float, uint32_t, size_t>> order;  // depth, lump, triangle
+    for (size_t i = 0; i < opaqueIndices; i += 3) {
+        const uint32_t lump = lumpOf(indices[i]);
+        order.emplace_back(-tops[lump], lump, i);
+    }
+    std::sort(order.begin(), order.end());
+    const std::vector<uint32_t> old(indices.begin(), indices.begin() + static_cast<ptrdiff_t>(opaqueIndices));
+    auto to = indices.begin();
+    for (const auto& [depth, lump, from] : order) to = std::copy_n(old.begin() + static_cast<ptrdiff_t>(from), 3, to);
 }
 
 // Each lump of what is made of lamps.

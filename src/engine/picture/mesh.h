@@ -49,7 +49,12 @@ struct Mesh {
     // Puts the vertices into the order in which the triangles ask for them, so that those of a triangle are
     // near each other in memory. Without a graphics card shapes are worked through a tenth faster.
     void SortVertices();
+    // Puts what is opaque into the order of its height, lump by lump. Who looks down sees high things before low ones,
+    // mostly, and what is hidden already takes little time to draw.
+    void SortTriangles();
     void FindLamps();
+    // For each vertex the first that stands where it does and follows the same joints.
+    std::vector<uint32_t> FirstAlike() const;
 
     static uint32_t PackNormal(const glm::vec3& normal);
     static glm::vec3 UnpackNormal(uint32_t packed);

@@ -1,8 +1,5 @@
 #include "engine/picture/mesh_on_device.h"
 
-#include <array>
-#include <bit>
-
 #include <epoxy/gl.h>
 
 #include "engine/picture/device.h"
@@ -10,24 +7,7 @@
 namespace {
 // What is opaque, with the first corner in place of all that stand where it does and follow the same joints.
 std::vector<uint32_t> ShapeIndices(const Mesh& mesh) {
-    constexpr uint32_t None = ~0u;
-    std::vector<uint32_t> slots(std::bit_ceil(mesh.vertices.size() * 2 + 1), None);
-    std::vector<uint32_t> first(mesh.vertices.size());
-    for (uint32_t i = 0; i < first.size(); ++i) {
-        const Mesh::Vertex& vertex = mesh.vertices[i];
-        const auto place = std::bit_cast<std::array<uint32_t, 3>>(vertex.position);
-        size_t slot = ((place[0] * 31 + place[1]) * 31 + place[2]) * 2654435769u >> 8;
-        for (;; ++slot) {
-            uint32_t& known = slots[slot & (slots.size() - 1)];
-            if (known == None) known = i;
-            const Mesh::Vertex& other = mesh.vertices[known];
-            const bool isAlike =
-                other.position == vertex.position && other.joints == vertex.joints && other.weights == vertex.weights;
-            if (known != i && !isAlike) continue;
-            first[i] = known;
-            break;
-        }
-    }
+    const std::vector<uint32_t> first = mesh.FirstAlike();
     std::vector<uint32_t> indices;
     for (size_t i = 0; i < mesh.opaqueIndices; ++i) indices.push_back(first[mesh.indices[i]]);
     return indices;

@@ -259,6 +259,7 @@ private:
         if (extras != json.end() && extras->contains("targetNames"))
             for (size_t i = 0; i < mesh->blendShapes.size() && i < (*extras)["targetNames"].size(); ++i)
                 mesh->blendShapes[i].name = (*extras)["targetNames"][i].get<std::string>();
+        mesh->SortTriangles();
         mesh->SortVertices();
         mesh->MeasureBox();
         mesh->FindLamps();

@@ -17,4 +17,18 @@ TEST(Mesh, SortedVerticesKeepTheirTrianglesAndWhatPullsThem) {
     for (const auto& pull : mesh.blendShapes[0].pulls)
         EXPECT_EQ(mesh.vertices[pull.vertex].position.x, pull.position.y == 9 ? 0 : 3);
 }
+
+TEST(Mesh, HighLumpsComeFirstAndInOnePiece) {
+    Mesh mesh;
+    const auto add = [&](float x, float y, float z) { mesh.vertices.push_back({.position = {x, y, z}}); };
+    for (const float x : {0, 1, 2}) add(x, x, 0);         // a low triangle
+    for (const float x : {10, 11, 12}) add(x, 2 * x, 0);  // half of a high one
+    for (const float x : {20, 21, 22}) add(x, 5, 0);      // one between
+    for (const float x : {10, 11, 13}) add(x, 2 * x, 0);  // the other half, which touches the first by its place alone
+    for (const float x : {30, 31, 32}) add(x, 90, 0);     // seen through
+    for (uint32_t i = 0; i < 15; ++i) mesh.indices.push_back(i);
+    mesh.opaqueIndices = 12;
+    mesh.SortTriangles();
+    EXPECT_THAT(mesh.indices, testing::ElementsAre(3, 4, 5, 9, 10, 11, 6, 7, 8, 0, 1, 2, 12, 13, 14));
+}
 }  // namespace
