@@ -157,8 +157,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     m_counted = {};
     m_quality = quality;
     // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
-    // take turns. Both are made for the next picture, while this one is still being filled in, since who reads a
-    // surface waits for it. A picture to keep gets everything at once.
+    // take turns, the shore every second time, since it hardly moves. Both are made for the next picture, while this
+    // one is still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once.
     const bool saves = m_isSoftware && !finest;
     const bool isPlain = saves || (quality != Picture::Quality::High && !finest);
     m_samples = isPlain ? 1 : 4;
@@ -170,7 +170,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     const bool prepares = saves && main && main == m_lastMain;
     m_lastMain = main;
     const bool renewsShadow = !prepares || m_frame % 2 == 0;
-    const bool renewsShore = !prepares || m_frame % 2 == 1;
+    const bool renewsShore = !prepares || m_frame % 4 == 1;
     if (Camera::All().empty()) return;
 
     Collect();
@@ -639,7 +639,8 @@ void Painter::Draw(const View& view, const Surface& surface) {
     const auto drawObjects = [&](MeshOnDevice::Part part) {
         const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) |
                                (m_cast.depth > 0 && camera.m_showsSky ? 0 : Form::Shadowless) |
-                               (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0);
+                               (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0) |
+                               (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
         DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
@@ -695,7 +696,7 @@ void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shad
 void Painter::DrawWhole() {
     glDisable(GL_CULL_FACE);
     glBindVertexArray(m_nothing);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glDrawArrays(GL_TRIANGLES, 0, 6);
     glEnable(GL_CULL_FACE);
     ++m_counted.drawCalls;
 }
@@ -869,6 +870,8 @@ void Painter::ShowOnWindow(const View& view) {
         stretch.Set("uPicture", 1);
         stretch.Set("uDepth", 0.0f);
         DrawWhole();
+        // Otherwise software, which works tile by tile, would draw it the slow way wherever a control lies on it.
+        if (m_isSoftware) glFlush();
     }
     glEnable(GL_DEPTH_TEST);
 }

@@ -82,27 +82,26 @@ vec4 InShadowMap(vec3 world) {
 const std::string s_shadow = R"(
 uniform sampler2DShadow uShadowMap;
 uniform float uShadowPoint;  // how large one of the map is
-float Lit(vec4 place) {
+float Lit(vec3 place) {
 #ifdef SHADOWLESS
     return 1.0;
 #endif
 #ifdef FINE
     vec2 a = vec2(0.95, 0.95) * uShadowPoint, b = vec2(0.95, -0.95) * uShadowPoint;
-    float lit = 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
-                        texture(uShadowMap, vec3(place.xy + b, place.z)) + texture(uShadowMap, vec3(place.xy - b, place.z)));
+    return 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
+                   texture(uShadowMap, vec3(place.xy + b, place.z)) + texture(uShadowMap, vec3(place.xy - b, place.z)));
 #else
-    float lit = texture(uShadowMap, place.xyz);
+    return texture(uShadowMap, place);
 #endif
-    return 1.0 - place.w * (1.0 - lit);
 }
 )";
 
 const std::string s_objectVertex = s_place + s_light + s_shadowVertex + R"(
 uniform float uShadowAside;  // metres
 uniform vec4 uWater;  // its colour, and its height
-out vec4 vSoft;       // light from everywhere; how sharp it is
-out vec4 vSun;        // light from the sun; opacity
-out vec4 vShadow;
+out vec4 vSoft;       // light that reaches it in the shadow, too; how sharp it is
+out vec4 vSun;        // light that doesn't; opacity
+out vec3 vShadow;
 #ifdef LAMPS
 uniform vec3 uLampColour;
 uniform vec3 uLampArea;
@@ -121,7 +120,8 @@ void main() {
     vec3 world, normal;
     Place(world, normal);
     gl_Position = uToClip * vec4(world, 1);
-    vShadow = InShadowMap(world + normal * uShadowAside);
+    vec4 shadow = InShadowMap(world + normal * uShadowAside);
+    vShadow = shadow.xyz;
 
     int material = int(aColour.a * 255.0 + 0.5);
 #ifdef PATTERNED
@@ -149,8 +149,9 @@ void main() {
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
     vec3 softLight = colour * soft + colour * glow * 1.4;
     vec3 sunLight = colour * uSunlight * sun;
-    softLight += sunLight * (1.0 - aNumbers.w);
-    sunLight *= aNumbers.w;
+    float depth = shadow.w * aNumbers.w;
+    softLight += sunLight * (1.0 - depth);
+    sunLight *= depth;
 
     float deep = clamp((uWater.a - world.y) * 0.55, 0.0, 0.9);
     sunLight *= 1.0 - deep;
@@ -162,7 +163,11 @@ void main() {
 #else
     softLight += air;
 #endif
+#ifdef BLURS
     vSoft = vec4(softLight, Sharpness(distance));
+#else
+    vSoft = vec4(softLight, 1);
+#endif
     vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
 #ifdef LAMPS
     vPlace = vec3((world.xz - uLampArea.xy) * uLampArea.z, world.y);
@@ -218,7 +223,7 @@ vec3 Tone() {
 const std::string s_objectFragment = s_shadow + s_pattern + R"(
 in vec4 vSoft;
 in vec4 vSun;
-in vec4 vShadow;
+in vec3 vShadow;
 #ifdef LAMPS
 in vec3 vPlace;
 in vec3 vLamp;
@@ -254,23 +259,27 @@ void main() {
 }
 )";
 
-// Two triangles over everything, from nothing but their numbers.
-const std::string s_wholeVertex = R"(
-out vec2 vPlace;
+// Two triangles over everything, from nothing but the numbers of their corners. Software fills a rectangle in rows, and
+// knows it by this order.
+const std::string s_whole = R"(
 uniform float uDepth;
+vec2 Corner() { return vec2(22 >> gl_VertexID & 1, 52 >> gl_VertexID & 1); }
+)";
+
+const std::string s_wholeVertex = s_whole + R"(
+out vec2 vPlace;
 void main() {
-    vPlace = vec2((gl_VertexID & 1) * 2, (gl_VertexID >> 1) * 2);
+    vPlace = Corner();
     gl_Position = vec4(vPlace * 2.0 - 1.0, uDepth, 1);
 }
 )";
 
-const std::string s_skyVertex = R"(
+const std::string s_skyVertex = s_whole + R"(
 out vec3 vRay;
-uniform float uDepth;
 uniform vec3 uEye;
 uniform mat4 uToWorld;
 void main() {
-    gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4.0 - 1.0, uDepth, 1);
+    gl_Position = vec4(Corner() * 2.0 - 1.0, uDepth, 1);
     vec4 far = uToWorld * vec4(gl_Position.xy, 1, 1);
     vRay = far.xyz / far.w - uEye;
 }
@@ -309,7 +318,7 @@ uniform vec3 uBase;
 uniform vec3 uDeep;
 uniform vec3 uFoam;
 out vec4 vShadow;
-out vec4 vPlace;       // on the map of shores; in the pattern of the foam
+out vec4 vPlace;       // on the map of shores; in the pattern of the foam, in its waves
 out vec3 vLook;        // how deep it looks, whether the shore is known there, opacity
 out vec4 vAir;         // what is between it and the eye, and how much that leaves of its own colour
 flat out vec3 vSky;    // the light on this face from everywhere,
@@ -347,7 +356,7 @@ void main() {
 
     float open = smoothstep(30.0, 220.0, out_);
     vec2 side = abs(aPlace) / uShoreSize;
-    vPlace = vec4(aPlace / uShoreSize + 0.5, q.x * 1.1 + t * 0.4, q.y * 0.9);
+    vPlace = vec4(aPlace / uShoreSize + 0.5, (q.x * 1.1 + t * 0.4) / 6.2832, q.y * 0.9 / 6.2832);
     vLook = vec3(mix(open * 0.85 + 0.10 - height * 0.12, 1.0, far), smoothstep(0.5, 0.46, max(side.x, side.y)),
                  mix(0.78, 1.0, open));
 
@@ -369,14 +378,20 @@ flat in vec3 vDeep;
 flat in vec3 vFoam;
 uniform sampler2D uShore;
 out vec4 oColour;
+// Almost a sine, for a sixth of the work.
+vec2 Wave(vec2 place) {
+    vec2 p = fract(place) * 2.0 - 1.0;
+    return p * (abs(p) * 4.0 - 4.0);
+}
 void main() {
     float depth = vLook.x, opacity = vLook.z;
 #ifdef NEAR
-    vec3 light = vSky + vSun * Lit(vShadow);
+    vec3 light = vSky + vSun * (1.0 - vShadow.w * (1.0 - Lit(vShadow.xyz)));
     // Foam laps at whatever stands in the water.
     float shore = texture(uShore, vPlace.xy).r * vLook.y;
     depth -= shore * 0.8;
-    float lap = shore * (1.0 + 0.45 * sin(vPlace.z) * sin(vPlace.w));
+    vec2 wave = Wave(vPlace.zw);
+    float lap = shore * (1.0 + 0.45 * wave.x * wave.y);
     float foam = smoothstep(0.13, 0.19, lap) + 0.4 * smoothstep(0.03, 0.05, lap) * smoothstep(0.09, 0.06, lap);
     foam = min(foam, 1.0);
     vec3 colour = mix((vBase + vDeep * clamp(depth, 0.0, 1.0)) * light, vFoam, foam * 0.9);
