@@ -13,6 +13,7 @@
 class CharacterData;
 class CharacterModel;
 class DummyModel;
+class SpecialData;
 struct DSCharacter;
 
 // Everybody who walks on the whale, and what the next one costs.
@@ -40,6 +41,8 @@ public:
     // Helpers appear around it: all of a kind, or one.
     void Load(const SceneObject* spawnPoint, NpcData& data);
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
+    // A special visitor. They have no bodies yet.
+    void Load(const SceneObject* /*spawnPoint*/, SpecialData& /*data*/) {}
     // A puppet with the body of that resident, at the origin. Null when there is no such body.
     DummyModel* GetTempCharacter(const DSCharacter& row);
     // After the ways were made anew: everybody drops what they do, and whose waypoint is gone gets another.

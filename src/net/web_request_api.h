@@ -5,6 +5,9 @@
 #include "net/callback.h"
 #include "net/web_request_manager.h"
 
+struct DSRotation_Shop_Setting;
+enum class PurchasePaymentType : int32_t;
+
 // Everything that the game asks of its server, one operation each. Most carry along what the player did since the last
 // one; the confirmed result is applied before a callback runs. After a refusal no callback runs: the player is shown
 // why, and starts anew. Each operation is defined with its feature.
@@ -48,6 +51,18 @@ public:
     // Advertisements (src/shop). adid says where one was offered; the callback gives what it brings.
     static WebTask AdvertisementPass(int32_t adid, Callback<> callback);  // in place of watching
     static WebTask WatchingAdvertisement(int32_t adid, Callback<> callback);
+
+    // Buying (src/shop). The callback gets what the player had of each thing before, and what has come, in one order.
+    using Items = std::vector<ServerParameter::Item>;
+    using OnPurchased = Callback<void(const Items& previous, const Items& given)>;
+    // The screen is locked until just before the callback.
+    static WebTask Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback);
+    // Of what the store was paid for: purchase_bypass_info is its receipt.
+    static WebTask PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback);
+    // The offer in a place of the rotating shop; the offers of the day, and others for a price.
+    static WebTask Purchase(const DSRotation_Shop_Setting& setting, int32_t index, OnPurchased callback);
+    static WebTask RotationShopGet(Callback<> callback);
+    static WebTask RotationShopRefresh(Callback<> callback);
 
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();

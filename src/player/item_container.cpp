@@ -1,6 +1,7 @@
 #include "player/item_container.h"
 
 #include <algorithm>
+#include <map>
 
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
@@ -220,6 +221,25 @@ void ItemContainer::Load(uint64_t lastSync, const std::vector<ServerParameter::I
         } else if (isNumber && (base != ByEither || Get(local.m_id)->Count < count)) {
             Get(local.m_id)->Count = std::move(count);
         }
+    }
+}
+
+void ItemContainer::Replace(const std::vector<ServerParameter::Item>& datas,
+                            const std::vector<ServerParameter::Item>& told) {
+    std::map<int32_t, BigInt> counts, toldCounts;
+    for (const ServerParameter::Item& data : datas) counts[data.itemID] = BigInt::FromText(data.count);
+    for (const ServerParameter::Item& item : told) toldCounts[item.itemID] = BigInt::FromText(item.count);
+    for (const ItemData& item : GetAll()) counts.try_emplace(item.Key);
+    for (auto& [id, count] : counts) {
+        const auto* data = RowOf<DSItem>(id);
+        if (data && data->Origin == 0) {
+            const BigInt& then = toldCounts[id];
+            count = std::max(std::max(count, then) + GetCount(id) - then, BigInt());
+        }
+        if (ItemData* item = Get(id))
+            item->Count = std::move(count);
+        else
+            Add(ItemData::Create(id, std::move(count)));
     }
 }
 

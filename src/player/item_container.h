@@ -94,6 +94,9 @@ public:
     // takes them in any case).
     void Load(uint64_t lastSync, const std::vector<ServerParameter::Item>& datas,
               const MissedChanges* missed = nullptr);
+    // The server's counts after something that it was asked with these counts of what the game counts itself. What the
+    // game has earned and spent of those since then holds as well.
+    void Replace(const std::vector<ServerParameter::Item>& datas, const std::vector<ServerParameter::Item>& told);
     void Save() const;
 
     // The items of the currencies, in the order of the table.

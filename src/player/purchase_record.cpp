@@ -1,7 +1,7 @@
 #include "player/purchase_record.h"
 
 #include "common/game_util.h"
-#include "common/tables/game_setting.h"
+#include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
@@ -9,9 +9,6 @@
 #include "player/user_data.h"
 
 namespace {
-// However the settings limit the daily present, so many are free of any wait.
-constexpr int32_t DailyGiftsWithoutWait = 2;
-
 bool IsPaidWith(const DSProducts& product, std::string_view payment) {
     return GameUtil::IsSameWord(product.PaymentType, payment);
 }
@@ -31,17 +28,9 @@ int32_t PurchaseRecord::PurchaseCount(int32_t productID) {
 bool PurchaseRecord::AvailablePurchase(int32_t productID) {
     const DSProducts* product = TableDataManager::GetData<DSProducts>(productID);
     if (!product) return false;
-    const DateTime now = Now();
-    if (DateTime::FromText(product->EndOfSale, DateTime::Max()) < now) return false;
-
-    if (productID == GameSetting::Int("DailyGiftProductID")) {
-        if (UserData::DailyGiftRepeatPurchasesCount < DailyGiftsWithoutWait) return true;
-        if (UserData::DailyGiftRepeatPurchasesCount >= GameSetting::Int("DailyGiftRepeatPurchasesCount")) return false;
-    }
     const PurchaseRecordData* record = Data.Find(productID);
-    if (!record) return true;
-    const int32_t coolDown = product->RepeatPurchasesCoolDown;  // minutes
-    return product->RepeatPurchases != 0 && (coolDown == 0 || record->LastPurchase.AddMinutes(coolDown) <= now);
+    return IsForSale(*product, record ? std::optional(record->LastPurchase) : std::nullopt,
+                     UserData::DailyGiftRepeatPurchasesCount, Now());
 }
 
 bool PurchaseRecord::CheckFirstPurchaseComplete(std::string_view payment) {

@@ -5,14 +5,12 @@
 
 #include "common/date_time.h"
 #include "common/ordered_map.h"
+#include "common/purchase_rule.h"
 
 struct DSProducts;
 namespace ServerParameter {
 struct PurchaseRecord;
 }
-
-// How a product is paid. The server gets the name in lower case.
-enum class PurchasePaymentType : int32_t { IAP, Stone, AdvertisementPass, Advertisement, Substitute, Bought };
 
 // What the player has bought, as the server knows it, and what can be bought now.
 class PurchaseRecord {

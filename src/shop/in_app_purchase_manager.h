@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/mono_singleton.h"
+#include "net/web_request_api.h"
 
 // The store of the device.
 class InAppPurchaseManager : public MonoSingletonDontDestroy<InAppPurchaseManager> {
@@ -10,6 +11,8 @@ public:
     bool IsInit() const { return m_init; }
     // Asks for the products, unless they are there. The answer sets both flags.
     void InitStore() { m_initStore = true; }
+    // Sells something for money. The callback comes when everything about it is done.
+    void OnPurchase(int32_t /*productId*/, WebRequestAPI::OnPurchased /*callback*/) {}
 
     bool m_initStore = false;
     bool m_availableStore = false;

@@ -1,0 +1,20 @@
+#include "common/purchase_rule.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+
+namespace {
+// However the settings limit the daily gift, so many are free of any wait.
+constexpr int32_t DailyGiftsWithoutWait = 2;
+}  // namespace
+
+bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, int32_t dailyGifts, DateTime now) {
+    if (DateTime::FromText(product.EndOfSale, DateTime::Max()) < now) return false;
+    if (product.Key() == GameSetting::Int("DailyGiftProductID")) {
+        if (dailyGifts < DailyGiftsWithoutWait) return true;
+        if (dailyGifts >= GameSetting::Int("DailyGiftRepeatPurchasesCount")) return false;
+    }
+    if (!lastPurchase) return true;
+    const int32_t coolDown = product.RepeatPurchasesCoolDown;  // minutes
+    return product.RepeatPurchases != 0 && (coolDown == 0 || lastPurchase->AddMinutes(coolDown) <= now);
+}

@@ -1,0 +1,91 @@
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/analytics_mananger.h"
+#include "economy/server_steps.h"
+#include "net/web_request_api.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/new_request.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
+#include "shop/special_arrival.h"
+#include "ui/ui_manager.h"
+
+namespace {
+template<class T> T NewPurchase(int32_t productID) {
+    T request = NewRequest<T>(productID);
+    request.RegenPerGold = GameUtil::BigInteger::GetUnit(UserData::NormalizedRegenPerGoldNotContainBuff());
+    request.RegenPerHeart = GameUtil::BigInteger::GetUnit(UserData::NormalizedRegenPerHeartNotContainBuff());
+    return request;
+}
+
+// Asked before the records know of this purchase.
+void ReportFirst(PurchasePaymentType payment, int32_t productID) {
+    AnalyticsMananger& analytics = AnalyticsMananger::Instance();
+    if (payment == PurchasePaymentType::Stone && PurchaseRecord::CheckFirstPurchaseComplete("stone"))
+        analytics.AdjustEvent("firstshoppurchasecomplete");
+    if (payment != PurchasePaymentType::IAP) return;
+    if (PurchaseRecord::CheckFirstPurchaseComplete("iap")) analytics.AdjustEvent("firstpurchasecomplete");
+    const auto* product = TableDataManager::GetData<DSProducts>(productID);
+    if (product && GameUtil::IsSameWord(product->ProductType, "package") &&
+        PurchaseRecord::CheckFirstPackagePurchaseComplete())
+        analytics.AdjustEvent("firstpackagepurchasecomplete");
+}
+
+// told is what the request said of the items that the game counts itself.
+void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePaymentType payment,
+              const WebRequestAPI::Items& told, const WebRequestAPI::OnPurchased& callback) {
+    if (productID == GameSetting::Int("DailyGiftProductID")) ++UserData::DailyGiftRepeatPurchasesCount;
+    const WebRequestAPI::Items previous = CountsBefore(reply.given);
+    UserData::UserInventory->Replace(reply.userInventory, told);
+    for (const ServerParameter::Item& item : reply.given) UserData::UserInventory->SetNew(item.itemID);
+    ReportFirst(payment, productID);
+    UserData::RefreshInventory();
+    PurchaseRecord::Load(reply.userPurchaseRecord);
+    GameEvent::Load(reply.userSurpriseShop);
+
+    UIManager& screens = UIManager::Instance();
+    if (payment != PurchasePaymentType::IAP) screens.SetScreenUnlock();
+    callback(previous, reply.given);
+    screens.Refresh<class UIHeader, class UIShop, class UIShopPackagePreviewPopup, class UIShopItemPreviewPopup,
+                    class UIShopRandomboxRewardGet, class UISeasonPass, class UISurpriseShop, class UISurpriseRandomBox,
+                    class UILooting, class UILootingShop, class UIAdvertisementShop>();
+    screens.Hide("UITastingSpoonPopup");
+    screens.Hide("UICharacterBookMarkPopup");
+    WelcomeSpecial(reply.given);
+}
+
+// The surprise shop has one product that is sold so often a day.
+bool IsSoldOutToday(int32_t productID) {
+    return productID == GameSetting::EventInt("SurpriseShopDailyProductID") && GameEvent::UserEventSurpriseShop &&
+           GameEvent::UserEventSurpriseShop->m_count >=
+               GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+}
+}  // namespace
+
+WebTask WebRequestAPI::Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback) {
+    if (IsSoldOutToday(productID)) {
+        UIManager::Instance().SetScreenUnlock();  // which the button may have locked
+        return WebTask::Refused(fmt::format("already purchase product[{}]", productID));
+    }
+    UIManager::Instance().SetScreenLock();
+    auto request = NewPurchase<WebRequest::Purchase>(productID);
+    request.PaymentType =
+        GameUtil::ToLower(TypeOf<PurchasePaymentType>().EnumName(static_cast<int64_t>(paymentType)));
+    return WebRequestManager::Instance().Request(
+        request, [=, told = request.items](const WebResponse::Purchase& reply) {
+            TakeOver(reply, productID, paymentType, told, callback);
+        });
+}
+
+// Never refused here: it is paid.
+WebTask WebRequestAPI::PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback) {
+    auto request = NewPurchase<WebRequest::PurchaseKit>(productID);
+    request.purchase_bypass_info = purchase_bypass_info;
+    return WebRequestManager::Instance().Request(
+        request, [=, told = request.items](const WebResponse::Purchase& reply) {
+            TakeOver(reply, productID, PurchasePaymentType::IAP, told, callback);
+        });
+}
