@@ -71,6 +71,8 @@ void UIFacilitiesWorkerFocusing::Set() {
     const auto opened = GetArgument<UIArgument>();
     if (!opened) return;
     m_workerID = opened->m_workerID;
+    const WorkerBase* here = WorkerBase::Find(m_workerID);
+    GetButton("Btn_Rest")->SetInteractable(here && !here->m_relaxing);
     SetMode(opened->m_mode);
     SetText("HashTagText", Localization::GetText<DSFacilities_Worker_Scenario>(m_workerID, "HashTag_"));
     const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(m_workerID);
@@ -109,6 +111,7 @@ void UIFacilitiesWorkerFocusing::VisitNeighbour(int step) {
 
 void UIFacilitiesWorkerFocusing::OnRest() {
     if (WorkerBase* worker = WorkerBase::Find(m_workerID)) worker->SetRelaxing();
+    GetButton("Btn_Rest")->SetInteractable(false);
 }
 
 void UIFacilitiesWorkerFocusing::OnStory() {
