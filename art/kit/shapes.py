@@ -6,10 +6,12 @@ import math
 
 import numpy as np
 
+coarse = False  # makes everything with far fewer faces, to be seen from afar
+
 
 def box(round=0.0):
     """A cube from -0.5 to 0.5; `round` cuts the edges off by that much, which makes it look like a toy block."""
-    if not round:
+    if not round or coarse:
         points = [(x, y, z) for x in (-.5, .5) for y in (-.5, .5) for z in (-.5, .5)]
         return np.array(points), [(0, 1, 3, 2), (4, 6, 7, 5), (0, 4, 5, 1), (2, 3, 7, 6), (0, 2, 6, 4), (1, 5, 7, 3)]
     inner, points, number = .5 - round, [], {}
@@ -51,6 +53,7 @@ def outward(points, faces):
 
 def ball(detail=1):
     """A round thing of radius 1 from 20 · 4^detail triangles."""
+    detail = 0 if coarse else detail
     g = (1 + 5 ** .5) / 2
     points = [np.array(p) / math.hypot(1, g) for p in
               [(-1, g, 0), (1, g, 0), (-1, -g, 0), (1, -g, 0), (0, -1, g), (0, 1, g), (0, -1, -g), (0, 1, -g),
@@ -77,6 +80,7 @@ def ball(detail=1):
 
 def turned(profile, sides=8, start=0.0):
     """What a lathe makes of (radius, height) pairs, listed from the bottom up. Radius 0 closes an end."""
+    sides = min(sides, 8) if coarse else sides
     points, rows = [], []
     for radius, height in profile:
         if radius == 0:
@@ -112,7 +116,7 @@ def tube(sides=8, top=1.0):
 
 def slab(outline, thickness=1.0, round=0.0):
     """A flat plate: the (x, y) outline, counter-clockwise seen from the front, pushed back and forth along z."""
-    flat = np.array(outline, float)
+    flat, round = np.array(outline, float), 0 if coarse else round
     n, half = len(flat), thickness / 2
     layers = [(flat, -half), (flat, half)]
     if round:
@@ -141,6 +145,7 @@ def prism(width=1.0, height=1.0, depth=1.0, overhang=0.0):
 
 def hose(path, radius, sides=6):
     """A round bar along a path of points; `radius` is a number or one for each point."""
+    sides = min(sides, 3) if coarse else sides
     path = np.array(path, float)
     radii = [radius] * len(path) if np.isscalar(radius) else radius
     points, rows = [], []
@@ -160,6 +165,7 @@ def hose(path, radius, sides=6):
 
 def ring(radius=1.0, thickness=.2, sides=12, section=6):
     """A lying ring."""
+    sides, section = (min(sides, 7), 3) if coarse else (sides, section)
     points, rows = [], []
     for i in range(sides):
         a = 2 * math.pi * i / sides
@@ -174,9 +180,10 @@ def ring(radius=1.0, thickness=.2, sides=12, section=6):
 def wing(sections):
     """A fin, leaf or wing that grows along x. A section is (x, y, front z, back z, thickness), from the root out."""
     points, rows = [], []
-    for x, y, front, back, thick in sections:
-        rows.append(list(range(len(points), len(points) + 6)))
-        for share, up in ((0, 0), (.3, -.5), (.7, -.34), (1, 0), (.7, .34), (.3, .5)):
+    outline = ((0, 0), (.5, -.45), (1, 0), (.5, .45)) if coarse else ((0, 0), (.3, -.5), (.7, -.34), (1, 0), (.7, .34), (.3, .5))
+    for x, y, front, back, thick in sections[::2] + sections[-1:] if coarse and len(sections) == 4 else sections:
+        rows.append(list(range(len(points), len(points) + len(outline))))
+        for share, up in outline:
             points.append((x, y + up * thick, front + (back - front) * share))
     return np.array(points, float), skin(rows) + [tuple(rows[0][::-1]), tuple(rows[-1])]
 

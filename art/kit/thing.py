@@ -14,6 +14,7 @@ import struct
 
 import numpy as np
 
+from . import shapes
 from .palette import linear, mix, rgb
 
 MODELS = os.path.join(os.path.dirname(__file__), "..", "..", "assets", "Model")
@@ -40,7 +41,8 @@ def triple(value):
 
 
 class Thing:
-    made = {}  # every thing that was saved in this run, by name, to be put on others
+    made = {}    # every thing that was saved in this run, by name, to be put on others
+    simple = {}  # what was made of them while shapes were coarse
 
     def __init__(self, name):
         self.name = name
@@ -49,6 +51,7 @@ class Thing:
         self.joints = {}     # joint name: (parent or None, place)
         self.marks = []      # named places: (name, place, turn about y, scale)
         self.clips = []
+        self.from_afar = None  # the same with fewer triangles, for when it is small in the picture
         self.morphs = []     # names of the blend shapes
         self.parts = []      # shapes of their own that can be switched off: (thing, name of the node that holds them)
         self.pieces = {}     # piece name: (where it springs from or None, its corners)
@@ -74,6 +77,8 @@ class Thing:
             points = points + np.random.default_rng(len(points)).uniform(-jitter, jitter, points.shape)
         scale = triple(size)
         points = (points * scale) @ rotation(turn).T + triple(at)
+        if shapes.coarse and np.ptp(points, axis=0).max() < .07:
+            return self
         if np.prod(scale) < 0:
             faces = [f[::-1] for f in faces]
 
@@ -175,10 +180,16 @@ class Thing:
         return sum(len(rows) for rows in self.corners.values()) // 3 + sum(part.triangles() for part, _ in self.parts)
 
     def save(self, folder=MODELS):
+        """Writes its file. What is coarse has none: it goes into that of the fine one, if that has joints."""
+        Thing.made[self.name] = self
+        if shapes.coarse:
+            Thing.simple[self.name] = self
+            return self
+        if self.joints:
+            self.from_afar = Thing.simple.get(self.name)
         os.makedirs(folder, exist_ok=True)
         path = os.path.join(folder, self.name + ".glb")
         Writer(self).write(path)
-        Thing.made[self.name] = self
         print(f"{self.name:24} {self.triangles():6} triangles {os.path.getsize(path) // 1024:5} KB")
         return self
 
@@ -320,6 +331,9 @@ class Writer:
             gltf["meshes"] = []
         if t.corners:
             gltf["meshes"].append(self.shape(t, order))
+            if t.from_afar:
+                gltf["meshes"].append(self.shape(t.from_afar, order))
+                gltf["meshes"][0].setdefault("extras", {})["fromAfar"] = 1
             children.append(len(nodes))
             nodes.append({"name": "Body", "mesh": 0})
         body = len(nodes) - 1

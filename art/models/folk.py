@@ -1,5 +1,6 @@
 """Those who live on the whale: round folk with a sprout on the head, their children, and an otter."""
 from kit import *
+from kit import shapes
 from kit.clips import BODY, CHILD, FOLK, HEAD, ROOT
 
 
@@ -43,18 +44,24 @@ class Face:
 
     def at(self, x, y, lift):
         """The place of the body behind (x, y), lifted off it."""
+        sides = min(SIDES, 8) if shapes.coarse else SIDES
         radius, z = np.interp(y, self.heights, self.radii), 0
         for _ in range(4):
             angle = math.atan2(x, z) if z else 0
-            side = 2 * math.pi / SIDES
+            side = 2 * math.pi / sides
             flat = radius * math.cos(side / 2) / math.cos(angle % side - side / 2)
             z = math.sqrt(max(flat ** 2 - x ** 2, 0))
         return x + lift * x / radius, y, z + lift * z / radius
 
     def spot(self, colour, x, y, wide, high, lift, sides=8, joint=HEAD, edge=.2):
         """An oval that rises to `lift` in its middle, and to the share `edge` of that at its edge."""
+        if shapes.coarse:  # flat, and clear of the edges of the body
+            sides, lift, edge = min(sides, 6), lift + .02, 1
         rings = [[self.at(x + share * wide * math.sin(a), y + share * high * math.cos(a), lift * height)
                   for a in np.arange(sides) * -2 * math.pi / sides] for share, height in ((1, edge), (.7, .85))]
+        if shapes.coarse:
+            self.folk.add((np.array(rings[0]), [tuple(range(sides))]), colour, shade=0, joint=joint)
+            return
         rows = [list(range(k * sides, (k + 1) * sides)) for k in range(2)]
         shape = np.array([*rings[0], *rings[1], self.at(x, y, lift)]), skin(rows + [[2 * sides] * sides])
         self.folk.add(shape, colour, smooth=True, shade=0, joint=joint)
@@ -67,6 +74,7 @@ class Face:
 
     def line(self, places, width, lift=.006):
         """A stroke through the (x, y) places, from the left to the right of the picture."""
+        places = places[::len(places) // 2] if shapes.coarse else places
         points = [self.at(x, y + side * width / 2, lift) for x, y in places for side in (-1, 1)]
         self.folk.add((points, [(k, k + 2, k + 3, k + 1) for k in range(0, len(points) - 2, 2)]), "ink", smooth=True, shade=0, joint=HEAD)
 
@@ -154,4 +162,5 @@ def otter():
 
 
 if __name__ == "__main__":
-    resident(), sprout(), child(), otter()
+    for shapes.coarse in (True, False):
+        resident(), sprout(), child(), otter()

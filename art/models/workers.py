@@ -8,6 +8,7 @@ import os
 import belongings
 import folk
 from kit import *
+from kit import shapes
 from kit.clips import stride, turn
 from kit.palette import linear
 from kit.posing import *
@@ -89,6 +90,8 @@ class Worker(Thing):
                 HEAD: {"turn": (0, 0, 7 * side)}, **both(0, 100 * up, 0, 1.4), **self.hold((0, 0, 0), (0, .14 * up, 0)), "Eyes": SHUT if t < 1.9 else OPEN, **feel(0, 0, 20)}
 
     def does(self, name, seconds, pose):
+        if shapes.coarse:
+            return self.save()
         walk = stride(1, .8, .13, 4, 30)
         clips = ((name, seconds, pose), ("MN_BS_00_Walk", .8, lambda t: {**walk(t), **self.hold()}), ("MN_BS_00_TurnStep", .7, lambda t: {**turn(t), **self.hold()}),
                  ("Welcome", 3.4, self.welcome), ("Proud", 2.4, self.proud))
@@ -408,6 +411,8 @@ def belongings_left():
 
 
 if __name__ == "__main__":
-    folk.resident(), folk.sprout(), belongings.hats(), belongings.faces(), belongings.backs()
-    for make in (otto, hilda, bruno, mimi, sully, aria, finn, wanda, sunny, coco, flora, rocky, steamy, melody, paige, robin, olivia, polly, swanhild, dandelion, belongings_left):
-        make()
+    for shapes.coarse in (True, False):
+        folk.resident(), folk.sprout(), belongings.hats(), belongings.faces(), belongings.backs()
+        for make in (otto, hilda, bruno, mimi, sully, aria, finn, wanda, sunny, coco, flora, rocky, steamy, melody, paige, robin, olivia, polly, swanhild):
+            make()
+    dandelion(), belongings_left()

@@ -44,6 +44,7 @@ struct Mesh {
     std::vector<BlendShape> blendShapes;
     glm::vec3 low{0}, high{0};  // the box around it
     std::vector<Lamp> lamps;
+    std::shared_ptr<const Mesh> fromAfar;  // fewer triangles with the same joints and materials; may be null
 
     void MeasureBox();
     // Puts the vertices into the order in which the triangles ask for them, so that those of a triangle are

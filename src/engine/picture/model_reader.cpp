@@ -46,6 +46,7 @@ public:
             for (const Json& material : m_json["materials"]) ReadMaterial(material);
         if (m_json.contains("meshes"))
             for (const Json& mesh : m_json["meshes"]) ReadMesh(mesh);
+        JoinSimplerMeshes();
         if (m_json.contains("animations"))
             for (const Json& animation : m_json["animations"]) ReadClip(animation);
         for (const Model::Part& part : m_model->parts)
@@ -263,7 +264,20 @@ private:
         mesh->SortVertices();
         mesh->MeasureBox();
         mesh->FindLamps();
+        m_meshes.push_back(mesh);
         m_model->meshes.push_back(std::move(mesh));
+    }
+
+    // A mesh may name another one of the file that takes its place in the distance.
+    void JoinSimplerMeshes() {
+        for (size_t i = 0; i < m_meshes.size(); ++i) {
+            const Json& json = m_json["meshes"][i];
+            const auto extras = json.find("extras");
+            if (extras == json.end() || !extras->contains("fromAfar")) continue;
+            const auto& simple = m_meshes.at((*extras)["fromAfar"].get<size_t>());
+            if (simple->materials != m_meshes[i]->materials) Fail("other materials from afar");
+            m_meshes[i]->fromAfar = simple;
+        }
     }
 
     uint8_t WornMaterial(Mesh& mesh, int material) {
@@ -428,6 +442,7 @@ private:
     std::span<const char> m_bytes;
     std::unique_ptr<Model> m_model = std::make_unique<Model>();
     std::vector<int> m_place;  // node → part
+    std::vector<std::shared_ptr<Mesh>> m_meshes;
     std::vector<std::shared_ptr<const Material>> m_materials;
     std::vector<bool> m_seenThrough;
     std::shared_ptr<const Material> m_plain;

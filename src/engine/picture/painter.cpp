@@ -257,8 +257,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 // ---- Who is drawn -------------------------------------------------------------------------------------------------
 
-const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer) {
-    const Mesh& mesh = *renderer.m_mesh;
+const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, bool isFar) {
+    const Mesh& mesh = isFar ? *renderer.m_mesh->fromAfar : *renderer.m_mesh;
     if (renderer.m_weights != renderer.m_shownWeights && std::ranges::all_of(renderer.m_weights, std::logical_not())) {
         renderer.m_pulled.reset();  // as it was modelled
         renderer.m_shownWeights = renderer.m_weights;
@@ -298,6 +298,14 @@ void Painter::Collect() {
     m_candidates.clear();
     m_instances.clear();
     m_table.clear();
+    const Camera* main = Camera::Main();
+    const glm::vec3 eye = main ? main->Eye() : glm::vec3(0);
+    const float zoom = main ? main->Projection()[1][1] : 1;
+    const auto isFar = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
+        constexpr float Small = 0.05f;  // of half the picture's height
+        return renderer.m_mesh->fromAfar && main && (main->Layers() >> renderer.Owner()->Layer() & 1) &&
+               ball.radius * zoom < Small * glm::distance(eye, ball.middle);
+    };
     for (MeshRenderer* renderer : MeshRenderer::All()) {
         if (!renderer->m_mesh || renderer->m_mesh->indices.empty() || renderer->m_isCovered) continue;
         const MeshRenderer::Ball ball = renderer->Around();
@@ -306,7 +314,7 @@ void Painter::Collect() {
             renderer->m_movedAt = m_frame;
         }
         m_candidates.push_back({renderer,
-                                OnDevice(*renderer),
+                                OnDevice(*renderer, isFar(*renderer, ball)),
                                 ball.middle,
                                 ball.radius,
                                 ball.lowest,

@@ -84,7 +84,7 @@ private:
     void Prepare(Candidate& candidate);
     static unsigned FormsOf(const Candidate& candidate);
     void Upload();
-    const MeshOnDevice* OnDevice(MeshRenderer& renderer);
+    const MeshOnDevice* OnDevice(MeshRenderer& renderer, bool isFar);
 
     ShadowMap FitShadow(const View& view);
     void DrawShadow(const ShadowMap& map, bool keepsStill);

@@ -166,6 +166,15 @@ TEST(ModelRenderer, WearsTheColoursOfItsTemplateInEveryShape) {
     EXPECT_EQ(skin(painted), green);
 }
 
+TEST(Model, FolkAreMadeOfFewerTrianglesFromAfar) {
+    for (const char* name : {"Model/Resident", "Model/Sprout", "Model/Workers/Sully"}) {
+        const auto& near = Resources::Load<Model>(name)->meshes.front();
+        ASSERT_TRUE(near->fromAfar) << name;
+        EXPECT_LT(near->fromAfar->indices.size() * 2, near->indices.size()) << name;
+        EXPECT_LT(glm::distance(near->fromAfar->high, near->high), 0.1f) << name;
+    }
+}
+
 TEST(Renderer, AnObjectsOwnMaterialLeavesTheOthersAlone) {
     const auto model = Model::Read(MakeLeaf());
     SceneObject* one = SceneObject::Create("One");
