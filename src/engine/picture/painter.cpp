@@ -884,9 +884,10 @@ void Painter::ShowOnWindow(const View& view) {
     glEnable(GL_DEPTH_TEST);
 }
 
-// Nobody has to wait for what was stretched onto the window: it was finished before.
+// Nobody has to wait for what was stretched onto the window: it was finished before. Without a camera there is none.
 glm::ivec2 Painter::BindWorld() const {
-    const bool isScaled = m_scene.Size() != Device::Size() && m_finished.Size() == m_scene.Size();
+    const bool isScaled =
+        m_scene.Size().x > 0 && m_scene.Size() != Device::Size() && m_finished.Size() == m_scene.Size();
     if (isScaled) m_finished.BindForReading();
     return isScaled ? m_finished.Size() : Device::Size();
 }
