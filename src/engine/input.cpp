@@ -1,6 +1,7 @@
 #include "engine/input.h"
 
 #include <deque>
+#include <utility>
 
 #include "engine/world.h"
 
@@ -80,6 +81,7 @@ void TellWatcher() {
 std::span<const Input::Touch> Input::Touches() { return s_state.touches; }
 const Input::Touch* Input::FindTouch(int32_t id) { return Find(id); }
 bool Input::BackPressed() { return s_state.back; }
+bool Input::TakeBack() { return std::exchange(s_state.back, false); }
 std::span<const Input::Stroke> Input::Strokes() { return s_state.strokes; }
 std::string_view Input::Composition() { return s_state.composition; }
 void Input::SetTextWanted(bool wanted) { s_state.textWanted = wanted; }

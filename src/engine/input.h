@@ -45,6 +45,8 @@ const Touch* FindTouch(int32_t id);
 
 // The back key (Escape on a desktop) went down in this frame.
 bool BackPressed();
+// The same, for whoever lies above all others: nobody after it hears of the key.
+bool TakeBack();
 
 // What was typed in this frame, in order, and the text that an input method is still composing.
 std::span<const Stroke> Strokes();

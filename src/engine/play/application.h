@@ -19,6 +19,8 @@ struct Application {
     PlayHand::Opener open = {};
     // What the line "enter" of plays does.
     PlayHand::Entrance entrance = {};
+    // Lines of plays that say what the device's store and the like do next.
+    PlayHand::Services services = {};
     // For plays, too: see object_search.h.
     NameForPlay nameForPlay = nullptr;
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.

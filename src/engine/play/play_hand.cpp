@@ -110,8 +110,14 @@ PlayResult PlayHand::Do(const std::string& line) {
     const auto& commands = Commands();
     const auto command = std::ranges::find(commands, words[0].text, [](const Command& each) { return each.name; });
     if (command != commands.end()) return (this->*command->run)(Words(words).subspan(1));
+    if (const auto service = m_services.find(words[0].text); service != m_services.end()) {
+        std::vector<std::string> rest;
+        for (const Word& word : Words(words).subspan(1)) rest.push_back(word.text);
+        return service->second(rest);
+    }
     std::string known;
     for (const Command& each : commands) known += std::string(each.name) + ", ";
+    for (const auto& [name, service] : m_services) known += name + ", ";
     return PlayResult::Failure("one of " + known + "clock, server, restart", words[0].text);
 }
 

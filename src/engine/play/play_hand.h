@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <span>
 #include <string>
 #include <vector>
@@ -23,9 +24,14 @@ public:
         std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
         std::function<bool()> isIn;         // once none of them can
     };
+    // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
+    using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
     // How it lets one frame pass, and what only the game knows (application.h).
-    explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {})
-        : m_frame(std::move(frame)), m_open(std::move(open)), m_entrance(std::move(entrance)) {}
+    explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {})
+        : m_frame(std::move(frame)),
+          m_open(std::move(open)),
+          m_entrance(std::move(entrance)),
+          m_services(std::move(services)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -65,5 +71,6 @@ private:
     std::function<void()> m_frame;
     Opener m_open;
     Entrance m_entrance;
+    Services m_services;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

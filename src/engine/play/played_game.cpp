@@ -37,7 +37,7 @@ private:
 };
 }  // namespace
 
-void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entrance) {
+void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entrance, PlayHand::Services services) {
     Channel channel(channelFile);
     ErrorNotes notes;
     Pace pace;
@@ -46,7 +46,7 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
         pace.Wait();
         pace.Show(Pace::FrameSeconds);
     };
-    PlayHand hand(frame, std::move(open), std::move(entrance));
+    PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services));
     // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
     double told = Time::Running();
     const auto timeSinceTold = [&] { return Time::Running() - std::exchange(told, Time::Running()); };

@@ -13,6 +13,7 @@
 #include "ui/button_event_listener.h"
 #include "ui/loading_indicator.h"
 #include "ui/opens_later.h"
+#include "ui/outside_screen.h"
 #include "ui/pressed_button_component.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_font.h"
@@ -35,6 +36,15 @@ public:
     static inline std::function<void()> s_meanwhile;
 };
 REGISTER_COMPONENT(RedrawSpy);
+
+class OutsideSpy : public OutsideScreen {
+public:
+    static inline int s_cancelled = 0;
+
+protected:
+    void OnCancel() override { ++s_cancelled; }
+};
+REGISTER_COMPONENT(OutsideSpy);
 
 // Another template in a screen's place, for the length of a test.
 class StandIn {
@@ -227,6 +237,18 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
     UserData::PlayingGuide = true;
     Play({"back", "until UISystemMessagePopup", "expect UIMessagePopup"});
     UserData::PlayingGuide = false;
+}
+
+TEST_F(ScreenTest, WhatLiesOverTheGameIsTappedThroughEveryLock) {
+    const StandIn sheet("UI/Common/UITouchableScreen", "Sheet  outside  OutsideSpy\n  Btn_Pay  button at=center\n");
+    const Ref<SceneObject> shown = CreateFrom("UI/Common/UITouchableScreen");
+    Screens().SetScreenLock();
+    Screens().ShowProgress("A moment");
+    Play({"tap Btn_Pay", "back"});
+    Screens().SetScreenUnlock();
+    Play({"back", "wait 0.5", "expect no UISystemMessagePopup"});
+    EXPECT_EQ(OutsideSpy::s_cancelled, 2);
+    shown->DestroyNow();
 }
 
 TEST_F(ScreenTest, TheSecondTapOfAQuickDoubleTapIsSwallowed) {
