@@ -1,8 +1,10 @@
-"""The short films: a splash with the title, and the opening, a flight from the folk of the island up to the whole whale.
+"""The short films: a splash with the title; the opening, a flight from the folk of the island up to the whole whale; and a few
+calm seconds beside the whale, for which players are rewarded.
 
-Runs in plain Python, which starts Blender for the opening's frames:
-    ./art/make film               both
-    python3 art/film.py still 5    one frame of the opening, at that second, to look at
+Runs in plain Python, which starts Blender for the frames of the last two:
+    ./art/make film                      all
+    python3 art/film.py calm             one
+    python3 art/film.py still calm 5     one frame of a film, at that second, to look at
 """
 import os
 import subprocess
@@ -14,7 +16,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 ASSETS = os.path.join(HERE, "..", "assets")
 VIDEO = ["-c:v", "libx264", "-preset", "slow", "-pix_fmt", "yuv420p", "-movflags", "+faststart", "-map_metadata", "-1"]
 PACE = 24
-OPENING_PACE = 16
+ISLAND_PACE = 16
 
 
 def blender(*order):
@@ -26,6 +28,12 @@ def encode(frames, out, pace, sound, quality, *picture):
     subprocess.run(["ffmpeg", "-loglevel", "error", "-y", "-framerate", str(pace), "-i", os.path.join(frames, "%04d.png"), *sound,
                     *picture, *VIDEO, "-crf", str(quality), "-c:a", "aac", "-b:a", "96k", "-shortest", out], check=True)
     print(f"{os.path.basename(out):20} {os.path.getsize(out) // 1024:5} KB")
+
+
+def render(which, folder, seconds):
+    half = seconds * ISLAND_PACE // 2
+    with ThreadPoolExecutor() as pool:
+        list(pool.map(lambda part: blender(which, folder, *part), ((1, half), (half + 1, 2 * half))))
 
 
 def splash(folder):
@@ -53,9 +61,7 @@ def splash(folder):
 
 
 def opening(folder):
-    half = 6 * OPENING_PACE
-    with ThreadPoolExecutor() as pool:
-        list(pool.map(lambda part: blender("opening", folder, *part), ((1, half), (half + 1, 2 * half))))
+    render("opening", folder, 12)
     music = ["-i", os.path.join(ASSETS, "Sprites", "Title.png"), "-i", os.path.join(ASSETS, "Music", "MainThemeIntro.ogg"),
              "-i", os.path.join(ASSETS, "Music", "MainTheme.ogg")]
     picture = ["-filter_complex",
@@ -63,16 +69,25 @@ def opening(folder):
                "[1:v]scale=500:-1,format=rgba,loop=-1:1,fps=16,trim=duration=12,fade=in:st=8.6:d=0.7:alpha=1,fade=out:st=11.4:d=0.5:alpha=1[title];"
                "[film][title]overlay=20:'90+30*pow(max(0,1-(t-8.6)/.8),2)':shortest=1[v];"
                "[2:a]areverse,atrim=start=0.5,areverse,asetpts=N/SR/TB[intro];[intro][3:a]concat=n=2:v=0:a=1,atrim=duration=12,afade=out:st=10.8:d=1.2[a]", "-map", "[v]", "-map", "[a]"]
-    encode(folder, os.path.join(ASSETS, "Videos", "Opening.mp4"), OPENING_PACE, music, 25, *picture)
+    encode(folder, os.path.join(ASSETS, "Videos", "Opening.mp4"), ISLAND_PACE, music, 25, *picture)
 
+
+def calm(folder):
+    render("calm", folder, 7)
+    sound = ["-i", os.path.join(ASSETS, "Sound", "Waves.ogg"), "-i", os.path.join(ASSETS, "Sound", "WhaleCall.ogg")]
+    mix = "[2:a]adelay=1500|1500,volume=0.5[call];[1:a][call]amix=inputs=2:duration=first:normalize=0,atrim=duration=7,afade=in:d=0.5,afade=out:st=6:d=1[a]"
+    encode(folder, os.path.join(ASSETS, "Videos", "Calm.mp4"), ISLAND_PACE, sound, 25, "-filter_complex", mix, "-map", "0:v", "-map", "[a]")
+
+
+FILMS = {"splash": splash, "opening": opening, "calm": calm}
 
 if __name__ == "__main__":
     os.makedirs(os.path.join(ASSETS, "Videos"), exist_ok=True)
     if sys.argv[1:2] == ["still"]:
-        frame = int(float(sys.argv[2]) * OPENING_PACE)
-        blender("opening", os.path.abspath("out"), frame, frame)
+        frame = int(float(sys.argv[3]) * ISLAND_PACE)
+        blender(sys.argv[2], os.path.abspath("out"), frame, frame)
         print(f"out/{frame:04}.png")
     else:
-        for film in (splash, opening):
+        for name in sys.argv[1:] or FILMS:
             with tempfile.TemporaryDirectory() as frames:
-                film(frames)
+                FILMS[name](frames)

@@ -249,7 +249,17 @@ class Sea:
         self.shape(self.patches, places.reshape(-1, 2), t, .25)
 
 
-def opening(folder, first, last):
+# The ways of the camera: second, eye, what it looks at.
+WAYS = {
+    # Among the folk, up over the roofs, out to the whole whale.
+    "opening": [(0, (.9, 18.9, 14.0), (.2, 19.2, 8)), (3.2, (.5, 20.6, 14.0), (.2, 19.1, 7)), (6.0, (24, 38, 44), (0, 15, 0)),
+                (8.6, (84, 62, 100), (0, 13, 2)), (12, (92, 58, 112), (0, 14, 3))],
+    # Beside the whale, at its pace.
+    "calm": [(0, (62, 18, 57), (-1, 17.5, 4)), (7, (52, 15, 69), (0, 17, 8))],
+}
+
+
+def film(which, folder, first, last):
     bpy.ops.wm.read_factory_settings(use_empty=True)
     scene = bpy.context.scene
     scene.render.fps = PACE
@@ -337,9 +347,7 @@ def opening(folder, first, last):
     eye = preview.camera(scene, Vector((0, -30, 20)), Vector((0, 0, 18)), 34)
     scene.render.resolution_x, scene.render.resolution_y = 540, 960
 
-    # The camera: among the folk, up over the roofs, out to the whole whale.
-    path = [(0, (.9, 18.9, 14.0), (.2, 19.2, 8)), (3.2, (.5, 20.6, 14.0), (.2, 19.1, 7)), (6.0, (24, 38, 44), (0, 15, 0)),
-            (8.6, (84, 62, 100), (0, 13, 2)), (12, (92, 58, 112), (0, 14, 3))]
+    path = WAYS[which]
     for frame in range(first, last + 1):
         t = frame / PACE
         scene.frame_set(frame)
@@ -383,4 +391,4 @@ def recolour(paint, light):
 
 if __name__ == "__main__":
     what, *rest = sys.argv[sys.argv.index("--") + 1:]
-    pictures(rest[0]) if what == "pictures" else opening(rest[0], int(rest[1]), int(rest[2]))
+    pictures(rest[0]) if what == "pictures" else film(what, rest[0], int(rest[1]), int(rest[2]))

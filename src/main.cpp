@@ -9,6 +9,7 @@
 #include "player/character_data.h"
 #include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
+#include "shop/island_films.h"
 
 namespace {
 // Without an address the game brings a server of its own, which starts while the window opens and ends with the game.
@@ -45,6 +46,7 @@ int main(int count, char** arguments) {
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
+        .services = {{"film", &IslandFilms::Do}},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

@@ -48,6 +48,7 @@ void SoundManager::OnCreate() {
 }
 
 void SoundManager::Init() {
+    m_isPaused = false;
     m_mainTheme.Stop();
     m_mainTheme = StartRoutine(PlayMainTheme());
 }
@@ -62,6 +63,7 @@ Routine SoundManager::PlayMainTheme() {
     if (intro) {
         PlayMAIN(intro, false);
         co_await Until([this, intro] {
+            if (m_isPaused) return false;
             return !IsPlayingMAIN(intro) || m_mainSource->PlayTime() >= intro->Length() - IntroOverlap;
         });
     }
@@ -202,14 +204,30 @@ void SoundManager::StopAll() {
         if (source) Owner()->Remove(source.Get());
 }
 
-void SoundManager::ResetConfigAndPlay() {
+void SoundManager::PauseMusic() {
+    if (m_isPaused) return;
+    m_isPaused = true;
+    m_hadBGM = IsPlayingBGM();
+    PauseBGM();
     if (!m_mainSource) return;
+    m_mainRunningTime = m_mainSource->PlayTime();
+    m_mainSource->Pause();
+}
+
+void SoundManager::ResumeMusic() {
+    if (!std::exchange(m_isPaused, false)) return;
+    ResetConfigAndPlay();
+    if (m_hadBGM) ResumeBGM();
+}
+
+void SoundManager::ResetConfigAndPlay() {
+    if (!m_mainSource || m_isPaused) return;
     m_mainSource->SetPlayTime(m_mainRunningTime);
     m_mainSource->Play();
 }
 
 void SoundManager::OnFocus(bool gained) {
-    if (!m_mainSource) return;
+    if (!m_mainSource || m_isPaused) return;
     if (!gained)
         m_mainRunningTime = m_mainSource->PlayTime();
     else if (!m_mainSource->IsPlaying())

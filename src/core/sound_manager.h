@@ -66,8 +66,11 @@ public:
 
     // Music and effects; the main theme plays on.
     void StopAll();
-    // After something else has had the loudspeaker, such as an advertisement.
+    // After another program has had the loudspeaker: the theme goes on where the game lost the focus.
     void ResetConfigAndPlay();
+    // While something within the game has it, such as an advertisement: theme and music go on from where they are.
+    void PauseMusic();
+    void ResumeMusic();
 
     // The sounds of buttons and screens.
     static const UISFXList& ButtonSFX();
@@ -99,6 +102,8 @@ private:
     Ref<SoundSource> m_mainSource;
     Ref<SoundSource> m_bgmSource;
     std::map<std::string, Ref<SoundSource>> m_sfxSources;  // by clip name and runtime
-    double m_mainRunningTime = 0;                          // where the theme stood when the game lost the focus
+    double m_mainRunningTime = 0;  // where the theme stood when something else got the loudspeaker
+    bool m_isPaused = false;       // by PauseMusic, which has stopped the music, too
+    bool m_hadBGM = false;
     RoutineHandle m_mainTheme;
 };

@@ -16,7 +16,6 @@ REGISTER_SCREEN(UIOfflinePopup);
 
 namespace {
 constexpr auto Video = AdvertisementManager::AdvertisementType::Offline;
-constexpr int32_t AdvertisementID = 2;
 
 std::string Minutes(int32_t seconds) { return GameUtil::Format(Text(77), seconds / 60); }
 }  // namespace
@@ -72,7 +71,7 @@ void UIOfflinePopup::OnAdvertisement() {
 
 void UIOfflinePopup::OnAdvertisementPass() {
     UIManager::Instance().SetScreenLock();
-    WebRequestAPI::AdvertisementPass(AdvertisementID, [self = Ref(this)] {
+    WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(Video), [self = Ref(this)] {
         UIManager::Instance().SetScreenUnlock();
         if (self) self->Take(true);
     });

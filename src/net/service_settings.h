@@ -8,4 +8,5 @@ struct ServiceSettings {
     static inline std::string Version = "1.0.1";  // of this build; the service configuration knows it by its last part
     static inline std::string KitAppID = "com.Korvessa.brinefold.android.google.global.normal";
     static inline std::string KitCertificationKey = "local";
+    static inline std::string FilmNetworkKey = "0b7e41f9a";  // of the account with the network of rewarded films
 };

@@ -3,6 +3,7 @@
 #include "core/sound_manager.h"
 #include "engine/clip_player.h"
 #include "scenes/ui_title.h"
+#include "shop/advertisement_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(TitleController);
@@ -10,6 +11,7 @@ REGISTER_COMPONENT(TitleController);
 void TitleController::InitScheduler() {
     AppController::InitScheduler();
     RegisterScheduler("SoundManager Init", [] { SoundManager::Instance().Init(); });
+    RegisterScheduler("AdvertisementManager Init", [] { AdvertisementManager::Instance().Init(); });
 }
 
 void TitleController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UITitle>(); }

@@ -36,12 +36,15 @@ template<class Row> const Row* FindNumbered(const std::string& number) {
 
 std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
 
-std::string Give(Words words, WebResponse::UserAccount& account) {
+template<bool isGift> std::string ChangeCount(Words words, WebResponse::UserAccount& account) {
     const DSItem* item = FindNamed<DSItem>(words[0]);
     if (!item) return "the id of an item, or the English name that only one has";
     BigInt count;
     if (!BigInt::Parse(words[1], count) || count <= 0) return "a count above 0";
-    Inventory::Give(account, item->Key(), count);
+    if (isGift)
+        Inventory::Give(account, item->Key(), count);
+    else if (!Inventory::Take(account, item->Key(), count))
+        Inventory::Set(account, item->Key(), 0);
     return {};
 }
 
@@ -91,7 +94,8 @@ struct Order {
     size_t words;
     std::string (*follow)(Words words, WebResponse::UserAccount& account);
 };
-constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &Give},
+constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
+                         {"take", "take ITEM COUNT", 3, &ChangeCount<false>},
                          {"level", "level NUMBER", 2, &SetLevel},
                          {"facility", "facility FACILITY LEVEL", 3, &SetFacility},
                          {"quest", "quest NUMBER", 2, &SetQuest}};

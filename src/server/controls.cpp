@@ -72,7 +72,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, slow, status, result, maintenance, version, account, seed, give, level, facility or quest";
+        return "drop, slow, status, result, maintenance, version, account, seed, give, take, level, facility or quest";
     }
     return {};
 }

@@ -1,11 +1,20 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <vector>
 
 #include "core/mono_singleton.h"
+#include "shop/film_network.h"
 
-// Videos that players may watch for a reward. No network brings any yet.
-class AdvertisementManager : public MonoSingletonDontDestroy<AdvertisementManager> {
+// Videos that players may watch for a reward. Each one watched to its end is told to the server, which adds a point for
+// it. The network's events may come on any thread; the actions of whoever shows a video run on the main one.
+//
+//     AdvertisementManager& videos = AdvertisementManager::Instance();
+//     if (videos.IsAcitvieAdvertisement(type)) videos.ShowAdvertisement(type, {}, {}, lock, unlock, reward);
+class AdvertisementManager : public MonoSingletonDontDestroy<AdvertisementManager>, public FilmNetwork::Listener {
 public:
     // Where one is offered.
     enum class AdvertisementType : uint8_t {
@@ -23,11 +32,54 @@ public:
         TastingSpoon,
         RotationShop,
     };
+    enum class AdvertisementProcessCalbackType : uint8_t { AdLoaded, AdFailedToShow, AdOpening, AdCompleted, AdClosed };
     using Action = std::function<void()>;
 
-    // Whether there is one to show now. It tells the player when there isn't.
+    void Init();
+    bool IsInit() const { return m_init; }
+    // What the server knows the place by, also when a pass stands in for the video.
+    static int32_t AdvertisementID(AdvertisementType type);
+
+    // Whether there is one to show now. If not, it tells the player and asks for one.
     bool IsAcitvieAdvertisement(AdvertisementType type);
-    // AdCompleted gives what it brings, after AdClosed; whoever closes it early gets nothing.
+    // AdClosed comes once, when the video closes, and AdCompleted after it, once the server has confirmed; whoever
+    // closes the video early gets nothing. A network that loads by itself has no use for the first two.
     void ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action AdFailedToLoad, Action AdOpening,
                            Action AdClosed, Action AdCompleted);
+
+    void RewardedVideoOnAdOpenedEvent(int32_t showing) override;
+    void RewardedVideoOnAdClosedEvent(int32_t showing) override;
+    void RewardedVideoOnAdRewardedEvent(int32_t showing) override;
+    void RewardedVideoOnAdShowFailedEvent(int32_t showing) override;
+
+    void OnFrame() override;
+    void OnPause(bool asleep) override;
+
+    void OnProcessCallback(AdvertisementProcessCalbackType kind, int32_t showing);  // on any thread
+
+    Action OnAdFailedToShow;  // after the player was told
+
+private:
+    using Kind = AdvertisementProcessCalbackType;
+    // Each has its own, so that none takes the reward of another.
+    struct Showing {
+        AdvertisementType type;
+        Action AdLoaded, AdOpening, AdClosed, AdCompleted;
+        bool m_adClosed = false;
+        bool m_isReported = false;   // to the server that it was watched to its end
+        bool m_adCompleted = false;  // which the server has confirmed
+    };
+
+    void Process(Kind kind, const std::shared_ptr<Showing>& showing);
+    void AdFailedToShowDelegate();
+    static void AdOpeningDelegate(const Showing& showing);
+    static void AdCompletedDelegate(const std::shared_ptr<Showing>& showing);
+    static void AdClosedDelegate(Showing& showing);
+    static void Reward(const Showing& showing);
+
+    bool m_init = false;
+    int32_t m_lastShowing = 0;
+    std::map<int32_t, std::shared_ptr<Showing>> m_showings;  // the last few: some networks are late
+    std::mutex m_mutex;
+    std::vector<std::pair<Kind, int32_t>> m_events;  // that have come since the last frame
 };

@@ -157,6 +157,32 @@ TEST_F(SoundManagerTest, TheThemeGoesOnWhereTheGameLostTheFocus) {
     EXPECT_TRUE(Manager().IsPlayingMAIN(&theme));
 }
 
+TEST_F(SoundManagerTest, MusicWaitsWhileSomethingElseIsHeard) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    const auto* intro = Resources::Load<SoundClip>("Music/MainThemeIntro");
+    Manager().Init();
+    Wait(2);
+    Manager().PlayBGM(&song, {.loop = true, .mainVolume = 0.5f});
+    Wait(1);
+    Manager().PauseMusic();
+    Wait(1);
+    World::Focus(false);
+    World::Focus(true);
+    EXPECT_FALSE(Manager().IsPlayingMAIN(intro));
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+    Wait(30);
+    Manager().ResumeMusic();
+    EXPECT_TRUE(Manager().IsPlayingMAIN(intro)) << "not its loop, which comes later";
+    EXPECT_NEAR(Manager().MainTheme()->PlayTime(), 3, 0.1);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&song));
+
+    // What was silent before stays so.
+    Manager().StopBGM(false);
+    Manager().PauseMusic();
+    Manager().ResumeMusic();
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+}
+
 TEST_F(SoundManagerTest, MissingSoundsAreLoggedOnce) {
     Log::Capture log;
     for (int i = 0; i < 3; ++i) Manager().PlaySFX("Sound/Nothing");
