@@ -57,7 +57,9 @@ void FacilitiesBase::Init(SceneObject* worldSpaceCanvas) {
 void FacilitiesBase::InitUI(SceneObject* worldSpaceCanvas) {
     SceneObject* mark = CreateFrom("UI/Common/FacilitiesManufacturingUI", worldSpaceCanvas);
     m_ui = mark ? mark->Get<FacilitiesManufacturingUI>() : nullptr;
-    if (m_ui) m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
+    if (!m_ui) return;
+    mark->SetName(Owner()->Name() + "Mark");
+    m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
 }
 
 void FacilitiesBase::OnMainSceneStart() {

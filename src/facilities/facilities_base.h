@@ -45,6 +45,8 @@ public:
     virtual void OnFunction();  // opens its screen
     void OnTouchEvent(const glm::vec3& screenPoint) override;
 
+    // The site stands as long as it can be built.
+    void RefreshSite();
     // Show what the record says, in this order.
     void RefreshBlock();
     void RefreshProp();
@@ -79,7 +81,6 @@ protected:
     bool m_pause = false;
 
 private:
-    void RefreshSite();
     void ShowGroup(std::string_view name);
 
     // What a show does, and how the world stands after it, for those who skip it.

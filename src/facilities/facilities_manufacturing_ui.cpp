@@ -89,7 +89,9 @@ void FacilitiesManufacturingUI::OnUpdate(float /*dt*/) {
     Owner()->SetActive(true);
     if (!m_userFacilities) {
         if (!UserData::UserFacilities->UnlockConditionsCheck(m_facilitiesId)) return;
-        ShowMark(UserData::UserFacilities->IsLock(m_facilitiesId) ? m_locked.Get() : nullptr);
+        const bool isSite = UserData::UserFacilities->IsLock(m_facilitiesId);
+        if (isSite) m_facilitiesModel->RefreshSite();
+        ShowMark(isSite ? m_locked.Get() : nullptr);
         return ShowWhetherPayable();
     }
     if (m_userFacilities->Level != m_level || m_userFacilities->Grade != m_grade) Follow();

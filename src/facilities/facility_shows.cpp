@@ -6,6 +6,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
@@ -36,6 +37,9 @@ struct Turn {
 };
 std::vector<Turn> s_turns;
 RoutineHandle s_onStage;
+// Between two of them one sees the gifts fly.
+constexpr int BreathTicks = 45;
+int s_breath = 0;
 
 bool IsPlayerFree() {
     return CameraManager::Instance().m_worldCamera->IsFlyingFreely() &&
@@ -44,9 +48,15 @@ bool IsPlayerFree() {
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 
+// Messages wait meanwhile, too.
 void SetSurroundings(bool shown) {
-    if (MainController* main = MainController::Instance()) main->SetSurroundings(shown);
+    constexpr float LongestShow = 60;
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, shown ? 0 : LongestShow);
+    MainController::Instance()->SetSurroundings(shown);
 }
+
+// Nobody walks before somebody who is introduced.
+void SetPassersBy(bool shown) { CharacterManager::Instance().IsShow = shown; }
 
 template<class T> Until Closing() {
     return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
@@ -64,7 +74,8 @@ bool FacilitiesBase::IsAwaitingShow() const {
 
 void FacilitiesBase::PlayNextShow() {
     std::erase_if(s_turns, [](const Turn& each) { return !each.facility; });  // gone with their scene
-    if (s_turns.empty() || s_onStage || !IsPlayerFree()) return;
+    s_breath = s_onStage ? BreathTicks : std::max(s_breath - 1, 0);
+    if (s_turns.empty() || s_breath > 0 || !IsPlayerFree()) return;
     const Turn next = s_turns.front();
     s_turns.erase(s_turns.begin());
     s_onStage = next.facility->StartRoutine(((*next.facility).*next.show)());
@@ -145,9 +156,11 @@ Routine FacilitiesBase::ShowCreation() {
 
     if (worker) {
         screens.SetScreenLock();
+        SetPassersBy(false);
         co_await NextFrame{};
         if (SceneObject* stage = BuildStage("Model/Other/WorkerCreate"))
             co_await stage->Need<WorkerCreate>().Intro(worker);
+        SetPassersBy(true);
         screens.SetScreenUnlock();
         const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
         story->m_workerID = worker;
@@ -236,6 +249,7 @@ void FacilitiesBase::WorkerLevelUp() {
 Routine FacilitiesBase::ShowWorkerLevel() {
     UIManager& screens = UIManager::Instance();
     SetSurroundings(false);
+    SetPassersBy(false);
     Worker()->OnHide();
     const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
     if (stage) {
@@ -251,6 +265,7 @@ Routine FacilitiesBase::ShowWorkerLevel() {
     co_await Closing<UIFacilitiesGetWorker>();
 
     if (stage) stage->DestroyNow();
+    SetPassersBy(true);
     screens.SetScreenLock();
     Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{1};
@@ -264,6 +279,7 @@ void FacilitiesBase::FinishWorkerLevel() {
         show->OnHide();
         show->m_autoDestroy = true;  // its fanfare still sounds
     }
+    SetPassersBy(true);
     Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     SetSurroundings(true);
     Worker()->OnShow();

@@ -4,9 +4,11 @@
 #include <benchmark/benchmark.h>
 
 #include "actors/character_model.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/app_settings.h"
+#include "core/camera_manager.h"
 #include "engine/clip_player.h"
 #include "engine/film/film_recorder.h"
 #include "engine/interface/canvas.h"
@@ -27,6 +29,7 @@
 #include "hud/floating_ui.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_container.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "rich_player.h"
 #include "scenes/main_controller.h"
@@ -141,6 +144,29 @@ BENCHMARK(MainScene)
     ->Args({1080, 1920})
     ->Args({540, 960})
     ->Args({54, 96})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// With all facilities in all their grades; at rest, and from near by while one is built again and again.
+void CompleteIsland(benchmark::State& state) {
+    const RichPlayer player;
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
+        UserData::UserFacilities->Add(row.Key(), 50, 4, 1, ServerSyncTime::Instance().GetSyncTime());
+    Show(state, [&] {
+        OpenMainScene();
+        if (!state.range(2)) return;
+        SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
+        CameraManager::Instance().m_worldCamera->OnFixedCamera(house->Find("ViewPoint"));
+        const auto build = [house] { house->Need<ClipPlayer>().Restart("create", 0); };
+        UIManager::Instance().CallLater("build", 0, build, 3);
+    });
+}
+BENCHMARK(CompleteIsland)
+    ->ArgNames({"", "", "building"})
+    ->Args({1080, 1920, 0})
+    ->Args({1080, 1920, 1})
+    ->Args({540, 960, 0})
+    ->Args({540, 960, 1})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
