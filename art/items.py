@@ -3,6 +3,7 @@
     Leaf                                  a drawing, from icons.py or drawings.py
     model Props/SunHat front              a model; seen from the "front", "side" or "back", or else a little from above
     model Workers/Sully:MN_BS_00_Idle:4.8 front        … at a moment of a clip
+    facility Cafe                         a facility as it is when it is new, twice as large
     folk Resident mint MN_BS_00_Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
     sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
 """
@@ -107,10 +108,10 @@ def small(picture):
 
 KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
 wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
-render([(path, what) for path, what in wanted if what.split()[0] in ("model", "folk")])
+render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
-    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what)
+    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, 2 * SIZE if kind == "facility" else SIZE)
     if " + " in what:
         picture = badge(picture, what.split(" + ")[1])
     file = SPRITES / f"{path}.png"

@@ -101,7 +101,8 @@ def pictures(orders):
         else:
             model, clip, second = (name.split(":") + [None, 0])[:3]
             top, objects = preview.load(model, clip, float(second))
-            preview.as_built(objects)
+            if kind == "facility":
+                preview.as_built(objects)
             if rest == ["back"]:
                 top.matrix_world = Matrix.Rotation(math.pi, 4, "Z") @ top.matrix_world
             if any(row["Model"] == "Model/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs
@@ -121,7 +122,7 @@ def pictures(orders):
         eye.data.ortho_scale = 1.05 * max(max(x) - min(x), max(y) - min(y))
         scene.render.film_transparent = True
         clean(scene, 24)
-        scene.render.resolution_x = scene.render.resolution_y = 384 if "/Visitors/" in path else 192
+        scene.render.resolution_x = scene.render.resolution_y = 384 if kind == "facility" or "/Visitors/" in path else 192
         scene.render.filepath = path
         bpy.ops.render.render(write_still=True)
 
