@@ -3,7 +3,9 @@
 #include <charconv>
 
 #include "core/camera_manager.h"
+#include "core/layers.h"
 #include "engine/log.h"
+#include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 
 void WorkerShow::OnCreate() {
@@ -15,6 +17,16 @@ void WorkerShow::OnCreate() {
         m_workers[id] = worker;
     }
     OnHide();
+}
+
+void WorkerShow::OnEnable() {
+    Camera& eye = *CameraManager::Instance().m_mainCamera;
+    eye.SetLayers(eye.Layers() & ~(1 << Layers::Inhabitants));
+}
+
+void WorkerShow::OnDisable() {
+    if (Camera* eye = CameraManager::Instance().m_mainCamera.Get())
+        eye->SetLayers(eye->Layers() | 1 << Layers::Inhabitants);
 }
 
 void WorkerShow::OnHide() {

@@ -12,6 +12,9 @@ public:
     void OnHide();  // every worker
 
     void OnCreate() override;
+    // Meanwhile nobody else is seen: a new house draws a crowd, which would stand in the picture.
+    void OnEnable() override;
+    void OnDisable() override;
 
     FIELDS(m_viewPoint)
 
