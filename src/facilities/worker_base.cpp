@@ -55,6 +55,7 @@ void WorkerBase::OnCreate() {
     TouchableObject::OnCreate();
     m_collider = Owner()->Add<CapsuleCollider>();
     m_collider->SetHeight(3);
+    m_collider->SetRadius(0.7f);  // so much as stands out of the house beside them
     m_controller = Owner()->Find("Controller");
     FollowWithCollider();
     m_pivot = m_controller->Position();
