@@ -19,7 +19,13 @@ struct Player {
     // Of the items that the game counts itself, the account holds what the last snapshot told, and these changes.
     int64_t lastSnapshot = 0;  // its mark
     std::vector<CountChange> changes;
-    FIELDS(id, account, signIns, lastSnapshot, changes)
+    // The offers of the day, and how often each was bought.
+    struct Rotation {
+        std::string lastRotationTime;
+        std::vector<ServerParameter::RotationShopProduct> display;
+        FIELDS(lastRotationTime, display)
+    } rotationShop;
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

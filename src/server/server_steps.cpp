@@ -17,10 +17,13 @@ void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
 
 void SpendPass(Call& call) { TakeCost(call, GameDefine::AdvertisementPassItemID(), 1); }
 
-void CreditAdvertisement(Call& call) {
+int32_t CurrencyID(std::string_view type) {
     for (const DSItem& item : TableDataManager::TableOf<DSItem>())
-        if (GameUtil::IsSameWord(item.Type, "advertisement_point")) return Inventory::Give(call.account, item.Key(), 1);
+        if (GameUtil::IsSameWord(item.Type, type)) return item.Key();
+    throw std::runtime_error("the tables have no " + std::string(type));
 }
+
+void CreditAdvertisement(Call& call) { Inventory::Give(call.account, CurrencyID("advertisement_point"), 1); }
 
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items) {
     for (const ServerParameter::Item& item : items)

@@ -8,7 +8,8 @@
 
 // Refuses when there is too little.
 void TakeCost(Call& call, int32_t itemID, const BigInt& amount);
-void SpendPass(Call& call);            // which stands in for an advertisement
-void CreditAdvertisement(Call& call);  // that was watched, or that a pass stood in for
+void SpendPass(Call& call);                 // which stands in for an advertisement
+int32_t CurrencyID(std::string_view type);  // the item of a currency, as prices name it: "stone"
+void CreditAdvertisement(Call& call);       // that was watched, or that a pass stood in for
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);
 void GrantPackage(Call& call, int32_t packageID);

@@ -4,6 +4,7 @@ namespace {
 // Forgets the player's whale. The next start begins a new one.
 WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUserAccount&) {
     call.account = {};
+    call.player.rotationShop = {};
     return {};
 }
 const Operation operation(DeleteUserAccount);

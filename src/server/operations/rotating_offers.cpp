@@ -1,0 +1,85 @@
+#include <algorithm>
+#include <set>
+
+#include "common/account/inventory.h"
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/lottery_logic.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "server/server_steps.h"
+
+// The counter whose offers change every day, or for a price.
+
+namespace {
+using Offer = DSRotation_Shop_Setting;
+
+// Each place shows an offer of its group, and none is there twice.
+WebResponse::RotationShopGet Draw(Call& call) {
+    Player::Rotation& shop = call.player.rotationShop;
+    shop = {call.now.ToText(), {}};
+    std::set<const Offer*> drawn;
+    for (const DSRotation_Shop& place : TableDataManager::TableOf<DSRotation_Shop>()) {
+        LotteryLogic::Weights<const Offer*> left;
+        for (const Offer& offer : TableDataManager::TableOf<Offer>().Find(place.Setting))
+            if (!drawn.contains(&offer)) left.emplace_back(&offer, offer.Weight);
+        const Offer* offer = nullptr;
+        if (!LotteryLogic::Choice(left, offer)) break;  // more places than offers
+        drawn.insert(offer);
+        shop.display.push_back({offer->Index, 0});
+    }
+    return {{}, shop.lastRotationTime, shop.display};
+}
+
+WebResponse::RotationShopGet RotationShopGet(Call& call, const WebRequest::RotationShopGet&) {
+    const Player::Rotation& shop = call.player.rotationShop;
+    if (shop.display.empty() || IsAnotherGameDay(DateTime::FromText(shop.lastRotationTime), call.now,
+                                                 GameSetting::Int("DailyContentsUpdateOffset")))
+        return Draw(call);
+    return {{}, shop.lastRotationTime, shop.display};
+}
+const Operation get(RotationShopGet);
+
+WebResponse::RotationShopGet RotationShopRefresh(Call& call, const WebRequest::RotationShopRefresh&) {
+    TakeCost(call, GameSetting::Int("RotationShopRefreshRequiredItemID"),
+             GameSetting::Int("RotationShopRefreshRequiredCount"));
+    return Draw(call);
+}
+const Operation refresh(RotationShopRefresh);
+
+// What stands in a place of the counter; null when nothing does.
+const Offer* OfferIn(const Player::Rotation& shop, int32_t place) {
+    const auto& places = TableDataManager::TableOf<DSRotation_Shop>();
+    const auto index = static_cast<size_t>(place);
+    if (place < 0 || index >= shop.display.size() || index >= places.size()) return nullptr;
+    for (const Offer& offer : TableDataManager::TableOf<Offer>().Find(places[index].Setting))
+        if (offer.Index == shop.display[index].index) return &offer;
+    return nullptr;
+}
+
+void Pay(Call& call, const Offer& offer) {
+    if (!GameUtil::IsSameWord(offer.PaymentType, "advertisement"))
+        return TakeCost(call, CurrencyID(offer.PaymentType), BigInt::FromText(offer.PaymentValue));
+    if (Inventory::Count(call.account, GameDefine::AdvertisementPassItemID()) > 0) SpendPass(call);
+    CreditAdvertisement(call);
+}
+
+// The offers are those that the player sees, also when a new day has begun meanwhile.
+WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequest::RotationShopPurchase& request) {
+    Player::Rotation& shop = call.player.rotationShop;
+    const Offer* offer = OfferIn(shop, request.index);
+    if (!offer) throw Refusal("This isn't for sale.");
+    int32_t& bought = shop.display[static_cast<size_t>(request.index)].purchaseCount;
+    if (bought >= offer->Limit) throw Refusal("This is sold out.");
+    Pay(call, *offer);
+    ++bought;
+    WebResponse::RotationShopPurchase reply{{}, shop.lastRotationTime, shop.display, {}};
+    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(offer->PackageID))
+        reply.given.push_back({content.ItemID, content.Count});
+    GrantItems(call, reply.given);
+    return reply;
+}
+const Operation purchase(RotationShopPurchase);
+}  // namespace

@@ -1,0 +1,68 @@
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "economy/server_steps.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/new_request.h"
+#include "player/rotation_shop.h"
+#include "player/user_data.h"
+#include "shop/special_arrival.h"
+#include "ui/ui_manager.h"
+
+namespace {
+template<class Reply> void Show(const Reply& reply) {
+    RotationShop::Load(DateTime::FromText(reply.lastRotationTime), reply.display);
+}
+
+void Pay(const std::string& type, const BigInt& value) {
+    const ItemContainer& items = *UserData::UserInventory;
+    if (GameUtil::IsSameWord(type, "advertisement")) {
+        if (items.Have(GameDefine::AdvertisementPassItemID(), 1)) SpendPass();
+        CreditAdvertisement();
+    }
+    if (GameUtil::IsSameWord(type, "stone")) TakeCost(items.StoneID(), value);
+    if (GameUtil::IsSameWord(type, "shellfish")) TakeCost(items.ShellFishID(), value);
+}
+}  // namespace
+
+WebTask WebRequestAPI::Purchase(const DSRotation_Shop_Setting& setting, int32_t index, OnPurchased callback) {
+    UIManager::Instance().SetScreenLock();
+    auto request = NewRequest<WebRequest::RotationShopPurchase>();
+    request.index = index;
+    return WebRequestManager::Instance().Request(request, [type = setting.PaymentType,
+                                                           value = BigInt::FromText(setting.PaymentValue),
+                                                           callback](const WebResponse::RotationShopPurchase& reply) {
+        Pay(type, value);
+        const Items previous = CountsBefore(reply.given);
+        GrantItems(reply.given, false, true);
+        Show(reply);
+        UIManager& screens = UIManager::Instance();
+        screens.SetScreenUnlock();
+        callback(previous, reply.given);
+        screens.Refresh<class UIHeader, class UIRotationShop>();
+        WelcomeSpecial(reply.given);
+    });
+}
+
+WebTask WebRequestAPI::RotationShopGet(Callback<> callback) {
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RotationShopGet>(),
+                                                 [callback](const WebResponse::RotationShopGet& reply) {
+                                                     Show(reply);
+                                                     callback();
+                                                     UIManager::Instance().SetScreenUnlock();
+                                                 });
+}
+
+WebTask WebRequestAPI::RotationShopRefresh(Callback<> callback) {
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RotationShopRefresh>(),
+                                                 [callback](const WebResponse::RotationShopGet& reply) {
+                                                     TakeCost(GameSetting::Int("RotationShopRefreshRequiredItemID"),
+                                                              GameSetting::Int("RotationShopRefreshRequiredCount"));
+                                                     Show(reply);
+                                                     callback();
+                                                     UIManager::Instance().Refresh<class UIRotationShop>();
+                                                     UIManager::Instance().SetScreenUnlock();
+                                                 });
+}
