@@ -25,7 +25,7 @@ void UIStickerEditor::OnCreate() {
 }
 
 void UIStickerEditor::OnEnable() {
-    m_isSelected = m_isCtrl = false;
+    m_isSelected = false;
     m_finger.reset();
 }
 
@@ -50,11 +50,13 @@ void UIStickerEditor::OnSelect(bool selected) {
 
 void UIStickerEditor::OnUndo() {
     if (m_stack.empty()) return;
+    m_finger.reset();  // another one may be dragging
     Place(m_stack.back());
     m_stack.pop_back();
 }
 
 void UIStickerEditor::OnReset() {
+    m_finger.reset();
     m_stack.clear();
     const Sprite* sprite = GetImage("Sticker")->ItsSprite();
     Place({.m_sizeDelta = sprite ? sprite->Size() : glm::vec2(LeastSize)});
@@ -71,6 +73,7 @@ void UIStickerEditor::Place(const Undo& pose) {
 void UIStickerEditor::OnBeginDrag(const PointerEvent& event) {
     if (!m_isSelected || m_finger) return;
     m_finger = event.id;
+    m_isCtrl = false;
     m_stack.push_back(m_begin = m_pose);
     Owner()->SetSiblingIndex(static_cast<int>(Owner()->Parent()->Children().size()));
     for (const SceneObject* handle : m_editor->Owner()->Children()) {
@@ -97,6 +100,5 @@ void UIStickerEditor::OnDrag(const PointerEvent& event) {
 void UIStickerEditor::OnEndDrag(const PointerEvent& event) {
     if (m_finger != event.id) return;
     m_finger.reset();
-    m_isCtrl = false;
     if (m_refreshCallback) m_refreshCallback();
 }

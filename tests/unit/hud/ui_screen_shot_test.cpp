@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "engine/files.h"
 #include "engine/gallery.h"
+#include "engine/input.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/device.h"
 #include "engine/picture/pixels.h"
@@ -107,6 +108,24 @@ TEST_F(UIScreenShotTest, StickersAreMovedTurnedSizedAndPutBack) {
     Play({"drag Sticker 100 0", "tap Btn_Reset", "wait 0.6", "expect Btn_Reset off"});
     EXPECT_EQ(sticker.AnchoredPosition(), glm::vec2(0));
     Play({"tap Btn_Delete", "wait 0.5", "expect no StickerEditor", "expect Picker"});
+}
+
+TEST_F(UIScreenShotTest, WhatIsTakenBackStaysSoUnderTheFinger) {
+    PlaceSticker();
+    Play({"drag Sticker 200 300", "wait 0.5"});
+    const glm::vec2 place = *Interface::PlaceOf(*Sticker().Owner());
+    const auto feed = [&](Input::Touch::Phase phase, float up) {
+        Input::FeedTouch(1, phase, place + glm::vec2(0, up));
+        Pass(0.03f);
+    };
+    feed(Input::Touch::Phase::Began, 0);
+    feed(Input::Touch::Phase::Moved, 60);
+    feed(Input::Touch::Phase::Moved, 70);
+    EXPECT_GT(Sticker().AnchoredPosition().y, 310);
+    Scenes::FindAll<UIStickerEditor>()[0]->OnUndo();
+    feed(Input::Touch::Phase::Moved, 80);
+    feed(Input::Touch::Phase::Ended, 80);
+    EXPECT_LT(glm::distance(Sticker().AnchoredPosition(), glm::vec2(200, 300)), 1);
 }
 
 TEST_F(UIScreenShotTest, TheWayBackLeadsThroughThePicker) {
