@@ -46,7 +46,7 @@ public:
         const fs::path fresh = target.parent_path() / ("." + target.filename().string() + ".part");
         std::error_code error;
         fs::create_directories(target.parent_path(), error);
-        // Open from here on: the caller may remove its file at once.
+        // Open from here on, since the file may go.
         const auto in = std::make_shared<std::ifstream>(file, std::ios::binary);
         const auto out = std::make_shared<std::ofstream>(fresh, std::ios::binary);
         if (!*out) return Permission::Denied;

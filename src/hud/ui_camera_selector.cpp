@@ -71,9 +71,10 @@ void UICameraSelector::OnTakeShot() {
     ScreenshotManager::Instance().TakeProcess(
         [self = Ref(this)](const std::string& path, std::shared_ptr<Texture> picture) {
             UIManager::Instance().SetScreenUnlock();
-            if (!self) return;
-            self->EndShot();
-            if (self->m_finishedTakeShotCallback) self->m_finishedTakeShotCallback(path, std::move(picture));
+            if (self) {
+                self->EndShot();
+                if (self->m_finishedTakeShotCallback) self->m_finishedTakeShotCallback(path, std::move(picture));
+            }
             PrivateCopies::Remove(path);
         });
 }

@@ -2,7 +2,9 @@
 
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
 #include "core/screenshot_manager.h"
+#include "data/localization.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
@@ -60,14 +62,14 @@ void UIScreenShot::OnCreate() {
     for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&UIScreenShot::OnClose>(name);
     AddClickListener("Btn_WaterMarkOn", "SetWaterMark", [this] { SetWaterMark(false); });
     AddClickListener("Btn_WaterMarkOff", "SetWaterMark", [this] { SetWaterMark(true); });
-    AddClickListener("Btn_Reset", "OnReset", [this] {
-        if (UIStickerEditor* sticker = Selected()) sticker->OnReset();
-        ShowUndo(Selected());
-    });
-    AddClickListener("Btn_Undo", "OnUndo", [this] {
-        if (UIStickerEditor* sticker = Selected()) sticker->OnUndo();
-        ShowUndo(Selected());
-    });
+    const auto changes = [this](std::string_view button, void (UIStickerEditor::*change)()) {
+        AddClickListener(button, "OnChange", [this, change] {
+            if (UIStickerEditor* sticker = Selected()) (sticker->*change)();
+            ShowUndo(Selected());
+        });
+    };
+    changes("Btn_Reset", &UIStickerEditor::OnReset);
+    changes("Btn_Undo", &UIStickerEditor::OnUndo);
     AddClickListener<&UIScreenShot::OnDeselect>("ScreenShot");
     AddClickListener<&UIScreenShot::OnSticker>("Btn_Sticker");
     AddClickListener<&UIScreenShot::OnSave>("Btn_Save");
@@ -100,7 +102,6 @@ void UIScreenShot::OnHide() {
     m_captureBoard->SetActive(false);
     for (const char* name : {"ScreenShot", "Capture"}) m_rawImageList[name]->SetTexture(nullptr);
     m_saved.reset();
-    PrivateCopies::Remove(std::exchange(m_path, {}));
     SetArgument(nullptr);  // with the picture
 }
 
@@ -225,18 +226,18 @@ void UIScreenShot::Capture(OnPicture callback) {
     ScreenshotManager::Instance().TakeProcess(
         [self = Ref(this), callback = std::move(callback)](const std::string& path, std::shared_ptr<Texture> picture) {
             if (self) self->m_editor->SetActive(true);
-            if (picture) callback(path, std::move(picture));
+            if (!picture) return GameNotificationManager::Toast(Text(20070));
+            callback(path, std::move(picture));
         },
         Get<Canvas>());
 }
 
 void UIScreenShot::OnSave() {
     Capture([self = Ref(this)](const std::string& path, std::shared_ptr<Texture> picture) {
-        if (!self) return PrivateCopies::Remove(path);
-        PrivateCopies::Remove(std::exchange(self->m_path, path));
         Album::Keep(Gallery::Kind::Picture, path, [self, picture] {
             if (self && self->IsShow()) self->ShowSaved(picture);
         });
+        PrivateCopies::Remove(path);
     });
 }
 

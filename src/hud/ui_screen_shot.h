@@ -62,6 +62,5 @@ private:
     int32_t m_packID = 0;
     bool m_isEditor = false;  // the picker is open
     bool m_selectedSticker = false;
-    std::string m_path;                // what was saved last,
-    std::shared_ptr<Texture> m_saved;  // which is shown in small
+    std::shared_ptr<Texture> m_saved;  // the last one, which is shown in small
 };

@@ -70,6 +70,7 @@ TEST_F(UIScreenShotTest, SavesThePictureWithWhatThePlayerPutOnItAndNothingElse) 
     const Area mark = Drawn();
     EXPECT_GT(mark.min.x, 0.7f);
     EXPECT_GT(mark.min.y, 0.85f);
+    EXPECT_TRUE(fs::is_empty(Files::Home() / PrivateCopies::Folder));
 
     // The message and the small picture of the last one are still there.
     Play({"tap Btn_WaterMarkOn", "wait 0.5", "expect CaptureBoard", "tap Btn_Save", "wait 0.5"});
@@ -82,8 +83,6 @@ TEST_F(UIScreenShotTest, SavesThePictureWithWhatThePlayerPutOnItAndNothingElse) 
     EXPECT_LT(sticker.max.x, 0.6f);
     EXPECT_LT(sticker.max.y, 0.6f);
     EXPECT_GT(sticker.max.y, sticker.min.y);
-    Screens().Hide<UIScreenShot>();
-    EXPECT_TRUE(fs::is_empty(Files::Home() / PrivateCopies::Folder));
 }
 
 TEST_F(UIScreenShotTest, StickersAreMovedTurnedSizedAndPutBack) {
@@ -147,8 +146,14 @@ TEST_F(UIScreenShotTest, SaysThatItMayNotSave) {
     ASSERT_TRUE(Files::WritePrivate("Pictures", "a file where the folder should be"));
     Log::Capture log;
     Play({"tap Btn_Save", "until UIMessagePopup within 2", "expect Menu"});
-    Screens().Hide<UIScreenShot>();
     EXPECT_TRUE(fs::is_empty(Files::Home() / PrivateCopies::Folder));
+}
+
+TEST_F(UIScreenShotTest, SaysThatThereIsNoRoomForAPicture) {
+    fs::remove_all(Files::Home() / PrivateCopies::Folder);
+    ASSERT_TRUE(Files::WritePrivate(PrivateCopies::Folder, "a file where the folder should be"));
+    const Log::Capture log;
+    Play({"tap Btn_Save", "until ToastMsg ~ \"could not be saved\" within 2", "expect Menu"});
 }
 
 // A phone with one application that takes pictures.
