@@ -17,7 +17,7 @@ from .thing import MODELS, Thing, rotation, triple
 
 GAP, RISE = .24, .5  # seconds from one piece to the next, and until one stands
 DUST, STARS = 0, 1   # the effects and sounds that Prefab/Facilities has for these clips, by number
-KNOCKS, DONE = 5, 5   # each piece knocks a little higher
+KNOCKS, DONE = 5, 5  # each piece knocks a little higher
 
 
 def spring(t):

@@ -108,7 +108,7 @@ def garden():
 
     t = garden.grade(1)
     t.piece("Floor"), disc(t, "stone", (0, 0, -.5), 1.5, .16, 12)
-    t.piece("Glass"), dome(t, (0, .14, -.5), .92), t.add(ring(1.07, .05, 10, 4), "white", at=(0, 1.47, -.5), shade=0)
+    t.piece("Glass"), dome(t, (0, .14, -.5), .92)
     t.piece("Door"), door(t, (0, .15, .76), "green", .62, 1.05)
     for s, side in ((-1, "Left"), (1, "Right")):
         t.piece(side + "Bed"), block(t, "wood", (1.15, .26, .62), (s * 1.2, 0, 1.35), round=.04), block(t, "earth", (1.0, .06, .48), (s * 1.2, .24, 1.35), round=.02)
@@ -301,7 +301,7 @@ def photosynthesis_square():
         t.piece(paint.title()), t.add(bow(outer, inner, .16), paint, at=(0, 0, -2.6), shade=0)
     for s in (-1, 1):
         t.piece(("Left", "Right")[s > 0] + "Cloud")
-        for x, y, r in ((2.7, .35, .6), (2.2, .25, .42), (3.15, .25, .4)):
+        for x, y, r in ((2.7, .35, .6), (2.15, .25, .45)):
             t.add(ball(0), "white", at=(s * x, y, -2.5), size=(r, r * .75, r * .8), shade=.1)
     square.finish((1.2, .1, 1.4))
 
@@ -539,7 +539,7 @@ def store():
     t.piece("Storey"), block(t, "peach", (1.9, 1.25, 1.6), (-.5, 2.05, -.7), round=.08)
     t.add(slab([(-.9, 0), (.9, 0), (0, .95)], 1.5), "peach", at=(-.5, 3.28, -.7), shade=0)
     t.piece("Gable"), gable(t, "orange", (2.35, 1.2, 2.1), (-.5, 3.3, -.7))
-    block(t, "stone", (.32, .9, .32), (-.95, 3.7, -1.2), round=.04), block(t, "rock", (.42, .14, .42), (-.95, 4.5, -1.2), round=.04)
+    block(t, "stone", (.32, .9, .32), (-.95, 3.7, -1.2), round=.04), t.add(box(), "rock", at=(-.95, 4.57, -1.2), size=(.42, .14, .42))
     t.piece("Windows"), window(t, (-.9, 2.75, .1)), window(t, (-.1, 2.75, .1)), window(t, (-.5, 3.65, .05), size=.32, round=True)
     t.add(box(), "wood", at=(-.5, 2.38, .22), size=(1.4, .14, .24))
     for k, petals in enumerate(("rose", "white", "honey", "rose")):
