@@ -11,7 +11,7 @@ class Texture;
 class ScreenshotManager : public MonoSingleton<ScreenshotManager> {
 public:
     // Where the picture lies, a PNG that the caller removes (PrivateCopies), and the same as a texture. No texture: it
-    // has failed, and no file is there.
+    // has failed, as the player has been told, and no file is there.
     using OnPicture = std::function<void(const std::string& path, std::shared_ptr<Texture> picture)>;
 
     // Shows the world as it is at the end of this frame, and of the interface no more than what stands on that canvas.

@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "engine/files.h"
 #include "engine/input.h"
+#include "engine/log.h"
 #include "engine/sharing.h"
 #include "hud/ui_camera_quest.h"
 #include "player/capability_container.h"
@@ -50,6 +51,14 @@ TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
     Screens().Hide<UICamera>();
     Pass(0.5f);
     EXPECT_TRUE(isShow);
+}
+
+TEST_F(UICameraTest, SaysThatThereIsNoRoomForAPicture) {
+    const Log::Capture quiet;
+    Screens().ShowUI<UICamera>();
+    Files::SetHome("/proc/nowhere");
+    Play({"tap Btn_TakeShot", "until ToastMsg ~ \"could not be saved\" within 1", "expect UICamera",
+          "expect no UIScreenShot"});
 }
 
 TEST_F(UICameraTest, ThePortraitIsWantedWhileItIsDueAndNotInAFilm) {
