@@ -10,7 +10,7 @@ new = Icon
 (new("Sun").line("".join(f"M{64 + 44 * math.sin(a):.1f} {64 - 44 * math.cos(a):.1f}L{64 + 55 * math.sin(a):.1f} {64 - 55 * math.cos(a):.1f}" for a in
                          [math.pi * k / 6 for k in range(12)]), "orange", 11).solid(circle(64, 65, 38), "gold", 6).face(64, 59, 13, .9))
 (new("Moon").solid("M84 14A52 52 0 1 0 114 84A44 44 0 0 1 84 14z", "honey", 8, 6).flat(circle(38, 62, 6), mix("honey", "orange", .3), .6)
- .flat(circle(56, 90, 8), mix("honey", "orange", .3), .6).solid(star(96, 44, 15), "white", 2, 4))
+ .flat(circle(56, 90, 8), mix("honey", "orange", .3), .6).solid(star(96, 44, 15), "honey", 2, 4))
 CLOUD = "M34 102A25 25 0 0 1 30 53A32 32 0 0 1 90 43A30 30 0 0 1 98 102z"
 new("Cloud").solid(CLOUD, "white", 9, 4).flat(circle(52, 52, 12, 7), mix("white", "sky", .2), .5)
 new("RainCloud").put("Water", 36, 104, 34).put("Water", 66, 110, 34).put("Water", 96, 104, 34).solid("M34 86A25 25 0 0 1 30 37A32 32 0 0 1 90 27A30 30 0 0 1 98 86z", "cloud", 8, 4)
