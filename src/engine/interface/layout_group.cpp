@@ -60,8 +60,11 @@ void LayoutGroup::Arrange(const Area& own) const {
         const glm::vec2 all = step * glm::vec2(std::min(columns, count), rows) - m_spacing;
         const glm::vec2 corner(inner.min.x + (room.x - all.x) * m_align.x,
                                inner.max.y - (room.y - all.y) * (1 - m_align.y));
-        for (int i = 0; i < count; ++i)
-            place(items[i].rect, corner + glm::vec2(step.x * (i % columns), -step.y * (i / columns)), m_cell);
+        for (int i = 0; i < count; ++i) {
+            const int free = i / columns == count / columns && rows > 1 ? columns - count % columns : 0;  // in its row
+            const float aside = step.x * static_cast<float>(free) * m_align.x;
+            place(items[i].rect, corner + glm::vec2(aside + step.x * (i % columns), -step.y * (i / columns)), m_cell);
+        }
         return;
     }
 

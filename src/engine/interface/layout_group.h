@@ -12,6 +12,7 @@ public:
     void SetDirection(Direction direction) { m_direction = direction; }
     void SetPadding(const glm::vec4& leftTopRightBottom) { m_padding = leftTopRightBottom; }
     void SetSpacing(glm::vec2 spacing) { m_spacing = spacing; }
+    void SetCell(glm::vec2 size) { m_cell = size; }
 
     // Gives each rectangle its slot within the group's own.
     void Arrange(const Area& own) const;

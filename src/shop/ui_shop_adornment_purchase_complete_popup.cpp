@@ -1,0 +1,128 @@
+#include "shop/ui_shop_adornment_purchase_complete_popup.h"
+
+#include "actors/character_model.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UIShopAdornmentPurchaseCompletePopup);
+
+namespace {
+bool IsForResidents(int32_t itemID) {
+    return TableDataManager::HasData<DSCharacter_Prop>(itemID) || TableDataManager::HasData<DSCharacter_Color>(itemID);
+}
+bool IsForWhale(int32_t itemID) {
+    return TableDataManager::HasData<DSWhale_Prop>(itemID) || TableDataManager::HasData<DSWhale_Color>(itemID);
+}
+}  // namespace
+
+UIBase::ArgumentPtr UIShopAdornmentPurchaseCompletePopup::Sample() {
+    const auto box = std::make_shared<UIArgument>();
+    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(200001);
+    box->m_title = GameUtil::Format(Text(22), Localization::GetText(box->m_randombox->Title_));
+    for (int32_t hat = 2012001; hat <= 2012010; ++hat) box->m_given.push_back({hat, "1"});
+    return box;
+}
+
+void UIShopAdornmentPurchaseCompletePopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIShopAdornmentPurchaseCompletePopup::Hide>("Btn_Close");
+    AddClickListener<&UIShopAdornmentPurchaseCompletePopup::Shortcut>("Btn_Shortcut");
+    AddClickListener<&UIShopAdornmentPurchaseCompletePopup::OnSubstitute>("Btn_Substitute");
+    for (const char* name : {"Btn_Purchase", "Btn_Advertisement", "Btn_AdvertisementPass"})
+        AddClickListener<&UIShopAdornmentPurchaseCompletePopup::OnPurchase>(name);
+    m_slots = UIShopPurchaseCompleteItemSlot::Below(*Owner());
+}
+
+void UIShopAdornmentPurchaseCompletePopup::OnShow() {
+    UIBase::OnShow();
+    for (const char* name :
+         {"Btn_Substitute", "Btn_Purchase", "Btn_Advertisement", "Btn_AdvertisementPass", "Btn_Shortcut"})
+        GetButton(name)->Owner()->SetActive(false);
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument) return;
+    m_purchase = argument->m_purchase;
+    m_substitute = argument->m_substitute;
+    m_shortcut = WayToWearing(*argument);
+    if (m_shortcut) Offer("Btn_Shortcut");
+    SetText("NameText", argument->m_title);
+    UIShopPurchaseCompleteItemSlot::ShowAll(m_slots, argument->m_given, *GetButton("Btn_Close")->Owner()->Parent());
+    if (argument->m_randombox)
+        if (const auto* product = TableDataManager::GetData<DSProducts>(argument->m_randombox->Key()))
+            ShowBuyAgain(*product);
+}
+
+// None without anything to wear, or anybody to wear it.
+std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const UIArgument& argument) const {
+    const auto adornment = std::ranges::find_if(argument.m_given, [](const ServerParameter::Item& item) {
+        return IsForResidents(item.itemID) || IsForWhale(item.itemID);
+    });
+    MainController* main = MainController::Instance();
+    if (adornment == argument.m_given.end() || !main) return {};
+    const Ref resident = main->RecommendedCharacterFocusing();
+    if (!resident) return {};
+    return [leave = argument.m_shortcut, main = Ref(main), resident, isForWhale = !IsForResidents(adornment->itemID)] {
+        if (leave) leave();
+        if (isForWhale)
+            main->OnWhaleDecorating();
+        else if (resident)
+            main->OnFocusIn(*resident);
+    };
+}
+
+void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const DSProducts& product) {
+    const ItemContainer& items = *UserData::UserInventory;
+    const auto left = [&](int32_t itemID) { return GameUtil::Format(Text(97), items.GetCount(itemID).ToString()); };
+    const bool isAvailable = PurchaseRecord::AvailablePurchase(product.Key());
+    const bool hasSubstitute = product.SubstituteItemID != 0 && product.SubstituteItemValue != 0;
+    const auto offerSubstitute = [&](std::string text) {
+        SetItemIcon("SubstituteIcon", product.SubstituteItemID);
+        SetText("SubstituteValueText", std::move(text));
+        const bool canPay = items.Have(product.SubstituteItemID, product.SubstituteItemValue);
+        if (canPay) Offer("Btn_Substitute");
+        return canPay;
+    };
+
+    if (product.PaymentType.empty()) {
+        if (isAvailable && hasSubstitute) offerSubstitute(GameUtil::BigInteger::GetUnit(product.SubstituteItemValue));
+    } else if (GameUtil::IsSameWord(product.PaymentType, "advertisement")) {
+        const bool hasPass = items.Have(GameDefine::AdvertisementPassItemID(), 1);
+        if (isAvailable)
+            Offer(hasPass ? "Btn_AdvertisementPass" : "Btn_Advertisement");
+        else if (hasSubstitute)
+            offerSubstitute(left(product.SubstituteItemID));
+    } else if (GameUtil::IsSameWord(product.PaymentType, "stone")) {
+        if (hasSubstitute && offerSubstitute(left(product.SubstituteItemID))) return;
+        Offer("Btn_Purchase", isAvailable && items.Have(items.StoneID(), BigInt::FromText(product.PaymentValue)));
+        SetText("PriceText", product.PaymentValue);
+    }
+}
+
+void UIShopAdornmentPurchaseCompletePopup::Offer(const char* button, bool interactable) {
+    GetButton(button)->Owner()->SetActive(true);
+    GetButton(button)->SetInteractable(interactable);
+}
+
+void UIShopAdornmentPurchaseCompletePopup::Shortcut() {
+    if (m_shortcut) m_shortcut();
+    Hide();
+}
+
+void UIShopAdornmentPurchaseCompletePopup::OnPurchase() {
+    Hide();
+    if (m_purchase) m_purchase();
+}
+
+void UIShopAdornmentPurchaseCompletePopup::OnSubstitute() {
+    Hide();
+    if (m_substitute) m_substitute();
+}

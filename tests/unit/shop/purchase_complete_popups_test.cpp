@@ -1,0 +1,78 @@
+#include "../ui/screen_test.h"
+#include "common/tables/item_rows.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "shop/ui_shop_adornment_purchase_complete_popup.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
+
+namespace {
+constexpr int32_t Stone = 3, BoxTicket = 23, WardrobeBox = 200001;
+
+class PurchaseCompletePopupsTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIShopPurchaseCompletePopup", "");
+        Screens().Hide("UIShopPurchaseCompletePopup");
+        Pass(1);
+    }
+};
+
+TEST_F(PurchaseCompletePopupsTest, ReportOnceThatPresentsWereSeen) {
+    int seen = 0;
+    const auto argument = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+    argument->m_title = "From the sea";
+    argument->m_given = {{Stone, "1500"}};
+    argument->m_callback = [&] { ++seen; };
+    for (const char* close : {"back", "tap Btn_Close"}) {
+        seen = 0;
+        Screens().ShowUI<UIShopPurchaseCompletePopup>(argument);
+        Pass(1);
+        Play(
+            {"expect NameText \"From the sea\"", "expect Present01/CountText \"x1500\"", "expect no Present02", close});
+        Screens().Hide<UIShopPurchaseCompletePopup>();
+        Pass(1);
+        Play({"expect no UIShopPurchaseCompletePopup"});
+        EXPECT_EQ(seen, 1) << close;
+    }
+}
+
+TEST_F(PurchaseCompletePopupsTest, AreNamedAfterTheProduct) {
+    const auto argument = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+    argument->m_title = "Something";
+    for (const auto& [product, name] :
+         {std::pair(101001, "Welcome Basket"), {WardrobeBox, "Wardrobe Box"}, {0, "Something"}}) {
+        argument->m_prodcutID = product;
+        Screens().ShowUI<UIShopPurchaseCompletePopup>(argument);  // while the last is still open
+        Pass(0.1f);
+        Play({fmt::format("expect NameText \"{}\"", name).c_str()});
+    }
+}
+
+TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
+    const auto box = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
+    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(WardrobeBox);
+    box->m_given = {{2012001, "1"}};
+    std::string bought;
+    box->m_purchase = [&] { bought += "stones "; };
+    box->m_substitute = [&] { bought += "ticket "; };
+    ItemContainer& items = *UserData::UserInventory;
+    const auto open = [&](int tickets, int stones) {
+        items.Set(BoxTicket, tickets);
+        items.Set(Stone, stones);
+        Screens().ShowUI<UIShopAdornmentPurchaseCompletePopup>(box);
+        Pass(1);
+    };
+    open(2, 100);
+    Play({"expect SubstituteValueText \"2 left\"", "expect no Btn_Purchase", "expect no Btn_Shortcut",
+          "tap Btn_Substitute", "wait 1"});
+    open(0, 30);
+    Play({"expect PriceText \"30\"", "expect no Btn_Substitute", "tap Btn_Purchase", "wait 1"});
+    EXPECT_EQ(bought, "ticket stones ");
+    open(0, 29);
+    Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
+    box->m_randombox = nullptr;
+    open(2, 100);
+    Play({"expect no Btn_Purchase", "expect no Btn_Substitute"});
+}
+}  // namespace
