@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/play/application.h"
 #include "net/local_server.h"
+#include "net/local_store.h"
 #include "net/played_server.h"
 #include "net/service_settings.h"
 #include "player/character_data.h"
@@ -46,7 +47,7 @@ int main(int count, char** arguments) {
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
-        .services = {{"film", &IslandFilms::Do}},
+        .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

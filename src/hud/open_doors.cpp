@@ -51,6 +51,7 @@ class Doors final : public GameDoors {
 
     Routine InitIAP(std::function<void()> action) override {
         InAppPurchaseManager& store = InAppPurchaseManager::Instance();
+        store.ForgetFailure();
         if (!store.m_initStore) {
             UIManager::Instance().ShowProgress("Processing Now");
             store.InitStore();
@@ -58,8 +59,9 @@ class Doors final : public GameDoors {
             co_await NextFixedStep{};
             co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
             UIManager::Instance().HideProgress();
-            if (!store.m_availableStore) co_return;
         }
+        if (!store.m_availableStore) co_return;
+        store.OnSelling();
         if (action) action();
     }
 } s_doors;

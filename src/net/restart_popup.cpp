@@ -2,9 +2,11 @@
 
 #include "core/scene_controller.h"
 #include "data/localization.h"
+#include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
 void ShowRestartPopup(std::string message) {
+    UIManager::Instance().HideProgress();  // what waits behind it has failed, and nobody could answer
     UIMessagePopup::Tell({.m_titleText = Text(18),
                           .m_messageText = message.empty() ? Text(137) : std::move(message),
                           .m_positive = &SceneController::Restart});

@@ -51,6 +51,11 @@ void GameEvent::Save() {
     if (UserEventSeasonPass) UserEventSeasonPass->m_doing->Save();
 }
 
+bool GameEvent::IsSoldOutToday(int32_t productID) {
+    return UserEventSurpriseShop && productID == GameSetting::EventInt("SurpriseShopDailyProductID") &&
+           UserEventSurpriseShop->m_count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+}
+
 bool GameEvent::IsRunning(const GameEventData& event) { return event.m_expire > Now(); }
 
 std::vector<GameEvent::GameEventData> GameEvent::GetEvents() {

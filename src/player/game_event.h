@@ -85,6 +85,9 @@ public:
     static void Load(const ServerParameter::EventSeasonPass& data, bool reset);
     static void Save();
 
+    // The surprise shop has a product that is sold only so often a day.
+    static bool IsSoldOutToday(int32_t productID);
+
     // Those that run now.
     static std::vector<GameEventData> GetEvents();
     static const GameEventData* GetEvent(int32_t eventID);

@@ -3,6 +3,7 @@
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
 #include "core/game_notification_manager.h"
@@ -12,6 +13,8 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "shop/in_app_purchase_manager.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -73,12 +76,29 @@ bool ShowFacility(const std::string& type) {
     }
     return false;
 }
+
+// Sells a product for money, by its id, as a slot of the shop does.
+bool Sell(const std::string& product) {
+    const int32_t productID = std::atoi(product.c_str());
+    if (!TableDataManager::HasData<DSProducts>(productID)) return false;
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.InitIAP([productID] {
+        InAppPurchaseManager::Instance().OnPurchase(productID, [productID](const auto&, const auto& given) {
+            const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+            presents->m_prodcutID = productID;
+            presents->m_given = given;
+            UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+        });
+    }));
+    return true;
+}
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
     if (screen == "Mood") return ShowMood(text);
     if (screen == "Facility") return ShowFacility(text);
+    if (screen == "Sale") return Sell(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);

@@ -42,6 +42,7 @@ void MakeTables(Database& database) {
     database.Run("drop table if exists replies");  // of an older version
     database.Run("create table if not exists answers (token text, mark integer, body text, key text, "
                  "primary key (token, mark)) without rowid");
+    database.Run("create table if not exists payments (id text primary key, player text) without rowid");
 }
 
 // What all keys are made with. The first start chooses it, for good.
@@ -197,6 +198,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
         player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
         Call call{
             player, player.account, now, mark, session.lastKeyDate, values, Inventory::CountedByGame(player.account)};
+        call.claim = [&](const std::string& payment) { return Claim(payment, player.id); };
         reply.body = operation.Answer(call, request.body);
         player.account.deletedAccount = false;
         player.NoteChanges(mark.number, call.countedByGame);
@@ -239,4 +241,9 @@ std::string Gate::HandOutKey(Session& session, DateTime now) {
     if (session.keys.size() == Session::MostKeys) session.keys.erase(session.keys.begin());
     session.keys.push_back(key.id);
     return key.text;
+}
+
+bool Gate::Claim(const std::string& payment, const std::string& playerID) {
+    m_database.Run("insert or ignore into payments values (?, ?)", payment, playerID);
+    return m_database.Run("select player from payments where id = ?", payment).front().front() == playerID;
 }

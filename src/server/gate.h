@@ -60,6 +60,8 @@ private:
     // Uses up the key.
     void CheckSignature(const Request& request, Session& session) const;
     std::string HandOutKey(Session& session, DateTime now);
+    // Notes whose a payment of a store is. False when it is another player's.
+    bool Claim(const std::string& payment, const std::string& playerID);
 
     std::mutex m_mutex;
     Database m_database;

@@ -26,6 +26,8 @@ struct Call {
     std::span<const std::string> values = {};      // in the places {0}, {1} and {2} of the path
     std::map<int32_t, BigInt> countedByGame = {};  // before the operation, but with the snapshot
     bool hasCounts = false;                        // the request has told what the game counts itself
+    // Notes that this player redeems a payment of a store. False when another one has.
+    std::function<bool(const std::string& transaction)> claim = {};
 
     // The value of a place that holds a number.
     int32_t Number(size_t place) const;

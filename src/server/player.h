@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "common/big_int.h"
+#include "common/date_time.h"
 #include "common/wire/request_mark.h"
 #include "common/wire/web_response.h"
 #include "engine/reflect.h"
@@ -25,7 +26,15 @@ struct Player {
         std::vector<ServerParameter::RotationShopProduct> display;
         FIELDS(lastRotationTime, display)
     } rotationShop;
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop)
+    ServerParameter::EventSurpriseShop surpriseShop{.seed = {}, .lastPurchase = DateTime::Min().ToText()};
+    // What was paid in a store, and what came of it.
+    struct Redeemed {
+        std::string transaction;
+        std::vector<ServerParameter::Item> given;
+        FIELDS(transaction, given)
+    };
+    std::vector<Redeemed> redeemed;
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

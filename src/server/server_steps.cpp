@@ -5,6 +5,7 @@
 #include "common/account/inventory.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 
@@ -28,6 +29,17 @@ void CreditAdvertisement(Call& call) { Inventory::Give(call.account, CurrencyID(
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items) {
     for (const ServerParameter::Item& item : items)
         Inventory::Give(call.account, item.itemID, BigInt::FromText(item.count));
+}
+
+void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given) {
+    const auto& visitors = TableDataManager::TableOf<DSSpecial>();
+    const auto first = std::ranges::find_if(given, [&](const auto& item) { return visitors.Find(item.itemID); });
+    if (first == given.end()) return;
+    const DSSpecial& visitor = *visitors.Find(first->itemID);
+    auto& specials = call.account.userSpecial;
+    std::erase_if(specials, [&](const auto& each) { return each.specialID == visitor.Key(); });
+    const DateTime leaves = visitor.UseExpired == 1 ? call.now.AddMinutes(visitor.ExpiredValue) : DateTime();
+    specials.push_back({visitor.Key(), leaves.ToText(), DateTime::Min().ToText()});
 }
 
 void GrantPackage(Call& call, int32_t packageID) { Inventory::GivePackage(call.account, packageID); }

@@ -12,4 +12,6 @@ void SpendPass(Call& call);                 // which stands in for an advertisem
 int32_t CurrencyID(std::string_view type);  // the item of a currency, as prices name it: "stone"
 void CreditAdvertisement(Call& call);       // that was watched, or that a pass stood in for
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);
+// The first special visitor among them, if any, is the player's from now on.
+void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given);
 void GrantPackage(Call& call, int32_t packageID);

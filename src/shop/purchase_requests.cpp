@@ -1,9 +1,11 @@
 #include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/analytics_mananger.h"
 #include "economy/server_steps.h"
+#include "events/achievements_manager.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -43,8 +45,11 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
     for (const ServerParameter::Item& item : reply.given) UserData::UserInventory->SetNew(item.itemID);
     ReportFirst(payment, productID);
     UserData::RefreshInventory();
+    const int32_t bought = PurchaseRecord::PurchaseCount(productID);
     PurchaseRecord::Load(reply.userPurchaseRecord);
+    const bool isNew = PurchaseRecord::PurchaseCount(productID) > bought;  // and not a receipt that was honoured before
     GameEvent::Load(reply.userSurpriseShop);
+    UserData::RefreshCapability = true;  // clothes and visitors change much
 
     UIManager& screens = UIManager::Instance();
     if (payment != PurchasePaymentType::IAP) screens.SetScreenUnlock();
@@ -54,30 +59,26 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
                     class UILooting, class UILootingShop, class UIAdvertisementShop>();
     screens.Hide("UITastingSpoonPopup");
     screens.Hide("UICharacterBookMarkPopup");
+    if (!isNew) return;
+    for (const ServerParameter::Item& item : reply.given)
+        if (TableDataManager::HasData<DSAquarium_Pet>(item.itemID))
+            AchievementsManager::Instance().Event(AchievementsData::AchievementsType::AquaPetCollection);
     WelcomeSpecial(reply.given);
-}
-
-// The surprise shop has one product that is sold so often a day.
-bool IsSoldOutToday(int32_t productID) {
-    return productID == GameSetting::EventInt("SurpriseShopDailyProductID") && GameEvent::UserEventSurpriseShop &&
-           GameEvent::UserEventSurpriseShop->m_count >=
-               GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
 }
 }  // namespace
 
 WebTask WebRequestAPI::Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback) {
-    if (IsSoldOutToday(productID)) {
+    if (GameEvent::IsSoldOutToday(productID)) {
         UIManager::Instance().SetScreenUnlock();  // which the button may have locked
         return WebTask::Refused(fmt::format("already purchase product[{}]", productID));
     }
     UIManager::Instance().SetScreenLock();
     auto request = NewPurchase<WebRequest::Purchase>(productID);
-    request.PaymentType =
-        GameUtil::ToLower(TypeOf<PurchasePaymentType>().EnumName(static_cast<int64_t>(paymentType)));
-    return WebRequestManager::Instance().Request(
-        request, [=, told = request.items](const WebResponse::Purchase& reply) {
-            TakeOver(reply, productID, paymentType, told, callback);
-        });
+    request.PaymentType = GameUtil::ToLower(TypeOf<PurchasePaymentType>().EnumName(static_cast<int64_t>(paymentType)));
+    return WebRequestManager::Instance().Request(request,
+                                                 [=, told = request.items](const WebResponse::Purchase& reply) {
+                                                     TakeOver(reply, productID, paymentType, told, callback);
+                                                 });
 }
 
 // Never refused here: it is paid.

@@ -17,6 +17,7 @@
 #include "engine/time.h"
 #include "engine/world.h"
 #include "hud/ui_cost_director.h"
+#include "net/local_store.h"
 #include "net/notices.h"
 #include "net/service_settings.h"
 #include "player/user_data.h"
@@ -43,6 +44,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         MonoSingletonDontDestroyManager::DestroyAll();
         SceneController::AppFirst = UICostDirector::Pause = Notices::IsNew = false;
         ServiceSettings::ContentAddress = "http://127.0.0.1:1";  // where nobody answers
+        LocalStore::Do(std::vector<std::string>{"open"});
 
         // Another name each time: preferences are read anew only for another folder.
         std::filesystem::remove_all(Files::Home());

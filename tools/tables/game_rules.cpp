@@ -202,7 +202,7 @@ private:
             m_compiler.Refuse(m_tables.m_tableItem, item, "Origin", fmt::format("must be {}: {}", origin, why));
     }
 
-    // Each product has its row in the table of its kind.
+    // Each product has its row in the table of its kind, and the store has those that cost money.
     void CheckProducts() {
         for (const DSProducts& product : m_tables.m_tableProducts) {
             const std::string kind = GameUtil::ToLower(product.ProductType);
@@ -214,6 +214,10 @@ private:
             if (!isThere)
                 m_compiler.Refuse(m_tables.m_tableProducts, &product, "Key",
                                   fmt::format("there is no {} {}", kind, id));
+            if (GameUtil::ToLower(product.PaymentType) == "iap" &&
+                !m_tables.m_tableStore_Catalogue.Find(product.PaymentValue))
+                m_compiler.Refuse(m_tables.m_tableProducts, &product, "PaymentValue",
+                                  fmt::format("\"{}\" is not in Store_Catalogue", product.PaymentValue));
         }
     }
 

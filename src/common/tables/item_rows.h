@@ -128,6 +128,14 @@ struct DSRotation_Shop_Setting : GameData_IntKey {
                                      OneOf("PaymentType", "stone shellfish advertisement"), Amount("PaymentValue")};
 };
 
+// What the store of this machine sells for money, by the name that it has there (Products.PaymentValue).
+struct DSStore_Catalogue : GameData_StrKey {
+    std::string Currency, DisplayPrice;
+    LocalizedText Title_;
+    FIELDS(Currency, DisplayPrice, Title_)
+    static constexpr TableInfo Table{Rows::Unique, 0x5C0A7E19};
+};
+
 // What a new player starts with: of the helpers ("npc") or of the items ("item").
 struct DSInitial_Payment : GameData_StrKey {
     int32_t ID = 0;

@@ -96,7 +96,8 @@
     X(Unique, Seasonpass_Display)                                                                                      \
     X(Grouped, Item_Mysticability)                                                                                     \
     X(Grouped, Item_Mysticability_Group)                                                                               \
-    X(Unique, Character_Prop_Recommend)
+    X(Unique, Character_Prop_Recommend)                                                                                \
+    X(Unique, Store_Catalogue)
 
 #define DECLARE_ROW(kind, name) struct DS##name;
 GAME_TABLES(DECLARE_ROW)

@@ -52,20 +52,22 @@ std::optional<Channel::Message> Channel::Receive() {
 }
 
 Channel::Message Channel::Pack(const PlayResult& result) {
-    Message message{result.held ? "held" : "failed", result.expected, result.found, result.says,
-                    std::to_string(result.seconds)};
+    Message message{
+        result.held ? "held" : "failed",  result.expected, result.found, result.says, std::to_string(result.seconds),
+        result.isLasting ? "lasting" : ""};
     message.insert(message.end(), result.errors.begin(), result.errors.end());
     return message;
 }
 
 PlayResult Channel::Unpack(const Message& message) {
-    if (message.size() < 5) return PlayResult::Failure("an answer of the game", "something unreadable");
+    if (message.size() < 6) return PlayResult::Failure("an answer of the game", "something unreadable");
     return {.held = message[0] == "held",
             .expected = message[1],
             .found = message[2],
             .says = message[3],
             .seconds = std::stod(message[4]),
-            .errors = {message.begin() + 5, message.end()}};
+            .isLasting = !message[5].empty(),
+            .errors = {message.begin() + 6, message.end()}};
 }
 
 Channel::Message Channel::PackTime(double seconds) { return {"time", std::to_string(seconds)}; }

@@ -96,8 +96,9 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         StartGame();
         return RestoreDevice();
     }
-    if (what == "screen" || what == "notch" || what == "network") m_device[what] = line;
-    return m_game->Do(line);
+    PlayResult result = m_game->Do(line);
+    if (result.isLasting) m_device[what] = line;
+    return result;
 }
 
 int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {

@@ -44,7 +44,7 @@ private:
         std::string place;
         std::string text;
     };
-    // The last lines that changed the device itself, for the next process: "screen", "notch", "network".
+    // The last lines that changed the device itself, for the next process, by their first words.
     std::map<std::string, std::string> m_device;
     std::vector<GameError> m_errors;  // that no line has expected yet
 };

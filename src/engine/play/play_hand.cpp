@@ -336,7 +336,7 @@ PlayResult PlayHand::Screen(Words words) {
     Device::SetSize(glm::dvec2(size[0], size[1]));
     Interface::Refresh();  // for lists, which fill their windows with the next frame
     m_frame();
-    return {};
+    return {.isLasting = true};
 }
 
 PlayResult PlayHand::Open(Words words) {
@@ -351,14 +351,14 @@ PlayResult PlayHand::Notch(Words words) {
     Device::SetNotch(ToPixels({heights[1], heights[0]}));
     Interface::Refresh();
     m_frame();
-    return {};
+    return {.isLasting = true};
 }
 
 PlayResult PlayHand::TurnNetwork(Words words) {
     const std::string state = words.size() == 1 ? words[0].text : "";
     if (state != "on" && state != "off") return NotUnderstood("network off, or network on");
     Network::SetOff(state == "off");
-    return {};
+    return {.isLasting = true};
 }
 
 PlayResult PlayHand::Tree(Words words) {

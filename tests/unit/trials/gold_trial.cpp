@@ -1,15 +1,11 @@
 // What is spent stays spent, and what was given is there, however the game ends.
-#include "../engine/world_test.h"
-#include "../server/server_test.h"
+#include "../server/device_test.h"
 #include "../trial.h"
 
 #include <thread>
 
 #include "common/tables/whale_rows.h"
-#include "data/user_prefs.h"
 #include "economy/facilities_logic.h"
-#include "engine/files.h"
-#include "engine/log.h"
 #include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -20,42 +16,12 @@ namespace {
 constexpr int32_t Gold = 2, FishingHole = 2, Hatchery = 3;
 constexpr int32_t HatcheryPrice = 300, QuestReward = 500;  // with a gift of 200 for opening
 
-// One player on one device, with the real server.
-class GoldTrial : public WorldTest {
+class GoldTrial : public DeviceTest {
 protected:
     void SetUp() override {
-        WorldTest::SetUp();
-        TableDataManager::Instance().Load();
-        Start();
+        DeviceTest::SetUp();
         SetGold(10'000);
         ASSERT_TRUE(Sync());
-    }
-
-    void Start() {
-        Server().AbandonRequests();
-        Server().ServerDNS = home.server.Address();
-        WebRequestAPI::AuthenticationKit("app", "key", "secret", "device", 7, [](bool) {});
-        Frames(2);
-        WebRequest::GetUserAccount request;
-        WebRequest::Address(request, UserData::UserID);
-        Server().Request(request, [](const WebResponse::GetUserAccount& reply) { UserData::Init(reply.user); });
-        Frames(2);
-        ASSERT_TRUE(UserData::IsInit());
-    }
-    // What isn't on the disk by now is gone.
-    static std::string Disk() { return Files::ReadPrivate(File()).value_or(""); }
-    void DieAndStart(const std::string& disk = Disk()) {
-        const std::string file = File();
-        UserPrefs::DeletePrefs();
-        Server().AbandonRequests();
-        UserData::Clear();
-        Files::WritePrivate(file, disk);
-        home.clock.Advance(5);
-        Start();
-    }
-    void EndAndStart() {
-        UserPrefs::Save();
-        DieAndStart();
     }
 
     static BigInt GoldNow() { return UserData::UserInventory->Gold(); }
@@ -77,13 +43,6 @@ protected:
         UserData::UserFacilities->Get(FishingHole)->Level = 5;
         return WebRequestAPI::CreateFacilities(Hatchery);
     }
-    static WebRequestManager& Server() { return WebRequestManager::Instance(); }
-
-    TestServer home;
-    Log::Capture m_log;
-
-private:
-    static std::string File() { return "player/" + UserData::Tag + "/player.dat"; }
 };
 
 TEST_F(GoldTrial, SpentGoldStaysSpent) {

@@ -8,6 +8,7 @@
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
+#include "net/local_store.h"
 #include "player/user_data.h"
 #include "screen_test.h"
 #include "ui/button_event_listener.h"
@@ -477,6 +478,7 @@ TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
 }
 
 TEST_F(ScreenTest, AShopThatCantSellStaysClosed) {
+    LocalStore::Do(std::vector<std::string>{"closed"});
     Screens().StartRoutine(Screens().InitIAP([] { FAIL(); }));
     Play({"expect Progress \"Processing Now\"", "wait 0.5", "expect no Progress"});
 }

@@ -1,0 +1,106 @@
+#include "net/local_store.h"
+
+#include <algorithm>
+#include <array>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/store_receipt.h"
+#include "core/mono_singleton.h"
+#include "data/localization.h"
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
+#include "net/store_sheet.h"
+
+namespace {
+constexpr std::string_view File = "store.json";
+constexpr std::array<std::string_view, 4> Moods{"open", "closed", "slow", "failing"};
+std::string_view s_mood = Moods[0];
+
+// Answers after a moment of game time.
+class StoreClerk : public MonoSingletonDontDestroy<StoreClerk> {
+public:
+    static void Answer(float seconds, std::function<void()> answer) {
+        Instance().CallLater("Answer", s_mood == "slow" ? 10 * seconds : seconds, std::move(answer));
+    }
+};
+REGISTER_COMPONENT(StoreClerk);
+constexpr float GlanceSeconds = 0.3f, PaymentSeconds = 1;
+
+bool Remember(const std::vector<LocalStore::Payment>& payments) {
+    return Files::WritePrivate(File, WriteJson(payments));
+}
+
+StoreKit::Receipt ReceiptOf(const LocalStore::Payment& payment) {
+    return {payment.marketPid, StoreReceipt{payment.transaction, payment.marketPid}.Sign()};
+}
+
+void Pay(const std::string& marketPid, const StoreKit::OnPurchase& done) {
+    auto payments = LocalStore::Payments();
+    payments.push_back({GameUtil::NewGuid(), marketPid});
+    if (s_mood == "failing" || s_mood == "closed" || !Remember(payments)) return done(StoreKit::Failed, {});
+    done(StoreKit::Success, ReceiptOf(payments.back()));
+}
+}  // namespace
+
+std::vector<LocalStore::Payment> LocalStore::Payments() {
+    std::vector<Payment> payments;
+    const auto text = Files::ReadPrivate(File);
+    if (text && !ReadJson(*text, payments)) {
+        Log::Error("The payments of this device can't be read");
+        Files::PutAside(File);
+        payments.clear();
+    }
+    return payments;
+}
+
+PlayResult LocalStore::Do(std::span<const std::string> mood) {
+    const auto known = std::ranges::find(Moods, mood.empty() ? "" : mood[0]);
+    if (known == Moods.end()) return PlayResult::Failure("store open, closed, slow or failing", "something else");
+    s_mood = *known;
+    return {.isLasting = true};
+}
+
+void LocalStore::GetProducts(OnProducts done) {
+    StoreClerk::Answer(GlanceSeconds, [done = std::move(done)] {
+        if (s_mood == "closed") return done(Failed, {});
+        std::vector<Product> products;
+        for (const DSStore_Catalogue& product : TableDataManager::TableOf<DSStore_Catalogue>())
+            products.push_back(
+                {product.Key(), Localization::GetText(product.Title_), product.Currency, product.DisplayPrice});
+        done(Success, products);
+    });
+}
+
+void LocalStore::Purchase(const std::string& marketPid, const std::string&, OnPurchase done) {
+    const auto refuse = [done](Result why) { StoreClerk::Answer(GlanceSeconds, [=] { done(why, {}); }); };
+    if (std::ranges::any_of(Payments(),
+                            [&](const auto& paid) { return paid.marketPid == marketPid && !paid.isFinished; }))
+        return refuse(NotFinished);
+    const auto* product = TableDataManager::TableOf<DSStore_Catalogue>().Find(marketPid);
+    if (!product || s_mood == "closed") return refuse(Failed);
+    StoreSheet::Open(Localization::GetText(product->Title_), product->DisplayPrice, [=](bool buys) {
+        if (!buys) return refuse(Cancelled);
+        StoreClerk::Answer(PaymentSeconds, [=] { Pay(marketPid, done); });
+    });
+}
+
+void LocalStore::Restore(OnRestore done) {
+    StoreClerk::Answer(GlanceSeconds, [done = std::move(done)] {
+        std::vector<Receipt> receipts;
+        for (const Payment& payment : Payments())
+            if (!payment.isFinished) receipts.push_back(ReceiptOf(payment));
+        done(receipts);
+    });
+}
+
+void LocalStore::FinishTransaction(const std::string& marketPid, OnFinish done) {
+    StoreClerk::Answer(GlanceSeconds, [=] {
+        auto payments = Payments();
+        for (Payment& payment : payments) payment.isFinished |= payment.marketPid == marketPid;
+        Remember(payments);
+        done(marketPid);
+    });
+}

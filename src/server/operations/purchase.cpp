@@ -1,0 +1,72 @@
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/purchase_rule.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "server/selling.h"
+#include "server/server_steps.h"
+
+namespace {
+using Payment = PurchasePaymentType;
+
+// The game's clock and the way of its request may differ by so much from the server's.
+constexpr int32_t GraceSeconds = 60;
+
+void CheckSale(const Call& call, const DSProducts& product) {
+    const auto* record = FindRecord(call.account, product.Key());
+    const auto last = record ? std::optional(DateTime::FromText(record->lastPurchase)) : std::nullopt;
+    const auto isForSaleAt = [&](DateTime now) {
+        return IsForSale(product, last, call.account.dailyGiftRepeatPurchasesCount, now);
+    };
+    if (!isForSaleAt(call.now.AddSeconds(GraceSeconds)) && !isForSaleAt(call.now.AddSeconds(-GraceSeconds)))
+        throw Refusal("This isn't for sale now.");
+    if (product.Key() == GameSetting::EventInt("SurpriseShopDailyProductID") &&
+        call.player.surpriseShop.count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount"))
+        throw Refusal("This is sold out for today.");
+}
+
+bool HasSpentMoney(const WebResponse::UserAccount& account) {
+    return std::ranges::any_of(account.userPurchaseRecord, [](const ServerParameter::PurchaseRecord& record) {
+        const auto* product = TableDataManager::TableOf<DSProducts>().Find(record.productId);
+        return product && GameUtil::IsSameWord(product->PaymentType, "iap");
+    });
+}
+
+void Demand(bool fits) {
+    if (!fits) throw Refusal("This can't be paid that way.");
+}
+
+void Pay(Call& call, const DSProducts& product, Payment payment) {
+    const auto isPaidWith = [&](std::string_view type) { return GameUtil::IsSameWord(product.PaymentType, type); };
+    switch (payment) {
+    case Payment::IAP:  // which has an operation of its own
+        return Demand(false);
+    case Payment::Stone:
+        Demand(isPaidWith("stone"));
+        return TakeCost(call, CurrencyID("stone"), BigInt::FromText(product.PaymentValue));
+    case Payment::AdvertisementPass:
+        Demand(isPaidWith("advertisement"));
+        SpendPass(call);
+        return CreditAdvertisement(call);
+    case Payment::Advertisement:  // reported by itself; the first gift of a day comes without one
+        return Demand(isPaidWith("advertisement"));
+    case Payment::Substitute:
+        Demand(product.SubstituteItemID != 0 && product.SubstituteItemValue != 0);
+        return TakeCost(call, product.SubstituteItemID, product.SubstituteItemValue);
+    case Payment::Bought:
+        Demand(isPaidWith("bought") && HasSpentMoney(call.account));
+    }
+}
+
+// Sells something for what the game itself has: everything but money.
+WebResponse::Purchase Purchase(Call& call, const WebRequest::Purchase& request) {
+    BeginDay(call);
+    const DSProducts& product = ProductIn(call);
+    CheckSale(call, product);
+    Pay(call, product, GameUtil::EnumOf(request.PaymentType, Payment::IAP));
+    return ReplyTo(call, request, Deliver(call, product, {request.RegenPerGold, request.RegenPerHeart}));
+}
+const Operation operation(Purchase);
+}  // namespace

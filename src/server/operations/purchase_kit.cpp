@@ -1,0 +1,28 @@
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/wire/store_receipt.h"
+#include "server/selling.h"
+
+namespace {
+// Gives what a store was paid for: always, also when its time is over, and once. Whoever comes again gets the first
+// answer. For what another player has had there is nothing, but no refusal either: the store would ask for ever.
+WebResponse::Purchase PurchaseKit(Call& call, const WebRequest::PurchaseKit& request) {
+    const DSProducts& product = ProductIn(call);
+    const auto receipt = StoreReceipt::Read(request.purchase_bypass_info);
+    if (!receipt || !GameUtil::IsSameWord(product.PaymentType, "iap") || receipt->marketPid != product.PaymentValue)
+        throw Refusal("This isn't the receipt of a payment.");
+
+    BeginDay(call);
+    auto& redeemed = call.player.redeemed;
+    auto known = std::ranges::find(redeemed, receipt->transaction, &Player::Redeemed::transaction);
+    if (known == redeemed.end()) {
+        if (!call.claim(receipt->transaction)) return ReplyTo(call, request, {});
+        auto given = Deliver(call, product, {request.RegenPerGold, request.RegenPerHeart});
+        known = redeemed.insert(known, {receipt->transaction, std::move(given)});
+    }
+    return ReplyTo(call, request, known->given);
+}
+const Operation operation(PurchaseKit);
+}  // namespace

@@ -1,0 +1,179 @@
+#include "../server/device_test.h"
+
+#include "data/localization.h"
+#include "engine/play/play_hand.h"
+#include "net/local_store.h"
+#include "net/store_sheet.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "shop/in_app_purchase_manager.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
+#include "ui/ui_manager.h"
+
+using testing::IsEmpty;
+
+namespace {
+using Words = std::vector<std::string>;
+constexpr int32_t Moonstones = 100002, Bonus = 160, Bag = 160, Welcome = 101001, InWelcome = 100;
+
+// Somebody who buys with money, from the device's store and the real server.
+class InAppPurchaseManagerTest : public DeviceTest {
+protected:
+    void SetUp() override {
+        DeviceTest::SetUp();
+        Localization::SetLanguageType(Language::ENG);
+        Shop().Init();
+    }
+
+    static InAppPurchaseManager& Shop() { return InAppPurchaseManager::Instance(); }
+    static int64_t Stones() { return std::stoll(UserData::UserInventory->Stone().ToString()); }
+    static int Paid(bool finished) {
+        const auto payments = LocalStore::Payments();
+        return static_cast<int>(std::ranges::count(payments, finished, &LocalStore::Payment::isFinished));
+    }
+    static void Pass(float seconds) { Frames(static_cast<int>(seconds * 30)); }
+    // The way into a screen that sells.
+    void Enter() {
+        m_isOpen = false;
+        UIManager::Instance().StartRoutine(UIManager::Instance().InitIAP([this] { m_isOpen = true; }));
+        Pass(1);
+    }
+    void Buy(int32_t productID) {
+        Shop().OnPurchase(productID, [this](const auto&, const auto& given) { m_given = given; });
+        Pass(0.5f);
+    }
+    void Tap(const std::string& name) {
+        const PlayResult result = m_hand.Do("tap " + name);
+        EXPECT_TRUE(result.held) << name << ": " << result.found;
+    }
+    // The process ends at once, with the sheet of the store and all that was under way.
+    void Die() {
+        World::Reset();
+        MonoSingletonDontDestroyManager::DestroyAll();
+        DieAndStart();
+        Shop().Init();
+    }
+
+    bool m_isOpen = false;
+    WebRequestAPI::Items m_given;
+    PlayHand m_hand{[] { World::Frame(1 / 30.0); }};
+};
+
+TEST_F(InAppPurchaseManagerTest, SellsForMoney) {
+    EXPECT_EQ(Shop().GetPrice(Moonstones), "");
+    Buy(Moonstones);
+    EXPECT_FALSE(Scenes::FindFirst<StoreSheet>()) << "nobody has asked the store yet";
+    Enter();
+    ASSERT_TRUE(m_isOpen);
+    EXPECT_EQ(Shop().GetPrice(Moonstones), "€3.49");
+    EXPECT_EQ(Shop().GetlocalizedProductName(Moonstones), "A bag of moonstones");
+
+    const int64_t before = Stones();
+    Buy(Moonstones);
+    Tap("Btn_Cancel");
+    Pass(3);
+    EXPECT_THAT(LocalStore::Payments(), IsEmpty());
+
+    Buy(Moonstones);
+    Tap("Btn_Buy");
+    Pass(3);
+    ASSERT_EQ(m_given.size(), 2u);
+    EXPECT_EQ(Stones(), before + Bag + Bonus);
+    EXPECT_TRUE(PurchaseRecord::Has(Moonstones));
+    EXPECT_EQ(Paid(true), 1);
+    EXPECT_THAT(m_log.Errors(), IsEmpty());
+}
+
+// Whatever breaks at whatever moment between the sheet and the finished purchase: in the end everything that was paid
+// has come, once.
+TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
+    const std::pair<const char*, std::function<void()>> accidents[] = {
+        {"the game dies", [this] { Die(); }},
+        {"the server dies",
+         [this] {
+             home.server.Kill();
+             Pass(12);
+             home.server.Start();
+         }},
+        {"the server is away for a moment",
+         [this] {
+             home.server.Kill();
+             Pass(1);
+             home.server.Start();
+         }},
+        {"the reply gets lost", [this] { home.server.Order("drop"); }},
+        {"the reply gets lost, and the game dies",
+         [this] {
+             home.server.Order("drop");
+             Pass(1);
+             WebRequestAPI::SyncUserData({});
+             Frames(1);
+             Die();
+         }},
+    };
+    const int64_t before = Stones();
+    int bought = 0;
+    for (const auto& [name, happen] : accidents)
+        for (int frame = 0; frame <= 60; frame += 10) {
+            SCOPED_TRACE(fmt::format("{} {} frames after the tap", name, frame));
+            Enter();
+            Buy(Moonstones);
+            Tap("Btn_Buy");
+            Frames(frame);
+            happen();
+            Pass(3);
+            WebRequestAPI::SyncUserData({});  // whose reply gets lost if no other did
+            Pass(2);
+            Die();  // and comes back another day
+            Enter();
+            Pass(3);
+            const int paid = Paid(true);
+            EXPECT_EQ(Paid(false), 0);
+            EXPECT_LE(paid, bought + 1);
+            EXPECT_EQ(Stones(), before + paid * Bag + (paid > 0 ? Bonus : 0));
+            bought = paid;
+        }
+    EXPECT_GT(bought, 15) << "most of them come late enough";
+}
+
+// It takes no money a second time, and whatever else was paid comes with it.
+TEST_F(InAppPurchaseManagerTest, BuyingWhatIsPaidAlreadyBringsIt) {
+    Enter();
+    const int64_t before = Stones();
+    for (const int32_t product : {Moonstones, Welcome}) {
+        Buy(product);
+        Tap("Btn_Buy");
+        home.server.Kill();
+        Pass(12);
+        home.server.Start();
+        Shop().Init();
+    }
+    Die();
+    Shop().InitStore();
+    Pass(1);
+    Buy(Moonstones);
+    Pass(3);
+    EXPECT_EQ(Stones(), before + Bag + Bonus) << "one after the other, when its presents were looked at";
+    Tap("UIShopPurchaseCompletePopup/Btn_Close");
+    Pass(3);
+    EXPECT_EQ(Stones(), before + Bag + Bonus + InWelcome);
+    Tap("UIShopPurchaseCompletePopup/Btn_Close");
+    Pass(3);
+    EXPECT_FALSE(UIManager::Instance().IsShowUI<UIShopPurchaseCompletePopup>());
+    EXPECT_EQ(Paid(true), 2);
+}
+
+TEST_F(InAppPurchaseManagerTest, AStoreThatWasClosedIsAskedAgain) {
+    LocalStore::Do(Words{"closed"});
+    Enter();
+    EXPECT_FALSE(m_isOpen);
+    LocalStore::Do(Words{"failing"});
+    Enter();
+    EXPECT_TRUE(m_isOpen);
+    Buy(Moonstones);
+    Tap("Btn_Buy");
+    Pass(3);
+    EXPECT_THAT(LocalStore::Payments(), IsEmpty());
+    EXPECT_THAT(m_given, IsEmpty());
+}
+}  // namespace

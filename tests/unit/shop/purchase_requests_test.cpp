@@ -1,0 +1,73 @@
+#include "../server/device_test.h"
+
+#include "common/tables/item_rows.h"
+#include "common/wire/store_receipt.h"
+#include "net/server_sync_time.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/special_container.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t Gold = 2, MoonlightMarket = 101004, CoralKeys = 105001, SirSparkle = 6001;
+
+class PurchaseRequestsTest : public DeviceTest {
+protected:
+    static BigInt Count(int32_t itemID) { return UserData::UserInventory->GetCount(itemID); }
+    static bool IsLocked() { return UIManager::Instance().IsScreenLock(); }
+};
+
+TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
+    std::vector<std::pair<int32_t, BigInt>> owned;
+    for (const ItemData& item : UserData::UserInventory->GetAll())
+        if (item.Data->Origin == 1 && item.Key != UserData::UserInventory->StoneID())
+            owned.emplace_back(item.Key, item.Count);
+    UserData::UserInventory->Set(Gold, 1'000);
+    std::string previous;
+    WebRequestAPI::Purchase(MoonlightMarket, PurchasePaymentType::Stone, [&](const auto& before, const auto& given) {
+        EXPECT_FALSE(IsLocked());
+        ASSERT_EQ(before.size(), given.size());
+        previous = before[0].count;
+    });
+    EXPECT_TRUE(IsLocked()) << "or a second tap would buy a second time";
+    UserData::UserInventory->Increase(Gold, 50, false);
+    ASSERT_TRUE(UserData::UserInventory->Decrease(Gold, 20));
+    Frames(2);
+    EXPECT_EQ(previous, "1030");
+    EXPECT_EQ(Count(Gold), 101'030);
+    EXPECT_EQ(Count(UserData::UserInventory->StoneID()), 10);
+    EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
+    for (const auto& [id, count] : owned) EXPECT_EQ(Count(id), count) << id << ", which somebody may wear";
+    EndAndStart();
+    EXPECT_EQ(Count(Gold), 101'030);
+    EXPECT_EQ(PurchaseRecord::PurchaseCount(MoonlightMarket), 1);
+}
+
+TEST_F(PurchaseRequestsTest, WelcomeASpecialVisitorOnce) {
+    const std::string receipt = StoreReceipt{"first", "brinefold.visitor.bling"}.Sign();
+    WebRequestAPI::PurchaseKit(103001, receipt, {});
+    Frames(2);
+    SpecialData* visitor = UserData::UserSpecial->Get(SirSparkle);
+    ASSERT_TRUE(visitor);
+    visitor->m_lastRewardDate = Now();
+    WebRequestAPI::PurchaseKit(103001, receipt, {});
+    Frames(2);
+    EXPECT_EQ(UserData::UserSpecial->Get(SirSparkle), visitor) << "the receipt was honoured before";
+    EndAndStart();
+    EXPECT_TRUE(UserData::UserSpecial->Get(SirSparkle));
+}
+
+TEST_F(PurchaseRequestsTest, RefuseByThemselvesWhatIsSoldOutToday) {
+    home.server.Order("give Moonstone 500");
+    EndAndStart();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_FALSE(WebRequestAPI::Purchase(CoralKeys, PurchasePaymentType::Stone, {}).IsFaulted());
+        Frames(2);
+    }
+    UIManager::Instance().SetScreenLock();
+    EXPECT_EQ(WebRequestAPI::Purchase(CoralKeys, PurchasePaymentType::Stone, {}).Error(),
+              "already purchase product[105001]");
+    EXPECT_FALSE(IsLocked());
+}
+}  // namespace
