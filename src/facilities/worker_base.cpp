@@ -160,6 +160,11 @@ void WorkerBase::SetRelaxing() {
 
 Routine WorkerBase::Relaxing(float relaxingTime) {
     co_await Seconds{relaxingTime};
+    // Nobody gets up in the middle of a film, nor brings the island back behind a photograph.
+    co_await Until{[this] {
+        const UIManager& screens = UIManager::Instance();
+        return !IsLookedAt() || !(screens.IsShowUI<class UIRecording>() || screens.IsShowUI<class UIScreenShot>());
+    }};
     Tweens::Kill(&*m_handler);
     m_handler->SetParent(&*m_controller);
     m_handler->SetLocalPosition(Chest);

@@ -2,9 +2,7 @@
 
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/screenshot_manager.h"
-#include "data/localization.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
@@ -226,8 +224,7 @@ void UIScreenShot::Capture(OnPicture callback) {
     ScreenshotManager::Instance().TakeProcess(
         [self = Ref(this), callback = std::move(callback)](const std::string& path, std::shared_ptr<Texture> picture) {
             if (self) self->m_editor->SetActive(true);
-            if (!picture) return GameNotificationManager::Toast(Text(20070));
-            callback(path, std::move(picture));
+            if (picture) callback(path, std::move(picture));
         },
         Get<Canvas>());
 }

@@ -94,6 +94,14 @@ TEST_F(WorkerScreensTest, ARestEndsTheLookAndLeavesNobodyBehind) {
     EXPECT_TRUE(IsLookedAt(m_hilda));
 }
 
+TEST_F(WorkerScreensTest, ARestLastsAsLongAsItsPhotographIsOpen) {
+    m_hilda->OnTouchEvent({});
+    Pass(2.5f);
+    Play({"tap Btn_Rest", "wait 0.5", "tap Btn_Camera", "wait 0.5", "tap Btn_TakeShot", "until UIScreenShot within 1",
+          "wait 12", "expect WorkerFolk", "expect no UIHeader", "back", "until no WorkerFolk within 1",
+          "until UIHeader within 1", "expect no UIFacilitiesWorkerFocusing"});
+}
+
 TEST_F(WorkerScreensTest, TheirStoryLeadsBackOrToAPicture) {
     UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(-1);
     m_hilda->OnTouchEvent({});
