@@ -43,9 +43,6 @@ std::string Controls::Set(std::span<const std::string> words) {
 
     if (what == "drop") {
         m_next.isLost = true;
-    } else if (what == "slow") {
-        if (!isNumber) return "seconds";
-        m_next.waitSeconds = number;
     } else if (what == "status") {
         if (!isNumber || number < 400 || number > 599) return "an HTTP status from 400 to 599";
         m_next.status = static_cast<int>(number);
@@ -72,7 +69,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, slow, status, result, maintenance, version, account, seed, give, take, level, facility or quest";
+        return "drop, status, result, maintenance, version, account, seed, give, take, level, facility or quest";
     }
     return {};
 }

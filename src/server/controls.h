@@ -11,7 +11,6 @@
 // What a test does to the server. Each line on the standard input is one order, answered with "ok" or with what was
 // expected instead:
 //     drop                   does the next request, but its reply gets lost
-//     slow SECONDS           lets the next request wait
 //     status 500             refuses the next request with an HTTP status
 //     result 7 [MESSAGE]     refuses the next request with a result
 //     maintenance on|off     closes the service for those who start the game
@@ -26,7 +25,6 @@ public:
     // What shall happen to one request.
     struct Fate {
         bool isLost = false;
-        double waitSeconds = 0;
         int status = 0;
         int result = 0;
         std::string message;

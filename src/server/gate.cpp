@@ -1,8 +1,5 @@
 #include "server/gate.h"
 
-#include <chrono>
-#include <thread>
-
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "engine/log.h"
@@ -73,8 +70,6 @@ Gate::Gate(const std::filesystem::path& file, const ServerClock& clock, Controls
 
 Gate::Reply Gate::Answer(const Request& request) {
     const Controls::Fate fate = m_controls.TakeNext();
-    std::this_thread::sleep_for(std::chrono::duration<double>(fate.waitSeconds));
-
     const DateTime now = m_clock.Now();
     Reply reply;
     try {

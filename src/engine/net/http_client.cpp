@@ -26,6 +26,7 @@ struct Transfer {
     curl_slist* headers = nullptr;
     bool isSent = false;  // or about to be: it may have arrived, whatever becomes of the connection
     bool isOver = false;
+    double due = Time::Running() + Network::Delay();  // no answer is handed out before
 
     Transfer(const HttpRequest& request, HttpClient::Done done) : request(request), done(std::move(done)) {}
     Transfer(const Transfer&) = delete;
@@ -143,7 +144,7 @@ private:
     void HandOut() {
         std::vector<std::unique_ptr<Transfer>> over;
         std::erase_if(m_transfers, [&](std::unique_ptr<Transfer>& transfer) {
-            if (!transfer->isOver) return false;
+            if (!transfer->isOver || transfer->due > Time::Running() + Time::Tolerance) return false;
             over.push_back(std::move(transfer));
             return true;
         });

@@ -25,7 +25,7 @@ struct HttpReply {
 
 // The way out of the device. A request is sent once, never again by itself. Requests run side by side, and their
 // replies come in the Network phase of a frame, never inside Send. Where time is virtual a frame waits for all replies
-// under way: game time stands still meanwhile.
+// under way: game time stands still meanwhile, unless the network is slow.
 class HttpClient {
 public:
     using Done = std::function<void(const HttpReply&)>;

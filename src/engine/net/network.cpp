@@ -8,7 +8,16 @@
 #include "engine/world.h"
 
 namespace {
-bool s_isOff = false;
+struct Pretence {
+    bool isOff = false;
+    double delay = 0;
+};
+Pretence s_pretence;
+
+Pretence& Pretend() {
+    [[maybe_unused]] static const bool isReset = (World::AddReset([] { s_pretence = {}; }), true);
+    return s_pretence;
+}
 
 std::string_view HostOf(std::string_view address) {
     if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
@@ -43,11 +52,11 @@ bool IsConnected() {
 }  // namespace
 
 bool Network::Reaches(std::string_view address) {
-    return !s_isOff && (IsThisMachine(HostOf(address)) || IsConnected());
+    return !s_pretence.isOff && (IsThisMachine(HostOf(address)) || IsConnected());
 }
 
-void Network::SetOff(bool off) {
-    [[maybe_unused]] static const bool isReset = (World::AddReset([] { s_isOff = false; }), true);
-    s_isOff = off;
-}
-bool Network::IsOff() { return s_isOff; }
+void Network::SetOff(bool off) { Pretend().isOff = off; }
+bool Network::IsOff() { return s_pretence.isOff; }
+
+void Network::SetDelay(double seconds) { Pretend().delay = seconds; }
+double Network::Delay() { return s_pretence.delay; }

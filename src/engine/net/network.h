@@ -9,4 +9,7 @@ bool Reaches(std::string_view address);
 // For plays and tests: as if the device had lost every connection, that to its own servers, too.
 void SetOff(bool off);
 bool IsOff();
+// And as if each reply took so many seconds.
+void SetDelay(double seconds);
+double Delay();
 }  // namespace Network

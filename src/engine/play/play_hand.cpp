@@ -355,9 +355,13 @@ PlayResult PlayHand::Notch(Words words) {
 }
 
 PlayResult PlayHand::TurnNetwork(Words words) {
-    const std::string state = words.size() == 1 ? words[0].text : "";
-    if (state != "on" && state != "off") return NotUnderstood("network off, or network on");
+    const std::string state = words.empty() ? "" : words[0].text;
+    double delay = 0;
+    const bool isSlow = state == "slow" && ReadNumbers(words.subspan(1), {&delay, 1}) && delay >= 0;
+    if (!isSlow && (words.size() != 1 || (state != "on" && state != "off")))
+        return NotUnderstood("network off, network slow SECONDS, or network on");
     Network::SetOff(state == "off");
+    Network::SetDelay(delay);
     return {.isLasting = true};
 }
 

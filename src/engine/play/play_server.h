@@ -12,7 +12,7 @@ class PlayServer {
 public:
     virtual ~PlayServer() = default;
 
-    // The words of a line after "server": {"drop"}, {"slow", "3"}, {"maintenance", "on"}…
+    // The words of a line after "server": {"drop"}, {"status", "500"}, {"maintenance", "on"}…
     virtual PlayResult Do(std::span<const std::string> words) = 0;
     // Game time has passed, or the script moves the clock on.
     virtual void MoveClock(double seconds) = 0;
