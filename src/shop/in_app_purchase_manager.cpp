@@ -114,7 +114,6 @@ Routine InAppPurchaseManager::OnRestoreProcess() {
     struct Pass {
         bool isCompleted = false, isAnswered = false;
     };
-    UIManager& screens = UIManager::Instance();
     while (true) {
         co_await Until([this] { return !m_isBuying; });  // whose payment isn't finished either
         const auto pass = std::make_shared<Pass>();
@@ -125,7 +124,7 @@ Routine InAppPurchaseManager::OnRestoreProcess() {
         });
         co_await Until([=, this] { return pass->isAnswered || m_redeeming.IsFaulted(); });
         if (pass->isCompleted || m_redeeming.IsFaulted()) co_return;
-        co_await Until([&] { return !screens.IsShowUI<UIShopPurchaseCompletePopup>(); });
+        co_await Until([] { return !UIManager::Instance().IsShowUI<UIShopPurchaseCompletePopup>(); });
     }
 }
 

@@ -5,7 +5,7 @@ namespace {
 WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUserAccount&) {
     call.account = {};
     call.player.rotationShop = {};
-    call.player.surpriseShop = {};
+    call.player.surpriseShop = Player().surpriseShop;
     return {};
 }
 const Operation operation(DeleteUserAccount);

@@ -14,7 +14,8 @@ using testing::IsEmpty;
 
 namespace {
 using Words = std::vector<std::string>;
-constexpr int32_t Moonstones = 100002, Bonus = 160, Bag = 160, Welcome = 101001, InWelcome = 100;
+constexpr int32_t Moonstones = 100002, Bonus = 160, Bag = 160, Welcome = 101001, InWelcome = 100,
+                  GoldInWelcome = 50'000;
 
 // Somebody who buys with money, from the device's store and the real server.
 class InAppPurchaseManagerTest : public DeviceTest {
@@ -111,13 +112,14 @@ TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
              Die();
          }},
     };
-    const int64_t before = Stones();
+    const int64_t stones = Stones();
+    const BigInt gold = UserData::UserInventory->Gold();  // which the game counts itself
     int bought = 0;
     for (const auto& [name, happen] : accidents)
         for (int frame = 0; frame <= 60; frame += 10) {
             SCOPED_TRACE(fmt::format("{} {} frames after the tap", name, frame));
             Enter();
-            Buy(Moonstones);
+            Buy(Welcome);
             Tap("Btn_Buy");
             Frames(frame);
             happen();
@@ -130,7 +132,8 @@ TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
             const int paid = Paid(true);
             EXPECT_EQ(Paid(false), 0);
             EXPECT_LE(paid, bought + 1);
-            EXPECT_EQ(Stones(), before + paid * Bag + (paid > 0 ? Bonus : 0));
+            EXPECT_EQ(Stones(), stones + paid * InWelcome);
+            EXPECT_EQ(UserData::UserInventory->Gold(), gold + paid * GoldInWelcome);
             bought = paid;
         }
     EXPECT_GT(bought, 15) << "most of them come late enough";

@@ -1,7 +1,9 @@
 #include "../server/device_test.h"
 
+#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/store_receipt.h"
+#include "net/guest_kit.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
@@ -42,6 +44,27 @@ TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
     EndAndStart();
     EXPECT_EQ(Count(Gold), 101'030);
     EXPECT_EQ(PurchaseRecord::PurchaseCount(MoonlightMarket), 1);
+}
+
+TEST_F(PurchaseRequestsTest, ReportTheFirstOfEachKind) {
+    class Kit : public GuestKit {
+    public:
+        Kit() { Replace(this); }
+        ~Kit() override { Replace(nullptr); }
+        void SendEvent(const std::string& key) override { events += key + " "; }
+        std::string events;
+    } kit;
+    const auto redeem = [](int32_t product, const char* pid) {
+        WebRequestAPI::PurchaseKit(product, StoreReceipt{GameUtil::NewGuid(), pid}.Sign(), {});
+        Frames(2);
+    };
+    redeem(100002, "brinefold.stone.2");
+    for (int i = 0; i < 2; ++i) redeem(101001, "brinefold.package.welcome");
+    for (int i = 0; i < 2; ++i) {
+        WebRequestAPI::Purchase(300001, PurchasePaymentType::Stone, {});
+        Frames(2);
+    }
+    EXPECT_EQ(kit.events, "firstpurchasecomplete firstpackagepurchasecomplete firstshoppurchasecomplete ");
 }
 
 TEST_F(PurchaseRequestsTest, WelcomeASpecialVisitorOnce) {
