@@ -1,0 +1,3 @@
+#include "facilities/garden.h"
+
+REGISTER_COMPONENT(Garden);
