@@ -49,7 +49,7 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
     PurchaseRecord::Load(reply.userPurchaseRecord);
     const bool isNew = PurchaseRecord::PurchaseCount(productID) > bought;  // and not a receipt that was honoured before
     GameEvent::Load(reply.userSurpriseShop);
-    UserData::RefreshCapability = true;  // clothes and visitors change much
+    UserData::RefreshCapability = true;  // clothes change much
 
     UIManager& screens = UIManager::Instance();
     if (payment != PurchasePaymentType::IAP) screens.SetScreenUnlock();

@@ -42,6 +42,7 @@ void WelcomeSpecial(const std::vector<ServerParameter::Item>& given) {
     if (special->Data->UseExpired == 1) special->m_expiredDate = Now().AddMinutes(special->Data->ExpiredValue);
     const std::string& name = special->Data->Function;
     UserData::UserSpecial->Add(std::move(special));
+    UserData::RefreshCapability = true;
 
     MainController* main = MainController::Instance();
     if (!main) return;  // they are there when the scene begins
