@@ -9,10 +9,12 @@
 #include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
+#include "engine/play/play_senses.h"
 #include "engine/sound/sound_source.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
+#include "facilities/facilities_base.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
@@ -89,6 +91,29 @@ TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
         EXPECT_THAT(glm::distance(path.corners.back(), worker->Position()), Lt(2.5f)) << row.Type;
         EXPECT_EQ(path.status, NavigationPath::Status::Complete) << row.Type;
     }
+}
+
+// From where the player arrives, with every house built that could hide them.
+TEST_F(Island, AFingerFindsEverybodyWhoWorksThere) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    for (const DSFacilities& row : TableDataManager::Instance().m_tableFacilities)
+        UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
+    Scenes::Load("Main");
+    Frames(3);
+    MainController& main = *MainController::Instance();
+    for (const auto& [id, facility] : main.m_facilities) {
+        facility->Init(main.WorldSpaceCanvas());
+        facility->OnMainSceneStart();
+    }
+    CameraManager::Instance().Init(main.m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
+    Scenes::Find("FadeScreen")->SetActive(false);
+    Frames(5);
+    std::string why;
+    for (const auto& [id, facility] : main.m_facilities)
+        if (facility->m_workerTf)
+            EXPECT_TRUE(PlaySenses::PlaceToTouch(*facility->m_workerTf, why))
+                << facility->Owner()->Name() << ": " << why;
 }
 
 TEST_F(Island, ShowsOneMoodAndTheDefaultForOneThatIsntThere) {
