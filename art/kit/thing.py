@@ -117,7 +117,8 @@ class Thing:
         return self
 
     def part(self, name, holder=None):
-        """A shape of its own below this thing, to be filled like any other. The game can switch it off, and clips move it."""
+        """A shape of its own below this thing, one of its joints or an earlier part, to be filled like any other. The game can
+        switch it off, and clips move it."""
         self.parts.append((Thing(name), holder))
         return self.parts[-1][0]
 
@@ -337,29 +338,27 @@ class Writer:
             children.append(len(nodes))
             nodes.append({"name": "Body", "mesh": 0})
         body = len(nodes) - 1
+        for name, (parent, place) in t.joints.items():
+            numbers[name] = len(nodes)
+            nodes.append({"name": name, "translation": (place - (t.joints[parent][1] if parent else 0)).tolist()})
+            (nodes[numbers[parent]].setdefault("children", []) if parent else children).append(numbers[name])
+        joints = list(numbers.values())
         for part, holder in t.parts:
             if holder and holder not in numbers:
                 numbers[holder] = len(nodes)
                 children.append(len(nodes))
-                nodes.append({"name": holder, "children": []})
+                nodes.append({"name": holder})
             numbers[part.name] = len(nodes)
-            (nodes[numbers[holder]]["children"] if holder else children).append(len(nodes))
+            (nodes[numbers[holder]].setdefault("children", []) if holder else children).append(len(nodes))
             nodes.append({"name": part.name})
             if part.corners:
                 nodes[-1]["mesh"] = len(gltf["meshes"])
                 gltf["meshes"].append(self.shape(part, order))
-        for name, (parent, place) in t.joints.items():
-            numbers[name] = len(nodes)
-            nodes.append({"name": name, "translation": (place - (t.joints[parent][1] if parent else 0)).tolist()})
-            if parent:
-                nodes[numbers[parent]].setdefault("children", []).append(numbers[name])
-            else:
-                children.append(numbers[name])
         if t.joints:
             binds = np.tile(np.eye(4), (len(t.joints), 1, 1))
             for matrix, (_, place) in zip(binds, t.joints.values()):
                 matrix[3, :3] = -place  # stored column by column
-            gltf["skins"] = [{"name": t.name, "joints": list(numbers.values()),
+            gltf["skins"] = [{"name": t.name, "joints": joints,
                               "inverseBindMatrices": self.accessor(binds.reshape(-1, 16), "MAT4")}]
             nodes[body]["skin"] = 0
         for name, place, turn, size in t.marks:

@@ -1,7 +1,11 @@
 """Those who work on the island: one for each facility, told apart from afar by colour, hat and tool.
 
 Each is a single mesh of one material, and so one draw call. They have the joints of all folk and a `Tool` before the chest.
-The first clip of each is what they do all day.
+What they put away at times is a part of its own below that joint, by the name that the game knows it by. The first clip of
+each is what they do most of the day.
+
+A clip that plays once begins and ends as the one before and after it: standing, the tool in hand (`hold`) or away
+(`empty_handed`), or sitting.
 """
 import os
 
@@ -9,7 +13,7 @@ import belongings
 import folk
 from kit import *
 from kit import shapes
-from kit.clips import stride, turn
+from kit.clips import sit, stride, turn
 from kit.palette import linear
 from kit.posing import *
 from kit.thing import MODELS
@@ -62,6 +66,13 @@ class Worker(Thing):
             self.add(shape, colour, at=np.add(at, place), size=size, turn=turned_[0] if turned_ else (0, 0, 0), joint="Tool")
         return self
 
+    def loose(self, name, *parts, holder="Tool"):
+        """What the game can take out of their hands: parts like those of a tool, around the middle of the tool."""
+        thing = self.part(name, holder)
+        for shape, colour, place, size, *turned_ in parts:
+            thing.add(shape, colour, at=place, size=size, turn=turned_[0] if turned_ else (0, 0, 0))
+        return self
+
     def put_on(self, *parts):
         """What stays before the belly, from parts like those of a tool."""
         for shape, colour, at, size in parts:
@@ -89,15 +100,28 @@ class Worker(Thing):
         return {ROOT: {"move": (0, hop(t, .15, .42, .34) + hop(t, .62, .38, .24), 0), "turn": (0, 0, 11 * side)}, BODY: squash(crouch(t, .15, .15) + landed(t, .57, 1.0)),
                 HEAD: {"turn": (0, 0, 7 * side)}, **both(0, 100 * up, 0, 1.4), **self.hold((0, 0, 0), (0, .14 * up, 0)), "Eyes": SHUT if t < 1.9 else OPEN, **feel(0, 0, 20)}
 
-    def does(self, name, seconds, pose):
+    def does(self, name, seconds, pose, *others):
+        """Their clips, each of a name, seconds and a pose. An endless one has to be called so: (…, True)."""
         if shapes.coarse:
             return self.save()
-        walk = stride(1, .8, .13, 4, 30)
-        clips = ((name, seconds, pose), ("MN_BS_00_Walk", .8, lambda t: {**walk(t), **self.hold()}), ("MN_BS_00_TurnStep", .7, lambda t: {**turn(t), **self.hold()}),
-                 ("Welcome", 3.4, self.welcome), ("Proud", 2.4, self.proud))
-        for clip in complete((n, s, springy(s, p, True), round(s * (20 if s < 1 else 12))) for n, s, p in clips):
+        ways = (("MN_BS_00_Walk", .8, self.holding(stride(1, .8, .13, 4, 30)), True), ("MN_BS_00_TurnStep", .7, self.holding(turn), True),
+                ("Welcome", 3.4, self.welcome), ("Proud", 2.4, self.proud))
+        clips = {clip: (seconds, pose, *endless) for clip, seconds, pose, *endless in ((name, seconds, pose, True), *ways, *others)}
+        for clip in complete((n, s, springy(s, p, bool(endless)), round(s * (20 if s < 1 else 12))) for n, (s, p, *endless) in clips.items()):
             self.clip(*clip)
         return self.save(os.path.join(MODELS, "Workers"))
+
+    def holding(self, pose, *held):
+        """The same with the tool in hand."""
+        return lambda t: {**pose(t), **self.hold(*held)}
+
+
+AWAY = {"Tool": {"size": .001}}
+
+
+def empty_handed(pose):
+    """The same without the tool, wherever the game has left it."""
+    return lambda t: {**pose(t), **AWAY}
 
 
 def pole(colour, low, high, thick=.022):
@@ -231,15 +255,50 @@ def sunny():
 def coco():
     """Carries a cup as if it were full to the brim. It is."""
     w = Worker("Coco", "peach", ("BakeryBeret", "Head"), wears=("teal", .1, .47, 64))
-    w.tool((-.52, .8, .2), (turned([(0, 0), (.18, 0), (.21, .03), (0, .015)], 12), "wood_dark", (0, 0, 0), 1), (turned([(0, 0), (.055, 0), (.075, .1), (.05, .085), (0, .08)], 9), "white", (-.03, .02, 0), 1),
-           (ring(1, .25, 7, 4), "white", (.05, .07, 0), .03, (90, 0, 0)), (ball(0), "pink", (.05, .045, .08), (.05, .035, .05)), R=(.03, -.03, 0))
+    w.tool((-.52, .8, .2), R=(.03, -.03, 0)).loose("PT_TR_01", (turned([(0, 0), (.18, 0), (.21, .03), (0, .015)], 12), "wood_dark", (0, 0, 0), 1))
+    w.loose("Cup", (turned([(0, 0), (.055, 0), (.075, .1), (.05, .085), (0, .08)], 9), "white", (-.03, .02, 0), 1),
+            (ring(1, .25, 7, 4), "white", (.05, .07, 0), .03, (90, 0, 0)), holder="PT_TR_01")
 
     def balance(t):
         slip = way(t, (2.4, 0), (2.6, 1), (2.9, -.8), (3.2, .5), (3.6, 0))
         phew = way(t, (3.6, 0), (3.9, 1), (4.6, 1), (5.0, 0))
         return {**w.hold((wave(t / 2, 2), 0, 16 * slip), (-.06 * slip, .02 * wave(t / 2), 0)), BODY: {"turn": (0, 0, -10 * slip), **squash(.05 * phew)}, ROOT: {"move": (-.06 * slip, 0, 0)}, HEAD: {"turn": (0, -16 * abs(slip), 6 * phew)},
                 "Arm_L": {"turn": (0, 0, 20 + 70 * abs(slip))}, "Foot_L": {"move": (0, .08 * max(0, slip), 0)}, "Eyes": {"size": 1.25} if abs(slip) > .15 else SHUT if phew > .3 else blink(t, 1), **feel(0, 0, 22 * phew)}
-    return w.does("MN_BS_00_Idle", 5.4, balance)
+
+    def carry(t):
+        """Small steps, and eyes for nothing but the brim."""
+        lead = wave(t / .8, .5, .1)
+        return {**stride(1, .8, .06, 2, 8)(t), **w.hold((wave(t / .4, 2), 0, 5 * lead), (0, wave(t / .4, .012), 0)), "Arm_L": {"turn": (0, 0, 58 + 16 * lead)}, HEAD: {"turn": (2, -16, 0)}}
+
+    def wait(t):
+        """Polishes the counter with her sleeve, and looks whether somebody would like a cup."""
+        wipe = ease(t, .3, .7) * (1 - ease(t, 2.3, 2.7))
+        look = way(t, (2.7, 0), (3.1, 1), (4.0, 1), (4.3, -1), (5.0, -1), (5.4, 0))
+        rub = wave(t / .5) * wipe
+        return {BODY: {"turn": (13 * wipe, 8 * rub, 0), **squash(wave(t / 2.8, .02))}, HEAD: {"turn": (6 * wipe, 30 * look, 7 * abs(look))}, ROOT: {"move": (0, .05 * abs(look), 0)},
+                **reach("R", np.array((-.46, .42, .1)) * (1 - wipe) + np.array((-.2 + .16 * rub, .42, .56)) * wipe), **reach("L", np.array((.46, .42, .1)) * (1 - wipe) + np.array((.3, .42, .48)) * wipe),
+                "Eyes": blink(t, 1.2, 3.5, 4.6), **feel(0, 0, 20 * abs(look)), **AWAY}
+
+    def look(t):
+        """Somebody has sat down! Up on her toes, a wave: the usual?"""
+        up = ease(t, .1, .35) * (1 - ease(t, 1.7, 2.0))
+        return {ROOT: {"move": (0, hop(t, .1, .36, .2) + .05 * up, 0)}, BODY: squash(landed(t, .46)), HEAD: {"turn": (-6 * up, 0, 12 * up)},
+                "Arm_L": {"turn": (0, 0, (108 + 24 * wave(t / .4)) * up), "size": 1 + .5 * up}, "Eyes": SHUT if .8 < t < 1.7 else OPEN, **feel(0, 0, 26 * up), **AWAY}
+
+    def serve(t):
+        """A bow, the cup before the guest, and there she stays: is it good?"""
+        down = way(t, (0, 0), (.5, 1), (1.1, 1), (1.7, .35))
+        hope = ease(t, 1.2, 1.8)
+        return {BODY: {"turn": (26 * down, 0, 0)}, HEAD: {"turn": (-8 * down, 0, 14 * hope)}, **w.hold((-14 * down, 0, 0), (.1 * down, -.12 * down, .16 * down)),
+                **reach("L", np.array((.46, .42, .1)) * (1 - down) + np.array((.2, .4, .62)) * down), "Eyes": {"size": 1 + .2 * hope}, **feel(0, 0, 26 * hope)}
+
+    def clear(t):
+        """It was. A hop, the empty cup back on the tray, and a bow."""
+        joy, down = ease(t, .1, .3) * (1 - ease(t, .9, 1.1)), way(t, (0, .35), (.3, 0), (1.0, 0), (1.4, 1), (1.8, 0))
+        return {ROOT: {"move": (0, hop(t, .2, .4, .26), 0)}, BODY: {"turn": (26 * down, 0, 0), **squash(landed(t, .6))}, HEAD: {"turn": (-8 * down, 0, 14 * (1 - ease(t, 0, .3)))}, **w.hold((-14 * down, 0, 0), (.1 * down, -.12 * down, .16 * down)),
+                **reach("L", np.array((.46, .42 + .6 * joy, .1)) * (1 - down) + np.array((.2, .4, .62)) * down), "Eyes": SHUT if .15 < t < 1.1 else OPEN, **feel(0, 0, 26 * (1 - ease(t, 1.1, 1.8)))}
+    return w.does("NP_BA_00_Walk", .8, carry, ("MN_BS_00_Idle", 5.6, wait, True), ("NP_BA_00_Turn", .7, w.holding(turn), True), ("NP_BA_00_PutDown", 1.8, serve), ("NP_BA_00_PutOn", 1.8, clear),
+                  ("MN_BS_00_Look", 2.1, look), ("MN_BS_00_Walk", .8, empty_handed(stride(1, .8, .13, 4, 30)), True), ("Balance", 5.4, balance, True))
 
 
 def flora():
