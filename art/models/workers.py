@@ -13,7 +13,7 @@ import belongings
 import folk
 from kit import *
 from kit import shapes
-from kit.clips import sit, stride, turn
+from kit.clips import sit, stretch, stride, turn
 from kit.palette import linear
 from kit.posing import *
 from kit.thing import MODELS
@@ -32,6 +32,11 @@ def reach(side, place):
     m = np.eye(3) + cross + cross @ cross / max(.02, 1 + a @ b)
     turned_ = math.atan2(m[2, 1], m[2, 2]), -math.asin(max(-1, min(1, m[2, 0]))), math.atan2(m[1, 0], m[0, 0])
     return {f"Arm_{side}": {"turn": tuple(math.degrees(t) for t in turned_), "size": max(.8, min(1.25, long)), "move": way * max(0, 1 - 1.25 / long)}}
+
+
+def hand(side, place, share=1):
+    """A hand on its way to a place, from where it hangs."""
+    return reach(side, np.array((.46 if side == "L" else -.46, .42, .1)) * (1 - share) + np.array(place) * share)
 
 
 class Worker(Thing):
@@ -101,14 +106,16 @@ class Worker(Thing):
                 HEAD: {"turn": (0, 0, 7 * side)}, **both(0, 100 * up, 0, 1.4), **self.hold((0, 0, 0), (0, .14 * up, 0)), "Eyes": SHUT if t < 1.9 else OPEN, **feel(0, 0, 20)}
 
     def does(self, name, seconds, pose, *others):
-        """Their clips, each of a name, seconds and a pose. An endless one has to be called so: (…, True)."""
+        """Their clips, each of a name, seconds and a pose; then True for an endless one, or for one that plays once the effects
+        of the figure's EffectSpawner that it calls for: (second, number)."""
         if shapes.coarse:
             return self.save()
         ways = (("MN_BS_00_Walk", .8, self.holding(stride(1, .8, .13, 4, 30)), True), ("MN_BS_00_TurnStep", .7, self.holding(turn), True),
                 ("Welcome", 3.4, self.welcome), ("Proud", 2.4, self.proud))
-        clips = {clip: (seconds, pose, *endless) for clip, seconds, pose, *endless in ((name, seconds, pose, True), *ways, *others)}
-        for clip in complete((n, s, springy(s, p, bool(endless)), round(s * (20 if s < 1 else 12))) for n, (s, p, *endless) in clips.items()):
-            self.clip(*clip)
+        clips = {clip: (seconds, pose, more) for clip, seconds, pose, *more in ((name, seconds, pose, True), *ways, *others)}
+        for clip in complete((n, s, springy(s, p, more == [True]), round(s * (20 if s < 1 else 12))) for n, (s, p, more) in clips.items()):
+            effects = [effect for effect in clips[clip[0]][2] if effect is not True]
+            self.clip(*clip, [(at, "Spawn", number) for at, number in effects] or None)
         return self.save(os.path.join(MODELS, "Workers"))
 
     def holding(self, pose, *held):
@@ -133,14 +140,55 @@ def otto():
     w = Worker("Otto", "cloud", ("FishersCap", "Head"), wears=("honey", .1, .47, 180))
     w.tool((-.44, .46, .26), (hose([(0, -.16, -.06), (-.04, .42, .1), (-.2, .74, .32), (-.34, .78, .46)], (.024, .018, .01, .006), 5), "wood", (0, 0, 0), 1),
            (tube(3), "white", (-.34, .14, .46), (.006, .64, .006)), (ball(0), "red", (-.34, .12, .46), .05), R=(0, 0, 0))
+    w.joint("Fish", (.3, .5, .5), "Bip001 Spine2")
+    w.add(wing([(0, 0, .01, -.01, .01), (.09, 0, .09, -.09, .09), (.2, 0, .06, -.06, .06), (.27, 0, .015, -.015, .02), (.36, 0, .09, -.09, .02)]), "orange", at=(.12, .5, .5), turn=(90, 0, 0), joint="Fish")
 
-    def fish(t):
-        nibble = wave(t * 4, 4) * ease(t, 3.0, 3.2) * (1 - ease(t, 3.8, 3.9))
-        pull = way(t, (3.9, 0), (4.15, 1), (4.7, 1), (5.3, 0))
-        look = way(t, (1, 0), (1.4, 1), (2.4, 1), (2.8, 0))
-        return {**w.hold((14 + wave(t / 3, 3) + nibble - 44 * pull, 0, 0), (0, .1 * pull, 0)), BODY: {"turn": (6 - 16 * pull, 0, 0), **squash(wave(t / 3, .02) - .08 * pull)},
-                HEAD: {"turn": (8 * (1 - pull), 26 * look, 0)}, "Arm_L": {"turn": (0, 0, 70 * pull)}, "Eyes": {"size": 1.2} if 3.1 < t < 4.2 else blink(t, .6, 2.0, 5.4), **feel(0, 0, 24 * pull)}
-    return w.does("NP_AN_00_Idle", 6, fish)
+    def fishing(t, rod=0, up=0, **more):
+        """How he stands, and the rod in his hand."""
+        return {**w.hold((14 + wave(t / 3, 3) - rod, 0, 0), (0, up, 0)), BODY: {"turn": (6, 0, 0), **squash(wave(t / 3, .02))}, HEAD: {"turn": (8, 0, 0)}, "Arm_L": {"turn": (0, 0, 0)}, "Fish": {"size": .001}, "Eyes": OPEN, **more}
+
+    def idle(t):
+        """Hums, rocks on his heels, and looks over to the bucket."""
+        look, rock = way(t, (1, 0), (1.4, 1), (2.4, 1), (2.8, 0)), wave(t / 1.5) * ease(t, 2.9, 3.4) * (1 - ease(t, 5.3, 5.9))
+        return fishing(t) | {ROOT: {"turn": (0, 0, 6 * rock)}, HEAD: {"turn": (8, 34 * look, 5 * rock)}, "Eyes": blink(t, .6, 2.0, 5.4) if t < 3.2 or t > 5.2 else SHUT}
+
+    def bounce(t):
+        """The float dances, and so does he."""
+        on = ease(t, .3, .5) * (1 - ease(t, 2.4, 2.8))
+        return fishing(t, wave(t * 4, 5) * on) | {ROOT: {"move": (0, abs(wave(t * 1.4, .12)) * on, 0)}, BODY: {"turn": (6 + 9 * on, 0, 0)}, "Arm_L": {"turn": (0, 0, (80 + wave(t * 2.8, 20)) * on)}, "Eyes": {"size": 1 + .2 * on}, **feel(0, 0, 20 * on)}
+
+    def check(t):
+        """Is the bait still there? It greets him, and back it goes."""
+        up, peer = way(t, (.2, 0), (.8, 1), (2.7, 1), (3.4, 0)), way(t, (.8, 0), (1.1, 1), (2.4, 1), (2.8, 0))
+        return fishing(t, 48 * up, .12 * up) | {HEAD: {"turn": (8 - 16 * peer, -16 * peer, 12 * peer)}, BODY: {"turn": (6 + 6 * peer, 0, 0)}, **hand("L", (.1, .72, .6), peer), "Eyes": {"size": 1 + .2 * peer} if not 1.9 < t < 2.05 else SHUT}
+
+    def pull(t):
+        """Leans back with all he has."""
+        on = way(t, (.3, 0), (.6, 1), (1.7, 1), (1.85, 0))
+        return on, {BODY: {"turn": (6 - 24 * on, 0, wave(t * 3, 4) * on), **squash(.1 * on)}, HEAD: {"turn": (8 * (1 - on), 0, 0)}, **hand("L", (-.2, .5, .5), on)}
+
+    def fail(t):
+        """It was the sea itself. Backwards onto his seat, and a sigh."""
+        on, body = pull(t)
+        down, sigh = way(t, (1.75, 0), (2.1, 1), (3.9, 1), (4.5, 0)), way(t, (2.5, 0), (2.9, 1), (3.5, 1), (3.9, 0))
+        return fishing(t, 50 * on + 20 * down, .1 * on) | body | {ROOT: {"turn": (-16 * down, 0, 0), "move": (0, -.05 * down + hop(t, 1.75, .35, .2), -.12 * down)}, "Foot_L": {"move": (0, .1 * down, .2 * down), "turn": (-50 * down, 0, 0)},
+                "Foot_R": {"move": (0, .1 * down, .2 * down), "turn": (-50 * down, 0, 0)}, HEAD: {"turn": (8 + 18 * sigh, 0, 0)}, "Eyes": SHUT if on > .4 or sigh > .3 else OPEN, **feel(20 * sigh, 0, -30 * sigh)}
+
+    def success(t):
+        """Out it flies, over his head and into the bucket. Did everybody see that?"""
+        on, body = pull(t)
+        fly, joy = min(1, max(0, (t - 1.75) / .9)), ease(t, 2.5, 2.7) * (1 - ease(t, 4.1, 4.4))
+        place = np.array((-.8 + 1.25 * fly, -.3 + 3.9 * fly * (1.1 - fly) - .1 * fly, .6 - .9 * fly))
+        return fishing(t, 50 * on + 40 * joy, .1 * on + .2 * joy) | body | {"Fish": {"size": 1.5 if 0 < fly < 1 else .001, "move": place, "turn": (0, 0, 360 * fly)}, ROOT: {"move": (0, hop(t, 2.6, .45, .35) + hop(t, 3.1, .45, .35), 0)},
+                HEAD: {"turn": (8 - 20 * ease(t, 1.7, 1.9) * (1 - joy), 24 * fly * (1 - ease(t, 4.1, 4.4)), 0)}, **({"Arm_L": {"turn": (0, 0, 110 * joy), "size": 1 + .5 * joy, "move": (0, 0, 0)}} if t > 1.9 else {}), "Eyes": SHUT if 0 < on and t < 1.75 or joy > .4 else OPEN, **feel(0, 0, 26 * joy)}
+
+    def talk(t):
+        """Takes one out of the bucket, tells it something, and lets it go home."""
+        down, up = way(t, (.2, 0), (.7, 1), (1.0, 1), (1.5, 0), (3.4, 0), (3.9, 1), (4.1, 1), (4.6, 0)), ease(t, 1.0, 1.5) * (1 - ease(t, 3.4, 3.9))
+        place = np.array((.74, .3, .16)) * (1 - up) + np.array((.34, .86, .5)) * up
+        return fishing(t, 20 * up) | {ROOT: {"turn": (0, 0, -14 * down)}, **reach("L", np.array((.46, .42, .1)) * (1 - max(down, up)) + place * max(down, up)), HEAD: {"turn": (8 + 6 * wave(t * 1.6) * up, 24 * max(down, up), -8 * up)},
+                "Fish": {"size": 1.2 if .85 < t < 3.95 else .001, "move": place + (.02, .1, .02) - (.3, .5, .5), "turn": (0, 0, wave(t * 3, 14) - 60 * (1 - up))}, "Eyes": SHUT if 2.2 < t < 3.2 else OPEN, **feel(0, 0, 20 * up)}
+    return w.does("NP_AN_00_Idle", 6, idle, ("NP_AN_00_Bounce", 3, bounce), ("NP_AN_00_Check", 3.6, check), ("NP_AN_00_Fail", 4.6, fail), ("NP_AN_00_Sucees", 4.6, success), ("NP_AN_00_TakeoutFish", 4.8, talk))
 
 
 def hilda():
@@ -163,14 +211,29 @@ def bruno():
     w.put_on((turned([(0, 0), (.13, .01), (.19, .1), (.17, .2), (.2, .22), (.15, .2), (0, .19)], 12), "iron", (.06, .14, .52), 1), (turned([(.15, 0), (0, .012)], 10), "orange", (.06, .333, .52), 1))
     w.tool((-.1, .46, .5), (tube(5), "plank", (0, -.12, 0), (.016, .36, .016)), (ball(0), "plank", (0, -.12, 0), (.05, .035, .05)), R=(0, .1, 0))
 
+    def cooking(turned_=(0, 0, 18), move=(.16, 0, 0), **more):
+        """The ladle in the pot, and a hand on its rim."""
+        return {**w.hold(turned_, move), **reach("L", (.24, .3, .44)), BODY: {"turn": (5, 0, 0)}, HEAD: {"turn": (6, 0, 0)}, "Eyes": OPEN, **more}
+
     def stir(t):
-        taste = way(t, (3.2, 0), (3.7, 1), (4.4, 1), (4.8, 0))
-        yum = way(t, (4.1, 0), (4.4, 1), (5.2, 1), (5.6, 0))
-        a = 2 * math.pi * t / .9
-        on = 1 - taste
-        return {**w.hold((-8 * math.sin(a) * on - 50 * taste, 0, 26 - 40 * taste - 8 * math.cos(a) * on), (.1 * on + .06 * math.cos(a) * on - .02 * taste, .22 * taste, .05 * math.sin(a) * on)), **reach("L", (.24, .3, .44)),
-                BODY: {"turn": (5, 0, 3 * math.cos(a) * on), **squash(-.06 * yum)}, HEAD: {"turn": (6 - 10 * yum, 0, 9 * yum)}, "Eyes": SHUT if yum > .3 else blink(t, 1, 2.4), **feel(0, 0, 24 * yum)}
-    return w.does("NP_CO_00_Stir", 6.3, stir)
+        """Round and round, and once the other way for luck."""
+        on, a = ease(t, 0, .5) * (1 - ease(t, 4.9, 5.4)), 2 * math.pi * .9 * (t if t < 3 else 6 - t)
+        x, z = math.sin(a) * on, (1 - math.cos(a)) * on
+        return cooking((-8 * x, 0, 18 + 8 * z), (.16 - .06 * z, .02 * on, .05 * x)) | {BODY: {"turn": (5, 6 * x, 4 * x)}, HEAD: {"turn": (6, 0, 5 * x)}, "Eyes": SHUT if 3.4 < t < 4.8 else blink(t, 1, 2.4)}
+
+    def taste(t):
+        """If it steams, he has tasted it. There is something missing …"""
+        lift, yum = way(t, (.2, 0), (.7, 1), (1.4, 1), (1.8, 0)), way(t, (1.1, 0), (1.4, 1), (2.3, 1), (2.7, 0))
+        think = way(t, (2.4, 0), (2.7, 1), (3.4, 1), (3.8, 0))
+        return cooking((-50 * lift, 0, 18 - 32 * lift), (.16 - .18 * lift, .22 * lift, 0)) | {BODY: {"turn": (5, 0, 0), **squash(-.07 * yum)}, HEAD: {"turn": (6 - 12 * yum, 14 * think, 12 * yum - 22 * think)},
+                **reach("L", np.array((.24, .3, .44)) * (1 - think) + np.array((.2, .68, .46)) * think), "Eyes": SHUT if yum > .3 and think < .3 else OPEN, **feel(0, 0, 26 * yum)}
+
+    def salt(t):
+        """… a pinch of sea, from as high up as he can, as great cooks do."""
+        up = way(t, (.1, 0), (.6, 1), (2.9, 1), (3.4, 0))
+        return cooking() | {**reach("L", np.array((.24, .3, .44)) * (1 - up) + np.array((.3 + .03 * wave(t * 4), 1.16, .5)) * up), ROOT: {"move": (0, .06 * up, 0), "turn": (0, 0, -5 * up)}, BODY: {"turn": (5 - 6 * up, 0, wave(t * 2, 3) * up)},
+                HEAD: {"turn": (6 - 14 * up, 14 * up, 8 * up)}, "Eyes": SHUT if .7 < t < 2.8 else OPEN, **feel(0, 0, 22 * up)}
+    return w.does("NP_CO_00_Stir", 5.4, stir, ("NP_CO_00_Taste", 3.9, taste), ("NP_CO_00_Spray", 3.5, salt))
 
 
 def mimi():
@@ -181,7 +244,7 @@ def mimi():
     def sway(t):
         side, yawn = wave(t / 3), way(t, (3.8, 0), (4.3, 1), (5.0, 1), (5.5, 0))
         return {**w.hold((0, 0, -9 * wave(t / 3, 1, .1)), (0, .03 * side, 0)), ROOT: {"turn": (0, 0, 6 * side)}, BODY: squash(-.07 * yawn), HEAD: {"turn": (-12 * yawn, 0, 5 * side)},
-                **reach("L", np.array((.46, .42, .1)) * (1 - yawn) + np.array((.16, .62, .46)) * yawn), "Eyes": SHUT if yawn > .2 else blink(t, 1.2, 2.8), **feel(0, 0, -10 * yawn)}
+                **hand("L", (.16, .62, .46), yawn), "Eyes": SHUT if yawn > .2 else blink(t, 1.2, 2.8), **feel(0, 0, -10 * yawn)}
     return w.does("NP_NA_00_Idle", 6, sway)
 
 
@@ -195,20 +258,34 @@ def sully():
         stroke = wave(t / .8) * on
         return {**w.hold((-12 * on, 0, 22 * on + 18 * stroke), (.08 * on, 0, .06 * on)), "Arm_L": {"turn": (0, 0, 100 * greet + 18 * greet * wave(t / .4) + 14 * stroke), "size": 1 + .3 * greet},
                 BODY: {"turn": (8 * on, 12 * stroke, 3 * stroke)}, HEAD: {"turn": (6 * on - 6 * greet, -8 * stroke, 8 * greet)}, "Eyes": SHUT if greet > .5 else blink(t, 1.1, 2.9), **feel(0, 0, 20 * greet)}
-    return w.does("MN_BS_00_Idle", 5.6, sweep)
+
+    def arrange(t):
+        """One thing up, one to the left, a step back: now it was better before."""
+        up, aside, back = way(t, (.2, 0), (.6, 1), (1.4, 1), (1.8, 0)), way(t, (1.7, 0), (2.1, 1), (2.8, 1), (3.1, 0)), way(t, (3.1, 0), (3.4, 1), (4.4, 1), (4.8, 0))
+        place = np.array((.3, 1.02, .46)) * up + np.array((.62, .62, .3)) * aside + np.array((.2, .68, .42)) * back
+        return {**w.hold((0, 0, 3 * aside), (0, .02 * up, 0)), **hand("L", place / max(up + aside + back, .001), min(1, up + aside + back)), ROOT: {"move": (0, .08 * up, -.1 * back), "turn": (0, 0, -8 * aside)},
+                BODY: {"turn": (-3 * up, 12 * aside, 0), **squash(-.05 * up)}, HEAD: {"turn": (-12 * up, 18 * aside, 16 * back * wave((t - 3.1) / 1.7))}, "Eyes": blink(t, 1.5, 3.2, 4.0), **feel(0, 0, 20 * back)}
+    return w.does("MN_BS_00_Idle", 5.6, sweep, ("MN_BS_00_Stretching", 4.8, w.holding(stretch)), ("NP_SM_00_Arrangement", 5, arrange))
 
 
 def aria():
     """Rings the bell of her staff, and hears what the water answers."""
     w = Worker("Aria", "cloud", ("BellBand", "Head"), wears=("purple", .1, .47, 180))
-    w.tool((-.48, .5, .22), pole("plank", -.46, .62), (ring(1, .16, 10, 5), "gold", (0, .76, 0), .13, (90, 0, 0)), (turned([(.055, 0), (.04, .05), (0, .08)], 7), "gold", (0, .7, 0), 1), (ball(0), "drop", (0, .68, 0), .03), R=(0, 0, 0))
+    w.tool((-.48, .5, .22), R=(0, 0, 0))
+    w.loose("PT_SK_01", pole("plank", -.46, .62), (ring(1, .16, 10, 5), "gold", (0, .76, 0), .13, (90, 0, 0)), (turned([(.055, 0), (.04, .05), (0, .08)], 7), "gold", (0, .7, 0), 1), (ball(0), "drop", (0, .68, 0), .03))
+
+    def call(t):
+        """Rings three times, asks the sky with open arms, and thanks it before it has answered."""
+        ring_, open_, bow = ease(t, .2, .4) * (1 - ease(t, 1.5, 1.9)), way(t, (1.7, 0), (2.3, 1), (4.0, 1), (4.5, 0)), way(t, (4.3, 0), (4.7, 1), (5.1, 1), (5.5, 0))
+        return {**w.hold((0, 0, 11 * wave(t / .4) * ring_ + 24 * open_), (-.1 * open_, .12 * ring_ + .42 * open_, .04 * open_)), **hand("L", (.7, 1.02, .2), open_), ROOT: {"move": (0, .08 * open_ + abs(wave(t / .8, .05)) * ring_, 0)},
+                BODY: {"turn": (24 * bow - 9 * open_, 0, wave(t / 1.6, 5) * open_), **squash(-.06 * open_)}, HEAD: {"turn": (-16 * open_ + 8 * bow, 0, 0)}, "Eyes": SHUT if open_ > .2 or bow > .3 else OPEN, **feel(0, 0, 30 * open_)}
 
     def listen(t):
-        ring_ = ease(t, .2, .4) * (1 - ease(t, 1.5, 1.9))
-        hear = way(t, (1.8, 0), (2.3, 1), (4.2, 1), (4.8, 0))
-        return {**w.hold((0, 0, 9 * wave(t / .4) * ring_), (0, .12 * ring_, 0)), BODY: {"turn": (0, 0, -6 * hear)}, HEAD: {"turn": (0, 22 * hear, -12 * hear)},
-                **reach("L", np.array((.46, .42, .1)) * (1 - hear) + np.array((.44, .74, .12)) * hear), "Eyes": SHUT if hear > .2 else blink(t, 5.1), **feel(0, 0, 26 * hear)}
-    return w.does("MN_BS_00_Idle", 5.6, listen)
+        """A hand at her ear; then held out, whether it rains already."""
+        hear, feel_ = way(t, (.3, 0), (.8, 1), (2.3, 1), (2.7, 0)), way(t, (2.7, 0), (3.1, 1), (4.3, 1), (4.8, 0))
+        return {BODY: {"turn": (-4 * feel_, 0, -7 * hear), **squash(wave(t / 2.6, .02))}, HEAD: {"turn": (-14 * feel_, 22 * hear, -12 * hear)}, **hand("L", (.44, .74, .12), hear), **hand("R", (-.5, .62, .5), feel_),
+                "Eyes": SHUT if hear > .3 else blink(t, 3.6, 5.0), **feel(0, 0, 26 * hear), **AWAY}
+    return w.does("NP_PR_00_OpenArms", 5.6, call, ("MN_BS_00_Idle", 5.2, listen), ("MN_BS_00_Walk", .8, empty_handed(stride(1, .8, .13, 4, 30)), True), ("MN_BS_00_TurnStep", .7, empty_handed(turn), True))
 
 
 def finn():
@@ -227,15 +304,45 @@ def finn():
 def wanda():
     """Flicks her wand, and looks where it went."""
     w = Worker("Wanda", "lavender", ("WizardsHat", "Head"), ("RoundGlasses", "Face"), wears=("purple", .1, .47, 180))
-    w.tool((-.5, .5, .26), (tube(5), "wood_dark", (0, -.08, 0), (.016, .36, .012)), (belongings.STAR, "gold", (0, .34, 0), .09), R=(0, 0, 0))
+    w.tool((-.5, .5, .26), R=(0, 0, 0)).loose("PT_MW_01", (tube(5), "wood_dark", (0, -.08, 0), (.016, .36, .012)), (belongings.STAR, "gold", (0, .34, 0), .09))
+
+    def idle(t):
+        """Looks it up on page nine, which has flown away; then she will have to guess."""
+        think, idea = way(t, (.4, 0), (.8, 1), (2.6, 1), (3.0, 0)), way(t, (2.8, 0), (3.0, 1), (3.8, 1), (4.2, 0))
+        return {**w.hold((0, 0, wave(t / .7, 8) * think), (0, .3 * idea, 0)), **hand("L", (.2, .68, .46), think), ROOT: {"move": (0, hop(t, 2.85, .35, .18), 0)}, BODY: {**squash(wave(t / 2.2, .02) + landed(t, 3.2))},
+                HEAD: {"turn": (-8 * think, 20 * wave(t / 2.4) * think, 10 * think)}, "Eyes": SHUT if idea > .3 else blink(t, 1.4, 2.2), **feel(0, 0, 30 * idea - 14 * think)}
+
+    def gather(t):
+        """Wider and wider circles over the hat, until there is enough of it."""
+        on, a = ease(t, .1, .6) * (1 - ease(t, 2.5, 2.9)), 2 * math.pi * t * (.7 + .25 * t)
+        wide = .06 + .05 * t
+        return {**w.hold((0, 0, 14 * math.cos(a) * on), ((.06 + wide * math.cos(a)) * on, (.5 + .04 * t) * on, wide * math.sin(a) * on)), **hand("L", (.66, .8, .2), on), ROOT: {"move": (0, .05 * t * on, 0)},
+                BODY: {"turn": (-5 * on, 7 * math.cos(a) * on, 0), **squash(-.03 * t * on)}, HEAD: {"turn": (-10 * on, 0, 7 * math.cos(a) * on)}, "Eyes": SHUT if .6 < t < 2.5 else OPEN, **feel(0, 0, 30 * on)}
+
+    def pointing(share):
+        """Where the spell goes."""
+        return {**w.hold((62 * share, 0, 0), (.08 * share, .14 * share, .14 * share)), BODY: {"turn": (11 * share, 0, 0)}, HEAD: {"turn": (-6 * share, 0, 0)}, "Arm_L": {"turn": (0, 0, 74 * share)}}
 
     def cast(t):
-        wind, flick = way(t, (.5, 0), (1.3, 1), (1.5, 0)), way(t, (1.3, 0), (1.5, 1), (2.2, 1), (2.8, 0))
-        a = 2 * math.pi * t / .45
-        oops = way(t, (2.6, 0), (2.9, 1), (3.8, 1), (4.2, 0))
-        return {**w.hold((-20 * wind + 60 * flick, 0, 10 * wind * math.sin(a)), (.05 * wind * math.cos(a), .28 * wind + .12 * flick, .12 * flick)), BODY: {"turn": (-5 * wind + 9 * flick, -10 * wind, 0)}, ROOT: {"move": (0, hop(t, 1.35, .35, .14), 0)},
-                HEAD: {"turn": (-14 * oops, 18 * wave((t - 2.7) / 1.3) * oops, 8 * oops)}, "Arm_L": {"turn": (0, 0, 74 * flick + 46 * oops)}, "Eyes": {"size": 1.2} if oops > .3 else blink(t, .3, 4.5), **feel(0, 0, 26 * flick)}
-    return w.does("MN_BS_00_Idle", 5, cast)
+        """Far back, a leap, and there it goes. What comes of it is seen when the wand has stopped."""
+        wind, flick = way(t, (0, 0), (.8, 1), (1.0, 0)), way(t, (.85, 0), (1.05, 1))
+        return {**pointing(flick), **w.hold((62 * flick - 40 * wind, 0, 0), (.08 * flick, .14 * flick + .36 * wind, .14 * flick - .1 * wind)), ROOT: {"move": (0, hop(t, .75, .35, .22), 0)}, BODY: {"turn": (11 * flick - 12 * wind, -14 * wind, 0), **squash(landed(t, 1.1))},
+                "Eyes": {"size": 1 + .25 * flick} if flick else SHUT, **feel(0, 0, 30 * flick)}
+
+    def clap(t):
+        """It worked! It really worked!"""
+        start, on = 1 - ease(t, 0, .3), ease(t, .15, .4) * (1 - ease(t, 2.6, 3.0))
+        close = .5 + .5 * wave(t / .5)
+        return {**w.hold((62 * start, 0, -20 * on), ((.08 + 0) * start + (.1 + .16 * close) * on, .14 * start + .3 * on, .14 * start + .16 * on)), "Arm_L": {"turn": (0, 0, 74 * start)} if t < .15 else reach("L", np.array((.46, .42, .1)) * (1 - on) + np.array((.5 - .26 * close, .78, .46)) * on),
+                ROOT: {"move": (0, sum(hop(t, at, .42, .3) for at in (.3, .8, 1.3, 1.8)), 0), "turn": (0, 360 * ease(t, 1.3, 2.2), 0)}, BODY: {"turn": (11 * start, 0, 0), **squash(landed(t, .72, 1.22, 1.72, 2.22))}, HEAD: {"turn": (-6 * start, 0, wave(t, 7) * on)}, "Eyes": SHUT if on > .3 else OPEN, **feel(0, 0, 28 * on)}
+
+    def oops(t):
+        """Shakes the wand, looks into it, and lets the hat hang. At least no frogs were harmed."""
+        start, peer, sad = 1 - ease(t, .3, .7), way(t, (.4, 0), (.8, 1), (1.7, 1), (2.0, 0)), way(t, (1.8, 0), (2.3, 1), (3.4, 1), (3.9, 0))
+        shake = wave(t * 4) * peer * (t < 1.4)
+        return {**w.hold((62 * start - 30 * peer, 0, 20 * shake), (.08 * start + .14 * peer, .14 * start + .2 * peer - .06 * sad, .14 * start + .16 * peer)), "Arm_L": {"turn": (0, 0, 74 * start)}, ROOT: {"move": (0, 0, 0)}, BODY: {"turn": (11 * start + 16 * sad, 0, 0), **squash(.09 * sad)},
+                HEAD: {"turn": (-6 * start + 6 * peer + 20 * sad, -14 * peer + wave(t / .9, 12) * sad, 0)}, "Eyes": {"size": 1.25} if peer > .3 else SHUT if sad > .3 else OPEN, **feel(34 * sad, 0, -40 * sad)}
+    return w.does("NP_WI_00_Gather", 3, gather, ("MN_BS_00_Idle", 4.4, idle), ("NP_WI_00_Magic", 1.4, cast), ("MN_BS_00_Clap", 3.1, clap), ("NP_WI_00_Disappointmen", 4, oops))
 
 
 def sunny():
@@ -276,7 +383,7 @@ def coco():
         look = way(t, (2.7, 0), (3.1, 1), (4.0, 1), (4.3, -1), (5.0, -1), (5.4, 0))
         rub = wave(t / .5) * wipe
         return {BODY: {"turn": (13 * wipe, 8 * rub, 0), **squash(wave(t / 2.8, .02))}, HEAD: {"turn": (6 * wipe, 30 * look, 7 * abs(look))}, ROOT: {"move": (0, .05 * abs(look), 0)},
-                **reach("R", np.array((-.46, .42, .1)) * (1 - wipe) + np.array((-.2 + .16 * rub, .42, .56)) * wipe), **reach("L", np.array((.46, .42, .1)) * (1 - wipe) + np.array((.3, .42, .48)) * wipe),
+                **hand("R", (-.2 + .16 * rub, .42, .56), wipe), **hand("L", (.3, .42, .48), wipe),
                 "Eyes": blink(t, 1.2, 3.5, 4.6), **feel(0, 0, 20 * abs(look)), **AWAY}
 
     def look(t):
@@ -290,7 +397,7 @@ def coco():
         down = way(t, (0, 0), (.5, 1), (1.1, 1), (1.7, .35))
         hope = ease(t, 1.2, 1.8)
         return {BODY: {"turn": (26 * down, 0, 0)}, HEAD: {"turn": (-8 * down, 0, 14 * hope)}, **w.hold((-14 * down, 0, 0), (.1 * down, -.12 * down, .16 * down)),
-                **reach("L", np.array((.46, .42, .1)) * (1 - down) + np.array((.2, .4, .62)) * down), "Eyes": {"size": 1 + .2 * hope}, **feel(0, 0, 26 * hope)}
+                **hand("L", (.2, .4, .62), down), "Eyes": {"size": 1 + .2 * hope}, **feel(0, 0, 26 * hope)}
 
     def clear(t):
         """It was. A hop, the empty cup back on the tray, and a bow."""
@@ -308,38 +415,80 @@ def flora():
            (turned([(.02, 0), (.055, .04), (0, .045)], 7), "blue", (0, .08, .27), 1, (55, 0, 0)), (hose([(0, -.06, -.1), (0, .09, -.11), (0, .12, 0), (0, .04, .09)], .016, 4), "blue", (0, 0, 0), 1), R=(0, .11, -.04))
 
     def water(t):
-        pour = way(t, (.4, 0), (.9, 1), (2.9, 1), (3.3, 0))
-        ask = way(t, (3.4, 0), (3.7, 1), (4.8, 1), (5.2, 0))
-        return {**w.hold((42 * pour, 18 * wave(t / 1.3) * pour, 0), (0, .12 * pour, 0)), BODY: {"turn": (9 * pour + 12 * ask, 12 * wave(t / 1.3) * pour, 0)}, HEAD: {"turn": (4 + 4 * ask, 0, 12 * ask)},
-                "Arm_L": {"turn": (0, 0, 30 * pour + 20 * ask)}, "Eyes": SHUT if ask > .4 else blink(t, 1.4), **feel(0, 0, 24 * ask)}
-    return w.does("NP_GD_00_Wipe", 5.6, water)
+        """Waters, and looks away: the shy one won't open while anybody watches. One peep!"""
+        pour = way(t, (.2, 0), (.7, 1), (3.2, 1), (3.6, 0))
+        away, peep = way(t, (.8, 0), (1.1, 1), (2.2, 1), (2.4, .1), (2.7, .1), (2.9, 1), (3.4, 0)), way(t, (2.2, 0), (2.4, 1), (2.7, 1), (2.9, 0))
+        glad = way(t, (3.5, 0), (3.7, 1), (4.3, 1), (4.6, 0))
+        return {**w.hold((42 * pour, 10 * wave(t / 1.3) * pour, 0), (.08 * pour, .12 * pour, .04 * pour)), ROOT: {"move": (0, hop(t, 3.55, .4, .22), 0)}, BODY: {"turn": (8 * pour, 14 * away, 0), **squash(landed(t, 3.95))}, HEAD: {"turn": (4, 40 * away, 6 * away)},
+                "Arm_L": {"turn": (0, 0, 30 * pour + 70 * glad)}, "Eyes": {"size": 1.2} if peep > .5 else SHUT if away > .4 or glad > .3 else OPEN, **feel(0, 0, 26 * glad)}
+
+    def plant(t):
+        """Down on her knees, a hole, the seed, and three pats: good night."""
+        down, pat = way(t, (.1, 0), (.6, 1), (3.4, 1), (3.9, 0)), abs(wave(t * 1.3)) * ease(t, 1.8, 2.0) * (1 - ease(t, 3.1, 3.3))
+        dig = wave(t * 1.6) * ease(t, .6, .8) * (1 - ease(t, 1.6, 1.8))
+        return {**w.hold((0, 0, 0), (-.04 * down, -.02 * down, 0)), ROOT: {"move": (0, -.08 * down, 0), "turn": (12 * down, 0, 0)}, BODY: {"turn": (26 * down, 0, 4 * dig), **squash(.1 * down)}, HEAD: {"turn": (-10 * down, 0, 10 * down * ease(t, 2, 2.4))},
+                "Foot_L": {"move": (0, .03 * down, -.1 * down), "turn": (30 * down, 0, 0)}, "Foot_R": {"move": (0, .03 * down, -.1 * down), "turn": (30 * down, 0, 0)}, **hand("L", (.12 + .06 * dig, .14 + .14 * pat, .66), down), "Eyes": SHUT if 2.1 < t < 3.3 else OPEN}
+
+    def chase(t):
+        """After the butterfly, on one leg and on none. It sits down on her nose."""
+        jumps = ((.2, .5), (.75, .5), (1.3, .6))
+        up = ease(t, .1, .3) * (1 - ease(t, 1.9, 2.2))
+        nose = way(t, (2.2, 0), (2.5, 1), (3.6, 1), (3.8, 0))
+        return {**w.hold((0, 0, -14 * up), (0, .08 * up, 0)), ROOT: {"move": (0, sum(hop(t, at, long, .34) for at, long in jumps), 0), "turn": (0, 360 * ease(t, .5, 1.9), 0)}, BODY: {"turn": (-7 * up, 0, 0), **squash(landed(t, .7, 1.25, 1.9))},
+                HEAD: {"turn": (-14 * up + 3 * nose, 0, 9 * nose)}, **hand("L", (.5, 1.12, .3), up), "Eyes": {"size": (.75, 1.1, 1)} if nose > .4 else SHUT if t > 3.7 and t < 3.95 else OPEN, **feel(0, 0, 26 * max(up, nose))}
+
+    def wipe(t):
+        """Phew. Mud is a kind of hug."""
+        brow, breathe = way(t, (.2, 0), (.6, 1), (1.7, 1), (2.1, 0)), way(t, (2.0, 0), (2.5, 1), (3.2, 1), (3.7, 0))
+        return {**w.hold((0, 0, 0), (0, .03 * breathe, 0)), **hand("L", (.22 + .1 * wave(t * 1.3), .9, .4), brow), BODY: {"turn": (-5 * breathe, 0, 0), **squash(.05 * brow - .08 * breathe)}, HEAD: {"turn": (6 * brow - 8 * breathe, 0, 8 * brow)}, "Eyes": SHUT if brow > .4 or breathe > .3 else OPEN, **feel(0, 0, 24 * breathe)}
+    return w.does("NP_GD_00_Wipe", 3.8, wipe, ("NP_GD_00_Watering", 4.7, water, (.7, 0)), ("NP_GD_00_Plant", 4, plant), ("NP_GD_00_Chase", 4, chase))
+
+
+STRIKES = 2.8, 3.85, 4.9
 
 
 def rocky():
     """Asks the stone, and then strikes."""
     w = Worker("Rocky", "cloud", ("MinerHelmet", "Head"), wears=("orange", .1, .47, 180), sprout=False)
-    w.tool((-.46, .5, .26), pole("wood", -.26, .5, .026), (hose([(0, -.06, -.27), (0, .03, -.14), (0, .06, 0), (0, .03, .14), (0, -.06, .27)], (.008, .03, .042, .03, .008), 5), "iron", (0, .44, 0), 1), R=(0, -.02, 0))
+    w.tool((-.46, .5, .26), R=(0, -.02, 0)).loose("PT_PX_01", pole("wood", -.26, .5, .026), (hose([(0, -.06, -.27), (0, .03, -.14), (0, .06, 0), (0, .03, .14), (0, -.06, .27)], (.008, .03, .042, .03, .008), 5), "iron", (0, .44, 0), 1))
 
     def strike(t):
-        up = sum(way(t, (at, 0), (at + .5, 1), (at + .6, 1), (at + .78, 0)) for at in (.4, 1.5, 2.6))
-        hit = sum(way(t, (at + .62, 0), (at + .78, 1), (at + 1.05, 0)) for at in (.4, 1.5, 2.6))
-        wipe = way(t, (3.8, 0), (4.1, 1), (4.9, 1), (5.2, 0))
-        return {**w.hold((-34 * up + 66 * hit, 60 * (1 - ease(t, .3, .6) * (1 - ease(t, 3.5, 3.8))), 0), (.04, .26 * up - .02 * hit, .04 * hit)), BODY: {"turn": (-9 * up + 16 * hit, 0, 0), **squash(.1 * hit - .04 * up)}, ROOT: {"move": (0, .05 * up, 0)}, HEAD: {"turn": (4 - 8 * wipe, 0, 6 * wipe)},
-                **reach("L", np.array((.46, .42, .1)) * (1 - wipe) + np.array((.26, .84, .32)) * wipe), "Eyes": SHUT if hit > .2 or wipe > .3 else OPEN}
-    return w.does("NP_MI_00_Break", 5.6, strike)
+        """Tap, tap: who is there? He never takes one that is asleep. This one says come in."""
+        ask, hear = way(t, (.2, 0), (.6, 1), (1.5, 1), (1.8, 0)), way(t, (1.4, 0), (1.8, 1), (2.5, 1), (2.8, 0))
+        knock = abs(wave(t * 1.6)) * ask
+        up = sum(way(t, (at, 0), (at + .5, 1), (at + .6, 1), (at + .78, 0)) for at in STRIKES)
+        hit = sum(way(t, (at + .62, 0), (at + .78, 1), (at + 1.05, 0)) for at in STRIKES)
+        return {**w.hold((-34 * up + 66 * hit, 0, 0), (.04, .26 * up - .02 * hit, .04 * hit)), BODY: {"turn": (16 * ask + 20 * hear - 9 * up + 16 * hit, 0, 0), **squash(.1 * hit - .04 * up)}, ROOT: {"move": (0, .05 * up, 0)}, HEAD: {"turn": (4, 40 * hear, -8 * hear)},
+                **hand("L", (.2, .42 + .1 * knock, .56 + .06 * knock), max(ask, 0)), "Eyes": SHUT if hit > .2 or hear > .3 else OPEN, **feel(0, 0, 20 * hear)}
+
+    return w.does("MN_BS_00_Stretching", 4.8, empty_handed(stretch), ("NP_MI_00_Break", 6.4, strike, *((at + .78, 0) for at in STRIKES)), ("MN_BS_00_Walk", .8, empty_handed(stride(1, .8, .13, 4, 30)), True), ("MN_BS_00_TurnStep", .7, empty_handed(turn), True))
 
 
 def steamy():
     """Tests the water, and it is just right, as always."""
     w = Worker("Steamy", "peach", ("TowelTurban", "Head"), wears=("white", .1, .47, 180), sprout=False)
-    w.tool((0, .36, .52), (turned([(0, 0), (.14, 0), (.17, .2), (.145, .18), (0, .15)], 10), "plank", (0, -.1, 0), 1), (turned([(.153, 0), (.158, .035)], 10), "gold", (0, -.05, 0), 1.03), (turned([(.145, 0), (0, .012)], 10), "drop", (0, .06, 0), 1),
-           *((ball(0), "white", p, r) for p, r in (((.03, .11, 0), .05), ((-.05, .15, .02), .035), ((.08, .18, 0), .026))), L=(.16, .0, -.05), R=(-.16, .0, -.05))
+    w.tool((-.3, .4, .5), R=(-.07, .05, -.02)).loose("Cup", (turned([(0, 0), (.08, 0), (.095, .15), (.08, .135), (0, .12)], 9), "plank", (0, 0, 0), 1), (turned([(.088, 0), (.092, .025)], 9), "gold", (0, .05, 0), 1.04))
 
-    def test(t):
-        lift = way(t, (1.0, 0), (1.5, 1), (2.4, 1), (3.0, 0))
-        ah = way(t, (2.0, 0), (2.4, 1), (4.0, 1), (4.5, 0))
-        return {**w.hold((-8 * lift, 0, wave(t / 1.5, 3)), (0, .14 * lift, 0)), BODY: {"turn": (-4 * ah, 0, wave(t / 1.5, 3)), **squash(-.07 * ah)}, HEAD: {"turn": (12 * lift * (1 - ah) - 10 * ah, 0, 8 * ah)}, "Eyes": SHUT if lift > .5 or ah > .2 else blink(t, .5)}
-    return w.does("NP_HS_00_Drink", 5, test)
+    def drink(t):
+        """Toes first. Perfect! One more test. And a sip to that."""
+        dip, ah = sum(way(t, (at, 0), (at + .3, 1), (at + .7, 1), (at + .9, 0)) for at in (.3, 1.8)), way(t, (.6, 0), (.8, 1), (1.4, 1), (1.6, 0))
+        sip, joy = way(t, (3.0, 0), (3.5, 1), (4.3, 1), (4.8, 0)), way(t, (4.6, 0), (4.9, 1), (5.6, 1), (6.0, 0))
+        pose = sit(0)
+        return {**pose, **w.hold((-40 * sip, 0, 0), (.14 * sip, .3 * sip, -.06 * sip)), "Foot_R": {"move": (-.03, .07 - .07 * dip, .27 + .16 * dip), "turn": (-58 + 50 * dip, 0, 0)}, ROOT: {"move": (0, -.07, 0), "turn": (0, 0, wave(t / 3, 3))},
+                BODY: {"turn": (-4 + 5 * dip - 8 * sip, 0, 0), **squash(-.07 * max(ah, joy))}, HEAD: {"turn": (10 * dip - 12 * sip - 6 * joy, 0, 10 * joy + 8 * ah)}, "Arm_L": {"turn": (-12, 8, 40 * max(ah, joy))}, "Eyes": SHUT if max(ah, joy, sip) > .4 else OPEN}
+
+    def down(t):
+        share = ease(t, .07, .63)
+        return {**partly(sit(0), share), ROOT: {"move": (0, -.07 * share + .08 * math.sin(math.pi * t / .7), 0)}, **AWAY}
+
+    def push(t):
+        """Looks about, whistles, and oops. He can hardly keep from laughing."""
+        shove, laugh = way(t, (0, 0), (.14, 1), (.5, 1), (.8, 0)), way(t, (.7, 0), (1.0, 1), (2.4, 1), (2.8, 0))
+        shake = abs(wave(t * 2.2)) * laugh
+        return {ROOT: {"move": (0, .06 * shake, .16 * shove)}, BODY: {"turn": (20 * shove + 10 * laugh, 0, 0), **squash(.05 * shake)}, HEAD: {"turn": (-8 * shove, 0, wave(t * 1.1, 7) * laugh)},
+                **hand("L", np.array((.2, .66, .7)) * (t < .75) + np.array((.1, .62, .48)) * (t >= .75), max(shove, laugh)), **hand("R", np.array((-.2, .66, .7)) * (t < .75) + np.array((-.1, .62, .48)) * (t >= .75), max(shove, laugh)), "Eyes": SHUT if laugh > .3 else OPEN, **AWAY}
+    return w.does("NP_HS_00_Drink", 6.2, drink, ("NP_HS_00_Run", .5, empty_handed(stride(2.2, .5, .12, 12, 60)), True), ("NP_HS_00_stand", .7, lambda t: down(.7 - t)), ("NP_HS_00_sit", .7, down), ("NP_HS_00_Push", 2.9, push),
+                  ("MN_BS_00_Walk", .8, empty_handed(stride(1, .8, .13, 4, 30)), True), ("MN_BS_00_TurnStep", .7, empty_handed(turn), True))
 
 
 def melody():
@@ -354,7 +503,27 @@ def melody():
         hand = np.array((.52 + .05 * x, .5 + .34 * y, .26)) * (1 - final) + np.array((.5, 1.0, .1)) * final
         return {**w.hold((10 * y, 0, -22 * x), (.05 * x, .3 * y * (1 - final) + .4 * final, 0)), **reach("L", hand), BODY: {"turn": (-8 * final, 8 * x, 6 * x), **squash(.05 * (1 - y) - .08 * final)},
                 HEAD: {"turn": (-6 - 8 * final, 0, 6 * x)}, "Eyes": SHUT if final > .1 or 1.4 < t < 2.8 else OPEN, **feel(0, 0, 20 * final)}
-    return w.does("NP_MU_00_Command", 5.6, conduct)
+
+    def idle(t):
+        """Taps the baton on the stand. Ears, please."""
+        tap = abs(wave(t * 2)) * ease(t, .4, .6) * (1 - ease(t, 1.4, 1.6))
+        look = way(t, (1.5, 0), (1.8, 1), (2.2, 1), (2.5, -1), (2.9, -1), (3.2, 0))
+        return {**w.hold((40 * ease(t, .2, .5) * (1 - ease(t, 1.4, 1.7)) - 20 * tap, 0, 0), (.06, .06 * tap, .04)), BODY: squash(wave(t / 1.7, .02)), HEAD: {"turn": (0, 32 * look, 5 * look)}, "Eyes": blink(t, .7, 2.3)}
+
+    def write(t):
+        """A line of notes, hummed and tried out with a finger; one of them is a gull's."""
+        on, hum = way(t, (.1, 0), (.5, 1), (2.3, 1), (2.7, 0), (3.9, 0), (4.2, 1), (4.9, 1), (5.3, 0)), way(t, (2.5, 0), (2.8, 1), (3.7, 1), (4.0, 0))
+        dot = wave(t * 2.3) * on
+        return {**w.hold((52 * on, 0, 10 * dot), ((.2 + .1 * wave(t / 2)) * on, .16 * on + .02 * dot, .22 * on)), BODY: {"turn": (10 * on, 0, 5 * wave(t / .6) * hum), **squash(.03 * on)}, HEAD: {"turn": (8 * on - 8 * hum, 0, 10 * wave(t / .6) * hum)},
+                **hand("L", (.58, .86 + .08 * wave(t / .6), .3), hum), ROOT: {"move": (0, abs(wave(t / .6, .06)) * hum, 0)}, "Eyes": SHUT if hum > .3 else OPEN, **feel(0, 0, 24 * hum)}
+
+    def agony(t):
+        """The triangle! It was late! Again!"""
+        hold, shake = way(t, (.2, 0), (.5, 1), (2.6, 1), (3.0, 0)), wave(t * 2.4) * ease(t, .5, .8) * (1 - ease(t, 2.0, 2.4))
+        up = way(t, (3.0, 0), (3.2, 1), (3.8, 1), (4.2, 0))
+        return {**w.hold((-30 * hold, 0, 0), (.06 * hold, .46 * hold + .3 * up, .04 * hold)), **hand("L", (.38, .98, .18), hold), BODY: {"turn": (20 * hold, 8 * shake, 0), **squash(.1 * hold - .06 * up)}, HEAD: {"turn": (10 * hold, 20 * shake, 0)},
+                ROOT: {"move": (0, hop(t, 3.0, .35, .2), 0)}, "Eyes": SHUT if hold > .3 else {"size": 1 + .2 * up}, **feel(30 * hold, 0, 30 * up - 40 * hold)}
+    return w.does("NP_MU_00_Command", 5.6, conduct, ("MN_BS_00_Idle", 3.4, idle), ("NP_MU_00_Write", 5.4, write), ("NP_MU_00_Agony", 4.3, agony))
 
 
 def paige():
@@ -367,7 +536,26 @@ def paige():
         gasp = way(t, (3.2, 0), (3.4, 1), (4.6, 1), (5.0, 0))
         return {**w.hold((-30, 0, 0), (0, .03 * gasp, 0)), BODY: {"turn": (3 - 6 * gasp, 0, 0), **squash(-.06 * gasp)}, HEAD: {"turn": (12 - 14 * gasp, -12 * line, 0)}, ROOT: {"move": (0, hop(t, 3.2, .3, .12), 0)},
                 "Eyes": {"size": 1.25} if gasp > .2 else blink(t, 1.4, 2.9), **feel(0, 0, 34 * gasp, 1 + .2 * gasp)}
-    return w.does("MN_BS_00_Idle", 5.2, read)
+
+    def sits(t):
+        """The same on the ground, knees up, and so deep in it that her feet play along."""
+        tap = max(0, wave(t / .65)) * ease(t, 3.2, 3.4) * (1 - ease(t, 4.6, 5.0))
+        pose = {key: value for key, value in sit(0).items() if not key.startswith("Arm")}
+        return {**pose, **{key: value for key, value in read(t).items() if key not in (ROOT,)}, "Foot_R": {**pose["Foot_R"], "turn": (-58, 0, -26 * tap)}, "Foot_L": {**pose["Foot_L"], "turn": (-58, 0, 26 * tap)}}
+
+    def down(t):
+        share = ease(t, .07, .63)
+        return {**partly(sit(0), share), **w.hold((-30, 0, 0)), ROOT: {"move": (0, -.07 * share + .08 * math.sin(math.pi * t / .7), 0)}, "Eyes": OPEN}
+
+    def stroll(t):
+        """Reads on the way, too. She knows it by heart."""
+        return {**stride(1, .8, .08, 5, 0)(t), **w.hold((-30 + wave(t / .4, 2), 0, 0)), HEAD: {"turn": (12, 0, 0)}}
+
+    def shelve(t):
+        """On tiptoe: it goes beside its brother, who tells the same from the other side."""
+        up, nod = way(t, (.2, 0), (.9, 1), (2.0, 1), (2.6, 0)), way(t, (2.5, 0), (2.8, 1), (3.2, 1), (3.6, 0))
+        return {**w.hold((-30 + 30 * up, 0, 0), (0, .56 * up, .02 * up)), ROOT: {"move": (0, .12 * up, 0)}, BODY: squash(-.1 * up), HEAD: {"turn": (12 - 24 * up, 0, 12 * nod)}, "Eyes": SHUT if nod > .3 else OPEN, **feel(0, 0, 26 * nod)}
+    return w.does("MN_BS_00_SitIdle", 5.2, sits, ("MN_BS_00_Idle", 5.2, read), ("MN_BS_00_Sit", .7, down), ("MN_BS_00_Stand", .7, lambda t: down(.7 - t)), ("MN_BS_00_Walk", .8, stroll, True), ("NP_LI_00_Shelve", 3.7, shelve))
 
 
 def robin():
@@ -406,7 +594,7 @@ def polly():
         hear = way(t, (2.6, 0), (3.0, 1), (4.2, 1), (4.6, 0))
         beat = abs(wave(t / .5)) * shout
         return {**w.hold((-12 * shout, -6 * shout, 0), (.34 * shout, .13 * shout, .12 * shout)), BODY: {"turn": (-7 * shout, 0, 7 * hear), "size": 1 + .04 * beat}, HEAD: {"turn": (-6 * shout, -20 * hear, 12 * hear)},
-                **reach("L", np.array((.46, .42, .1)) * (1 - hear) + np.array((.42, .76, .14)) * hear), "Eyes": SHUT if shout > .5 else {"size": 1.15} if hear > .5 else OPEN}
+                **hand("L", (.42, .76, .14), hear), "Eyes": SHUT if shout > .5 else {"size": 1.15} if hear > .5 else OPEN}
     return w.does("MN_BS_00_Idle", 5, call)
 
 
@@ -456,12 +644,43 @@ def dandelion():
     seed.save(os.path.join(MODELS, "Workers"))
 
 
+def bucket_fish():
+    """Whom Otto has caught and can't bring himself to cook. It has learned some tricks."""
+    fish = Thing("BucketFish").joint(ROOT, (0, 0, 0)).joint("Tail", (0, -.04, 0), ROOT)  # its middle; it looks up
+    fish.add(turned([(0, -.1), (.05, -.03), (.075, .05), (.05, .13), (0, .17)], 7), "orange", size=(1, 1, .8), joint=ROOT)
+    for side in (1, -1):
+        fish.add(ball(0), "ink", at=(.055 * side, .1, .025), size=.014, joint=ROOT, shade=0), fish.add(wing([(0, 0, .02, -.02, .01), (.09, -.04, .03, -.03, .005)]), "coral", at=(.06 * side, .03, 0), turn=(0, 0 if side > 0 else 180, 0), joint=ROOT)
+    fish.add(wing([(0, 0, .02, -.02, .012), (.06, 0, .08, -.08, .01)]), "coral", at=(0, -.09, 0), turn=(0, 0, -90), joint="Tail")
+    low = .17  # so that it just looks out of the bucket
+
+    def wags(t, times=2):
+        return {"Tail": {"turn": (0, 0, wave(t * times, 26))}}
+
+    def peep(t):
+        """Round and round, and a look at the weather."""
+        return {ROOT: {"move": (.06 * math.sin(math.pi * t), low + .05 * wave(t / 2) ** 2, .06 * math.cos(math.pi * t)), "turn": (0, 90 * t, 0)}, **wags(t)}
+
+    def leap(turns):
+        def pose(t):
+            up = hop(t, .25, .75, .75)
+            return {ROOT: {"move": (0, low - .1 * landed(t, .25, 1.0) + up, .06), "turn": (0, 0, 360 * turns * ease(t, .3, .95))}, **wags(t, 5)}
+        return pose
+
+    def bob(t):
+        """Blows bubbles, with its whole body."""
+        beat = abs(wave(t))
+        return {ROOT: {"move": (0, low + .1 * beat, .06), "turn": (0, 0, wave(t / 2, 14)), "size": (1.1 - .15 * beat, .9 + .2 * beat, 1.1 - .15 * beat)}, **wags(t, 1)}
+
+    for clip in complete((name, seconds, lambda p, pose=pose, seconds=seconds: pose(p * seconds), 30) for name, seconds, pose in (("Idle", 4, peep), ("jump01", 1.3, leap(1)), ("jump02", 1.3, leap(-2)), ("PocoPoco", 3, bob))):
+        fish.clip(*clip)
+    fish.save(os.path.join(MODELS, "Workers"))
+
+
 def belongings_left():
     """What two of them leave standing when they take a break."""
     bucket = Thing("Bucket")
     bucket.add(turned([(0, 0), (.14, 0), (.19, .26), (.165, .24), (0, .2)], 10), "teal").add(hose([(-.18, .25, 0), (-.12, .38, .03), (.12, .38, .03), (.18, .25, 0)], .012, 4), "iron")
-    for x, z, t, colour in ((.05, .02, 14, "orange"), (-.06, -.02, -22, "coral")):
-        bucket.add(wing([(0, 0, .05, -.05, .07), (.2, 0, .03, -.03, .04), (.25, 0, .02, -.02, .02), (.34, 0, .09, -.09, .02)]), colour, at=(x, .1, z), turn=(0, 30, 90 + t))
+    bucket.add(turned([(.175, 0), (0, .01)], 10), "drop", at=(0, .2, 0), shade=0)
     toys = Thing("Toys")
     for x, y, z, t, colour in ((0, 0, 0, 12, "sky"), (.27, 0, .06, -20, "yellow"), (.12, .22, .02, 34, "rose")):
         toys.add(box(.12), colour, at=(x, y + .11, z), size=.22, turn=(0, t, 0))
@@ -474,4 +693,4 @@ if __name__ == "__main__":
         folk.resident(), folk.sprout(), belongings.hats(), belongings.faces(), belongings.backs()
         for make in (otto, hilda, bruno, mimi, sully, aria, finn, wanda, sunny, coco, flora, rocky, steamy, melody, paige, robin, olivia, polly, swanhild):
             make()
-    dandelion(), belongings_left()
+    dandelion(), bucket_fish(), belongings_left()
