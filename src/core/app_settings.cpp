@@ -71,7 +71,11 @@ void AppSettings::OnLateFrame() {
     if (m_width != Device::Size().x) Refresh();
     // A scene that is on its way out would only wait for the answer.
     if (!UIManager::IsInstaniated() || SceneController::IsLoading() || HasConnection()) return;
-    if (!UIManager::Instance().IsShowUI<UISystemMessagePopup>()) TellThatItIsOffline();
+    UIManager& screens = UIManager::Instance();
+    // What they wait for won't come, and nobody could answer.
+    screens.SetScreenUnlock();
+    screens.HideProgress();
+    if (!screens.IsShowUI<UISystemMessagePopup>()) TellThatItIsOffline();
 }
 
 void AppSettings::TellThatItIsOffline() {

@@ -7,6 +7,7 @@
 
 void ShowRestartPopup(std::string message) {
     UIManager::Instance().HideProgress();  // what waits behind it has failed, and nobody could answer
+    if (UISystemMessagePopup::IsTelling()) return;  // that there is no connection, which leads to the same place
     UIMessagePopup::Tell({.m_titleText = Text(18),
                           .m_messageText = message.empty() ? Text(137) : std::move(message),
                           .m_positive = &SceneController::Restart});

@@ -32,3 +32,7 @@ void UISystemMessagePopup::Ask(MessageContent question) {
 void UISystemMessagePopup::Tell(MessageContent message) {
     Open<UISystemMessagePopup>(PopupType::OK, std::move(message));
 }
+bool UISystemMessagePopup::IsTelling() {
+    const UIBase* popup = UIManager::Instance().GetUI<UISystemMessagePopup>();
+    return popup && popup->IsShow() && popup->GetArgument<UIArgument>()->type == PopupType::OK;
+}

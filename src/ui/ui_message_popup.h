@@ -22,4 +22,5 @@ class UISystemMessagePopup : public UIMessagePopup {
 public:
     static void Ask(MessageContent question);
     static void Tell(MessageContent message);
+    static bool IsTelling();  // and not asking
 };
