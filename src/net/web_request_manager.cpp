@@ -17,24 +17,26 @@ struct WebRequestManager::Exchange {
     Read read;
     int64_t mark = 0;
     WebTask task;
-    double begun = Time::Running();
+    bool isAlone = false;  // nothing else is under way meanwhile
+    double begun = 0;
     int32_t attempts = 0;
-    double due = 0;  // when the next attempt is to be made; 0 while one is under way
+    std::optional<double> due = Time::Running();  // when the next attempt is to be made; none while one is under way
 };
 
 WebRequestManager::WebRequestManager() {
     [[maybe_unused]] static const bool isPolled = [] {
         World::AddStep(World::Phase::Network, [] {
-            if (IsInstaniated()) Instance().RepeatLost();
+            if (IsInstaniated()) Instance().SendDue();
         });
         return true;
     }();
 }
 
 WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned,
-                                Read read) {
+                                bool isAlone, Read read) {
     auto exchange = std::make_shared<Exchange>();
     exchange->read = std::move(read);
+    exchange->isAlone = isAlone;
     HttpRequest& request = exchange->request;
     request.verb = verb;
     request.url = ServerDNS + "/" + uri;
@@ -56,15 +58,21 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
     UserPrefs::SaveSoon();  // what the server is told, the device remembers; and what it answers, below
     m_proceeding = true;
     m_exchanges.push_back(exchange);
-    Attempt(exchange);
+    if (IsItsTurn(*exchange)) Attempt(exchange);
     return exchange->task;
 }
 
 void WebRequestManager::HaveApplied() { std::erase(m_awaited, m_applying); }
 
+bool WebRequestManager::IsItsTurn(const Exchange& exchange) const {
+    return std::ranges::none_of(m_exchanges, [&](const auto& other) {
+        return other->mark < exchange.mark && (other->isAlone || exchange.isAlone);
+    });
+}
+
 void WebRequestManager::Attempt(const std::shared_ptr<Exchange>& exchange) {
-    ++exchange->attempts;
-    exchange->due = 0;
+    if (exchange->attempts++ == 0) exchange->begun = Time::Running();
+    exchange->due.reset();
     Log::Info("{} {}", exchange->request.verb, exchange->request.url);
     HttpClient::Instance().Send(exchange->request, [weak = std::weak_ptr(exchange)](const HttpReply& reply) {
         // Nobody waits any more for what was abandoned.
@@ -85,10 +93,11 @@ void WebRequestManager::OnReply(const std::shared_ptr<Exchange>& exchange, const
         HandleFailure(*exchange, reply);
 }
 
-void WebRequestManager::RepeatLost() {
+void WebRequestManager::SendDue() {
     const auto exchanges = m_exchanges;
     for (const auto& exchange : exchanges)
-        if (exchange->due > 0 && exchange->due <= Time::Running() + Time::Tolerance) Attempt(exchange);
+        if (exchange->due && *exchange->due <= Time::Running() + Time::Tolerance && IsItsTurn(*exchange))
+            Attempt(exchange);
 }
 
 void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply) {

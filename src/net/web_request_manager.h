@@ -61,18 +61,20 @@ public:
         requires std::invocable<const F&> || std::invocable<const F&, const WebRequest::ReplyOf<R>&>
     WebTask Request(const R& request, F apply) {
         using Reply = WebRequest::ReplyOf<R>;
-        return Send(R::Endpoint.verb, request.uri, R::Endpoint.verb == "GET" ? std::string() : WriteJson(request),
-                    R::Endpoint.isSigned, [apply](const std::string& text, WebResponse::Response& common) {
-                        const std::shared_ptr<const Reply> reply = ReadJson<Reply>(text);
-                        if (!reply) return std::function<void()>();
-                        common = *reply;
-                        return std::function<void()>([apply, reply] {
-                            if constexpr (std::invocable<const F&>)
-                                apply();
-                            else
-                                apply(*reply);
-                        });
-                    });
+        return Send(
+            R::Endpoint.verb, request.uri, R::Endpoint.verb == "GET" ? std::string() : WriteJson(request),
+            R::Endpoint.isSigned, requires(const Reply& reply) { reply.userInventory; },
+            [apply](const std::string& text, WebResponse::Response& common) {
+                const std::shared_ptr<const Reply> reply = ReadJson<Reply>(text);
+                if (!reply) return std::function<void()>();
+                common = *reply;
+                return std::function<void()>([apply, reply] {
+                    if constexpr (std::invocable<const F&>)
+                        apply();
+                    else
+                        apply(*reply);
+                });
+            });
     }
     // The same with a verb and a reply that are named once more, and have to be the right ones.
     template<class T, class R>
@@ -118,12 +120,16 @@ private:
     // Reads a reply, hands out its common part, and answers what applies it; none when it can't be read.
     using Read = std::function<std::function<void()>(const std::string& body, WebResponse::Response& common)>;
 
-    WebTask Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned, Read read);
+    WebTask Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned, bool isAlone,
+                 Read read);
+    // A reply that brings the whole inventory would undo what others bring at the same time, or bring it twice: its
+    // request waits for all before it, and all after it wait for it.
+    bool IsItsTurn(const Exchange& exchange) const;
     void Attempt(const std::shared_ptr<Exchange>& exchange);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
     void HandleSuccess(Exchange& exchange, const HttpReply& reply);
     void HandleFailure(Exchange& exchange, const HttpReply& reply);
-    void RepeatLost();
+    void SendDue();
     void Refuse(Exchange& exchange, const std::string& message);
 
     SignInInfo m_signIn;

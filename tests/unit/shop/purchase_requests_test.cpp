@@ -46,6 +46,27 @@ TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
     EXPECT_EQ(PurchaseRecord::PurchaseCount(MoonlightMarket), 1);
 }
 
+// The inventory that comes with a purchase holds nothing that another reply still brings, and misses nothing.
+TEST_F(PurchaseRequestsTest, LeaveToOtherRepliesWhatIsTheirs) {
+    const auto reels = [] { return UserData::UserInventory->AdvertisementPoint(); };
+    const BigInt before = reels();
+    const auto buy = [] { WebRequestAPI::Purchase(MoonlightMarket, PurchasePaymentType::Stone, {}); };
+    const auto earn = [] { WebRequestAPI::WatchingAdvertisement(0, {}); };
+    home.server.Order("drop");
+    earn();
+    buy();
+    Frames(60);
+    EXPECT_EQ(reels(), before + 1);
+    home.server.Order("give Moonstone 500");
+    EndAndStart();
+    home.server.Order("drop");
+    buy();
+    earn();
+    Frames(60);
+    EXPECT_EQ(reels(), before + 2);
+    EXPECT_EQ(PurchaseRecord::PurchaseCount(MoonlightMarket), 2);
+}
+
 TEST_F(PurchaseRequestsTest, ReportTheFirstOfEachKind) {
     class Kit : public GuestKit {
     public:
