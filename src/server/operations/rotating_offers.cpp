@@ -80,7 +80,6 @@ WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequ
         reply.given.push_back({content.ItemID, content.Count});
     GrantItems(call, reply.given);
     WelcomeSpecial(call, reply.given);
-    WelcomeSpecial(call, reply.given);
     return reply;
 }
 const Operation purchase(RotationShopPurchase);
