@@ -37,8 +37,14 @@ StoreKit::Receipt ReceiptOf(const LocalStore::Payment& payment) {
     return {payment.marketPid, StoreReceipt{payment.transaction, payment.marketPid}.Sign()};
 }
 
+bool IsUnfinished(const std::vector<LocalStore::Payment>& payments, const std::string& marketPid) {
+    return std::ranges::any_of(payments,
+                               [&](const auto& paid) { return paid.marketPid == marketPid && !paid.isFinished; });
+}
+
 void Pay(const std::string& marketPid, const StoreKit::OnPurchase& done) {
     auto payments = LocalStore::Payments();
+    if (IsUnfinished(payments, marketPid)) return done(StoreKit::NotFinished, {});  // paid from another sheet
     payments.push_back({GameUtil::NewGuid(), marketPid});
     if (s_mood == "failing" || s_mood == "closed" || !Remember(payments)) return done(StoreKit::Failed, {});
     done(StoreKit::Success, ReceiptOf(payments.back()));
@@ -76,9 +82,7 @@ void LocalStore::GetProducts(OnProducts done) {
 
 void LocalStore::Purchase(const std::string& marketPid, const std::string&, OnPurchase done) {
     const auto refuse = [done](Result why) { StoreClerk::Answer(GlanceSeconds, [=] { done(why, {}); }); };
-    if (std::ranges::any_of(Payments(),
-                            [&](const auto& paid) { return paid.marketPid == marketPid && !paid.isFinished; }))
-        return refuse(NotFinished);
+    if (IsUnfinished(Payments(), marketPid)) return refuse(NotFinished);
     const auto* product = TableDataManager::TableOf<DSStore_Catalogue>().Find(marketPid);
     if (!product || s_mood == "closed") return refuse(Failed);
     StoreSheet::Open(Localization::GetText(product->Title_), product->DisplayPrice, [=](bool buys) {

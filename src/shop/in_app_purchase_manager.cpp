@@ -56,7 +56,9 @@ void InAppPurchaseManager::OnSelling() {
 }
 
 void InAppPurchaseManager::StartRestoring() {
-    if (!m_restoring) m_restoring = StartRoutine(OnRestoreProcess());
+    if (m_restoring) return;
+    m_redeemed.clear();
+    m_restoring = StartRoutine(OnRestoreProcess());
 }
 
 void InAppPurchaseManager::OnPurchase(int32_t productId, OnPurchased callback) {
@@ -94,6 +96,7 @@ void InAppPurchaseManager::OnRestore(OnRestored callback) {
     m_redeeming = {};
     StoreKit::Instance().Restore(InThisGame([=, this](const std::vector<StoreKit::Receipt>& receipts) {
         for (const StoreKit::Receipt& receipt : receipts) {
+            if (m_redeemed.contains(receipt.bypassInfo)) continue;
             const int32_t productID = ProductOf(receipt.marketPid);
             if (productID != 0) return Redeem(productID, receipt, callback);
             Log::Warning("{} was paid for, but isn't sold here", receipt.marketPid);
@@ -103,6 +106,7 @@ void InAppPurchaseManager::OnRestore(OnRestored callback) {
 }
 
 void InAppPurchaseManager::Redeem(int32_t productID, const StoreKit::Receipt& receipt, const OnRestored& callback) {
+    m_redeemed.insert(receipt.bypassInfo);
     m_redeeming =
         WebRequestAPI::PurchaseKit(productID, receipt.bypassInfo, [=, this](const Items& previous, const Items& given) {
             PurchaseFinish(receipt.marketPid,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -63,4 +64,5 @@ private:
     bool m_hasRestored = false;
     WebTask m_redeeming;  // the request of the last OnRestore
     RoutineHandle m_restoring;
+    std::set<std::string> m_redeemed;  // by this routine; a store that can't note that they are done still tells them
 };

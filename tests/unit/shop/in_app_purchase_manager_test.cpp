@@ -166,6 +166,45 @@ TEST_F(InAppPurchaseManagerTest, BuyingWhatIsPaidAlreadyBringsIt) {
     EXPECT_EQ(Paid(true), 2);
 }
 
+// As on a full disk.
+TEST_F(InAppPurchaseManagerTest, AStoreThatCantNoteWhatIsDoneBringsItNotForEver) {
+    class Forgetful : public LocalStore {
+    public:
+        Forgetful() { Replace(this); }
+        ~Forgetful() override { Replace(nullptr); }
+        void FinishTransaction(const std::string& marketPid, OnFinish done) override { done(marketPid); }
+    } store;
+    Enter();
+    const int64_t before = Stones();
+    Buy(Welcome);
+    Tap("Btn_Buy");
+    Pass(3);
+    Die();
+    Enter();
+    Pass(2);
+    Tap("UIShopPurchaseCompletePopup/Btn_Close");
+    Pass(3);
+    EXPECT_FALSE(UIManager::Instance().IsShowUI<UIShopPurchaseCompletePopup>());
+    EXPECT_EQ(Stones(), before + InWelcome);
+}
+
+// The game starts anew while the store is still taking the money.
+TEST_F(InAppPurchaseManagerTest, APaymentUnderWayIsNotTakenTwice) {
+    Enter();
+    const int64_t before = Stones();
+    for (int sheet = 0; sheet < 2; ++sheet) {
+        Buy(Moonstones);
+        Tap("Btn_Buy");
+        Shop().Init();
+    }
+    Pass(5);
+    EXPECT_EQ(LocalStore::Payments().size(), 1u);
+    Enter();
+    Pass(3);
+    EXPECT_EQ(Paid(true), 1);
+    EXPECT_EQ(Stones(), before + Bag + Bonus);
+}
+
 TEST_F(InAppPurchaseManagerTest, AStoreThatWasClosedIsAskedAgain) {
     LocalStore::Do(Words{"closed"});
     Enter();
