@@ -32,18 +32,18 @@ Log::Sink Log::SetSink(Sink sink) {
 }
 
 Log::Capture::Capture() {
-    m_before = SetSink([this](Level level, std::string_view line) {
-        const std::lock_guard lock(m_mutex);
-        m_lines.emplace_back(level, line);
+    m_before = SetSink([kept = m_kept](Level level, std::string_view line) {
+        const std::lock_guard lock(kept->mutex);
+        kept->lines.emplace_back(level, line);
     });
 }
 
 Log::Capture::~Capture() { SetSink(std::move(m_before)); }
 
 std::vector<std::string> Log::Capture::Of(Level level) const {
-    const std::lock_guard lock(m_mutex);
+    const std::lock_guard lock(m_kept->mutex);
     std::vector<std::string> lines;
-    for (const auto& [its, line] : m_lines)
+    for (const auto& [its, line] : m_kept->lines)
         if (its == level) lines.push_back(line);
     return lines;
 }

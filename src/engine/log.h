@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <string_view>
@@ -47,8 +48,11 @@ public:
 private:
     std::vector<std::string> Of(Level level) const;
 
-    mutable std::mutex m_mutex;
-    std::vector<std::pair<Level, std::string>> m_lines;
+    struct Kept {
+        std::mutex mutex;
+        std::vector<std::pair<Level, std::string>> lines;
+    };
+    const std::shared_ptr<Kept> m_kept = std::make_shared<Kept>();  // other threads may be about to write a last line
     Sink m_before;
 };
 }  // namespace Log

@@ -3,6 +3,8 @@
 #include <fstream>
 #include <iterator>
 
+#include <unistd.h>
+
 #include "common/tables/game_data_manager.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
@@ -35,8 +37,14 @@ int main(int count, char** arguments) {
     for (const TableBase* table : tables.DataList()) {
         const fs::path file = binaries / (std::string(table->Type().TableName()) + ".bytes");
         const std::string bytes = GameDataManager::Write(*table);
-        std::ofstream stream(file, std::ios::binary);
-        if (!stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size())).flush()) {
+        // A game that starts meanwhile reads the old table or the new one.
+        const fs::path fresh = file.string() + "." + std::to_string(getpid());
+        std::ofstream stream(fresh, std::ios::binary);
+        stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+        stream.close();
+        std::error_code failure;
+        if (stream) fs::rename(fresh, file, failure);
+        if (!stream || failure) {
             std::fprintf(stderr, "%s: can't be written\n", file.c_str());
             return 1;
         }
