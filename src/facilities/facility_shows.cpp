@@ -55,9 +55,6 @@ void SetSurroundings(bool shown) {
     MainController::Instance()->SetSurroundings(shown);
 }
 
-// Nobody walks before somebody who is introduced.
-void SetPassersBy(bool shown) { CharacterManager::Instance().IsShow = shown; }
-
 template<class T> Until Closing() {
     return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
 }
@@ -156,11 +153,9 @@ Routine FacilitiesBase::ShowCreation() {
 
     if (worker) {
         screens.SetScreenLock();
-        SetPassersBy(false);
         co_await NextFrame{};
         if (SceneObject* stage = BuildStage("Model/Other/WorkerCreate"))
             co_await stage->Need<WorkerCreate>().Intro(worker);
-        SetPassersBy(true);
         screens.SetScreenUnlock();
         const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
         story->m_workerID = worker;
@@ -249,7 +244,6 @@ void FacilitiesBase::WorkerLevelUp() {
 Routine FacilitiesBase::ShowWorkerLevel() {
     UIManager& screens = UIManager::Instance();
     SetSurroundings(false);
-    SetPassersBy(false);
     Worker()->OnHide();
     const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
     if (stage) {
@@ -265,7 +259,6 @@ Routine FacilitiesBase::ShowWorkerLevel() {
     co_await Closing<UIFacilitiesGetWorker>();
 
     if (stage) stage->DestroyNow();
-    SetPassersBy(true);
     screens.SetScreenLock();
     Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{1};
@@ -279,7 +272,6 @@ void FacilitiesBase::FinishWorkerLevel() {
         show->OnHide();
         show->m_autoDestroy = true;  // its fanfare still sounds
     }
-    SetPassersBy(true);
     Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     SetSurroundings(true);
     Worker()->OnShow();

@@ -19,18 +19,16 @@ void WorkerShow::OnCreate() {
     OnHide();
 }
 
-void WorkerShow::OnEnable() {
-    Camera& eye = *CameraManager::Instance().m_mainCamera;
-    eye.SetLayers(eye.Layers() & ~(1 << Layers::Inhabitants));
-}
-
-void WorkerShow::OnDisable() {
-    if (Camera* eye = CameraManager::Instance().m_mainCamera.Get())
-        eye->SetLayers(eye->Layers() | 1 << Layers::Inhabitants);
+void WorkerShow::KeepOthersAway(bool away) {
+    Camera* eye = CameraManager::Instance().m_mainCamera.Get();
+    if (std::exchange(m_isAlone, away) == away || !eye) return;
+    constexpr int Others = 1 << Layers::Inhabitants;
+    eye->SetLayers(away ? eye->Layers() & ~Others : eye->Layers() | Others);
 }
 
 void WorkerShow::OnHide() {
     for (const auto& [id, worker] : m_workers) worker->SetActive(false);
+    KeepOthersAway(false);
 }
 
 float WorkerShow::Begin() {

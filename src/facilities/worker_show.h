@@ -12,9 +12,8 @@ public:
     void OnHide();  // every worker
 
     void OnCreate() override;
-    // Meanwhile nobody else is seen: a new house draws a crowd, which would stand in the picture.
-    void OnEnable() override;
-    void OnDisable() override;
+    void OnEnable() override { KeepOthersAway(true); }
+    void OnDisable() override { KeepOthersAway(false); }
 
     FIELDS(m_viewPoint)
 
@@ -23,6 +22,10 @@ protected:
     bool ShowWorker(int32_t workerID);  // false: there is no model of them
 
 private:
+    // Until its workers are hidden, nobody else is seen: a new house draws a crowd, which would stand in the picture.
+    void KeepOthersAway(bool away);
+
+    bool m_isAlone = false;
     Ref<ClipPlayer> m_viewPoint;
     std::map<int32_t, Ref<SceneObject>> m_workers;
 };

@@ -1,7 +1,9 @@
 #include "../player/player_test.h"
 
 #include "actors/character_anim.h"
+#include "core/camera_manager.h"
 #include "core/layers.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
@@ -127,6 +129,9 @@ protected:
             ->Build();
     }
     static bool Shows(SceneObject& show, const char* worker) { return show.Find(worker)->IsActive(); }
+    static bool OthersAreSeen() {
+        return CameraManager::Instance().m_mainCamera->Layers() & 1 << Layers::Inhabitants;
+    }
 };
 
 TEST_F(WorkerShowTest, SomebodyArrivesAndIsGlad) {
@@ -151,9 +156,11 @@ TEST_F(WorkerShowTest, SomebodyHasLearnedAndStaysUntilToldOtherwise) {
         auto* levelUp = show->Get<WorkerLevelUp>();
         levelUp->StartRoutine(levelUp->LevelUp(10001));
         EXPECT_TRUE(Shows(*show, "10001"));
+        EXPECT_FALSE(OthersAreSeen());
         levelUp->m_autoDestroy = goes;
         levelUp->OnHide();
         EXPECT_FALSE(Shows(*show, "10001"));
+        EXPECT_TRUE(OthersAreSeen());
         Frames(33);
         EXPECT_EQ(bool(show), !goes);
     }
