@@ -99,14 +99,17 @@ void UIFacilitiesWorkerFocusing::SetMode(Mode mode) {
         UIManager::Instance().Hide<UICameraQuest>();
 }
 
-// Round and round. Whoever came after the screen was made isn't in the list: from them it begins.
+// Round and round, past those whose house is still to be shown. Whoever came after the screen was made isn't in the
+// list: from them it begins.
 void UIFacilitiesWorkerFocusing::VisitNeighbour(int step) {
-    if (m_workerList.empty()) return;
     const auto count = std::ssize(m_workerList);
-    const auto here = std::ranges::find(m_workerList, m_workerID) - m_workerList.begin();
-    const auto next = here < count ? (here + step + count) % count : step > 0 ? 0 : count - 1;
-    if (WorkerBase* worker = WorkerBase::Find(m_workerList[static_cast<size_t>(next)]))
-        MainController::Instance()->OnFocusIn(*worker, Mode::Info);
+    auto place = std::ranges::find(m_workerList, m_workerID) - m_workerList.begin();
+    if (place == count) place = step > 0 ? -1 : 0;
+    for (auto left = count; left > 0; --left) {
+        place = (place + step + count) % count;
+        WorkerBase* worker = WorkerBase::Find(m_workerList[static_cast<size_t>(place)]);
+        if (worker && worker->IsActive()) return MainController::Instance()->OnFocusIn(*worker, Mode::Info);
+    }
 }
 
 void UIFacilitiesWorkerFocusing::OnRest() {

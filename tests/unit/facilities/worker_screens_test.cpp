@@ -136,7 +136,10 @@ TEST_F(WorkerScreensTest, NobodyIsVisitedWhoIsOnlyArriving) {
     story->m_workerID = 10002;
     Screens().ShowUI<UIFacilitiesWorkerStoryPopup>(story);
     Pass(0.5f);
-    Play({"expect StoryText", "expect no UIFacilitiesWorkerStoryPopup/Btn_Camera"});
+    Play({"expect StoryText", "expect no UIFacilitiesWorkerStoryPopup/Btn_Camera", "back", "wait 0.5"});
+    WorkerBase::Find(10001)->OnTouchEvent({});
+    Pass(2.5f);
+    Play({"tap Btn_Next", "wait 0.5", "expect WorkerName \"Bruno\""});
 }
 
 TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
@@ -146,6 +149,6 @@ TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
     Screens().ShowUI<UIFacilitiesGetWorker>(learned);
     Pass(0.5f);
     Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv. 4\"",
-          "expect NameText \"Hilda\"", "tap Btn_Ok", "until no UIFacilitiesGetWorker within 1"});
+          "expect NameText \"Hilda\"", "expect DescText ~ \"110%\"", "tap Btn_Ok", "until no UIFacilitiesGetWorker within 1"});
 }
 }  // namespace
