@@ -20,11 +20,6 @@ void UICreateCompleteFacilities::OnCreate() {
         AddClickListener<&UICreateCompleteFacilities::Hide>(name);
 }
 
-bool UICreateCompleteFacilities::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UICreateCompleteFacilities::OnShow() {
     UIBase::OnShow();
     const auto built = GetArgument<UIArgument>();

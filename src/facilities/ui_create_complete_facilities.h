@@ -12,7 +12,6 @@ public:
     static ArgumentPtr Sample();
 
     void OnCreate() override;
-    bool AndroidFunc_GoBack() override;
     void OnShow() override;
 
     FIELDS_AFTER(UIBase, m_rewardPrefab)

@@ -34,11 +34,6 @@ void UICreateFacilities::OnCreate() {
     AddClickListener<&UICreateFacilities::Hide>("Btn_Close");
 }
 
-bool UICreateFacilities::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UICreateFacilities::OnShow() {
     UIBase::OnShow();
     const auto place = GetArgument<UIArgument>();

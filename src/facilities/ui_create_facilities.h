@@ -13,7 +13,6 @@ public:
     static ArgumentPtr Sample();
 
     void OnCreate() override;
-    bool AndroidFunc_GoBack() override;
     void OnShow() override;
     void OnLateFrame() override;
 

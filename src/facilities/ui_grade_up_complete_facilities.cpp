@@ -23,11 +23,6 @@ void UIGradeUpCompleteFacilities::OnCreate() {
         AddClickListener<&UIGradeUpCompleteFacilities::Hide>(name);
 }
 
-bool UIGradeUpCompleteFacilities::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UIGradeUpCompleteFacilities::OnShow() {
     UIBase::OnShow();
     const auto grown = GetArgument<UIArgument>();

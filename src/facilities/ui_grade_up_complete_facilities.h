@@ -11,6 +11,5 @@ public:
     static ArgumentPtr Sample();
 
     void OnCreate() override;
-    bool AndroidFunc_GoBack() override;
     void OnShow() override;
 };
