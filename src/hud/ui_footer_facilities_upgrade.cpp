@@ -71,7 +71,7 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
     const int32_t capability = isGradeDue ? row.GradeCapabilityID : row.LevelCapabilityID;
     const int32_t value = isGradeDue ? row.GradeCapabilityValue : row.LevelCapabilityValue;
     const BigInt gain = facility.GetNextGain(capability, value);
-    const bool isTold = isGradeDue ? gain > 0 : gain != 0;
+    const bool isTold = isGradeDue ? gain > 0 : capability != 0 && value != 0;
     SetActive("ManufacturingIcon", row.ManufacturingItemID != 0 && (isTold || !isGradeDue));
     SetText("NextManufacturingAbilityText", isTold ? "+" + Unit(gain) : "");
     if (isGradeDue) return;
