@@ -32,6 +32,9 @@ TOWELS = [(3.7, 18.1, 14, "coral"), (5.7, 17.9, -6, "sky"), (-7.5, 16.1, -24, "h
 # Benches: where, and which way one looks from them.
 BENCHES = [(2.0, 8.5, -90), (2.0, -2.1, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70)]
 
+# The beds of the botanical garden, seen from its plot.
+BEDS = [(-1.25, 1.4), (-1.1, 2.8), (-.45, 4.1), (1.25, 1.4), (2.5, 2.2), (2.45, 3.6)]
+
 
 def shore(angle):
     """The edge of the land in that direction: a rounded shape that wanders a little."""
@@ -67,6 +70,18 @@ def height(x, z):
         w = w * w * (3 - 2 * w)
         total, level = total + w, level + w * rolling(px, pz)
     return h if not total else (level / total * min(1, total) + h * (1 - min(1, total)))
+
+
+def seen_from(kind, x, z):
+    """Where on the island a place is that is told as seen from a plot."""
+    px, pz, turn = PLOTS[kind]
+    c, s = math.cos(math.radians(turn)), math.sin(math.radians(turn))
+    return px + x * c + z * s, pz - x * s + z * c
+
+
+def rise(kind, x, z):
+    """How much higher than the plot the ground is there."""
+    return height(*seen_from(kind, x, z)) - height(*PLOTS[kind][:2])
 
 
 def thin(x, z):

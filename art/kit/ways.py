@@ -50,7 +50,8 @@ class Waypoint:
 
 def is_taken(x, z, room):
     """Whether something stands too near, or the shore falls off."""
-    things = [(*place[:2], 2.3) for kind, place in land.PLOTS.items() if kind != SQUARE] + ON_SQUARE + \
+    beds = [(*land.seen_from("BotanicalGarden", *bed), .5) for bed in land.BEDS]
+    things = beds + [(*place[:2], 2.3) for kind, place in land.PLOTS.items() if kind != SQUARE] + ON_SQUARE + \
         [(x, z, 1.7) for _, x, z, _ in land.HOMES] + [(x, z, .9) for x, z in land.NESTS] + \
         [(x, z, .9) for x, z, _ in land.BENCHES] + [(x, z, .7) for _, x, z, _, _ in land.BEACH]
     return land.inland(x, z) > .9 or any(math.hypot(x - a, z - b) < size + room for a, b, size in things)

@@ -1,6 +1,7 @@
 """The facilities of the island. Each stands on a plot of about four metres across, its face towards +z. A grade adds what one sees
 from the whale's head: it rises, stands out or shines."""
 from kit import *
+from kit import island_shape as land
 from kit.building import *
 from kit.facility import Facility
 from kit.thing import rotation
@@ -110,10 +111,9 @@ def garden():
     t.piece("Floor"), disc(t, "stone", (0, 0, -.5), 1.5, .16, 12)
     t.piece("Glass"), dome(t, (0, .14, -.5), .92)
     t.piece("Door"), door(t, (0, .15, .76), "green", .62, 1.05)
-    for s, side in ((-1, "Left"), (1, "Right")):
-        t.piece(side + "Bed"), block(t, "wood", (1.15, .26, .62), (s * 1.2, 0, 1.35), round=.04), block(t, "earth", (1.0, .06, .48), (s * 1.2, .24, 1.35), round=.02)
-        for k in range(3):
-            t.add(cone(4), "leaf", at=(s * 1.2 - .32 + .32 * k, .28, 1.35), size=(.06, .3, .06)), t.add(ball(0), ("rose", "honey", "lilac")[k], at=(s * 1.2 - .32 + .32 * k, .64, 1.35), size=.14)
+    for k, (x, z) in enumerate(land.BEDS):
+        at = x, land.rise("BotanicalGarden", x, z), z
+        t.piece(f"Bed{k + 1}"), t.add(turned([(.56, -.3), (.54, .13), (.46, .13)], 8), ("stone", "rock")[k % 2], at=at), t.add(turned([(.47, .09), (0, .16)], 8), "earth", at=at, shade=0)
 
     t = garden.grade(2)
     t.piece("LeftRoom"), dome(t, (-1.5, .06, -.75), .62, 8)

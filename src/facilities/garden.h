@@ -2,5 +2,15 @@
 
 #include "facilities/facilities_base.h"
 
-// The botanical garden.
-class Garden : public FacilitiesBase {};
+class GardenWorker;
+
+// The botanical garden. Its beds stand below the one who tends them.
+class Garden : public FacilitiesBase {
+public:
+    void Play() override;
+
+    Ref<GardenWorker> m_worker;
+
+protected:
+    WorkerBase* AddWorker(SceneObject& worker) override;
+};

@@ -1,10 +1,13 @@
 #include "../engine/world_test.h"
 
+#include "actors/character_anim.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
+#include "facilities/facilities_base.h"
+#include "facilities/worker_base.h"
 
 namespace {
 // Whoever gets a row in the table of workers needs a body, and a place in both shows, by the same id.
@@ -20,6 +23,20 @@ TEST_F(WorldTest, EveryWorkerHasABodyAndIsInBothShows) {
             body->SetActive(true);
             EXPECT_TRUE(body->Get<ClipPlayer>()->IsPlaying()) << body->Path();
         }
+    }
+}
+
+// A misspelt one would only be missed when its turn comes.
+TEST_F(WorldTest, EveryWorkerHasTheClipsOfTheirRoutine) {
+    ASSERT_TRUE(TableDataManager::Instance().Load(true));
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>()) {
+        if (!row.InitWorkerID) continue;
+        const auto& facility = CreateFrom("Prefab/Facilities/" + row.Type)->Need<FacilitiesBase>();
+        facility.m_workerTf->SetActive(true);
+        const CharacterAnim& figure = *facility.Worker()->m_animation;
+        for (const auto& [state, choices] : figure.m_stateNames)
+            for (const auto& choice : choices)
+                EXPECT_TRUE(figure.m_clipAnimators.front()->Find(choice.m_name)) << row.Type << ": " << choice.m_name;
     }
 }
 }  // namespace
