@@ -244,6 +244,7 @@ void FacilitiesBase::WorkerLevelUp() {
 Routine FacilitiesBase::ShowWorkerLevel() {
     UIManager& screens = UIManager::Instance();
     SetSurroundings(false);
+    Worker()->GetUp();
     Worker()->OnHide();
     const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
     if (stage) {

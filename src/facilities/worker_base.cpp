@@ -155,7 +155,22 @@ void WorkerBase::SetRelaxing() {
         if (const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(hat->second)) m_dummy->SetParts(*prop);
     m_handler->SetParent(&*puppet);
     Tweens::Move(&*m_handler, Chest, TurnSeconds);
-    StartRoutine(Relaxing(RestSeconds));
+    m_rest = StartRoutine(Relaxing(RestSeconds));
+}
+
+void WorkerBase::GetUp() {
+    if (!m_relaxing) return;
+    m_rest.Stop();
+    EndRest();
+}
+
+void WorkerBase::EndRest() {
+    Tweens::Kill(&*m_handler);
+    m_handler->SetParent(&*m_controller);
+    m_handler->SetLocalPosition(Chest);
+    m_dummy->Owner()->DestroyNow();
+    m_relaxing = false;
+    OnShow();
 }
 
 Routine WorkerBase::Relaxing(float relaxingTime) {
@@ -165,12 +180,7 @@ Routine WorkerBase::Relaxing(float relaxingTime) {
         const UIManager& screens = UIManager::Instance();
         return !IsLookedAt() || !(screens.IsShowUI<class UIRecording>() || screens.IsShowUI<class UIScreenShot>());
     }};
-    Tweens::Kill(&*m_handler);
-    m_handler->SetParent(&*m_controller);
-    m_handler->SetLocalPosition(Chest);
-    m_dummy->Owner()->DestroyNow();
-    m_relaxing = false;
-    OnShow();
+    EndRest();
     if (!IsLookedAt()) co_return;
     UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();
     if (auto* screen = UIManager::Instance().GetUI<UIFacilitiesWorkerFocusing>()) screen->OnClose();

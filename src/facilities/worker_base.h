@@ -42,6 +42,7 @@ public:
     // Somebody like them sits down in their place for ten seconds.
     void SetRelaxing();
     Routine Relaxing(float relaxingTime);  // the end of that
+    void GetUp();                          // or before
 
     // Takes the camera to them, or has them play their tune once more.
     void OnTouchEvent(const glm::vec3& screenPoint) override;
@@ -61,6 +62,7 @@ protected:
 
 private:
     void ShowModel(bool isShown);
+    void EndRest();
     bool Face(const glm::vec3& toward);
     bool IsLookedAt() const;
 
@@ -68,4 +70,5 @@ private:
     NavigationPath m_pathCalculator;
     Ref<CapsuleCollider> m_collider;
     Ref<DummyModel> m_dummy;  // who rests
+    RoutineHandle m_rest;
 };
