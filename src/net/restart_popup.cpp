@@ -6,7 +6,9 @@
 #include "ui/ui_message_popup.h"
 
 void ShowRestartPopup(std::string message) {
-    UIManager::Instance().HideProgress();  // what waits behind it has failed, and nobody could answer
+    // What they wait for has failed, and nobody could answer.
+    UIManager::Instance().SetScreenUnlock();
+    UIManager::Instance().HideProgress();
     if (UISystemMessagePopup::IsTelling()) return;  // that there is no connection, which leads to the same place
     UIMessagePopup::Tell({.m_titleText = Text(18),
                           .m_messageText = message.empty() ? Text(137) : std::move(message),

@@ -192,6 +192,15 @@ TEST_F(WebRequestManagerTest, ARefusalIsShownAndNothingApplied) {
     EXPECT_EQ(m_http.requests.size(), std::size(cases)) << "only what got lost is sent again";
 }
 
+// The message that there is no connection is there before a reward is refused that the player still waits for.
+TEST_F(WebRequestManagerTest, AMessageThatIsThereCanStillBeAnswered) {
+    UISystemMessagePopup::Tell({.m_messageText = "no connection"});
+    Post<WebRequest::SyncUserData>();
+    UIManager::Instance().SetScreenLock();
+    m_http.Answer("", {}, 500);
+    EXPECT_FALSE(UIManager::Instance().IsScreenLock());
+}
+
 TEST_F(WebRequestManagerTest, EveryReplySetsTheClock) {
     Post<WebRequest::DeleteUserAccount>();
     m_http.Answer(R"({"result":3,"errorMessage":"No.","serverTime":"2026-03-05T19:00:00+09:00"})");
