@@ -9,6 +9,7 @@
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/outside_screen.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -27,7 +28,7 @@ void OfflineManager::OnCreate() {
         if (!self) return false;
         const bool wasIdle = self->OfflineMode;
         self->Refresh(Now());
-        return wasIdle;
+        return wasIdle && !OutsideScreen::IsOpen();  // which hasn't faded
     });
 }
 

@@ -2,8 +2,15 @@
 
 #include "engine/input.h"
 
+namespace {
+Ref<OutsideScreen> s_last;
+}
+
+bool OutsideScreen::IsOpen() { return static_cast<bool>(s_last); }
+
 void OutsideScreen::OnCreate() {
     UIComponent::OnCreate();
+    s_last = this;
     Owner()->KeepAcrossScenes();
 }
 

@@ -7,6 +7,8 @@
 // template begins with the style "outside"; who opens it destroys it.
 class OutsideScreen : public UIComponent {
 public:
+    static bool IsOpen();
+
     void OnCreate() override;
     void OnFrame() override;
 

@@ -221,7 +221,8 @@ void UIManager::FadeScreens(float to, float seconds) {
 }
 
 void UIManager::OnLateFrame() {
-    if (Input::BackPressed() && !IsScreenLock() && !ButtonScale::IsAnswering()) GoBack();
+    const bool isCovered = IsScreenLock() || m_progress->IsActiveSelf();
+    if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
 }
 
 void UIManager::GoBack() {
