@@ -525,15 +525,18 @@ def store():
     shop = Facility("Store")
     t = shop.grade(1)
     t.piece("Floor"), block(t, "stone", (3.5, .16, 3.0), (0, 0, -.3), round=.06), block(t, "path", (1.1, .06, .6), (-.85, 0, 1.45), round=.03)
-    t.piece("Walls"), block(t, "wall", (2.9, 1.75, 1.9), (0, .12, -.65), round=.09)
+    t.piece("Walls"), block(t, "wall", (2.9, 1.75, .9), (0, .12, -1.15), round=.09)
+    for x, wide in ((-.83, 1.24), (1.36, .18)):  # between them is the counter, with room for somebody behind it
+        t.add(box(), "wall", at=(x, .995, -.25), size=(wide, 1.75, 1.1))
+    t.add(box(), "wall", at=(.53, .41, .2), size=(1.5, .6, .2)), t.add(box(), "wall", at=(.53, 1.72, .2), size=(1.5, .3, .2))
     t.piece("Roof"), block(t, "orange", (3.2, .22, 2.2), (0, 1.84, -.65), round=.07), block(t, "peach", (2.8, .1, 1.8), (0, 2.0, -.65), round=.04)
     t.piece("Front"), door(t, (-.85, .15, .31), "teal", .72, 1.2)
-    t.add(box(), "plank", at=(.55, .95, .31), size=(1.5, .98, .08), shade=0), t.add(box(), "glow", at=(.55, .95, .32), size=(1.34, .82, .12), shade=0, material="Light")
-    t.add(box(), "plank", at=(.55, .72, .42), size=(1.5, .07, .2), shade=0)
-    for x, paint in ((.08, "rose"), (.4, "lime"), (.72, "sky"), (1.02, "honey")):
+    t.add(box(), "glow", at=(.53, 1.12, -.69), size=(1.5, .9, .04), shade=0, material="Light")
+    t.add(box(), "plank", at=(.53, .72, .32), size=(1.52, .07, .42), shade=0)
+    for x, paint in ((-.06, "rose"), (1.12, "lime")):
         t.add(turned([(.11, 0), (.11, .2), (0, .32)], 5), paint, at=(x, .75, .44))
     t.piece("Awning", (0, 1.8, .3)), awning(t, "orange", (0, 1.78, .3), 3.1, .9, .36, 8)
-    t.piece("Fruit"), crate(t, (.3, .16, 1.0), "red"), crate(t, (.95, .16, 1.0), "lime"), crate(t, (.62, .46, .97), "orange")
+    t.piece("Fruit"), crate(t, (.3, .16, 1.0), "red"), crate(t, (.95, .16, 1.0), "lime"), crate(t, (-1.5, .16, .95), "orange")
 
     t = shop.grade(2)
     t.piece("Storey"), block(t, "peach", (1.9, 1.25, 1.6), (-.5, 2.05, -.7), round=.08)

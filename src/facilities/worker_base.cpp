@@ -14,6 +14,7 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "engine/world/collider.h"
 #include "facilities/facilities_base.h"
@@ -78,13 +79,30 @@ void WorkerBase::OnCreate() {
 
 void WorkerBase::FollowWithCollider() { m_collider->SetCenter(m_controller->LocalPosition()); }
 
-void WorkerBase::OnShow() {
-    if (!m_relaxing) ShowModel(true);
+SceneObject* WorkerBase::Mark(std::string_view name) const {
+    SceneObject* mark = &*Ref(Owner()->Find(name));
+    mark->SetActive(false);
+    return mark;
 }
 
-void WorkerBase::OnHide() { ShowModel(false); }
+std::vector<glm::vec3> WorkerBase::MarksOf(std::string_view name) const {
+    std::vector<glm::vec3> places;
+    for (const SceneObject* each : Mark(name)->Children()) places.push_back(each->Position());
+    return places;
+}
 
-void WorkerBase::ShowModel(bool isShown) {
+void WorkerBase::OnShow(Absence ended) {
+    m_absences &= static_cast<uint8_t>(~static_cast<uint8_t>(ended));
+    ShowModel();
+}
+
+void WorkerBase::OnHide(Absence begins) {
+    m_absences |= static_cast<uint8_t>(begins);
+    ShowModel();
+}
+
+void WorkerBase::ShowModel() {
+    const bool isShown = m_absences == 0;
     SceneObject* model = m_animation->Owner();
     if (!LeavesThingsBehind(m_workerID)) return model->SetActive(isShown);
     const auto parts = model->GetAllInChildren<MeshRenderer>(true);
@@ -96,7 +114,13 @@ void WorkerBase::PlayAnimation(State state, bool fade) { m_animation->Play(state
 
 Routine WorkerBase::OnAnimation(State state) {
     PlayAnimation(state, true);
-    co_await Until([this, state] { return !m_animation->IsPlaying(0, state); });
+    const ClipState* clip = m_animation->GetCurState(0);
+    const double end = Time::Now() + (clip ? clip->Length() : 0);
+    co_await NextFrame{};
+    // Whoever is hidden moves no more, and yet takes as long.
+    co_await Until([this, state, end] {
+        return !m_animation->IsPlaying(0, state) && (m_animation->IsActive() || Time::Now() >= end);
+    });
 }
 
 float WorkerBase::OnTurn(const glm::vec3& toward, State state) {
@@ -148,7 +172,7 @@ void WorkerBase::SetRelaxing() {
         puppet->GetInChildren<ModelRenderer>()->ColourLike(*model);
     m_dummy = &puppet->Need<DummyModel>();
     m_relaxing = true;
-    OnHide();
+    OnHide(Absence::Rest);
     m_dummy->SetTouchCallBack([this] { OnTouchEvent({}); });
     m_dummy->PlayAnimation(State::RestStart, true);
     if (const auto hat = WorkerPartIDs.find(m_workerID); hat != WorkerPartIDs.end())
@@ -170,7 +194,7 @@ void WorkerBase::EndRest() {
     m_handler->SetLocalPosition(Chest);
     m_dummy->Owner()->DestroyNow();
     m_relaxing = false;
-    OnShow();
+    OnShow(Absence::Rest);
 }
 
 Routine WorkerBase::Relaxing(float relaxingTime) {

@@ -27,8 +27,10 @@ public:
 
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
 
-    void OnShow();  // whoever rests stays hidden
-    void OnHide();
+    // What takes them away from their work. They are seen when none of it does.
+    enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4 };
+    void OnShow(Absence ended = Absence::Show);
+    void OnHide(Absence begins = Absence::Show);
 
     virtual void PlayAnimation(CharacterAnimationState state, bool fade);
     // Plays the state to its end; one that repeats ends when another takes its place.
@@ -58,11 +60,14 @@ public:
     FIELDS(m_workerID)
 
 protected:
+    // Places of theirs, by name, that only say where something is: one, or all children of it in their order.
+    SceneObject* Mark(std::string_view name) const;
+    std::vector<glm::vec3> MarksOf(std::string_view name) const;
     void FollowWithCollider();  // after the controller has moved
 
 private:
-    void ShowModel(bool isShown);
     void EndRest();
+    void ShowModel();
     bool Face(const glm::vec3& toward);
     bool IsLookedAt() const;
 
@@ -71,4 +76,5 @@ private:
     Ref<CapsuleCollider> m_collider;
     Ref<DummyModel> m_dummy;  // who rests
     RoutineHandle m_rest;
+    uint8_t m_absences = 0;
 };

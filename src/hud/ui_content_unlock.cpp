@@ -6,9 +6,20 @@
 #include "engine/operation.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIContentUnlock);
 REGISTER_OPERATION(UIContentUnlock, CompletedUnlock);
+
+Routine UIContentUnlock::Announce(ContentType content, std::function<void()> callback) {
+    const auto isClosed = [] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); };
+    co_await Until(isClosed);
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_contentType = content;
+    argument->m_callback = std::move(callback);
+    UIManager::Instance().ShowUI<UIContentUnlock>(argument);
+    co_await Until(isClosed);
+}
 
 void UIContentUnlock::OnCreate() {
     UIBase::OnCreate();

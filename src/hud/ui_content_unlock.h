@@ -13,6 +13,9 @@ public:
         std::function<void()> m_callback;  // whenever it is closed
     };
 
+    // Waits until nothing else is announced, and ends when this has been read.
+    static Routine Announce(ContentType content, std::function<void()> callback);
+
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;

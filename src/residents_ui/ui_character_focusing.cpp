@@ -1,6 +1,7 @@
 #include "residents_ui/ui_character_focusing.h"
 
 #include "actors/character_model.h"
+#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "data/localization.h"
 #include "engine/interface/opacity_group.h"
@@ -8,6 +9,7 @@
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "hud/speech_bubble_ui.h"
+#include "net/web_request_api.h"
 #include "player/character_data.h"
 #include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
@@ -64,6 +66,14 @@ void UICharacterFocusing::OnRefresh() {
 void UICharacterFocusing::AffectionUpdate(CharacterAffectionManager::DoingType /*type*/, int32_t /*previous*/,
                                           int32_t /*affection*/, bool /*isNewLevel*/) {
     UIManager::Instance().Refresh<UICharacterFocusing>();
+}
+
+void UICharacterFocusing::StartFootPartsGuide() {
+    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::FootParts));
+}
+
+void UICharacterFocusing::StartSpecialSkinGuide() {
+    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::SpecialSkin));
 }
 
 bool UICharacterFocusing::AndroidFunc_GoBack() {

@@ -18,6 +18,9 @@ public:
     // The server has confirmed that they are fonder of the player than before.
     void AffectionUpdate(CharacterAffectionManager::DoingType type, int32_t previous, int32_t affection,
                          bool isNewLevel);
+    // What guides show in it.
+    void StartFootPartsGuide();
+    void StartSpecialSkinGuide();
 
     void OnCreate() override;
     void OnLateFrame() override;

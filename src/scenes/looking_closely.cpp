@@ -8,18 +8,28 @@
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/layers.h"
+#include "core/outline_effect.h"
+#include "data/localization.h"
+#include "engine/tween.h"
 #include "engine/world/physics.h"
+#include "facilities/restaurant.h"
+#include "facilities/statue.h"
+#include "facilities/store.h"
+#include "facilities/ui_statue_controller.h"
 #include "facilities/worker_base.h"
 #include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/character_data.h"
 #include "player/item_container.h"
+#include "player/rotation_shop.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
+#include "shop/ui_rotation_shop.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
+#include "whale/ui_whale_food_craft.h"
 
 // How the player gets a close look at something, and back: the part of MainController that leads there. Each way takes
 // the camera (TakeCameraTo) and opens a screen, which calls OnResetCamera when it closes.
@@ -122,7 +132,7 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
 
 bool MainController::OnFocusIn(CharacterModel& target) {
     using enum UICharacterFocusing::Mode;
-    if (IsCameraTaken()) return false;
+    if (!LeavesForSomebody()) return false;
     target.GetAI<CharacterAI>()->EndGlance();
     ShowResident(target, UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info);
     return true;
@@ -173,8 +183,96 @@ void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
 }
 
 void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
-void MainController::OnRotationShopFocusIn() { OpenScreen("UIRotationShop"); }
-void MainController::OnFoodCraftFocusIn() { OpenScreen("UIWhaleFoodCraft"); }
+
+void MainController::OnFocusIn(Statue& target) {
+    if (IsCameraTaken()) return;
+    constexpr float Speed = 50, ShortestFlight = 1, LongestFlight = 5;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* view = &*Ref(target.Owner()->Find("ViewPoint"));
+    const glm::vec3 place = view->LocalPosition();
+    const glm::quat rotation = view->LocalRotation();
+    const float seconds =
+        std::clamp(glm::distance(camera.Owner()->Position(), view->Position()) / Speed, ShortestFlight, LongestFlight);
+    view->SetPosition(camera.Owner()->Position());
+    view->SetRotation(camera.Owner()->Rotation());
+    camera.OnFixedCamera(view);
+    UIManager& screens = UIManager::Instance();
+    screens.SetScreenLock();
+    Tweens::Move(view, place, seconds, {.onEnd = [] { UIManager::Instance().SetScreenUnlock(); }});
+    Tweens::Turn(view, rotation, seconds);
+    SetSurroundings(false);
+    screens.Hide<UICamera>();
+    target.Owner()->GetOrAdd<OutlineEffect>();
+
+    const auto argument = std::make_shared<UIStatueController::UIArgument>();
+    argument->m_statue = &target;
+    argument->m_callback = [this, statue = Ref(&target)] {
+        if (statue) OutlineEffect::Remove(statue->Owner());
+        BuildNavMesh();
+        OnResetCamera();
+    };
+    screens.ShowUI<UIStatueController>(argument);
+}
+
+std::function<void()> MainController::OnLookInside(const FacilitiesBase& facility) {
+    CameraManager::Instance().OnMainSceneFilterToggle(false);
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(&*facility.m_pivot, &*Ref(facility.Owner()->Find("LookAt")));
+    SetSurroundings(false);
+    UIManager::Instance().Hide<UICamera>();
+    return [self = Ref(this)] {
+        if (!self || CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Fixed) return;
+        CameraManager::Instance().OnMainSceneFilterToggle(true);
+        self->OnResetCamera();
+    };
+}
+
+bool MainController::LeavesForSomebody() {
+    if (!IsCameraTaken()) return true;
+    auto* store = GetFacilities<Store>();
+    if (!store || !store->IsStoreMode()) return false;
+    store->SetStoreMode(false);
+    CameraManager::Instance().OnMainSceneFilterToggle(true);
+    return true;
+}
+
+void MainController::OnRotationShopFocusIn() {
+    if (OpensLater("UIRotationShop") || !GetFacilities<Store>()) return;
+    if (RotationShop::Expired())
+        StartRoutine(FetchOffers());
+    else
+        ShowOffers();
+}
+
+Routine MainController::FetchOffers() {
+    UIManager& screens = UIManager::Instance();
+    screens.ShowProgress(Text(55));
+    screens.SetScreenLock();
+    const WebTask offers = WebRequestAPI::RotationShopGet([self = Ref(this)] {
+        if (self) self->ShowOffers();
+    });
+    co_await Until([offers] { return offers.IsOver(); });
+    screens.HideProgress();
+    screens.SetScreenUnlock();
+}
+
+void MainController::ShowOffers() {
+    const Ref store = GetFacilities<Store>();
+    const auto argument = std::make_shared<UIRotationShop::UIArgument>();
+    argument->m_callback = [store, end = OnLookInside(*store)] {
+        end();
+        if (store) store->SetStoreMode(false);
+    };
+    store->SetStoreMode(true);
+    UIManager::Instance().ShowUI("UIRotationShop", argument);
+}
+
+void MainController::OnFoodCraftFocusIn() {
+    const auto* restaurant = GetFacilities<Restaurant>();
+    if (OpensLater("UIWhaleFoodCraft") || !restaurant) return;
+    const auto argument = std::make_shared<UIWhaleFoodCraft::UIArgument>();
+    argument->m_callback = OnLookInside(*restaurant);
+    UIManager::Instance().ShowUI("UIWhaleFoodCraft", argument);
+}
 
 void MainController::OnLandMarkExpansion() {
     UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>();

@@ -2,6 +2,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/path_finder_manager.h"
+#include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -17,6 +18,8 @@
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
 #include "events/achievements_manager.h"
+#include "facilities/altar.h"
+#include "hud/ui_content_unlock.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "hud/world_widget.h"
@@ -243,6 +246,12 @@ void MainController::SetSurroundings(bool shown) {
         screens.Hide<UIHeader>();
         screens.Hide<UIFooter>();
     }
+}
+
+void MainController::StartAquaPetGuide() {
+    const auto* altar = GetFacilities<Altar>();
+    if (UserData::HasCompletedGuide(GuideField::AquaPet) || !altar || altar->IsLock() || m_aquaPetNews) return;
+    m_aquaPetNews = StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Aquarium, {}));
 }
 
 void MainController::SetMood(int32_t id) {

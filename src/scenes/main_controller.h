@@ -15,6 +15,7 @@
 class CharacterAI;
 class CharacterModel;
 class FloatingUI;
+class Statue;
 class WebTask;
 class WorkerBase;
 
@@ -54,6 +55,10 @@ public:
     bool OnFocusIn(CharacterModel& target);
     // The same to somebody who works on the whale, whatever the camera does.
     void OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode);
+    // The camera flies to the statue, which the player can move from there.
+    void OnFocusIn(Statue& target);
+    // Looks from the pivot of a facility at its "LookAt": over a counter, into a kitchen. What it answers ends that.
+    std::function<void()> OnLookInside(const FacilitiesBase& facility);
     // The end of every such look.
     void OnResetCamera();
     // Header, footer and bubbles make room for another mode, and come back at its end:
@@ -80,6 +85,9 @@ public:
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
     // The one of the first view, to which the camera returns. Null in a scene without it.
     SceneObject* Home() const;
+
+    // The altar leads to the aquarium's fish.
+    void StartAquaPetGuide();
 
     // The bubbles now shown over somebody who would like a photograph, and over somebody who has something to say.
     Ref<FloatingUI> m_cameraUI, m_simpleBubbleUI;
@@ -115,12 +123,17 @@ private:
     void StartQuestGuide() {}
     void StartResearchGuide() {}
     void StartFootPartsGuide() {}
-    void StartAquaPetGuide() {}
     // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
     Updates m_updates;
+    // Whether the camera may turn to somebody: nothing has it, or the shop's counter, which is left for them.
+    bool LeavesForSomebody();
+    Routine FetchOffers();
+    void ShowOffers();
+
     Ref<CharacterAI> m_greeter;  // who looks at the player meanwhile
     Ref<SceneObject> m_mood;     // what is shown now; named by its id, unless the scene has brought it
+    RoutineHandle m_aquaPetNews;
     bool m_loadCompleted = false;
 };

@@ -1,0 +1,41 @@
+#include "facilities/altar_ui.h"
+
+#include "common/tables/game_setting.h"
+#include "economy/facilities_logic.h"
+#include "engine/scene_object.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "net/server_sync_time.h"
+#include "player/user_data.h"
+#include "player/user_duration.h"
+
+REGISTER_COMPONENT(AltarUI);
+
+AltarUI* AltarUI::Get() {
+    SceneObject* widget = Take("UI/Common/AltarUI", SceneCanvas());
+    return widget ? widget->Get<AltarUI>() : nullptr;
+}
+
+void AltarUI::OnCreate() {
+    WorldWidget::OnCreate();
+    m_lifeGivingWaterGainTime = GameSetting::Int("LifeGivingWaterGainTime");
+    AddClickListener("Btn_Gain", "GainLifeGivingWater", [this] { GainLifeGivingWater(); });
+}
+
+void AltarUI::Active(SceneObject* target) {
+    Show(target);
+    FadeIn();
+}
+
+void AltarUI::OnUpdate(float /*dt*/) {
+    if (!Owner()->IsActive()) return;
+    const float share = static_cast<float>(Now().SecondsSince(UserData::UserDuration->m_lifeGivingWaterGain)) /
+                        static_cast<float>(m_lifeGivingWaterGainTime);
+    GetImage("Progress")->SetFillAmount(share);
+    SetActive("Progress", share < 1);
+    GetButton("Btn_Gain")->Owner()->SetActive(share >= 1);
+}
+
+void AltarUI::GainLifeGivingWater() {
+    if (!FacilitiesLogic::OnLifeGivingWater()) return;
+    MassiveCollectingItemUI::Action(GameSetting::Int("LifeGivingWaterGainItemID"), Owner()->Position(), 10);
+}

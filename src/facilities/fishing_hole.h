@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/i_update.h"
+#include "facilities/facilities_base.h"
+#include "facilities/worker_base.h"
+
+// Fishes without a pause, and so that the fish in the bucket don't get bored either.
+class FishingHoleWorker : public WorkerBase {
+public:
+    void OnUpdate();  // in each tick of the world
+    void OnCreate() override;
+
+    Ref<CharacterAnim> m_bucketFish;
+};
+
+class FishingHole : public FacilitiesBase, public IUpdate {
+public:
+    void OnUpdate(float dt) override;
+
+    Ref<FishingHoleWorker> m_worker;
+
+protected:
+    WorkerBase* AddWorker(SceneObject& worker) override;
+};

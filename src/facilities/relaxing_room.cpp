@@ -1,0 +1,3 @@
+#include "facilities/relaxing_room.h"
+
+REGISTER_COMPONENT(RelaxingRoom);
