@@ -378,12 +378,11 @@ def coco():
         return {**stride(1, .8, .06, 2, 8)(t), **w.hold((wave(t / .4, 2), 0, 5 * lead), (0, wave(t / .4, .012), 0)), "Arm_L": {"turn": (0, 0, 58 + 16 * lead)}, HEAD: {"turn": (2, -16, 0)}}
 
     def wait(t):
-        """Polishes the counter, the tray under her arm, and looks whether somebody would like a cup."""
-        wipe = ease(t, .3, .7) * (1 - ease(t, 2.3, 2.7))
-        look = way(t, (2.7, 0), (3.1, 1), (4.0, 1), (4.3, -1), (5.0, -1), (5.4, 0))
-        rub = wave(t / .5) * wipe
-        return {BODY: {"turn": (13 * wipe, 8 * rub, 0), **squash(wave(t / 2.8, .02))}, HEAD: {"turn": (6 * wipe, 30 * look, 7 * abs(look))}, ROOT: {"move": (0, .05 * abs(look), 0)},
-                **w.hold((0, 0, 80), (-.02, -.37, -.08)), **hand("L", (.16 + .16 * rub, .42, .56), wipe), "Eyes": blink(t, 1.2, 3.5, 4.6), **feel(0, 0, 20 * abs(look))}
+        """Nobody here yet: a little dance, the tray under her arm, and a look to both sides."""
+        dance, look = ease(t, .1, .5) * (1 - ease(t, 2.7, 3.1)), way(t, (2.9, 0), (3.2, 1), (3.9, 1), (4.2, -1), (4.9, -1), (5.3, 0))
+        side, beat = wave(t / 1.3) * dance, abs(wave(t / 1.3)) * dance
+        return {ROOT: {"move": (.07 * side, .1 * beat + .05 * abs(look), 0), "turn": (0, 0, -9 * side)}, BODY: {"turn": (0, 12 * side, 0), **squash(.07 * (dance - beat) + wave(t / 2.8, .02))}, HEAD: {"turn": (0, 32 * look, 8 * side + 7 * abs(look))},
+                **w.hold((0, 0, 80), (-.02, -.37, -.08)), "Arm_L": {"turn": (0, 0, 60 * dance + 26 * side), "size": 1 + .3 * dance}, "Eyes": SHUT if .5 < t < 2.7 else blink(t, 3.5, 4.6), **feel(0, 0, 20 * max(dance, abs(look)))}
 
     def look(t):
         """Somebody has sat down! Up on her toes, a wave: the usual?"""
