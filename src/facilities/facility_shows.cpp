@@ -42,8 +42,8 @@ constexpr int BreathTicks = 45;
 int s_breath = 0;
 
 bool IsPlayerFree() {
-    return CameraManager::Instance().m_worldCamera->IsFlyingFreely() &&
-           !UIManager::Instance().IsShowUI(eCanvasType::Popup) && !UIManager::Instance().IsScreenLock();
+    const UIManager& screens = UIManager::Instance();
+    return CameraManager::Instance().m_worldCamera->IsFlyingFreely() && !screens.HasPopup() && !screens.IsScreenLock();
 }
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }

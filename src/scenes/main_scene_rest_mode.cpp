@@ -16,8 +16,7 @@ constexpr float TurnSeconds = 3;
 // Something that the player has opened and wants to see.
 bool HasDialog() {
     const UIManager& screens = UIManager::Instance();
-    return screens.IsShowUI<UICamera>() || screens.IsShowUI(eCanvasType::Popup) ||
-           screens.IsShowUI(eCanvasType::System);
+    return screens.IsShowUI<UICamera>() || screens.HasPopup();
 }
 }  // namespace
 

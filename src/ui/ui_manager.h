@@ -49,6 +49,8 @@ public:
     template<class T> bool IsShowUI() const { return IsShowUI(TypeName<T>()); }
     bool IsShowUI(std::string_view name) const;
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
+    // Whether anything waits for the player's answer: a popup, or a screen over all others.
+    bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
     Canvas* GetCanvas(eCanvasType type) const;
     SceneObject* GetCanvasTransform(eCanvasType type) const;
