@@ -24,13 +24,16 @@ HOMES = [("HouseBlue", 4.3, 7.0, 8), ("HouseTower", -5.6, 13.0, 50), ("HouseYell
 LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
 DOCK = (13.2, 11.4)
 CLOCK = (8.8, 15.0)
+POND = (-2.75, 12.2)  # beside the lane, for swimmers
+# Where shows are that need more room than a plot, as (x, z, room): guests of the cafe, readers, bathers, an audience.
+YARDS = [(-5.2, 3.4, 2.9), (2.4, -3.0, 1.1), (-9.2, -10.2, 3.1), (-2.4, -5.6, 2.1)]
 # On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
 BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),
          ("TreePalm", 6.7, 15.6, 200, .7), ("TreePalm", -5.9, 16.4, 90, .7), ("TreePalm", 12.6, 8.9, 20, .7)]
 TOWELS = [(3.7, 18.1, 14, "coral"), (5.7, 17.9, -6, "sky"), (-7.5, 16.1, -24, "honey")]
 # Benches: where, and which way one looks from them.
-BENCHES = [(2.0, 8.5, -90), (2.0, -2.1, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70)]
+BENCHES = [(2.0, 8.5, -90), (2.0, -.7, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70)]
 
 # The beds of the botanical garden, seen from its plot.
 BEDS = [(-1.25, 1.4), (-1.1, 2.8), (-.45, 4.1), (1.25, 1.4), (2.5, 2.2), (2.45, 3.6)]

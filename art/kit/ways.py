@@ -53,7 +53,7 @@ def is_taken(x, z, room):
     beds = [(*land.seen_from("BotanicalGarden", *bed), .5) for bed in land.BEDS]
     things = beds + [(*place[:2], 2.3) for kind, place in land.PLOTS.items() if kind != SQUARE] + ON_SQUARE + \
         [(x, z, 1.7) for _, x, z, _ in land.HOMES] + [(x, z, .9) for x, z in land.NESTS] + \
-        [(x, z, .9) for x, z, _ in land.BENCHES] + [(x, z, .7) for _, x, z, _, _ in land.BEACH]
+        [(x, z, .9) for x, z, _ in land.BENCHES] + [(x, z, .7) for _, x, z, _, _ in land.BEACH] + [(*land.POND, 1.6), (2.4, -3.0, .8)]
     return land.inland(x, z) > .9 or any(math.hypot(x - a, z - b) < size + room for a, b, size in things)
 
 

@@ -70,16 +70,21 @@ def restaurant():
     inn.finish((.3, 0, 1.2))
 
 
+CAFE_SEATS = ((-1.45, 1.75, -60, "coral"), (-2.2, .65, -75, "honey"), (-2.25, -.6, -90, "lilac"))  # x, z, where they look; the template has them, too
+
+
 def cafe():
-    """A kiosk with two tables; then its famous cup, macarons to the sky, and steam that says what everybody feels."""
+    """A kiosk with three soft seats that look to the sea; then its famous cup, macarons to the sky, and steam that says what
+    everybody feels."""
     cafe = Facility("Cafe")
     t = cafe.grade(1)
-    t.piece("Floor"), disc(t, "stone", (0, 0, 0), 2.1, .1, 14)
+    t.piece("Floor"), disc(t, "stone", (0, -.3, 0), 2.65, .4, 16)
     t.piece("Walls"), t.add(turned([(1.05, 0), (1.05, 1.55), (0, 1.55)], 8, math.pi / 8), "wall", at=(0, .08, -.7))
     window(t, (0, 1.0, .27), size=.62), block(t, "wood", (1.1, .1, .4), (0, .56, .4))
     t.piece("Roof"), t.add(turned([(1.3, 0), (1.34, .16), (.55, .42), (0, .45)], 8, math.pi / 8), "teal", at=(0, 1.6, -.7))
     t.piece("Awning", (0, 1.5, .3)), awning(t, "teal", (0, 1.58, .3), 1.4, .6, .2, 5)
-    t.piece("Tables"), table(t, (1.25, .1, 1.0), seats=2, stool="teal"), table(t, (-1.25, .1, .95), seats=2, stool="peach")
+    for k, (x, z, turn, paint) in enumerate(CAFE_SEATS):  # one sinks into them until the cup comes
+        t.piece(f"Seat{k + 1}"), t.add(turned([(.32, 0), (.45, .1), (.42, .24), (.26, .31), (0, .28)], 9), paint, at=(x, .1, z), turn=(0, turn, 0), smooth=True)
 
     t = cafe.grade(2)
     t.piece("Cup"), t.add(turned([(.5, 0), (.86, .3), (.98, 1.1), (.88, 1.1), (.8, .92), (0, .92)], 12), "white", at=(0, 2.0, -.7), shade=.2)
@@ -88,8 +93,8 @@ def cafe():
 
     t = cafe.grade(3)
     for k, paint in enumerate(("pink", "mint", "honey", "lilac", "rose")):
-        t.piece(f"Macaron{k + 1}"), t.add(turned([(.0, 0), (.46, .08), (.5, .24), (0, .26)], 9), paint, at=(-1.6, .1 + .66 * k, -.7)), t.add(turned([(.44, 0), (.44, .14), (0, .14)], 9), "white", at=(-1.6, .34 + .66 * k, -.7), shade=0)
-        t.add(turned([(.5, 0), (.46, .2), (0, .28)], 9), paint, at=(-1.6, .48 + .66 * k, -.7))
+        t.piece(f"Macaron{k + 1}"), t.add(turned([(.0, 0), (.46, .08), (.5, .24), (0, .26)], 9), paint, at=(-.75, .1 + .66 * k, -1.85)), t.add(turned([(.44, 0), (.44, .14), (0, .14)], 9), "white", at=(-.75, .34 + .66 * k, -1.85), shade=0)
+        t.add(turned([(.5, 0), (.46, .2), (0, .28)], 9), paint, at=(-.75, .48 + .66 * k, -1.85))
 
     t = cafe.grade(4)
     t.piece("Steam"), t.add(hose([(0, 2.95, -.7), (.25, 3.4, -.7), (-.1, 3.8, -.7), (0, 4.15, -.7)], (.2, .15, .12, .03), 6), "white", shade=0)
@@ -205,6 +210,12 @@ def library():
         for lift, paint, long, deep in ((0, "wall", 1.72, 2.5), (.17, "blue", 1.85, 2.7)):
             t.add(box(), paint, at=(s * .84, 2.34 + lift, -.4), turn=(0, 0, -s * 26), size=(long, .17, deep), shade=.12)
     t.add(box(), "red", at=(.1, 2.72, .98), size=(.16, .62, .04)), t.add(hose([(0, 2.9, -1.7), (0, 2.9, .95)], .09, 6), "blue")
+    t.piece("ReadingBook")  # as large as whoever reads in it
+    post(t, (2.3, 0, .9), .35, "wood", .09), t.add(box(), "blue", at=(2.3, .84, .8), turn=(-16, 0, 0), size=(1.5, 1.1, .06))
+    for s in (-1, 1):
+        t.add(box(), "wall", at=(2.3 + s * .35, .87, .87), turn=(-16, -s * 9, 0), size=(.68, 1.0, .08), shade=.08)
+        for row in range(4):
+            t.add(box(), "rock", at=(2.3 + s * .35, 1.15 - .17 * row, .84 + .05 * row), turn=(-16, -s * 9, 0), size=(.46, .045, .02), shade=0)
 
     t = house.grade(2)
     for k, (paint, high) in enumerate((("red", .5), ("yellow", .42), ("teal", .56), ("purple", .44), ("coral", .5), ("blue", .46), ("honey", .5))):
@@ -242,8 +253,8 @@ def sound_hall():
     faces = skin(rows, closed=False)
     paint = [("pink", "wall")[k // 4 % 2] for k in range(32)][:len(faces)]
     t.piece("Shell"), t.add(two_sided((points, faces), .08), paint * 2, at=(0, .3, .1), shade=.15)
-    t.piece("Drum"), t.add(turned([(.34, 0), (.38, .2), (.34, .42), (0, .42)], 10), "red", at=(-.75, .32, .1)), disc(t, "white", (-.75, .73, .1), .34, .04, 10)
-    t.piece("Microphone"), t.add(turned([(.16, 0), (.05, .06), (.04, .95), (.0, 1.0)], 6), "iron", at=(.6, .32, .5)), t.add(ball(0), "ink", at=(.6, 1.36, .5), size=.12)
+    t.piece("Drum"), t.add(turned([(.34, 0), (.38, .2), (.34, .42), (0, .42)], 10), "red", at=(-.8, .32, -.35)), disc(t, "white", (-.8, .73, -.35), .34, .04, 10)
+    t.piece("Microphone"), t.add(turned([(.16, 0), (.05, .06), (.04, .95), (.0, 1.0)], 6), "iron", at=(.95, .32, .1)), t.add(ball(0), "ink", at=(.95, 1.36, .1), size=.12)
 
     t = hall.grade(2)
     t.piece("Box"), block(t, "wood", (.9, .7, .8), (1.75, 0, .75), -20), t.add(turned([(.36, 0), (.36, .06), (0, .06)], 10), "ink", at=(1.75, .7, .75), shade=0)
@@ -260,6 +271,9 @@ def sound_hall():
         x = -1.65 + .55 * k
         t.piece(f"Pipe{k + 1}"), t.add(turned([(.14, 0), (.25, .4), (.25, high), (0, high - .1)], 7), "gold" if k % 2 else "honey", at=(x, 0, -1.75 + .05 * abs(k - 3)), shade=.25)
     hall.finish((0, .32, .7))
+    stand = Thing("MusicStand")  # its pages look to the one who stands behind it
+    stand.add(turned([(.15, 0), (.03, .05), (.022, .6), (0, .6)], 5), "iron"), stand.add(box(), "wood_dark", at=(0, .68, 0), turn=(28, 0, 0), size=(.44, .3, .03)), stand.add(box(), "white", at=(0, .69, -.03), turn=(28, 0, 0), size=(.36, .23, .03), shade=0)
+    stand.save()
 
 
 def photosynthesis_square():
@@ -382,41 +396,46 @@ def nursery():
 
 
 def hot_spring():
-    """Warm water between stones; then a gate to it, a barrel that fills it up, and roofs as on a mountain far away."""
+    """Two pools, one above the other's head, and the house between them that leads to both; then a gate to it all, a barrel that
+    fills it up, and roofs as on a mountain far away."""
     spring = Facility("HotSpring")
     t = spring.grade(1)
-    t.piece("Water"), t.add(turned([(1.55, 0), (0, .02)], 12), "teal", at=(0, .22, .35), shade=0), t.add(turned([(.8, 0), (0, .02)], 10), mix("teal", "white", .35), at=(.2, .235, .35), shade=0)
-    stones = [(1.62 * math.sin(a), 0, .35 + 1.62 * math.cos(a), .42 + .1 * (k % 3)) for k, a in enumerate(np.arange(14) * math.pi / 7)]
-    t.piece("LeftStones"), rocks(t, [s for s in stones if s[0] < 0], "rock")
-    t.piece("RightStones"), rocks(t, [s for s in stones if s[0] >= 0], "rock")
-    t.piece("Bathers"), t.add(ball(0), "yellow", at=(-.5, .3, .9), size=(.16, .11, .14)), t.add(ball(0), "yellow", at=(-.4, .46, .95), size=.09), t.add(turned([(.2, 0), (.24, .26), (0, .24)], 8), "wood", at=(1.9, 0, -.9))
-    t.piece("Steam")
-    for x, y, z, r in ((.2, .8, .4, .24), (-.3, 1.15, .2, .19), (.35, 1.5, .1, .15)):
-        t.add(ball(0), "white", at=(x, y, z), size=r, smooth=True, shade=0)
+    t.piece("Floor"), disc(t, "stone", (0, -.4, 0), 2.75, .5, 16)
+    t.piece("Terrace"), block(t, "rock", (1.95, 1.2, 3.3), (-1.7, -.3, -.35), round=.12)
+    t.piece("House"), block(t, "wall", (1.5, 1.9, 1.1), (0, .1, -1.6), round=.07), gable(t, "purple", (2.1, .75, 1.5), (0, 1.95, -1.6)), door(t, (0, .1, -1.05), "blue", .75, 1.3)
+    for name, x, y, z, r in (("LowPool", 1.75, .1, .6, .72), ("HighPool", -1.7, .9, .38, .66)):
+        t.piece(name), pool(t, (x, y, z), r, "shell", "teal", 12), t.add(turned([(r * .55, 0), (0, .01)], 9), mix("teal", "white", .35), at=(x + .1, y + .165, z), shade=0)
+    for x, y, z in ((.62, .1, -.6), (-1.15, .9, -1.6)):  # where Steamy sits
+        t.add(box(), "coral", at=(x, y + .02, z), size=(.62, .04, .55), shade=0)
+    t.piece("Bathers"), t.add(ball(0), "yellow", at=(2.1, .33, .95), size=(.13, .1, .12)), t.add(ball(0), "yellow", at=(2.03, .46, 1.0), size=.075), t.add(turned([(.16, 0), (.2, .22), (0, .2)], 8), "wood", at=(.85, .1, 1.45))
 
     t = spring.grade(2)
     t.piece("Posts")
     for s in (-1, 1):
-        post(t, (s * 1.15, 0, -1.55), 2.45, "red", .13)
-    t.piece("Beams"), block(t, "red", (3.3, .26, .34), (0, 2.4, -1.55), round=.05), block(t, "red", (2.7, .16, .2), (0, 1.85, -1.55), round=.04)
-    t.piece("Curtain", (0, 1.85, -1.55))
+        post(t, (s * 1.0, -.1, 2.3), 2.3, "red", .12)
+    t.piece("Beams"), block(t, "red", (2.9, .24, .32), (0, 2.15, 2.3), round=.05), block(t, "red", (2.4, .15, .2), (0, 1.68, 2.3), round=.04)
+    t.piece("Curtain", (0, 1.7, 2.3))
     for k, paint in enumerate(("blue", "wall", "blue")):
-        t.add(box(), paint, at=(-.68 + .68 * k, 1.45, -1.55), size=(.62, .8, .05))
+        t.add(box(), paint, at=(-.55 + .55 * k, 1.5, 2.3), size=(.5, .34, .05))
 
     t = spring.grade(3)
     t.piece("Stilts")
-    for x, z in ((1.45, -.7), (2.05, -.7), (1.45, -1.2), (2.05, -1.2)):
-        t.add(tube(4), "wood_dark", at=(x, 0, z), size=(.07, 2.3, .07))
-    t.piece("Barrel"), t.add(turned([(.55, 0), (.68, .55), (.55, 1.1), (0, 1.1)], 9), "wood", at=(1.75, 2.25, -.95)), t.add(ring(.69, .05, 9, 4), "iron", at=(1.75, 2.8, -.95), shade=0)
-    t.piece("Lid"), t.add(turned([(.75, 0), (0, .55)], 8), "red", at=(1.75, 3.35, -.95))
-    t.piece("Stream", (1.5, 2.4, -.6)), t.add(hose([(1.5, 2.5, -.5), (1.1, 2.45, -.1), (.95, 1.4, .1), (.9, .2, .2)], (.07, .1, .12, .2), 5), "drop", shade=0)
+    for x, z in ((1.75, -1.75), (2.35, -1.75), (2.35, -1.25)):
+        t.add(tube(4), "wood_dark", at=(x, -.3, z), size=(.07, 2.5, .07))
+    t.piece("Barrel"), t.add(turned([(.5, 0), (.62, .5), (.5, 1.0), (0, 1.0)], 9), "wood", at=(2.05, 2.15, -1.5)), t.add(ring(.63, .05, 9, 4), "iron", at=(2.05, 2.65, -1.5), shade=0)
+    t.piece("Lid"), t.add(turned([(.7, 0), (0, .5)], 8), "red", at=(2.05, 3.15, -1.5))
+    t.piece("Stream", (2.3, 2.3, -1.1)), t.add(hose([(2.25, 2.35, -1.1), (2.4, 2.25, -.5), (2.35, 1.2, .05), (2.3, .2, .3)], (.06, .09, .1, .15), 5), "drop", shade=0)
 
     t = spring.grade(4)
     for k, (wide, y) in enumerate(((3.9, 2.75), (2.9, 3.75), (2.0, 4.65))):
-        t.piece(f"Storey{k + 1}"), block(t, "wall", (wide * .5, .75, .8), (0, y - .1, -1.6), round=.04)
-        t.piece(f"Roof{k + 1}"), t.add(turned([(1.0, .1), (.9, 0), (.62, .22), (.36, .5), (0, .5)], 4, math.pi / 4), "purple", at=(0, y + .5, -1.6), size=(wide * .68, 1, 1.3), shade=.15)
+        t.piece(f"Storey{k + 1}"), block(t, "wall", (wide * .42, .75, .7), (0, y - .1, -1.6), round=.04)
+        t.piece(f"Roof{k + 1}"), t.add(turned([(1.0, .1), (.9, 0), (.62, .22), (.36, .5), (0, .5)], 4, math.pi / 4), "purple", at=(0, y + .5, -1.6), size=(wide * .55, 1, 1.2), shade=.15)
     t.piece("Top"), t.add(ball(0), "gold", at=(0, 5.85, -1.6), size=.2, shade=0)
     spring.finish((-.1, 0, 2.5))
+
+    board = Thing("DivingBoard")  # from its foot up over the edge of a pool
+    board.add(box(.03), "plank", at=(0, .17, .47), turn=(-18, 0, 0), size=(.46, .05, 1.02)), board.add(box(), "red", at=(0, .325, .9), turn=(-18, 0, 0), size=(.47, .055, .1), shade=0)
+    board.save()
 
 
 def magic_school():

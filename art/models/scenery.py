@@ -16,7 +16,7 @@ from kit.thing import MODELS, rotation
 
 dice = random.Random(11)
 ways = land.paths()
-taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9)]
+taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9), (*land.POND, 1.75)] + land.YARDS
 feet = network.trodden()
 scenery = Thing("IslandScenery")
 
@@ -37,6 +37,7 @@ def sights():
     start = np.array([-float(start[1]), float(start[2]), float(start[3])])
     lines = [(start, ahead(x, z, turn + side, 1.5, .8)) for _, x, z, turn in land.HOMES for side in (-35, 0, 35)]
     lines += [(start, np.array([x + side, land.height(x, z) + .7, z])) for x, z in ways[0][0][::3] for side in (-1, 0, 1)]
+    lines += [(start, np.array([x + side, land.height(x, z) + .9, z])) for x, z, room in land.YARDS for side in (-room / 2, room / 2)]
     nests = {f"Nest_{k + 1:02}": (x, z, land.turn_of(f"Nest_{k + 1:02}")) for k, (x, z) in enumerate(land.NESTS)}
     for kind, (x, z, turn) in {**land.PLOTS, **nests}.items():
         template = os.path.join(MODELS, "..", "Prefab", "Facilities", kind + ".txt")
@@ -113,6 +114,8 @@ taken += [(x, z, 1.0) for x, z, _, _ in land.TOWELS]
 
 for x, z, turn in land.BENCHES:
     stand("Bench", x, z, turn, room=.7)
+
+scenery.put(Thing.made["Pond"], (land.POND[0], land.height(*land.POND), land.POND[1]), 0)
 
 # Lamps beside the lane.
 lamps = []

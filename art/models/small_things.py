@@ -190,3 +190,11 @@ swimmer("FishClown", "orange", "orange", "white")
 swimmer("FishTang", "blue", "yellow", None, .95, 1.35)
 swimmer("FishPuffer", "honey", "peach", "white", .85, 1.6)
 swimmer("FishLantern", "purple", "lilac", "lavender", 1.15, 1.1, lamp=True)
+
+pond = Thing("Pond")
+pool(pond, (0, .1, 0), 1.36, "rock", "sky", 15)
+pond.add(turned([(1.66, -.5), (1.66, .12)], 15), "rock")
+for x, z, size in ((-1.0, .55, .2), (-.75, .85, .15), (.5, -1.08, .18)):
+    pond.add(turned([(size, 0), (0, .02)], 7), "leaf", at=(x, .27, z), shade=0)
+pond.add(star(.12, .08, 6), "pink", at=(-1.0, .34, .55), turn=(-70, 0, 0), shade=0)
+pond.save()

@@ -7,15 +7,18 @@
 
 void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
                             std::span<const int32_t> navigation) {
+    const auto isElsewhere = [walker = Ref(&character), host = character.AI()->m_pairingHost.m_transform] {
+        return !walker || walker->AI()->m_pairingHost.m_transform != host;
+    };
     for (const int32_t id : navigation)
         scheduler.RegisterScheduler(
-            [id, walker = Ref(&character)] {
-                if (!walker) return;
+            [id, isElsewhere, walker = Ref(&character)] {
+                if (isElsewhere()) return;
                 const PathPoint* point = PathFinderManager::Instance().GetPathPoint(id);
                 if (!point) return;
                 walker->m_pathPointID = id;
                 walker->AI()->ResetDoingNow(true);
                 CharacterBehaviorUnit::OnWalk(walker->AI(), point->PlaceFor(*walker->AI()), false);
             },
-            [walker = Ref(&character)] { return !walker || walker->AI()->DoNothing(); });
+            [isElsewhere, walker = Ref(&character)] { return isElsewhere() || walker->AI()->DoNothing(); });
 }

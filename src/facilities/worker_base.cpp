@@ -30,6 +30,7 @@ using State = CharacterAnimationState;
 constexpr glm::vec3 Chest{0, 0.3f, 0};
 constexpr float TurnSeconds = 0.25f;
 constexpr float RestSeconds = 10;
+constexpr float Close = 0.01f, Step = 0.5f;
 
 // What these two have in their hands stays when they are hidden.
 bool LeavesThingsBehind(int32_t workerID) { return workerID == 10001 || workerID == 10004; }
@@ -140,19 +141,28 @@ bool WorkerBase::Face(const glm::vec3& toward) {
 Routine WorkerBase::OnMove(glm::vec3 position, float duration) { return OnMove(position, State::Walk, duration); }
 
 Routine WorkerBase::OnMove(glm::vec3 position, State state, float duration) {
-    const glm::vec3 above = position + glm::vec3(0, GameDefine::MaxHeight, 0);
-    if (!GameUtil::CalculatePath(m_pathCalculator, above, *m_controller, m_navigation) || m_navigation.size() < 2) {
+    if (!GameUtil::CalculatePath(m_pathCalculator, position, *m_controller, m_navigation) || m_navigation.size() < 2) {
         glm::vec3 ground, normal;
         if (GameUtil::RaycastPointAndNormal(m_controller->Position(), ground, normal, true, 1 << Layers::Ground))
             m_controller->SetPosition(ground);
         FollowWithCollider();
         co_return;
     }
-    const std::vector<glm::vec3> steps(m_navigation.begin(), m_navigation.end());
+    std::vector<glm::vec3> steps(m_navigation.begin(), m_navigation.end());
+    // A way may end a step short, but whoever sits down wants their chair.
+    const glm::vec3 goal = GameUtil::GroundAround(position).value_or(steps.back());
+    if (const float rest = glm::distance(steps.back(), goal); rest > Close && rest < Step) steps.push_back(goal);
+    co_await WalkAlong(std::move(steps), state, duration);
+}
+
+Routine WorkerBase::WalkAlong(std::vector<glm::vec3> steps, State state, float duration) {
+    const Path path(steps);
     co_await Seconds{OnTurn(steps[1] - steps[0])};
     PlayAnimation(state, true);
+    if (ClipState* clip = m_animation->GetCurState(0); clip && duration > 0)
+        clip->speed = path.Length() / duration / Pace(state);
     co_await Tweens::Value(0, 1, duration,
-                           [this, steps, path = Path(steps), reached = size_t(0)](float share) mutable {
+                           [this, steps, path, reached = size_t(0)](float share) mutable {
                                m_controller->SetPosition(path.At(share));
                                FollowWithCollider();
                                for (const size_t now = path.PointReached(share); reached < now;) {

@@ -37,7 +37,7 @@ public:
     Routine OnAnimation(CharacterAnimationState state);
     // Turns that way, and answers how many seconds it takes: none where there is no such way on the ground.
     float OnTurn(const glm::vec3& toward, CharacterAnimationState state = CharacterAnimationState::Turn);
-    // Walks there over the ground in so many seconds. The clip of the walk goes on at its end.
+    // Walks there over the ground in so many seconds, with as many steps as that takes. The clip goes on at its end.
     Routine OnMove(glm::vec3 position, CharacterAnimationState state, float duration);
     Routine OnMove(glm::vec3 position, float duration);
 
@@ -63,6 +63,10 @@ protected:
     // Places of theirs, by name, that only say where something is: one, or all children of it in their order.
     SceneObject* Mark(std::string_view name) const;
     std::vector<glm::vec3> MarksOf(std::string_view name) const;
+    // The same by a way that is known, where the island's ground ends.
+    Routine WalkAlong(std::vector<glm::vec3> steps, CharacterAnimationState state, float duration);
+    // How fast the clip of that walk goes by itself, in units a second.
+    virtual float Pace(CharacterAnimationState /*walk*/) const { return 1; }
     void FollowWithCollider();  // after the controller has moved
 
 private:

@@ -89,6 +89,20 @@ std::string SetQuest(Words words, WebResponse::UserAccount& account) {
     return {};
 }
 
+// More of the same kinds and colours as those who are there.
+std::string SetResidents(Words words, WebResponse::UserAccount& account) {
+    constexpr size_t Most = 60;
+    auto& residents = account.userCharacter;
+    int32_t count = 0;
+    if (!ReadNumber(words[0], count) || count < 1 || count > static_cast<int32_t>(Most))
+        return UpTo("a number of residents", Most);
+    for (size_t like = 0; like < residents.size() && residents.size() < static_cast<size_t>(count); ++like)
+        residents.push_back({.uid = account.uid + "-" + std::to_string(residents.size() + 1),
+                             .skinID = residents[like].skinID,
+                             .characterID = residents[like].characterID});
+    return {};
+}
+
 struct Order {
     std::string_view name, usage;
     size_t words;
@@ -98,6 +112,7 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"take", "take ITEM COUNT", 3, &ChangeCount<false>},
                          {"level", "level NUMBER", 2, &SetLevel},
                          {"facility", "facility FACILITY LEVEL", 3, &SetFacility},
+                         {"residents", "residents NUMBER", 2, &SetResidents},
                          {"quest", "quest NUMBER", 2, &SetQuest}};
 }  // namespace
 

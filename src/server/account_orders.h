@@ -11,6 +11,7 @@ struct UserAccount;
 // What a test wants a player to have. Items and facilities go by their id or their English name:
 //     give ITEM COUNT           something on top of what is there; take does the opposite, as far as there is any
 //     level NUMBER              of the whale
+//     residents NUMBER          who live there, at least
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
 bool IsAccountOrder(std::string_view word);

@@ -3,12 +3,14 @@
 
 #include <benchmark/benchmark.h>
 
+#include "actors/activity_spot.h"
 #include "actors/character_model.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/app_settings.h"
 #include "core/camera_manager.h"
+#include "core/i_update.h"
 #include "engine/clip_player.h"
 #include "engine/film/film_recorder.h"
 #include "engine/interface/canvas.h"
@@ -147,7 +149,24 @@ BENCHMARK(MainScene)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
-// With all facilities in all their grades; at rest, and from near by while one is built again and again.
+// Moves everybody on, as the main scene does once it has started.
+class Ticks : public Component {
+public:
+    void OnFrame() override { m_updates.Advance(1 / 30.0f); }
+
+private:
+    Updates m_updates;
+};
+
+// Everybody is at work, and the shows of their houses have begun.
+void StartWork() {
+    for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
+    SceneObject::Create("Ticks")->Add<Ticks>();
+    for (ActivitySpot* spot : Scenes::FindAll<ActivitySpot>()) spot->m_cooltime = 0;
+    for (int i = 0; i < 600; ++i) World::Frame(1 / 30.0);
+}
+
+// With all facilities in all their grades; at rest, from near by while one is built again and again, and at work.
 void CompleteIsland(benchmark::State& state) {
     const RichPlayer player;
     for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
@@ -155,6 +174,7 @@ void CompleteIsland(benchmark::State& state) {
     Show(state, [&] {
         OpenMainScene();
         if (!state.range(2)) return;
+        if (state.range(2) == 2) return StartWork();
         SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
         CameraManager::Instance().m_worldCamera->OnFixedCamera(house->Find("ViewPoint"));
         const auto build = [house] { house->Need<ClipPlayer>().Restart("create", 0); };
@@ -162,11 +182,9 @@ void CompleteIsland(benchmark::State& state) {
     });
 }
 BENCHMARK(CompleteIsland)
-    ->ArgNames({"", "", "building"})
-    ->Args({1080, 1920, 0})
-    ->Args({1080, 1920, 1})
-    ->Args({540, 960, 0})
-    ->Args({540, 960, 1})
+    ->ArgNames({"", "", "does"})
+    ->ArgsProduct({{1080}, {1920}, {0, 1, 2}})
+    ->ArgsProduct({{540}, {960}, {0, 1, 2}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
