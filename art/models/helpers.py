@@ -4,11 +4,8 @@ All have the joints Root, Body, Head and Eyes, and a Treat that is hidden in the
 clips are named after them. Whatever they do begins and ends on their feet.
 """
 from kit import *
+from kit import shapes
 from kit.posing import complete, ease, hop, squash, wave, way
-
-ROUND, SMALL, DOT = ball(2), ball(1), ball(0)
-
-TREAT = Thing("Treat").add(SMALL, "red", size=.045, shade=.15, smooth=True).add(cone(4), "leaf", at=(0, .04, 0), size=(.012, .03, .012), shade=0).save()
 
 
 def helper(name, head, eyes):
@@ -265,5 +262,8 @@ def cloud():
 
 SHUT_SMALL = {"size": (1, .12, 1)}
 
-for make in (chick, hedgehog, crab, snail, cloud):
-    make()
+for shapes.coarse in (True, False):
+    ROUND, SMALL, DOT = ball(2), ball(1), ball(0)
+    TREAT = Thing("Treat").add(SMALL, "red", size=.045, shade=.15, smooth=True).add(cone(4), "leaf", at=(0, .04, 0), size=(.012, .03, .012), shade=0).save()
+    for make in (chick, hedgehog, crab, snail, cloud):
+        make()

@@ -167,7 +167,7 @@ TEST(ModelRenderer, WearsTheColoursOfItsTemplateInEveryShape) {
 }
 
 TEST(Model, FolkAreMadeOfFewerTrianglesFromAfar) {
-    for (const char* name : {"Model/Resident", "Model/Sprout", "Model/Workers/Sully"}) {
+    for (const char* name : {"Model/Resident", "Model/Sprout", "Model/Workers/Sully", "Model/Hedgehog"}) {
         const auto& near = Resources::Load<Model>(name)->meshes.front();
         ASSERT_TRUE(near->fromAfar) << name;
         EXPECT_LT(near->fromAfar->indices.size() * 2, near->indices.size()) << name;
