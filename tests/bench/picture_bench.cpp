@@ -160,7 +160,6 @@ private:
 
 // Everybody is at work, and the shows of their houses have begun.
 void StartWork() {
-    for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
     SceneObject::Create("Ticks")->Add<Ticks>();
     for (ActivitySpot* spot : Scenes::FindAll<ActivitySpot>()) spot->m_cooltime = 0;
     for (int i = 0; i < 600; ++i) World::Frame(1 / 30.0);
@@ -173,9 +172,16 @@ void CompleteIsland(benchmark::State& state) {
         UserData::UserFacilities->Add(row.Key(), 50, 4, 1, ServerSyncTime::Instance().GetSyncTime());
     Show(state, [&] {
         OpenMainScene();
+        // No server has an answer for which the scene would begin, and the first view is another one each time.
+        MainController& main = *MainController::Instance();
+        CameraManager::Instance().Init(main.Home(), GameCamera3D::Mode::Local);
+        for (const auto& [id, facility] : main.m_facilities) facility->OnMainSceneStart();
+        main.SetSurroundings(true);
+        UIManager::Instance().FadeOff(0);
+        for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
         if (!state.range(2)) return;
         if (state.range(2) == 2) return StartWork();
-        SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
+        SceneObject* house = main.GetFacilities(6)->Owner();
         CameraManager::Instance().m_worldCamera->OnFixedCamera(house->Find("ViewPoint"));
         const auto build = [house] { house->Need<ClipPlayer>().Restart("create", 0); };
         UIManager::Instance().CallLater("build", 0, build, 3);
