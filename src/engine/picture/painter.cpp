@@ -45,6 +45,13 @@ public:
             if (glm::dot(glm::vec3(side), middle) + side.w < -radius) return false;
         return true;
     }
+    // The ball on its way from one place to another.
+    bool Touches(const glm::vec3& from, const glm::vec3& to, float radius) const {
+        for (const glm::vec4& side : m_sides)
+            if (std::max(glm::dot(glm::vec3(side), from), glm::dot(glm::vec3(side), to)) + side.w < -radius)
+                return false;
+        return true;
+    }
 
 private:
     glm::vec4 m_sides[6];
@@ -454,11 +461,19 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
         glm::orthoLH(corner.x, corner.x + size, corner.y, corner.y + size, low.z - 1, high.z + 20) * toSun;
 
     const Frustum frustum(toClip);
+    const Frustum seen(view.toClip);
+    // A shadow falls no further than onto the sea, or else onto what the sun reaches last.
+    const auto isSeen = [&](const Candidate& candidate) {
+        constexpr float Around = 1.5f;  // the eye moves on before the map is used
+        float way = high.z - glm::dot(direction, candidate.middle);
+        if (direction.y < 0) way = std::min(way, std::max(0.0f, (lowest - candidate.middle.y) / direction.y));
+        return seen.Touches(candidate.middle, candidate.middle + direction * way, candidate.radius + Around);
+    };
     const auto choose = [&](bool isStill) {
         return Choose([&](const Candidate& candidate) {
             return candidate.isStill == isStill && candidate.renderer->CastsShadow() &&
                    (view.camera->Layers() >> candidate.layer & 1) &&
-                   frustum.Touches(candidate.middle, candidate.radius);
+                   frustum.Touches(candidate.middle, candidate.radius) && isSeen(candidate);
         });
     };
     m_movingPass = choose(false);
