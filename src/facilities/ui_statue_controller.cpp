@@ -17,6 +17,7 @@ void UIStatueController::OnShow() {
     m_statue = argument ? argument->m_statue : nullptr;
     m_moveGesture.emplace();
     m_moveGesture->SetThreshold(0.01f);
+    m_moveGesture->SetMostFingers(1);
     m_moveGesture->OnChange = [this](Gesture& pan) {
         if (pan.Now() == Gesture::State::Executing) Move(pan.Delta());
     };
