@@ -6,7 +6,6 @@
 #include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
-#include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/mono_scheduler.h"
 #include "engine/random.h"
@@ -16,11 +15,6 @@
 namespace {
 constexpr size_t LeftAlone = 5;  // so many of those who are free are never called
 constexpr float TurnSeconds = 0.3f;
-
-bool IsLookedAt(const CharacterModel& resident) {
-    return CameraManager::IsInstaniated() &&
-           CameraManager::Instance().m_worldCamera->IsFocusingObject(resident.Owner()->Id());
-}
 }  // namespace
 
 void ActivitySpot::OnCreate() { m_cooltime = Random::Between(m_range.x, m_range.y); }
@@ -40,7 +34,7 @@ void ActivitySpot::OnUpdate(float dt) {
 
 std::vector<CharacterModel*> ActivitySpot::Candidates() const {
     auto candidates = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(LeftAlone);
-    std::erase_if(candidates, [](const CharacterModel* each) { return IsLookedAt(*each); });
+    std::erase_if(candidates, [](const CharacterModel* each) { return each->AI()->IsFocused(); });
     return candidates;
 }
 

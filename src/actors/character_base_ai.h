@@ -35,6 +35,7 @@ public:
     virtual bool IsInteracting() const { return m_interacting; }
     // Whether they are free for something else.
     bool Interactable() const;
+    bool IsFocused() const;  // whether the camera looks closely at them
 
     // Where their way ends; where they are without one.
     glm::vec3 Goal() const;
@@ -58,7 +59,6 @@ public:
 
 protected:
     virtual void Begin(BehaviorType behavior);
-    bool IsFocused() const;  // whether the camera looks closely at them
 
     PathPoint::PathType m_pathType = PathPoint::PathType::All;  // the waypoints that they use …
     bool m_ignoreLock = false;                                  // … and whether locked ones, too

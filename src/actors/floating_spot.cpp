@@ -60,7 +60,7 @@ Routine FloatingSpot::Swim(Guest guest, bool back) {
     if (back) std::ranges::reverse(places);
     SceneObject* const body = guest->Owner();
     guest->PlayAnimation(State::Swimming, !back);
-    ResourceManager::SpawnEffect("Prefab/FX/FX_Swim", m_swimmingTime, body);
+    const Ref splashes = ResourceManager::SpawnEffect("Prefab/FX/FX_Swim", m_swimmingTime, body);
     co_await Tweens::Value(0, 1, m_swimmingTime,
                            [body, way = Path(places)](float share) {
                                body->SetPosition(way.At(share));
@@ -69,6 +69,7 @@ Routine FloatingSpot::Swim(Guest guest, bool back) {
                                    body->SetRotation(glm::angleAxis(std::atan2(ahead.x, ahead.z), Up));
                            },
                            {.ease = Ease::Linear, .of = body});
+    if (splashes) splashes->Destroy();
 }
 
 // Free at once, and on their way home unless somebody else calls them.
@@ -81,7 +82,8 @@ void FloatingSpot::Leave(CharacterModel& guest) {
     auto* steps = way->Add<MonoScheduler>();
     GameUtil::SetTraveling(*steps, guest, route);
     steps->OnStart({}, {}, [way, swimmer = Ref(&guest)](AppSchedulerUnitBase*) {
-        if (swimmer) CharacterBehaviorUnit::OnIdle(swimmer->AI(), State::Idle, false);
+        if (swimmer && swimmer->AI()->m_pairingMode != PairMode::Guest)
+            CharacterBehaviorUnit::OnIdle(swimmer->AI(), State::Idle, false);
         way->Destroy();
     });
 }

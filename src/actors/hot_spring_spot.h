@@ -23,6 +23,7 @@ public:
     FIELDS_AFTER(ActivitySpot, m_diving, m_gateSpot, m_doorSpot, m_floorSpot, m_divingWay)
 
 protected:
+    bool IsOpen() const override { return bool(m_worker); }
     std::vector<CharacterModel*> Candidates() const override;  // only the first one
     Routine SetPreparation(Guest guest, std::vector<int32_t> route) override;
     Routine OnUpdate() override;

@@ -20,11 +20,9 @@ void SoundHallSpot::SetWorker(SoundHallWorker* worker) {
 int SoundHallSpot::Places(size_t candidates) const { return static_cast<int>(std::min(m_spots.size(), candidates)); }
 
 Routine SoundHallSpot::SetPreparation(Guest guest, std::vector<int32_t> route) {
+    const Ref place = m_spots[m_pairTargets.size() - 1];  // theirs, even if others are called away
     co_await Travel(guest, std::move(route));
-    const auto guests = Guests();
-    const auto place = static_cast<size_t>(std::ranges::find(guests, guest) - guests.begin());
-    if (place >= m_spots.size()) co_return;  // they have been called away
-    co_await WalkTo(guest, m_spots[place]->Position());
+    co_await WalkTo(guest, place->Position());
     if (!IsHere(guest)) co_return;
     guest->AI()->ResetDoingNow(true);
     CharacterBehaviorUnit::OnLookAt(guest->GetAI<CharacterAI>(), m_lookAt.Get(), false);

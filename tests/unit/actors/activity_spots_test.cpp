@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/floating_spot.h"
 #include "actors/hot_spring_spot.h"
 #include "actors/path_finder_manager.h"
 #include "actors/sound_hall_spot.h"
@@ -108,6 +109,8 @@ TEST_F(ActivitySpotsTest, WhoeverIsCalledAwayLeavesNobodyWaiting) {
     auto& seat = Spot<CafeSpot>("Seat1");
     auto& board = Spot<HotSpringSpot>("Upper/Dive");
     auto& lawn = Spot<SoundHallSpot>("Lawn");
+    auto& pond = Spot<FloatingSpot>("Pond");
+    const auto isSwimming = [&] { return GuestOf(pond)->Owner()->Find("Particle-FX_Swim") != nullptr; };
     const struct {
         const char* moment;
         ActivitySpot& spot;
@@ -120,6 +123,7 @@ TEST_F(ActivitySpotsTest, WhoeverIsCalledAwayLeavesNobodyWaiting) {
         {"on the board", board, [&] { return board.m_stay; }},
         {"in the water", board, [&] { return GuestOf(board)->Owner()->Parent()->Name() == "Diver"; }},
         {"in the audience", lawn, [&] { return lawn.m_worker->m_ready; }},
+        {"swimming", pond, isSwimming},
     };
     for (const auto& [moment, spot, hasCome] : cases) {
         SCOPED_TRACE(moment);
@@ -131,12 +135,24 @@ TEST_F(ActivitySpotsTest, WhoeverIsCalledAwayLeavesNobodyWaiting) {
         ExpectAtHome(*guest);
         EXPECT_THAT(spot.m_pairTargets, Not(Contains(Ref<CharacterBaseModel>(guest))));
         ASSERT_TRUE(Await([&, &spot = spot] { return IsOver(spot); }));
+        EXPECT_FALSE(guest->Owner()->Find("Particle-FX_Swim"));
     }
     // The workers are still at it.
     for (ActivitySpot* spot : std::initializer_list<ActivitySpot*>{&seat, &board, &lawn}) {
         spot->StartOfTheShow();
         EXPECT_TRUE(Await([&] { return IsOver(*spot); })) << spot->Owner()->Name();
     }
+}
+
+TEST_F(ActivitySpotsTest, APlaceInTheAudienceStaysTheirs) {
+    auto& lawn = Spot<SoundHallSpot>("Lawn");
+    lawn.StartOfTheShow();
+    ASSERT_TRUE(Await([&] { return lawn.m_preparationCount > 0; }));
+    lawn.CallAway(*GuestOf(lawn));
+    ASSERT_TRUE(Await([&] { return lawn.m_worker->m_ready; }));
+    for (const auto& one : lawn.m_pairTargets)
+        for (const auto& other : lawn.m_pairTargets)
+            if (one != other) EXPECT_GT(glm::distance(one->Owner()->Position(), other->Owner()->Position()), 0.5f);
 }
 
 TEST_F(ActivitySpotsTest, SomethingBuiltInTheMiddleSpoilsNoShow) {
@@ -158,6 +174,10 @@ TEST_F(ActivitySpotsTest, NothingBeginsWithoutAGateOrAPerformer) {
     lawn.m_worker = {};
     lawn.StartOfTheShow();
     EXPECT_TRUE(IsOver(lawn));
+    auto& board = Spot<HotSpringSpot>("Upper/Dive");
+    board.m_worker = {};
+    board.StartOfTheShow();
+    EXPECT_TRUE(IsOver(board));
     UserData::UserFacilities->Clear();
     PathFinderManager::Instance().Init();
     auto& seat = Spot<CafeSpot>("Seat1");
