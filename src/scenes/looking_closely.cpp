@@ -44,7 +44,9 @@ bool IsCameraTaken() {
 int HiddenParts(const glm::vec3& feet, glm::vec3 eye) {
     constexpr int InTheWay = 1 | 1 << Layers::Obstacles;
     constexpr float RoofHeight = 0.8f;  // which buildings have above what fingers reach
+    constexpr float Room = 1;           // around the eye, or a door beside it fills the picture
     eye.y -= RoofHeight;
+    const bool isCramped = !Physics::Overlap(eye, Room, InTheWay).empty();
     const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
     const glm::vec3 aside{ahead.z, 0, -ahead.x};
     const auto isHidden = [&](const glm::vec3& part) {
@@ -52,8 +54,8 @@ int HiddenParts(const glm::vec3& feet, glm::vec3 eye) {
         return Physics::Raycast({feet + part, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
     };
     constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
-    return 2 * (isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) + isHidden(Shoes) +
-           isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
+    return 2 * (isCramped + isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
+           isHidden(Shoes) + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
 }
 
 // Where somebody is, and where their way leads them in the next seconds.
