@@ -1,5 +1,6 @@
 #include "../engine/world_test.h"
 #include "../net/fake_http.h"
+#include "actors/character_manager.h"
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -108,6 +109,7 @@ TEST_F(Island, AFingerFindsEverybodyWhoWorksThere) {
     }
     CameraManager::Instance().Init(main.m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
     Scenes::Find("FadeScreen")->SetActive(false);
+    CharacterManager::Instance().Owner()->SetActive(false);  // residents pass by, houses stay
     Frames(5);
     std::string why;
     for (const auto& [id, facility] : main.m_facilities)
