@@ -12,8 +12,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-Gallery* s_replacement = nullptr;
-
 // Desktops let players choose these folders, and note them in lines such as  XDG_PICTURES_DIR="$HOME/Bilder".
 fs::path UserFolder(const fs::path& home, const std::string& key, const char* usual) {
     const char* settings = std::getenv("XDG_CONFIG_HOME");
@@ -75,5 +73,3 @@ Gallery& Gallery::Instance() {
     static AlbumFolders gallery;
     return s_replacement ? *s_replacement : gallery;
 }
-
-void Gallery::Replace(Gallery* gallery) { s_replacement = gallery; }

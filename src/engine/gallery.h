@@ -4,9 +4,11 @@
 #include <functional>
 #include <string>
 
+#include "engine/replaceable.h"
+
 // The player's own pictures and films, which stay when the game goes. Under a play they lie below the player's private
 // folder.
-class Gallery {
+class Gallery : public Replaceable<Gallery> {
 public:
     enum class Kind { Picture, Film };
     enum class Permission { Granted, Denied };
@@ -20,6 +22,4 @@ public:
                             const std::string& name, OnSaved done) = 0;
 
     static Gallery& Instance();
-    // For tests: another gallery takes over until null is set.
-    static void Replace(Gallery* gallery);
 };

@@ -10,7 +10,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-Sharing* s_replacement = nullptr;
 std::set<fs::path> s_shared;
 
 // The desktop's opener knows which program the player has chosen for a kind of file.
@@ -44,8 +43,6 @@ Sharing& Sharing::Instance() {
     static Desktop desktop;
     return s_replacement ? *s_replacement : desktop;
 }
-
-void Sharing::Replace(Sharing* sharing) { s_replacement = sharing; }
 
 void PrivateCopies::Remove(const fs::path& file) {
     if (!file.empty() && !s_shared.contains(file)) Delete(file);

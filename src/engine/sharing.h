@@ -4,8 +4,10 @@
 #include <string>
 #include <string_view>
 
+#include "engine/replaceable.h"
+
 // Hands pictures and films to other programs of the device.
-class Sharing {
+class Sharing : public Replaceable<Sharing> {
 public:
     virtual ~Sharing() = default;
     // To an application that FindApplication has named, or, without one, as the player likes. False, with a line in the
@@ -15,8 +17,6 @@ public:
     virtual std::string FindApplication(std::string_view part) const = 0;
 
     static Sharing& Instance();
-    // For tests: another one takes over until null is set.
-    static void Replace(Sharing* sharing);
 
 protected:
     virtual bool Open(const std::filesystem::path& file, const std::string& application) = 0;

@@ -25,10 +25,6 @@ void AltarWorker::OnCreate() {
     PlayAnimation(State::Idle, false);
 }
 
-void AltarWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
 Routine AltarWorker::OnUpdate() {
     const LotteryLogic::Weights<std::string> choiceAction{{"idle", 5000}, {"event", 5000}};
     while (true) {

@@ -10,7 +10,6 @@ class AltarUI;
 class AltarWorker : public WorkerBase {
 public:
     Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
 private:

@@ -37,10 +37,6 @@ void GardenWorker::OnCreate() {
     PlayAnimation(State::Idle, true);
 }
 
-void GardenWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
 Routine GardenWorker::OnUpdate() {
     size_t last = m_growingPlants.size();  // never the same bed twice in a row
     while (true) {

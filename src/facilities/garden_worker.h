@@ -8,7 +8,6 @@ class GrowingPlants;
 class GardenWorker : public WorkerBase {
 public:
     Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
     Ref<SceneObject> m_butterfly;

@@ -33,10 +33,6 @@ void MagicSchoolWorker::OnCreate() {
     PlayAnimation(State::Idle, false);
 }
 
-void MagicSchoolWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
 Routine MagicSchoolWorker::OnUpdate() {
     const LotteryLogic::Weights<std::string> choiceAction{{"idle", 5000}, {"event", 5000}};
     co_await OnMove(m_intro->Position(), WaySeconds);

@@ -7,7 +7,6 @@
 class MagicSchoolWorker : public WorkerBase {
 public:
     Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
 private:

@@ -25,10 +25,6 @@ void QuarryWorker::OnCreate() {
     PlayAnimation(State::Idle, false);
 }
 
-void QuarryWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
 Routine QuarryWorker::Walk(Way way) {
     constexpr float SecondsPerUnit = 0.8f;
     for (const glm::vec3& point : way)

@@ -8,7 +8,6 @@
 class QuarryWorker : public WorkerBase {
 public:
     Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
 private:

@@ -27,10 +27,6 @@ void StoreWorker::OnCreate() {
     PlayAnimation(State::Idle, false);
 }
 
-void StoreWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
 Routine StoreWorker::WalkTo(glm::vec3 point) { co_await OnMove(point, glm::distance(m_controller->Position(), point)); }
 
 Routine StoreWorker::OnUpdate() {

@@ -9,7 +9,6 @@ class StoreUI;
 class StoreWorker : public WorkerBase {
 public:
     Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnCreate() override;
 
 private:

@@ -111,7 +111,9 @@ void WorkerBase::ShowModel() {
     if (body != parts.end()) (*body)->SetEnabled(isShown);
 }
 
-void WorkerBase::PlayAnimation(State state, bool fade) { m_animation->Play(state, fade); }
+void WorkerBase::PlayAnimation(State state, bool fade) {
+    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
+}
 
 Routine WorkerBase::OnAnimation(State state) {
     PlayAnimation(state, true);

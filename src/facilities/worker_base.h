@@ -14,7 +14,7 @@ class DummyModel;
 
 // Who runs a facility: the child "Worker" of one, with the model below its "Controller", which is what moves and turns.
 // By itself a worker stands there and goes on with the model's default clip. A class of workers has clips of its own
-// for the states, says in PlayAnimation which of them go on for ever, and lives by a routine:
+// for the states, says in PlayAnimation if more of them go on for ever, and lives by a routine:
 //
 //     co_await OnMove(table, 3.0f);
 //     co_await OnAnimation(CharacterAnimationState::Event1);
@@ -32,6 +32,7 @@ public:
     void OnShow(Absence ended = Absence::Show);
     void OnHide(Absence begins = Absence::Show);
 
+    // Walking and turning go on for ever, all else comes once.
     virtual void PlayAnimation(CharacterAnimationState state, bool fade);
     // Plays the state to its end; one that repeats ends when another takes its place.
     Routine OnAnimation(CharacterAnimationState state);

@@ -6,9 +6,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/replaceable.h"
+
 // The publisher's services on this device: who the player is, consent to messages, notices and news, analytics. The
 // game knows them only through this. All answers come on the main thread, some inside the call.
-class PlatformKit {
+class PlatformKit : public Replaceable<PlatformKit> {
 public:
     struct Configuration {
         std::string appID, certificationKey;
@@ -77,6 +79,4 @@ public:
     virtual void SendRecord(const std::string& json) = 0;
 
     static PlatformKit& Instance();
-    // For tests: another kit takes over until null is set.
-    static void Replace(PlatformKit* kit);
 };

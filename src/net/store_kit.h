@@ -5,9 +5,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/replaceable.h"
+
 // The store of the device, which takes money for products. The game knows it only through this. It answers on the main
 // thread, and never inside the call.
-class StoreKit {
+class StoreKit : public Replaceable<StoreKit> {
 public:
     struct Product {
         std::string marketPid;  // its name in the store
@@ -39,6 +41,4 @@ public:
     virtual void FinishTransaction(const std::string& marketPid, OnFinish done) = 0;
 
     static StoreKit& Instance();
-    // For tests: another store takes over until null is set.
-    static void Replace(StoreKit* kit);
 };

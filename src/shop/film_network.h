@@ -3,9 +3,11 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/replaceable.h"
+
 // The network that brings films for which players are rewarded. The game knows it only through this. Whoever asks for a
 // showing gives it a number, by which its events can be told from those of another.
-class FilmNetwork {
+class FilmNetwork : public Replaceable<FilmNetwork> {
 public:
     // What becomes of a showing, on any thread: it opens, and then it is rewarded (unless it is closed early) and
     // closed, in any order; or it can't be shown.
@@ -30,6 +32,4 @@ public:
     virtual void SetPause(bool isPaused) = 0;
 
     static FilmNetwork& Instance();
-    // For tests: another network takes over until null is set.
-    static void Replace(FilmNetwork* network);
 };

@@ -8,7 +8,6 @@
 #include "engine/world.h"
 
 namespace {
-HttpClient* s_replacement = nullptr;
 std::function<void()> s_beforeSending;
 
 char LowerCase(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A' + 'a') : c; }
@@ -171,5 +170,4 @@ HttpClient& HttpClient::Instance() {
     return *client;
 }
 
-void HttpClient::Replace(HttpClient* client) { s_replacement = client; }
 void HttpClient::SetBeforeSending(std::function<void()> call) { s_beforeSending = std::move(call); }

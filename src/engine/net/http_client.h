@@ -5,6 +5,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/replaceable.h"
+
 struct HttpRequest {
     std::string verb;  // "GET", "POST", "PUT"
     std::string url;
@@ -26,7 +28,7 @@ struct HttpReply {
 // The way out of the device. A request is sent once, never again by itself. Requests run side by side, and their
 // replies come in the Network phase of a frame, never inside Send. Where time is virtual a frame waits for all replies
 // under way: game time stands still meanwhile, unless the network is slow.
-class HttpClient {
+class HttpClient : public Replaceable<HttpClient> {
 public:
     using Done = std::function<void(const HttpReply&)>;
 
@@ -34,8 +36,6 @@ public:
     virtual void Send(const HttpRequest& request, Done done) = 0;
 
     static HttpClient& Instance();
-    // For tests: another client takes over until null is set.
-    static void Replace(HttpClient* client);
     // Called before a request leaves the device: a play sets the clock of its server there.
     static void SetBeforeSending(std::function<void()> call);
 };
