@@ -149,6 +149,11 @@ for name, colour in (("off", "mint"), ("on", "wall_shade")):
             .solid(circle(64, 78, 44, 40), colour, 8).face(64, 74, 19, 1.1))
     (folk.line("M22 26L108 112", "red", 11) if name == "on" else folk).save("../UI/Character/Resources")
 
+# What a price lacks, shown at large: a handful of it.
+for k, name in enumerate(("Stone", "Gold", "Heart")):
+    (Icon(f"UI_Common_noti_image_{k + 1}").put(name, 30, 84, 52, -16).put(name, 98, 84, 52, 16).put(name, 64, 56, 92)
+     .save("../UI/Common/Resources", 384))
+
 # Moods of the folk and of the whale.
 def mood(name, colour, draw_face):
     i = Icon(name).line("M64 26C62 18 64 12 66 8", "moss", 6).solid(circle(64, 72, 46, 44), colour, 8)

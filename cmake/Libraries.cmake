@@ -22,6 +22,7 @@ find_library(GMP gmp REQUIRED)
 platform(platform_base       fmt::fmt ZLIB::ZLIB OpenSSL::Crypto)
 platform(platform_picture    PkgConfig::sdl2 PkgConfig::epoxy)
 platform(platform_text       PkgConfig::freetype2 PkgConfig::harfbuzz PkgConfig::icu_uc)
+platform(platform_letters    PkgConfig::icu_uc)
 platform(platform_navigation ${RECAST} ${DETOUR})
 platform(platform_sound      PkgConfig::sdl2 PkgConfig::libavformat PkgConfig::libavcodec PkgConfig::libavutil
                              PkgConfig::libswscale PkgConfig::libswresample)

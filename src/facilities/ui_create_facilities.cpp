@@ -3,10 +3,10 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
+#include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -16,7 +16,7 @@
 REGISTER_SCREEN(UICreateFacilities);
 
 namespace {
-constexpr int32_t FreeText = 5009, ProductionText = 48, LockedText = 609, NotEnoughText = 20024;
+constexpr int32_t FreeText = 5009, ProductionText = 48, LockedText = 609;
 }
 
 UIBase::ArgumentPtr UICreateFacilities::Sample() {
@@ -102,4 +102,6 @@ void UICreateFacilities::OnLocked() {
         list->SetMode(UIFacilitiesUpgradePopup::UpgradeType::Whale);
 }
 
-void UICreateFacilities::OnNotEnough() { GameNotificationManager::Toast(Text(NotEnoughText)); }
+void UICreateFacilities::OnNotEnough() {
+    if (m_facilities) UINotEnoughItemPopup::Open(m_facilities->InitRequiredItemID);
+}

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
@@ -11,6 +10,7 @@
 #include "facilities/level_up_show.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_footer.h"
+#include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
@@ -22,7 +22,7 @@
 REGISTER_COMPONENT(UIFacilitiesUpgradeSlot);
 
 namespace {
-constexpr int32_t WhaleNeededText = 607, ProductionText = 48, NotEnoughText = 20024;
+constexpr int32_t WhaleNeededText = 607, ProductionText = 48;
 
 std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
 std::string Level(int32_t level) { return "Lv." + std::to_string(level); }
@@ -53,13 +53,12 @@ void UIFacilitiesUpgradeSlot::OnCreate() {
     const auto listen = [this](std::string_view button, std::function<void()> action) {
         if (m_buttonList.HasComponent(button)) SetClickListener(button, std::move(action));
     };
-    const auto notEnough = [] { GameNotificationManager::Toast(Text(NotEnoughText)); };
     listen("Btn_FacilitiesCreate", [this] { OnFacilitiesCreate(); });
     listen("Btn_FacilitiesLevelUp", [this] { OnFacilitiesLevelUp(m_facilitiesKey); });
     listen("Btn_FacilitiesGradeUp", [this] { OnFacilitiesGradeUp(); });
     listen("Btn_WorkerLevelUp", [this] { OnWorkerLevelUp(); });
-    listen("Btn_NotEnoughHeart", notEnough);
-    listen("Btn_NotEnoughGold", notEnough);
+    listen("Btn_NotEnoughHeart", [] { UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Heart); });
+    listen("Btn_NotEnoughGold", [] { UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Gold); });
     listen("Btn_Probability", [] { OpenScreen("UIProbabilityNoticePopup"); });
     if (!m_buttonList.HasComponent("Btn_FacilitiesLevelUp")) return;
     m_pressedButton = GetButton("Btn_FacilitiesLevelUp")->Owner()->GetOrAdd<PressedButtonComponent>();

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string_view>
+
+// Texts by the letters that people see: "é" is one however it is written, and so is a family of emoji. Both sides of the
+// game hold names to them.
+namespace Letters {
+constexpr size_t MostOfName = 12;
+
+size_t Count(std::string_view text);
+// The beginning of the text with at most so many letters.
+std::string_view First(std::string_view text, size_t count);
+// Without the blanks at both ends, those of all languages.
+std::string_view Trimmed(std::string_view text);
+}  // namespace Letters

@@ -1,0 +1,77 @@
+#include "hud/ui_not_enough_item_popup.h"
+
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "shop/ui_shop.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UINotEnoughItemPopup);
+
+namespace {
+constexpr int32_t NotEnoughText = 20024, WhereStonesAreText = 20041;
+
+std::shared_ptr<UINotEnoughItemPopup::UIArgument> Lacking(UINotEnoughItemPopup::Type type) {
+    const auto lacking = std::make_shared<UINotEnoughItemPopup::UIArgument>();
+    lacking->m_notEnoughType = type;
+    return lacking;
+}
+}  // namespace
+
+UIBase::ArgumentPtr UINotEnoughItemPopup::Sample() { return Lacking(Type::Gold); }
+
+void UINotEnoughItemPopup::Open(Type type, std::function<void()> onShop) {
+    const auto lacking = Lacking(type);
+    lacking->m_callback = std::move(onShop);
+    UIManager::Instance().ShowUI<UINotEnoughItemPopup>(lacking);
+}
+
+void UINotEnoughItemPopup::Open(int32_t itemID, std::function<void()> onShop) {
+    const ItemContainer& items = *UserData::UserInventory;
+    if (itemID == items.StoneID()) return Open(Type::Stone, std::move(onShop));
+    if (itemID == items.GoldID()) return Open(Type::Gold, std::move(onShop));
+    if (itemID == items.HeartID()) return Open(Type::Heart, std::move(onShop));
+    GameNotificationManager::Toast(Text(NotEnoughText));
+}
+
+void UINotEnoughItemPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UINotEnoughItemPopup::Hide>("Btn_Close");
+    AddClickListener<&UINotEnoughItemPopup::OnShop>("Btn_Shortcut");
+    AddClickListener<&UINotEnoughItemPopup::OnStone>("Btn_Shortcut_CBT");
+}
+
+void UINotEnoughItemPopup::OnShow() {
+    UIBase::OnShow();
+    const auto lacking = GetArgument<UIArgument>();
+    if (!lacking) return;
+    const bool isStone = lacking->m_notEnoughType == Type::Stone;
+    GetButton("Btn_Shortcut")->Owner()->SetActive(!isStone);
+    GetButton("Btn_Shortcut_CBT")->Owner()->SetActive(isStone);
+    SetIcon("TypeIcon", fmt::format("UI/Common/Resources/UI_Common_noti_image_{}",
+                                    static_cast<int>(lacking->m_notEnoughType) + 1));
+}
+
+void UINotEnoughItemPopup::OnShop() {
+    const auto lacking = GetArgument<UIArgument>();
+    if (!lacking || OpensLater("UIShop")) return;
+    if (lacking->m_callback) lacking->m_callback();
+    StartRoutine(UIManager::Instance().InitIAP([this, type = lacking->m_notEnoughType] {
+        using Tab = UIShop::DisplayType;
+        UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type == Type::Stone ? Tab::GameMoney : Tab::Ticket, 1);
+        Hide();
+    }));
+}
+
+void UINotEnoughItemPopup::OnStone() {
+    GameNotificationManager::Toast(Text(WhereStonesAreText));
+    Hide();
+}
+
+bool UINotEnoughItemPopup::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}

@@ -1,0 +1,95 @@
+#include "ui/ui_text_editor_popup.h"
+
+#include "common/letters.h"
+#include "data/localization.h"
+#include "engine/interface/input_field.h"
+#include "ui/game_doors.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UITextEditorPopup);
+
+UIBase::ArgumentPtr UITextEditorPopup::Sample() {
+    const auto question = std::make_shared<UIArgument>();
+    question->m_type = PopupType::YesOrNo;
+    question->m_header = Text(1302);
+    question->m_title = Text(1303);
+    question->m_desc = Text(712);
+    question->m_positiveBtnText = Text(409);
+    question->m_negativeBtnText = Text(78);
+    question->m_modify = [](const std::string&) { UIManager::Instance().Hide<UITextEditorPopup>(); };
+    return question;
+}
+
+void UITextEditorPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UITextEditorPopup::OnClick>("PositiveBtn");
+    AddClickListener<&UITextEditorPopup::OnClick>("Btn_NotEnough");
+    AddClickListener<&UITextEditorPopup::OnCancel>("NegativeBtn");
+    AddClickListener<&UITextEditorPopup::OnCancel>("Btn_Close");
+    m_inputField->SetOnChanged([this](const std::string& value) { OnValueChanged(value); });
+}
+
+void UITextEditorPopup::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(std::move(argument));
+    OnShow();
+}
+
+void UITextEditorPopup::OnShow() {
+    UIBase::OnShow();
+    const auto question = GetArgument<UIArgument>();
+    if (!question) return;
+    const bool mustAnswer = question->m_type == PopupType::OK;
+    SetText("HeaderText", question->m_header);
+    SetText("TitleText", question->m_title);
+    SetText("DescText", question->m_desc);
+    GetButton("Btn_Close")->Owner()->SetActive(mustAnswer && question->m_cancel);
+    m_inputField->SetText(question->m_defaultText);
+    m_inputField->SetInteractable(question->m_interactable);
+    m_inputField->Focus();
+    SetActive("Layout_Price", question->m_modifyRequiredItemID != 0);
+    if (question->HasCost()) {
+        SetItemIcon("ModifyRequiredIcon", question->m_modifyRequiredItemID);
+        SetText("ModifyRequiredValue", std::to_string(question->m_modifyRequiredValue));
+    }
+    SetText("PositiveBtnText", question->m_positiveBtnText);
+    SetText("NegativeBtnText", question->m_negativeBtnText);
+    GetButton("NegativeBtn")->Owner()->SetActive(!mustAnswer);
+    SetButtons(*question);
+}
+
+void UITextEditorPopup::SetButtons(const UIArgument& question) {
+    const bool canPay = !question.HasCost() ||
+                        GameDoors::Instance().CanPay(question.m_modifyRequiredItemID, question.m_modifyRequiredValue);
+    const bool isReady = canPay && !m_inputField->Text().empty();
+    GetButton("PositiveBtn")->SetInteractable(isReady);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(question.HasCost() && !isReady);
+}
+
+void UITextEditorPopup::OnValueChanged(const std::string& value) {
+    // Setting it comes back here when that changes anything.
+    m_inputField->SetText(std::string(Letters::First(Letters::Trimmed(value), Letters::MostOfName)));
+    if (const auto question = GetArgument<UIArgument>()) SetButtons(*question);
+}
+
+void UITextEditorPopup::OnClick() {
+    const auto question = GetArgument<UIArgument>();
+    const std::string text = m_inputField->Text();
+    if (!question || text.empty()) return;
+    if (question->m_check && !question->m_check(text)) return;
+    if (question->m_modify) question->m_modify(text);
+}
+
+void UITextEditorPopup::OnCancel() {
+    Hide();
+    if (const auto question = GetArgument<UIArgument>(); question && question->m_cancel) question->m_cancel();
+}
+
+bool UITextEditorPopup::AndroidFunc_GoBack() {
+    const auto question = GetArgument<UIArgument>();
+    if (question && question->m_type == PopupType::OK)
+        UIManager::Instance().AskToQuit();
+    else
+        OnCancel();
+    return true;
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+class InputField;
+
+// Asks for a name, perhaps at a price. It keeps the text clean and as short as names are; what the name is for is the
+// caller's business, and so is closing the dialog, usually once the server has taken the name:
+//
+//     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+//     question->m_type = UITextEditorPopup::PopupType::YesOrNo;
+//     question->m_header = Text(406);
+//     question->m_modify = [](const std::string& name) {
+//         WebRequestAPI::Rename(name, [] { UIManager::Instance().Hide<UITextEditorPopup>(); });
+//     };
+//     UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+class UITextEditorPopup : public UIBase {
+public:
+    enum class PopupType { OK, YesOrNo };  // OK: there has to be a name
+    struct UIArgument : Argument {
+        PopupType m_type = PopupType::OK;
+        std::string m_header;
+        std::string m_title;
+        std::string m_desc;
+        std::string m_defaultText;
+        int32_t m_modifyRequiredItemID = 0;  // 0: costs nothing
+        int32_t m_modifyRequiredValue = 0;
+        // Also comes when the player can't pay: UINotEnoughItemPopup is for that.
+        std::function<void(const std::string& text)> m_modify;
+        std::function<void()> m_cancel;  // once it is closed; for OK, it brings a button that closes
+        std::function<bool(const std::string& text)> m_check;  // false: nothing happens, it has told the player why
+        bool m_interactable = true;                            // false: shows the text only
+        std::string m_positiveBtnText;
+        std::string m_negativeBtnText;
+
+        bool HasCost() const { return m_modifyRequiredItemID != 0 && m_modifyRequiredValue != 0; }
+    };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    using UIBase::OnRefresh;
+    void OnRefresh(ArgumentPtr argument) override;
+    void OnShow() override;
+    bool AndroidFunc_GoBack() override;
+
+    FIELDS_AFTER(UIBase, m_inputField)
+
+private:
+    void OnValueChanged(const std::string& value);
+    void OnClick();
+    void OnCancel();
+    void SetButtons(const UIArgument& question);
+
+    Ref<InputField> m_inputField;
+};
