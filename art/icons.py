@@ -57,6 +57,7 @@ Icon("Rise").flat("M64 20L22 64H49V106H79V64H106z", "white").line("M64 20L22 64H
 Icon("Tick").flat(circle(64, 64, 62), "white").flat(circle(64, 64, 53), "#4fa978").line("M40 66L57 83L89 48", "white", 15).save()
 for name, turn in (("BackArrow", 0),):
     Icon(name).line("M60 28L24 64L60 100M28 64H106", "navy", 17, turn).save()
+Icon("Disc").flat(circle(64, 64, 64), "white").save()
 Icon("Info").solid(circle(64, 66, 50), "sky", 8).flat(circle(64, 38, 8), "white").line("M64 60V90", "white", 14).save()
 Icon("Question").solid(circle(64, 66, 50), "lilac", 8).line("M48 50A17 17 0 1 1 66 68V74", "white", 13).flat(circle(66, 94, 8), "white").save()
 Icon("Alert").solid(circle(64, 66, 50), "red", 8).line("M64 36V66", "white", 15).flat(circle(64, 90, 8.5), "white").save()

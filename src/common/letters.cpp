@@ -32,7 +32,9 @@ std::pair<size_t, size_t> Walk(std::string_view text, size_t most) {
 }  // namespace
 
 size_t Letters::Count(std::string_view text) { return Walk(text, text.size()).first; }
-std::string_view Letters::First(std::string_view text, size_t count) { return text.substr(0, Walk(text, count).second); }
+std::string_view Letters::First(std::string_view text, size_t count) {
+    return text.substr(0, Walk(text, count).second);
+}
 
 std::string_view Letters::Trimmed(std::string_view text) {
     const auto* bytes = reinterpret_cast<const uint8_t*>(text.data());

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// Texts by the letters that people see: "é" is one however it is written, and so is a family of emoji. Both sides of the
-// game hold names to them.
+// Texts by the letters that people see: "é" is one however it is written, and so is a family of emoji. Both sides of
+// the game hold names to them.
 namespace Letters {
 constexpr size_t MostOfName = 12;
 

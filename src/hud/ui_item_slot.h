@@ -5,8 +5,8 @@
 class BigInt;
 struct DSItem;
 
-// An item in a cell: its picture, how many, and the small mark of what it is for. A tap shows it at large. Templates make
-// one with the style `itemSlot`, or use UI/Common/UIItemSlot.
+// An item in a cell: its picture, how many, and the small mark of what it is for. A tap shows it at large. Templates
+// make one with the style `itemSlot`, or use UI/Common/UIItemSlot.
 class UIItemSlot : public UIComponent {
 public:
     void Set(int32_t itemID);

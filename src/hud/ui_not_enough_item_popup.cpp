@@ -51,8 +51,8 @@ void UINotEnoughItemPopup::OnShow() {
     const bool isStone = lacking->m_notEnoughType == Type::Stone;
     GetButton("Btn_Shortcut")->Owner()->SetActive(!isStone);
     GetButton("Btn_Shortcut_CBT")->Owner()->SetActive(isStone);
-    SetIcon("TypeIcon", fmt::format("UI/Common/Resources/UI_Common_noti_image_{}",
-                                    static_cast<int>(lacking->m_notEnoughType) + 1));
+    SetIcon("TypeIcon",
+            fmt::format("UI/Common/Resources/UI_Common_noti_image_{}", static_cast<int>(lacking->m_notEnoughType) + 1));
 }
 
 void UINotEnoughItemPopup::OnShop() {

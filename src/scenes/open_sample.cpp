@@ -1,6 +1,8 @@
 #include "scenes/open_sample.h"
 
 #include "common/account/new_account.h"
+#include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
@@ -8,9 +10,13 @@
 #include "common/wire/web_response.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "economy/buff_manager.h"
 #include "engine/scene.h"
+#include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
+#include "player/buff_container.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "shop/in_app_purchase_manager.h"
@@ -18,6 +24,7 @@
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
 
 namespace {
 // Signs in a player who has just finished the tutorial when nobody is there.
@@ -30,6 +37,16 @@ void PrepareGame() {
     if (!UserData::IsInit()) UserData::Init(NewAccountAfterTutorial("sample", now));
 }
 
+// What asks for a name; it is too dear, or closes the dialog.
+void AskForName(UITextEditorPopup::UIArgument& question, const std::string& name) {
+    question.m_defaultText = name;
+    question.m_modify = [item = question.m_modifyRequiredItemID, count = question.m_modifyRequiredValue](const auto&) {
+        if (!UserData::UserInventory->Have(item, count)) return UINotEnoughItemPopup::Open(item);
+        UIManager::Instance().Hide<UITextEditorPopup>();
+        GameNotificationManager::Toast(Text(20013));
+    };
+}
+
 void Fill(UIBase::Argument& argument, const std::string& text) {
     if (auto* message = dynamic_cast<UIGameNotificationBase::UIArgument*>(&argument))
         message->m_toastMsg = text.empty() ? "The otter has left you a present." : text;
@@ -37,6 +54,9 @@ void Fill(UIBase::Argument& argument, const std::string& text) {
         highlight->m_target = Scenes::Find(text);
         highlight->m_useTargetRectSize = true;
     }
+    if (auto* lacking = dynamic_cast<UINotEnoughItemPopup::UIArgument*>(&argument))
+        lacking->m_notEnoughType = GameUtil::EnumOf(text, lacking->m_notEnoughType);
+    if (auto* question = dynamic_cast<UITextEditorPopup::UIArgument*>(&argument)) AskForName(*question, text);
     if (auto* question = dynamic_cast<MessageContent*>(&argument)) {
         question->type = MessageContent::PopupType::YesOrNo;
         question->m_titleText = "Wake the keeper?";
@@ -44,6 +64,17 @@ void Fill(UIBase::Argument& argument, const std::string& text) {
         question->m_positiveBtnText = "Yes";
         question->m_negativeBtnText = "Later";
     }
+}
+
+// A bonus, by the name of its picture.
+bool ShowBuff(const std::string& name) {
+    for (const DSBuff& buff : TableDataManager::TableOf<DSBuff>()) {
+        if (!buff.Icon.ends_with('/' + name)) continue;
+        UserData::UserBuff->Add(buff.Key());
+        BuffManager::Instance().Refresh();
+        return true;
+    }
+    return false;
 }
 
 // An hour of the day, by the name of its template.
@@ -97,6 +128,7 @@ bool Sell(const std::string& product) {
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
     if (screen == "Mood") return ShowMood(text);
+    if (screen == "Buff") return ShowBuff(text);
     if (screen == "Facility") return ShowFacility(text);
     if (screen == "Sale") return Sell(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);

@@ -12,12 +12,14 @@ REGISTER_SCREEN(UITextEditorPopup);
 UIBase::ArgumentPtr UITextEditorPopup::Sample() {
     const auto question = std::make_shared<UIArgument>();
     question->m_type = PopupType::YesOrNo;
-    question->m_header = Text(1302);
-    question->m_title = Text(1303);
+    question->m_header = Text(406);
+    question->m_title = Text(407);
     question->m_desc = Text(712);
+    question->m_defaultText = "Pip";
+    question->m_modifyRequiredItemID = 3;
+    question->m_modifyRequiredValue = 10;
     question->m_positiveBtnText = Text(409);
     question->m_negativeBtnText = Text(78);
-    question->m_modify = [](const std::string&) { UIManager::Instance().Hide<UITextEditorPopup>(); };
     return question;
 }
 

@@ -54,7 +54,7 @@ TEST_F(UIFacilitiesTest, AHeldButtonBuysLevelsAsLongAsThereIsGold) {
     SetGold(60 + 72 + 86);
     Reopen();
     Play({"hold Btn_FacilitiesLevelUp 2", "wait 0.5", "expect Btn_FacilitiesLevelUp off",
-          "expect FacilitiesLevelText \"Lv.4\"", "tap Btn_NotEnoughGold", "until ToastMsg ~ \"enough\" within 1"});
+          "expect FacilitiesLevelText \"Lv.4\"", "tap Btn_NotEnoughGold", "until UINotEnoughItemPopup within 1"});
     EXPECT_EQ(Get(FishingHole).Level, 4);
     EXPECT_EQ(UserData::UserInventory->Gold(), 0);
 }
@@ -76,7 +76,8 @@ TEST_F(UIFacilitiesTest, AWorkerLearnsUntilThereIsNothingLeft) {
     const int32_t hearts = UserData::UserInventory->HeartID();
     UserData::UserInventory->Set(hearts, 9);
     Reopen();
-    Play({"expect Btn_WorkerLevelUp off", "tap Btn_NotEnoughHeart", "until ToastMsg ~ \"enough\" within 1"});
+    Play({"expect Btn_WorkerLevelUp off", "tap Btn_NotEnoughHeart", "until UINotEnoughItemPopup within 1", "back",
+          "until no UINotEnoughItemPopup within 1"});
     UserData::UserInventory->Set(hearts, 10);
     Reopen();
     Play({"tap Btn_WorkerLevelUp", "until no UIFacilitiesUpgradePopup within 1"});
@@ -97,7 +98,8 @@ TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
     };
     open(Hatchery);
     Play({"expect InitRequiredValueText \"500\"", "expect Create off", "expect Reward count 4", "tap Btn_NotEnough",
-          "until ToastMsg ~ \"enough\" within 1", "expect UICreateFacilities"});
+          "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
+          "expect UICreateFacilities"});
     SetGold(500);
     Pass(0.1f);
     Play({"expect Create on", "expect no Btn_NotEnough", "back", "until no UICreateFacilities within 1"});

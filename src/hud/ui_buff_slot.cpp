@@ -1,0 +1,46 @@
+#include "hud/ui_buff_slot.h"
+
+#include "common/tables/aquarium_rows.h"
+#include "core/countdown_timer.h"
+#include "hud/ui_buff_tooltip.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIBuffSlot);
+
+void UIBuffSlot::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UIBuffSlot::ShowTooltip>("Btn_Info");
+    m_timer = Get<CountdownTimer>();
+}
+
+void UIBuffSlot::Set(BuffData& buff) {
+    Owner()->SetActive(true);
+    m_buff = &buff;
+    m_duration = static_cast<uint64_t>(buff.Data->Duration);
+    SetIcon("Icon", buff.Data->Icon);
+    m_timer->Setup(
+        buff.m_endTime, [this](float remain) { UpdateTimer(remain); }, [this] { Owner()->SetActive(false); });
+    m_timer->StartTimer();
+}
+
+void UIBuffSlot::UpdateTimer(float remain) {
+    if (remain <= 0) return;
+    GetImage("Progress")->SetFillAmount(1 - remain / static_cast<float>(m_duration));
+    SetText("DurationText", TimeText(remain));
+}
+
+std::string UIBuffSlot::TimeText(float seconds) {
+    const auto whole = static_cast<int64_t>(seconds);
+    std::string text;
+    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
+        if (count > 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
+    return text;
+}
+
+void UIBuffSlot::ShowTooltip() {
+    if (!m_buff) return;  // it has just ended
+    const auto about = std::make_shared<UIBuffTooltip::UIArgument>();
+    about->m_buff = m_buff;
+    about->m_position = GetButton("Btn_Info")->Owner()->Position();
+    UIManager::Instance().ShowUI<UIBuffTooltip>(about);
+}

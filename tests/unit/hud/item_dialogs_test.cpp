@@ -1,0 +1,49 @@
+#include "../ui/screen_test.h"
+#include "hud/ui_item_slot.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "hud/ui_reward_items_popup.h"
+#include "player/item_container.h"
+
+namespace {
+class ItemDialogsTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIRewardItemsPopup", "");
+        Play({"back", "until no UIRewardItemsPopup within 1"});
+    }
+};
+
+TEST_F(ItemDialogsTest, EveryLackHasOneWayOut) {
+    using Type = UINotEnoughItemPopup::Type;
+    for (const Type type : {Type::Gold, Type::Heart, Type::Stone}) {
+        const bool isStone = type == Type::Stone;
+        int left = 0;
+        UINotEnoughItemPopup::Open(type, [&] { ++left; });
+        Pass(0.5f);
+        Play({isStone ? "expect no Btn_Shortcut" : "expect no Btn_Shortcut_CBT",
+              isStone ? "tap Btn_Shortcut_CBT" : "tap Btn_Shortcut",
+              isStone ? "until ToastMsg ~ \"Moonstones\" within 1" : "until ToastMsg ~ \"later\" within 1",
+              isStone ? "until no UINotEnoughItemPopup within 1" : "expect UINotEnoughItemPopup", "wait 6"});
+        EXPECT_EQ(left, 0);  // there is no shop yet
+        Screens().Hide<UINotEnoughItemPopup>();
+        Pass(1);
+    }
+}
+
+TEST_F(ItemDialogsTest, SeveralPresentsAreReportedOnce) {
+    int seen = 0;
+    const auto presents = std::make_shared<UIRewardItemsPopup::UIArgument>();
+    presents->m_titleText = "From the sea";
+    presents->m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}};
+    presents->m_callback = [&] { ++seen; };
+    for (const char* close : {"back", "tap Btn_Ok"}) {
+        seen = 0;
+        Screens().ShowUI<UIRewardItemsPopup>(presents);
+        Pass(0.5f);
+        Play({"expect UIRewardItemsPopup/TitleText \"From the sea\"", "expect List count 3",
+              "expect CountText#2 \"x1.5B\"", close, "until no UIRewardItemsPopup within 1"});
+        EXPECT_EQ(seen, 1) << close;
+    }
+}
+}  // namespace

@@ -1,0 +1,85 @@
+#include "ui/ui_text_editor_popup.h"
+
+#include "player/item_container.h"
+#include "screen_test.h"
+
+namespace {
+constexpr int32_t Stone = 3;
+
+class UITextEditorPopupTest : public ScreenTest {
+protected:
+    using Popup = UITextEditorPopup;
+
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UITextEditorPopup", "");
+        m_question->m_modify = [this](const std::string& text) { m_told += text + "."; };
+    }
+    void Ask() {
+        m_told.clear();
+        Screens().ShowUI<Popup>(m_question);
+        Pass(0.5f);
+    }
+    // What stands in the field, once somebody has typed that.
+    void Type(const std::string& text) {
+        m_question->m_defaultText = "";
+        Ask();
+        Play({"tap Name", fmt::format("type \"{}\"", text).c_str()});
+    }
+
+    std::shared_ptr<Popup::UIArgument> m_question = std::make_shared<Popup::UIArgument>();
+    std::string m_told;
+};
+
+TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
+    for (const auto& [typed, name] : {std::pair("  Moby  ", "Moby"),
+                                      {"Moby of the Seven Seas", "Moby of the"},
+                                      {"123456789012345", "123456789012"},
+                                      {"고래 Кит 鯨 ปลาวาฬ", "고래 Кит 鯨 ปลา"}}) {
+        Type(typed);
+        Play({fmt::format("expect Name \"{}\"", name).c_str(), "expect PositiveBtn on", "tap PositiveBtn", "wait 0.5"});
+        EXPECT_EQ(m_told, std::string(name) + ".");
+    }
+    Type("   ");
+    Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
+}
+
+TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
+    m_question->m_modifyRequiredItemID = Stone;
+    m_question->m_modifyRequiredValue = 100;
+    m_question->m_defaultText = "Moby";
+    for (const auto& [stones, canPay] : {std::pair(99, false), {100, true}}) {
+        UserData::UserInventory->Set(Stone, stones);
+        Ask();
+        Play({canPay ? "expect PositiveBtn on" : "expect PositiveBtn off", "expect ModifyRequiredValue \"100\"",
+              canPay ? "expect no Btn_NotEnough" : "expect Btn_NotEnough",
+              canPay ? "tap PositiveBtn" : "tap Btn_NotEnough", "wait 0.5"});
+        EXPECT_EQ(m_told, "Moby.");
+    }
+}
+
+TEST_F(UITextEditorPopupTest, ACheckMayRefuse) {
+    m_question->m_defaultText = "Moby";
+    m_question->m_check = [](const std::string& text) { return text != "Moby"; };
+    Ask();
+    Play({"tap PositiveBtn", "wait 0.5", "expect UITextEditorPopup"});
+    EXPECT_EQ(m_told, "");
+}
+
+TEST_F(UITextEditorPopupTest, OnlyAQuestionCanBeLeft) {
+    m_question->m_type = Popup::PopupType::OK;
+    Ask();
+    Play({"expect no Btn_Close", "expect no NegativeBtn", "back", "until UISystemMessagePopup within 1", "back",
+          "until no UISystemMessagePopup within 1", "expect UITextEditorPopup"});
+
+    m_question->m_cancel = [this] { m_told += "cancelled"; };
+    Ask();
+    Play({"tap Btn_Close", "until no UITextEditorPopup within 1"});
+    EXPECT_EQ(m_told, "cancelled");
+
+    m_question->m_type = Popup::PopupType::YesOrNo;
+    Ask();
+    Play({"expect no Btn_Close", "back", "until no UITextEditorPopup within 1"});
+    EXPECT_EQ(m_told, "cancelled");
+}
+}  // namespace
