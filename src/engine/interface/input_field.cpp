@@ -1,6 +1,7 @@
 #include "engine/interface/input_field.h"
 
 #include "engine/input.h"
+#include "engine/interface/clipboard.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/label.h"
 #include "engine/interface/rect.h"
@@ -12,7 +13,6 @@ REGISTER_COMPONENT(InputField);
 
 namespace {
 Ref<InputField> s_focused;
-std::string s_clipboard;
 }  // namespace
 
 InputField* InputField::Focused() { return s_focused.Get(); }
@@ -140,14 +140,14 @@ void InputField::OnFrame() {
             MoveTo(m_text.size(), true);
             break;
         case Input::Key::Copy:
-            s_clipboard = m_text.substr(from, to - from);
+            Clipboard::Instance().Copy(m_text.substr(from, to - from));
             break;
         case Input::Key::Cut:
-            s_clipboard = m_text.substr(from, to - from);
+            Clipboard::Instance().Copy(m_text.substr(from, to - from));
             if (from != to) Erase(from, to);
             break;
         case Input::Key::Paste:
-            Type(stroke.text.empty() ? s_clipboard : stroke.text);
+            Type(stroke.text.empty() ? Clipboard::Instance().Text() : stroke.text);
             break;
         case Input::Key::Enter: {
             const auto submit = m_onSubmit;
