@@ -22,6 +22,10 @@ public:
     static WebTask CreateUserAccount();
     static WebTask GetUserAccount();
     static WebTask DeleteUserAccount();
+    // Another way to sign in, and where the device gets its messages.
+    static WebTask LinkWithProvider(const std::string& platformType, const std::string& platformId,
+                                    const std::string& token, Callback<> callback);
+    static WebTask RefreshFCM(const std::string& token, Callback<> callback);
     static WebTask HealthCheck(Callback<> callback);
 
     // The island (src/economy)

@@ -113,6 +113,21 @@ WebTask WebRequestAPI::DeleteUserAccount() {
     return Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] { SceneController::Restart(); });
 }
 
+WebTask WebRequestAPI::LinkWithProvider(const std::string& platformType, const std::string& platformId,
+                                        const std::string& token, Callback<> callback) {
+    auto request = NewRequest<WebRequest::LinkWithProvider>();
+    request.platformType = GameUtil::ToLower(platformType);
+    request.platformId = platformId;
+    request.token = token;
+    return Server().Request(request, [callback] { callback(); });
+}
+
+WebTask WebRequestAPI::RefreshFCM(const std::string& token, Callback<> callback) {
+    auto request = NewRequest<WebRequest::RefreshFCM>();
+    request.token = token;
+    return Server().Request(request, [callback] { callback(); });
+}
+
 WebTask WebRequestAPI::HealthCheck(Callback<> callback) {
     return Server().Request(NewRequest<WebRequest::HealthCheck>(), [callback](const WebResponse::HealthCheck& reply) {
         // With notices on the way, the player's tap on one of them goes on.

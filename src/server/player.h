@@ -34,7 +34,13 @@ struct Player {
         FIELDS(transaction, given)
     };
     std::vector<Redeemed> redeemed;
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed)
+    // How they can sign in besides the platform kit: "google", and who they are there.
+    struct Provider {
+        std::string type, id;
+        FIELDS(type, id)
+    } provider;
+    std::string messageToken;  // where messages reach the player's device
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, messageToken)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

@@ -1,7 +1,10 @@
 #include "player_test.h"
 #include "core/game_notification_manager.h"
 #include "../net/fake_http.h"
+#include "../server/device_test.h"
 #include "net/web_request_api.h"
+#include "player/new_request.h"
+#include "server/player.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -89,5 +92,32 @@ TEST_F(AccountRequestsTest, EachNoticeIsShownOnce) {
 
     EXPECT_TRUE(ping(notices).empty());
     EXPECT_EQ(called, 2);
+}
+
+class AccountWithServerTest : public DeviceTest {
+protected:
+    std::string Kept() const { return home.ReadPlayers("select state from players"); }
+    Player AtServer() const {
+        Player player;
+        ReadJson(Kept(), player);
+        return player;
+    }
+};
+
+TEST_F(AccountWithServerTest, WhereElseAPlayerIsKnownIsNotedUntilTheyLeave) {
+    int answers = 0;
+    const auto count = [&] { ++answers; };
+    WebRequestAPI::LinkWithProvider("Google", "ann@google", "token of that sign-in", count);
+    WebRequestAPI::RefreshFCM("ann's phone", count);
+    Frames(2);
+    EXPECT_EQ(answers, 2);
+    EXPECT_EQ(AtServer().provider.type, "google");
+    EXPECT_EQ(AtServer().provider.id, "ann@google");
+    EXPECT_EQ(AtServer().messageToken, "ann's phone");
+    EXPECT_THAT(Kept(), testing::Not(testing::HasSubstr("token of that sign-in")));
+
+    Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] {});
+    Frames(2);
+    EXPECT_THAT(Kept(), testing::Not(testing::HasSubstr("ann")));
 }
 }  // namespace
