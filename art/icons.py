@@ -134,6 +134,9 @@ Icon("Sort").line("M16 32H86M16 64H62M16 96H42", "teal", 14).line("M98 56V104M80
 (Icon("Map").solid("M12 34L46 20L82 34L116 20V94L82 108L46 94L12 108z", "meadow", 7, 6).flat("M46 20L82 34V102L46 88z", "grass").line("M26 78Q46 48 62 66T92 62", "white", 6)
  .solid("M92 62C78 46 78 26 92 26C106 26 106 46 92 62z", "red", 0, 4).flat(circle(92, 40, 5), "white").save())
 
+(Icon("Globe").solid(circle(64, 64, 52), "sky", 8).line("M64 14C36 40 36 84 64 110C92 84 92 40 64 14zM16 46H112M16 80H112", "white", 6, opacity=.85).save())
+(Icon("Copy").solid(bar(38, 12, 74, 82, 14), "teal", 7).solid(bar(14, 34, 74, 82, 14), "white", 7).line("M32 60H70M32 80H56", "navy", 8).save())
+
 # Photographs.
 for name, way in (("Share", "M64 82V22M40 44L64 20L88 44"), ("Save", "M64 20V80M40 58L64 82L88 58")):
     Icon(name).line("M20 78V96A14 14 0 0 0 34 110H94A14 14 0 0 0 108 96V78", "navy", 13).line(way, "teal", 14).save()

@@ -34,7 +34,7 @@ constexpr LanguageInfo Languages[] = {
 };
 
 // English for what the game doesn't speak.
-template<class T> const LanguageInfo& InfoOf(T LanguageInfo::* member, T value) {
+template<class T> const LanguageInfo& InfoOf(T LanguageInfo::*member, T value) {
     for (const LanguageInfo& each : Languages)
         if (each.*member == value) return each;
     return Languages[0];
@@ -76,6 +76,14 @@ void Localization::SetLanguage(SystemLanguage language) {
 SystemLanguage Localization::ConvertSystemLanguageType() { return InfoOf(&LanguageInfo::language, s_language).system; }
 std::string_view Localization::KITLanguageType() { return GetFont(s_language); }
 std::string_view Localization::GetFont(Language language) { return InfoOf(&LanguageInfo::language, language).kitCode; }
+std::string_view Localization::GetFont(SystemLanguage language) {
+    return InfoOf(&LanguageInfo::system, language).kitCode;
+}
+
+SystemLanguage Localization::ParseSystemLanguage(std::string_view name) {
+    const std::optional<int64_t> value = TypeOf<SystemLanguage>().EnumValue(name);
+    return value ? static_cast<SystemLanguage>(*value) : SystemLanguage::Unknown;
+}
 
 const std::string& Localization::In(Language language, const Type& type, const void* row, std::string_view columns) {
     static const std::string none;

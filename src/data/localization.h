@@ -43,12 +43,14 @@ public:
     // The player's choice, by the device's name for it (a key of the table Languege). Every text follows once the
     // screens are built anew.
     static void SetLanguage(SystemLanguage language);
-    static SystemLanguage ConvertSystemLanguageType();  // the device's name for the game's language
-    static std::string_view KITLanguageType();          // the platform kit's code for it: "pt"
+    static SystemLanguage ConvertSystemLanguageType();                 // the device's name for the game's language
+    static SystemLanguage ParseSystemLanguage(std::string_view name);  // a key of the table Languege
+    static std::string_view KITLanguageType();                         // the platform kit's code for it: "pt"
 
     // For a label whose text is in that language and not in the game's:
     //     name->SetLanguage(Localization::GetFont(Language::THA));
     static std::string_view GetFont(Language language);
+    static std::string_view GetFont(SystemLanguage language);
 
     static const std::string& GetText(const LocalizedText& text) { return text.In(s_language); }
 

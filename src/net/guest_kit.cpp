@@ -10,6 +10,7 @@
 #include "engine/json.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "net/support_mail.h"
 #include "net/ui_guest_page.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -123,8 +124,9 @@ void GuestKit::SignIn(OnSignIn done) {
     });
 }
 
-// There is nothing to promote.
+// There is nothing to promote, and an inquiry is a letter.
 void GuestKit::ShowPage(Page page, OnPage report) {
+    if (page == Page::Inquiry) WriteToSupport();
     if (page != Page::Notice && page != Page::Community) return report({});
     const auto shown = std::make_shared<UIGuestPage::UIArgument>();
     shown->m_page = page;

@@ -19,9 +19,11 @@ public:
     void SetUp(const Configuration& configuration, OnSetUp done) override;
     void CheckMaintenance(OnResult done) override { done(Success); }
     void AskForPush() override {}
-    void SetRemotePush(bool, bool) override {}
+    void SetRemotePush(bool, bool, OnResult done) override { done(Success); }
+    void SetLanguage(const std::string&) override {}
     void SignIn(OnSignIn done) override;
     void SignOut(OnResult done) override { done(Success); }
+    void Link(Provider, OnResult done) override { done(Failed); }  // nobody can sign in anywhere
     void ShowConflict(OnSignIn done) override { SignIn(std::move(done)); }
     void ShowSignInChoice(OnSignIn done) override { SignIn(std::move(done)); }
     void UpdatePromotions() override {}

@@ -38,8 +38,8 @@ public:
         std::string playerToken;
         std::vector<LinkedProvider> providers;
     };
-    // What the publisher shows over the game. Promotions are the first two.
-    enum class Page : uint8_t { Banner, News, Notice, Community };
+    // What the publisher shows over the game. Promotions are the first two; an inquiry goes to the customer service.
+    enum class Page : uint8_t { Banner, News, Notice, Community, Inquiry };
     // What happens to an open page. Each ends with one that closes it.
     struct PageEvent {
         bool isClosed = true;
@@ -59,10 +59,13 @@ public:
     // Shows its own notice while the publisher's services are being repaired; then it is no success.
     virtual void CheckMaintenance(OnResult done) = 0;
     virtual void AskForPush() = 0;  // the device's permission to show messages
-    virtual void SetRemotePush(bool notices, bool atNight) = 0;
+    virtual void SetRemotePush(bool notices, bool atNight, OnResult done) = 0;
+    virtual void SetLanguage(const std::string& language) = 0;  // the kit's code for it
 
     virtual void SignIn(OnSignIn done) = 0;
     virtual void SignOut(OnResult done) = 0;
+    // Gives a guest a way to sign in elsewhere. ConflictingPlayer: it is the way of somebody else already.
+    virtual void Link(Provider provider, OnResult done) = 0;
     virtual void ShowConflict(OnSignIn done) = 0;      // asks which of two players it is to be
     virtual void ShowSignInChoice(OnSignIn done) = 0;  // asks how to sign in
 

@@ -11,6 +11,13 @@ namespace {
 constexpr const char* PlatformKey = "AuthorizationPlatform";
 
 void Report(std::string_view event) { AnalyticsMananger::Instance().AdjustEvent(event); }
+
+void SendPushSettings() {
+    const bool wantsPush = UserAuthorization::WantsPush();
+    PlatformKit::Instance().SetRemotePush(wantsPush, wantsPush, [](int32_t result) {
+        if (result != PlatformKit::Success) Log::Error("Push Callback\nresult = {}\n", result);
+    });
+}
 }  // namespace
 
 UserAuthorization::AuthorizationPlatform UserAuthorization::CurrentPlatform() {
@@ -23,6 +30,11 @@ void UserAuthorization::SetCurrentPlatform(AuthorizationPlatform platform) {
 }
 
 bool UserAuthorization::WantsPush() { return Preferences::GetInt("PUSH") != 1; }
+
+void UserAuthorization::SetWantsPush(bool wants) {
+    Preferences::SetInt("PUSH", wants ? 0 : 1);
+    SendPushSettings();
+}
 
 void UserAuthorization::Init() {
     m_init = false;
@@ -42,10 +54,8 @@ void UserAuthorization::Init() {
 void UserAuthorization::OnKitReady(const std::string& deviceID) {
     m_isSetUp = true;
     Report("useragreement");
-    PlatformKit& kit = PlatformKit::Instance();
-    kit.AskForPush();
-    const bool wantsPush = WantsPush();
-    kit.SetRemotePush(wantsPush, wantsPush);
+    PlatformKit::Instance().AskForPush();
+    SendPushSettings();
     KitDID = deviceID;
     Enter();
 }
@@ -119,6 +129,13 @@ void UserAuthorization::OnSignedIn(const std::optional<PlayerInfo>& player) {
 bool UserAuthorization::OnRefused() {
     m_init = m_hasPlayer = false;
     return PlatformKit::Instance().OnRefused();
+}
+
+void UserAuthorization::SignOut(std::function<void()> done) {
+    PlatformKit::Instance().SignOut([this, done = std::move(done)](int32_t) {
+        m_init = m_hasPlayer = false;
+        done();
+    });
 }
 
 void UserAuthorization::ReportSignIn() const {

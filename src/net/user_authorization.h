@@ -23,6 +23,7 @@ public:
     static void SetCurrentPlatform(AuthorizationPlatform platform);
     // Whether the player lets the game remind them. Lies in the preferences, too: "PUSH" is 1 when they don't.
     static bool WantsPush();
+    static void SetWantsPush(bool wants);
 
     // Later in the same process it only asks the kit whether its services are up, and for a player if there is none
     // yet.
@@ -30,6 +31,8 @@ public:
     bool IsInit() const { return m_init; }
     // The game server doesn't know the player: the next Init signs in anew. Answers whether it asks them what to do.
     bool OnRefused();
+    // Whoever plays next is the player that the kit names then: the next Init asks it.
+    void SignOut(std::function<void()> done);
 
     void Authorization(OnPlayer callback);
     // Follows up a sign-in until there is a player, or until there can't be one.

@@ -19,7 +19,12 @@ public:
         done(isClosed ? Failed : Success);
     }
     void AskForPush() override {}
-    void SetRemotePush(bool notices, bool) override { calls.emplace_back(notices ? "push" : "no push"); }
+    void SetRemotePush(bool notices, bool, OnResult done) override {
+        calls.emplace_back(notices ? "push" : "no push");
+        done(Success);
+    }
+    void SetLanguage(const std::string&) override {}
+    void Link(Provider, OnResult done) override { done(Failed); }
     void SignIn(OnSignIn done) override { Answer("sign in", done); }
     void SignOut(OnResult done) override {
         calls.emplace_back("sign out");
@@ -139,6 +144,14 @@ TEST_F(UserAuthorizationTest, TheKitIsSetUpOnceAlsoWhenThereIsNoPlayerYet) {
     Authorization().Init();
     EXPECT_TRUE(Authorization().IsInit());
     EXPECT_THAT(m_kit.calls, testing::ElementsAre("maintenance", "sign in"));
+}
+
+TEST_F(UserAuthorizationTest, WhoeverSignsOutIsAskedForAgain) {
+    Authorization().Init();
+    m_kit.calls.clear();
+    Authorization().SignOut([] { Authorization().Init(); });
+    EXPECT_TRUE(Authorization().IsInit());
+    EXPECT_THAT(m_kit.calls, testing::ElementsAre("sign out", "maintenance", "sign in"));
 }
 
 TEST_F(UserAuthorizationTest, AGuestStaysTheSame) {
