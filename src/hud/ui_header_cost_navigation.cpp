@@ -3,7 +3,6 @@
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "net/server_sync_time.h"
 #include "player/play_gift_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
@@ -15,8 +14,7 @@ REGISTER_COMPONENT(UIHeaderCostNavigation);
 namespace {
 // They drift in at the whale's side, which the first view shows.
 void LookForShells() {
-    const auto gifts = UserData::UserPlayGift->GetAll();
-    if (std::ranges::any_of(gifts, [](const PlayGiftData& gift) { return gift.m_nextSpawnTime <= Now(); }))
+    if (UserData::UserPlayGift->HasArrived())
         CameraManager::Instance().Init(MainController::Instance()->Home(), GameCamera3D::Mode::Local);
     else
         GameNotificationManager::Toast(Text(20027));

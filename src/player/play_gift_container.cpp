@@ -1,6 +1,9 @@
 #include "player/play_gift_container.h"
 
+#include <algorithm>
+
 #include "data/user_prefs.h"
+#include "net/server_sync_time.h"
 
 namespace {
 constexpr const char* Key = "PlayGiftContainer";
@@ -23,6 +26,10 @@ std::unique_ptr<PlayGiftData> PlayGiftData::Create(int32_t index, int32_t id, Da
     gift->m_playGiftID = id;
     gift->m_nextSpawnTime = nextSpawnTime;
     return gift;
+}
+
+bool PlayGiftContainer::HasArrived() const {
+    return std::ranges::any_of(GetAll(), [](const PlayGiftData& gift) { return gift.m_nextSpawnTime <= Now(); });
 }
 
 void PlayGiftContainer::Load() {

@@ -16,6 +16,7 @@ public:
 // The presents to come. Only this device knows them.
 class PlayGiftContainer : public ContainerBase<int32_t, PlayGiftData> {
 public:
+    bool HasArrived() const;  // any of them
     void Load();
     void Save() const;
 };

@@ -1,0 +1,68 @@
+#include "hud/ui_quest.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/whale_rows.h"
+#include "hud/ui_quest_slot.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UIQuest);
+
+void UIQuest::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIQuest::Hide>("Btn_Close");
+    m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIQuest::OnShow() {
+    UIBase::OnShow();
+    OnRefresh();
+}
+
+void UIQuest::OnRefresh() {
+    UIBase::OnRefresh();
+    m_datas = Rows();
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
+}
+
+std::vector<UIQuest::SlotInfo> UIQuest::Rows() {
+    constexpr int32_t NextQuests = 2;
+    const QuestContainer& quests = *UserData::UserQuest;
+    int32_t open = quests.QuestSlotSize + UserData::IncreaseQuestSlot;
+    for (const char* level : {"FirstSlotIncreaseLevel", "SecondSlotIncreaseLevel"})
+        if (UserData::Level >= GameSetting::Int(level)) ++open;
+
+    std::vector<SlotInfo> rows{{SlotType::DoingQuestLabel}};
+    for (const QuestData& quest : quests.GetAll())
+        if (!quest.IsCompleted() && std::ssize(rows) <= open) rows.push_back({SlotType::DoingQuestSlot, quest.Key});
+    for (int32_t locked = 0; locked < quests.MaxQuestSlotSize - open; ++locked)
+        rows.push_back({SlotType::LockedQuestSlot, locked});
+    rows.push_back({SlotType::NextQuestLabel});
+    for (const DSWhale_Questlist* next : quests.NextQuestList(NextQuests))
+        rows.push_back({SlotType::NextQuestSlot, next->Key()});
+    return rows;
+}
+
+SceneObject* UIQuest::OnGetItemByIndex(int index) {
+    const auto [type, key] = m_datas[static_cast<size_t>(index)];
+    const auto fill = [this, key](std::string_view name, void (UIQuestSlot::*set)(int32_t)) {
+        auto* slot = m_loopListView->NewItem<UIQuestSlot>(name);
+        (slot->*set)(key);
+        return slot->Owner();
+    };
+    switch (type) {
+    case SlotType::DoingQuestLabel:
+        return m_loopListView->NewItem("UIDoingQuestLabel");
+    case SlotType::DoingQuestSlot:
+        return fill("UIDoingQuestSlot", &UIQuestSlot::SetDoingQuest);
+    case SlotType::LockedQuestSlot:
+        return fill("UIQuestLockSlot", &UIQuestSlot::SetLockedSlot);
+    case SlotType::NextQuestLabel:
+        m_wishes->SetHeight(m_loopListView->PlaceOf(index) + m_wishes->AnchoredPosition().y);
+        return m_loopListView->NewItem("UINextQuestLabel");
+    case SlotType::NextQuestSlot:
+        return fill("UINextQuestSlot", &UIQuestSlot::SetQuestName);
+    }
+    return nullptr;
+}

@@ -1,0 +1,173 @@
+#include "hud/ui_quest_slot.h"
+
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/whale_rows.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/scene_controller.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "hud/floating_ui.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "hud/ui_quest.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
+#include "player/facilities_container.h"
+#include "player/play_gift_container.h"
+#include "player/quest_container.h"
+#include "player/user_duration.h"
+#include "residents_ui/ui_population_manager.h"
+#include "scenes/main_controller.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIQuestSlot);
+
+void UIQuestSlot::SetQuestName(int32_t key) {
+    const auto* row = TableDataManager::GetData<DSWhale_Questlist>(key);
+    const auto* goal = row ? TableDataManager::GetData<DSWhale_Quest>(row->QuestID) : nullptr;
+    SetText("NameText", goal ? GameUtil::Format(Localization::GetText(goal->Title_), row->Value) : "");
+    SetItemIcon("RewardIcon", row ? row->RewardItemID : 0);
+}
+
+void UIQuestSlot::SetDoingQuest(int32_t key) {
+    SetQuestName(key);
+    const QuestData& quest = *UserData::UserQuest->Get(key);
+    const bool isReached = quest.IsComplete();
+    GetImage("ProgressBar")->SetFillAmount(static_cast<float>(quest.Count) / static_cast<float>(quest.Data->Value));
+    SetActive("Reached", isReached);
+    SetText("ProgressText", fmt::format("{}/{}", quest.Count, quest.Data->Value));
+    SetText("RewardText", GameUtil::InThousands(quest.Data->RewardItemCount));
+    GetButton("Btn_Complete")->Owner()->SetActive(isReached);
+    GetButton("Btn_Complete")->SetInteractable(isReached);
+    GetButton("Btn_Navigation")->Owner()->SetActive(!isReached);
+    SetClickListener("Btn_Complete", [this, key] { OnComplete(key); });
+    SetClickListener("Btn_Navigation", [key] { OnNavigation(key); });
+}
+
+void UIQuestSlot::SetLockedSlot(int32_t index) {
+    const int32_t first = GameSetting::Int("FirstSlotIncreaseLevel");
+    const bool isFirst = index == 0 && UserData::Level < first;
+    SetText("UnlockText", GameUtil::Format(Text(206), isFirst ? first : GameSetting::Int("SecondSlotIncreaseLevel")));
+}
+
+void UIQuestSlot::OnComplete(int32_t key) {
+    UIManager& screens = UIManager::Instance();
+    const QuestData* quest = UserData::UserQuest->Get(key);
+    if (!quest || quest->IsCompleted() || !quest->IsComplete()) return screens.Refresh<UIQuest>();
+    screens.SetScreenLock();
+    GetButton("Btn_Complete")->SetInteractable(false);
+    const int32_t reward = quest->Data->RewardItemID;
+    const glm::vec3 place = GetImage("RewardIcon")->Owner()->Position();
+    WebRequestAPI::CompleteQuest(
+        key, [reward, place] { MassiveCollectingItemUI::Action(reward, place, 1); },
+        [] { UIManager::Instance().SetScreenUnlock(); });
+}
+
+void UIQuestSlot::OnNavigation(int32_t key) {
+    UIManager::Instance().Hide<UIQuest>();
+    if (const QuestData* quest = UserData::UserQuest->Get(key)) LeadTo(*quest);
+}
+
+namespace {
+void MoveCameraTo(std::string_view point) {
+    const MainController* main = MainController::Instance();
+    if (!main) return;
+    if (const auto place = main->m_cameraPositions.find(point); place != main->m_cameraPositions.end())
+        CameraManager::Instance().Init(place->second.Get(), GameCamera3D::Mode::Local);
+}
+
+bool Owns(std::string_view kind) {
+    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [kind](const FacilitiesData& each) {
+        return each.Data && GameUtil::IsSameWord(each.Data->Type, kind);
+    });
+}
+}  // namespace
+
+void UIQuestSlot::LeadTo(const QuestData& quest) {
+    using enum QuestData::QuestType;
+    using Shop = UIShop::DisplayType;
+    MainController* main = MainController::Instance();
+    // Says what is missing, if anything is.
+    const auto isPossible = [&quest](bool possible) {
+        const std::string missing = possible ? "" : quest.NavigationErrorMessage();
+        if (!missing.empty()) GameNotificationManager::Toast(missing);
+        return possible;
+    };
+    switch (quest.m_questType) {
+    case FountainShow:
+        isPossible(FacilitiesLogic::HasPossibleFountainShow());
+        return MoveCameraTo("NavFountainshowCameraPosition");
+    case GroupPhotosynthesis:
+        if (!Owns("PhotosynthesisSquare")) return;
+        isPossible(Now().SecondsSince(UserData::UserDuration->m_groupPhotosynthesis) >=
+                   GameSetting::Int("GroupPhotosynthesisCycle"));
+        return MoveCameraTo("NavGroupphotosynthesisCameraPosition");
+    case CameraQuest:
+        if (isPossible(UserData::UserQuest->m_nextCameraQuest <= Now()) && main && main->m_cameraUI)
+            main->m_cameraUI->OnClick();
+        return;
+    case PlayGift:
+        if (isPossible(UserData::UserPlayGift->HasArrived())) MoveCameraTo("InitCameraPosition");
+        return;
+    case FoodCraft:
+        if (isPossible(Owns("Restaurant")) && main) main->OnFoodCraftFocusIn();
+        return;
+    case FoodStuffSell:
+        if (isPossible(Owns("Restaurant"))) OpenScreen("UIWhaleFoodStuff");
+        return;
+    case RotationProductBuy:
+        if (isPossible(Owns("Store")) && main) main->OnRotationShopFocusIn();
+        return;
+    case CreateChild:
+        return OpenScreen("UIPopulationManager");
+    case CreatePets:
+        if (!OpensLater("UIPopulationManager"))
+            UIManager::Instance().ShowUI<UIPopulationManager>()->SetItems(UIPopulationManager::TabType::Npc);
+        return;
+    case UnlockParts:
+        return OpenScreen("UICharacterBookMarkPopup");
+    case FoodQuestDone:
+        if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();
+        return;
+    case TicketRedemption:
+        return OnShop(Shop::Ticket, 1);
+    case OpenShopRamdombox:
+        return OnShop(Shop::RandomBox, 1);
+    case OpenShopRamdomboxPets:
+        return OnShop(Shop::RandomBox, 0);
+    case CreateHatchery:
+        return MoveCameraTo("NavHatcheryCameraPosition");
+    case CreateNursery:
+    case GlowthUpChild:
+        return MoveCameraTo("NavNurseryCameraPosition");
+    case CreateStore:
+        if (isPossible(Owns("Store"))) MoveCameraTo("NavStoreCameraPosition");
+        return;
+    case CreatePhotosynthesisSquare:
+        if (isPossible(Owns("PhotosynthesisSquare"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
+        return;
+    case CreateRestaurant:  // it stands beside the square
+        if (isPossible(Owns("Restaurant"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
+        return;
+    case WhaleLevel:
+        return UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>()->SetMode(
+            UIFacilitiesUpgradePopup::UpgradeType::Whale);
+    case None:
+    case Harvesting:
+    case WhaleEmotion:
+        return MoveCameraTo("InitCameraPosition");
+    default:  // levels of facilities, and of those who work there
+        UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>();
+    }
+}
+
+void UIQuestSlot::OnShop(UIShop::DisplayType type, float verticalNormalizedPosition) {
+    if (OpensLater("UIShop")) return;
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(
+        screens.InitIAP([=] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type, verticalNormalizedPosition); }));
+}
