@@ -7,15 +7,19 @@ from kit.posing import wave, way
 from kit.thing import MODELS, rotation
 
 
-def round_tree(name, leaves, trunk="bark"):
-    """A trunk under a few soft balls of leaves."""
-    tree = Thing(name)
-    tree.add(turned([(.15, 0), (.09, .25), (.08, 1.1)], 6), trunk, smooth=True)
+def crown(tree, leaves, size=1.0):
+    """A few soft balls of leaves."""
     top = mix(leaves, "white", .12)
     for x, y, z, r, detail, paint in ((0, 1.75, 0, .78, 1, leaves), (.5, 1.42, .22, .48, 0, leaves),
                                       (-.46, 1.5, .2, .52, 0, top)):
-        tree.add(ball(detail), paint, at=(x, y, z), size=(r, r * .86, r), turn=(9, 40 * x, 14), jitter=.05, shade=.45)
-    return tree.save()
+        tree.add(ball(detail), paint, at=(x, y, z), size=(r * size, r * .86 * size, r * size), turn=(9, 40 * x, 14), jitter=.05, shade=.45)
+    return tree
+
+
+def round_tree(name, leaves, trunk="bark"):
+    tree = Thing(name)
+    tree.add(turned([(.15, 0), (.09, .25), (.08, 1.1)], 6), trunk, smooth=True)
+    return crown(tree, leaves).save()
 
 
 def pine(name, leaves, levels=3):
@@ -236,9 +240,9 @@ def butterfly():
 BUTTERFLY = [(x, land.rise("BotanicalGarden", x, z) + high, z) for (x, z), high in zip([land.BEDS[k] for k in (0, 4, 2, 3, 5, 1)] + [(.4, 2.6)], (.9, 1.0, .8, 1.1, .9, .75, 1.2))]
 tulips(), sunflowers(), bellflowers(), moonlilies(), butterfly()
 
-for name, crown in (("TreeRound", "leaf"), ("TreeLime", "lime"), ("TreePink", "pink"), ("TreePeach", "peach"),
-                     ("TreeLilac", "lilac")):
-    round_tree(name, crown)
+for name, colour in (("TreeRound", "leaf"), ("TreeLime", "lime"), ("TreePink", "pink"), ("TreePeach", "peach"),
+                      ("TreeLilac", "lilac")):
+    round_tree(name, colour)
 pine("TreePine", "pine")
 pine("TreePineSmall", "leaf", 2)
 palm()

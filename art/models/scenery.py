@@ -20,6 +20,11 @@ taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, 
 feet = network.trodden()
 scenery = Thing("IslandScenery")
 
+# In a cherry wind all leafy trees are in blossom, and their petals lie on the grass.
+blossom = Thing("IslandBlossom")
+CROWNS = [plants.crown(Thing("Blossom"), colour, 1.06) for colour in (mix("pink", "white", .18), mix("pink", "white", .5), mix("pink", "rose", .3))]
+petals = random.Random(5)
+
 
 def ahead(x, z, turn, way, up=0.0):
     """A place so far before something that looks that way."""
@@ -64,9 +69,20 @@ def hides(x, z, size):
 
 
 def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
-    scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), dice.uniform(0, 360) if turn is None else turn,
-                (size, size * tall, size))
+    turn = dice.uniform(0, 360) if turn is None else turn
+    scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
     taken.append((x, z, room))
+    if name.startswith("Tree") and "Pine" not in name and name != "TreePalm":
+        bloom(x, z, turn, size, tall)
+
+
+def bloom(x, z, turn, size, tall):
+    blossom.put(petals.choice(CROWNS), (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
+    for _ in range(round(26 * size)):
+        r, a = 1.9 * size * math.sqrt(petals.random()), petals.uniform(0, 2 * math.pi)
+        u, v, long = x + r * math.sin(a), z + r * math.cos(a), petals.uniform(.08, .15)
+        leaf = [(-long, 0, 0), (0, .02, long * .6), (long, 0, 0), (0, .02, -long * .6)]
+        blossom.add((leaf, [(0, 1, 2, 3)]), mix("pink", "white", petals.random() * .6), at=(u, land.height(u, v) + .05, v), turn=(0, petals.uniform(0, 360), 0), shade=0)
 
 
 def free(x, z, room, shore=.86, reach=0):
@@ -160,3 +176,4 @@ for k, (x, z, size) in enumerate([(x, z, 1) for kind, (x, z, _) in land.PLOTS.it
         u, v = x + r * math.sin(a), z + r * math.cos(a)
         scenery.add(turned([(seeds.uniform(.11, .19), .05), (0, .09)], 5), flower if j % 4 else "white", at=(u, land.height(u, v) + .01, v), turn=(0, 70 * j, 0), shade=0)
 scenery.save()
+blossom.save()

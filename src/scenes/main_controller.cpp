@@ -14,6 +14,7 @@
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/picture/air.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
@@ -43,6 +44,7 @@ REGISTER_COMPONENT(MainController);
 
 namespace {
 constexpr float FadeSeconds = 1;
+constexpr float MoodSeconds = 0.8f;  // from one mood to the next
 constexpr float ArrivalSeconds = 2;  // from the view of the whole whale to that of the village
 }  // namespace
 
@@ -261,6 +263,7 @@ void MainController::SetMood(int32_t id) {
         const auto* row = TableDataManager::GetData<DSMood>(wanted);
         m_mood = row ? ResourceManager::SpawnEffect(row->AOS, 0, Owner()) : nullptr;
         if (m_mood) m_mood->SetName(std::to_string(wanted));
+        Air::TurnWithin(MoodSeconds);
         return m_mood != nullptr;
     };
     const int32_t fallback = GameSetting::Int("DefaultMoodID");

@@ -121,13 +121,12 @@ void RecyclingList::OnEndDrag(const PointerEvent& event) {
     if (!wasDragged) return;
     if (m_onEndDrag) m_onEndDrag();
     if (!m_snaps || m_target) return;
-    constexpr float FlickSpeed = 200;
     const int nearest = NearestIndex();
     const float speed = glm::dot(Velocity(), Onwards());  // towards later items
     const double passed = m_offset - OffsetFor(nearest);
-    if (speed > FlickSpeed && passed >= 0)
+    if (speed > m_flickSpeed && passed >= 0)
         SnapTo(nearest + 1);
-    else if (speed < -FlickSpeed && passed <= 0)
+    else if (speed < -m_flickSpeed && passed <= 0)
         SnapTo(nearest - 1);
     else
         SnapTo(nearest);

@@ -23,7 +23,7 @@ public:
     void OnEndDrag(const PointerEvent& event) override;
     void OnLateFrame() override;
     LOOKS_FOLLOW_FIELDS(EndOfAll())
-    FIELDS_AFTER(RecyclingView, m_spacing, m_usualExtent, m_snaps, m_snapPoint, m_snapSeconds)
+    FIELDS_AFTER(RecyclingView, m_spacing, m_usualExtent, m_snaps, m_snapPoint, m_snapSeconds, m_flickSpeed)
 
 protected:
     double StartOf(int index) const override;
@@ -43,6 +43,7 @@ protected:
     bool m_snaps = false;
     float m_snapPoint = 0.5f;  // of the window, and of the item that rests there
     float m_snapSeconds = 0.08f;
+    float m_flickSpeed = 200;  // units a second, from which a drag goes on by one
 
 private:
     double OffsetFor(int index) const;

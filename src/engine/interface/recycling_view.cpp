@@ -164,6 +164,7 @@ std::vector<SceneObject*> RecyclingView::ShownItems() const {
 
 void RecyclingView::MoveTo(int index, float behind) {
     StopMovement();
+    if (Window() <= 0) Interface::Refresh();  // it has just come, and isn't laid out yet
     const int last = m_count == Endless ? index : std::clamp(index, 0, std::max(0, m_count - 1));
     // Filling may teach the true size of items on the way, so it aims twice.
     for (int i = 0; i < 2; ++i) {

@@ -13,15 +13,16 @@
 REGISTER_COMPONENT(Air);
 
 namespace {
-constexpr double TurnSeconds = 4;
+constexpr float UsualSeconds = 4;
 
 Roll<Air> s_roll;
 Air::Blend s_from, s_to, s_seen;  // the way from one air to the next
 double s_turnedAt = -1e9;
+float s_turnSeconds = UsualSeconds;
 int32_t s_scene = 0;  // whose air it is, by the root that has the sky
 
 // Of the numbers.
-enum { Light, Fog, Lamps };
+enum { Light, Fog, Lamps, Firm };
 
 // Colours go out by their square root, so they come in squared.
 glm::vec3 ToLight(const glm::vec3& colour) { return colour * colour; }
@@ -41,8 +42,10 @@ void Air::OnDisable() {
 
 void Air::LayOver(Blend& below) const {
     const glm::vec3 daylight = below[Daylight];
+    const float share = 1 - below[Numbers][Firm];
     const auto lay = [&](Part part, const glm::vec4& colour) {
-        below[part] = below[part] * (1 - colour.a) + glm::vec4(glm::vec3(colour) * daylight, 1) * colour.a;
+        const float opacity = colour.a * share;
+        below[part] = below[part] * (1 - opacity) + glm::vec4(glm::vec3(colour) * daylight, 1) * opacity;
     };
     lay(Sunlight, m_sun);
     lay(Shade, m_shade);
@@ -56,6 +59,7 @@ void Air::LayOver(Blend& below) const {
     below[Daylight] *= glm::vec4(m_daylight, 1);
     below[Numbers] *= glm::vec4(m_light, m_fog, 1, 1);
     below[Numbers][Lamps] = std::max(below[Numbers][Lamps], m_lamps);
+    below[Numbers][Firm] = std::max(below[Numbers][Firm], m_firm);
 }
 
 Air::Blend Air::Wanted() {
@@ -73,12 +77,13 @@ const Air::Blend& Air::Seen() {
         const int32_t scene = RootOf(*sky->Owner()).Id();
         if (std::exchange(s_scene, scene) != scene) Settle();
     }
-    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / TurnSeconds, 0.0, 1.0));
+    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / s_turnSeconds, 0.0, 1.0));
     for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
     if (const Blend wanted = Wanted(); wanted != s_to) {
         s_from = s_seen;
         s_to = wanted;
         s_turnedAt = Time::Now();
+        s_turnSeconds = UsualSeconds;
     }
     return s_seen;
 }
@@ -86,6 +91,11 @@ const Air::Blend& Air::Seen() {
 void Air::Settle() {
     s_from = s_to = s_seen = Wanted();
     s_turnedAt = -1e9;
+}
+
+void Air::TurnWithin(float seconds) {
+    Seen();
+    s_turnSeconds = seconds;
 }
 
 SceneLight SceneLight::Now(bool hasAir) {

@@ -37,18 +37,21 @@ public:
     static const Blend& Seen();
     // Shows what there is at once, for who comes in.
     static void Settle();
+    // The change that has just begun takes so long, in place of a few seconds.
+    static void TurnWithin(float seconds);
 
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(m_order, m_sun, m_sunAt, m_light, m_shade, m_deepSky, m_sky, m_ground, m_fog, m_sea, m_deepSea, m_foam,
-           m_lamps, m_daylight)
+    FIELDS(m_order, m_firm, m_sun, m_sunAt, m_light, m_shade, m_deepSky, m_sky, m_ground, m_fog, m_sea, m_deepSea,
+           m_foam, m_lamps, m_daylight)
 
 private:
     static Blend Wanted();
     void LayOver(Blend& below) const;
 
     int m_order = 0;                // over those with a lower one; weather has 1
+    float m_firm = 0;               // how much of its colours it keeps from those over it
     glm::vec4 m_sun{0};             // of what the sun shines on
     glm::quat m_sunAt{1, 0, 0, 0};  // the way it shines, as a sun's rotation; unturned: it stays where it is
     float m_light = 1;              // how much of its strength the sun keeps

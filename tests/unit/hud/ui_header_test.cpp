@@ -46,8 +46,11 @@ TEST_F(UIHeaderTest, ShinesForANewMoodOnceInAPlayersLife) {
     Play({"expect no Mood_Noti"});
     UserData::UserInventory->Increase(Mood, 1, true);
     Refresh();
-    Play({"expect Mood_Noti", "expect Btn_Mood/UIHeader", "tap Btn_Mood", "wait 0.5", "expect no Btn_Mood/UIHeader",
-          "until UIBasicNotification"});
+    Play({"expect Mood_Noti", "expect Btn_Mood/UIHeader", "tap Btn_Mood", "until UIMood", "expect no Btn_Mood/UIHeader",
+          "back", "until no UIMood"});
+    Refresh();
+    Play({"expect no Mood_Noti"});
+    UserData::UserInventory->SetNew(Mood);
     Refresh();
     Play({"expect Mood_Noti", "expect no Btn_Mood/UIHeader"});
 }
