@@ -15,6 +15,7 @@
 #include "economy/quest_manager.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/air.h"
+#include "engine/picture/device.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
@@ -82,6 +83,7 @@ void MainController::InitScheduler() {
         BuildNavMesh();
     });
     RegisterScheduler("게임 오브젝트 로드", [] { CharacterManager::Instance().InitGameObjects(); });
+    if (SceneController::AppFirst && Device::IsOpen()) PrepareMoods();
 }
 
 // Once, when the scene stands.
@@ -254,6 +256,18 @@ void MainController::StartAquaPetGuide() {
     const auto* altar = GetFacilities<Altar>();
     if (UserData::HasCompletedGuide(GuideField::AquaPet) || !altar || altar->IsLock() || m_aquaPetNews) return;
     m_aquaPetNews = StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Aquarium, {}));
+}
+
+// Shows each for a frame below the cover: what is drawn for the first time takes a while, and later a finger waits for
+// it.
+void MainController::PrepareMoods() {
+    const auto show = [this](int32_t id) {
+        SetMood(id);
+        Air::Settle();
+    };
+    for (const DSMood& mood : TableDataManager::TableOf<DSMood>())
+        RegisterScheduler("분위기 준비", [show, id = mood.Key()] { show(id); });
+    RegisterScheduler("분위기", [show] { show(UserData::SelectedMoodID); });
 }
 
 void MainController::SetMood(int32_t id) {

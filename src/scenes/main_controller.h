@@ -105,6 +105,7 @@ private:
     Routine OnUpdate();
     void Tick();
 
+    void PrepareMoods();
     void PlaceCamera();
     // The camera's home, or the view of one of the player's facilities.
     SceneObject* ChooseView();
