@@ -45,6 +45,18 @@ TEST_F(AirTest, TurnsSoftly) {
     EXPECT_NEAR(Seen(), 0.5f, 0.02f) << "turns back from where it is";
     Frames(130);
     EXPECT_NEAR(Seen(), 1, 0.01f);
+
+    Build("Night  Air sky=#000000");
+    Air::TurnWithin(0.5f);
+    Frames(16);
+    EXPECT_NEAR(Seen(), 0, 0.01f);
+}
+
+TEST_F(AirTest, AFirmHourKeepsItsColoursFromTheWeather) {
+    Build("Rain  Air order=1 sky=#000000");
+    Build("Sunset  Air firm=0.75 sky=#ffffff");
+    Air::Settle();
+    EXPECT_NEAR(Seen(), 0.75f, 0.01f);
 }
 
 TEST_F(AirTest, LeavesModelsOnScreensInDaylight) {
