@@ -39,7 +39,7 @@ void PrepareGame() {
 
 // What asks for a name; it is too dear, or closes the dialog.
 void AskForName(UITextEditorPopup::UIArgument& question, const std::string& name) {
-    question.m_defaultText = name;
+    if (!name.empty()) question.m_defaultText = name;
     question.m_modify = [item = question.m_modifyRequiredItemID, count = question.m_modifyRequiredValue](const auto&) {
         if (!UserData::UserInventory->Have(item, count)) return UINotEnoughItemPopup::Open(item);
         UIManager::Instance().Hide<UITextEditorPopup>();

@@ -32,8 +32,9 @@ void InputField::OnCreate() {
 
 void InputField::SetText(std::string text) {
     if (text == m_text) return;
+    const bool isAtEnd = m_caret == m_text.size();
     m_text = std::move(text);
-    m_caret = m_anchor = std::min(m_caret, m_text.size());
+    m_caret = m_anchor = isAtEnd ? m_text.size() : std::min(m_caret, m_text.size());
     Changed();
 }
 

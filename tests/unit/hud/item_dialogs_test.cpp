@@ -46,4 +46,12 @@ TEST_F(ItemDialogsTest, SeveralPresentsAreReportedOnce) {
         EXPECT_EQ(seen, 1) << close;
     }
 }
+
+TEST_F(ItemDialogsTest, ManyPresentsScroll) {
+    const auto presents = std::make_shared<UIRewardItemsPopup::UIArgument>();
+    presents->m_items.assign(30, {3, 20});
+    Screens().ShowUI<UIRewardItemsPopup>(presents);
+    Pass(0.5f);
+    Play({"expect List count 30", "tap Btn_Ok", "until no UIRewardItemsPopup within 1"});
+}
 }  // namespace

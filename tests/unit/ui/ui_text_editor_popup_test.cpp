@@ -24,7 +24,7 @@ protected:
     void Type(const std::string& text) {
         m_question->m_defaultText = "";
         Ask();
-        Play({"tap Name", fmt::format("type \"{}\"", text).c_str()});
+        Play({fmt::format("type \"{}\"", text).c_str()});
     }
 
     std::shared_ptr<Popup::UIArgument> m_question = std::make_shared<Popup::UIArgument>();
