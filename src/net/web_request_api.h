@@ -45,6 +45,12 @@ public:
     static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
     static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);
 
+    // The whale (src/whale). Raises a skill or the whale itself by a level, feeds it, and names it.
+    static WebTask SkillUpgrade(int32_t statusID, Callback<> callback);
+    static WebTask LevelUp(Callback<> callback);
+    static WebTask Feeding(int32_t foodID, Callback<> callback);
+    static WebTask UpdateNickName(const std::string& nickName, Callback<> callback);
+
     // The aquarium (src/aquarium). Makes a bowl larger.
     static WebTask AquariumExpansion(int32_t aquariumID, Callback<> callback);
 

@@ -12,11 +12,6 @@ const DSWhale_Status_Setting* FindCost(int32_t statusID, int32_t level) {
 bool CanPay(const DSWhale_Status_Setting* cost) {
     return cost && UserData::UserInventory->Have(cost->UpgradeCostItemID, cost->UpgradeCostItemValue);
 }
-
-// The skills that grow at the whale's level.
-RowList<DSWhale_Level_Setting> Band() {
-    return TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
-}
 }  // namespace
 
 std::unique_ptr<WhaleStatusData> WhaleStatusData::Create(int32_t id, int32_t level) {
@@ -35,22 +30,25 @@ void WhaleStatusContanier::Load(const std::vector<ServerParameter::WhaleStatus>&
 }
 
 bool WhaleStatusContanier::AbleStatusLevelUp() const {
-    return std::ranges::any_of(Band(), [this](const DSWhale_Level_Setting& limit) {
+    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
+    return std::ranges::any_of(band, [this](const DSWhale_Level_Setting& limit) {
         const WhaleStatusData* status = Get(limit.whaleStatusID);
         return status && CanPay(status->GetCost());
     });
 }
 
+WhaleGrowth WhaleStatusContanier::Growth() const {
+    return {UserData::Level, [this](int32_t statusID) {
+                const WhaleStatusData* status = Get(statusID);
+                return status ? status->Level : 0;
+            }};
+}
+
 int32_t WhaleStatusContanier::AbleStatusLevelUpCount() const {
-    int32_t count = 0, levels = 0, maxLevels = 0;
-    for (const DSWhale_Level_Setting& limit : Band()) {
-        const WhaleStatusData* status = Get(limit.whaleStatusID);
-        maxLevels += limit.MaxLevel;
-        if (!status) continue;
-        levels += status->Level;
-        if (status->Level < limit.MaxLevel && CanPay(status->GetCost())) ++count;
-    }
-    if (count != 0 || maxLevels == 0 || levels < maxLevels) return count;
-    const DSWhale_Level* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    return level && UserData::UserInventory->Have(level->NextLevelRequiredItemID, level->NextLevelRequiredBaseValue);
+    const auto count = std::ranges::count_if(GetAll(), [](const WhaleStatusData& status) {
+        return CanPay(NextSkillPrice(UserData::Level, status.Key, status.Level));
+    });
+    if (count != 0) return static_cast<int32_t>(count);
+    const DSWhale_Level* price = Growth().Price();
+    return price && UserData::UserInventory->Have(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/tables/whale_rows.h"
+#include "common/whale_growth.h"
 #include "data/container_base.h"
 
 namespace ServerParameter {
@@ -25,6 +26,8 @@ class WhaleStatusContanier : public ContainerBase<int32_t, WhaleStatusData> {
 public:
     void Load(const std::vector<ServerParameter::WhaleStatus>& datas);
 
+    // The way to the whale's next level.
+    WhaleGrowth Growth() const;
     // Whether the player can pay for a skill that the whale's level lets grow.
     bool AbleStatusLevelUp() const;
     // How many of them; when none is left, 1 if the whale itself can level up.

@@ -52,6 +52,9 @@ std::string SetLevel(Words words, WebResponse::UserAccount& account) {
     const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
     if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
     account.level = level->Key();
+    for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(level->Key()))
+        for (ServerParameter::WhaleStatus& skill : account.userWhaleStatus)
+            if (skill.whaleStatusID == limit.whaleStatusID) skill.level = std::max(skill.level, limit.MinLevel);
     FillQuests(account);  // some levels open a slot
     return {};
 }

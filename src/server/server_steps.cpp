@@ -13,6 +13,8 @@ void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
     if (Inventory::Take(call.account, itemID, amount)) return;
     // Without a snapshot the server hasn't heard yet of what the game has earned last.
     if (call.hasCounts || !Inventory::IsCountedByGame(itemID)) throw Refusal("There is too little to pay for this.");
+    // The game pays all of it, so that is what the next snapshot and the next sign-in have to know.
+    call.countedByGame[itemID] += amount - Inventory::Count(call.account, itemID);
     Inventory::Set(call.account, itemID, 0);
 }
 

@@ -110,7 +110,7 @@ TEST_F(WhaleStatusTest, CountsWhatCanBeRaised) {
     Rows<DSItem>("Key,Type\n2,gold");
     Rows<DSWhale_Status>("Key,Icon\n1,a\n2,b");
     Rows<DSWhale_Status_Setting>("Key,Level,UpgradeCostItemID,UpgradeCostItemValue\n1,1,2,10\n1,2,2,30\n2,1,2,20");
-    Rows<DSWhale_Level>("Key,NextLevelRequiredItemID,NextLevelRequiredBaseValue\n1,2,100");
+    Rows<DSWhale_Level>("Key,NextLevelRequiredItemID,NextLevelRequiredBaseValue\n1,2,100\n2,2,0");
     Rows<DSWhale_Level_Setting>("Key,MinLevel,MaxLevel,whaleStatusID\n1,1,2,1\n1,1,2,2");
     UserData::Level = 1;
     const struct {
@@ -122,7 +122,7 @@ TEST_F(WhaleStatusTest, CountsWhatCanBeRaised) {
         UserData::UserInventory->Set(2, each.gold);
         EXPECT_EQ(statuses.AbleStatusLevelUpCount(), each.count) << each.first << each.second << " " << each.gold;
     }
-    UserData::Level = 9;
+    UserData::Level = 2;
     EXPECT_EQ(WhaleStatusContanier().AbleStatusLevelUpCount(), 0) << "at a level that lets nothing grow";
 }
 }  // namespace
