@@ -3,10 +3,13 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/resource_manager.h"
 #include "data/localization.h"
 #include "facilities/ui_facilities_upgrade_slot.h"
 #include "hud/ui_footer_facilities_upgrade.h"
+#include "net/web_request_api.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 #include "ui/screen_samples.h"
@@ -29,6 +32,7 @@ void UIFacilitiesUpgradePopup::OnCreate() {
     SetClickListener("Tab_Upgrade", [this] { SetMode(Mode::Facilities); });
     SetClickListener("Tab_Speical", [this] { SetMode(Mode::Special); });
     SetClickListener("Tab_Skill", [this] { SetMode(Mode::Whale); });
+    SetClickListener("Btn_LevelUp", [this] { OnLevelUp(); });
     AddClickListener<&UIFacilitiesUpgradePopup::Hide>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetListByIndex(index); });
 }
@@ -118,33 +122,42 @@ void UIFacilitiesUpgradePopup::ListIn(std::string_view area, size_t count) {
 void UIFacilitiesUpgradePopup::ShowSkills() {
     SetText("PopupDescText", Text(610));
     m_skills.clear();
-    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
-    SetTextActive("EmptyText", band.empty());
-    int32_t least = 0, most = 0, levels = 0;
-    for (const DSWhale_Level_Setting& limit : band) {
-        const WhaleStatusData* status = UserData::UserWhaleStatus->Get(limit.whaleStatusID);
-        least += limit.MinLevel;
-        most += limit.MaxLevel;
-        levels += status ? status->Level : 0;
+    for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level))
         m_skills.push_back(TableDataManager::GetData<DSWhale_Status>(limit.whaleStatusID));
-    }
-    const bool isLast = !TableDataManager::TableOf<DSWhale_Level>().Find(UserData::Level + 1);
-    const bool isGrown = levels >= most;
-    SetActive("WhaleLevelInfo", !band.empty() && (isLast || !isGrown));
-    SetActive("Btn_LevelUp", !band.empty() && !isLast && isGrown);
-    if (!band.empty()) {
-        GetImage("Progress")
-            ->SetFillAmount(static_cast<float>(levels - least) / static_cast<float>(std::max(most - least, 1)));
+    SetTextActive("EmptyText", m_skills.empty());
+
+    const WhaleGrowth growth = UserData::UserWhaleStatus->Growth();
+    const DSWhale_Level* price = growth.Price();
+    SetActive("Btn_LevelUp", price);
+    SetActive("WhaleLevelInfo", !m_skills.empty() && !price);
+    if (price) {
+        SetItemIcon("NextLevelRequiredItemIcon", price->NextLevelRequiredItemID);
+        SetText("NextLevelRequiredItemValue", GameUtil::InThousands(price->NextLevelRequiredBaseValue));
+        const bool canPay =
+            UserData::UserInventory->Have(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
+        GetButton("Btn_LevelUp")->SetInteractable(canPay);
+    } else if (!m_skills.empty()) {
+        GetImage("Progress")->SetFillAmount(growth.Share());
         SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
-        SetText("NextLevelText", GameUtil::Format(Text(606), UserData::Level + 1));
-        SetActive("Bar", !isLast || !isGrown);
-        SetTextActive("MaxLevelInfo", isLast && isGrown);
-        const auto& level = *TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-        SetItemIcon("NextLevelRequiredItemIcon", level.NextLevelRequiredItemID);
-        SetText("NextLevelRequiredItemValue", GameUtil::InThousands(level.NextLevelRequiredBaseValue));
-        GetButton("Btn_LevelUp")->SetInteractable(false);  // the whale grows later
+        SetText("NextLevelText", growth.m_isLast ? "" : GameUtil::Format(Text(606), UserData::Level + 1));
+        SetActive("Bar", !growth.IsComplete());
+        SetTextActive("MaxLevelInfo", growth.IsComplete());
     }
     ListIn("Whale", m_skills.size());
+}
+
+void UIFacilitiesUpgradePopup::ShowRise(SceneObject& row) {
+    if (const SceneObject* point = row.Find("LevelUpPoint"))
+        ResourceManager::SpawnEffect("Prefab/LevelUpText", point->Position(), 5,
+                                     UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->Owner());
+}
+
+// The island's show closes this screen before the reply gets here.
+void UIFacilitiesUpgradePopup::OnLevelUp() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::LevelUp([self = Ref(this)] {
+        if (self) self->RefreshList();
+    });
 }
 
 SceneObject* UIFacilitiesUpgradePopup::OnGetListByIndex(int index) {

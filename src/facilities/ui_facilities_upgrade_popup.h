@@ -18,6 +18,10 @@ public:
     };
 
     void SetMode(UpgradeType mode);
+    void RefreshList() { SetMode(m_mode); }
+    void OnLevelUp();
+    // A level was bought by a button of this row.
+    static void ShowRise(SceneObject& row);
 
     void OnCreate() override;
     using UIBase::OnRefresh;

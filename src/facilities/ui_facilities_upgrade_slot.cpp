@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/resource_manager.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "facilities/facilities_base.h"
@@ -199,9 +198,7 @@ void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
     });
     if (UserData::CompetedTutorial) {
         ShowLevelUp(*UserData::UserFacilities->Get(id));
-        if (const SceneObject* point = Owner()->Find("LevelUpPoint"))
-            ResourceManager::SpawnEffect("Prefab/LevelUpText", point->Position(), 5,
-                                         UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->Owner());
+        UIFacilitiesUpgradePopup::ShowRise(*Owner());
         UIFooter::ForgetUpgrade();
     }
     if (m_refresh) m_refresh();

@@ -5,9 +5,13 @@
 #include "common/game_util.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "net/web_request_api.h"
 #include "player/capability_data.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIWhaleSkillUpgradeSlot);
 
@@ -29,7 +33,16 @@ std::string Describe(const DSWhale_Status& skill, int32_t level) {
     }
     return fmt::format("{}", fmt::join(lines, "\n"));
 }
+
+bool CanPay(const DSWhale_Status_Setting& price) {
+    return UserData::UserInventory->Have(price.UpgradeCostItemID, price.UpgradeCostItemValue);
+}
 }  // namespace
+
+void UIWhaleSkillUpgradeSlot::OnCreate() {
+    UIComponent::OnCreate();
+    SetClickListener("Btn_Upgrade", [this] { OnUpgrade(); });
+}
 
 void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
     m_statusID = data.Key();
@@ -40,14 +53,26 @@ void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
     SetIcon("Icon", data.Icon);
     SetText("CapabilityText", Describe(data, status->Level));
 
-    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
-    const auto limit = std::ranges::find(band, m_statusID, &DSWhale_Level_Setting::whaleStatusID);
-    const DSWhale_Status_Setting* cost = status->GetCost();
-    const bool isGrown = !cost || limit == band.end() || status->Level >= limit->MaxLevel;
-    SetActive("MaxLevel", isGrown);
-    GetButton("Btn_Upgrade")->Owner()->SetActive(!isGrown);
+    const DSWhale_Status_Setting* price = NextSkillPrice(UserData::Level, m_statusID, status->Level);
+    SetActive("MaxLevel", !price);
+    GetButton("Btn_Upgrade")->Owner()->SetActive(price);
+    if (!price) return;
+    GetButton("Btn_Upgrade")->SetInteractable(CanPay(*price));
+    SetItemIcon("SkillUpgradeCostIcon", price->UpgradeCostItemID);
+    SetText("SkillUpgradeCostText", GameUtil::InThousands(price->UpgradeCostItemValue));
+}
+
+// The list draws the row anew when the modifiers have followed.
+void UIWhaleSkillUpgradeSlot::OnUpgrade() {
+    const WhaleStatusData* status = UserData::UserWhaleStatus->Get(m_statusID);
+    const DSWhale_Status_Setting* price = status ? status->GetCost() : nullptr;
+    if (!price || !CanPay(*price)) return;
     GetButton("Btn_Upgrade")->SetInteractable(false);
-    if (isGrown) return;
-    SetItemIcon("SkillUpgradeCostIcon", cost->UpgradeCostItemID);
-    SetText("SkillUpgradeCostText", GameUtil::InThousands(cost->UpgradeCostItemValue));
+    UIManager& screens = UIManager::Instance();
+    screens.SetScreenLock();
+    screens.Hide<class UIHighlight>();
+    WebRequestAPI::SkillUpgrade(m_statusID, [slot = Ref(this)] {
+        UIManager::Instance().SetScreenUnlock();
+        if (slot) UIFacilitiesUpgradePopup::ShowRise(*slot->Owner());
+    });
 }

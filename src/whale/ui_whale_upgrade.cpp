@@ -1,0 +1,34 @@
+#include "common/game_util.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+
+namespace {
+constexpr int32_t Nameless = 102, HasGrown = 66, LooksDifferent = 67;
+
+std::string BodyAt(int32_t level) {
+    const auto* row = TableDataManager::TableOf<DSWhale_Level>().Find(level);
+    return row ? row->Model : "";
+}
+}  // namespace
+
+// The whale has reached a new level.
+class UIWhaleUpgrade : public UIBase {
+public:
+    void OnCreate() override {
+        UIBase::OnCreate();
+        for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"}) AddClickListener<&UIWhaleUpgrade::Hide>(name);
+    }
+    void OnShow() override {
+        UIBase::OnShow();
+        const int32_t level = UserData::Level;
+        SetText("NameText", UserData::NickName.empty() ? Text(Nameless) : UserData::NickName);
+        SetText("DescText", Text(BodyAt(level) == BodyAt(level - 1) ? HasGrown : LooksDifferent));
+        SetText("LevelText", GameUtil::Format(Text(46), level));
+        SetText("Prev", std::to_string(level - 1));
+        SetText("Next", std::to_string(level));
+    }
+};
+REGISTER_SCREEN(UIWhaleUpgrade);
