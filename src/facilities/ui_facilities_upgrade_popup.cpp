@@ -136,6 +136,7 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
         const bool canPay =
             UserData::UserInventory->Have(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
         GetButton("Btn_LevelUp")->SetInteractable(canPay);
+        GetButton("Btn_LevelUp")->SetShines(canPay);
     } else if (!m_skills.empty()) {
         GetImage("Progress")->SetFillAmount(growth.Share());
         SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
