@@ -150,7 +150,7 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     case CreatePhotosynthesisSquare:
         if (isPossible(Owns("PhotosynthesisSquare"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
         return;
-    case CreateRestaurant:  // it stands beside the square
+    case CreateRestaurant:
         if (isPossible(Owns("Restaurant"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
         return;
     case WhaleLevel:
