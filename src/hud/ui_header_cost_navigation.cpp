@@ -6,8 +6,8 @@
 #include "player/play_gift_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "shop/ui_shop.h"
 #include "ui/opens_later.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderCostNavigation);
 
@@ -34,20 +34,12 @@ void UIHeaderCostNavigation::OnClick() {
         return OpenScreen("UIQuest");
     case Cost::Gold:
     case Cost::Heart:
-        StartRoutine(InitShop(UIShop::DisplayType::Ticket));
-        return;
+        return UIShop::Open(UIShop::DisplayType::Ticket, 1);
     case Cost::Stone:
-        StartRoutine(InitShop(UIShop::DisplayType::GameMoney));
-        return;
+        return UIShop::Open(UIShop::DisplayType::GameMoney, 1);
     case Cost::ShellFish:
         return LookForShells();
     case Cost::AdvertisementPoint:
         return;
     }
-}
-
-Routine UIHeaderCostNavigation::InitShop(UIShop::DisplayType display) {
-    if (OpensLater("UIShop")) co_return;
-    co_await UIManager::Instance().InitIAP(
-        [display] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(display, 1); });
 }

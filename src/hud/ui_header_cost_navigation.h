@@ -1,7 +1,7 @@
 #pragma once
 
 #include "player/item_container.h"
-#include "shop/ui_shop.h"
+#include "ui/ui_component.h"
 
 // Makes a counter lead to where there is more of its currency.
 class UIHeaderCostNavigation : public UIComponent {
@@ -11,7 +11,5 @@ public:
     FIELDS_AFTER(UIComponent, m_cost)
 
 private:
-    Routine InitShop(UIShop::DisplayType display);
-
     ItemContainer::CostType m_cost = ItemContainer::CostType::Water;
 };

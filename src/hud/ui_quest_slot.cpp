@@ -21,6 +21,7 @@
 #include "player/user_duration.h"
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
+#include "shop/ui_shop.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
@@ -134,11 +135,11 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();
         return;
     case TicketRedemption:
-        return OnShop(Shop::Ticket, 1);
+        return UIShop::Open(Shop::Ticket, 1);
     case OpenShopRamdombox:
-        return OnShop(Shop::RandomBox, 1);
+        return UIShop::Open(Shop::RandomBox, 1);
     case OpenShopRamdomboxPets:
-        return OnShop(Shop::RandomBox, 0);
+        return UIShop::Open(Shop::RandomBox, 0);
     case CreateHatchery:
         return MoveCameraTo("NavHatcheryCameraPosition");
     case CreateNursery:
@@ -163,11 +164,4 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     default:  // levels of facilities, and of those who work there
         UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>();
     }
-}
-
-void UIQuestSlot::OnShop(UIShop::DisplayType type, float verticalNormalizedPosition) {
-    if (OpensLater("UIShop")) return;
-    UIManager& screens = UIManager::Instance();
-    screens.StartRoutine(
-        screens.InitIAP([=] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type, verticalNormalizedPosition); }));
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shop/ui_shop.h"
+#include "ui/ui_component.h"
 
 class QuestData;
 
@@ -16,6 +16,4 @@ private:
     void OnComplete(int32_t key);
     static void OnNavigation(int32_t key);
     static void LeadTo(const QuestData& quest);
-    // Opens the shop there, from the upper end of the tab (1) to its lower one (0).
-    static void OnShop(UIShop::DisplayType type, float verticalNormalizedPosition);
 };
