@@ -107,7 +107,8 @@ template<class Begin> void Show(benchmark::State& state, Begin&& begin, bool isP
         least = std::min(least, Now() - begin);
         if (Picture::LastFrame().triangles > most.triangles) most = Picture::LastFrame();
     };
-    for (int i = 0; i < 4; ++i) frame();
+    for (int i = 0; i < 40; ++i) frame();  // until the painter knows what stands still
+    most = {};
     update = layout = picture = 0;
     least = 1e9;
     const uint64_t layouts = CanvasKeeper::LayoutCount();

@@ -3,6 +3,8 @@
 #include <array>
 #include <bit>
 #include <limits>
+#include <map>
+#include <set>
 #include <tuple>
 
 #include "engine/picture/material.h"
@@ -32,6 +34,48 @@ void Mesh::SortVertices() {
     for (BlendShape& shape : blendShapes)
         for (BlendShape::Pull& pull : shape.pulls) pull.vertex = place(pull.vertex);
     vertices = std::move(sorted);
+}
+
+Mesh Mesh::Coarsened(int cells) const {
+    struct Cell {
+        const Vertex* first = nullptr;
+        glm::vec3 sum{0};
+        float count = 0;
+    };
+    const glm::vec3 size = high - low;
+    const float side = std::max({size.x, size.y, size.z, 1e-6f}) / static_cast<float>(cells);
+    std::map<std::array<int, 3>, Cell> all;
+    std::vector<const Cell*> cellOf;
+    for (const Vertex& vertex : vertices) {
+        const glm::ivec3 place = (vertex.position - low) / side;
+        Cell& cell = all[{place.x, place.y, place.z}];
+        if (!cell.first) cell.first = &vertex;
+        cell.sum += vertex.position;
+        ++cell.count;
+        cellOf.push_back(&cell);
+    }
+    Mesh coarse;
+    coarse.name = name;
+    coarse.materials = materials;
+    coarse.vertices = vertices;
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        Vertex& vertex = coarse.vertices[i];
+        vertex.position = cellOf[i]->sum / cellOf[i]->count;
+        vertex.joints = cellOf[i]->first->joints;
+        vertex.weights = cellOf[i]->first->weights;
+    }
+    std::set<std::array<const Cell*, 3>> known;
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+        std::array<const Cell*, 3> corners{cellOf[indices[i]], cellOf[indices[i + 1]], cellOf[indices[i + 2]]};
+        if (corners[0] == corners[1] || corners[1] == corners[2] || corners[2] == corners[0]) continue;
+        std::ranges::rotate(corners, std::ranges::min_element(corners));
+        if (!known.insert(corners).second) continue;
+        coarse.indices.insert(coarse.indices.end(), indices.begin() + i, indices.begin() + i + 3);
+        if (i < opaqueIndices) coarse.opaqueIndices += 3;
+    }
+    coarse.SortVertices();
+    coarse.MeasureBox();
+    return coarse;
 }
 
 std::vector<uint32_t> Mesh::FirstAlike() const {

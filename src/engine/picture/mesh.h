@@ -54,6 +54,9 @@ struct Mesh {
     // mostly, and what is hidden already takes little time to draw.
     void SortTriangles();
     void FindLamps();
+    // The same with all corners of a cell in one place, and without what has no width left then; so many cells span its
+    // longest side. For those who are a few points high in the picture.
+    Mesh Coarsened(int cells) const;
     // For each vertex the first that stands where it does and follows the same joints.
     std::vector<uint32_t> FirstAlike() const;
 

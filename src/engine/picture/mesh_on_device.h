@@ -32,6 +32,10 @@ public:
     // Draws copies whose instances stand in the buffer from there on. Answers how many triangles that were.
     size_t Draw(Part part, uint32_t instanceBuffer, size_t firstInstance, size_t count) const;
 
+    // Tell the bound arrays how the bound buffer's vertices look, and where the instances begin.
+    static void DescribeVertices();
+    static void DescribeInstances(uint32_t buffer, size_t first);
+
 private:
     size_t m_indices;
     size_t m_opaqueIndices;

@@ -42,12 +42,6 @@ void MeshRenderer::SetOutline(const glm::vec4& colour, float width) {
     m_outlineWidth = width;
 }
 
-bool MeshRenderer::IsAsModelled() const {
-    for (int i = 0; i < MaterialCount(); ++i)
-        if (&SharedMaterial(i) != m_mesh->materials[i].get()) return false;
-    return m_joints.empty() && m_outlineWidth <= 0 && std::ranges::all_of(m_weights, std::logical_not());
-}
-
 glm::mat4 MeshRenderer::MeshToWorld() const {
     if (m_joints.empty() || !m_joints[0]) return Owner()->ToWorld();
     return m_joints[0]->ToWorld() * (*m_toJoint)[0];

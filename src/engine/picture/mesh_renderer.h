@@ -49,11 +49,6 @@ public:
     bool CastsShadow() const { return m_castsShadow; }
     void SetCastsShadow(bool casts) { m_castsShadow = casts; }
 
-    // No blend shape pulls it, no joints carry it, and it has neither a line around it nor colours of its own.
-    bool IsAsModelled() const;
-    // Something else shows it, too, and draws it.
-    void SetCovered(bool isCovered) { m_isCovered = isCovered; }
-
     // All that are switched on.
     static std::span<MeshRenderer* const> All();
 
@@ -78,5 +73,4 @@ private:
     bool m_castsShadow = true;
     glm::vec4 m_outline{1};
     float m_outlineWidth = 0;
-    bool m_isCovered = false;
 };

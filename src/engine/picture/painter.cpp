@@ -24,6 +24,7 @@ namespace {
 using PainterShaders::Form;
 
 constexpr int TableWidth = 1024;
+constexpr int CoarseCells = 12;  // of who is tiny in the picture
 constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
 
 // What a shader multiplies: colours go out by their square root, so they come in squared.
@@ -180,18 +181,24 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     const bool renewsShore = !prepares || m_frame % 4 == 1;
     if (Camera::All().empty()) return;
 
-    Collect();
     m_lampGlow = SceneLight::Now().lamps;
+    Collect(static_cast<float>(Device::Size().y) * renderScale / 2);
     std::vector<View> views;
     const auto look = [&](const Camera& camera) {
-        View view{&camera, camera.Projection() * camera.ToEye(), camera.Eye(), LightFor(camera), {}, {}};
+        const glm::vec2 size =
+            camera.Target() ? glm::vec2(camera.PictureSize()) : glm::vec2(Device::Size()) * renderScale;
+        View view{&camera,
+                  camera.Projection() * camera.ToEye(),
+                  glm::max(glm::ivec2(size), glm::ivec2(1)),
+                  camera.Eye(),
+                  LightFor(camera),
+                  {},
+                  {}};
         const Frustum frustum(view.toClip);
         view.pass = Choose([&](const Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
         });
-        // Small things stand before large ones, mostly, and what is hidden needs no light.
-        std::sort(view.pass.begin(), view.pass.end(),
-                  [](const Batch& a, const Batch& b) { return a.radius < b.radius; });
+        std::ranges::sort(view.pass.batches, {}, &Batch::radius);
         for (Candidate& candidate : m_candidates)
             if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
                 Prepare(candidate);
@@ -207,9 +214,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     if (main) look(*main);
 
     FindLamps(views.back());
-    m_movingPass.clear();
-    m_stillPass.clear();
-    m_shorePass.clear();
+    m_movingPass = m_stillPass = m_shorePass = {};
     const ShadowMap shadow = renewsShadow ? FitShadow(views.back()) : m_cast;
     const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
     if (const Sea* sea = Sea::Current(); drawsShore) {
@@ -246,12 +251,11 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     for (const View& view : views) {
         const Camera& camera = *view.camera;
         if (camera.Target()) {
-            m_modelOnScreen.Prepare(camera.PictureSize(), Surface::Kind::Colour, m_samples);
+            m_modelOnScreen.Prepare(view.size, Surface::Kind::Colour, m_samples);
             Draw(view, m_modelOnScreen);
             ShowOnTexture(camera);
         } else {
-            const glm::ivec2 size = glm::max(glm::ivec2(glm::vec2(Device::Size()) * renderScale), glm::ivec2(1));
-            m_scene.Prepare(size, Surface::Kind::Colour, m_samples);
+            m_scene.Prepare(view.size, Surface::Kind::Colour, m_samples);
             Draw(view, m_scene);
             if (prepares) {
                 glFlush();
@@ -264,8 +268,10 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 // ---- Who is drawn -------------------------------------------------------------------------------------------------
 
-const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, bool isFar) {
-    const Mesh& mesh = isFar ? *renderer.m_mesh->fromAfar : *renderer.m_mesh;
+const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, Detail detail) {
+    const std::shared_ptr<const Mesh>& owned =
+        detail != Detail::Full && renderer.m_mesh->fromAfar ? renderer.m_mesh->fromAfar : renderer.m_mesh;
+    const Mesh& mesh = *owned;
     if (renderer.m_weights != renderer.m_shownWeights && std::ranges::all_of(renderer.m_weights, std::logical_not())) {
         renderer.m_pulled.reset();  // as it was modelled
         renderer.m_shownWeights = renderer.m_weights;
@@ -287,52 +293,80 @@ const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, bool isFar) {
         renderer.m_shownWeights = renderer.m_weights;
     }
     if (renderer.m_pulled) return renderer.m_pulled.get();
-    std::unique_ptr<MeshOnDevice>& known = m_meshes[&mesh];
-    if (!known) {
-        known = std::make_unique<MeshOnDevice>(mesh);
-        m_kept.push_back(renderer.m_mesh);
-    }
-    return known.get();
+    KnownMesh& known = m_meshes[&mesh];
+    known.mesh = owned;
+    std::unique_ptr<MeshOnDevice>& wanted = detail == Detail::Coarse ? known.coarse : known.onDevice;
+    if (!wanted) wanted = std::make_unique<MeshOnDevice>(detail == Detail::Coarse ? mesh.Coarsened(CoarseCells) : mesh);
+    return wanted.get();
+}
+
+void Painter::DropUnownedMeshes() {
+    if (!std::erase_if(m_meshes, [](const auto& known) { return known.second.mesh.expired(); })) return;
+    m_stillThings.clear();  // the next mesh may have the address of one that is gone
+    m_isStillDrawn = false;
 }
 
 bool Painter::IsStill(const MeshRenderer& renderer) const {
     constexpr int Rest = 10;  // frames; what moves in steps doesn't count as still between them
     return renderer.m_joints.empty() && renderer.m_sway <= 0 && !renderer.m_pulled &&
-           m_frame - renderer.m_movedAt > Rest;
+           renderer.m_weights == renderer.m_shownWeights && m_frame - renderer.m_movedAt > Rest;
 }
 
-void Painter::Collect() {
+int Painter::Join(MeshRenderer& renderer) {
+    if (renderer.m_mesh->fromAfar || renderer.HasPattern() || renderer.m_outlineWidth > 0 || renderer.m_shade != 1)
+        return -1;
+    const int known = m_still.Find(renderer);
+    if (known < 0) return m_still.Join(renderer, renderer.m_mesh);
+    if (m_still.Keep(known)) return known;
+    renderer.m_movedAt = m_frame;  // in its colours, at least
+    return -1;
+}
+
+void Painter::Collect(float halfHeight) {
+    DropUnownedMeshes();
     m_candidates.clear();
     m_instances.clear();
     m_table.clear();
     const Camera* main = Camera::Main();
     const glm::vec3 eye = main ? main->Eye() : glm::vec3(0);
     const float zoom = main ? main->Projection()[1][1] : 1;
-    const auto isFar = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
+    const auto detailOf = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
         constexpr float Small = 0.05f;  // of half the picture's height
-        return renderer.m_mesh->fromAfar && main && (main->Layers() >> renderer.Owner()->Layer() & 1) &&
-               ball.radius * zoom < Small * glm::distance(eye, ball.middle);
+        constexpr float Tiny = 16;      // points
+        if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail::Full;
+        const float radius = ball.radius * zoom / glm::distance(eye, ball.middle);
+        if (!m_fine && radius * halfHeight < Tiny) return Detail::Coarse;
+        return radius < Small ? Detail::FromAfar : Detail::Full;
     };
     for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->m_mesh || renderer->m_mesh->indices.empty() || renderer->m_isCovered) continue;
+        if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
         const MeshRenderer::Ball ball = renderer->Around();
         if (const glm::mat4 place = renderer->Owner()->ToWorld(); place != renderer->m_shownPlace) {
             renderer->m_shownPlace = place;
             renderer->m_movedAt = m_frame;
         }
+        const bool isStill = IsStill(*renderer);
+        const int joined = isStill ? Join(*renderer) : -1;
         m_candidates.push_back({renderer,
-                                OnDevice(*renderer, isFar(*renderer, ball)),
+                                joined < 0 ? OnDevice(*renderer, detailOf(*renderer, ball)) : nullptr,
                                 ball.middle,
                                 ball.radius,
                                 ball.lowest,
                                 renderer->Owner()->Layer(),
-                                IsStill(*renderer),
+                                isStill,
+                                joined,
                                 renderer->HasPattern(),
                                 false,
                                 false,
                                 {}});
     }
+    m_counted.meshes = static_cast<int>(m_meshes.size());
+    m_still.DropOthers();
+    for (const StillShapes::Paint& paint : m_still.Paints()) m_table.push_back(InTable(paint));
+    m_instances.push_back({{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, {0, -1, 0, 1}});  // of m_still
+    // Small things stand before large ones, mostly, and what is hidden needs no light.
     std::sort(m_candidates.begin(), m_candidates.end(), [](const Candidate& a, const Candidate& b) {
+        if (!a.mesh && !b.mesh) return a.radius < b.radius;
         return std::tie(a.mesh, a.hasPattern) < std::tie(b.mesh, b.hasPattern);
     });
 }
@@ -346,22 +380,33 @@ template<class Test> Painter::Pass Painter::Choose(Test&& test) {
     for (Candidate& candidate : m_candidates) {
         if (!test(std::as_const(candidate))) continue;
         Prepare(candidate);
+        if (candidate.joined >= 0) {
+            pass.joined.push_back(candidate.joined);
+            continue;
+        }
         const unsigned forms = FormsOf(candidate);
-        if (pass.empty() || pass.back().mesh != candidate.mesh || pass.back().forms != forms ||
-            pass.back().isMirrored != candidate.isMirrored)
-            pass.push_back({candidate.mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
-        ++pass.back().count;
+        std::vector<Batch>& batches = pass.batches;
+        if (batches.empty() || batches.back().mesh != candidate.mesh || batches.back().forms != forms ||
+            batches.back().isMirrored != candidate.isMirrored)
+            batches.push_back({candidate.mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
+        ++batches.back().count;
         m_instances.push_back(candidate.instance);
     }
     return pass;
+}
+
+glm::vec4 Painter::InTable(const StillShapes::Paint& paint) const {
+    const float glow = paint.isLamp ? std::max(paint.glow, m_lampGlow) : paint.glow;
+    return {ToLight(paint.colour), glow > 0 ? 1 + glow : paint.colour.a};
 }
 
 void Painter::Prepare(Candidate& candidate) {
     if (candidate.isPrepared) return;
     const MeshRenderer& renderer = *candidate.renderer;
     candidate.isPrepared = true;
-    candidate.isMirrored = glm::determinant(glm::mat3(renderer.MeshToWorld())) < 0;
     ++m_counted.shownParts;
+    if (candidate.joined >= 0) return;
+    candidate.isMirrored = glm::determinant(glm::mat3(renderer.MeshToWorld())) < 0;
     MeshInstance& instance = candidate.instance;
     const auto writeRows = [](const glm::mat4& matrix, glm::vec4* rows) {
         const glm::mat4 turned = glm::transpose(matrix);
@@ -372,9 +417,7 @@ void Painter::Prepare(Candidate& candidate) {
     instance.numbers = glm::vec4(static_cast<float>(m_table.size()), -1, renderer.m_sway, renderer.m_shade);
     for (int i = 0; i < renderer.MaterialCount(); ++i) {
         const Material& material = renderer.SharedMaterial(i);
-        const glm::vec4 colour = material.Colour(Material::BaseColour);
-        const float glow = material.Name() == Material::Lamp ? std::max(material.Glow(), m_lampGlow) : material.Glow();
-        m_table.push_back(glm::vec4(ToLight(colour), glow > 0 ? 1 + glow : colour.a));
+        m_table.push_back(InTable(StillShapes::Paint::Of(material)));
         if (!candidate.hasPattern) continue;
         m_table.push_back(glm::vec4(ToLight(material.Colour("_Second")), static_cast<float>(material.ItsPattern())));
         m_table.push_back(glm::vec4(ToLight(material.Colour("_Third")), 0));
@@ -502,6 +545,7 @@ void Painter::DrawShadowsOf(const Pass& pass, const ShadowMap& map) {
     BindTable();
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
+    m_still.Sift(pass.joined, {.toClip = map.toClip, .size = glm::ivec2(m_shadowSize), .needsShape = true});
     DrawPass(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
              [&](Shader& shader) { shader.Set("uToClip", map.toClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
@@ -511,12 +555,15 @@ void Painter::DrawShadowsOf(const Pass& pass, const ShadowMap& map) {
 // It is worth drawing once two maps in a row have the same of it.
 bool Painter::HasStillShadows(const ShadowMap& map) {
     std::vector<StillThing> things;
-    for (const Batch& batch : m_stillPass)
+    for (const Batch& batch : m_stillPass.batches)
         for (const MeshInstance& each : std::span(m_instances).subspan(batch.first, batch.count))
             things.push_back({batch.mesh, std::to_array(each.toWorld)});
-    if (map != m_stillCast || things != m_stillThings) {
+    if (map != m_stillCast || things != m_stillThings || m_stillPass.joined != m_stillJoined ||
+        m_still.Version() != m_stillVersion) {
         m_stillCast = map;
         m_stillThings = std::move(things);
+        m_stillJoined = m_stillPass.joined;
+        m_stillVersion = m_still.Version();
         m_isStillDrawn = false;
         return false;
     }
@@ -540,6 +587,8 @@ void Painter::DrawShore() {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
+    m_still.Sift(m_shorePass.joined,
+                 {.toClip = m_toShoreClip, .size = glm::ivec2(Size), .bothSides = true, .needsShape = true});
     DrawPass(m_shorePass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shore, 0,
              [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
     glDisable(GL_DEPTH_TEST);
@@ -673,6 +722,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
         });
     };
+    m_still.Sift(view.pass.joined, {.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1});
     drawObjects(MeshOnDevice::Part::Opaque);
 
     if (camera.m_showsSky) {
@@ -699,18 +749,22 @@ template<class F>
 void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(unsigned), unsigned forms,
                        F&& prepare) {
     for (const unsigned own : {0u, +Form::Bends, +Form::Patterned, Form::Bends | Form::Patterned}) {
-        if (std::ranges::find(pass, own, &Batch::forms) == pass.end()) continue;
+        const bool hasJoined = own == 0 && !pass.joined.empty();
+        if (!hasJoined && std::ranges::find(pass.batches, own, &Batch::forms) == pass.batches.end()) continue;
         Shader& shader = shaderOf(forms | own);
         shader.Use();
         shader.Set("uTable", 0);
         shader.Set("uTime", static_cast<float>(Time::Now()));
         prepare(shader);
-        for (const Batch& batch : pass) {
-            if (batch.forms != own) continue;
-            if (batch.isMirrored) glFrontFace(GL_CW);
-            const size_t triangles = batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count);
+        const auto count = [this](size_t triangles) {
             m_counted.triangles += triangles;
             m_counted.drawCalls += triangles > 0;
+        };
+        if (hasJoined) count(m_still.Draw(part, m_instanceBuffer));
+        for (const Batch& batch : pass.batches) {
+            if (batch.forms != own) continue;
+            if (batch.isMirrored) glFrontFace(GL_CW);
+            count(batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count));
             if (batch.isMirrored) glFrontFace(GL_CCW);
         }
     }
@@ -728,7 +782,7 @@ void Painter::DrawWhole() {
 void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
     const auto draw = [&](const Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
-        DrawPass({batch}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
+        DrawPass({{batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
             shader.Set("uToClip", view.toClip);
             shader.Set("uColour", colour);
             shader.Set("uAside", aside);

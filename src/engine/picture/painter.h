@@ -11,6 +11,7 @@
 #include "engine/picture/mesh_on_device.h"
 #include "engine/picture/particle_painter.h"
 #include "engine/picture/picture.h"
+#include "engine/picture/still_shapes.h"
 #include "engine/picture/surface.h"
 
 class Camera;
@@ -42,6 +43,7 @@ private:
         float lowest;
         int layer;
         bool isStill;
+        int joined;  // its number among m_still; -1: it is drawn by itself
         bool hasPattern;
         bool isPrepared;
         bool isMirrored;
@@ -55,7 +57,10 @@ private:
         size_t first;
         size_t count;
     };
-    using Pass = std::vector<Batch>;
+    struct Pass {
+        std::vector<Batch> batches;
+        std::vector<int> joined;  // from m_still
+    };
     struct ShadowMap {
         glm::mat4 toClip{1};
         float point = 0;  // how large one of it is in the world
@@ -69,22 +74,33 @@ private:
 
         bool operator==(const StillThing&) const = default;
     };
+    // What the device holds for a mesh, for as long as somebody owns that.
+    struct KnownMesh {
+        std::weak_ptr<const Mesh> mesh;
+        std::unique_ptr<MeshOnDevice> onDevice;
+        std::unique_ptr<MeshOnDevice> coarse;
+    };
     struct View {
         const Camera* camera;
         glm::mat4 toClip;
+        glm::ivec2 size;
         glm::vec3 eye;
         SceneLight light;
         Pass pass;
         std::vector<std::pair<const MeshRenderer*, Batch>> outlined;
     };
 
-    void Collect();
+    void DropUnownedMeshes();
+    void Collect(float halfHeight);  // of the picture, in points
     bool IsStill(const MeshRenderer& renderer) const;
+    int Join(MeshRenderer& renderer);
+    glm::vec4 InTable(const StillShapes::Paint& paint) const;
     template<class Test> Pass Choose(Test&& test);
     void Prepare(Candidate& candidate);
     static unsigned FormsOf(const Candidate& candidate);
     void Upload();
-    const MeshOnDevice* OnDevice(MeshRenderer& renderer, bool isFar);
+    enum class Detail { Full, FromAfar, Coarse };
+    const MeshOnDevice* OnDevice(MeshRenderer& renderer, Detail detail);
 
     ShadowMap FitShadow(const View& view);
     void DrawShadow(const ShadowMap& map, bool keepsStill);
@@ -112,8 +128,8 @@ private:
     static SceneLight LightFor(const Camera& camera);
     void SetLight(Shader& shader, const View& view);
 
-    std::unordered_map<const Mesh*, std::unique_ptr<MeshOnDevice>> m_meshes;
-    std::vector<std::shared_ptr<const Mesh>> m_kept;  // so that their addresses stay theirs
+    std::unordered_map<const Mesh*, KnownMesh> m_meshes;
+    StillShapes m_still;
     std::vector<Candidate> m_candidates;
     std::vector<MeshInstance> m_instances;
     std::vector<glm::vec4> m_table;
@@ -152,6 +168,8 @@ private:
     Pass m_movingPass;  // what casts shadows and moves,
     Pass m_stillPass;   // and what doesn't
     std::vector<StillThing> m_stillThings;
+    std::vector<int> m_stillJoined;
+    int m_stillVersion = 0;
     ShadowMap m_stillCast;
     bool m_isStillDrawn = false;           // whether m_stillShadow holds these two
     std::vector<glm::vec4> m_lamps;        // where they are, and how large

@@ -37,6 +37,7 @@ struct Statistics {
     int drawCalls = 0;
     size_t triangles = 0;
     int shownParts = 0;
+    int meshes = 0;           // that the device holds, shown or not
     double milliseconds = 0;  // of this program; a graphics card may take longer
 };
 const Statistics& LastFrame();

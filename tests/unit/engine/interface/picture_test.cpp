@@ -160,6 +160,77 @@ TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
     EXPECT_EQ(lit(Soon), "light light light ");
 }
 
+TEST_F(PictureOnScreenTest, AThingAtRestLooksAsItDidBefore) {
+    SceneObject* house = Template::Parse("House ModelRenderer model=Model/Store rotation=0,200,0", "house")->Build();
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->Add<Camera>();
+    SceneObject* sun = SceneObject::Create("Sun");
+    sun->Add<Sun>();
+    sun->LookAt({-0.4f, -1, 0.6f});
+    Air::Settle();
+    const auto seen = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frame();
+            Picture::Draw();
+        }
+        std::vector<glm::u8vec4> colours(4 * Side * Side);
+        glReadPixels(0, 0, 2 * Side, 2 * Side, GL_RGBA, GL_UNSIGNED_BYTE, colours.data());
+        return colours;
+    };
+    constexpr int Soon = 5, Long = 30;
+    SceneObject* part = house->Find("Grade_2");
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } changes[] = {
+        {"partly behind the eye", [&] { eye->SetPosition({0.4f, 1.5f, -2}); }},
+        {"whole", [&] { eye->SetPosition({0, 5, -7}); }},
+        {"one part aside", [&] { part->SetLocalPosition({0.5f, 0.2f, 0}); }},
+        {"mirrored", [&] { house->SetLocalScale({-1, 1, 1}); }},
+        {"in another colour",
+         [&] { part->Get<MeshRenderer>()->OwnMaterial(0).SetColour(Material::BaseColour, {1, 0, 0, 1}); }},
+        {"with a part less", [&] { part->SetActive(false); }},
+    };
+    std::vector<glm::u8vec4> last;
+    for (const auto& [what, change] : changes) {
+        change();
+        eye->LookAt({0, 1, 0});
+        const auto moved = seen(Soon);
+        const auto rested = seen(Long);
+        int others = 0;
+        for (size_t i = 0; i < moved.size(); ++i) {
+            const glm::ivec4 apart = glm::abs(glm::ivec4(moved[i]) - glm::ivec4(rested[i]));
+            others += std::max({apart.r, apart.g, apart.b}) > 8;
+        }
+        EXPECT_LT(others, 20) << what;
+        EXPECT_TRUE(rested != std::exchange(last, rested)) << what;
+    }
+}
+
+TEST_F(PictureOnScreenTest, AMeshLeavesTheDeviceWithItsLastOwner) {
+    SceneObject::Create("Eye")->Add<Camera>();
+    const auto count = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frame();
+            Picture::Draw();
+        }
+        return Picture::LastFrame().meshes;
+    };
+    const int before = count(2);
+    for (const int frames : {1, 30}) {  // also when it has come to rest
+        auto mesh = std::make_shared<Mesh>();
+        mesh->vertices.resize(3);
+        mesh->indices = {0, 1, 2};
+        mesh->opaqueIndices = 3;
+        mesh->materials = {std::make_shared<Material>("Paper")};
+        SceneObject* card = SceneObject::Create("Card");
+        card->Add<MeshRenderer>()->SetMesh(std::move(mesh));
+        EXPECT_EQ(count(frames), before + 1);
+        card->DestroyNow();
+        EXPECT_EQ(count(2), before) << "after " << frames << " frames";
+    }
+}
+
 TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
     auto* camera = SceneObject::Create("Eye")->Add<Camera>();
     for (const Field& field : TypeOf<Camera>().fields)

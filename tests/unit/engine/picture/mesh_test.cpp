@@ -31,4 +31,38 @@ TEST(Mesh, HighLumpsComeFirstAndInOnePiece) {
     mesh.SortTriangles();
     EXPECT_THAT(mesh.indices, testing::ElementsAre(3, 4, 5, 9, 10, 11, 6, 7, 8, 0, 1, 2, 12, 13, 14));
 }
+
+TEST(Mesh, CoarsenedKeepsItsOutlineInFarFewerTriangles) {
+    Mesh mesh;  // a ball, of which every face has corners of its own; the upper half follows another joint
+    constexpr int Rows = 40;
+    const auto corner = [](int row, int column) {
+        const float up = static_cast<float>(row) * 3.14159f / Rows,
+                    around = static_cast<float>(column) * 6.28319f / Rows;
+        return glm::vec3(std::sin(up) * std::cos(around), std::cos(up), std::sin(up) * std::sin(around));
+    };
+    for (int row = 0; row < Rows; ++row)
+        for (int column = 0; column < Rows; ++column)
+            for (const auto& [down, right] : {std::pair(0, 0), {0, 1}, {1, 0}, {1, 0}, {0, 1}, {1, 1}}) {
+                mesh.indices.push_back(static_cast<uint32_t>(mesh.vertices.size()));
+                mesh.vertices.push_back({.position = corner(row + down, column + right),
+                                         .joints = {row < Rows / 2 ? 1 : 2, 0, 0, 0},
+                                         .weights = {255, 0, 0, 0}});
+            }
+    mesh.opaqueIndices = mesh.indices.size() / 2;
+    mesh.MeasureBox();
+
+    const Mesh coarse = mesh.Coarsened(8);
+    EXPECT_LT(coarse.indices.size(), mesh.indices.size() / 4);
+    EXPECT_GT(coarse.opaqueIndices, 0u);
+    EXPECT_LT(coarse.opaqueIndices, coarse.indices.size());
+    EXPECT_LT(glm::distance(coarse.low, mesh.low), 0.2f);
+    EXPECT_LT(glm::distance(coarse.high, mesh.high), 0.2f);
+    for (size_t i = 0; i < coarse.indices.size(); ++i) {
+        const Mesh::Vertex& vertex = coarse.vertices[coarse.indices[i]];
+        EXPECT_NEAR(glm::length(vertex.position), 1, 0.15f);
+        if (std::abs(vertex.position.y) > 0.3f) {
+            EXPECT_EQ(vertex.joints[0], vertex.position.y > 0 ? 1 : 2);
+        }
+    }
+}
 }  // namespace
