@@ -158,6 +158,18 @@ for k, name in enumerate(("Stone", "Gold", "Heart")):
     (Icon(f"UI_Common_noti_image_{k + 1}").put(name, 30, 84, 52, -16).put(name, 98, 84, 52, 16).put(name, 64, 56, 92)
      .save("../UI/Common/Resources", 384))
 
+# The gauge over the blowhole: hearts that redden as they fill, what they fill, and the one that is full.
+ROUND_HEART = "M64 106C24 78 16 58 20 43C24 26 48 22 64 44C80 22 104 26 108 43C112 58 104 78 64 106z"
+for name, colour in (("1", "#fba3ad"), ("2", "#f67585"), ("3", "#ec4a63")):
+    Icon("UI_Blowhole_heart_" + name).solid(ROUND_HEART, colour, 7).shine(42, 47, 12, 7).save("../UI/Common/Resources")
+(Icon("UI_Blowhole_heart_bg").line(ROUND_HEART, mix("sand", "bark", .25), 20).line(ROUND_HEART, "white", 15)
+ .flat(ROUND_HEART, "#f3e3da").save("../UI/Common/Resources"))
+(Icon("UI_Blowhole_heart_max").glow(64, 64, 64, "honey", .9).line(ROUND_HEART, mix("gold", "orange", .5), 18).line(ROUND_HEART, "gold", 12)
+ .solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).shine(86, 40, 5, 3).save("../UI/Common/Resources"))
+(Icon("Fountain").line("M64 92V34M58 40C48 20 28 24 24 46M70 40C80 20 100 24 104 46", mix("drop", "sea", .9), 13).line("M64 90V32M58 38C48 18 28 22 24 44M70 38C80 18 100 22 104 44", "drop", 9)
+ .flat(circle(24, 64, 5, 7), "sea").flat(circle(104, 64, 5, 7), "sea").flat(circle(44, 62, 4, 6), "drop").flat(circle(84, 62, 4, 6), "drop")
+ .solid("M14 96C30 78 98 78 114 96C110 116 18 116 14 96z", "skin", 7, 4).flat(circle(64, 90, 17, 5), "navy").save())
+
 # Moods of the folk and of the whale.
 def mood(name, colour, draw_face):
     i = Icon(name).line("M64 26C62 18 64 12 66 8", "moss", 6).solid(circle(64, 72, 46, 44), colour, 8)

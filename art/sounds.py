@@ -49,6 +49,15 @@ effect("WhaleHappy", (whale_song(150, 330, 1.0), 0, 1), (whale_song(200, 420, .9
 effect("WhaleSad", (whale_song(140, 175, 1.5), 0, 1), (whale_song(95, 130, 1.7), 1.1, .8), room=.5, loud=WORLD)
 effect("Spout", (fade(noise(1.8, 500, 5200) * np.linspace(0, 1, int(1.8 * RATE)) ** .5 * decay(1.8, .55), .12, .6), 0, .9),
        *[(drop(600 + 80 * (k * 5 % 9), 1400 + 70 * k, .07), .8 + .07 * k, .22) for k in range(12)], loud=WORLD)
+# The blowhole: a squeak and a puff when it is tickled, a heart that lands in its gauge, and the fountain.
+effect("FX/Tutorial/SD_Blowholea_03_07", (fade(tone((620, 1180), .07) + .35 * tone((1240, 2360), .07), .01, .02), 0, .8),
+       (fade(tone((1080, 760), .09) + .3 * tone((2160, 1520), .09), .01, .05), .075, .6),
+       (fade(noise(.16, 900, 5200) * decay(.16, .035), .01, .08), .06, .45), (drop(500, 1300, .06), .12, .35), room=.08, loud=HAND + 1)
+effect("FX/Tutorial/SD_Ui_HeartA_01", *run(music_box, ("G6", "C7"), .05, .8), loud=HAND)
+effect("FX/Tutorial/SD_Ui_Watershow_01", (whale_song(150, 330, .8), 0, .5),
+       (fade(noise(6, 400, 5600) * np.interp(np.linspace(0, 6, 6 * RATE), (0, .5, .8, 4.5, 6), (0, .1, 1, .6, 0)), .05, 1.2), .3, .8),
+       *[(drop(600 + 80 * (k * 5 % 9), 1400 + 40 * k, .07), 2.4 + .14 * k, .22) for k in range(26)],
+       *[(music_box(n), 1.2 + .12 * k, .5) for k, n in enumerate(("C6", "E6", "G6", "C7", "E7", "G7"))], room=.3, loud=WORLD + 2)
 effect("LevelUp", *run(marimba, ("C5", "E5", "G5", "C6", "E6"), .09), (strings(("C4", "E4", "G4"), 1.5), .3, .35),
        *[(music_box(n), .5 + .05 * k, .35) for k, n in enumerate(("G6", "C7", "E7", "G7"))], room=.25)
 effect("Unlock", (fade(noise(.05, 1500, 5000) * decay(.05, .01)), 0, .5), (marimba("G4", .4), .02, .6),

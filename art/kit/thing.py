@@ -48,6 +48,7 @@ class Thing:
         self.name = name
         self.corners = {}    # material name: rows of corners (position, normal, colour, joints, weights, morphs)
         self.materials = {}  # material name: its own colour, which the game may change
+        self.opacity = {}    # material name: how much of what is behind it is hidden, for those that one sees through
         self.joints = {}     # joint name: (parent or None, place)
         self.marks = []      # named places: (name, place, turn about y, scale)
         self.clips = []
@@ -58,7 +59,7 @@ class Thing:
         self.current = None  # the piece that is being added to
 
     def add(self, shape, colour, at=(0, 0, 0), turn=(0, 0, 0), size=1, smooth=False, shade=.12, joint=None,
-            material="Paint", morph=None, jitter=0, blend=False):
+            material="Paint", morph=None, jitter=0, blend=False, opacity=1):
         """Adds a shape.
 
         colour    by name, or a function from the middle of a face to a colour, or a list with one for each face
@@ -69,6 +70,7 @@ class Thing:
         material  "Paint" shows the colours as they are; another name makes a material of that name and colour, which
                   the game can recolour. What is added to it with a colour of three numbers is a shade of that colour
         morph     {blend shape: function from the placed points to where they go}
+        opacity   of the material, for glass and bubbles: less than 1 is seen through
         jitter    moves the points about by that much, for rocks and leaves
         """
         points, faces = shape
@@ -97,6 +99,8 @@ class Thing:
         own = material != "Paint"
         if own:
             self.materials.setdefault(material, rgb(colour) if isinstance(colour, str) else (1, 1, 1))
+            if opacity < 1:
+                self.opacity[material] = opacity
         targets = {name: move(points) for name, move in (morph or {}).items()}
         for name in targets:
             if name not in self.morphs:
@@ -320,8 +324,11 @@ class Writer:
         materials = []
         for name in order:
             colour = next((each.materials[name] for each in shapes if name in each.materials), (1, 1, 1))
+            opacity = next((each.opacity[name] for each in shapes if name in each.opacity), 1)
             materials.append({"name": name, "pbrMetallicRoughness": {
-                "baseColorFactor": [*linear(colour), 1], "metallicFactor": 0, "roughnessFactor": .85}})
+                "baseColorFactor": [*linear(colour), opacity], "metallicFactor": 0, "roughnessFactor": .85}})
+            if opacity < 1:
+                materials[-1]["alphaMode"] = "BLEND"
         nodes, numbers = [{"name": t.name}], {}
         gltf = {"asset": {"version": "2.0", "generator": "Brinefold art kit"}, "scene": 0,
                 "scenes": [{"name": t.name, "nodes": [0]}], "nodes": nodes, "materials": materials}

@@ -198,3 +198,20 @@ for x, z, size in ((-1.0, .55, .2), (-.75, .85, .15), (.5, -1.08, .18)):
     pond.add(turned([(size, 0), (0, .02)], 7), "leaf", at=(x, .27, z), shade=0)
 pond.add(star(.12, .08, 6), "pink", at=(-1.0, .34, .55), turn=(-70, 0, 0), shade=0)
 pond.save()
+
+# What a tickled whale pays: a coin in a bubble.
+coin = Thing("Charge")
+coin.add(turned([(0, -.09), (.42, -.09), (.42, .09), (0, .09)], 10), "gold", turn=(90, 0, 0), shade=.1, joint=None)
+coin.add(turned([(0, -.12), (.26, -.12), (.26, .12), (0, .12)], 8), mix("gold", "orange", .55), turn=(90, 0, 0), shade=0)
+coin.add(ball(1), "white", at=(-.3, .52, .36), size=(.16, .1, .1), shade=0)
+coin.add(ball(2), "drop", size=.78, smooth=True, shade=0, material="Film", opacity=.38)
+coin.save()
+
+# What is left of a shower: a bow out of the sea, over the whole island and back into it.
+bow = Thing("Rainbow")
+for k, colour in enumerate(("coral", "orange", "yellow", "green", "sky", "lilac")):
+    outer, steps = 36 - 1.5 * k, 40
+    points = [(r * math.cos(math.pi * i / steps), r * math.sin(math.pi * i / steps), 0) for i in range(steps + 1) for r in (outer, outer - 1.5)]
+    faces = [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1) for i in range(steps)]
+    bow.add((np.array(points), faces), colour, shade=0, material=f"Band{k}", opacity=.62)
+bow.save()

@@ -2,6 +2,7 @@
 from kit import *
 from kit import island_shape as land
 from kit import whale_shape as shape
+from kit.thing import rotation
 
 ABOVE, BELOW = 20, 10
 whale = Thing("Whale")
@@ -167,12 +168,29 @@ for z, degrees, many in ((19.5, 31, 7), (21.5, 149, 5), (-34, 62, 4), (-19, 28, 
                   at=place, size=r, shade=.1, joint=along,
                   turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
 
-# Blowhole: a dark dimple with a soft rim.
-place = whale.joints["Blowhole"][1]
+# Blowhole: a dark dimple with plump lips, which pucker and puff when somebody tickles them.
+x, y, z = whale.joints["Blowhole"][1]
 tilt = math.degrees(math.atan2(shape.top(0, 26) - shape.top(0, 28), 2))
-whale.add(ring(1.25, .42, 12, 6), tint("skin"), at=place, turn=(tilt, 0, 0), size=(1, .8, 1.25), smooth=True, shade=0,
-          joint="Blowhole", material="Skin")
-whale.add(turned([(1.3, 0), (0, .1)], 12), "navy", at=place, turn=(tilt, 0, 0), size=(1, 1, 1.25), shade=0, joint="Blowhole")
+hole, upward = whale.part("Hole", "Blowhole"), rotation((tilt, 0, 0)) @ (0, 1, 0)
+
+
+def lips(change):
+    """Moves them: change(distance from the middle, height) answers both anew."""
+    def move(points):
+        high = points @ upward
+        flat = points - np.outer(high, upward)
+        far = np.maximum(np.linalg.norm(flat, axis=1), 1e-6)
+        wide, up = change(far, high)
+        return flat * (wide / far)[:, None] + np.outer(up, upward)
+    return move
+
+
+hole.add(ring(1.5, .5, 16, 8), lambda p: tint("skin_pale" if math.hypot(p[0], p[2]) < 1.6 else mix("skin", "skin_pale", .35)),
+         turn=(tilt, 0, 0), size=(1, .9, 1.15), smooth=True, shade=0, material="Skin", morph={
+             "Pucker": lips(lambda r, h: (.62 + (r - 1.5) * .95, h * 1.35 + .55 - .3 * (r - 1.5))),
+             "Puff": lips(lambda r, h: (1.68 + (r - 1.5) * 1.6, h * 1.7 + .3))})
+hole.add(turned([(1.4, .05), (0, -.05)], 16), "navy", turn=(tilt, 0, 0), size=(1, 1, 1.15), shade=0, morph={
+    "Pucker": lips(lambda r, h: (r * .42, h + .55)), "Puff": lips(lambda r, h: (r * 1.12, h + .15))})
 
 # Fins and tail.
 for s, name in ((1, "Fin_L"), (-1, "Fin_R")):
@@ -202,7 +220,7 @@ def spout(p):
     """A deep breath, a blow, a happy face."""
     breath, blow = bump(p, .25, .22), bump(p, .55, .2)
     return {"Head": {"turn": (3.5 * breath - 4 * blow, 0, 0)},
-            "Blowhole": {"size": (1 - .25 * breath + .35 * blow,) * 3},
+            "Hole": {"Pucker": breath, "Puff": blow},
             "Tail_1": {"turn": (5 * blow, 0, 0)}, "Tail_2": {"turn": (9 * blow, 0, 0)}, "Tail_3": {"turn": (14 * blow, 0, 0)},
             "Fin_L": {"turn": (0, 0, 14 * blow - 6 * breath)}, "Fin_R": {"turn": (0, 0, 6 * breath - 14 * blow)},
             "Blink": breath, "Happy": min(1, 1.6 * bump(p, .66, .32))}

@@ -56,13 +56,10 @@ bool IsCycleFinished(const FacilitiesData& facility) {
 }
 
 // So many seconds of a rate, with what makes fountains generous.
-void PayFountain(int32_t itemID, const char* seconds, const BigInt& rate) {
+BigInt FountainReward(const char* seconds, const BigInt& rate) {
     const BigInt reward = rate * GameSetting::Int(seconds);
-    if (reward <= 0) return;
-    ItemLogic::Increase(
-        itemID,
-        UserData::UserCapability->Apply(reward, Group::System, Coverage::All, Effect::Increase_Fountain_Rewards),
-        false);
+    if (reward <= 0) return 0;
+    return UserData::UserCapability->Apply(reward, Group::System, Coverage::All, Effect::Increase_Fountain_Rewards);
 }
 
 // Draws how rare the find is, then the find.
@@ -191,12 +188,16 @@ bool FacilitiesLogic::HasPossibleFountainShow() {
     return Now().SecondsSince(UserData::UserDuration->m_fountain) >= GameSetting::Int("MaxFountainGaugePoint");
 }
 
+FacilitiesLogic::FountainRewards FacilitiesLogic::GetFountainRewards() {
+    return {FountainReward("FountainShowCompensationTimeForGold", UserData::NormalizedRegenPerGoldNotContainBuff()),
+            FountainReward("FountainShowCompensationTimeForHeart", UserData::NormalizedRegenPerHeartNotContainBuff())};
+}
+
 bool FacilitiesLogic::OnFountainShow() {
     if (!HasPossibleFountainShow()) return false;
-    PayFountain(UserData::UserInventory->GoldID(), "FountainShowCompensationTimeForGold",
-                UserData::NormalizedRegenPerGoldNotContainBuff());
-    PayFountain(UserData::UserInventory->HeartID(), "FountainShowCompensationTimeForHeart",
-                UserData::NormalizedRegenPerHeartNotContainBuff());
+    const auto [gold, hearts] = GetFountainRewards();
+    if (gold > 0) ItemLogic::Increase(UserData::UserInventory->GoldID(), gold, false);
+    if (hearts > 0) ItemLogic::Increase(UserData::UserInventory->HeartID(), hearts, false);
     UserData::UserDuration->m_fountain = Now();
 
     DateTime& water = UserData::UserDuration->m_lifeGivingWaterGain;

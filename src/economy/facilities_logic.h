@@ -29,6 +29,10 @@ public:
     static bool OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& info);
 
     static bool OnLifeGivingWater();
+    struct FountainRewards {
+        BigInt gold, hearts;
+    };
+    static FountainRewards GetFountainRewards();  // what a show pays now
     static bool HasPossibleFountainShow();
     static bool OnFountainShow();
     // gain is what the whale found, or none.

@@ -55,7 +55,11 @@ void FacilitiesBase::Init(SceneObject* worldSpaceCanvas) {
 }
 
 void FacilitiesBase::InitUI(SceneObject* worldSpaceCanvas) {
-    SceneObject* mark = CreateFrom("UI/Common/FacilitiesManufacturingUI", worldSpaceCanvas);
+    MakeMark("UI/Common/FacilitiesManufacturingUI", worldSpaceCanvas);
+}
+
+void FacilitiesBase::MakeMark(std::string_view path, SceneObject* worldSpaceCanvas) {
+    SceneObject* mark = CreateFrom(path, worldSpaceCanvas);
     m_ui = mark ? mark->Get<FacilitiesManufacturingUI>() : nullptr;
     if (!m_ui) return;
     mark->SetName(Owner()->Name() + "Mark");

@@ -71,6 +71,8 @@ public:
 protected:
     // Who works here. Facilities with a worker of their own kind add that one.
     virtual WorkerBase* AddWorker(SceneObject& worker);
+    // What floats over it, from this template.
+    void MakeMark(std::string_view path, SceneObject* worldSpaceCanvas);
 
     Ref<SceneObject> m_lockedBlock, m_unlockedBlock;
     Ref<FacilitiesData> m_userFacilities;  // none while it isn't built

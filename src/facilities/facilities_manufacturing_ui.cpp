@@ -19,8 +19,9 @@ using ProductionMethod = FacilitiesData::ProductionMethod;
 void FacilitiesManufacturingUI::OnCreate() {
     WorldWidget::OnCreate();
     AddClickListener("Manufactured", "OnManufactured", [this] { OnManufactured(); });
-    for (const char* name : {"Locked", "Btn_NotEnough"})
-        AddClickListener<&FacilitiesManufacturingUI::OnCreateFacilities>(name);
+    if (m_locked)
+        for (const char* name : {"Locked", "Btn_NotEnough"})
+            AddClickListener<&FacilitiesManufacturingUI::OnCreateFacilities>(name);
     ShowMark(nullptr);
 }
 
@@ -37,7 +38,7 @@ void FacilitiesManufacturingUI::Init(int32_t facilitiesId, SceneObject* target, 
 
 void FacilitiesManufacturingUI::Refresh() {
     ShowMark(nullptr);
-    SetIcon("Facilities_Icon", Row().Icon);
+    if (m_locked) SetIcon("Facilities_Icon", Row().Icon);
     ShowWhetherPayable();
     m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
     if (!m_userFacilities) return;
@@ -46,12 +47,13 @@ void FacilitiesManufacturingUI::Refresh() {
     m_setting = m_userFacilities->m_setting;
     m_productionMethod = m_userFacilities->m_productionMethod;
     if (!Row().ManufacturingItemID) return;
-    SetItemIcon("ManufacturedIcon", Row().ManufacturingItemID);
+    if (m_manufacturing) SetItemIcon("ManufacturedIcon", Row().ManufacturingItemID);
     ShowProduction(IsCycleFinished());
 }
 
 void FacilitiesManufacturingUI::ShowMark(const SceneObject* mark) {
-    for (const auto& each : {m_locked, m_manufactured, m_manufacturing}) each->SetActive(each.Get() == mark);
+    for (const auto& each : {m_locked, m_manufactured, m_manufacturing})
+        if (each) each->SetActive(each.Get() == mark);
 }
 
 void FacilitiesManufacturingUI::ShowProduction(bool isFinished) {
@@ -122,7 +124,7 @@ void FacilitiesManufacturingUI::OnManufactured() {
     if (m_productionMethod != ProductionMethod::Manual ||
         CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Local || !Collect())
         return;
-    ShowProduction(false);
+    ShowProduction(IsCycleFinished());
 }
 
 void FacilitiesManufacturingUI::OnGainEvent(const BigInt& gain) {

@@ -24,7 +24,8 @@ public:
 
 protected:
     Ref<FacilitiesBase> m_facilitiesModel;
-    Ref<SceneObject> m_locked, m_manufactured, m_manufacturing;  // what shows, at most one of them
+    Ref<SceneObject> m_locked, m_manufactured,
+        m_manufacturing;  // what shows, at most one of them; a template may lack some
     Ref<Image> m_progress;
 
     int32_t m_facilitiesId = 0;
@@ -34,8 +35,9 @@ protected:
     const DSFacilities_Setting* m_setting = nullptr;
     FacilitiesData::ProductionMethod m_productionMethod = FacilitiesData::ProductionMethod::None;
 
-private:
     const DSFacilities& Row() const;
+
+private:
     bool IsCycleFinished() const;
     bool Collect();
     void Follow();  // the facility has grown

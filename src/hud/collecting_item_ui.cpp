@@ -17,6 +17,9 @@ void CollectingItemUI::OnCreate() {
     m_canvas = GetInChildren<OpacityGroup>(true);
 }
 
+// Hidden along with the whole canvas, it won't fly on: it is free again.
+void CollectingItemUI::OnDisable() { Owner()->SetActive(false); }
+
 void CollectingItemUI::Active(SceneObject* start, SceneObject* end) {
     Owner()->SetActive(true);
     m_startElement->SetTarget(start);

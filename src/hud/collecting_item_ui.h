@@ -14,10 +14,12 @@ public:
     static CollectingItemUI* Get(SceneObject* root);
     void Active(SceneObject* start, SceneObject* end);
     void Icon(std::string_view path, const glm::vec2& size);
-    // Starts the flight, which first strays so far from the straight way.
+    // Starts the flight, which first strays so far from the straight way. The action comes when it has arrived, and is
+    // forgotten when all widgets are hidden meanwhile.
     void Set(float randomValue, std::function<void()> callback = {});
 
     void OnCreate() override;
+    void OnDisable() override;
     FIELDS_AFTER(WorldWidget, m_startElement, m_endElement)
 
 private:

@@ -1,0 +1,78 @@
+#include "whale/blowhole.h"
+
+#include "actors/character_anim.h"
+#include "core/camera_manager.h"
+#include "core/resource_manager.h"
+#include "engine/scene_object.h"
+#include "player/user_data.h"
+#include "whale/blowhole_ui.h"
+
+REGISTER_COMPONENT(Blowhole);
+
+using State = CharacterAnimationState;
+
+void Blowhole::OnCreate() {
+    FacilitiesBase::OnCreate();
+    for (SceneObject* bubble : Owner()->Find("InteractionRewardEffectTarget")->Children()) {
+        bubble->SetActive(false);
+        m_particles.push_back(bubble);
+    }
+    m_blowholePoint = Owner()->Find("BlowHolePoint");
+    m_effectTarget = Owner()->Find("UIEffectTarget");
+    m_interactionRewardPointTarget = Owner()->Find("InteractionRewardPointTarget");
+    m_animation = Owner()->GetInChildren<CharacterAnim>(true);
+    m_animation->m_stateNames = {{State::Idle, {{"BK_BH_00_Idle", 10000}}},
+                                 {State::Event1, {{"BK_BH_00_Touch", 10000}}},
+                                 {State::Event2, {{"BK_BH_00_out", 10000}}}};
+}
+
+void Blowhole::Init(SceneObject* worldSpaceCanvas) {
+    FacilitiesBase::Init(worldSpaceCanvas);
+    if (!IsLock()) ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
+}
+
+void Blowhole::InitUI(SceneObject* worldSpaceCanvas) { MakeMark("UI/Common/BlowholeUI", worldSpaceCanvas); }
+
+void Blowhole::Play() {
+    FacilitiesBase::Play();
+    m_animation->Play(State::Idle, true, true);
+}
+
+void Blowhole::Pause() {
+    FacilitiesBase::Pause();
+    m_animation->Stop();
+}
+
+// Without a fade: whoever is tickled twice starts twice.
+void Blowhole::OnAction() {
+    if (m_pause) return;
+    ResourceManager::SpawnEffect("Prefab/FX/BowHole_Touch_Particle", 5, &*m_blowholePoint);
+    m_animation->Play(State::Event1, false);
+}
+
+void Blowhole::OnFountain() {
+    if (m_pause) return;
+    constexpr float ShowSeconds = 10;
+    constexpr float RainbowSeconds = 18;
+    CameraManager::Instance().SetCameraFX("Prefab/RainyScreen", ShowSeconds);
+    ResourceManager::SpawnEffect("Prefab/FX/BowHole Particle System", ShowSeconds, &*m_blowholePoint);
+    ResourceManager::SpawnEffect("Prefab/FX/Rainbow", RainbowSeconds, nullptr);
+    m_animation->Play(State::Event2, true);
+}
+
+void Blowhole::OnUpdate(float dt) {
+    if (m_isPlayed && !m_pause) m_animation->Process(dt);
+    if (UserData::CurrentBlowHoleInteractionRewardCount != m_currentBlowHoleInteractionRewardCount)
+        ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
+}
+
+void Blowhole::ShowCharges(int32_t count) {
+    m_currentBlowHoleInteractionRewardCount = count;
+    for (size_t i = 0; i < m_particles.size(); ++i) {
+        SceneObject& bubble = *m_particles[i];
+        const bool isThere = static_cast<int32_t>(i) < count;
+        if (bubble.IsActiveSelf() && !isThere)
+            ResourceManager::SpawnEffect("Prefab/FX/Pop", bubble.Position(), 2, nullptr);
+        bubble.SetActive(isThere);
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/i_update.h"
+#include "facilities/facilities_base.h"
+
+class CharacterAnim;
+class EmotionUI;
+
+// The whale's blowhole, which is ticklish. Over it float the bubbles that taps still pay for, one for each charge, and
+// the gauge of BlowholeUI. Its lips move by a ClipPlayer of their own, so that the whale swims on.
+class Blowhole : public FacilitiesBase, public IUpdate {
+public:
+    void OnCreate() override;
+    void Init(SceneObject* worldSpaceCanvas) override;
+    void InitUI(SceneObject* worldSpaceCanvas) override;
+    void Play() override;
+    void Pause() override;
+    void OnAction() override;  // somebody tickles it
+    void OnFountain();
+    void OnUpdate(float dt) override;
+
+    Ref<SceneObject> m_effectTarget;                  // where hearts come from
+    Ref<SceneObject> m_interactionRewardPointTarget;  // where one sees what a tap has paid
+
+private:
+    void ShowCharges(int32_t count);
+
+    Ref<SceneObject> m_blowholePoint;
+    Ref<CharacterAnim> m_animation;
+    std::vector<Ref<SceneObject>> m_particles;  // a bubble for each charge
+    int32_t m_currentBlowHoleInteractionRewardCount = 0;
+};
