@@ -178,11 +178,12 @@ void SoundManager::ResumeBGM() {
     if (m_bgmSource && !m_bgmSource->IsPlaying()) m_bgmSource->Play();
 }
 
-void SoundManager::PlaySFX(const SoundClip* clip, float delay, float runtime) {
+void SoundManager::PlaySFX(const SoundClip* clip, float delay, float runtime, float pitch) {
     if (!Exists(clip)) return;
     Ref<SoundSource>& source = m_sfxSources[fmt::format("{}.{}", clip->Name(), runtime)];
     if (!source) source = MakeSource(m_sfx);
-    const auto play = [source = source.Get(), clip, runtime] {
+    const auto play = [source = source.Get(), clip, runtime, pitch] {
+        source->SetPitch(pitch);
         PlayFromStart(*source, clip, runtime > 0);
         source->CancelCall("Stop");
         if (runtime > 0) source->CallLater("Stop", runtime, [source] { source->Stop(); });
@@ -193,8 +194,8 @@ void SoundManager::PlaySFX(const SoundClip* clip, float delay, float runtime) {
         play();
 }
 
-void SoundManager::PlaySFX(std::string_view path, float delay, float runtime) {
-    if (const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path)) PlaySFX(clip, delay, runtime);
+void SoundManager::PlaySFX(std::string_view path, float delay, float runtime, float pitch) {
+    if (const auto* clip = ResourceManager::LoadAssetResource<SoundClip>(path)) PlaySFX(clip, delay, runtime, pitch);
 }
 
 void SoundManager::StopAll() {

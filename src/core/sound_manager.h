@@ -61,8 +61,9 @@ public:
 
     // With a runtime the clip loops for so many seconds. Clips of the same name and runtime share a source: the next
     // one starts it anew.
-    void PlaySFX(const SoundClip* clip, float delay = 0, float runtime = 0);
-    void PlaySFX(std::string_view path, float delay = 0, float runtime = 0);
+    // The pitch is how many times as high it sounds.
+    void PlaySFX(const SoundClip* clip, float delay = 0, float runtime = 0, float pitch = 1);
+    void PlaySFX(std::string_view path, float delay = 0, float runtime = 0, float pitch = 1);
 
     // Music and effects; the main theme plays on.
     void StopAll();

@@ -23,7 +23,10 @@ void UICamera::OnCreate() {
 
 void UICamera::OnRefresh(ArgumentPtr argument) {
     UIBase::OnRefresh(argument);
-    if (const auto opened = std::dynamic_pointer_cast<UIArgument>(argument)) AddCallback(opened->m_callback);
+    const auto opened = std::dynamic_pointer_cast<UIArgument>(argument);
+    if (!opened) return;
+    if (opened->m_hideCharacterVisibleToggle) m_selector->HideToggle();
+    AddCallback(opened->m_callback);
 }
 
 void UICamera::OnRefresh() {

@@ -19,6 +19,7 @@ public:
 
     // Shows the panel in that mode, with the switch for the inhabitants or without.
     void OnSelector(Mode mode, bool hideToggle);
+    void HideToggle() { OnSelector(m_mode, true); }
 
     std::function<void()> m_prepareRecordingCallback;   // before the film begins
     std::function<void()> m_finishedRecordingCallback;  // its screen has closed

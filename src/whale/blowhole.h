@@ -4,7 +4,6 @@
 #include "facilities/facilities_base.h"
 
 class CharacterAnim;
-class EmotionUI;
 
 // The whale's blowhole, which is ticklish. Over it float the bubbles that taps still pay for, one for each charge, and
 // the gauge of BlowholeUI. Its lips move by a ClipPlayer of their own, so that the whale swims on.

@@ -83,6 +83,10 @@ bool BlowholeUI::OnFountainUpdate(float /*dt*/) {
     return isReady;
 }
 
+float BlowholeUI::Fullness(const BigInt& points) const {
+    return static_cast<float>(points.ToDouble() / m_maxHeartGaugePoint.ToDouble());
+}
+
 int BlowholeUI::LevelOf(const BigInt& points) const {
     return points <= m_heartGaugeLevel1 ? 1 : points <= m_heartGaugeLevel2 ? 2 : points < m_heartGaugeLevel3 ? 3 : 0;
 }
@@ -96,10 +100,7 @@ void BlowholeUI::ShowGauge(const std::optional<BigInt>& points) {
         picture->Owner()->SetActive(++each == level);
         // Where in the picture the heart begins, so that the first tap shows, and how high it is.
         constexpr float Tip = 0.2f, Height = 0.61f;
-        if (each == level)
-            picture->SetFillAmount(
-                *points > 0 ? Tip + Height * static_cast<float>(points->ToDouble() / m_maxHeartGaugePoint.ToDouble())
-                            : 0);
+        if (each == level) picture->SetFillAmount(*points > 0 ? Tip + Height * Fullness(*points) : 0);
     }
 }
 
@@ -142,7 +143,8 @@ void BlowholeUI::SendHeart(SceneObject* canvas) {
     CollectingItemUI* heart = CollectingItemUI::Get(canvas);
     if (!heart) return;
     const int level = std::max(LevelOf(Points()), 1);
-    SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Blowholea_03_07");
+    const float pitch = 1 + 0.6f * Fullness(Points());  // it can hardly bear it any more
+    SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Blowholea_03_07", 0, 0, pitch);
     heart->Active(&*Hole().m_effectTarget, m_uiElement->Target());
     heart->Icon("UI/Common/Resources/UI_Blowhole_heart_" + std::to_string(level), {100, 100});
     heart->Set(50, [this, lock = LockCamera()] {

@@ -21,7 +21,8 @@ public:
 private:
     Blowhole& Hole() const;
     BigInt Points() const;
-    int LevelOf(const BigInt& points) const;  // which of the three hearts; none when it is full
+    float Fullness(const BigInt& points) const;  // 1 is full
+    int LevelOf(const BigInt& points) const;     // which of the three hearts; none when it is full
     void ShowGauge(const std::optional<BigInt>& points);
     bool OnFountainUpdate(float dt);
     void BurstHeart();

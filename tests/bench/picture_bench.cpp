@@ -36,6 +36,7 @@
 #include "rich_player.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
+#include "whale/blowhole.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
@@ -192,6 +193,27 @@ BENCHMARK(CompleteIsland)
     ->ArgNames({"", "", "does"})
     ->ArgsProduct({{1080}, {1920}, {0, 1, 2}})
     ->ArgsProduct({{540}, {960}, {0, 1, 2}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// The whole island under a fountain, rain on the glass and the rainbow after it.
+void Fountain(benchmark::State& state) {
+    const RichPlayer player;
+    Show(state, [&] {
+        OpenMainScene();
+        MainController& main = *MainController::Instance();
+        CameraManager::Instance().Init(main.Home(), GameCamera3D::Mode::Local);
+        for (const auto& [id, facility] : main.m_facilities) facility->OnMainSceneStart();
+        if (!state.range(2)) return;
+        const auto spout = [&main] { main.GetFacilities<Blowhole>()->OnFountain(); };
+        UIManager::Instance().CallLater("spout", 0, spout, 5);
+        for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);  // until it is at its height
+    });
+}
+BENCHMARK(Fountain)
+    ->ArgNames({"", "", "shows"})
+    ->ArgsProduct({{1080}, {1920}, {0, 1}})
+    ->ArgsProduct({{540}, {960}, {0, 1}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
