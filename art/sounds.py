@@ -129,3 +129,7 @@ effect("FX/SD_BG_etc1", *run(ukulele, ("C4", "E4", "G4", "C5"), .03), *[(marimba
 for k, note in enumerate(("C5", "E5", "G5", "C6", "E6")):
     effect(f"Knock{k + 1}", thud(0, .6), (fade(noise(.05, 400, 2600) * decay(.05, .012)), 0, .5), (marimba(note, .3), .02, .7), room=.1, loud=WORLD)
 effect("Built", *run(ukulele, ("C5", "E5", "G5"), .03), (music_box("C7"), .12, .5), (music_box("E7"), .2, .4), room=.2, loud=WORLD + 1)
+
+# The island grows: the whale takes a deep breath, then it rumbles from one end to the other.
+effect("FX/SD_BG_etc3", (whale_song(70, 120, 1.5), 0, 1), (strings(("C3", "G3", "C4"), 2.2), .3, .4), *[(music_box(n), 1.0 + .09 * k, .3) for k, n in enumerate(("C6", "E6", "G6", "B6", "D7"))], room=.4, loud=WORLD + 1)
+effect("Rumble", (fade(noise(2.8, 35, 150) * (.7 + .3 * np.sin(2 * np.pi * 7 * np.arange(int(2.8 * RATE)) / RATE)), .5, 1.1), 0, 1), (fade(noise(2.6, 200, 900) * .5, .6, 1.2), .1, .12), room=.2, loud=WORLD + 1)

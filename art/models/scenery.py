@@ -19,6 +19,7 @@ ways = land.paths()
 taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9), (*land.POND, 1.75)] + land.YARDS
 feet = network.trodden()
 scenery = Thing("IslandScenery")
+grove = []  # trees that come with a level of the whale (land_mark.py): (name, x, z, turn, size, how much taller)
 
 # In a cherry wind all leafy trees are in blossom, and their petals lie on the grass.
 blossom = Thing("IslandBlossom")
@@ -70,10 +71,13 @@ def hides(x, z, size):
 
 def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
     turn = dice.uniform(0, 360) if turn is None else turn
-    scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
+    if name.startswith("Tree") and (size > 1.5 or size >= 1 and z < -4) and name != "TreePalm":
+        grove.append((name, x, z, turn, size, tall))  # until then the island has room
+    else:
+        scenery.put(Thing.made[name], (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
+        if name.startswith("Tree") and "Pine" not in name and name != "TreePalm":
+            bloom(x, z, turn, size, tall)
     taken.append((x, z, room))
-    if name.startswith("Tree") and "Pine" not in name and name != "TreePalm":
-        bloom(x, z, turn, size, tall)
 
 
 def bloom(x, z, turn, size, tall):

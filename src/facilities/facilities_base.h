@@ -50,13 +50,12 @@ public:
     // Show what the record says, in this order.
     void RefreshBlock();
     void RefreshProp();
-    // The shows of its new grade, and of a new level of who works here. They and that of its creation take turns, and
-    // begin when the player is free to look (facility_shows.cpp).
+    // The shows of its new grade, and of a new level of who works here (facility_shows.cpp). IslandShows has them take
+    // turns.
     void ChangeGrade();
     void WorkerLevelUp();
     // A show of it is still to come, which reveals what is new.
     bool IsAwaitingShow() const;
-    static void PlayNextShow();
 
     WorkerBase* Worker() const;  // null where nobody works
 
@@ -92,7 +91,6 @@ private:
     void FinishGrade();
     Routine ShowWorkerLevel();
     void FinishWorkerLevel();
-    void AwaitTurn(Routine (FacilitiesBase::*show)(), void (FacilitiesBase::*finish)());
     // What shows are made of.
     void Reveal();                                   // all that the record says
     void MakeWay();                                  // for everybody's feet

@@ -6,7 +6,6 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
@@ -14,6 +13,7 @@
 #include "events/achievements_manager.h"
 #include "facilities/facilities_base.h"
 #include "facilities/facilities_manufacturing_ui.h"
+#include "facilities/island_shows.h"
 #include "facilities/ui_create_complete_facilities.h"
 #include "facilities/ui_facilities_get_worker.h"
 #include "facilities/ui_facilities_worker_story_popup.h"
@@ -29,59 +29,15 @@
 #include "ui/ui_manager.h"
 
 namespace {
-// The shows that are still to come. Each facility waits with one of a kind, however often it is asked for.
-struct Turn {
-    Ref<FacilitiesBase> facility;
-    Routine (FacilitiesBase::*show)();
-    void (FacilitiesBase::*finish)();
-};
-std::vector<Turn> s_turns;
-RoutineHandle s_onStage;
-// Between two of them one sees the gifts fly.
-constexpr int BreathTicks = 45;
-int s_breath = 0;
-
-bool IsPlayerFree() {
-    const UIManager& screens = UIManager::Instance();
-    return CameraManager::Instance().m_worldCamera->IsFlyingFreely() && !screens.HasPopup() && !screens.IsScreenLock();
-}
-
-GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
-
-// Messages wait meanwhile, too.
-void SetSurroundings(bool shown) {
-    constexpr float LongestShow = 60;
-    GameNotificationManager::Instance().Pause(NotificationType::Basic, shown ? 0 : LongestShow);
-    MainController::Instance()->SetSurroundings(shown);
-}
+GameCamera3D& Eye() { return IslandShows::Eye(); }
+void SetSurroundings(bool shown) { IslandShows::SetSurroundings(shown); }
 
 template<class T> Until Closing() {
     return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
 }
 }  // namespace
 
-void FacilitiesBase::AwaitTurn(Routine (FacilitiesBase::*show)(), void (FacilitiesBase::*finish)()) {
-    if (!std::ranges::any_of(s_turns, [&](const Turn& each) { return each.facility == this && each.show == show; }))
-        s_turns.push_back({this, show, finish});
-}
-
-bool FacilitiesBase::IsAwaitingShow() const {
-    return std::ranges::any_of(s_turns, [this](const Turn& each) { return each.facility == this; });
-}
-
-void FacilitiesBase::PlayNextShow() {
-    std::erase_if(s_turns, [](const Turn& each) { return !each.facility; });  // gone with their scene
-    s_breath = s_onStage ? BreathTicks : std::max(s_breath - 1, 0);
-    if (s_turns.empty() || s_breath > 0 || !IsPlayerFree()) return;
-    const Turn next = s_turns.front();
-    s_turns.erase(s_turns.begin());
-    s_onStage = next.facility->StartRoutine(((*next.facility).*next.show)());
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_coroutine = s_onStage;
-    skip->m_finished = [next] { ((*next.facility).*next.finish)(); };
-    skip->m_blockScreen = true;
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
-}
+bool FacilitiesBase::IsAwaitingShow() const { return IslandShows::IsAwaitedBy(*this); }
 
 // What they have in common.
 
@@ -130,7 +86,7 @@ void FacilitiesBase::Create() {
     if (m_unlockedBlock->IsActiveSelf() || IsLock()) return RefreshSite();
     m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
     if (m_ui) m_ui->Owner()->SetActive(false);
-    AwaitTurn(&FacilitiesBase::ShowCreation, &FacilitiesBase::FinishCreation);
+    IslandShows::Await({this, "Creation", [this] { return ShowCreation(); }, [this] { FinishCreation(); }});
 }
 
 Routine FacilitiesBase::ShowCreation() {
@@ -207,7 +163,9 @@ void FacilitiesBase::Open() {
 
 // It has a new grade. The clip shows what that has brought.
 
-void FacilitiesBase::ChangeGrade() { AwaitTurn(&FacilitiesBase::ShowGrade, &FacilitiesBase::FinishGrade); }
+void FacilitiesBase::ChangeGrade() {
+    IslandShows::Await({this, "Grade", [this] { return ShowGrade(); }, [this] { FinishGrade(); }});
+}
 
 Routine FacilitiesBase::ShowGrade() {
     SetSurroundings(false);
@@ -238,7 +196,7 @@ void FacilitiesBase::FinishGrade() {
 // Who works here has learned something.
 
 void FacilitiesBase::WorkerLevelUp() {
-    AwaitTurn(&FacilitiesBase::ShowWorkerLevel, &FacilitiesBase::FinishWorkerLevel);
+    IslandShows::Await({this, "WorkerLevel", [this] { return ShowWorkerLevel(); }, [this] { FinishWorkerLevel(); }});
 }
 
 Routine FacilitiesBase::ShowWorkerLevel() {

@@ -5,13 +5,15 @@
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
+#include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "data/localization.h"
 #include "engine/tween.h"
 #include "engine/world/physics.h"
+#include "facilities/island_shows.h"
+#include "facilities/land_mark.h"
 #include "facilities/restaurant.h"
 #include "facilities/statue.h"
 #include "facilities/store.h"
@@ -279,16 +281,12 @@ void MainController::OnFoodCraftFocusIn() {
 void MainController::OnLandMarkExpansion() {
     UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>();
     UIManager::Instance().SetScreenUnlock();
-    if (IsCameraTaken())
-        OnResetCamera();
-    else
-        SetSurroundings(true);
-    if (!UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) {
-        constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
-        UserData::CompletedGuideField |= Guide;
-        WebRequestAPI::CompleteGuide(Guide);
-    }
-    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+    const auto* left = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
+    if (!m_landMark || !left) return;
+    LandMark& island = *m_landMark;
+    IslandShows::Await({&island, left->LandMark,
+                        [&island, layer = left->LandMark] { return island.OnExpansion(layer); },
+                        [&island, layer = left->LandMark] { island.FinishExpansion(layer); }});
 }
 
 namespace {

@@ -21,6 +21,8 @@
 #include "engine/world/navigation.h"
 #include "events/achievements_manager.h"
 #include "facilities/altar.h"
+#include "facilities/island_shows.h"
+#include "facilities/land_mark.h"
 #include "hud/ui_content_unlock.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
@@ -73,6 +75,7 @@ void MainController::InitScheduler() {
     Do("what stands here", [this] {
         for (FacilitiesBase* each : Owner()->GetAllInChildren<FacilitiesBase>(true))
             m_facilities[each->m_facilitiesId] = each;
+        m_landMark = GetInChildren<LandMark>(true);
     });
     RegisterScheduler("컴포넌트 세팅", [this] {
         for (const auto& [id, facility] : m_facilities) {
@@ -81,6 +84,7 @@ void MainController::InitScheduler() {
         }
         PathFinderManager::Instance().Init();
         BuildNavMesh();
+        if (m_landMark) m_landMark->Rebuild();
     });
     RegisterScheduler("게임 오브젝트 로드", [] { CharacterManager::Instance().InitGameObjects(); });
     if (SceneController::AppFirst && Device::IsOpen()) PrepareMoods();
@@ -130,7 +134,7 @@ void MainController::Tick() {
     Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
     Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
-    Do("what was built", &FacilitiesBase::PlayNextShow);
+    Do("what has grown", &IslandShows::PlayNext);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
     Do("modifiers", [] {
         if (UserData::RefreshCapability) UserData::BuildCapability();

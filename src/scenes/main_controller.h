@@ -15,6 +15,7 @@
 class CharacterAI;
 class CharacterModel;
 class FloatingUI;
+class LandMark;
 class Statue;
 class WebTask;
 class WorkerBase;
@@ -81,6 +82,7 @@ public:
     Routine OnWaitForSceneLoadComplete(std::function<void()> callback);
 
     std::map<int32_t, Ref<FacilitiesBase>> m_facilities;  // by their id in the tables
+    Ref<LandMark> m_landMark;                             // the land that has come with the whale's levels
     // Where the camera can be put (CameraManager::Init), by name.
     std::map<std::string, Ref<SceneObject>, std::less<>> m_cameraPositions;
     // The one of the first view, to which the camera returns. Null in a scene without it.

@@ -7,6 +7,7 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
@@ -108,6 +109,16 @@ bool ShowFacility(const std::string& type) {
     return false;
 }
 
+// The whale grows to that level, and the island with it.
+bool GrowTo(const std::string& level) {
+    MainController* island = MainController::Instance();
+    const int32_t next = std::atoi(level.c_str());
+    if (!island || !TableDataManager::HasData<DSWhale_Level>(next)) return false;
+    UserData::Level = next;
+    island->OnLandMarkExpansion();
+    return true;
+}
+
 // Sells a product for money, by its id, as a slot of the shop does.
 bool Sell(const std::string& product) {
     const int32_t productID = std::atoi(product.c_str());
@@ -130,6 +141,7 @@ bool OpenSample(const std::string& screen, const std::string& text) {
     if (screen == "Mood") return ShowMood(text);
     if (screen == "Buff") return ShowBuff(text);
     if (screen == "Facility") return ShowFacility(text);
+    if (screen == "Level") return GrowTo(text);
     if (screen == "Sale") return Sell(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;

@@ -167,23 +167,32 @@ void StartWork() {
     for (int i = 0; i < 600; ++i) World::Frame(1 / 30.0);
 }
 
-// With all facilities in all their grades; at rest, from near by while one is built again and again, and at work.
-void CompleteIsland(benchmark::State& state) {
-    const RichPlayer player;
+// The island with all facilities in all their grades, on a whale of that level.
+void OpenCompleteIsland(int32_t level) {
+    UserData::Level = level;
+    OpenMainScene();
+    // No server has an answer for which the scene would begin, and the first view is another one each time.
+    MainController& main = *MainController::Instance();
+    CameraManager::Instance().Init(main.Home(), GameCamera3D::Mode::Local);
+    for (const auto& [id, facility] : main.m_facilities) facility->OnMainSceneStart();
+    main.SetSurroundings(true);
+    UIManager::Instance().FadeOff(0);
+    for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
+}
+void OwnAllFacilities() {
     for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
         UserData::UserFacilities->Add(row.Key(), 50, 4, 1, ServerSyncTime::Instance().GetSyncTime());
+}
+
+// At rest, from near by while a house is built again and again, and at work.
+void CompleteIsland(benchmark::State& state) {
+    const RichPlayer player;
+    OwnAllFacilities();
     Show(state, [&] {
-        OpenMainScene();
-        // No server has an answer for which the scene would begin, and the first view is another one each time.
-        MainController& main = *MainController::Instance();
-        CameraManager::Instance().Init(main.Home(), GameCamera3D::Mode::Local);
-        for (const auto& [id, facility] : main.m_facilities) facility->OnMainSceneStart();
-        main.SetSurroundings(true);
-        UIManager::Instance().FadeOff(0);
-        for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
+        OpenCompleteIsland(10);
         if (!state.range(2)) return;
         if (state.range(2) == 2) return StartWork();
-        SceneObject* house = main.GetFacilities(6)->Owner();
+        SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
         CameraManager::Instance().m_worldCamera->OnFixedCamera(house->Find("ViewPoint"));
         const auto build = [house] { house->Need<ClipPlayer>().Restart("create", 0); };
         UIManager::Instance().CallLater("build", 0, build, 3);
@@ -214,6 +223,19 @@ BENCHMARK(Fountain)
     ->ArgNames({"", "", "shows"})
     ->ArgsProduct({{1080}, {1920}, {0, 1}})
     ->ArgsProduct({{540}, {960}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// The land that has come with the whale's levels, beside none of it.
+void IslandOfLevel(benchmark::State& state) {
+    const RichPlayer player;
+    OwnAllFacilities();
+    Show(state, [&] { OpenCompleteIsland(static_cast<int32_t>(state.range(2))); });
+}
+BENCHMARK(IslandOfLevel)
+    ->ArgNames({"", "", "level"})
+    ->ArgsProduct({{1080}, {1920}, {1, 10}})
+    ->ArgsProduct({{540}, {960}, {1, 10}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 

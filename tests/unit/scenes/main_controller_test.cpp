@@ -57,7 +57,7 @@ TEST_F(MainControllerTest, ALookAtAThingPutsTheScreensAwayUntilItEnds) {
     Play({"expect UICamera", "expect no UIHeader"});
     EXPECT_FALSE(m_main->WorldSpaceCanvas()->IsActive());
     const glm::vec3 near = CameraManager::Instance().m_mainCamera->Owner()->Position();
-    m_main->OnFocusIn(Scenes::Find("Landmark"), {5, 30});  // one at a time
+    m_main->OnFocusIn(Scenes::Find("LandMark"), {5, 30});  // one at a time
     Pass(1);
     EXPECT_EQ(CameraManager::Instance().m_mainCamera->Owner()->Position(), near);
 

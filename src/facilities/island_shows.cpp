@@ -1,0 +1,54 @@
+#include "facilities/island_shows.h"
+
+#include <algorithm>
+
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+
+namespace {
+std::vector<IslandShows::Show> s_turns;
+RoutineHandle s_onStage;
+// Between two of them one sees the gifts fly.
+constexpr int BreathTicks = 45;
+int s_breath = 0;
+
+bool IsPlayerFree() {
+    const UIManager& screens = UIManager::Instance();
+    return IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() && !screens.IsScreenLock();
+}
+}  // namespace
+
+void IslandShows::Await(Show show) {
+    const auto isSame = [&](const Show& each) { return each.of == show.of && each.name == show.name; };
+    if (std::ranges::none_of(s_turns, isSame)) s_turns.push_back(std::move(show));
+}
+
+bool IslandShows::IsAwaitedBy(const Component& of) {
+    return std::ranges::any_of(s_turns, [&](const Show& each) { return each.of == &of; });
+}
+
+void IslandShows::PlayNext() {
+    std::erase_if(s_turns, [](const Show& each) { return !each.of; });  // gone with their scene
+    s_breath = s_onStage ? BreathTicks : std::max(s_breath - 1, 0);
+    if (s_turns.empty() || s_breath > 0 || !IsPlayerFree()) return;
+    const Show next = std::move(s_turns.front());
+    s_turns.erase(s_turns.begin());
+    s_onStage = next.of->StartRoutine(next.play());
+    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
+    skip->m_coroutine = s_onStage;
+    skip->m_finished = [next] {
+        if (next.of) next.finish();
+    };
+    skip->m_blockScreen = true;
+    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+}
+
+void IslandShows::SetSurroundings(bool shown, float longestShow) {
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, shown ? 0 : longestShow);
+    MainController::Instance()->SetSurroundings(shown);
+}
+
+GameCamera3D& IslandShows::Eye() { return *CameraManager::Instance().m_worldCamera; }

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/component.h"
+#include "engine/routine.h"
+
+class GameCamera3D;
+
+// The shows of the island: a new house, a new grade, what a worker has learned, a new corner of the land. They take
+// turns, begin when the player is free to look, and can be skipped until they hide UICoroutineSkip themselves.
+//
+//     IslandShows::Await({this, "Grade", [this] { return ShowGrade(); }, [this] { FinishGrade(); }});
+class IslandShows {
+public:
+    struct Show {
+        Ref<Component> of;              // on which it runs, and with which it goes
+        std::string name;               // each waits with one of a name, however often it is asked for
+        std::function<Routine()> play;  // what one sees
+        std::function<void()> finish;   // how the world stands after it, for those who skip it
+    };
+    static void Await(Show show);
+    static bool IsAwaitedBy(const Component& of);
+    // In each tick of the world.
+    static void PlayNext();
+
+    // Header, footer, bubbles and passing messages make room, and come back. Messages wait as long as it takes, but no
+    // longer than that many seconds.
+    static void SetSurroundings(bool shown, float longestShow = 60);
+    static GameCamera3D& Eye();
+};

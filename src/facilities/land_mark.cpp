@@ -1,0 +1,140 @@
+#include "facilities/land_mark.h"
+
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "core/game_camera_3d.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "engine/clip_player.h"
+#include "engine/operation.h"
+#include "engine/picture/model_renderer.h"
+#include "engine/tween.h"
+#include "facilities/island_shows.h"
+#include "net/web_request_api.h"
+#include "player/user_data.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(LandMark);
+REGISTER_OPERATION(LandMark, PushUp);
+REGISTER_OPERATION(LandMark, Startle);
+REGISTER_OPERATION(LandMark, Tremble);
+
+namespace {
+constexpr const char* Before = "default";  // the clip that comes before each layer
+}  // namespace
+
+void LandMark::OnCreate() {
+    TouchableObject::OnCreate();
+    Owner()->GetAllInChildren<ModelRenderer>(true);  // have made their parts by now
+    m_animation = Owner()->GetInChildren<ClipPlayer>(true);
+    if (const SceneObject* layers = Owner()->Find("Object"))
+        for (SceneObject* layer : layers->Children()) m_layer.emplace_back(layer);
+}
+
+void LandMark::Rebuild() {
+    std::set<std::string> reached;
+    for (const DSWhale_Level& row : TableDataManager::TableOf<DSWhale_Level>())
+        if (row.Key() < UserData::Level && !row.LandMark.empty()) reached.insert(GameUtil::ToLower(row.LandMark));
+    for (const auto& layer : m_layer) layer->SetActive(reached.contains(GameUtil::ToLower(layer->Name())));
+}
+
+SceneObject* LandMark::ViewOf(const std::string& layerID) const {
+    SceneObject* own = layerID.empty() ? nullptr : Owner()->FindChild("Views/" + layerID);
+    return own ? own : Owner()->Find("ViewPoint");
+}
+
+float LandMark::FlyTo(SceneObject& view) {
+    constexpr float Speed = 10, ShortestFlight = 1, LongestFlight = 5;
+    const SceneObject& eye = *IslandShows::Eye().Owner();
+    const float seconds =
+        std::clamp(glm::distance(eye.Position(), view.Position()) / Speed, ShortestFlight, LongestFlight);
+    m_view = &view;
+    m_place = view.LocalPosition();
+    const glm::quat rotation = view.LocalRotation();
+    view.SetPosition(eye.Position());
+    view.SetRotation(eye.Rotation());
+    IslandShows::Eye().OnFixedCamera(&view);
+    Tweens::Move(&view, m_place, seconds, {.ease = Ease::InOutSine});
+    Tweens::Turn(&view, rotation, seconds, {.ease = Ease::InOutSine});
+    return seconds;
+}
+
+float LandMark::Begin(std::string_view clip) {
+    m_animation->Play(clip);
+    return m_animation->Find(clip)->Length();
+}
+
+Routine LandMark::OnExpansion(std::string layerID) {
+    UIManager& screens = UIManager::Instance();
+    const auto has = [this](std::string_view clip) { return m_animation && m_animation->Find(clip); };
+    SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc3");
+    Rebuild();
+    if (has(layerID)) m_animation->Sample(layerID, 0);
+    IslandShows::SetSurroundings(false, std::numeric_limits<float>::infinity());
+    float seconds = 0;
+    if (SceneObject* view = ViewOf(layerID); view && has(Before)) {
+        m_animation->Sample(Before, 0);
+        co_await NextFixedStep{};
+        co_await Seconds{FlyTo(*view)};
+        seconds = Begin(Before);
+    }
+
+    screens.Hide<UICoroutineSkip>();
+    screens.ShowUI("UIWhaleUpgrade");
+    co_await Until([&screens] { return !screens.IsShowUI("UIWhaleUpgrade"); });
+
+    screens.SetScreenLock();
+    if (!layerID.empty()) {
+        if (has(layerID)) seconds = Begin(layerID);
+        co_await Seconds{seconds};
+    }
+    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{1};
+    screens.SetScreenUnlock();
+    End();
+}
+
+void LandMark::FinishExpansion(const std::string& layerID) {
+    if (m_view) Tweens::Kill(m_view.Get(), Finish::Complete);  // it stays where it is for the next one
+    if (ClipState* clip = m_animation ? m_animation->Find(layerID) : nullptr) {
+        m_animation->Stop();
+        m_animation->Sample(layerID, clip->Length());
+    }
+    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
+    End();
+}
+
+void LandMark::End() {
+    IslandShows::SetSurroundings(true);
+    if (UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) return;
+    constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
+    UserData::CompletedGuideField |= Guide;
+    WebRequestAPI::CompleteGuide(Guide);
+}
+
+void LandMark::PushUp(const std::string& place) { Spawn("Prefab/FX/PushUp", place); }
+void LandMark::Startle(const std::string& place) { Spawn("Prefab/FX/Startled", place); }
+
+void LandMark::Spawn(std::string_view effect, std::string_view place) {
+    constexpr float Life = 5;
+    glm::vec3 where{0};
+    if (ReadValue(TypeOf<glm::vec3>(), &where, place).empty())
+        ResourceManager::SpawnEffect(effect, Owner()->Position() + where, Life, Owner());
+}
+
+void LandMark::Tremble(int32_t tenths) {
+    if (!m_view) return;
+    constexpr float Strength = 0.35f, Quickness = 55;
+    Tweens::Kill(this, Finish::Complete, "Tremble");
+    const float seconds = static_cast<float>(tenths) / 10;
+    Tweens::Value(1, 0, seconds,
+                  [this, seconds](float left) {
+                      const float phase = left * seconds * Quickness;
+                      const glm::vec3 way{std::sin(phase), std::sin(phase * 1.3f), 0};
+                      if (m_view) m_view->SetLocalPosition(m_place + m_view->LocalRotation() * way * left * Strength);
+                  },
+                  {.ease = Ease::Linear, .name = "Tremble", .of = this});
+}

@@ -1,0 +1,108 @@
+#include "facilities/land_mark.h"
+
+#include "../ui/screen_test.h"
+#include "common/account/new_account.h"
+#include "common/tables/whale_rows.h"
+#include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "engine/clip_player.h"
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
+#include "facilities/island_shows.h"
+#include "scenes/main_controller.h"
+
+namespace {
+// Somebody on the main scene, whose whale has just grown.
+class LandMarkTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        Scenes::Load("Main");
+        Pass(0.5f);
+        CameraManager::Instance().Init(Main().Home(), GameCamera3D::Mode::Local);
+        Main().SetSurroundings(true);
+        GameNotificationManager::Instance().Clear();
+        Screens().Hide("UIBasicNotification");
+    }
+
+    static MainController& Main() { return *MainController::Instance(); }
+    static LandMark& Land() { return *Main().m_landMark; }
+    static std::set<std::string> Shown() {
+        std::set<std::string> shown;
+        for (const auto& layer : Land().m_layer)
+            if (layer->IsActiveSelf()) shown.insert(layer->Name());
+        return shown;
+    }
+    static void Grow(int32_t level) {
+        UserData::Level = level;
+        Main().OnLandMarkExpansion();
+        for (int i = 0; i < 50 && !IsPlaying(); ++i) IslandShows::PlayNext();  // after the breath of an earlier one
+    }
+    static bool IsPlaying() { return !Screens().IsShowUI("UIHeader"); }
+    // To the end of the show, past the news of the new level.
+    static void Watch() {
+        for (int i = 0; i < 60 && IsPlaying(); ++i) {
+            Pass(0.5f);
+            Screens().Hide("UIWhaleUpgrade");
+        }
+    }
+};
+
+TEST_F(LandMarkTest, ShowsWhatTheLevelsBeforeHaveBrought) {
+    const std::map<int32_t, std::set<std::string>> levels{
+        {1, {}},
+        {2, {"Meadow"}},
+        {4, {"Meadow", "Grove", "Pier"}},
+        {10, {"Meadow", "Grove", "Pier", "Hill", "Lagoon", "Lighthouse", "Orchard", "Falls", "Castle"}}};
+    for (const auto& [level, layers] : levels) {
+        UserData::Level = level;
+        Land().Rebuild();
+        EXPECT_EQ(Shown(), layers) << level;
+    }
+}
+
+// After a restart no clip is played, so its end has to be what the template shows.
+TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
+    ClipPlayer& player = *Land().m_animation;
+    for (const DSWhale_Level& row : TableDataManager::TableOf<DSWhale_Level>()) {
+        if (row.LandMark.empty()) continue;
+        SCOPED_TRACE(row.LandMark);
+        const SceneObject* layer = Land().Owner()->FindChild("Object/" + row.LandMark);
+        const ClipState* clip = player.Find(row.LandMark);
+        ASSERT_TRUE(layer && clip);
+        for (const ClipTrack& track : clip->Source().tracks) EXPECT_TRUE(track.target.ends_with(row.LandMark));
+        auto& body = layer->Need<MeshRenderer>();
+        player.Sample(row.LandMark, 0);
+        for (const Mesh::BlendShape& piece : body.ItsMesh()->blendShapes) EXPECT_EQ(*body.FindWeight(piece.name), 1);
+        player.Sample(row.LandMark, clip->Length());
+        EXPECT_TRUE(body.IsAsModelled());
+    }
+}
+
+TEST_F(LandMarkTest, MessagesWaitUntilTheShowIsOver) {
+    Grow(2);
+    EXPECT_THAT(Shown(), testing::ElementsAre("Meadow"));
+    GameNotificationManager::Toast("The otter has brought a shell.");
+    Pass(3);
+    EXPECT_TRUE(IsPlaying());
+    EXPECT_FALSE(GameNotificationManager::Instance().IsShow());
+    Watch();
+    Pass(2);
+    EXPECT_TRUE(GameNotificationManager::Instance().IsShow());
+    EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
+}
+
+TEST_F(LandMarkTest, AShowThatIsSkippedLeavesTheSameIslandAndView) {
+    const SceneObject* view = Land().Owner()->FindChild("Views/Meadow");
+    const glm::vec3 place = view->Position();
+    Grow(2);
+    Pass(1);
+    EXPECT_NE(view->Position(), place);
+    Play({"back", "until UIHeader within 1", "wait 2.5"});
+    EXPECT_EQ(view->Position(), place);
+    EXPECT_TRUE(Land().Owner()->FindChild("Object/Meadow")->Need<MeshRenderer>().IsAsModelled());
+    EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
+    EXPECT_FALSE(GameNotificationManager::Instance().IsPause(NotificationType::Basic));
+}
+}  // namespace
