@@ -170,21 +170,19 @@ def hill():
 
 
 def lagoon():
-    """Water as blue as nowhere else, held by sand and a rim of stone."""
-    t, x, z, up = layer("Lagoon"), -17.4, -6.0, 14.2
-    t.piece("Land", (-11, up - 1, z)), ledge(t, x, z, 4.9, 5.6, up, 6, "sand", 17)
+    """Water as blue as nowhere else, just around the corner from the beach."""
+    t, x, z, up = layer("Lagoon"), -11.4, 21.8, 15.4
+    t.piece("Land", (-8, up - 1, 19)), ledge(t, x, z, 3.9, 3.9, up, 5, "sand", 17)
     t.piece("Water", (x, up, z))
-    shore = turned([(1.06, .16), (1, .3), (0, .31)], 16)
-    t.add((shore[0] * (3.7, 1, 4.2), shore[1]), lambda p: mix("#35c4cf", "#a5efe4", min(1, math.hypot((p[0] - x) / 3.7, (p[2] - z) / 4.2)) ** 2), at=(x, up, z), shade=0)
-    t.add((turned([(1, .31), (0, .315)], 9)[0] * (1.7, 1, 2.2), turned([(1, .31), (0, .315)], 9)[1]), "#2fa9c4", at=(x - .4, up + .012, z - .6), shade=0)
-    t.piece("Stones", (x, up - .5, z)), rocks(t, [(x + 4.7 * math.sin(a), up + .1, z + 5.3 * math.cos(a), .5 + .25 * math.sin(5 * a)) for a in np.arange(9) * .62 + 3.3])
-    t.piece("Islet", (x - .6, up, z + 1.4)), t.add(turned([(1.0, .2), (.7, .5), (0, .62)], 9), "sand", at=(x - .6, up, z + 1.4))
-    t.put(Thing.made["TreePalm"], (x - .6, up + .5, z + 1.4), 200, 1.7)
-    t.piece("Palms", (x - 3, up, z - 4))
-    for u, v, turn, size in ((x - 3.8, z - 3.4, 210, 2.1), (x - 2.6, z - 4.9, 120, 1.6), (x + 1.6, z + 5.2, 30, 1.9)):
+    shore = turned([(1.08, .16), (1, .3), (0, .31)], 16)
+    t.add((shore[0] * (3.0, 1, 3.0), shore[1]), lambda p: mix("#35c4cf", "#a5efe4", min(1, math.hypot(p[0] - x, p[2] - z) / 3.0) ** 2), at=(x, up, z), shade=0)
+    t.add((turned([(1, .31), (0, .315)], 9)[0] * (1.3, 1, 1.6), turned([(1, .31), (0, .315)], 9)[1]), "#2fa9c4", at=(x - .2, up + .012, z - .3), shade=0)
+    t.piece("Stones", (x, up - .5, z)), rocks(t, [(x + 3.8 * math.sin(a), up + .1, z + 3.8 * math.cos(a), .4 + .2 * math.sin(5 * a)) for a in np.arange(8) * .55 - .9])
+    t.piece("Palms", (x - 3, up, z - 2))
+    for u, v, turn, size in ((x - 3.3, z - 1.2, 230, 2.5), (x - 2.5, z - 2.6, 120, 1.9), (x - 3.2, z + 1.2, 160, 1.5)):
         t.put(Thing.made["TreePalm"], (u, up, v), turn, size)
-    t.piece("Swing", (x + 1.4, up, z - 2)), t.put(Thing.made["BeachBall"], (x + 1.5, up + .3, z + .4), 40, 1.3)
-    t.add(ring(.5, .17, 10, 5), lambda p: "red" if int(math.atan2(p[0] - x - .8, p[2] - z + 2.0) * 2 + 9) % 2 else "white", at=(x + .8, up + .36, z - 2.0), shade=0)
+    t.piece("Toys", (x + 1, up, z)), t.put(Thing.made["BeachBall"], (x + 1.2, up + .25, z + 1.0), 40, 1.2)
+    t.add(ring(.5, .17, 10, 5), lambda p: "red" if int(math.atan2(p[0] - x - .3, p[2] - z + .9) * 2 + 9) % 2 else "white", at=(x + .3, up + .36, z - .9), shade=0)
 
 
 def lighthouse():
