@@ -16,6 +16,7 @@ from kit.whale_shape import side, top as back
 GAP, RISE = .34, .8  # seconds from one piece to the next, and until one stands
 world = Thing("LandMark")
 obstacles = Thing("LandMarkObstacles")
+blossom = Thing("GroveBlossom")  # over its trees in a cherry wind
 
 
 def layer(name):
@@ -87,6 +88,8 @@ def grove():
             t.piece(f"Trees{k // 3 + 1}", (x, land.height(x, z) - 1, z))
         t.put(Thing.made[name], (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
         stop(x, z, .32 * size)
+        if "Pine" not in name:
+            scenery.bloom(x, z, turn, size, tall, blossom)
         obstacles.add(ball(0), "leaf", at=(x, land.height(x, z) + 1.5 * size * tall, z), size=.7 * size, shade=0)
     x, z, up = -15.8, -14.6, 14.6
     t.piece("Land", (-9, up - 1, z)), ledge(t, x, z, 3.4, 3.8, up, 5, "grass", 12)
@@ -96,7 +99,8 @@ def grove():
         t.add(hose([(x, up + 3.6, z), (x + r * .55 * math.sin(a), up + 4.8, z + r * .55 * math.cos(a)), (x + r * math.sin(a), up + y, z + r * math.cos(a))], (.42, .32, .2), 5), "bark")
     t.piece("Crown", (x, up + 5, z))
     for k, (dx, dy, dz, r) in enumerate(((0, 7.4, 0, 2.5), (2.0, 6.0, 1.0, 1.75), (-1.9, 6.1, 1.2, 1.8), (-.4, 6.2, -2.1, 1.9), (.6, 5.7, 2.1, 1.4))):
-        t.add(ball(1), mix("leaf", "lime", .16 * (k % 3)), at=(x + dx, up + dy, z + dz), size=(r, r * .84, r), turn=(9, 40 * k, 14), jitter=.05, shade=.5)
+        for on, paint, more in ((t, mix("leaf", "lime", .16 * (k % 3)), 1), (blossom, mix("pink", "white", .2 + .12 * k), 1.05)):
+            on.add(ball(1), paint, at=(x + dx, up + dy, z + dz), size=(r * more, r * .84 * more, r * more), turn=(9, 40 * k, 14), jitter=.05, shade=.5)
     t.piece("House", (x, up + 2.4, z + 1.2))
     block(t, "plank", (2.4, .14, 1.7), (x, up + 2.3, z + 1.3), round=.03), block(t, "wall", (1.3, 1.0, .9), (x, up + 2.42, z + 1.2), round=.05)
     gable(t, "red", (1.8, .8, 1.4), (x, up + 3.4, z + 1.2), thick=.09)
@@ -309,3 +313,4 @@ calls = [(0, "Tremble", 28), (0, "PlaySFX", 6)] + [(.15 + .2 * k, "PushUp", in_g
 world.clip("default", 2.8, lambda phase: {}, calls=calls + [(2.8, "Tremble", 3)])
 world.save()
 obstacles.save()
+blossom.save()

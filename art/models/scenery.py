@@ -80,13 +80,13 @@ def stand(name, x, z, turn=None, size=1.0, room=.6, tall=1.0):
     taken.append((x, z, room))
 
 
-def bloom(x, z, turn, size, tall):
-    blossom.put(petals.choice(CROWNS), (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
+def bloom(x, z, turn, size, tall, on=blossom):
+    on.put(petals.choice(CROWNS), (x, land.height(x, z) - .04, z), turn, (size, size * tall, size))
     for _ in range(round(26 * size)):
         r, a = 1.9 * size * math.sqrt(petals.random()), petals.uniform(0, 2 * math.pi)
         u, v, long = x + r * math.sin(a), z + r * math.cos(a), petals.uniform(.08, .15)
         leaf = [(-long, 0, 0), (0, .02, long * .6), (long, 0, 0), (0, .02, -long * .6)]
-        blossom.add((leaf, [(0, 1, 2, 3)]), mix("pink", "white", petals.random() * .6), at=(u, land.height(u, v) + .05, v), turn=(0, petals.uniform(0, 360), 0), shade=0)
+        on.add((leaf, [(0, 1, 2, 3)]), mix("pink", "white", petals.random() * .6), at=(u, land.height(u, v) + .05, v), turn=(0, petals.uniform(0, 360), 0), shade=0)
 
 
 def free(x, z, room, shore=.86, reach=0):

@@ -9,15 +9,18 @@
 #include "core/sound_manager.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/tween.h"
 #include "facilities/island_shows.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
+#include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LandMark);
+REGISTER_COMPONENT(GrowsWith);
 REGISTER_OPERATION(LandMark, PushUp);
 REGISTER_OPERATION(LandMark, Startle);
 REGISTER_OPERATION(LandMark, Tremble);
@@ -39,6 +42,12 @@ void LandMark::Rebuild() {
     for (const DSWhale_Level& row : TableDataManager::TableOf<DSWhale_Level>())
         if (row.Key() < UserData::Level && !row.LandMark.empty()) reached.insert(GameUtil::ToLower(row.LandMark));
     for (const auto& layer : m_layer) layer->SetActive(reached.contains(GameUtil::ToLower(layer->Name())));
+}
+
+bool LandMark::IsGrown(std::string_view layerID) const {
+    const auto layer = std::ranges::find(m_layer, layerID, [](const Ref<SceneObject>& each) { return each->Name(); });
+    const auto* body = layer != m_layer.end() && (*layer)->IsActive() ? (*layer)->Get<MeshRenderer>() : nullptr;
+    return body && body->IsAsModelled();
 }
 
 SceneObject* LandMark::ViewOf(const std::string& layerID) const {
@@ -137,4 +146,10 @@ void LandMark::Tremble(int32_t tenths) {
                       if (m_view) m_view->SetLocalPosition(m_place + m_view->LocalRotation() * way * left * Strength);
                   },
                   {.ease = Ease::Linear, .name = "Tremble", .of = this});
+}
+
+void GrowsWith::OnFrame() {
+    const MainController* main = MainController::Instance();
+    const bool isThere = main && main->m_landMark && main->m_landMark->IsGrown(m_layer);
+    for (SceneObject* child : Owner()->Children()) child->SetActive(isThere);
 }

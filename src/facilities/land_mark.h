@@ -36,6 +36,9 @@ public:
     void Startle(const std::string& place);
     void Tremble(int32_t tenths);
 
+    // Whether that layer stands there, and no clip moves it.
+    bool IsGrown(std::string_view layerID) const;
+
     Ref<ClipPlayer> m_animation;
     std::vector<Ref<SceneObject>> m_layer;
 
@@ -48,4 +51,15 @@ private:
 
     Ref<SceneObject> m_view;  // along which the camera looks in a show
     glm::vec3 m_place{0};     // where that stands when nothing trembles
+};
+
+// What belongs to a layer but comes and goes by itself, like the blossom of its trees: its children show only while the
+// layer stands there.
+class GrowsWith : public Component {
+public:
+    void OnFrame() override;
+    FIELDS(m_layer)
+
+private:
+    std::string m_layer;
 };
