@@ -389,6 +389,7 @@ private:
             clip->length = std::max(clip->length, times.values.back());
         }
         if (const auto extras = animation.find("extras"); extras != animation.end()) ReadCalls(*extras, *clip);
+        clip->length = std::max(clip->length, clip->LastTime());  // one may do nothing but call
         m_model->clips.push_back(std::move(clip));
     }
 

@@ -65,6 +65,8 @@ TEST_F(LandMarkTest, ShowsWhatTheLevelsBeforeHaveBrought) {
 // After a restart no clip is played, so its end has to be what the template shows.
 TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
     ClipPlayer& player = *Land().m_animation;
+    ASSERT_TRUE(player.Find("default"));
+    EXPECT_GT(player.Find("default")->Length(), 2);
     for (const DSWhale_Level& row : TableDataManager::TableOf<DSWhale_Level>()) {
         if (row.LandMark.empty()) continue;
         SCOPED_TRACE(row.LandMark);
