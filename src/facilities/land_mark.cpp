@@ -9,6 +9,7 @@
 #include "core/sound_manager.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
+#include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/tween.h"
@@ -46,8 +47,9 @@ void LandMark::Rebuild() {
 
 bool LandMark::IsGrown(std::string_view layerID) const {
     const auto layer = std::ranges::find(m_layer, layerID, [](const Ref<SceneObject>& each) { return each->Name(); });
-    const auto* body = layer != m_layer.end() && (*layer)->IsActive() ? (*layer)->Get<MeshRenderer>() : nullptr;
-    return body && body->IsAsModelled();
+    auto* body = layer != m_layer.end() && (*layer)->IsActive() ? (*layer)->Get<MeshRenderer>() : nullptr;
+    const auto isWhole = [body](const Mesh::BlendShape& piece) { return *body->FindWeight(piece.name) == 0; };
+    return body && std::ranges::all_of(body->ItsMesh()->blendShapes, isWhole);
 }
 
 SceneObject* LandMark::ViewOf(const std::string& layerID) const {

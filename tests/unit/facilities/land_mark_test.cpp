@@ -64,6 +64,8 @@ TEST_F(LandMarkTest, ShowsWhatTheLevelsBeforeHaveBrought) {
 
 // After a restart no clip is played, so its end has to be what the template shows.
 TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
+    UserData::Level = 10;
+    Land().Rebuild();
     ClipPlayer& player = *Land().m_animation;
     ASSERT_TRUE(player.Find("default"));
     EXPECT_GT(player.Find("default")->Length(), 2);
@@ -78,7 +80,7 @@ TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
         player.Sample(row.LandMark, 0);
         for (const Mesh::BlendShape& piece : body.ItsMesh()->blendShapes) EXPECT_EQ(*body.FindWeight(piece.name), 1);
         player.Sample(row.LandMark, clip->Length());
-        EXPECT_TRUE(body.IsAsModelled());
+        EXPECT_TRUE(Land().IsGrown(row.LandMark));
     }
 }
 
@@ -103,7 +105,7 @@ TEST_F(LandMarkTest, AShowThatIsSkippedLeavesTheSameIslandAndView) {
     EXPECT_NE(view->Position(), place);
     Play({"back", "until UIHeader within 1", "wait 2.5"});
     EXPECT_EQ(view->Position(), place);
-    EXPECT_TRUE(Land().Owner()->FindChild("Object/Meadow")->Need<MeshRenderer>().IsAsModelled());
+    EXPECT_TRUE(Land().IsGrown("Meadow"));
     EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
     EXPECT_FALSE(GameNotificationManager::Instance().IsPause(NotificationType::Basic));
 }
