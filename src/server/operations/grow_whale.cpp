@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/quests.h"
 #include "common/tables/whale_rows.h"
 #include "server/server_steps.h"
 
@@ -32,6 +33,7 @@ WebResponse::Response LevelUp(Call& call, const WebRequest::LevelUp&) {
     if (!price) throw Refusal(growth.m_isLast ? "The whale is fully grown." : "The whale has more to learn first.");
     TakeCost(call, price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
     ++call.account.level;
+    FillQuests(call.account);  // some levels open a slot
     return {};
 }
 const Operation levelUp(LevelUp);

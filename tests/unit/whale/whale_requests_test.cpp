@@ -124,11 +124,13 @@ TEST_F(WhaleRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
     UserData::UserInventory->Set(Heart, 5);
     Graduate();
     UserData::UserInventory->Set(Heart, 90);
+    const size_t quests = UserData::UserQuest->Count();
     home.server.Order("drop");
     WebRequestAPI::LevelUp({});
     Frames(2);
     EndAndStart();
     EXPECT_EQ(UserData::Level, 3);
+    EXPECT_EQ(UserData::UserQuest->Count(), quests + 1) << "this level opens a place for one more";
     EXPECT_EQ(Left(Heart), "40") << "the game died before it could pay, and pays the whole price";
 }
 }  // namespace
