@@ -57,6 +57,7 @@ void UIQuestSlot::SetLockedSlot(int32_t index) {
 
 void UIQuestSlot::OnComplete(int32_t key) {
     UIManager& screens = UIManager::Instance();
+    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const QuestData* quest = UserData::UserQuest->Get(key);
     if (!quest || quest->IsCompleted() || !quest->IsComplete()) return screens.Refresh<UIQuest>();
     screens.SetScreenLock();

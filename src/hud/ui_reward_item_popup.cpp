@@ -80,11 +80,7 @@ BigInt UIRewardItemPopup::ShowLetters(const DSNpc_Replacement& letter, const Big
     return std::max(BigInt(0), increase - surplus);
 }
 
-void UIRewardItemPopup::Hide() {
-    UIGameNotificationBase::Hide();
-    if (const auto reward = GetArgument<NotificationArgument>(); reward && reward->m_resultCallback)
-        reward->m_resultCallback();
-}
+void UIRewardItemPopup::Hide() { HideAndTell(); }
 
 bool UIRewardItemPopup::AndroidFunc_GoBack() {
     Hide();

@@ -83,6 +83,7 @@ void UITextEditorPopup::OnClick() {
 }
 
 void UITextEditorPopup::OnCancel() {
+    if (IsClosing()) return;  // it has been cancelled
     Hide();
     if (const auto question = GetArgument<UIArgument>(); question && question->m_cancel) question->m_cancel();
 }

@@ -47,6 +47,15 @@ TEST_F(ItemDialogsTest, SeveralPresentsAreReportedOnce) {
     }
 }
 
+TEST_F(ItemDialogsTest, ARewardIsSeenOnce) {
+    int seen = 0;
+    const auto reward = std::make_shared<RewardItemNotificationArgument>(3, 0, 20);
+    reward->m_resultCallback = [&] { ++seen; };
+    GameNotificationManager::Instance().AddLast(reward);
+    Play({"until UIRewardItemPopup", "wait 0.5", "back", "back", "until no UIRewardItemPopup within 1"});
+    EXPECT_EQ(seen, 1) << "the second back key meets a screen that is closing";
+}
+
 TEST_F(ItemDialogsTest, ManyPresentsScroll) {
     const auto presents = std::make_shared<UIRewardItemsPopup::UIArgument>();
     presents->m_items.assign(30, {3, 20});

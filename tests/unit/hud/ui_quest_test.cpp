@@ -76,6 +76,16 @@ TEST_F(UIQuestTest, ATapCountsForTheQuestThatTheRowShowedThen) {
     EXPECT_TRUE(Screens().IsScreenLock());
 }
 
+TEST_F(UIQuestTest, AFlurryOfTapsTakesTheRewardOnce) {
+    Load({{1, 1000}});
+    Open();
+    const size_t before = m_http.requests.size();
+    PlayHand drumming{[] { World::Frame(1 / 120.0); }, &OpenSample};
+    for (int i = 0; i < 3; ++i) drumming.Do("hold Btn_Complete 0.01");  // before the button has bounced once
+    Pass(1);
+    EXPECT_EQ(m_http.requests.size(), before + 1);
+}
+
 TEST_F(UIQuestTest, LeadsToWhereAWishComesTrue) {
     const auto go = [&](std::string_view type) {
         Load({{QuestOf(type)}});

@@ -79,7 +79,7 @@ TEST_F(UITextEditorPopupTest, OnlyAQuestionCanBeLeft) {
 
     m_question->m_type = Popup::PopupType::YesOrNo;
     Ask();
-    Play({"expect no Btn_Close", "back", "until no UITextEditorPopup within 1"});
+    Play({"expect no Btn_Close", "back", "back", "until no UITextEditorPopup within 1"});
     EXPECT_EQ(m_told, "cancelled");
 }
 }  // namespace
