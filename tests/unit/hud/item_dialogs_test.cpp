@@ -1,8 +1,11 @@
 #include "../ui/screen_test.h"
+#include "common/npc_prices.h"
+#include "common/tables/inhabitant_rows.h"
 #include "hud/ui_item_slot.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "hud/ui_reward_items_popup.h"
 #include "player/item_container.h"
+#include "player/npc_container.h"
 
 namespace {
 class ItemDialogsTest : public ScreenTest {
@@ -54,6 +57,27 @@ TEST_F(ItemDialogsTest, ARewardIsSeenOnce) {
     GameNotificationManager::Instance().AddLast(reward);
     Play({"until UIRewardItemPopup", "wait 0.5", "back", "back", "until no UIRewardItemPopup within 1"});
     EXPECT_EQ(seen, 1) << "the second back key meets a screen that is closing";
+}
+
+TEST_F(ItemDialogsTest, LettersThatNobodyNeedsArePaidOut) {
+    constexpr int32_t Letter = 45;
+    const auto& growth = *TableDataManager::GetData<DSNpc_Replacement>(Letter);
+    const BigInt all = GrowthLeft(growth, 0);
+    ASSERT_FALSE(UserData::UserNpc->Has(growth.NpcID));
+    struct Case {
+        int missing;  // before, of all that are needed
+        const char *count, *place;
+    };
+    for (const auto& [missing, count, place] : {Case{6, "x5", "expect no ExchangeBubble"},
+                                               {5, "x5", "expect Owned_Max"},
+                                               {2, "x2", "expect ChangeCount \"30\""},
+                                               {0, "x0", "expect ChangeCount \"50\""}}) {
+        Screens().ShowUI("UIRewardItemPopup",
+                         std::make_shared<RewardItemNotificationArgument>(Letter, all - missing, 5));
+        Pass(0.5f);
+        Play({fmt::format("expect CountText \"{}\"", count).c_str(), place, "back",
+              "until no UIRewardItemPopup within 1"});
+    }
 }
 
 TEST_F(ItemDialogsTest, ManyPresentsScroll) {
