@@ -209,6 +209,33 @@ def child_look(t):
             **both(-12 - 20 * up, 64 * up - 8, 0, 1 + .4 * up)}
 
 
+def child_roll(t):
+    """Head over heels on the spot, and then the world goes round a little longer."""
+    over = 360 * ease(t, .5, 1.4)
+    tuck, dizzy = way(t, (.1, 0), (.5, 1), (1.3, 1), (1.6, 0)), way(t, (1.4, 0), (1.7, 1), (2.9, .4), (3.4, 0))
+    roll = rolled(over, .3)
+    return {**sit(0), ROOT: {"turn": roll["turn"], "move": roll["move"] + (0, -.07 + .10 * math.sin(math.radians(over / 2)), 0)},
+            BODY: {"turn": (-4 + 22 * tuck, 0, 16 * wave(t / .75) * dizzy), **squash(.10 * tuck + landed(t, 1.42))}, HEAD: {"turn": (14 * tuck, 0, 14 * wave(t / .75, 1, .2) * dizzy)},
+            **both(-12 - 40 * tuck, 60 * dizzy - 8, 0, 1 + .4 * dizzy), "Eyes": SHUT if .4 < t < 1.9 else blink(t, 2.4, 2.6)}
+
+
+def child_crawl(t):
+    """On all fours, bottom up, and in no hurry. Half a metre a second."""
+    p = t / .9
+    roll, step = rolled(64, .3), wave(p)
+    return {ROOT: {"turn": (64, 0, 7 * step), "move": roll["move"] + (0, -.03 + abs(wave(p, .03)), 0)}, BODY: {"turn": (0, 10 * step, 0), **squash(.05 * wave(2 * p))},
+            HEAD: {"turn": (-44, 0, -9 * step)}, **arms((-92 + 38 * step, 0, 6), (-92 - 38 * step, 0, -6), 1.45),
+            "Foot_L": {"turn": (-20, 0, 0), "move": (0, .05, .09 - .10 * step)}, "Foot_R": {"turn": (-20, 0, 0), "move": (0, .05, .09 + .10 * step)}, "Eyes": OPEN}
+
+
+def child_cry(t):
+    """Takes a deep breath, and lets the whole island know."""
+    breath, howl = way(t, (0, 0), (.5, 1), (.7, 0)), ease(t, .5, .7) * (1 - ease(t, 3.1, 3.5))
+    sob = wave(t / .32) * howl
+    return {**sit(0), BODY: {"turn": (-4 - 10 * breath - 8 * howl, 0, 6 * wave(t / .64) * howl), **squash(-.14 * breath + .08 * sob)}, HEAD: {"turn": (-18 * howl, 10 * wave(t / .64) * howl, 0)},
+            **arms((-20, 0, (64 + 44 * wave(t / .32)) * howl), (-20, 0, -(64 - 44 * wave(t / .32)) * howl), 1 + .5 * howl), "Eyes": SHUT if .15 < t < 3.4 else OPEN}
+
+
 # Before others, or a guest.
 
 def jump(t):
@@ -400,6 +427,7 @@ ALL = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds
     ("MN_BS_00_Diving01_1", .8, pushed, 20, False), ("MN_BS_00_Diving01_2", .6, tumbling, 30, True), ("MN_BS_00_Diving01_3", 2.1, splash, 16, False),
     ("MN_BS_00_Diving02_1", 1.7, dive, 20, False), ("MN_BS_00_Diving02_2", .8, header, 15, True), ("MN_BS_00_Diving02_3", 1.6, dive_in, 18, False),
     ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False),
-    ("MN_BB_00_Idle", 3.0, child_idle, 12, False), ("MN_BB_00_Look", 3.2, child_look, 12, False), *MOVES)))
+    ("MN_BB_00_Idle", 3.0, child_idle, 12, False), ("MN_BB_00_Look", 3.2, child_look, 12, False),
+    ("MN_BB_00_Rollover", 3.4, child_roll, 16, False), ("MN_BB_00_Crawl", .9, child_crawl, 16, True), ("MN_BB_00_Cry", 3.5, child_cry, 16, False), *MOVES)))
 CHILD = [clip for clip in ALL if clip[0].startswith("MN_BB")]
 FOLK = [clip for clip in ALL if clip not in CHILD]

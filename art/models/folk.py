@@ -127,7 +127,7 @@ def child():
         folk.add(arm, (1, 1, 1), smooth=True, shade=.1, joint=f"Arm_{side}", material="Skin")
     face.line([(-.03, .352), (0, .338), (.03, .352)], .012)
     folk.add(hose([(0, .62, 0), (.008, .70, 0)], .018, 5), "leaf", smooth=True, shade=0, joint="Sprout")
-    folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Bone043")
+    folk.add(turned([(0, 0), (.05, .05), (.038, .10), (0, .15)], 7), "pink", at=(.008, .69, 0), smooth=True, joint="Bone043", material="Bud")
     for clip in FOLK + CHILD:
         folk.clip(*clip)
     return folk.save()

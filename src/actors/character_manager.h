@@ -12,6 +12,8 @@
 
 class CharacterData;
 class CharacterModel;
+class ChildData;
+class ChildModel;
 class DummyModel;
 class SpecialData;
 struct DSCharacter;
@@ -38,6 +40,8 @@ public:
     // A resident appears on the ground below the spawn point, or with ignoreRaycase exactly there, and finds the helper
     // who is their friend. None when they are here already, or where there is no ground.
     CharacterModel* Load(const SceneObject* spawnPoint, CharacterData& data, bool ignoreRaycase);
+    // A child, in the same way.
+    ChildModel* Load(const SceneObject* spawnPoint, ChildData& data);
     // Helpers appear around it: all of a kind, or one.
     void Load(const SceneObject* spawnPoint, NpcData& data);
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);

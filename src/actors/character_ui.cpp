@@ -14,3 +14,8 @@ void CharacterUI::Init(SceneObject* target, CharacterData* data) {
     m_characterData = data;
     m_uiElement->SetTarget(target);
 }
+
+void CharacterUI::Init(SceneObject* target, ChildData* data) {
+    m_childData = data;
+    m_uiElement->SetTarget(target);
+}

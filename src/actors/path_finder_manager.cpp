@@ -83,6 +83,11 @@ std::vector<PathPoint*> PathFinderManager::GetPathPoint(PathPoint::GateType gate
     return gates;
 }
 
+std::vector<PathPoint*> PathFinderManager::GetPoints(std::string_view group) const {
+    const auto found = m_pathGroup.find(group);
+    return found == m_pathGroup.end() ? std::vector<PathPoint*>() : found->second->GetPoints(false);
+}
+
 SceneObject* PathFinderManager::GetSpawnPoint() const {
     std::vector<SceneObject*> places;
     for (const auto& [id, point] : m_pathPoints)

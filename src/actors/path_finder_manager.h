@@ -16,6 +16,8 @@ public:
 
     PathPoint* GetPathPoint(int32_t id) const;  // or null
     std::vector<PathPoint*> GetPathPoint(PathPoint::GateType gateType) const;
+    // Those of a group, without the locked ones. None when it doesn't take part.
+    std::vector<PathPoint*> GetPoints(std::string_view group) const;
     // A place for a grown-up to appear at. Null without any.
     SceneObject* GetSpawnPoint() const;
 

@@ -1,12 +1,14 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/child_model.h"
 #include "actors/dummy_model.h"
 #include "actors/npc_base_model.h"
 #include "actors/path_finder_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
+#include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
@@ -106,6 +108,21 @@ CharacterModel* CharacterManager::Load(const SceneObject* spawnPoint, CharacterD
     model->Set(&data);
     Register(data.Key, *model, *spawnPoint);
     FindFriend(*model, *place);
+    return model;
+}
+
+ChildModel* CharacterManager::Load(const SceneObject* spawnPoint, ChildData& data) {
+    if (!spawnPoint || Get(data.Key)) return nullptr;
+    const auto place = FreeGround(spawnPoint->Position(), 0);
+    if (!place) return nullptr;
+    const auto anyWay = glm::radians(static_cast<float>(Random::Between(0, 360)));
+    SceneObject* body = Build(data.m_dummy ? "Model/CH/MN_BB_00/MN_BB_01" : data.Data->ChildModel, *place,
+                              glm::angleAxis(anyWay, glm::vec3(0, 1, 0)), Owner());
+    if (!body) return nullptr;
+    body->SetName(data.Key);
+    auto* model = body->Add<ChildModel>();
+    model->Set(&data);
+    Register(data.Key, *model, *spawnPoint);
     return model;
 }
 

@@ -5,6 +5,7 @@
 #include "net/callback.h"
 #include "net/web_request_manager.h"
 
+class CharacterData;
 struct DSRotation_Shop_Setting;
 enum class PurchasePaymentType : int32_t;
 
@@ -41,6 +42,16 @@ public:
     // Residents (src/actors). Points that a resident has gained; by the callback the server has added them.
     static WebTask UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback);
 
+    // Children (src/actors). A child is born at the hatchery, for the price of another inhabitant, and grows up: the
+    // callback gets the new resident and the package that came with them. ignoreTime: a film or a pass has stood in for
+    // the rest of its time.
+    static WebTask CreateChild(int32_t characterID, const std::string& nickName, Callback<> callback);
+    static WebTask GrowthUp(const std::string& childID, bool ignoreTime,
+                            Callback<void(CharacterData& resident, int32_t rewardPackageID)> callback);
+    // A resident's or a child's.
+    static WebTask UpdateCharacterNickName(const std::string& characterID, const std::string& nickName,
+                                           Callback<> callback);
+
     // Helpers (src/actors). The callback gets the key under which the new one is registered.
     static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
     static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);
@@ -69,6 +80,8 @@ public:
     static WebTask Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback);
     // Of what the store was paid for: purchase_bypass_info is its receipt.
     static WebTask PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback);
+    // What lies in a nest today.
+    static WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
     // The offer in a place of the rotating shop; the offers of the day, and others for a price.
     static WebTask Purchase(const DSRotation_Shop_Setting& setting, int32_t index, OnPurchased callback);
     static WebTask RotationShopGet(Callback<> callback);

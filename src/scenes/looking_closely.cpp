@@ -149,6 +149,8 @@ bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode
     return true;
 }
 
+void MainController::OnFocusIn(ChildModel& /*target*/) { OpenScreen("UIChildFocusing"); }
+
 void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
     auto* resident = target.GetAI<CharacterAI>();
     if (resident->Interactable()) {

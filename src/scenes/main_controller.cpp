@@ -1,6 +1,7 @@
 #include "scenes/main_controller.h"
 
 #include "actors/character_manager.h"
+#include "actors/hatchery_spot.h"
 #include "actors/path_finder_manager.h"
 #include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
@@ -86,7 +87,11 @@ void MainController::InitScheduler() {
         BuildNavMesh();
         if (m_landMark) m_landMark->Rebuild();
     });
-    RegisterScheduler("게임 오브젝트 로드", [] { CharacterManager::Instance().InitGameObjects(); });
+    RegisterScheduler("게임 오브젝트 로드", [] {
+        CharacterManager::Instance().InitGameObjects();
+        const bool hasNursery = PathFinderManager::Instance().m_pathGroup.contains("Nursery-Child");
+        HatcherySpot::Instance().Init(hasNursery ? "Nursery-Child" : "Hatchery-Child");
+    });
     if (SceneController::AppFirst && Device::IsOpen()) PrepareMoods();
 }
 

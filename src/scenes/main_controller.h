@@ -14,6 +14,7 @@
 
 class CharacterAI;
 class CharacterModel;
+class ChildModel;
 class FloatingUI;
 class LandMark;
 class Statue;
@@ -54,6 +55,8 @@ public:
     // is also what a tap on them keeps. False when it was refused.
     bool OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
     bool OnFocusIn(CharacterModel& target);
+    // The same to a child. Its own screen opens.
+    void OnFocusIn(ChildModel& target);
     // The same to somebody who works on the whale, whatever the camera does.
     void OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode);
     // The camera flies to the statue, which the player can move from there.

@@ -4,6 +4,8 @@
 #include "actors/character_ai.h"
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
+#include "actors/child_model.h"
+#include "actors/hatchery_spot.h"
 #include "actors/head_look_controller.h"
 #include "actors/npc_base_model.h"
 #include "actors/path_finder_manager.h"
@@ -11,6 +13,7 @@
 #include "common/wire/web_response.h"
 #include "net/web_request_api.h"
 #include "player/character_container.h"
+#include "player/child_container.h"
 #include "player/item_container.h"
 
 namespace {
@@ -18,7 +21,7 @@ using testing::IsNull;
 using testing::SizeIs;
 using State = CharacterAnimationState;
 
-// The main scene of a player who has finished the tutorial, with one helper of each kind.
+// The main scene of a player who has finished the tutorial, with a hatchery and one helper of each kind.
 class CharacterManagerTest : public ScreenTest {
 protected:
     void SetUp() override {
@@ -26,6 +29,7 @@ protected:
         WebResponse::UserAccount account = NewAccountAfterTutorial("ann", DateTime::FromDate(2026, 5, 1));
         for (const DSNpc& kind : TableDataManager::TableOf<DSNpc>())
             if (kind.Key() != account.userNpc.front().npcID) account.userNpc.push_back({kind.Key(), 1, 1});
+        account.userFacilities.push_back({.facilitiesID = 3, .facilitiesLevel = 1, .facilitiesGrade = 1});
         UserData::Init(account);
         Scenes::Load("Main");
         Pass(0.5f);
@@ -70,6 +74,28 @@ TEST_F(CharacterManagerTest, NobodyStandsInsideSomebodyElse) {
         crowd.push_back(Everybody().Load(place, *records.back(), false));
         for (int other = 0; other < i; ++other) EXPECT_GT(Distance(*crowd[i], *crowd[other]), 0.8f);
     }
+}
+
+TEST_F(CharacterManagerTest, ANewbornCrawlsAtTheHatcheryAndDummiesBelongToNobody) {
+    ChildData& pim = UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
+    ChildModel* child = HatcherySpot::Instance().NewOne(pim);
+    ASSERT_TRUE(child);
+    EXPECT_EQ(Everybody().Get<ChildModel>("pim"), child);
+    EXPECT_TRUE(HasWaypoint(*child));
+    EXPECT_TRUE(child->m_ui);
+    EXPECT_THAT(HatcherySpot::Instance().NewOne(pim), IsNull()) << "nobody comes twice";
+    child->PlayAnimation(State::Event1, false);
+    EXPECT_TRUE(child->m_fx_tears->IsActive());
+    child->PlayAnimation(State::Walk, false);
+    EXPECT_FALSE(child->m_fx_tears->IsActive());
+
+    const auto dummy = ChildData::CreateDummy();
+    EXPECT_FALSE(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *dummy)->m_ui);
+
+    child->Owner()->DestroyNow();
+    EXPECT_FALSE(Everybody().m_cached.Contains("pim"));
+    HatcherySpot::Instance().Init("Hatchery-Child");
+    EXPECT_TRUE(Everybody().Get<ChildModel>("pim"));
 }
 
 TEST_F(CharacterManagerTest, ABoughtHelperComesOntoTheIslandAtOnce) {
