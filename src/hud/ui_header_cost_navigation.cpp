@@ -8,6 +8,7 @@
 #include "scenes/main_controller.h"
 #include "shop/ui_shop.h"
 #include "ui/opens_later.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderCostNavigation);
 
@@ -27,7 +28,8 @@ void UIHeaderCostNavigation::OnCreate() {
 }
 
 void UIHeaderCostNavigation::OnClick() {
-    if (!UserData::IsInit()) return;
+    // The counters stay bright over what waits for an answer, but aren't in its way.
+    if (!UserData::IsInit() || UIManager::Instance().HasPopup()) return;
     using Cost = ItemContainer::CostType;
     switch (m_cost) {
     case Cost::Water:

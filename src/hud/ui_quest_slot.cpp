@@ -87,6 +87,12 @@ bool Owns(std::string_view kind) {
         return each.Data && GameUtil::IsSameWord(each.Data->Type, kind);
     });
 }
+
+bool HasSite(std::string_view kind) {
+    return std::ranges::any_of(TableDataManager::TableOf<DSFacilities>(), [kind](const DSFacilities& each) {
+        return GameUtil::IsSameWord(each.Type, kind) && UserData::UserFacilities->UnlockConditionsCheck(each.Key());
+    });
+}
 }  // namespace
 
 void UIQuestSlot::LeadTo(const QuestData& quest) {
@@ -141,9 +147,12 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         return UIShop::Open(Shop::RandomBox, 1);
     case OpenShopRamdomboxPets:
         return UIShop::Open(Shop::RandomBox, 0);
-    case CreateHatchery:
+    case CreateHatchery:  // as long as nothing can be built there, the place lies empty
+        isPossible(HasSite("Hatchery"));
         return MoveCameraTo("NavHatcheryCameraPosition");
     case CreateNursery:
+        isPossible(HasSite("Nursery"));
+        return MoveCameraTo("NavNurseryCameraPosition");
     case GlowthUpChild:
         return MoveCameraTo("NavNurseryCameraPosition");
     case CreateStore:

@@ -85,6 +85,12 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
         room += facility.IncresePopulation;
     }
     for (const Resident& resident : ResidentsAfterTutorial) AddResident(account, resident);
+    // They are no news to whoever comes onto the island.
+    for (ServerParameter::Achievements& each : account.userAchievements) {
+        const auto* row = TableDataManager::GetData<DSWhale_Achievements>(each.achievementsID);
+        if (row && GameUtil::IsSameWord(row->Type, "CreateChild"))
+            each.count = static_cast<int32_t>(account.userCharacter.size());
+    }
     if (!account.userCharacter.empty() && !account.userNpc.empty())
         account.userCharacter.front().friendID = account.userNpc.front().npcID;
     // Nobody lives there without a bed.

@@ -96,6 +96,7 @@ TEST_F(UIQuestTest, LeadsToWhereAWishComesTrue) {
     MainController& main = *MainController::Instance();
     go("CreateHatchery");
     EXPECT_EQ(Eye(), main.m_cameraPositions["NavHatcheryCameraPosition"]->Position());
+    Play({"until ToastMsg \"The fishing hole has to be a little bigger first.\" within 1"});
     const glm::vec3 before = Eye();
     go("CreateStore");
     Play({"until ToastMsg \"You can build it in the list of facilities.\""});
