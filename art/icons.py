@@ -117,6 +117,15 @@ Icon("Refresh").line("M104 62A40 40 0 1 1 88 32", "teal", 13).solid("M76 12L104 
  .solid("M16 50H112V84A30 30 0 0 1 82 114H46A30 30 0 0 1 16 84z", "coral", 9, 6).solid(bar(8, 38, 112, 20, 10), "red", 5).shine(32, 74, 5, 12, 10).save())
 (Icon("Flower").solid("".join(circle(64 + 30 * math.sin(a), 60 - 30 * math.cos(a), 21) for a in [k * 1.2566 for k in range(5)]), "pink", 7).solid(circle(64, 62, 17), "honey", 4).save())
 (Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "cream", 9).flat(circle(48, 60, 9), "mint").flat(circle(80, 78, 11), "mint").flat(circle(76, 42, 6), "mint").save())
+# The same cracked, and the nest around it, large enough to fill a screen.
+for side, edge in (("Top", "V0H0V74"), ("Bottom", "V128H0V72")):
+    half = Icon("Egg" + side).put("Egg", 64, 64, 128)
+    half.defs.append(f'<clipPath id="{side}"><path d="M0 74L22 70L36 58L50 73L64 58L78 73L92 58L106 70L128 74{edge}z"/></clipPath>')
+    half.body = [f'<g clip-path="url(#{side})">{"".join(half.body)}</g>']
+    half.save("Nests", 384)
+Icon("Hollow").flat(circle(64, 64, 60, 17), "wood_dark").flat(circle(64, 67, 54, 13), mix("wood_dark", "ink", .3)).save("Nests", 384)
+(Icon("Bowl").solid("M4 62C40 82 88 82 124 62C122 96 98 118 64 118C30 118 6 96 4 62z", "wood", 7, 4).line("M14 76L52 88M40 82L92 90M84 86L114 74M24 92L66 102M62 96L106 90M42 107L82 109M52 100L90 103", "plank", 5)
+ .line("M8 68L0 56M120 68L128 54M16 74L12 62", "wood_dark", 4).save("Nests", 384))
 (Icon("Worker").solid("M64 34C94 34 104 62 104 82C104 104 88 116 64 116C40 116 24 104 24 82C24 62 34 34 64 34z", "sky", 8).flat(circle(50, 78, 6, 8), "ink").flat(circle(78, 78, 6, 8), "ink")
  .solid("M28 58A36 38 0 0 1 100 58z", "yellow", 5, 4).solid(bar(16, 52, 96, 13, 6), "yellow", 4).save())
 (Icon("Chat").solid("M20 18H108A12 12 0 0 1 120 30V80A12 12 0 0 1 108 92H62L36 116V92H20A12 12 0 0 1 8 80V30A12 12 0 0 1 20 18z", "teal", 7)

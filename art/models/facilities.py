@@ -617,6 +617,25 @@ def statue():
     t.save()
 
 
+def ladder(t, x, foot, high, paint="wood"):
+    """Leans away from us, for the keeper; the marks Start and End of its template go by it."""
+    lean = .28
+    t.piece("Ladder")
+    for s in (-1, 1):
+        t.add(hose([(x + .19 * s, -.3, foot + .3 * lean), (x + .19 * s, high, foot - high * lean)], .035, 4), paint)
+    for y in np.arange(.1, high - .05, .224):
+        t.add(hose([(x - .2, y, foot - y * lean), (x + .2, y, foot - y * lean)], .026, 4), "plank")
+
+
+def tray(t, at, paint):
+    """What the keeper fills, under a small roof."""
+    x, y, z = at
+    block(t, paint, (.62, .07, .5), (x, y, z), round=.02), t.add(ball(0), "honey", at=(x, y + .07, z), size=(.2, .07, .16), shade=0)
+    for s in (-1, 1):
+        t.add(tube(4), "wood", at=(x + .26 * s, y, z - .18), size=(.025, .55, .025))
+    gable(t, paint, (.78, .3, .62), (x, y + .52, z), thick=.06)
+
+
 def nest(number, eggs, build):
     """A nest with three eggs; `build` makes what it lies on and answers how high that is."""
     nest = Facility(f"Nest_{number:02}")
@@ -635,8 +654,9 @@ def nest(number, eggs, build):
 def stump(t):
     """The robins live in the garden, beside their little red house."""
     t.add(turned([(.62, 0), (.5, .2), (.46, .5), (0, .5)], 9), "bark"), t.add(turned([(.42, 0), (0, .01)], 9), "plank", at=(0, .5, 0), shade=0)
-    post(t, (-.85, 0, -.3), 1.5, "wood"), block(t, "wall", (.5, .5, .45), (-.85, 1.5, -.3), round=.03), gable(t, "red", (.8, .4, .65), (-.85, 2.0, -.3), thick=.07)
-    t.add(ball(0), "ink", at=(-.85, 1.76, -.07), size=(.1, .1, .03), shade=0)
+    post(t, (-.85, 0, -.3), 2.0, "wood"), block(t, "wall", (.5, .5, .45), (-.85, 2.0, -.3), round=.03), gable(t, "red", (.8, .4, .65), (-.85, 2.5, -.3), thick=.07)
+    t.add(ball(0), "ink", at=(-.85, 2.26, -.07), size=(.1, .1, .03), shade=0)
+    ladder(t, -.85, .6, 2.3)
     return .46
 
 
@@ -644,6 +664,7 @@ def hollow(t):
     """The owls like it high and hollow."""
     t.add(turned([(.75, 0), (.52, .3), (.48, 1.5), (.6, 1.7), (0, 1.7)], 8), "bark"), t.add(ball(0), "ink", at=(0, .95, .44), size=(.22, .28, .08), shade=0)
     t.add(hose([(.4, 1.0, 0), (.95, 1.45, .1), (1.1, 2.0, .1)], (.14, .1, .05), 5), "bark"), t.add(ball(0), "lilac", at=(1.1, 2.2, .1), size=.42, jitter=.05), t.add(ball(0), "lavender", at=(.8, 1.9, .3), size=.28)
+    ladder(t, -.3, 1.0, 2.1, "wood_dark")
     return 1.66
 
 
@@ -652,6 +673,7 @@ def palm(t):
     t.add(turned([(.5, 0), (.3, .2), (.32, 1.1), (.45, 1.2), (0, 1.2)], 8), "wood_dark")
     for k in range(7):
         t.add(wing([(0, 0, .06, -.06, .04), (.5, .3, .26, -.26, .05), (1.0, .25, .18, -.18, .04), (1.3, -.1, .01, -.01, .02)]), ("leaf", "lime", "moss")[k % 3], at=(0, 1.1, 0), turn=(0, 51.4 * k, 0))
+    post(t, (1.2, 0, .75), 2.0, "wood_dark"), tray(t, (1.2, 2.0, .75), "teal"), ladder(t, 1.2, 1.65, 2.3, "yellow")
     return 1.16
 
 
@@ -661,6 +683,7 @@ def reeds(t):
     for k, a in enumerate((150, 170, 195, 220, 128)):
         x, z, high = 1.0 * math.sin(math.radians(a)), 1.0 * math.cos(math.radians(a)), 1.3 + .3 * (k % 3)
         t.add(tube(3), "leaf", at=(x, 0, z), size=(.03, high, .03)), t.add(turned([(.07, 0), (.07, .34), (0, .4)], 5), "bark", at=(x, high - .1, z))
+    post(t, (-1.15, 0, -.2), 2.0, "white"), tray(t, (-1.15, 2.0, -.2), "pink"), ladder(t, -1.15, .7, 2.3, "white")
     return .24
 
 

@@ -116,7 +116,8 @@ def chick():
         thing.add(cone(4), "orange", at=(x, .565, 0), turn=(-12, 0, turn), size=(.022, .1, .022), joint="Head", shade=0)
     both(thing, DOT, "ink", (.085, .445, .145), (.024, .032, .018), joint="Eyes", smooth=True, shade=0)
     both(thing, DOT, "blush", (.125, .395, .115), (.028, .018, .014), joint="Head", shade=0)
-    both(thing, wing([(0, .03, .09, -.09, .05), (.08, -.02, .07, -.12, .04), (.15, -.09, 0, -.12, .02)]), "yellow", (.2, .27, 0), joint="Wing")
+    for s, side in ((1, "_L"), (-1, "_R")):
+        thing.add(wing([(0, .03, .09, -.09, .05), (.08, -.02, .07, -.12, .04), (.15, -.09, 0, -.12, .02)]), "yellow", at=(s * .2, .27, 0), size=(s, 1, 1), joint="Wing" + side)
     both(thing, SMALL, "orange", (.08, .025, .03), (.055, .025, .08), joint="Root", shade=0)
     both(thing, tube(4), "orange", (.08, .02, 0), (.014, .07, .014), joint="Root", shade=0)
 

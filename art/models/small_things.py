@@ -1,6 +1,9 @@
 """What lies about: rocks, fences, lamps, a boat, gifts, clouds, birds and fish."""
+import os
+
 from kit import *
 from kit.building import *
+from kit.thing import MODELS
 
 rock = Thing("Rock")
 rocks(rock, [(0, 0, 0, .5), (.45, 0, .2, .27)])
@@ -154,6 +157,35 @@ bird.clip("Fly", .5, flap(42, 6), 10).clip("Glide", 2.2, flap(4, 10), 8).clip("I
 bird.save()
 
 
+def guest(name, coat, breast, wings, tips, beak="orange", plump=1.0, eye=.022, neck=0.0, crest=None):
+    """Somebody who lives in a nest, as long as an arm. Swans have a `neck`."""
+    bird = Thing(name)
+    bird.joint("Root", (0, 0, 0)).joint("Wing_L", (.1, .05, .02), "Root").joint("Wing_R", (-.1, .05, .02), "Root")
+    head = np.array((0, .12 + neck, .19 + .3 * neck))
+    bird.add(ball(1), coat, size=(.15 * plump, .15 * plump, .24), smooth=True, shade=.2, joint="Root")
+    bird.add(ball(1), breast, at=(0, -.02, .07), size=(.125 * plump, .125 * plump, .19), smooth=True, shade=.1, joint="Root")
+    bird.add(ball(1), coat, at=head, size=.115 * plump, smooth=True, shade=.05, joint="Root")
+    if neck:
+        bird.add(hose([(0, .04, .16), (0, neck * .6, .27), head], (.07, .05, .05), 6), coat, joint="Root")
+    bird.add(cone(4), beak, at=head + (0, -.01, .1 * plump), turn=(90, 0, 0), size=(.035, .1, .03), joint="Root", shade=0)
+    if crest:
+        bird.add(cone(4), crest, at=head + (0, .09, -.02), turn=(-30, 0, 0), size=(.03, .13, .05), joint="Root", shade=0)
+    for s, side in ((1, "Wing_L"), (-1, "Wing_R")):
+        if eye > .03:
+            bird.add(ball(0), "white", at=head + (s * .055, .02, .085), size=(eye * 1.5, eye * 1.5, .02), shade=0, joint="Root")
+        bird.add(ball(0), "ink", at=head + (s * .058 * plump, .025, .1 * plump), size=eye, shade=0, joint="Root")
+        bird.add(wing([(0, 0, .11, -.11, .05), (.28, .05, .09, -.10, .035), (.46, .02, -.02, -.14, .02), (.54, -.02, -.1, -.15, .01)]),
+                 lambda p: tips if abs(p[0]) > .36 else wings, at=(s * .08, .05, .02), size=(s, 1, 1), joint=side)
+    bird.add(wing([(-.08, 0, .06, -.06, .03), (0, .01, .07, -.14, .02), (.08, 0, .06, -.06, .03)]), tips, at=(0, .02, -.26), joint="Root")
+    bird.clip("Fly", .4, flap(46, 8), 10).save(os.path.join(MODELS, "Birds"))
+
+
+guest("Robin", "wood", "red", "wood", "wood_dark", "honey")
+guest("Owl", "plank", "wall", "wood", "bark", "honey", plump=1.2, eye=.042)
+guest("Parrot", "green", "yellow", "coral", "blue", "ink", crest="coral")
+guest("Swan", "white", "white", "white", "cloud", neck=.26)
+
+
 def swimmer(name, body, fins, stripe=None, long=1.0, tall=1.0, lamp=False):
     """An aquarium fish of about 30 cm, its head towards +z."""
     fish = Thing(name)
@@ -206,6 +238,16 @@ coin.add(turned([(0, -.12), (.26, -.12), (.26, .12), (0, .12)], 8), mix("gold", 
 coin.add(ball(1), "white", at=(-.3, .52, .36), size=(.16, .1, .1), shade=0)
 coin.add(ball(2), "drop", size=.78, smooth=True, shade=0, material="Film", opacity=.38)
 coin.save()
+
+# Under whoever is shown on a screen: a round piece of the island, one metre wide.
+stage = Thing("Stage")
+stage.add(turned([(0, -.3), (.34, -.22), (.47, -.09), (.5, -.045)], 24), "earth", shade=.2, smooth=True)
+stage.add(turned([(.5, -.045), (.5, -.012), (.485, 0), (0, 0)], 24), "grass", shade=0)
+stage.add(turned([(.17, .002), (0, .003)], 20), "moss", shade=0)  # the shadow of whoever stands there
+for k in range(9):
+    a, r = 2.4 * k, .455 - .02 * (k % 3)
+    stage.add(ball(0), ("white", "pink", "yellow")[k % 3], at=(r * math.sin(a), .012, r * math.cos(a)), size=.014, shade=0)
+stage.save()
 
 # What is left of a shower: a bow out of the sea, over the whole island and back into it.
 bow = Thing("Rainbow")

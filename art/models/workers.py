@@ -556,6 +556,57 @@ def paige():
     return w.does("MN_BS_00_SitIdle", 5.2, sits, ("MN_BS_00_Idle", 5.2, read), ("MN_BS_00_Sit", .7, down), ("MN_BS_00_Stand", .7, lambda t: down(.7 - t)), ("MN_BS_00_Walk", .8, stroll, True), ("NP_LI_00_Shelve", 3.7, shelve))
 
 
+# The four keepers. On their ladders the game lifts them by RISE a second, and their clips add what they do with it: a clip
+# as long as two rungs. Before them, as far as their hands reach, is always a rung.
+RUNG, RISE = 1.4, .16
+
+
+def rungs(left=0.0, right=0.0):
+    """Both hands on the ladder, a little higher or lower."""
+    return {**reach("L", (.15, .84 + left, .34)), **reach("R", (-.15, .84 + right, .34))}
+
+
+def step(t):
+    """Hand over hand: how high each hand and the other foot are, while everything sinks below who climbs."""
+    high = RISE * RUNG / 2
+    left = way(t, (0, high), (RUNG, -high), (RUNG + .45, high), (2 * RUNG, high * .4))
+    return left, -left
+
+
+def keeper(w, up, down, scatter, hold=lambda t: AWAY, idle=()):
+    """What all four of them do, in the ways that are theirs. `hold` is what becomes of their tool on the ladder."""
+    def clings(pose):
+        return lambda t: {**rungs(), **hold(t), **pose(t)}
+
+    def greet(t):
+        lift = way(t, (.1, 0), (.5, 1), (2.1, 1), (2.5, 0))
+        return {**reach("L", np.array((.15, .84, .34)) * (1 - lift) + np.array((.52 + .1 * wave(t * 1.6), 1.0, .1)) * lift), BODY: {"turn": (0, 22 * lift, 6 * lift)}, HEAD: {"turn": (0, 34 * lift, 6 * lift)}, "Eyes": SHUT if .8 < t < 1.7 else OPEN}
+
+    def sky(t):
+        high = way(t, (.2, 0), (.8, 1), (2.5, 1), (3.1, 0))
+        return {BODY: {"turn": (-9 * high, 0, 0)}, HEAD: {"turn": (-24 * high, 26 * wave((t - .8) / 1.8) * high, 0)}, "Eyes": {"size": 1.15} if 1 < t < 2.4 else blink(t, .4, 2.8)}
+
+    def whisper(t):
+        near = way(t, (.2, 0), (.7, 1), (2.6, 1), (3.1, 0))
+        return {BODY: {"turn": (13 * near, 0, 8 * near)}, HEAD: {"turn": (6 * near, 14 * near, 14 * near + 5 * wave(t * 1.4) * near)}, **reach("L", np.array((.15, .84, .34)) * (1 - near) + np.array((.2, .8, .38)) * near), "Eyes": SHUT if 1.2 < t < 2.2 else OPEN}
+
+    def look_up(t):
+        high = way(t, (.3, 0), (1.0, 1), (3.0, 1), (3.7, 0))
+        return {BODY: {"turn": (-8 * high, 0, 0), **squash(-.06 * high)}, HEAD: {"turn": (-20 * high, 40 * wave((t - 1) / 2) * high, 0)}, "Eyes": {"size": 1.15} if 1.1 < t < 2.9 else blink(t, .5, 3.3)}
+
+    return w.does("MN_BS_00_Idle", *idle, ("MN_BS_00_LookSky", 4.0, w.holding(look_up)), ("MN_BS_00_Stretching", 4.8, empty_handed(stretch)),
+                  ("NP_FD_01_LadderUp", 2 * RUNG, clings(up), True), ("NP_FD_01_LadderDown", 2 * RUNG, clings(down), True), ("NP_FD_01_Feeder", 4.4, clings(scatter)),
+                  ("NP_FD_01_HandWig", 2.6, clings(greet)), ("NP_FD_01_Look sky", 3.3, clings(sky)), ("NP_FD_01_Whispers", 3.3, clings(whisper)))
+
+
+def throw(t, *moments, side="R"):
+    """A handful out of the bag, and over the feeder."""
+    back = sum(way(t, (at - .5, 0), (at - .15, 1), (at, 0)) for at in moments)
+    fling = sum(way(t, (at - .15, 0), (at + .08, 1), (at + .45, 0)) for at in moments)
+    s = 1 if side == "L" else -1
+    return reach(side, np.array((s * .15, .84, .34)) * (1 - back - fling) + np.array((s * .5, .5, -.1)) * back + np.array((s * .34, 1.12, .44)) * fling)
+
+
 def robin():
     """Never goes anywhere without his ladder."""
     w = Worker("Robin", "cream", ("LittleSprout", "Head"), ("SchoolBag", "Back"), wears=("red", .27, .58, 66), sprout=False)
@@ -567,7 +618,20 @@ def robin():
         knock = way(t, (3.4, 0), (3.6, 1), (4.4, 1), (4.7, 0))
         return {**w.hold((-4, 0, 3 * up), (0, .02 * up, 0)), BODY: {"turn": (-5 * up, 0, 4 * up), **squash(-.05 * up)}, HEAD: {"turn": (-14 * up, 14 * wave((t - 1.1) / 1.6) * up, 0)},
                 **reach("L", np.array((.46, .42, .1)) * (1 - knock) + np.array((.36, .74, .34 + .07 * abs(wave(t * 2)))) * knock), "Eyes": blink(t, .4, 3.2, 4.8)}
-    return w.does("MN_BS_00_Idle", 5.4, look)
+
+    def hops(t, way_up=1):
+        """Stays on a rung, darts a look, and is on the next."""
+        p = t % RUNG
+        leap = ease(p, RUNG - .3, RUNG)
+        rest = RISE * (RUNG / 2 - p + RUNG * leap) * way_up
+        dart = 0 if p > 1 else (34, -30)[int(t >= RUNG)] * way(p, (.15, 0), (.25, 1), (.7, 1), (.8, 0))
+        return {ROOT: {"move": (0, rest + hop(p, RUNG - .3, .3, .12), 0)}, BODY: squash(way(p, (0, .16), (.2, 0), (RUNG - .45, 0), (RUNG - .3, .16), (RUNG - .1, -.12), (RUNG, .16))),
+                HEAD: {"turn": (0, dart, .2 * dart)}, "Eyes": blink(p, .5), **feel(0, 0, 16)}
+
+    def peck(t):
+        nod = sum(way(t, (at - .12, 0), (at, 1), (at + .14, 0)) for at in (3.0, 3.3, 3.6))
+        return {**throw(t, .8, 1.6, 2.4), BODY: {"turn": (15 * nod, 0, 0)}, HEAD: {"turn": (16 * nod, 0, 0)}, "Eyes": blink(t, .3, 2.7)}
+    return keeper(w, hops, lambda t: hops(t, -1), peck, idle=(5.4, look))
 
 
 def olivia():
@@ -579,7 +643,20 @@ def olivia():
         lift, look = way(t, (.5, 0), (1.0, 1), (3.9, 1), (4.5, 0)), way(t, (1.0, 0), (1.5, 1), (2.2, 1), (2.8, -1), (3.5, -1), (4.1, 0))
         return {**w.hold((wave(t / 1.1, 7), 0, wave(t / 1.3, 6)), (.03 * look, .34 * lift, .06 * lift)), BODY: {"turn": (0, 16 * look, 0)}, HEAD: {"turn": (0, 30 * look, 10 * look)}, "Arm_L": {"turn": (0, 0, 24 * lift)},
                 "Eyes": {"size": 1.15} if .8 < t < 4 and not 2.3 < t < 2.45 else blink(t, 4.9), **feel(0, 0, 16 * lift)}
-    return w.does("MN_BS_00_Idle", 5.6, who)
+
+    light = lambda t: w.hold((wave(t / RUNG, 9), 0, 0), (.04, .2, .12))
+
+    def creeps(t):
+        """Slowly and without a sound, and her head goes almost all the way round."""
+        left, _ = step(t)
+        look = way(t, (.1, 0), (.8, 1), (1.3, 1), (2.1, -1), (2.5, -1), (2.8, 0))
+        return {**reach("L", (.15, .84 + left, .34)), "Foot_L": {"move": (0, .5 * left + .04, 0)}, "Foot_R": {"move": (0, .04 - .5 * left, 0)}, BODY: {"turn": (3, 0, 4 * wave(t / 2 / RUNG))},
+                HEAD: {"turn": (0, 100 * look, 0)}, "Eyes": {"size": 1.2}}
+
+    def lays(t):
+        near = way(t, (.4, 0), (1.2, 1), (3.2, 1), (4.0, 0))
+        return {**throw(t, 1.5, 2.6, side="L"), BODY: {"turn": (9 * near, 0, 0)}, HEAD: {"turn": (4 * near, 0, 18 * wave((t - 1.2) / 2) * near)}, "Eyes": {"size": 1.2} if 1 < t < 3.4 else blink(t, .5)}
+    return keeper(w, creeps, lambda t: creeps(2 * RUNG - t), lays, light, (5.6, who))
 
 
 def polly():
@@ -593,7 +670,19 @@ def polly():
         beat = abs(wave(t / .5)) * shout
         return {**w.hold((-12 * shout, -6 * shout, 0), (.34 * shout, .13 * shout, .12 * shout)), BODY: {"turn": (-7 * shout, 0, 7 * hear), "size": 1 + .04 * beat}, HEAD: {"turn": (-6 * shout, -20 * hear, 12 * hear)},
                 **hand("L", (.42, .76, .14), hear), "Eyes": SHUT if shout > .5 else {"size": 1.15} if hear > .5 else OPEN}
-    return w.does("MN_BS_00_Idle", 5, call)
+
+    def swings(t):
+        """From side to side, one hand in the air, and never quiet."""
+        side = wave(t / 2 / RUNG)
+        free = "L" if side > 0 else "R"
+        held, loose = way(abs(side), (0, 0), (.5, 1)), 1 if free == "L" else -1
+        return {**reach(free, np.array((loose * .15, .84, .34)) * (1 - held) + np.array((loose * .62, .95 + .06 * wave(t * 2), 0)) * held), ROOT: {"turn": (0, 0, -17 * side), "move": (.1 * side, .03 * abs(wave(t / RUNG)), 0)},
+                BODY: {"turn": (0, 14 * side, 0), **squash(.06 * wave(t / RUNG * 2))}, HEAD: {"turn": (0, 22 * side, 12 * side)}, "Foot_L": {"move": (0, .1 * max(0, side), 0)}, "Foot_R": {"move": (0, .1 * max(0, -side), 0)}, **feel(0, 20 * side, 10)}
+
+    def shower(t):
+        joy = ease(t, 2.7, 2.9) * (1 - ease(t, 3.8, 4.1))
+        return {**throw(t, .7, 1.7), **throw(t, 1.2, 2.2, side="L"), HEAD: {"turn": (-10 * joy, 0, 16 * wave(t * 1.8) * joy)}, BODY: squash(.08 * abs(wave(t * 1.8)) * joy), "Eyes": SHUT if joy > .5 else OPEN}
+    return keeper(w, swings, swings, shower, idle=(5, call))
 
 
 def swanhild():
@@ -605,7 +694,19 @@ def swanhild():
         slow = wave(t / 7)
         return {**w.hold((-26, 30 * slow, 4 * slow - 8), (0, .02 * slow, 0)), ROOT: {"turn": (0, 0, 3 * slow)}, HEAD: {"turn": (-5, 16 * wave(t / 7, 1, .1), 4 * slow)}, "Arm_L": {"turn": (0, 0, 34 + 14 * slow)},
                 "Eyes": SHUT if 1 < t < 3.2 else blink(t, 5), **feel(0, 14 * slow, 8)}
-    return w.does("MN_BS_00_Idle", 7, stroll)
+
+    shade = lambda t: w.hold((-8, 60 * wave(t / 2 / RUNG), 6 * wave(t / 2 / RUNG)), (.06, .2, .04))
+
+    def glides(t):
+        """One hand on the ladder would be too much: two fingers, on tiptoe, under the parasol."""
+        slow = wave(t / 2 / RUNG)
+        return {**reach("L", (.3, .74 + .05 * slow, .36)), ROOT: {"move": (0, .04 * wave(t / RUNG), 0), "turn": (0, 0, 4 * slow)}, "Foot_L": {"turn": (36, 0, 0), "move": (0, .05 + .05 * slow, -.02)}, "Foot_R": {"turn": (36, 0, 0), "move": (0, .05 - .05 * slow, -.02)},
+                BODY: {"turn": (-4, 0, 0)}, HEAD: {"turn": (-12, 10 * slow, 4 * slow)}, "Eyes": SHUT, **feel(0, 10 * slow, 8)}
+
+    def strews(t):
+        bow = way(t, (2.7, 0), (3.2, 1), (3.6, 1), (4.1, 0))
+        return {**throw(t, 1.1, 2.2, side="L"), BODY: {"turn": (20 * bow, 0, 0)}, HEAD: {"turn": (8 * bow - 6, 0, 0)}, "Eyes": SHUT if bow > .4 else OPEN}
+    return keeper(w, glides, glides, strews, shade, (7, stroll))
 
 
 def dandelion():

@@ -28,10 +28,10 @@ void NpcBaseModel::OnCreate() {
     CharacterBaseModel::OnCreate();
     auto* ai = Owner()->GetOrAdd<NpcAI>();
     SetAI(ai);
+    SetAnimationState();
     if (!MainController::Instance()) return;
     ai->m_roll = m_roll;
     ai->m_velocity = m_velocity;
-    SetAnimationState();
 }
 
 void NpcBaseModel::SetAnimationState() {

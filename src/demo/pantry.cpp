@@ -7,9 +7,7 @@
 #include "engine/interface/input_field.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/interface/slider.h"
-#include "engine/picture/camera.h"
-#include "engine/picture/texture.h"
-#include "engine/text_template.h"
+#include "ui/model_stage.h"
 
 REGISTER_COMPONENT(Pantry);
 
@@ -17,7 +15,6 @@ namespace {
 constexpr int Jars = 10000;
 constexpr int JarsOnAShelf = 100;
 constexpr int32_t FirstFood = 301, Foods = 11;  // of the items
-constexpr glm::ivec2 GuestSize{640, 640};
 constexpr const char* Tabs[] = {"Tab_Food", "Tab_Guests", "Tab_Looks"};
 }  // namespace
 
@@ -33,9 +30,7 @@ void Pantry::OnCreate() {
         SetText("TitleText", name.empty() ? "The whale's pantry" : name + "'s pantry");
     });
     m_volume->SetOnChanged([](float volume) { SoundManager::Instance().SetSFXVolume(volume); });
-    m_guestEye = CreateFrom("Screens/PantryGuest")->GetInChildren<Camera>();
-    m_guestEye->SetTarget(std::make_shared<Texture>(GuestSize, Texture::Format::Colour));
-    m_rawImageList["GuestPicture"]->SetTexture(m_guestEye->Target().get());
+    m_guest->Show("Screens/PantryGuest");
     m_list->Begin(Jars, [this](int index) { return MakeRow(index); });
     ShowPage(0);
 }
@@ -43,7 +38,6 @@ void Pantry::OnCreate() {
 void Pantry::Open(bool open) {
     m_sheet->SetActive(open);
     GetButton("Btn_Pantry")->Owner()->SetActive(!open);
-    OpenGuestEye();
 }
 
 void Pantry::ShowPage(size_t page) {
@@ -51,10 +45,7 @@ void Pantry::ShowPage(size_t page) {
         GetButton(Tabs[i])->SetInteractable(i != page);
         m_pages[i]->SetActive(i == page);
     }
-    OpenGuestEye();
 }
-
-void Pantry::OpenGuestEye() { m_guestEye->Owner()->SetActive(m_rawImageList["GuestPicture"]->Owner()->IsActive()); }
 
 SceneObject* Pantry::MakeRow(int index) {
     if (index % JarsOnAShelf == 0) {

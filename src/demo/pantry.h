@@ -2,8 +2,8 @@
 
 #include "ui/ui_component.h"
 
-class Camera;
 class InputField;
+class ModelStage;
 class RecyclingList;
 class Slider;
 
@@ -13,12 +13,11 @@ class Pantry : public UIComponent {
 public:
     void OnCreate() override;
 
-    FIELDS_AFTER(UIComponent, m_sheet, m_name, m_volume, m_pages, m_list)
+    FIELDS_AFTER(UIComponent, m_sheet, m_name, m_volume, m_pages, m_list, m_guest)
 
 private:
     void Open(bool open);
     void ShowPage(size_t page);
-    void OpenGuestEye();
     SceneObject* MakeRow(int index);
 
     Ref<SceneObject> m_sheet;
@@ -26,7 +25,7 @@ private:
     Ref<Slider> m_volume;
     std::vector<Ref<SceneObject>> m_pages;  // one for each tab
     Ref<RecyclingList> m_list;
+    Ref<ModelStage> m_guest;
 
-    Ref<Camera> m_guestEye;         // sees him on a stage of his own
     std::vector<uint8_t> m_spoons;  // in each jar
 };

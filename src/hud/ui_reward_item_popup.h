@@ -2,9 +2,6 @@
 
 #include "ui/ui_game_notification_base.h"
 
-class BigInt;
-struct DSNpc_Replacement;
-
 // Shows one item that was just received. The letters of a helper also fill the gauge towards the next one; those that
 // nobody needs any more are paid out as something else.
 class UIRewardItemPopup : public UIGameNotificationBase {
@@ -15,8 +12,4 @@ public:
     void OnShow() override;
     void Hide() override;
     bool AndroidFunc_GoBack() override;
-
-private:
-    // Answers how many of the letters were kept.
-    BigInt ShowLetters(const DSNpc_Replacement& letter, const BigInt& previous, const BigInt& increase);
 };

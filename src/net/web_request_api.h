@@ -80,12 +80,13 @@ public:
     static WebTask Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback);
     // Of what the store was paid for: purchase_bypass_info is its receipt.
     static WebTask PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback);
-    // What lies in a nest today.
-    static WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
     // The offer in a place of the rotating shop; the offers of the day, and others for a price.
     static WebTask Purchase(const DSRotation_Shop_Setting& setting, int32_t index, OnPurchased callback);
     static WebTask RotationShopGet(Callback<> callback);
     static WebTask RotationShopRefresh(Callback<> callback);
+
+    // Nests (src/facilities). What was in one today. The screen is locked until after the callback.
+    static WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
 
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();

@@ -2,6 +2,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
+#include "actors/npc_base_model.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
@@ -26,6 +27,7 @@
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
 #include "player/user_data.h"
+#include "residents_ui/ui_npc_growth_up.h"
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
 #include "shop/ui_rotation_shop.h"
@@ -132,6 +134,17 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     if (IsCameraTaken()) return;
     TakeCameraTo(targetPoint, cameraArms, targetPoint);
     ShowPhotoMode(true);
+}
+
+void MainController::Introduce(NpcBaseModel& newcomer) {
+    SceneObject* body = newcomer.m_animation->Owner();
+    const auto [nearest, farthest] = std::pair(GameDefine::NpcFocusRange.x, GameDefine::NpcFocusRange.y);
+    CameraManager::Instance().m_worldCamera->OnFocusing(body, nearest, farthest, body, true);
+    SetSurroundings(false);
+    const auto born = std::make_shared<UINpcGrowthUp::UIArgument>();
+    born->m_data = newcomer.GetData()->Data;
+    born->m_model = &newcomer;
+    UIManager::Instance().ShowUI<UINpcGrowthUp>(born);
 }
 
 bool MainController::OnFocusIn(CharacterModel& target) {

@@ -17,6 +17,7 @@ class CharacterModel;
 class ChildModel;
 class FloatingUI;
 class LandMark;
+class NpcBaseModel;
 class Statue;
 class WebTask;
 class WorkerBase;
@@ -63,6 +64,8 @@ public:
     void OnFocusIn(Statue& target);
     // Looks from the pivot of a facility at its "LookAt": over a counter, into a kitchen. What it answers ends that.
     std::function<void()> OnLookInside(const FacilitiesBase& facility);
+    // A new helper hatches before the camera.
+    void Introduce(NpcBaseModel& newcomer);
     // The end of every such look.
     void OnResetCamera();
     // Header, footer and bubbles make room for another mode, and come back at its end:

@@ -6,7 +6,6 @@
 #include "common/account/inventory.h"
 #include "common/game_day.h"
 #include "common/game_util.h"
-#include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -16,8 +15,7 @@ namespace {
 using Items = std::vector<ServerParameter::Item>;
 
 void AddPackage(Items& goods, int32_t packageID) {
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
-        goods.push_back({content.ItemID, content.Count});
+    std::ranges::move(ContentsOf(packageID), std::back_inserter(goods));
 }
 
 void AddMoney(Items& goods, const DSProducts_Gamemoney& money, bool isFirst) {
@@ -44,11 +42,7 @@ void AddTicket(Items& goods, const DSProducts_Ticket& ticket, const RegenRates& 
 }
 
 void AddDraws(Items& goods, const DSProducts_Randombox& box) {
-    LotteryLogic::Weights<int32_t> packages;
-    for (const DSRandomrewards& reward : TableDataManager::TableOf<DSRandomrewards>().Find(box.RandomRewardType))
-        packages.emplace_back(reward.PackageID, reward.Weight);
-    for (int32_t draw = 0; draw < box.Repeat; ++draw)
-        if (int32_t packageID = 0; LotteryLogic::Choice(packages, packageID)) AddPackage(goods, packageID);
+    for (int32_t draw = 0; draw < box.Repeat; ++draw) AddPackage(goods, DrawPackage(box.RandomRewardType));
 }
 
 Items GoodsOf(const DSProducts& product, bool isFirst, const RegenRates& rates) {

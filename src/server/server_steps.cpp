@@ -4,6 +4,7 @@
 
 #include "common/account/inventory.h"
 #include "common/game_util.h"
+#include "common/lottery_logic.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
@@ -45,3 +46,19 @@ void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given)
 }
 
 void GrantPackage(Call& call, int32_t packageID) { Inventory::GivePackage(call.account, packageID); }
+
+std::vector<ServerParameter::Item> ContentsOf(int32_t packageID) {
+    std::vector<ServerParameter::Item> items;
+    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+        items.push_back({content.ItemID, content.Count});
+    return items;
+}
+
+int32_t DrawPackage(std::string_view group) {
+    LotteryLogic::Weights<int32_t> packages;
+    for (const DSRandomrewards& reward : TableDataManager::TableOf<DSRandomrewards>().Find(group))
+        packages.emplace_back(reward.PackageID, reward.Weight);
+    int32_t packageID = 0;
+    LotteryLogic::Choice(packages, packageID);
+    return packageID;
+}

@@ -15,3 +15,5 @@ void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);
 // The first special visitor among them, if any, is the player's from now on.
 void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given);
 void GrantPackage(Call& call, int32_t packageID);
+std::vector<ServerParameter::Item> ContentsOf(int32_t packageID);
+int32_t DrawPackage(std::string_view group);  // one that may come out of that box or nest, 0 for none

@@ -1,21 +1,20 @@
 #pragma once
 
-#include "ui/ui_base.h"
+#include "shop/ui_film_offer.h"
 
 // Offers a fountain show, for a video or a pass, and says what it brings.
-class UIBlowholeShowPopup : public UIBase {
+class UIBlowholeShowPopup : public UIFilmOffer {
 public:
     struct UIArgument : Argument {
         std::function<void()> m_callback;  // begins the show
     };
 
+    UIBlowholeShowPopup() : UIFilmOffer(Place::FountainShow) {}
     void OnCreate() override;
     void OnShow() override;
 
 private:
-    void OnAdvertisement();
-    void OnAdvertisementPass();
-    void Begin();
+    void OnEarned() override;
 
     std::function<void()> m_callback;
 };

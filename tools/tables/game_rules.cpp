@@ -108,6 +108,7 @@ public:
         CheckOrigins();
         CheckProducts();
         CheckOrders();
+        CheckHelpers();
         CheckFixedRows();
     }
 
@@ -237,6 +238,24 @@ private:
         if (groups != "Normal Rare Special ")
             m_compiler.Refuse(m_tables.m_tableWhale_Foodstuff,
                               "the groups must stand in the order Normal, Rare, Special");
+    }
+
+    // A fully grown helper has no use for growth items, and they get exchanged. So when a level makes room for one more
+    // of a kind, the levels that are left have to let the player collect its price.
+    void CheckHelpers() {
+        for (const DSNpc& kind : m_tables.m_tableNpc) {
+            const auto levels = m_tables.m_tableNpc_Setting.Find(kind.Type);
+            for (const DSNpc_Setting& level : levels) {
+                const auto* growth = m_tables.m_tableNpc_Replacement.Find(level.IncreaseCountRequiredItemID);
+                if (level.IncreaseMaxCount == 0 || !growth || growth->NpcID != kind.Key()) continue;
+                int32_t kept = 0;
+                for (const DSNpc_Setting& left : levels)
+                    if (left.Level > level.Level) kept += left.NextLevelRequiredValue;
+                if (kept < level.IncreaseCountRequiredValue)
+                    m_compiler.Refuse(m_tables.m_tableNpc_Setting, &level, "IncreaseCountRequiredValue",
+                                      fmt::format("only {} can be kept after this level", kept));
+            }
+        }
     }
 
     void CheckFixedRows() {

@@ -27,6 +27,11 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
     compiler.Read(tables.m_tableBuff_Setting, "Key,CapabilityID,CapabilityValue,Note\n1,7,many\n");
     compiler.Read(tables.m_tableItem_Saleprice, "SalePriceValue,Key,#why,SalePriceItemID\n10,5,,\n-,5,,\nten,6,,99\n");
     compiler.Read(tables.m_tableAquarium_Prop, "Key\n");
+    compiler.Read(tables.m_tableNpc, "Key,Type\n7,Duck\n");
+    compiler.Read(tables.m_tableNpc_Replacement, "Key,NpcID\n41,7\n");
+    compiler.Read(tables.m_tableNpc_Setting, "Key,Level,NextLevelRequiredValue,IncreaseMaxCount,"
+                                             "IncreaseCountRequiredItemID,IncreaseCountRequiredValue\n"
+                                             "Duck,1,20,1,41,30\nDuck,2,30,1,41,30\nDuck,3,0,0,0,0\n");
     compiler.Check();
     for (const char* mistake : {
              "Buff_Setting.csv:1: Note: there is no such column",
@@ -36,6 +41,7 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item_Saleprice.csv:4: SalePriceValue: \"ten\" must be an amount in decimal digits",
              "Item_Saleprice.csv:4: SalePriceItemID: \"99\" is not in Item",
              "Aquarium_Prop.csv:1: Model: this column must stand here once",
+             "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
              "Gamesetting.csv: the setting \"MaxEmotionPoint\" is missing",
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })

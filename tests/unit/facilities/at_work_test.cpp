@@ -8,16 +8,20 @@
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "engine/random.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "facilities/altar.h"
 #include "facilities/aquarium.h"
 #include "facilities/magic_school.h"
+#include "facilities/nest.h"
 #include "facilities/statue.h"
 #include "facilities/store.h"
 #include "facilities/worker_base.h"
+#include "hud/floating_ui.h"
 #include "hud/ui_content_unlock.h"
 #include "player/facilities_container.h"
+#include "player/nest_reward_container.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -142,5 +146,55 @@ TEST_F(AtWork, TheMagicSchoolWorksItsMagicOnce) {
     EXPECT_TRUE(std::exchange(UserData::RefreshCapability, false));
     school.Play();
     EXPECT_FALSE(UserData::RefreshCapability);
+}
+
+// The draw of what to do next always ends with the feeder here.
+TEST_F(AtWork, KeepersWaitBeforeTheirNestsAndClimbToTheFeeders) {
+    struct Day {
+        Nest* nest;
+        float highest = 0, farthest = 0;
+        bool hadGuests = false, cameDown = false;
+    };
+    Random::SetSecureSource([](std::span<uint8_t> bytes) { std::ranges::fill(bytes, uint8_t(255)); });
+    std::vector<Day> days;
+    for (const char* name : {"Nest_01", "Nest_02", "Nest_03", "Nest_04"}) {
+        days.push_back({.nest = Scenes::Find(name)->Get<Nest>()});
+        Begin(*days.back().nest);
+    }
+    const Log::Capture log;
+    for (int i = 0; i < 400; ++i) {
+        Frames(8);
+        for (Day& day : days) {
+            const NestWorker& keeper = *day.nest->m_worker;
+            const glm::vec3 way = keeper.m_controller->Position() - keeper.m_start->Position();
+            day.cameDown |= day.highest > 1 && way.y < 0.6f;
+            day.highest = std::max(day.highest, way.y);
+            day.farthest = std::max(day.farthest, glm::length(glm::vec2(way.x, way.z)));
+            day.hadGuests |= keeper.m_birds->Owner()->IsActive();
+        }
+    }
+    for (const Day& day : days) {
+        SCOPED_TRACE(day.nest->Owner()->Name());
+        EXPECT_GT(day.farthest, 1.5f);
+        EXPECT_GT(day.highest, 1);
+        EXPECT_TRUE(day.cameDown);
+        EXPECT_TRUE(day.hadGuests);
+    }
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(AtWork, ANestIsFullUntilItWasEmptiedToday) {
+    auto& nest = Begin<Nest>();
+    nest.OnUpdate(0);
+    ASSERT_TRUE(nest.m_floatingUI);
+    const Ref bubble = nest.m_floatingUI->Owner();
+    EXPECT_TRUE(bubble->IsActive());
+    UserData::UserNestReward->Add(NestRewardData::Create(nest.m_facilitiesId, Now()));
+    nest.OnUpdate(0);
+    EXPECT_FALSE(nest.m_floatingUI);
+    EXPECT_FALSE(bubble->IsActive());
+    UserData::UserNestReward->Add(NestRewardData::Create(nest.m_facilitiesId, Now().AddMinutes(-24 * 60)));
+    nest.OnUpdate(0);
+    EXPECT_TRUE(nest.m_floatingUI);
 }
 }  // namespace

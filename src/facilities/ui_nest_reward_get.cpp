@@ -1,0 +1,52 @@
+#include "facilities/ui_nest_reward_get.h"
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "hud/growth_gauge.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UINestRewardGet);
+
+void UINestRewardGet::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Btn_Close", "Btn_Ok"}) AddClickListener<&UINestRewardGet::Hide>(name);
+}
+
+void UINestRewardGet::OnShow() {
+    UIBase::OnShow();
+    m_animation->Stop();
+    m_animation->Sample(m_animation->DefaultClip()->Name(), 0);
+    const auto argument = GetArgument<UIArgument>();
+    m_nestID = argument ? argument->m_nestID : 0;
+    if (m_nestID == 0) return;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::NestRewardGet(m_nestID, [self = Ref(this)](const Items& previous, const Items& rewards) {
+        if (self) self->OnReward(previous, rewards);
+    });
+}
+
+void UINestRewardGet::OnReward(const Items& previous, const Items& rewards) {
+    m_animation->Play();
+    if (rewards.empty()) return;
+    const int32_t itemID = rewards.front().itemID;
+    const BigInt held = BigInt::FromText(previous.front().count);
+    BigInt count = BigInt::FromText(rewards.front().count);
+    SetItemIcon("Icon", itemID);
+    const Sprite* kind = GetItemType(itemID);
+    GetImage("TypeIcon")->SetSprite(kind);
+    SetActive("TypeIcon", kind != nullptr);
+    SetActive("Noti_new", held == 0);
+    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
+    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    SetActive("GrowthRow", growth != nullptr);
+    if (growth) count = ShowGrowth(*this, *growth, held, count);
+    SetText("CountText", GameUtil::Format(Text(1105), GameUtil::BigInteger::GetUnit(count)));
+}
+
+bool UINestRewardGet::AndroidFunc_GoBack() {
+    UIManager::Instance().AskToQuit();
+    return true;
+}

@@ -1,0 +1,47 @@
+#include "hud/growth_gauge.h"
+
+#include "common/tables/item_rows.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
+#include "ui/ui_component.h"
+
+namespace {
+// How many the next level of a helper takes, and all levels that are left.
+struct Need {
+    BigInt next;
+    BigInt all;
+};
+
+Need NeedOf(const DSNpc_Replacement& growth) {
+    if (const NpcData* npc = UserData::UserNpc->Get(growth.NpcID))
+        return {npc->m_nextLevelRequiredValue, npc->m_maxRequiredValue};
+    const DSNpc* kind = TableDataManager::GetData<DSNpc>(growth.NpcID);
+    return {kind ? kind->InitRequiredValue : 0, GrowthLeft(growth, 0)};
+}
+
+float Share(const BigInt& part, const BigInt& whole) {
+    return whole > 0 ? static_cast<float>(std::max(0.0, part.ToDouble() / whole.ToDouble())) : 1;
+}
+}  // namespace
+
+BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const BigInt& previous,
+                  const BigInt& increase) {
+    const Need need = NeedOf(growth);
+    const BigInt before = std::min(previous, need.all), total = before + increase;
+    if (UserData::UserNpc->Has(growth.NpcID)) screen.SetActive("Noti_new", false);
+    screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : "MAX");
+    screen.SetActive("UpgradeIcon", need.next <= total);
+    const Ref gauge = screen.GetImage("Gauge");
+    Tweens::Kill(gauge.Get());
+    gauge->SetFillAmount(Share(before, need.next));
+    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge.Get(), Share(total, need.next), 0.25f, {.delay = 0.5f});
+    screen.SetActive("Owned", total < need.all);
+    screen.SetActive("Owned_Max", total >= need.all);
+    if (total <= need.all) return increase;
+
+    const BigInt surplus = total - need.all;
+    screen.SetActive("ExchangeBubble", true);
+    screen.SetText("ChangeCount", (surplus * growth.ReplacementItemValue).ToString());
+    screen.SetItemIcon("ExchangeIcon", growth.ReplacementItemID);
+    return std::max(BigInt(0), increase - surplus);
+}

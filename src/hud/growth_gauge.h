@@ -1,0 +1,12 @@
+#pragma once
+
+#include "common/big_int.h"
+
+class UIComponent;
+struct DSNpc_Replacement;
+
+// What a present of growth items means for their helper, in the controls of a screen: Gauge and GaugeText count up to
+// the next level, UpgradeIcon says that it is reached, Owned and Owned_Max whether there is use for more, and
+// ExchangeBubble with ExchangeIcon and ChangeCount what the rest was exchanged for. Answers how many are left of the
+// present.
+BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const BigInt& previous, const BigInt& increase);

@@ -1,0 +1,151 @@
+#include "residents_ui/ui_npc_level_up_popup.h"
+
+#include "actors/character_anim.h"
+#include "actors/character_manager.h"
+#include "actors/npc_base_model.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/inhabitant_rows.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "residents_ui/npc_bonus.h"
+#include "residents_ui/ui_npc_level_info_popup.h"
+#include "residents_ui/ui_population_manager.h"
+#include "scenes/main_controller.h"
+#include "ui/model_stage.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UINpcLevelUpPopup);
+
+UIBase::ArgumentPtr UINpcLevelUpPopup::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_data = &TableDataManager::TableOf<DSNpc>().Rows().front();
+    return sample;
+}
+
+void UINpcLevelUpPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UINpcLevelUpPopup::Hide>("Btn_Close");
+    AddClickListener<&UINpcLevelUpPopup::OnCreateNPC>("Btn_Create");
+    AddClickListener("Btn_LevelUp", "OnLevelUp", [this] { OnLevelUp(); });
+    AddClickListener<&UINpcLevelUpPopup::OnView>("Btn_View");
+    AddClickListener<&UINpcLevelUpPopup::OnInfo>("Btn_Info");
+}
+
+void UINpcLevelUpPopup::OnShow() {
+    UIBase::OnShow();
+    const auto argument = GetArgument<UIArgument>();
+    m_data = argument ? argument->m_data : nullptr;
+    if (!m_data) return;
+    SetText("TitleText", Localization::GetText(m_data->Title_));
+    SetText("DescText", Localization::GetText(m_data->Desc_));
+    SetIcon("KindIcon", m_data->Icon);
+    SetInfo(*m_data);
+    const SceneObject* helper = m_stage->Show(m_data->Model);
+    m_model = helper ? helper->Get<NpcBaseModel>() : nullptr;
+    if (m_model) m_model->PlayAnimation(CharacterAnimationState::Idle, false);
+}
+
+void UINpcLevelUpPopup::OnHide() {
+    UIBase::OnHide();
+    m_stage->Clear();
+}
+
+void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
+    const ItemContainer& items = *UserData::UserInventory;
+    const NpcData* npc = UserData::UserNpc->Get(data.Key());
+    const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(data.Type);
+    const DSNpc_Setting* first = levels.empty() ? nullptr : &levels.front();
+
+    const std::string bonus = BonusLines(npc ? npc->m_setting : first);
+    SetActive("Capability", !bonus.empty());
+    SetText("CapabilityText", bonus);
+
+    const int32_t level = npc ? npc->m_level : 0;
+    const int32_t levelItem = npc     ? npc->m_nextLevelRequiredItemID
+                              : first ? first->NextLevelRequiredItemID
+                                      : data.InitRequiredItemID;
+    const int32_t levelPrice = npc     ? npc->m_nextLevelRequiredValue
+                               : first ? first->NextLevelRequiredValue
+                                       : data.InitRequiredValue;
+    const int32_t item = npc ? npc->m_increaseCountRequiredItemID : data.InitRequiredItemID;
+    const int32_t price = npc ? npc->m_increaseCountRequiredValue : data.InitRequiredValue;
+    const bool hasRoom = !npc || npc->m_count < npc->m_maxCount;
+    const bool isComplete = npc && !hasRoom && !levels.empty() && level >= levels.back().Level;
+
+    SetActive("LockIcon", !npc);
+    SetActive("MaxLevel", isComplete);
+    SetActive("Progress", !isComplete);
+    SetActive("Required", npc != nullptr);
+    SetActive("KindIcon", !npc);
+    SetItemIcon("IncreaseCountRequiredItemIcon", item);
+    SetText("IncreaseCountRequiredItemCount", GameUtil::Format(Text(1105), price));
+    SetItemIcon("GrowthIcon", levelItem != 0 ? levelItem : item);
+    SetText("LevelText", level != 0 ? GameUtil::Format(Text(46), level) : "");
+    SetText("NextLevelText", GameUtil::Format(Text(46), level + 1));
+    ShowProgress(items.GetCount(levelItem), npc ? levelPrice : price, npc != nullptr, npc && npc->IsMaxLevel());
+
+    GetButton("Btn_View")->Owner()->SetActive(npc != nullptr);
+    GetButton("Btn_Create")->Owner()->SetActive(hasRoom);
+    GetButton("Btn_Create")->SetInteractable(items.Have(item, price));
+    GetButton("Btn_LevelUp")->Owner()->SetActive(!hasRoom && !isComplete);
+    GetButton("Btn_LevelUp")->SetInteractable(levelItem != 0 && items.Have(levelItem, levelPrice));
+}
+
+void UINpcLevelUpPopup::ShowProgress(const BigInt& held, const BigInt& needed, bool isOwned, bool isComplete) {
+    const bool isEnough = isComplete || held >= needed;
+    const float share = isEnough ? 1 : static_cast<float>(held.ToDouble() / needed.ToDouble());
+    GetImage("ProgressBar")->SetFillAmount(share);
+    SetText("CountText", isComplete ? "MAX" : GameUtil::Format(Text(47), held.ToString(), needed.ToString()));
+    SetActive("DisableIcon", isOwned && !isEnough);
+    SetActive("EnableIcon", isOwned && isEnough);
+}
+
+void UINpcLevelUpPopup::OnCreateNPC() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::CreateNPC(m_data->Key(), [self = Ref(this)](const std::string& key) {
+        UIManager& screens = UIManager::Instance();
+        screens.SetScreenUnlock();
+        screens.Hide<UIPopulationManager>();
+        auto* newcomer = CharacterManager::Instance().Get<NpcBaseModel>(key);
+        if (MainController* main = MainController::Instance(); main && newcomer) main->Introduce(*newcomer);
+        if (self) self->Hide();
+    });
+}
+
+void UINpcLevelUpPopup::OnLevelUp() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::NPCLevelUp(m_data->Key(), [self = Ref(this)] {
+        if (self) self->StartRoutine(self->OnLevelUp(self->m_data));
+    });
+}
+
+Routine UINpcLevelUpPopup::OnLevelUp(const DSNpc* data) {
+    constexpr float JoySeconds = 1.2f;
+    m_animation->Play();
+    if (m_model) m_model->PlayAnimation(CharacterAnimationState::Event1, true);
+    SetInfo(*data);
+    co_await Seconds{JoySeconds};
+    if (m_model) m_model->PlayAnimation(CharacterAnimationState::Idle, true);
+    UIManager::Instance().SetScreenUnlock();
+}
+
+void UINpcLevelUpPopup::OnView() {
+    const NpcData* npc = UserData::UserNpc->Get(m_data->Key());
+    if (!npc || npc->m_npcInfo.empty()) return;
+    const auto* helper = CharacterManager::Instance().Get<NpcBaseModel>(npc->m_npcInfo.front().m_key);
+    if (MainController* main = MainController::Instance(); main && helper)
+        main->OnFocusIn(helper->m_animation->Owner(), GameDefine::NpcFocusRange);
+    Hide();
+    UIManager::Instance().Hide<UIPopulationManager>();
+}
+
+void UINpcLevelUpPopup::OnInfo() {
+    const auto levels = std::make_shared<UINpcLevelInfoPopup::UIArgument>();
+    levels->m_npcID = m_data->Key();
+    UIManager::Instance().ShowUI<UINpcLevelInfoPopup>(levels);
+}

@@ -1,0 +1,32 @@
+#include <algorithm>
+
+#include "common/game_day.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "server/server_steps.h"
+
+namespace {
+// Empties a nest, which fills again overnight.
+WebResponse::NestRewardGet NestRewardGet(Call& call, const WebRequest::NestRewardGet& request) {
+    const auto* nest = TableDataManager::TableOf<DSNest_Reward>().Find(request.nestID);
+    if (!nest) throw Refusal("There is no such nest.");
+    const auto& facilities = call.account.userFacilities;
+    if (std::ranges::find(facilities, nest->Key(), &ServerParameter::Facilities::facilitiesID) == facilities.end())
+        throw Refusal("The player has no such nest.");
+    auto& emptied = call.account.userRewardedNests;
+    auto record = std::ranges::find(emptied, nest->Key(), &ServerParameter::RewardedNest::nestID);
+    if (record == emptied.end())
+        record = emptied.insert(record, {.nestID = nest->Key()});
+    else if (!IsAnotherGameDay(DateTime::FromText(record->lastRewardDate), call.now,
+                               GameSetting::Int("DailyContentsUpdateOffset")))
+        throw Refusal("This nest is empty until tomorrow.");
+    record->lastRewardDate = call.now.ToText();
+
+    WebResponse::NestRewardGet reply;
+    reply.rewards = ContentsOf(DrawPackage(nest->RandomRewardType));
+    GrantItems(call, reply.rewards);
+    return reply;
+}
+const Operation operation(NestRewardGet);
+}  // namespace

@@ -1,0 +1,42 @@
+#include "shop/ui_film_offer.h"
+
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "data/localization.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+void UIFilmOffer::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIFilmOffer::OnAdvertisement>("Btn_Advertisement");
+    AddClickListener<&UIFilmOffer::OnAdvertisementPass>("Btn_AdvertisementPass");
+}
+
+void UIFilmOffer::OnShow() {
+    UIBase::OnShow();
+    const int32_t pass = GameDefine::AdvertisementPassItemID();
+    const bool hasPass = UserData::UserInventory->Have(pass, 1);
+    GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
+    GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);
+    SetText("AdvertisementPassText", GameUtil::Format(Text(97), UserData::UserInventory->GetCount(pass).ToString()));
+}
+
+void UIFilmOffer::OnAdvertisement() {
+    AdvertisementManager& videos = AdvertisementManager::Instance();
+    if (!videos.IsAcitvieAdvertisement(m_place)) return;
+    videos.ShowAdvertisement(
+        m_place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
+        [self = Ref(this)] {
+            if (self) self->OnEarned();
+        });
+}
+
+void UIFilmOffer::OnAdvertisementPass() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(m_place), [self = Ref(this)] {
+        UIManager::Instance().SetScreenUnlock();
+        if (self) self->OnEarned();
+    });
+}

@@ -1,0 +1,76 @@
+#include "ui/model_stage.h"
+
+#include "core/layers.h"
+#include "engine/component_type.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/raw_image.h"
+#include "engine/picture/camera.h"
+#include "engine/scene_object.h"
+#include "engine/text_template.h"
+
+REGISTER_COMPONENT(ModelStage);
+
+namespace {
+constexpr float MinDistanceForSwipe = 30;  // until the direction of a drag is clear
+constexpr float DegreesPerUnit = 0.1f;
+constexpr glm::vec3 FirstPlace{0, -500, 0}, NextPlace{50, 0, 0};
+constexpr int Places = 16;
+}  // namespace
+
+void ModelStage::Build() {
+    static int s_made = 0;  // two may be open at once
+    if (m_scene) return;
+    m_scene = CreateFrom("Common/ModelStage");
+    m_scene->SetPosition(FirstPlace + NextPlace * static_cast<float>(s_made++ % Places));
+    m_scene->SetLayerOfTree(Layers::Stage);
+    m_root = m_scene->Find("Root");
+    m_root->SetLocalScale(glm::vec3(1 / m_height));
+    m_eye = m_scene->GetInChildren<Camera>(true);
+    m_eye->SetLayers(1 << Layers::Stage);
+    m_eye->SetTarget(std::make_shared<Texture>(glm::ivec2(m_size), Texture::Format::Colour));
+    Owner()->Need<RawImage>().SetTexture(m_eye->Target().get());
+    m_scene->SetActive(Owner()->IsActive());
+}
+
+void ModelStage::OnEnable() {
+    Build();
+    m_scene->SetActive(true);
+}
+
+void ModelStage::OnDisable() {
+    if (m_scene) m_scene->SetActive(false);
+    m_swipe = Direction::None;
+}
+
+void ModelStage::OnDestroy(Farewell why) {
+    if (why == Farewell::Removed && m_scene) m_scene->Destroy();
+}
+
+SceneObject* ModelStage::Show(std::string_view path) {
+    Build();
+    Clear();
+    m_root->SetLocalRotation(glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0)));
+    m_model = CreateFrom(path, m_root.Get());
+    if (m_model) m_model->SetLayerOfTree(Layers::Stage);
+    return m_model.Get();
+}
+
+void ModelStage::Clear() {
+    if (m_model) m_model->Destroy();
+    m_model = nullptr;
+}
+
+void ModelStage::OnBeginDrag(const PointerEvent& event) {
+    m_fingerUpPosition = m_fingerDownPosition = Interface::ToLocal(*Owner(), event.start);
+}
+
+void ModelStage::OnDrag(const PointerEvent& event) {
+    const glm::vec2 finger = Interface::ToLocal(*Owner(), event.position);
+    if (const glm::vec2 way = glm::abs(finger - m_fingerUpPosition);
+        m_swipe == Direction::None && std::max(way.x, way.y) > MinDistanceForSwipe)
+        m_swipe = way.y > way.x ? Direction::Vertical : Direction::Horizontal;
+    const float turn = m_swipe == Direction::Horizontal ? finger.x - m_fingerDownPosition.x : 0;
+    m_fingerDownPosition = finger;
+    m_root->SetLocalRotation(glm::angleAxis(glm::radians(-DegreesPerUnit * turn), glm::vec3(0, 1, 0)) *
+                             m_root->LocalRotation());
+}

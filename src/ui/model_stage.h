@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/component.h"
+#include "engine/interface/pointer.h"
+#include "engine/reflect.h"
+
+class Camera;
+
+// A small round stage on a screen (style modelStage), where a model stands and turns under the finger. It has a camera
+// of its own, which draws only while the stage is to be seen.
+//
+//     if (SceneObject* crab = m_stage->Show("Prefab/Folk/Crab")) crab->Need<NpcBaseModel>() …
+class ModelStage : public Component, public DragHandler {
+public:
+    // Made from its template, in place of who was there, and with its face to the player. Null without a template.
+    SceneObject* Show(std::string_view path);
+    void Clear();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy(Farewell why) override;
+
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent&) override { m_swipe = Direction::None; }
+
+    FIELDS(m_size, m_height)
+
+private:
+    enum class Direction { None, Vertical, Horizontal };
+
+    void Build();  // what the camera sees, once
+
+    glm::vec2 m_size{720, 720};  // of its picture, in pixels
+    float m_height = 1;          // of what fits onto it, in units of the world
+    Ref<SceneObject> m_scene;
+    Ref<SceneObject> m_root;  // the turntable
+    Ref<SceneObject> m_model;
+    Ref<Camera> m_eye;
+    Direction m_swipe = Direction::None;  // of the drag under way, once it is clear
+    glm::vec2 m_fingerUpPosition{0};      // where that began
+    glm::vec2 m_fingerDownPosition{0};    // and is now
+};
