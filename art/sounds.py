@@ -44,6 +44,8 @@ effect("Water", *[(drop(500 + 90 * (k * 7 % 5), 1100 + 160 * (k * 3 % 7), .09), 
 effect("Splash", (fade(noise(1.1, 300, 3800) * decay(1.1, .13), .01, .3), 0, .9), (drop(220, 90, .25), 0, .7),
        *[(drop(700 + 110 * (k * 5 % 7), 1500 + 90 * k, .07), .25 + .06 * k, .28) for k in range(9)], loud=WORLD)
 effect("Bubble", *[(drop(380 + 130 * k, 800 + 210 * k, .08), .07 * k, .8) for k in range(4)], loud=WORLD - 2)
+# A child has landed on its bottom; and one that is not content with something.
+effect("Plop", (drop(260, 900, .11), 0, 1), thud(.03, .6), *run(music_box, ("C6", "E6", "G6", "C7"), .07, .5), loud=WORLD)
 effect("WhaleCall", (whale_song(), 0, 1), (whale_song(165, 250, 1.6), 1.1, .4), room=.5, loud=WORLD)
 effect("WhaleHappy", (whale_song(150, 330, 1.0), 0, 1), (whale_song(200, 420, .9), .65, .8), room=.4, loud=WORLD)
 effect("WhaleSad", (whale_song(140, 175, 1.5), 0, 1), (whale_song(95, 130, 1.7), 1.1, .8), room=.5, loud=WORLD)
@@ -116,6 +118,7 @@ effect("Voice/Hug", *say((560, 720, .26, .08), (620, 440, .6, .6), (470, 400, .7
 effect("Voice/Sleep", *say((620, 300, .55, .1), (560, 1150, .16, 3.0)), thud(.8, .7), snore(1.2), snore(2.1), *say((900, 450, .3, 1.8), (900, 450, .25, 2.68), soft=0), loud=WORLD)
 effect("Voice/Sing", sung("G4", .33, .5), sung("C5", .33, .85), sung("E5", .35, 1.2), sung("G5", .95, 1.58), room=.35, loud=WORLD)
 effect("Voice/Cheer", *say((560, 700, .16, .25), (560, 700, .16, .75), (620, 1050, .2, 1.22), (1050, 900, .32, 1.42)), loud=WORLD)
+effect("Voice/Cry", *say((500, 620, .3, .1), (640, 1250, .5, .6), (1250, 900, .55, 1.08), (760, 1320, .45, 1.75), (1320, 820, .6, 2.18), (600, 420, .35, 2.9), soft=.6), loud=WORLD + 2)
 effect("Voice/Eat", *say((500, 760, .16, .35), (430, 620, .18, 1.95), (620, 500, .4, 2.15)), (drop(420, 900, .07), 1.25, .7),
        *[(fade(noise(.05, 500, 2600) * decay(.05, .012)), 1.35 + .12 * k, .4) for k in range(5)], (drop(500, 160, .14), 1.9, .6), loud=WORLD)
 

@@ -1,4 +1,5 @@
 #include "actors/character_model.h"
+#include "actors/child_model.h"
 #include "core/application_mode.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -8,6 +9,7 @@
 #include "net/played_server.h"
 #include "net/service_settings.h"
 #include "player/character_data.h"
+#include "player/child_container.h"
 #include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
 #include "shop/island_films.h"
@@ -37,7 +39,9 @@ bool IsOnIsland() {
 // Objects of residents bear the keys of their records.
 std::string NameOfResident(const SceneObject& object) {
     const auto* resident = object.Get<CharacterModel>();
-    return resident && resident->m_data ? resident->m_data->m_nickName : "";
+    if (resident && resident->m_data) return resident->m_data->m_nickName;
+    const auto* child = object.Get<ChildModel>();
+    return child && child->m_data ? child->m_data->m_nickName : "";
 }
 }  // namespace
 

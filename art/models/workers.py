@@ -202,7 +202,32 @@ def hilda():
         side = wave(t / 2) * (1 - listen)
         return {**w.hold((0, 0, -14 * side), (.05 * side, .05 * listen, 0)), BODY: {"turn": (3 + 5 * listen, 0, 5 * side)}, HEAD: {"turn": (8 + 10 * listen, 20 * listen, -5 * side)},
                 "Eyes": SHUT if listen > .3 or t < 1.6 else OPEN, **feel(0, 0, 20 * listen)}
-    return w.does("MN_BS_00_Idle", 6, rock)
+
+    def by_fire(t):
+        """Holds it to the warmth, turns it about, and hums; once it answers."""
+        warm, hum = way(t, (.4, 0), (1.0, 1), (2.6, 1), (3.2, 0)), wave(t / 1.6) * (1 - way(t, (3.0, 0), (3.4, 1), (5.4, 1), (5.8, 0)))
+        ear = way(t, (3.4, 0), (3.9, 1), (5.0, 1), (5.5, 0))
+        return {**w.hold((0, 50 * wave(t / 3.2) * warm, -8 * hum), (.03 * hum - .06 * ear, .10 * ear + .02 * warm, .10 * warm - .06 * ear)), BODY: {"turn": (4 + 6 * warm, 0, 5 * hum)},
+                HEAD: {"turn": (8 + 6 * ear, 30 * ear, -22 * ear - 4 * hum)}, "Eyes": SHUT if ear > .3 else blink(t, 1.4, 2.9), **feel(0, 0, 26 * ear)}
+
+    def listen(t):
+        """Her own egg on her arm, she bends down to the bed. An ear to it … was that a knock?"""
+        down, start, nod = way(t, (.2, 0), (.8, 1), (3.2, 1), (3.7, 0)), way(t, (2.3, 0), (2.42, 1), (3.0, 1), (3.4, 0)), way(t, (3.5, 0), (3.7, 1), (3.9, 0), (4.1, 1), (4.4, 0))
+        return {ROOT: {"turn": (0, 0, 0), "move": (0, hop(t, 2.3, .36, .16), 0)}, BODY: {"turn": (34 * down - 18 * start, 0, 12 * down * (1 - start)), **squash(.10 * down)}, HEAD: {"turn": (8 + 10 * nod, 34 * down * (1 - start), -26 * down * (1 - start))},
+                **w.hold((0, 0, 14 * down), (.16 * down, -.02 * down, -.10 * down)), **hand("R", (-.42, .86, .24), down * (1 - start)), "Eyes": SHUT if .9 < t < 2.3 else {"size": 1 + .2 * start}, **feel(0, 0, 28 * start)}
+
+    def restless(t):
+        """Any moment now! From foot to foot, and a look under the leaves."""
+        on = ease(t, .1, .4) * (1 - ease(t, 3.3, 3.7))
+        step = wave(t / .7)
+        return {ROOT: {"move": (0, .10 * abs(step) * on, 0), "turn": (0, 0, 9 * step * on)}, HEAD: {"turn": (8 + 8 * on, 26 * wave(t / 1.8) * on, 0)}, **w.hold((0, 0, 18 * step * on), (.04 * step * on, .05 * abs(step) * on, 0)),
+                "Foot_L": {"move": (0, .10 * max(0, step) * on, 0)}, "Foot_R": {"move": (0, .10 * max(0, -step) * on, 0)}, "Eyes": {"size": 1 + .15 * on} if not 1.5 < t < 1.65 else SHUT, **feel(0, 0, 22 * on)}
+
+    def applaud(t):
+        """With one hand and an egg."""
+        beat = .5 + .5 * wave(t / .45)
+        return {**w.hold((0, 0, 10 * beat), (.05, .06 * beat, 0)), ROOT: {"move": (0, .07 * beat, 0)}, **hand("R", (-.06 - .26 * beat, .62, .5)), "Eyes": SHUT, **feel(0, 0, 14)}
+    return w.does("MN_BS_00_Idle", 6, rock, ("NP_SD_00_Idle", 6.4, by_fire, True), ("NP_SD_00_LookingAround", 4.6, listen), ("NP_SD_00_Restless", 3.8, restless), ("MN_BS_00_Clap", .9, applaud))
 
 
 def bruno():

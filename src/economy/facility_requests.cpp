@@ -1,6 +1,6 @@
 #include <fmt/format.h>
 
-#include "common/population_price.h"
+#include "common/population.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"

@@ -72,6 +72,8 @@ protected:
     virtual WorkerBase* AddWorker(SceneObject& worker);
     // What floats over it, from this template.
     void MakeMark(std::string_view path, SceneObject* worldSpaceCanvas);
+    float BeginClip(std::string_view name);  // answers its seconds, 0 for one that isn't there
+    void RewindClip(std::string_view name);  // to the pose that it begins with
 
     Ref<SceneObject> m_lockedBlock, m_unlockedBlock;
     Ref<FacilitiesData> m_userFacilities;  // none while it isn't built
@@ -96,7 +98,6 @@ private:
     void MakeWay();                                  // for everybody's feet
     void Open();                                     // it begins to work
     SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
-    float BeginClip(std::string_view name);          // answers its seconds, 0 for one that isn't there
     void EndClip(std::string_view name);
     ClipPlayer* PlayerOf(std::string_view clip) const;
 };

@@ -55,6 +55,13 @@ float FacilitiesBase::BeginClip(std::string_view name) {
     return player->Find(name)->Length();
 }
 
+void FacilitiesBase::RewindClip(std::string_view name) {
+    ClipPlayer* player = PlayerOf(name);
+    if (!player) return;
+    player->Stop();
+    player->Sample(name, 0);
+}
+
 void FacilitiesBase::EndClip(std::string_view name) {
     ClipPlayer* player = PlayerOf(name);
     if (!player) return;

@@ -8,6 +8,7 @@
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
@@ -24,6 +25,17 @@ UIBase::ArgumentPtr UICreateFacilities::Sample() {
     const auto sample = std::make_shared<UIArgument>();
     sample->m_facilitiesId = Hatchery;
     return sample;
+}
+
+bool UICreateFacilities::OpenIfMissing(std::string_view type) {
+    for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
+        if (!GameUtil::IsSameWord(facility.Type, type) || !UserData::UserFacilities->IsLock(facility.Key())) continue;
+        const auto place = std::make_shared<UIArgument>();
+        place->m_facilitiesId = facility.Key();
+        UIManager::Instance().ShowUI<UICreateFacilities>(place);
+        return true;
+    }
+    return false;
 }
 
 void UICreateFacilities::OnCreate() {

@@ -12,6 +12,9 @@ public:
     };
     static ArgumentPtr Sample();
 
+    // Opens it for the facility of that type, unless that one is built already.
+    static bool OpenIfMissing(std::string_view type);
+
     void OnCreate() override;
     void OnShow() override;
     void OnLateFrame() override;

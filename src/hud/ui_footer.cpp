@@ -1,9 +1,6 @@
 #include "hud/ui_footer.h"
 
-#include "actors/character_manager.h"
-#include "common/game_util.h"
-#include "common/tables/facility_rows.h"
-#include "common/tables/table_data_manager.h"
+#include "actors/character_logic.h"
 #include "core/scene_controller.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/floating_ui.h"
@@ -32,30 +29,6 @@ constexpr float LooksEvery = 0.1f;
 
 bool HasNew(std::initializer_list<std::string_view> types) {
     return std::ranges::any_of(types, [](std::string_view type) { return UserData::UserInventory->IsNew(type); });
-}
-
-bool CanPayInhabitant(int32_t population) {
-    return UserData::UserInventory->Have(CharacterManager::Instance().CharacterUnlockItemID,
-                                         UserData::GetCharacterCreateCost(population));
-}
-
-// How many of the next inhabitants the player could pay for, each by itself. Where prices don't grow, that has no end:
-// then it is as many as all that the player has would pay.
-int32_t CountPayableInhabitants() {
-    const BigInt price = UserData::GetCharacterCreateCost();
-    const BigInt balance = UserData::UserInventory->GetCount(CharacterManager::Instance().CharacterUnlockItemID);
-    const BigInt most = price > 0 ? std::min(balance / price, BigInt(99)) : 99;
-    int32_t count = 1;
-    while (count < most && CanPayInhabitant(UserData::PopulationCount() + count)) ++count;
-    return count;
-}
-
-// The hatchery, as long as it has yet to be built.
-const DSFacilities* LockedHatchery() {
-    for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>())
-        if (GameUtil::IsSameWord(facility.Type, "Hatchery") && UserData::UserFacilities->IsLock(facility.Key()))
-            return &facility;
-    return nullptr;
 }
 }  // namespace
 
@@ -113,9 +86,9 @@ void UIFooter::SetPopulationNoti() {
 
     const int32_t population = UserData::PopulationCount();
     const bool canMoveIn =
-        isOpen && population < UserData::UserPopulation->GetPopulationCount() && CanPayInhabitant(population);
+        isOpen && population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
     SetActive("Population_Noti", canMoveIn);
-    if (canMoveIn) SetText("PopulationCountText", std::to_string(CountPayableInhabitants()));
+    if (canMoveIn) SetText("PopulationCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
 }
 
 // The large panel stands where the header has its two lower buttons.
@@ -161,12 +134,7 @@ Routine UIFooter::OnUpdate() {
 }
 
 void UIFooter::OnPopulation() {
-    const DSFacilities* hatchery = LockedHatchery();
-    if (!hatchery) return OpenScreen("UIPopulationManager");
-    if (OpensLater("UICreateFacilities")) return;
-    const auto place = std::make_shared<UICreateFacilities::UIArgument>();
-    place->m_facilitiesId = hatchery->Key();
-    UIManager::Instance().ShowUI<UICreateFacilities>(place);
+    if (!UICreateFacilities::OpenIfMissing("Hatchery")) OpenScreen("UIPopulationManager");
 }
 
 void UIFooter::OnDecorating() {

@@ -15,9 +15,15 @@ constexpr int32_t Version = 1;
 }  // namespace
 
 struct MissedChanges::Undone {
-    int32_t m_facilitiesID = 0;
+    int32_t m_facilitiesID = 0, m_population = 0;  // one of these two, or none
     std::vector<ServerParameter::Item> m_items;
-    FIELDS(m_facilitiesID, m_items)
+    FIELDS(m_facilitiesID, m_population, m_items)
+
+    bool HasComeTrue(const WebResponse::UserAccount& account) const {
+        if (m_population > 0) return std::ssize(account.userCharacter) + std::ssize(account.userChildren) >= m_population;
+        return std::ranges::count(account.userFacilities, m_facilitiesID,
+                                  &ServerParameter::Facilities::facilitiesID) > 0;
+    }
 };
 struct MissedChanges::Saved {
     RequestMark m_mark;  // of the request that would have been the next
@@ -44,8 +50,7 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
         for (const CountChange& change : signIn.changes)
             if (!saved.m_mark.HasSeen(change.mark)) missed.m_counts[change.itemID] += BigInt::FromText(change.count);
     for (const Undone& undone : saved.m_undone)
-        if (std::ranges::count(account.userFacilities, undone.m_facilitiesID,
-                               &ServerParameter::Facilities::facilitiesID) == 0)
+        if (!undone.HasComeTrue(account))
             for (const ServerParameter::Item& item : undone.m_items)
                 missed.m_counts[item.itemID] += BigInt::FromText(item.count);
     return missed;
@@ -63,6 +68,7 @@ void MissedChanges::Clear() {
     s_signIn.clear();
     s_mark = {};
     s_undone.clear();
+    s_unborn.clear();
     s_beforeReply.reset();
 }
 
@@ -90,10 +96,12 @@ void MissedChanges::Save() {
         s_mark = server.NextMark();
     }
     Saved saved{s_mark, {}};
-    for (const auto& [facilitiesID, counts] : s_undone) {
-        Undone& undone = saved.m_undone.emplace_back(Undone{facilitiesID, {}});
+    const auto keep = [&saved](Undone undone, const Counts& counts) {
         for (const auto& [id, count] : counts) undone.m_items.push_back({id, count.ToString()});
-    }
+        saved.m_undone.push_back(std::move(undone));
+    };
+    for (const auto& [facilitiesID, counts] : s_undone) keep({.m_facilitiesID = facilitiesID}, counts);
+    for (const auto& [population, counts] : s_unborn) keep({.m_population = population}, counts);
     UserPrefs::SavePref(Section, saved, Version);
 }
 
@@ -105,8 +113,11 @@ MissedChanges::Counts MissedChanges::CountsNow() {
     return counts;
 }
 
-void MissedChanges::TakeBack(int32_t facilitiesID, const Counts& before) {
-    Counts& undone = s_undone[facilitiesID];
+void MissedChanges::TakeBack(int32_t facilitiesID, const Counts& before) { Note(s_undone[facilitiesID], before); }
+
+void MissedChanges::TakeBackUnlessBorn(int32_t population, const Counts& before) { Note(s_unborn[population], before); }
+
+void MissedChanges::Note(Counts& undone, const Counts& before) {
     for (const auto& [id, count] : CountsNow()) {
         const auto known = before.find(id);
         undone[id] += (known == before.end() ? BigInt() : known->second) - count;

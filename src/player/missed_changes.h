@@ -13,7 +13,7 @@ struct UserAccount;
 }
 
 // What has happened to the items that the game counts itself without the save file knowing: the server's gifts, when
-// the game ended before it had saved them, and what was paid for a facility that the server was never asked for. At the
+// the game ended before it had saved them, and what was paid for a facility or a child that the server was never asked for. At the
 // next sign-in it is added to what was saved.
 //
 // The save file remembers whose replies its counts hold, and the server tells what its last requests have changed.
@@ -37,6 +37,8 @@ public:
     // What has changed since the counts were these is undone at the next sign-in, unless the player has the facility by
     // then; without one in any case.
     static void TakeBack(int32_t facilitiesID, const Counts& before);
+    // The same, unless so many live on the island by then.
+    static void TakeBackUnlessBorn(int32_t population, const Counts& before);
     // A level of a facility, which is undone as well if that never gets there.
     static void PaidFor(int32_t facilitiesID, int32_t itemID, const BigInt& cost);
 
@@ -44,6 +46,7 @@ private:
     struct Undone;
     struct Saved;
 
+    static void Note(Counts& undone, const Counts& before);
     static void Apply(const std::function<void()>& apply);
 
     Counts m_counts;
@@ -52,5 +55,6 @@ private:
     static inline std::string s_signIn;                 // the secret of the one that the player's state comes from
     static inline RequestMark s_mark;                   // of the next request, when the state was saved last
     static inline std::map<int32_t, Counts> s_undone;   // by their facilities
+    static inline std::map<int32_t, Counts> s_unborn;   // by how many would live there
     static inline std::optional<Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
 };

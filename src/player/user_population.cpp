@@ -1,9 +1,8 @@
 #include "player/user_population.h"
 
-#include "common/tables/game_setting.h"
+#include "common/population.h"
 #include "player/facilities_container.h"
 
 int32_t UserData::Population::GetPopulationCount() const {
-    return GameSetting::Int("DefaultPopulationCount") + GameSetting::Int("PopulationUnlockCount") * m_unlockStack +
-           UserFacilities->GetIncreasedPopulation();
+    return PopulationRoom(m_unlockStack, UserFacilities->GetIncreasedPopulation());
 }

@@ -1,11 +1,33 @@
 #pragma once
 
+#include "engine/interface/recycling_grid.h"
 #include "ui/ui_base.h"
 
-// Who lives on the whale, and who could.
+// The album of all who live on the whale, and could. An inhabitant is born at the hatchery, a helper comes with its
+// growth items.
 class UIPopulationManager : public UIBase {
 public:
     enum class TabType { Character, Npc };
 
-    void SetItems(TabType) {}
+    void SetItems(TabType tabType);
+    // Leads a player who has never done it to their first child.
+    void StartCreateChildGuide();
+
+    void OnCreate() override;
+    using UIBase::OnRefresh;
+    void OnRefresh() override;
+    void Show() override;
+    bool AndroidFunc_GoBack() override;
+
+    Ref<RecyclingGrid> m_loopListView, m_loopGridView;  // of faces, and of helpers
+    FIELDS_AFTER(UIBase, m_loopListView, m_loopGridView)
+
+private:
+    void SetCounts();
+    SceneObject* CharacterAt(int index);
+    SceneObject* NpcAt(int index);
+    void CreateCharacter(int32_t characterID);
+    void OnCollection();
+
+    TabType m_tabType = TabType::Character;
 };

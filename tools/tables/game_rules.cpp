@@ -28,7 +28,7 @@ constexpr std::string_view WholeSettings =
     "CharacterBookMarkCount CharacterFacePartsUnlockItemCount CharacterFacePartsUnlockItemID "
     "CharacterHeadPartsUnlockItemCount CharacterHeadPartsUnlockItemID CharacterIncrease2xCapabilityID "
     "CharacterProductItemCount CharacterProductItemID CharacterSpeechDuration CharacterSpeechLifeTime "
-    "CharacterTouchCallToActionTime CharacterUnlockItemID CreateFirstNickNameRewardPackageID "
+    "CharacterTouchCallToActionTime CharacterUnlockItemID ChildGrowthTime CreateFirstNickNameRewardPackageID "
     "DailyContentsUpdateOffset DailyGiftProductID DailyGiftRepeatPurchasesCount DefaultAquariumID "
     "DefaultAquariumSoundID DefaultCharacterUnlockCost DefaultMainThemeID DefaultMoodID DefaultPopulationCount "
     "DefaultPopulationUnlockCost DefaultQuestSlotSize DummyChildrenCount FirstSlotIncreaseLevel "

@@ -8,6 +8,7 @@
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/game_util.h"
+#include "common/population.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
@@ -77,12 +78,10 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
     WebResponse::UserAccount account = NewAccount(std::move(uid), now);
     account.completedTutorial = true;
     CompleteGuides(account);
-    int32_t room = GameSetting::Int("DefaultPopulationCount");
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
         if (facility.Type != "FishingHole" && facility.Type != "Restaurant") continue;
         AddFacility(account, facility);
         Inventory::GivePackage(account, facility.InitRewardPackageID);
-        room += facility.IncresePopulation;
     }
     for (const Resident& resident : ResidentsAfterTutorial) AddResident(account, resident);
     // They are no news to whoever comes onto the island.
@@ -94,8 +93,8 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
     if (!account.userCharacter.empty() && !account.userNpc.empty())
         account.userCharacter.front().friendID = account.userNpc.front().npcID;
     // Nobody lives there without a bed.
-    for (const int32_t beds = std::max(GameSetting::Int("PopulationUnlockCount"), 1);
-         room < static_cast<int32_t>(account.userCharacter.size()); room += beds)
-        ++account.populationUnlockStack;
+    const int32_t missing = static_cast<int32_t>(account.userCharacter.size()) - PopulationRoom(account);
+    const int32_t beds = std::max(GameSetting::Int("PopulationUnlockCount"), 1);
+    if (missing > 0) account.populationUnlockStack += (missing + beds - 1) / beds;
     return account;
 }

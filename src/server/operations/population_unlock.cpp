@@ -1,4 +1,4 @@
-#include "common/population_price.h"
+#include "common/population.h"
 #include "common/tables/game_setting.h"
 #include "server/server_steps.h"
 

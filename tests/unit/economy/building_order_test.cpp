@@ -1,7 +1,7 @@
 #include "../actors/requests_test.h"
 
 #include "common/facility_conditions.h"
-#include "common/population_price.h"
+#include "common/population.h"
 #include "common/tables/facility_rows.h"
 #include "player/item_container.h"
 #include "player/user_population.h"

@@ -1,0 +1,32 @@
+#include <fmt/format.h>
+
+#include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "core/analytics_mananger.h"
+#include "economy/item_logic.h"
+#include "economy/quest_manager.h"
+#include "events/achievements_manager.h"
+#include "net/web_request_api.h"
+#include "player/missed_changes.h"
+#include "player/new_request.h"
+#include "player/user_data.h"
+
+// The child is paid for here first: the snapshot holds that already.
+WebTask WebRequestAPI::CreateChild(int32_t characterID, const std::string& nickName, Callback<> callback) {
+    const auto before = MissedChanges::CountsNow();
+    const int32_t price = CharacterManager::Instance().CharacterUnlockItemID;
+    if (!ItemLogic::Decrease(price, UserData::GetCharacterCreateCost()))
+        return WebTask::Refused(fmt::format("not enough item[{}]", price));
+    MissedChanges::TakeBackUnlessBorn(UserData::PopulationCount() + 1, before);
+    auto request = NewRequest<WebRequest::CreateChild>();
+    request.characterID = characterID;
+    request.nickName = nickName;
+    return WebRequestManager::Instance().Request(request, [callback](const WebResponse::CreateChild& reply) {
+        CharacterLogic::CreateChild(reply.newOne);
+        const int32_t population = UserData::PopulationCount();
+        QuestManager::Instance().Event(QuestManager::QuestType::CreateChild, population);
+        AchievementsManager::Instance().Event(AchievementsManager::Type::CreateChild, population);
+        callback();
+        AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::worker_count, population);
+    });
+}

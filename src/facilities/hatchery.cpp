@@ -1,0 +1,142 @@
+#include "facilities/hatchery.h"
+
+#include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "common/account/guide_field.h"
+#include "common/tables/inhabitant_rows.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/mono_scheduler.h"
+#include "data/localization.h"
+#include "engine/operation.h"
+#include "engine/scene_object.h"
+#include "hud/floating_ui.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
+#include "player/user_population.h"
+#include "residents_ui/ui_population_manager.h"
+#include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_dialogue.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
+
+REGISTER_COMPONENT(Hatchery);
+REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
+
+namespace {
+constexpr std::string_view BirthClip = "NewBorn";
+constexpr int32_t OkText = 3, NewChildText = 708, WhatNameText = 711, ChangeLaterText = 712, KnockingText = 10029;
+constexpr float WayBackSeconds = 1;  // of the camera, before the child is there
+
+bool CanAnybodyCome() {
+    if (UserData::UserNpc->AbleToCreateAndLevelUp()) return true;
+    const int32_t population = UserData::PopulationCount();
+    return population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
+}
+}  // namespace
+
+void Hatchery::OnCreate() {
+    WorkingFacility::OnCreate();
+    if (m_seed) m_seed->SetActive(false);
+}
+
+void Hatchery::Play() {
+    if (!m_isPlayed) {
+        m_floatingUI = FloatingUI::Get(FloatingUI::Hatchery, MainController::Instance()->WorldSpaceCanvas());
+        m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
+        m_floatingUI->SetCallBack([this] { OnFunction(); });
+        MainController::Instance()->Refresh();
+        StartCreateChildGuide();
+    }
+    WorkingFacility::Play();
+}
+
+void Hatchery::OnUpdate(float /*dt*/) {
+    if (m_floatingUI) m_floatingUI->Owner()->SetActive(CanAnybodyCome());
+}
+
+void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback) {
+    m_editingChildName.clear();
+    StartRoutine(Birth(characterID, std::move(callback)));
+}
+
+Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::string& name)> callback) {
+    MainController& main = *MainController::Instance();
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    UIManager& screens = UIManager::Instance();
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
+    main.SetSurroundings(false);
+    CharacterManager::Instance().IsShow = false;  // nobody stands before the lens
+    screens.SetScreenLock();
+    if (m_seed) m_seed->SetActive(true);
+    camera.OnFixedCamera(&*Ref(Owner()->Find("ViewPoint")));
+    m_defaultChildName = Localization::GetText(TableDataManager::GetData<DSCharacter>(characterID)->Title_);
+    const bool hasClip = BeginClip(BirthClip) > 0;
+    if (!hasClip) OpenNicknameEditor();
+    co_await Until([this] { return !m_editingChildName.empty(); });
+
+    if (m_seed) m_seed->SetActive(false);
+    CharacterManager::Instance().IsShow = true;
+    screens.SetScreenLock();
+    camera.OnFocusing(nullptr, 0, 0);
+    co_await Seconds{WayBackSeconds};
+    screens.SetScreenUnlock();
+    main.SetSurroundings(true);
+    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+    if (callback) callback(m_editingChildName);
+    if (hasClip) RewindClip(BirthClip);
+}
+
+void Hatchery::OpenNicknameEditor() {
+    UIManager::Instance().SetScreenUnlock();
+    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+    question->m_type = UITextEditorPopup::PopupType::OK;
+    question->m_header = Text(NewChildText);
+    question->m_title = Text(WhatNameText);
+    question->m_desc = Text(ChangeLaterText);
+    question->m_positiveBtnText = Text(OkText);
+    question->m_defaultText = m_defaultChildName;
+    question->m_modify = [self = Ref(this)](const std::string& name) {
+        UIManager::Instance().Hide<UITextEditorPopup>();
+        if (self) self->m_editingChildName = name;
+    };
+    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+}
+
+void Hatchery::StartCreateChildGuide() {
+    if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
+    MainController* main = MainController::Instance();
+    auto* guide = SceneObject::Create("CreateChild", main->Owner())->Add<MonoScheduler>();
+    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
+                             [] {
+                                 const UIManager& screens = UIManager::Instance();
+                                 return !screens.IsShowUI(eCanvasType::Popup) && !screens.IsShowUI(eCanvasType::System);
+                             });
+    guide->RegisterScheduler(
+        [this, main] {
+            UIManager& screens = UIManager::Instance();
+            CameraManager::Instance().m_worldCamera->OnFixedCamera(
+                &*main->m_cameraPositions["NavHatcheryCameraPosition"]);
+            const auto bubble = std::make_shared<UIHighlight::UIArgument>();
+            bubble->m_target = m_floatingUI->Owner();
+            bubble->m_size = m_floatingUI->Need<Rect>().Size();
+            screens.ShowUI<UIHighlight>(bubble);
+            const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
+            words->m_lock = false;
+            words->m_type = UITutorialDialogue::DialogueType::Toast_Bottom;
+            words->m_text = Text(KnockingText);
+            screens.ShowUI("UITutorialDialogue", words);
+        },
+        [] { return UIManager::Instance().IsShowUI<UIPopulationManager>(); });
+    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+        UIManager& screens = UIManager::Instance();
+        CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+        screens.Hide<UITutorialDialogue>();
+        screens.Hide<UIHighlight>();
+        UserData::PlayingGuide = false;
+        screens.GetUI<UIPopulationManager>()->StartCreateChildGuide();
+        guide->Owner()->Destroy();
+    });
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/i_update.h"
+#include "facilities/hatchery_worker.h"
+#include "facilities/working_facility.h"
+
+class FloatingUI;
+
+// Where the children of the island are born, out of a seed in the bed before it.
+class Hatchery : public WorkingFacility<HatcheryWorker>, public IUpdate {
+public:
+    // The seed stirs, somebody knocks from inside, and the player gives them a name: once that stands, the callback
+    // gets it.
+    void OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback);
+    void OpenNicknameEditor();  // its clip NewBorn calls it
+
+    void OnCreate() override;
+    void Play() override;
+    void OnUpdate(float dt) override;  // its bubble shows whenever somebody could come
+
+    Ref<SceneObject> m_seed;  // who is to be born
+    Ref<FloatingUI> m_floatingUI;
+    std::string m_defaultChildName;
+    std::string m_editingChildName;  // once the player has given it
+
+    FIELDS_AFTER(FacilitiesBase, m_seed)
+
+private:
+    Routine Birth(int32_t characterID, std::function<void(const std::string& name)> callback);
+    void StartCreateChildGuide();
+};

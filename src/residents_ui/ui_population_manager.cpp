@@ -1,0 +1,196 @@
+#include "residents_ui/ui_population_manager.h"
+
+#include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "core/mono_scheduler.h"
+#include "data/localization.h"
+#include "facilities/hatchery.h"
+#include "facilities/ui_create_facilities.h"
+#include "hud/ui_footer.h"
+#include "net/web_request_api.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/user_population.h"
+#include "residents_ui/ui_character_book_mark_popup.h"
+#include "residents_ui/ui_population_slot.h"
+#include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+REGISTER_SCREEN(UIPopulationManager);
+
+namespace {
+constexpr int32_t NoticeText = 19, NotEnoughText = 20, NewChildText = 24, WelcomeText = 25, IslandFullText = 20019;
+
+std::string Of(int32_t count, int32_t limit) { return std::to_string(count) + "/" + std::to_string(limit); }
+
+void Tell(int32_t text) { UIMessagePopup::Tell({.m_titleText = Text(NoticeText), .m_messageText = Text(text)}); }
+
+// The child is asked for only once it has a name.
+void LetItBeBorn(int32_t characterID, const BigInt& cost) {
+    if (!UserData::UserInventory->Have(CharacterManager::Instance().CharacterUnlockItemID, cost))
+        return Tell(NotEnoughText);
+    UIManager::Instance().Hide<UIPopulationManager>();
+    MainController* main = MainController::Instance();
+    auto* hatchery = main ? main->GetFacilities<Hatchery>() : nullptr;
+    if (!hatchery) return;
+    hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
+        WebRequestAPI::CreateChild(characterID, name, [] { UIManager::Instance().Refresh<UIPopulationManager>(); });
+    });
+}
+}  // namespace
+
+void UIPopulationManager::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIPopulationManager::OnCollection>("Btn_Collection");
+    AddClickListener<&UIPopulationManager::Hide>("Btn_Close");
+    AddClickListener("Tab_Character", "SetItems", [this] { SetItems(TabType::Character); });
+    AddClickListener("Tab_Npc", "SetItems", [this] { SetItems(TabType::Npc); });
+    m_loopGridView->Begin(0, [this](int index) { return NpcAt(index); });
+    m_loopListView->Begin(0, [this](int index) { return CharacterAt(index); });
+}
+
+void UIPopulationManager::Show() {
+    UIBase::Show();
+    SetCounts();
+    SetItems(TabType::Character);
+}
+
+void UIPopulationManager::OnRefresh() {
+    UIBase::OnRefresh();
+    SetCounts();
+    (m_tabType == TabType::Npc ? m_loopGridView : m_loopListView)->Redraw();
+}
+
+void UIPopulationManager::SetCounts() {
+    const int32_t population = UserData::PopulationCount(), room = UserData::UserPopulation->GetPopulationCount();
+    const NpcContainer& npcs = *UserData::UserNpc;
+    const bool canHelp = npcs.AbleToCreateAndLevelUp();
+    SetActive("Pet_Noti", canHelp);
+    if (canHelp) SetText("PetCountText", std::to_string(npcs.AbleToCreateAndLevelUpCount()));
+    const bool canMoveIn = population < room && CharacterLogic::CanPayInhabitant(population);
+    SetActive("Population_Noti", canMoveIn);
+    if (canMoveIn) SetText("PopulationNotiCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
+    SetText("PopulationCountText", Of(population, room));
+    SetItemIcon("CostIcon", CharacterManager::Instance().CharacterUnlockItemID);
+    SetText("CostText", GameUtil::BigInteger::GetUnit(UserData::GetCharacterCreateCost()));
+    int32_t count = 0, most = 0;
+    for (const NpcData& npc : npcs.GetAll()) {
+        count += npc.m_count;
+        most += npc.m_maxCount;
+    }
+    SetText("NpcCountText", Of(count, most));
+}
+
+void UIPopulationManager::SetItems(TabType tabType) {
+    m_tabType = tabType;
+    const bool isNpc = tabType == TabType::Npc;
+    m_loopListView->Owner()->SetActive(!isNpc);
+    m_loopGridView->Owner()->SetActive(isNpc);
+    SetActive("PopulationInfo", !isNpc);
+    SetActive("NpcInfo", isNpc);
+    GetButton("Tab_Character")->SetInteractable(isNpc);
+    GetButton("Tab_Npc")->SetInteractable(!isNpc);
+    const auto count = [](const auto& table) { return static_cast<int>(table.size()); };
+    if (isNpc)
+        m_loopGridView->SetCount(count(TableDataManager::TableOf<DSNpc>()));
+    else
+        m_loopListView->SetCount(count(TableDataManager::TableOf<DSCharacter>()));
+}
+
+SceneObject* UIPopulationManager::CharacterAt(int index) {
+    const DSCharacter& row = TableDataManager::TableOf<DSCharacter>()[static_cast<size_t>(index)];
+    const bool isOpen = UserData::UserFacilities->Has(row.UnlockFacilitesID);
+    auto* slot = m_loopListView->NewItem<UIPopulationSlot>(isOpen ? "UIPopulationSlot" : "UIPopulationLockSlot");
+    if (isOpen)
+        slot->Set(row, [this, id = row.Key()] { CreateCharacter(id); });
+    else
+        slot->SetLock(row);
+    return slot->Owner();
+}
+
+SceneObject* UIPopulationManager::NpcAt(int index) {
+    const DSNpc& row = TableDataManager::TableOf<DSNpc>()[static_cast<size_t>(index)];
+    const bool isOwned = UserData::UserNpc->Has(row.Key());
+    auto* slot = m_loopGridView->NewItem<UIPopulationSlot>(isOwned ? "UIPopulationSlot" : "UIPopulationLockSlot");
+    slot->Set(row, [] { OpenScreen("UINpcLevelUpPopup"); });
+    return slot->Owner();
+}
+
+void UIPopulationManager::CreateCharacter(int32_t characterID) {
+    if (UICreateFacilities::OpenIfMissing("Hatchery")) return Hide();
+    if (UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount()) return Tell(IslandFullText);
+    const BigInt cost = UserData::GetCharacterCreateCost();
+    UIMessagePopup::Ask({.m_titleText = Text(NewChildText),
+                         .m_messageText = GameUtil::Format(Text(WelcomeText), GameUtil::BigInteger::GetUnit(cost)),
+                         .m_positive = [characterID, cost] { LetItBeBorn(characterID, cost); }});
+}
+
+void UIPopulationManager::OnCollection() {
+    if (OpensLater("UICharacterBookMarkPopup")) return;
+    Hide();
+    const auto collection = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
+    collection->m_callback = [] { UIManager::Instance().ShowUI<UIPopulationManager>(); };
+    UIManager::Instance().ShowUI("UICharacterBookMarkPopup", collection);
+}
+
+bool UIPopulationManager::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+// It goes on while the screen is hidden, until the child is there.
+void UIPopulationManager::StartCreateChildGuide() {
+    MainController* main = MainController::Instance();
+    if (!main) return;
+    auto* guide = SceneObject::Create("CreateChild", main->Owner())->Add<MonoScheduler>();
+    const auto point = [](SceneObject& button) {
+        const auto highlight = std::make_shared<UIHighlight::UIArgument>();
+        highlight->m_target = &button;
+        highlight->m_size = button.Need<Rect>().Size();
+        UIManager::Instance().ShowUI<UIHighlight>(highlight);
+    };
+    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    guide->RegisterScheduler(
+        [this, point] {
+            UserData::PlayingGuide = true;
+            m_loopListView->SetEnabled(false);
+            for (SceneObject* row : m_loopListView->ShownItems())
+                if (row->Name().starts_with("UIPopulationSlot")) return point(*Ref(row->Find("Btn_Action")));
+        },
+        [] { return UIManager::Instance().IsShowUI<UIMessagePopup>(); });
+    guide->RegisterScheduler(
+        [this, point] {
+            m_loopListView->SetEnabled(true);
+            point(*Ref(UIManager::Instance().GetUI<UIMessagePopup>()->Owner()->Find("PositiveBtn")));
+        },
+        [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
+    guide->RegisterScheduler([] { UIManager::Instance().Hide<UIHighlight>(); },
+                             [] {
+                                 return std::ranges::any_of(UserData::UserChildren->GetAll(),
+                                                            [](const ChildData& child) { return !child.m_dummy; });
+                             });
+    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+        constexpr auto Done = GuideField::CreateChild;
+        UserData::CompletedGuideField |= static_cast<int32_t>(Done);
+        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
+        pages->m_guideGroup = "Tutorial_Guide9";
+        pages->m_callback = [] {
+            UserData::PlayingGuide = false;
+            WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
+            UIManager& screens = UIManager::Instance();
+            if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);
+        };
+        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        guide->Owner()->Destroy();
+    });
+}

@@ -1,0 +1,107 @@
+#include "residents_ui/ui_population_slot.h"
+
+#include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "data/localization.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/item_container.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
+#include "ui/ellipsised_text.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIPopulationSlot);
+
+namespace {
+int32_t CountOfKind(int32_t characterID) {
+    const auto isOfKind = [characterID](const auto& each) { return each.m_characterID == characterID; };
+    const auto isChildOfKind = [&](const ChildData& child) { return !child.m_dummy && isOfKind(child); };
+    return static_cast<int32_t>(std::ranges::count_if(UserData::UserCharacter->GetAll(), isOfKind) +
+                                std::ranges::count_if(UserData::UserChildren->GetAll(), isChildOfKind));
+}
+
+std::string Of(const BigInt& count, int32_t limit) { return count.ToString() + "/" + std::to_string(limit); }
+}  // namespace
+
+void UIPopulationSlot::OnCreate() {
+    UIComponent::OnCreate();
+    if (m_buttonList.HasComponent("Btn_Action")) AddClickListener<&UIPopulationSlot::OnClick>("Btn_Action");
+    if (m_buttonList.HasComponent("Btn_NotEnough"))
+        AddClickListener("Btn_NotEnough", "OnNotEnough", &UIPopulationSlot::OnNotEnough);
+}
+
+void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callback) {
+    m_callback = std::move(callback);
+    GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
+    SetIcon("Icon", data.Icon);
+    SetText("DescText", Localization::GetText(data.Desc_));
+    const int32_t count = CountOfKind(data.Key());
+    const bool hasRoom = count < data.MaxCount;
+    const bool canPay = CharacterLogic::CanPayInhabitant(UserData::PopulationCount());
+    SetText("LimitText", Of(count, data.MaxCount));
+    m_textList["MaxText"]->Owner()->SetActive(!hasRoom);
+    GetButton("Btn_Action")->Owner()->SetActive(hasRoom);
+    GetButton("Btn_Action")->SetInteractable(hasRoom && canPay);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(hasRoom && !canPay);
+}
+
+void UIPopulationSlot::SetLock(const DSCharacter& data) {
+    m_callback = {};
+    SetIcon("Icon", data.Icon);
+    GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
+    SetText("DescText", Localization::GetText(data.UnlockDesc_));
+}
+
+void UIPopulationSlot::Set(const DSNpc& data, std::function<void()> callback) {
+    GetButton("Btn_Action")->SetInteractable(callback != nullptr);
+    m_callback = std::move(callback);
+    GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
+    SetIcon("Icon", data.Icon);
+
+    int32_t item = data.InitRequiredItemID, required = data.InitRequiredValue;
+    int32_t nextItem = item, next = required, count = 0, limit = 1;
+    bool isComplete = false;
+    if (const NpcData* npc = UserData::UserNpc->Get(data.Key())) {
+        item = npc->m_nextLevelRequiredItemID;
+        required = npc->m_nextLevelRequiredValue;
+        nextItem = npc->m_increaseCountRequiredItemID;
+        next = npc->m_increaseCountRequiredValue;
+        count = npc->m_count;
+        limit = npc->m_maxCount;
+        int32_t all = 1, last = 0;
+        for (const DSNpc_Setting& level : npc->Settings()) {
+            all += level.IncreaseMaxCount;
+            last = level.Level;
+        }
+        isComplete = npc->m_level >= last && count >= all;
+    }
+    ShowIf("Gradation", isComplete);
+    ShowIf("Max", isComplete);
+
+    const ItemContainer& items = *UserData::UserInventory;
+    const BigInt held = items.GetCount(item);
+    // The last level needs no more.
+    const float share = held >= required ? 1.0f : static_cast<float>(held.ToInt32()) / static_cast<float>(required);
+    SetText("CountText", required == 0 ? "" : Of(held, required));
+    m_imageList["ProgressBar"]->SetFillAmount(share);
+    ShowIf("NpcNew_Noti", !isComplete && ((required > 0 && share >= 1) || (count < limit && items.Have(nextItem, next))));
+    ShowIf("DisableIcon", share < 1);
+    ShowIf("EnableIcon", share >= 1);
+}
+
+void UIPopulationSlot::ShowIf(std::string_view image, bool shown) {
+    if (m_imageList.HasComponent(image)) SetActive(image, shown);
+}
+
+void UIPopulationSlot::OnClick() {
+    if (const auto callback = m_callback) callback();
+}
+
+void UIPopulationSlot::OnNotEnough() {
+    UINotEnoughItemPopup::Open(CharacterManager::Instance().CharacterUnlockItemID,
+                               [] { UIManager::Instance().Hide<class UIPopulationManager>(); });
+}

@@ -1,0 +1,67 @@
+#include "requests_test.h"
+
+#include "common/tables/inhabitant_rows.h"
+#include "net/server_sync_time.h"
+#include "player/child_container.h"
+#include "player/item_container.h"
+
+namespace {
+constexpr int32_t Hearts = 4, Pip = 1001, Lulu = 1004;  // Lulu asks for a nursery
+
+WebResponse::CreateChild Ask(TestGame& game, int32_t kind, std::string name = "Momo") {
+    auto request = game.Make<WebRequest::CreateChild>();
+    request.characterID = kind;
+    request.nickName = std::move(name);
+    return game.Send(request);
+}
+
+// A player of the real server with a hatchery, and hearts for more than one child.
+class ChildRequestsTest : public RequestsTest {
+protected:
+    ChildRequestsTest() {
+        m_home.server.Order("facility 3 1");
+        m_home.server.Order("give 4 75");
+    }
+};
+
+TEST_F(ChildRequestsTest, BringAChildThatGrowsForTenMinutesAndIsPaidOnceThoughTheReplyGetsLost) {
+    const BigInt before = UserData::UserInventory->GetCount(Hearts), price = UserData::GetCharacterCreateCost();
+    const int32_t population = UserData::PopulationCount();
+    int born = 0;
+    m_home.server.Order("drop");
+    WebRequestAPI::CreateChild(Pip, "Momo", [&] { ++born; });
+    Frames(60);
+    EXPECT_EQ(born, 1);
+    EXPECT_EQ(UserData::PopulationCount(), population + 1);
+    const WebResponse::UserAccount account = AtServer();
+    ASSERT_EQ(account.userChildren.size(), 1u);
+    const ChildData* momo = UserData::UserChildren->Get(account.userChildren[0].uid);
+    ASSERT_TRUE(momo);
+    EXPECT_EQ(momo->m_nickName, "Momo");
+    EXPECT_NEAR(momo->m_remainTime.SecondsSince(Now()), 600, 5);
+    EXPECT_EQ(UserData::UserInventory->GetCount(Hearts), before - price);
+    EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
+}
+
+TEST(ChildAtServer, IsBornOnlyWhereThereIsAHatcheryAndRoomForItsKind) {
+    TableDataManager::Instance().Load();
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    game.Send(game.Make<WebRequest::CreateUserAccount>());
+    EXPECT_NE(Ask(game, Pip).errorMessage, "") << "no hatchery";
+
+    home.server.Order("facility 3 1");
+    game.SignIn();
+    EXPECT_NE(Ask(game, Lulu).errorMessage, "") << "no nursery";
+    EXPECT_NE(Ask(game, 1).errorMessage, "") << "no such kind";
+    EXPECT_NE(Ask(game, Pip, "Thirteen long").errorMessage, "") << "too long a name";
+    const int32_t most = TableDataManager::TableOf<DSCharacter>().Find(Pip)->MaxCount;
+    int born = 0;
+    while (born < 50 && Ask(game, Pip).result == 0) ++born;
+    const WebResponse::UserAccount account = game.Account();
+    EXPECT_EQ(account.userChildren.size(), static_cast<size_t>(born));
+    EXPECT_GT(born, 0);
+    EXPECT_LT(born, most) << "the island is full before that";
+}
+}  // namespace
