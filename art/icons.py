@@ -199,6 +199,52 @@ mood("Hungry", "honey", lambda i: eyes(i).flat(circle(64, 88, 10, 8), "red").fla
 mood("Thoughtful", "cloud", lambda i: cheeks(eyes(i)).line("M56 90H72", "ink", 5).line("M38 50L52 47M78 44L92 50", "ink", 5))
 mood("Surprised", "mint", lambda i: cheeks(eyes(i)).flat(circle(64, 90, 7, 9), "ink"))
 
+# What the whale feels, on a ground of its own colour, so that one knows each at the size of a fingernail. Over the head stands why.
+def feeling(name, ground, skin="skin"):
+    return (Icon(name).flat(circle(64, 64, 62), ground)
+            .solid("M15 101C11 62 34 42 64 42S117 62 113 101C100 118 84 126 64 126S28 118 15 101z", skin, 0)
+            .flat("M19 106C34 94 48 92 64 92S94 94 109 106C97 119 82 126 64 126S31 119 19 106z", "belly"))
+
+
+def eyes_of_whale(i, r=9, look=(0, 0), white=0):
+    for x in (37, 91):
+        if white: i.flat(circle(x, 76, white), "white")
+        i.flat(circle(x + look[0], 76 + look[1], r, r * 1.15), "ink").flat(circle(x + look[0] + r * .35, 76 + look[1] - r * .4, r * .36), "white")
+    return i
+
+
+heart = lambda i, x, y, size, colour="red": i.body.append(f'<path d="{HEART}" fill="{css(colour)}" transform="translate({x - 64 * size} {y - 64 * size}) scale({size})"/>') or i
+blushes = lambda i: i.flat(circle(22, 91, 8, 5), "blush").flat(circle(106, 91, 8, 5), "blush")
+spout = lambda i, colour="foam": i.line("M64 40V24M64 26C62 12 48 10 42 20M64 26C66 12 80 10 86 20", colour, 8)
+
+(blushes(spout(feeling("Happy", "gold"))).line("M26 80Q37 62 48 80M80 80Q91 62 102 80", "ink", 8)
+ .flat("M44 90H84C84 118 44 118 44 90z", "ink").flat("M52 106Q64 96 76 106Q64 116 52 106z", "coral").save("Emotions"))
+loving = heart(heart(heart(blushes(feeling("Loving", "pink")), 64, 24, .36), 37, 76, .28), 91, 76, .28)
+loving.line("M50 98Q64 112 78 98", "ink", 7).save("Emotions")
+(blushes(feeling("Amazed", "mint")).flat(star(64, 22, 18), "yellow").flat(star(28, 34, 10), "white").flat(star(100, 34, 10), "white")
+ .flat(circle(37, 74, 17), "white").flat(circle(91, 74, 17), "white").flat(star(37, 75, 15), "orange").flat(star(91, 75, 15), "orange")
+ .flat(circle(64, 106, 10, 12), "ink").save("Emotions"))
+
+(eyes_of_whale(blushes(spout(feeling("Calm", "sky")))).line("M46 98Q64 112 82 98", "ink", 7).save("Emotions"))
+(eyes_of_whale(feeling("Hungry", "peach"), 8, (0, -6), 14).solid("M36 22C46 4 70 4 80 18L94 8V36L80 26C70 40 46 40 36 22z", "orange", 4, 3).flat(circle(49, 19, 3), "ink").line("M42 98Q64 108 86 98", "ink", 7)
+ .flat("M62 102H84C86 122 62 124 62 102z", "red").line("M73 105V112", "rose", 3).save("Emotions"))
+(eyes_of_whale(feeling("Curious", "lilac"), 8, (5, -5), 14).line("M24 58Q36 52 48 58M80 52Q92 42 104 50", "ink", 6)
+ .line("M52 17C54 5 76 5 75 18C74 26 64 25 64 33", "white", 8).flat(circle(64, 43, 5), "white").line("M56 102H74", "ink", 7).save("Emotions"))
+
+(eyes_of_whale(feeling("Sad", "rock")).line("M24 62L46 54M104 62L82 54", "ink", 6).line("M48 108Q64 94 80 108", "ink", 7)
+ .flat("M42 34A10 10 0 0 1 45 14A18 14 0 0 1 78 13A11 11 0 0 1 86 34z", "white").line("M48 40L45 46M64 40L61 46M80 40L77 46", "drop", 5)
+ .flat("M37 86C47 98 49 102 45 109A10 10 0 0 1 29 109C25 102 27 98 37 86z", "drop").save("Emotions"))
+(feeling("Sleepy", "navy", mix("skin", "navy", .25)).line("M26 74Q37 86 48 74M80 74Q91 86 102 74", "ink", 8).flat(circle(64, 104, 9, 10), "ink")
+ .line("M44 12H62L44 32H62M74 22H86L74 36H86", "glow", 7).save("Emotions"))
+(feeling("Grumpy", "red", "rose").flat(circle(37, 80, 8, 9), "ink").flat(circle(91, 80, 8, 9), "ink").line("M22 60L49 71M106 60L79 71", "ink", 9)
+ .line("M46 110Q64 94 82 110", "ink", 8).flat("M38 30A11 11 0 0 1 42 10A19 15 0 0 1 80 9A12 12 0 0 1 90 30z", "ink")
+ .flat("M66 14L52 34H63L57 50L78 28H66L73 14z", "gold").save("Emotions"))
+
+# The grounds of both, with a tip towards the eye; the second says that there is something to hear.
+Icon("Bubble").flat("M64 2A62 62 0 1 1 46 123.5A62 62 0 0 1 64 2zM88 112L128 128L114 92z", "white").save("Emotions")
+(Icon("Message").solid("M64 6C100 6 124 26 124 56S100 106 64 106C56 106 48 105 42 103L14 124L20 92C10 83 4 71 4 56C4 26 28 6 64 6z", "white", 7).save("Emotions"))
+Icon("Dots").flat(circle(36, 54, 11), "skin").flat(circle(64, 54, 11), "skin").flat(circle(92, 54, 11), "skin").save("Emotions")
+
 # What floats through the air: white or nearly so, to be tinted.
 soft = lambda inner, extra="": f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><radialGradient id="g">{inner}</radialGradient></defs>{extra}</svg>'
 glow = '<stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="#fff" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>'

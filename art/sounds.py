@@ -136,3 +136,10 @@ effect("Built", *run(ukulele, ("C5", "E5", "G5"), .03), (music_box("C7"), .12, .
 # The island grows: the whale takes a deep breath, then it rumbles from one end to the other.
 effect("FX/SD_BG_etc3", (whale_song(70, 120, 1.5), 0, 1), (strings(("C3", "G3", "C4"), 2.2), .3, .4), *[(music_box(n), 1.0 + .09 * k, .3) for k, n in enumerate(("C6", "E6", "G6", "B6", "D7"))], room=.4, loud=WORLD + 1)
 effect("Rumble", (fade(noise(2.8, 35, 150) * (.7 + .3 * np.sin(2 * np.pi * 7 * np.arange(int(2.8 * RATE)) / RATE)), .5, 1.1), 0, 1), (fade(noise(2.6, 200, 900) * .5, .6, 1.2), .1, .12), room=.2, loud=WORLD + 1)
+
+# The whale: what it feels, a stroke on its skin, and that it begins to speak.
+effect("FX/Emotion/SD_Whale_Happy", (whale_song(190, 420, .7), 0, 1), (whale_song(260, 560, .8), .45, .8), room=.35, loud=WORLD)
+effect("FX/Emotion/SD_Whale_Normal", (whale_song(150, 230, .9), 0, 1), room=.35, loud=WORLD - 1)
+effect("FX/Emotion/SD_Whale_Angry", (whale_song(80, 120, .5), 0, 1), (whale_song(70, 150, .9), .4, 1), room=.35, loud=WORLD)
+effect("FX/Button/SD_Ui_etc_06", (drop(260, 520, .14), 0, .8), (drop(400, 760, .1), .09, .4), (whale_song(210, 290, .6), .04, .35), loud=WORLD - 1)
+effect("FX/Tutorial/SD_Whale_Normal_00", (whale_song(130, 210, .7), 0, 1), (whale_song(170, 260, .9), .5, .8), room=.4, loud=WORLD)

@@ -36,6 +36,7 @@ void CameraManager::OnCreate() {
         fingers &= ~(1 << layer);
         Physics::NeverTriggers(layer);
     }
+    Physics::NeverTriggers(Layers::Skin);
     Physics::SetDefaultLayers(fingers);
 }
 

@@ -39,10 +39,10 @@ private:
 class AnimationEvent : public Component {
 public:
     void PlayAnimation(std::string_view key);
-    FIELDS(m_animation)
 
-private:
     Ref<ClipPlayer> m_animation;
+
+    FIELDS(m_animation)
 };
 
 // Brings a clip of its own and plays it, once or for ever.

@@ -13,4 +13,5 @@ inline constexpr int CameraSurface = 10;  // above which it measures its height
 inline constexpr int Obstacles = 11;      // what walkers go around and fingers reach through: trees, fences
 inline constexpr int Unseen = 12;         // whoever is hidden for now
 inline constexpr int Sights = 13;         // what the camera may look at, beside the ground, without being lost
+inline constexpr int Skin = 14;           // the whale's, which only fingers feel
 }  // namespace Layers

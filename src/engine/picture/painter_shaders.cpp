@@ -415,6 +415,7 @@ const std::string s_shapes = R"(
 #define GLOW 7
 #define HEART 8
 #define NOTE 9
+#define RIPPLE 10
 )";
 
 const std::string s_particleVertex = s_light + R"(
@@ -435,11 +436,14 @@ void main() {
     vec2 turned = SHAPE == DROP ? corner * vec2(0.07, 1.0) : vec2(corner.x * c - corner.y * s, corner.x * s + corner.y * c);
     // A petal tumbles: it is seen from its side now and then.
     if (SHAPE == PETAL) turned *= vec2(1.0, 0.35 + 0.65 * abs(cos(aTurn * 1.7)));
+    // A ripple runs over something that slopes away from the eye.
+    if (SHAPE == RIPPLE) turned = corner * vec2(1.0, 0.62);
     // Foam lies on the water, a little nearer than the waves that it rides on.
     vec3 right = SHAPE == FOAM ? vec3(1, 0, 0) : uRight, up = SHAPE == FOAM ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
     if (SHAPE == FOAM) world += normalize(uEye - world) * 1.2;
     if (SHAPE == GLOW) world += normalize(uEye - world) * aPlace.w * 0.5;
+    if (SHAPE == RIPPLE) world += normalize(uEye - world) * aPlace.w;
     gl_Position = uToClip * vec4(world, 1);
     vColour = vec4(aColour.rgb * aColour.rgb, aColour.a);
     vColour.rgb *= SHAPE == SPARKLE || SHAPE == GLOW ? vec3(1.3) : min(uSkylight + uSunlight * 0.6 + 0.12, vec3(1.2));
@@ -488,6 +492,8 @@ void main() {
         float bow = abs(flag.y + 0.75 * flag.x + 0.25 * flag.x * flag.x) - 0.16 * (1.0 - flag.x * 1.3);
         float inside = max(smoothstep(0.40, 0.32, length(head)), smoothstep(0.03, -0.03, max(stem.x, stem.y)));
         opacity = max(inside, flag.x > 0.0 && flag.x < 0.6 ? smoothstep(0.03, -0.03, bow) : 0.0);
+    } else if (SHAPE == RIPPLE) {  // a ring that is softer inside
+        opacity = smoothstep(1.0, 0.93, r) * smoothstep(0.62, 0.93, r);
     } else if (SHAPE == DROP) {
         opacity = smoothstep(1.0, 0.4, r);
     } else {

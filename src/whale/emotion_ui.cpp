@@ -1,0 +1,173 @@
+#include "whale/emotion_ui.h"
+
+#include "common/lottery_logic.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/quest_manager.h"
+#include "engine/scene.h"
+#include "net/server_sync_time.h"
+#include "player/whale_emotion.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_message.h"
+
+REGISTER_COMPONENT(EmotionUI);
+
+namespace {
+constexpr float GrowSeconds = 0.25f;
+constexpr float ShowSeconds = 3;
+constexpr float FadeSeconds = 0.5f;
+constexpr glm::vec2 EmotionSize{128, 128};
+constexpr glm::vec4 White{1};
+constexpr WorldAnchor::Proximity AtSea{.farthest = 100, .nearest = 50, .smallest = 1, .largest = 1.5f};
+
+struct Mood {
+    const char* group;
+    const char* voice;
+};
+Mood MoodOf(WhaleEmotionState status) {
+    switch (status) {
+    case WhaleEmotionState::Good:
+        return {"good", "Sound/FX/Emotion/SD_Whale_Happy"};
+    case WhaleEmotionState::Bad:
+        return {"bad", "Sound/FX/Emotion/SD_Whale_Angry"};
+    default:
+        return {"normal", "Sound/FX/Emotion/SD_Whale_Normal"};
+    }
+}
+
+// One of the rows, with equal chances. Null when there are none.
+auto AnyOf(const auto& rows) {
+    LotteryLogic::Weights<const std::remove_cvref_t<decltype(*rows.begin())>*> weights;
+    for (const auto& row : rows) weights.emplace_back(&row, 10000 / static_cast<int32_t>(rows.size()));
+    typename decltype(weights)::value_type::first_type chosen;
+    LotteryLogic::Choice(weights, chosen);
+    return chosen;
+}
+}  // namespace
+
+EmotionUI* EmotionUI::Get(std::string_view path) {
+    SceneObject* canvas = SceneCanvas();
+    SceneObject* widget = canvas ? Take(path, canvas) : nullptr;
+    return widget ? widget->Get<EmotionUI>() : nullptr;
+}
+
+void EmotionUI::OnCreate() {
+    WorldWidget::OnCreate();
+    // The anchor scales the widget itself, so what is mirrored stands below it.
+    m_canvas = Owner()->Need("Side").GetOrAdd<OpacityGroup>();
+    if (Scenes::Active().Name() == SceneController::s_landscapeSceneName) m_uiElement->SetProximity(AtSea);
+    AddClickListener("Message", "OnMessage", [this] { OnMessage(); });
+    SetActive("Message", false);
+    SetActive("Emotion", false);
+    m_playRandomMessageMins = GameSetting::Int("PlayRandomMessageMins");
+}
+
+void EmotionUI::Active(SceneObject* target) {
+    Show(target);
+    FadeIn();
+    if (UserData::IsInit() && IsRandomMessageDue()) OnRandomMessage();
+}
+
+void EmotionUI::SetMessageType(MessageType type) {
+    m_canvas->Owner()->SetLocalScale({type == MessageType::Right ? -1 : 1, 1, 1});
+}
+
+void EmotionUI::OnUpdate(float /*dt*/) {
+    if (!Owner()->IsActive() || !UserData::IsInit()) return;
+    if (m_messageQueue.empty() && IsRandomMessageDue()) OnRandomMessage();
+
+    UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
+    if (whale.m_status == WhaleEmotionState::Good && Now() >= whale.m_lastUpdateTime) {
+        whale.m_emotionPoint = 0;
+        whale.m_status = WhaleEmotionState::Normal;
+        whale.Refresh = true;
+    }
+    if (!std::exchange(whale.Refresh, false)) return;
+    QuestManager::Instance().Event(QuestData::QuestType::WhaleEmotion);
+    SetEmotion(whale.m_status);
+}
+
+void EmotionUI::SetEmotion(WhaleEmotionState status) {
+    if (m_updateEmotion) return;
+    Owner()->SetSiblingIndex(-1);
+    const Mood mood = MoodOf(status);
+    SoundManager::Instance().PlaySFX(mood.voice);
+    const DSWhale_Emotion* row = AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(mood.group));
+    if (!row) return;
+
+    m_updateEmotion = true;
+    SetActive("Emotion", true);
+    SetActive("EmotionIcon", true);
+    SetIcon("EmotionIcon", row->Icon);
+    Image* ground = &*GetImage("Emotion");
+    ground->SetColor(White);
+    auto* rect = ground->Get<Rect>();
+    rect->SetSize({0, 0});
+    Tweens::To<&Rect::Size, &Rect::SetSize>(rect, EmotionSize, GrowSeconds,
+                                            {.ease = Ease::InBack, .onEnd = [this] { FadeEmotion(); }});
+}
+
+void EmotionUI::FadeEmotion() {
+    Tweens::After(ShowSeconds, [this] { SetActive("EmotionIcon", false); }, {.of = this});
+    Tweens::To<&Graphic::Opacity, &Graphic::SetOpacity>(static_cast<Graphic*>(&*GetImage("Emotion")), 0, FadeSeconds,
+                                                        {.delay = ShowSeconds, .onEnd = [this] {
+                                                             SetActive("Emotion", false);
+                                                             m_updateEmotion = false;
+                                                         }});
+}
+
+bool EmotionUI::IsRandomMessageDue() const {
+    const UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
+    return UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"),
+                                             whale.m_lastRandomMessageTime) ||
+           whale.m_lastPlayRandomMessageTime.AddSeconds(m_playRandomMessageMins * 60) <= Now();
+}
+
+void EmotionUI::OnRandomMessage() {
+    const DSWhale_Message* row = AnyOf(TableDataManager::TableOf<DSWhale_Message>());
+    if (!row) return;
+    SetMessageQueue({Localization::GetText(row->Text_), [] {
+                         UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
+                         whale.m_lastRandomMessageTime = whale.m_lastPlayRandomMessageTime = Now();
+                     }});
+}
+
+void EmotionUI::SetMessageQueue(WhaleMessage message) {
+    m_messageQueue.push(std::move(message));
+    SetMessage();
+}
+
+void EmotionUI::SetMessage(bool on) { SetActive("Message", on); }
+
+void EmotionUI::SetMessage() {
+    SetActive("Message", true);
+    GetImage("Message")->SetColor(White);
+}
+
+bool EmotionUI::IsActiveMessage() const { return GetImage("Message")->Owner()->IsActiveSelf(); }
+
+void EmotionUI::OnMessage() {
+    if (m_updateMessage || m_messageQueue.empty()) return;
+    WhaleMessage message = std::move(m_messageQueue.front());
+    m_messageQueue.pop();
+    OnMessage(std::move(message));
+}
+
+void EmotionUI::OnMessage(WhaleMessage message) {
+    m_updateMessage = true;
+    Owner()->Need("Dot").SetActive(false);
+    GetImage("Message")->SetColor(White);
+    SetMessage(message);
+}
+
+void EmotionUI::SetMessage(const WhaleMessage& message) {
+    if (message.m_callback) message.m_callback();
+    Owner()->Need("Dot").SetActive(true);
+    SetMessage(!m_messageQueue.empty());
+    m_updateMessage = false;
+    UIWhaleMessage::Open(message.m_text);
+}

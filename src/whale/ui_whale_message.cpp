@@ -1,0 +1,49 @@
+#include "whale/ui_whale_message.h"
+
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIWhaleMessage);
+
+UIBase::ArgumentPtr UIWhaleMessage::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_message = Text(69);
+    return sample;
+}
+
+void UIWhaleMessage::Open(std::string message) {
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_message = std::move(message);
+    UIManager::Instance().ShowUI<UIWhaleMessage>(argument);
+}
+
+void UIWhaleMessage::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Btn_Close", "Dimmed"}) AddClickListener<&UIWhaleMessage::Hide>(name);
+}
+
+void UIWhaleMessage::OnShow() {
+    UIBase::OnShow();
+    Say();
+}
+
+// It has thought of something else while the first still stood there.
+void UIWhaleMessage::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(argument);
+    Say();
+}
+
+void UIWhaleMessage::Say() {
+    const auto speech = GetArgument<UIArgument>();
+    if (!speech) return;
+    SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Whale_Normal_00");
+    SetText("WhaleText", speech->m_message);
+}
+
+// It is no dialog: the key is also for what lies below it.
+bool UIWhaleMessage::AndroidFunc_GoBack() {
+    Hide();
+    return false;
+}
