@@ -237,11 +237,11 @@ loving.line("M50 98Q64 112 78 98", "ink", 7).save("Emotions")
 (feeling("Sleepy", "navy", mix("skin", "navy", .25)).line("M26 74Q37 86 48 74M80 74Q91 86 102 74", "ink", 8).flat(circle(64, 104, 9, 10), "ink")
  .line("M44 12H62L44 32H62M74 22H86L74 36H86", "glow", 7).save("Emotions"))
 (feeling("Grumpy", "red", "rose").flat(circle(37, 80, 8, 9), "ink").flat(circle(91, 80, 8, 9), "ink").line("M22 60L49 71M106 60L79 71", "ink", 9)
- .line("M46 110Q64 94 82 110", "ink", 8).flat("M38 30A11 11 0 0 1 42 10A19 15 0 0 1 80 9A12 12 0 0 1 90 30z", "ink")
- .flat("M66 14L52 34H63L57 50L78 28H66L73 14z", "gold").save("Emotions"))
+ .line("M46 110Q64 94 82 110", "ink", 8).flat("M38 34A10 10 0 0 1 42 14A19 14 0 0 1 80 13A11 11 0 0 1 90 34z", "ink")
+ .flat("M66 18L52 37H63L57 52L78 32H66L73 18z", "gold").save("Emotions"))
 
 # The grounds of both, with a tip towards the eye; the second says that there is something to hear.
-Icon("Bubble").flat("M64 2A62 62 0 1 1 46 123.5A62 62 0 0 1 64 2zM88 112L128 128L114 92z", "white").save("Emotions")
+Icon("Bubble").flat(circle(64, 64, 62), "white").flat("M84 112L128 128L114 90z", "white").save("Emotions")
 (Icon("Message").solid("M64 6C100 6 124 26 124 56S100 106 64 106C56 106 48 105 42 103L14 124L20 92C10 83 4 71 4 56C4 26 28 6 64 6z", "white", 7).save("Emotions"))
 Icon("Dots").flat(circle(36, 54, 11), "skin").flat(circle(64, 54, 11), "skin").flat(circle(92, 54, 11), "skin").save("Emotions")
 

@@ -26,6 +26,7 @@
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
+#include "whale/emotion_ui.h"
 
 namespace {
 // Signs in a player who has just finished the tutorial when nobody is there.
@@ -89,6 +90,13 @@ bool ShowMood(const std::string& name) {
     return false;
 }
 
+// What the whale feels, by the name of its picture.
+bool ShowFeeling(const std::string& name) {
+    auto* whale = Scenes::FindFirst<EmotionUI>();
+    if (whale) whale->ShowEmotion("Sprites/Emotions/" + name);
+    return whale != nullptr;
+}
+
 // Builds a facility of that type, or raises it to its next grade.
 bool ShowFacility(const std::string& type) {
     MainController* island = MainController::Instance();
@@ -139,6 +147,7 @@ bool Sell(const std::string& product) {
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
     if (screen == "Mood") return ShowMood(text);
+    if (screen == "Feeling") return ShowFeeling(text);
     if (screen == "Buff") return ShowBuff(text);
     if (screen == "Facility") return ShowFacility(text);
     if (screen == "Level") return GrowTo(text);

@@ -6,6 +6,7 @@
 #include "engine/scene_object.h"
 #include "player/user_data.h"
 #include "whale/blowhole_ui.h"
+#include "whale/emotion_ui.h"
 
 REGISTER_COMPONENT(Blowhole);
 
@@ -20,6 +21,7 @@ void Blowhole::OnCreate() {
     m_blowholePoint = Owner()->Find("BlowHolePoint");
     m_effectTarget = Owner()->Find("UIEffectTarget");
     m_interactionRewardPointTarget = Owner()->Find("InteractionRewardPointTarget");
+    m_emotionTarget = Owner()->Find("UIEmotionTarget");
     m_animation = Owner()->GetInChildren<CharacterAnim>(true);
     m_animation->m_stateNames = {{State::Idle, {{"BK_BH_00_Idle", 10000}}},
                                  {State::Event1, {{"BK_BH_00_Touch", 10000}}},
@@ -29,6 +31,10 @@ void Blowhole::OnCreate() {
 void Blowhole::Init(SceneObject* worldSpaceCanvas) {
     FacilitiesBase::Init(worldSpaceCanvas);
     if (!IsLock()) ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
+    m_emotionUI = EmotionUI::Get();
+    if (!m_emotionUI) return;
+    m_emotionUI->Active(&*m_emotionTarget);
+    m_emotionUI->SetMessageType(EmotionUI::MessageType::Left);
 }
 
 void Blowhole::InitUI(SceneObject* worldSpaceCanvas) { MakeMark("UI/Common/BlowholeUI", worldSpaceCanvas); }

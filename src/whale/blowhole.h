@@ -4,6 +4,7 @@
 #include "facilities/facilities_base.h"
 
 class CharacterAnim;
+class EmotionUI;
 
 // The whale's blowhole, which is ticklish. Over it float the bubbles that taps still pay for, one for each charge, and
 // the gauge of BlowholeUI. Its lips move by a ClipPlayer of their own, so that the whale swims on.
@@ -25,6 +26,8 @@ private:
     void ShowCharges(int32_t count);
 
     Ref<SceneObject> m_blowholePoint;
+    Ref<SceneObject> m_emotionTarget;  // the whale's eye
+    Ref<EmotionUI> m_emotionUI;
     Ref<CharacterAnim> m_animation;
     std::vector<Ref<SceneObject>> m_particles;  // a bubble for each charge
     int32_t m_currentBlowHoleInteractionRewardCount = 0;

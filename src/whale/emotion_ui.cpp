@@ -97,12 +97,14 @@ void EmotionUI::SetEmotion(WhaleEmotionState status) {
     const Mood mood = MoodOf(status);
     SoundManager::Instance().PlaySFX(mood.voice);
     const DSWhale_Emotion* row = AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(mood.group));
-    if (!row) return;
+    if (row) ShowEmotion(row->Icon);
+}
 
+void EmotionUI::ShowEmotion(std::string_view icon) {
     m_updateEmotion = true;
     SetActive("Emotion", true);
     SetActive("EmotionIcon", true);
-    SetIcon("EmotionIcon", row->Icon);
+    SetIcon("EmotionIcon", icon);
     Image* ground = &*GetImage("Emotion");
     ground->SetColor(White);
     auto* rect = ground->Get<Rect>();

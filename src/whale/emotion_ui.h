@@ -25,8 +25,9 @@ public:
     void Active(SceneObject* target);
     void SetMessageType(MessageType type);
 
-    // Nothing, while the last feeling still shows.
+    // One of the feelings of that mood, unless the last one still shows.
     void SetEmotion(WhaleEmotionState status);
+    void ShowEmotion(std::string_view icon);
 
     // Has a mark wait there until the player opens the message.
     void SetMessageQueue(WhaleMessage message);

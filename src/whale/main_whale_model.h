@@ -13,6 +13,8 @@ public:
     FIELDS(m_touchParticle, m_touchParticleLifeTime, m_spawnOffsetPosition)
 
 private:
+    void Smile();
+
     std::string m_touchParticle;  // the path of the effect, if there is one
     float m_touchParticleLifeTime = 2;
     glm::vec3 m_spawnOffsetPosition{0};
