@@ -108,6 +108,9 @@ void EmotionUI::ShowEmotion(std::string_view icon) {
     Image* ground = &*GetImage("Emotion");
     ground->SetColor(White);
     auto* rect = ground->Get<Rect>();
+    for (const Object* each :
+         {static_cast<const Object*>(this), static_cast<const Object*>(ground), static_cast<const Object*>(rect)})
+        Tweens::Kill(each);  // of the last one
     rect->SetSize({0, 0});
     Tweens::To<&Rect::Size, &Rect::SetSize>(rect, EmotionSize, GrowSeconds,
                                             {.ease = Ease::InBack, .onEnd = [this] { FadeEmotion(); }});
