@@ -7,6 +7,7 @@
 #include "core/game_camera_3d.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
+#include "data/localization.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
 #include "engine/picture/mesh.h"
@@ -19,6 +20,7 @@
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
+#include "whale/ui_whale_message.h"
 
 REGISTER_COMPONENT(LandMark);
 REGISTER_COMPONENT(GrowsWith);
@@ -120,6 +122,9 @@ void LandMark::FinishExpansion(const std::string& layerID) {
 
 void LandMark::End() {
     IslandShows::SetSurroundings(true);
+    const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
+    const auto* now = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    if (before && now && before->Model != now->Model) UIWhaleMessage::Open(Text(69));  // its new body shows at sea
     if (UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) return;
     constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
     UserData::CompletedGuideField |= Guide;

@@ -109,4 +109,21 @@ TEST_F(LandMarkTest, AShowThatIsSkippedLeavesTheSameIslandAndView) {
     EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
     EXPECT_FALSE(GameNotificationManager::Instance().IsPause(NotificationType::Basic));
 }
+
+TEST_F(LandMarkTest, AWhaleWithANewBodyCallsThePlayerOut) {
+    const_cast<DSWhale_Level*>(TableDataManager::GetData<DSWhale_Level>(2))->Model = "Model/Other";
+    Grow(2);
+    Pass(1);
+    Play({"back", "until UIWhaleMessage within 1"});
+    Screens().Hide("UIWhaleMessage");
+    Pass(2.5f);
+    Grow(3);  // another one again
+    Pass(1);
+    Play({"back", "until UIWhaleMessage within 1"});
+    Screens().Hide("UIWhaleMessage");
+    Pass(2.5f);
+    Grow(4);
+    Pass(1);
+    Play({"back", "until UIHeader within 1", "expect no UIWhaleMessage"});
+}
 }  // namespace
