@@ -8,6 +8,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "data/localization.h"
@@ -298,6 +299,8 @@ void MainController::OnLandMarkExpansion() {
     UIManager::Instance().SetScreenUnlock();
     const auto* left = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
     if (!m_landMark || !left) return;
+    constexpr float UntilItBegins = 2;  // what the new level has brought is told after the show
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, UntilItBegins);
     LandMark& island = *m_landMark;
     IslandShows::Await({&island, left->LandMark,
                         [&island, layer = left->LandMark] { return island.OnExpansion(layer); },
