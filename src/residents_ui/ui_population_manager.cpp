@@ -17,6 +17,7 @@
 #include "player/npc_container.h"
 #include "player/user_population.h"
 #include "residents_ui/ui_character_book_mark_popup.h"
+#include "residents_ui/ui_npc_level_up_popup.h"
 #include "residents_ui/ui_population_slot.h"
 #include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
@@ -122,7 +123,11 @@ SceneObject* UIPopulationManager::NpcAt(int index) {
     const DSNpc& row = TableDataManager::TableOf<DSNpc>()[static_cast<size_t>(index)];
     const bool isOwned = UserData::UserNpc->Has(row.Key());
     auto* slot = m_loopGridView->NewItem<UIPopulationSlot>(isOwned ? "UIPopulationSlot" : "UIPopulationLockSlot");
-    slot->Set(row, [] { OpenScreen("UINpcLevelUpPopup"); });
+    slot->Set(row, [&row] {
+        const auto kind = std::make_shared<UINpcLevelUpPopup::UIArgument>();
+        kind->m_data = &row;
+        UIManager::Instance().ShowUI<UINpcLevelUpPopup>(kind);
+    });
     return slot->Owner();
 }
 
