@@ -27,6 +27,21 @@ fire = Thing("FireBowl")
 fire.add(turned([(.20, 0), (.14, .08), (.16, .16), (.36, .30), (.38, .36), (.30, .32), (0, .27)], 9), "iron")
 for k in range(3):
     fire.add(tube(5), "bark", at=(0, .33, 0), turn=(78, 60 * k, 0), size=(.05, .26, .05))
-fire.add(turned([(.15, 0), (.19, .13), (.10, .34), (0, .54)], 6), "orange", at=(0, .32, 0), shade=0, material="Light")
-fire.add(turned([(.08, 0), (.11, .08), (.05, .22), (0, .34)], 5), "glow", at=(.02, .33, .09), shade=0, material="Light")
+fire.add(turned([(.13, 0), (.16, .10), (.08, .24), (0, .37)], 6), "orange", at=(0, .32, 0), shade=0, material="Light")
+fire.add(turned([(.07, 0), (.09, .06), (.04, .15), (0, .24)], 5), "glow", at=(.02, .33, .09), shade=0, material="Light")
 fire.save()
+
+# What grows beside the bud of a child, by the nature of its kind: two sunny leaves, one in the breeze, a cosy tuft.
+sunny = Thing("LeafSunny")
+for s in (-1, 1):
+    sunny.add(wing([(0, 0, .015, -.015, .012), (.07, .05, .065, -.065, .025), (.15, .06, .055, -.055, .025), (.21, .02, .01, -.01, .01)]),
+              "lime" if s > 0 else "leaf", size=(s, 1, 1), smooth=True, shade=.2)
+sunny.save()
+breezy = Thing("LeafBreezy")
+breezy.add(hose([(0, 0, 0), (.09, .13, 0), (.22, .17, 0), (.29, .08, 0), (.23, .02, 0), (.19, .07, 0)], (.028, .05, .055, .04, .028, .012), 5), "teal", smooth=True, shade=.2)
+breezy.save()
+cosy = Thing("LeafCosy")
+for k in range(5):
+    a = math.radians(72 * k)
+    cosy.add(ball(0), ("leaf_dark", "moss")[k % 2], at=(.075 * math.sin(a), .015, .075 * math.cos(a)), size=(.06, .045, .06), smooth=True, shade=.2)
+cosy.save()

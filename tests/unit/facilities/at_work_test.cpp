@@ -56,7 +56,8 @@ TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
         float least;  // how far they get from where they were first
     };
     constexpr Trail Trails[]{{"Store", 1},      {"MagicSchool", 1}, {"Quarry", 1.5f},  {"Library", 1},
-                             {"Restaurant", 0}, {"Altar", 0},       {"FishingHole", 0}};
+                             {"Restaurant", 0}, {"Altar", 0},       {"FishingHole", 0},
+                             {"Hatchery", 0.4f}};
     const Log::Capture log;
     std::map<const char*, float> farthest;
     for (const Trail& trail : Trails) Begin(*Scenes::Find(trail.house)->Get<FacilitiesBase>());

@@ -1,0 +1,92 @@
+#include "facilities/hatchery.h"
+
+#include "../ui/screen_test.h"
+#include "common/account/guide_field.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "engine/text_template.h"
+#include "hud/floating_ui.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "residents_ui/ui_population_manager.h"
+#include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
+
+namespace {
+constexpr int32_t HatcheryID = 3, Hearts = 4, Crumbs = 41;
+
+// A hatchery on the island of somebody who has the price of one child.
+class HatcheryTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        UserData::UserFacilities->Add(HatcheryID, 1, 1, 1, Now());
+        UserData::UserInventory->Set(Hearts, 25);
+        UserData::UserInventory->Set(Crumbs, 0);  // or the chick could grow
+        Scenes::Load("Main");
+        Pass(0.2f);
+        Screens().FadeOff(0);
+        m_hatchery = MainController::Instance()->GetFacilities<Hatchery>();
+    }
+    void Begin() {
+        m_hatchery->Init(MainController::Instance()->WorldSpaceCanvas());
+        m_hatchery->OnMainSceneStart();
+    }
+    Hatchery* m_hatchery = nullptr;
+};
+
+TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
+    Begin();
+    const auto isShown = [this] {
+        m_hatchery->OnUpdate(0);
+        return m_hatchery->m_floatingUI->Owner()->IsActive();
+    };
+    EXPECT_TRUE(isShown());
+    UserData::UserInventory->Set(Hearts, 24);
+    EXPECT_FALSE(isShown());
+    UserData::UserInventory->Set(Hearts, 1000);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(isShown());
+        UserData::UserChildren->Add({std::to_string(i), "", 1001, "2026-05-01T10:10:00Z"});
+    }
+    EXPECT_FALSE(isShown()) << "every bed is taken";
+}
+
+// Two screens of the guides, as bare as can be.
+class HatcheryGuideTest : public HatcheryTest {
+protected:
+    void SetUp() override {
+        HatcheryTest::SetUp();
+        for (const std::string name : Names)
+            Resources::Add("UI/Tutorial/" + name, Template::Parse(name + " screen UIBase", name));
+    }
+    void TearDown() override {
+        HatcheryTest::TearDown();
+        for (const std::string name : Names) Resources::Add("UI/Tutorial/" + name, std::unique_ptr<Template>());
+    }
+    static constexpr const char* Names[]{"UITutorialDialogue", "UITutorialGuidePopup"};
+};
+
+TEST_F(HatcheryGuideTest, LeadsANewPlayerToTheFirstChild) {
+    UserData::CompletedGuideField = 0;
+    Begin();
+    Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
+    m_hatchery->m_floatingUI->OnClick();
+    Play({"until UIPopulationManager within 1", "wait 1", "expect UIHighlight", "expect no UITutorialDialogue"});
+    Screens().Hide<class UIHighlight>();
+    Play({"tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 0.5"});
+    Screens().Hide<class UIHighlight>();
+    Play({"tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
+          "tap UITextEditorPopup/PositiveBtn", "wait 2"});
+    EXPECT_TRUE(UserData::PlayingGuide) << "until the child is there";
+    UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
+    Pass(0.5f);
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::CreateChild));
+    const UIBase* pages = Screens().GetUI("UITutorialGuidePopup");
+    ASSERT_TRUE(pages && pages->IsShow());
+    pages->GetArgument<UITutorialGuidePopup::UIArgument>()->m_callback();
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+}  // namespace
