@@ -4,6 +4,7 @@
 
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
@@ -17,7 +18,8 @@ int s_breath = 0;
 
 bool IsPlayerFree() {
     const UIManager& screens = UIManager::Instance();
-    return IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() && !screens.IsScreenLock();
+    return !OfflineManager::Instance().OfflineMode && IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() &&
+           !screens.IsScreenLock();
 }
 }  // namespace
 
