@@ -21,7 +21,9 @@ NESTS = [[(7.0, 2.0, .7), (9.3, 3.5, .8), (11.3, 1.9, .6), (13.0, 3.4, .7)],
          [(-6.9, -13.4, .7), (-9.1, -13.0, .7), (-11.7, -14.1, .7), (-11.8, -18.8, .9)]]
 # Where children play, and last the place where they are let out.
 PLAYGROUNDS = {"Hatchery": [(6.2, -11.2, .7), (7.6, -12.0, .7), (5.8, -12.9, .7), (5.8, -9.5, .5)],
-               "Nursery": [(2.4, -17.0, .7), (4.0, -17.7, .7), (2.2, -18.6, .6), (1.9, -15.7, .5)]}
+               "Nursery": [(2.2, -18.6, .6), (4.0, -17.7, .7), (2.4, -17.0, .7), (1.9, -15.7, .5)]}
+# From one playground to the other, in steps so short that a child keeps up with who leads it.
+CHILDRENS_WAY = [(4.3, -12.8, .3), (3.0, -13.7, .3), (2.1, -15.0, .3)]
 GATES = ("Cafe", "SoundHall", "HotSpring", "Library")
 SIDE_DOORS = {"FishingHole": 12}  # not where its face looks, but that way
 # One walks across the square, around its benches and its flowers.
@@ -71,6 +73,8 @@ class Network:
             if kind not in ("Landmark", "Statue"):
                 a, way = math.radians(SIDE_DOORS.get(kind, turn)), 0 if kind == SQUARE else 2.8
                 self.facility(kind, x + way * math.sin(a), z + way * math.cos(a))
+        way = self.group("Nursery-Way", CHILDRENS_WAY, type="Child", lock=True)
+        way[0].meet(self.groups["Hatchery-Child"][2]), way[-1].meet(self.groups["Nursery-Child"][-1])
         middle = self.groups[SQUARE + "-Door"][-1]
         for end in self.groups["Blowhole-Lane"]:
             if end.far(middle.x, middle.z) < 3.6 and end.name not in middle.neighbours:

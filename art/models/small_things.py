@@ -3,6 +3,7 @@ import os
 
 from kit import *
 from kit.building import *
+from kit.posing import way
 from kit.thing import MODELS
 
 rock = Thing("Rock")
@@ -257,3 +258,57 @@ for k, colour in enumerate(("coral", "orange", "yellow", "green", "sky", "lilac"
     faces = [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1) for i in range(steps)]
     bow.add((np.array(points), faces), colour, shade=0, material=f"Band{k}", opacity=.62)
 bow.save()
+
+# In which a child becomes a grown-up. "Open" ends with an empty shell, as it lies there until the next one comes.
+cradle = Thing("GrowthShell")
+cradle.joint("Root", (0, 0, 0)).joint("Lid", (0, .16, -.5), "Root").joint("Glow", (0, .2, 0), "Root")
+
+
+def half_shell(joint, colours, high, low):
+    """Ribs from the hinge to a scalloped rim: a bowl, or a lid."""
+    points = []
+    for k in range(17):
+        a = math.pi * k / 16
+        rim, deep = .62 if k % 2 else .56, high * math.sin(a) ** .7
+        for r, y in ((.1, 0), (.5, .9), (.85, .75), (1, 0)):
+            points.append((r * rim * math.cos(a) * 1.08, deep * y + low, -.5 + r * rim * 1.8 * math.sin(a)))
+    ribs = skin([[4 * k + i for i in range(4)] for k in range(17)], closed=False)
+    cradle.add(two_sided((points, ribs), .035), [colours[k // 6 % 2] for k in range(len(ribs))] * 2, shade=.1, joint=joint)
+
+
+half_shell("Root", ("rose", "pink"), -.24, .18)
+half_shell("Lid", ("pink", "rose"), .72, .2)
+cradle.add(turned([(.42, 0), (.4, .05), (0, .06)], 12), "lavender", at=(0, .04, .02), size=(.95, 1, .95), joint="Root")
+for k in range(5):
+    cradle.add(ball(0), "white", at=(.3 * math.cos(k * 1.26), .1, .02 + .3 * math.sin(k * 1.26)), size=.05, shade=0, joint="Root")
+cradle.add(ball(1), "#fff6c8", at=(0, .26, 0), size=(.36, .3, .36), shade=0, material="Light", joint="Glow")
+
+
+def shell_opens(p):
+    """Somebody stirs inside, light comes out, and the lid flies up."""
+    t = p * 2.4
+    stir = math.exp(-5 * (t % .42)) * math.sin(34 * (t % .42)) * (t < .84)
+    lid = way(t, (0, 0), (.85, 0), (1.15, 112), (1.35, 92), (1.55, 102), (1.8, 98))
+    return {"Root": {"turn": (0, 0, 3.5 * stir)}, "Lid": {"turn": (-lid - 3 * abs(stir), 0, 0)}, "Glow": {"size": max(.001, way(t, (.6, .2), (1.1, 1.25), (1.7, 1), (2.4, 0)))}}
+
+
+def shell_stirs(p):
+    """Now and then it can't lie still."""
+    t = p * 3
+    stir = sum(math.exp(-6 * (t - at)) * math.sin(34 * (t - at)) for at in (.2, .7) if t > at)
+    return {"Root": {"turn": (0, 0, 5 * stir)}, "Lid": {"turn": (-6 * abs(stir), 0, 0)}, "Glow": {"size": .2}}
+
+
+cradle.clip("Open", 2.4, shell_opens, 48).clip("Stir", 3, shell_stirs, 48).save()
+
+slide = Thing("Slide")
+for s in (-1, 1):
+    slide.add(hose([(s * .2, 0, -.75), (s * .2, 1.05, -.55)], .035, 5), "teal")
+    slide.add(hose([(s * .2, 1.1, -.35), (s * .22, .6, .2), (s * .22, .16, .75), (s * .22, .1, 1.0)], .045, 5), "coral")
+    slide.add(tube(5), "teal", at=(s * .18, .5, -.3), size=(.03, 1, .03))
+for k in range(4):
+    slide.add(tube(5), "white", at=(0, .2 + .24 * k, -.71 + .045 * k), turn=(0, 0, 90), size=(.025, .4, .025))
+slide.add(box(.05), "yellow", at=(0, 1.02, -.42), size=(.42, .06, .32))
+bed = [(x, y, z) for y, z in ((1.04, -.3), (.55, .2), (.1, .75), (.06, 1.0)) for x in (-.2, .2)]
+slide.add(two_sided((bed, [(0, 2, 3, 1), (2, 4, 5, 3), (4, 6, 7, 5)]), .03), "yellow", shade=0)
+slide.save()

@@ -13,7 +13,7 @@ import belongings
 import folk
 from kit import *
 from kit import shapes
-from kit.clips import sit, stretch, stride, turn
+from kit.clips import drowse, sit, stretch, stride, turn
 from kit.palette import linear
 from kit.posing import *
 from kit.thing import MODELS
@@ -270,7 +270,23 @@ def mimi():
         side, yawn = wave(t / 3), way(t, (3.8, 0), (4.3, 1), (5.0, 1), (5.5, 0))
         return {**w.hold((0, 0, -9 * wave(t / 3, 1, .1)), (0, .03 * side, 0)), ROOT: {"turn": (0, 0, 6 * side)}, BODY: squash(-.07 * yawn), HEAD: {"turn": (-12 * yawn, 0, 5 * side)},
                 **hand("L", (.16, .62, .46), yawn), "Eyes": SHUT if yawn > .2 else blink(t, 1.2, 2.8), **feel(0, 0, -10 * yawn)}
-    return w.does("NP_NA_00_Idle", 6, sway)
+
+    def hurry(t):
+        """The balloon flies behind."""
+        return {**stride(2.2, .5, .12, 12, 60)(t), **w.hold((-34 + 5 * wave(t / .25), 0, 0), (0, .05, 0))}
+
+    def beckon(t):
+        """Bends down to somebody small: this way!"""
+        bend, call = way(t, (0, 0), (.35, 1), (1.9, 1), (2.4, 0)), wave((t - .4) / .42) * ease(t, .4, .5) * (1 - ease(t, 1.7, 1.9))
+        return {**w.hold((0, 0, -6 * call)), BODY: {"turn": (20 * bend, 0, 4 * call)}, HEAD: {"turn": (-8 * bend, 0, 10 * bend + 5 * call)},
+                **hand("L", (.3, .74 + .12 * call, .52 - .12 * call), bend), "Eyes": SHUT if 1.2 < t < 1.9 else OPEN, **feel(0, 0, 18 * bend)}
+
+    def yawn(t):
+        tired = way(t, (.3, 0), (1.0, 1), (2.1, 1), (2.7, 0))
+        return {**w.hold((0, 0, 5 * tired), (0, .06 * tired, 0)), BODY: squash(-.1 * tired), HEAD: {"turn": (-20 * tired, 0, 7 * tired)}, **hand("L", (.13, .66, .47), tired),
+                "Eyes": SHUT if tired > .2 else OPEN, **feel(0, 0, -14 * tired)}
+    return w.does("NP_NA_00_Idle", 6, sway, ("NP_NA_00_Move", .5, hurry, True), ("NP_NA_00_Wattle", 2.4, beckon), ("MN_BS_00_Yawn", 3, yawn),
+                  ("MN_BS_00_Drowse", 7.6, w.holding(drowse)), ("MN_BS_00_Stretching", 4.8, w.holding(stretch)))
 
 
 def sully():

@@ -13,20 +13,20 @@
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 
-namespace {
-ChildModel* PutOnAnyOf(const std::string& group, ChildData& child) {
+ChildModel* HatcherySpot::PutOnAnyOf(std::string_view group, ChildData& child) {
     const std::vector<PathPoint*> points = PathFinderManager::Instance().GetPoints(group);
     if (points.empty()) return nullptr;
-    return CharacterManager::Instance().Load(points[Random::Between(0, static_cast<int>(points.size()))]->Owner(), child);
+    return CharacterManager::Instance().Load(points[Random::Between(0, static_cast<int>(points.size()))]->Owner(),
+                                             child);
 }
-}  // namespace
 
 void HatcherySpot::Init(const std::string& spawnGroup) {
     for (ChildData& child : UserData::UserChildren->GetAll())
         if (!child.m_dummy) PutOnAnyOf(spawnGroup, child);
 }
 
-// Out of the seed bed in a high arc, and down with a plop that is seen from the start view, where the player looks from.
+// Out of the seed bed in a high arc, and down with a plop that is seen from the start view, where the player looks
+// from.
 ChildModel* HatcherySpot::NewOne(ChildData& data) {
     ChildModel* child = PutOnAnyOf("Hatchery-Child", data);
     const MainController* main = MainController::Instance();

@@ -15,11 +15,6 @@ using Effect = CapabilityData::CapabilityType;
 
 template<class... Tables> bool IsRowOf(int32_t id) { return (TableDataManager::HasData<Tables>(id) || ...); }
 
-bool IsCurrency(int32_t itemID) {
-    return std::ranges::any_of(UserData::UserInventory->m_costTypeItems,
-                               [=](const auto& currency) { return currency.second == itemID; });
-}
-
 // What can be kept of a growth item; the rest is exchanged.
 BigInt ExchangeSurplus(const DSNpc_Replacement& growth, const BigInt& before, const BigInt& count) {
     const NpcData* npc = UserData::UserNpc->Get(growth.NpcID);
@@ -28,6 +23,11 @@ BigInt ExchangeSurplus(const DSNpc_Replacement& growth, const BigInt& before, co
     return count - surplus;
 }
 }  // namespace
+
+bool ItemLogic::IsCurrency(int32_t itemID) {
+    return std::ranges::any_of(UserData::UserInventory->m_costTypeItems,
+                               [=](const auto& currency) { return currency.second == itemID; });
+}
 
 BigInt ItemLogic::Calculator(int32_t itemID, const BigInt& count, Coverage coverage, CapabilityData::HitInfo& info,
                              const DSCharacter_Setting* setting) {

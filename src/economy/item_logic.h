@@ -16,6 +16,7 @@ public:
     static BigInt Increase(int32_t itemID, const BigInt& count, CapabilityData::CoverageType coverage,
                            CapabilityData::HitInfo& info, const DSCharacter_Setting* setting);
 
+    static bool IsCurrency(int32_t itemID);
     // A reward, a purchase, a find. What a fully grown helper can't use any more is exchanged. With a notification the
     // player is shown what came, unless it is a currency.
     static void Increase(int32_t itemID, const BigInt& count, bool notification);

@@ -57,6 +57,10 @@ public:
     // A show of it is still to come, which reveals what is new.
     bool IsAwaitingShow() const;
 
+    // Its clips, for shows.
+    float BeginClip(std::string_view name);  // answers its seconds, 0 for one that isn't there
+    void RewindClip(std::string_view name);  // to the pose that it begins with
+
     WorkerBase* Worker() const;  // null where nobody works
 
     int32_t m_facilitiesId = 0;
@@ -72,8 +76,6 @@ protected:
     virtual WorkerBase* AddWorker(SceneObject& worker);
     // What floats over it, from this template.
     void MakeMark(std::string_view path, SceneObject* worldSpaceCanvas);
-    float BeginClip(std::string_view name);  // answers its seconds, 0 for one that isn't there
-    void RewindClip(std::string_view name);  // to the pose that it begins with
 
     Ref<SceneObject> m_lockedBlock, m_unlockedBlock;
     Ref<FacilitiesData> m_userFacilities;  // none while it isn't built

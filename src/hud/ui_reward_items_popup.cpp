@@ -10,7 +10,7 @@ REGISTER_SCREEN(UIRewardItemsPopup);
 UIBase::ArgumentPtr UIRewardItemsPopup::Sample() {
     const auto presents = std::make_shared<UIArgument>();
     presents->m_titleText = Text(1509);
-    presents->m_messageText = Text(20003);
+    presents->m_messageText = Text(20005);
     presents->m_btnText = Text(57);
     presents->m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}};
     return presents;

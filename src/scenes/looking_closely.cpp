@@ -1,7 +1,10 @@
+#include <optional>
+
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
+#include "actors/child_model.h"
 #include "actors/npc_base_model.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
@@ -25,9 +28,11 @@
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/character_data.h"
+#include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
 #include "player/user_data.h"
+#include "residents_ui/ui_child_focusing.h"
 #include "residents_ui/ui_npc_growth_up.h"
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
@@ -92,8 +97,10 @@ bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const g
 }
 
 // Has the camera come to somebody from that way. Where a roof, a tree or somebody else would hide them, it comes from
-// the nearest side that is free, or where they are hidden least, and rather from above.
-void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way) {
+// the nearest side that is free, or where they are hidden least, and rather from above. The same goes for where they
+// are heading.
+void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
+                 std::optional<glm::vec3> goal = {}) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
     const glm::vec3 feet = body.Position();
@@ -109,7 +116,8 @@ void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::ve
             const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
                                  std::cos(heading + turn) * std::cos(up)};
             const glm::vec3 eye = target + side * arm;
-            const int hidden = HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others);
+            int hidden = HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others);
+            if (goal) hidden += HiddenParts(*goal, eye + *goal - feet);
             if (hidden < leastHidden) leastHidden = hidden, best = side;
         }
     camera.ApproachFrom(best);
@@ -163,7 +171,22 @@ bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode
     return true;
 }
 
-void MainController::OnFocusIn(ChildModel& /*target*/) { OpenScreen("UIChildFocusing"); }
+void MainController::OnFocusIn(ChildModel& target) {
+    using enum UIChildFocusing::Mode;
+    if (target.m_data->m_dummy) return GameNotificationManager::Toast(Text(20018));
+    if (IsCameraTaken()) return;
+    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    const glm::vec3 face = target.m_pivot->Position();
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - face;
+    // From above: whoever is so small crawls behind something at once.
+    KeepInSight(*target.Owner(), face, {way.x, glm::length(glm::vec2(way.x, way.z)) * 0.9f, way.z},
+                target.AI()->Goal());
+    const auto argument = std::make_shared<UIChildFocusing::UIArgument>();
+    argument->m_mode = UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info;
+    argument->m_model = target.m_data;
+    UIManager::Instance().Hide<UICamera>();
+    UIManager::Instance().ShowUI<UIChildFocusing>(argument);
+}
 
 void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
     auto* resident = target.GetAI<CharacterAI>();

@@ -139,6 +139,7 @@ void MainController::Tick() {
     Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
     Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
+    Do("children who are grown", [this] { TakeInGrownChildren(); });
     Do("what has grown", &IslandShows::PlayNext);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
     Do("modifiers", [] {

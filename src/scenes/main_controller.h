@@ -14,6 +14,7 @@
 
 class CharacterAI;
 class CharacterModel;
+class ChildData;
 class ChildModel;
 class FloatingUI;
 class LandMark;
@@ -58,6 +59,14 @@ public:
     bool OnFocusIn(CharacterModel& target);
     // The same to a child. Its own screen opens.
     void OnFocusIn(ChildModel& target);
+    // Whoever is old enough lies down in a free shell.
+    void TakeInGrownChildren();
+    // Whether a shell of the nursery could take in a child now. If not, the player reads that it takes a moment.
+    bool HasGrowthSpot() const;
+    // The child grows up at once: in a free shell, or in one whose own child can wait.
+    void OnGrowthChild(ChildData& child, bool ignoreTime);
+    // The same to one who lies in a shell already.
+    void OnGrowthChild(const ChildData& child);
     // The same to somebody who works on the whale, whatever the camera does.
     void OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode);
     // The camera flies to the statue, which the player can move from there.

@@ -1,0 +1,41 @@
+#include "common/tables/game_setting.h"
+#include "economy/quest_manager.h"
+#include "economy/server_steps.h"
+#include "net/web_request_api.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/new_request.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+// What the resident makes counts from the next tick on, and leaves hearts.
+WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
+                                Callback<void(CharacterData& resident, int32_t rewardPackageID)> callback) {
+    auto request = NewRequest<WebRequest::GrowthUp>();
+    request.childID = childID;
+    request.ignoreTime = ignoreTime;
+    return WebRequestManager::Instance().Request(request, [childID, callback](const WebResponse::GrowthUp& reply) {
+        GrantPackage(reply.rewardPackageID, false);
+        CharacterData& resident = UserData::UserCharacter->Add(reply.newOne);
+        UserData::UserChildren->Remove(childID);
+        callback(resident, reply.rewardPackageID);
+        UserData::RefreshCapability = true;
+        if (MainController* main = MainController::Instance()) main->Refresh();
+        QuestManager::Instance().Event(QuestManager::QuestType::GlowthUpChild,
+                                       static_cast<int32_t>(UserData::UserCharacter->Count()));
+    });
+}
+
+WebTask WebRequestAPI::UpdateCharacterNickName(const std::string& characterID, const std::string& nickName,
+                                               Callback<> callback) {
+    auto request = NewRequest<WebRequest::UpdateCharacterNickName>();
+    request.characterID = characterID;
+    request.nickName = nickName;
+    return WebRequestManager::Instance().Request(request, [callback] {
+        TakeCost(GameSetting::Int("ModifyCharacterNameRequiredItemID"),
+                 GameSetting::Int("ModifyCharacterNameRequiredValue"));
+        UIManager::Instance().Refresh<class UICharacterFocusing, class UIChildFocusing>();
+        callback();
+    });
+}

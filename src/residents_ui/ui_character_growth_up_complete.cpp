@@ -1,0 +1,63 @@
+#include "residents_ui/ui_character_growth_up_complete.h"
+
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "engine/clone.h"
+#include "engine/scene_object.h"
+#include "ui/screen_samples.h"
+
+REGISTER_COMPONENT(UICharacterGrowthUpCompleteSlot);
+REGISTER_SCREEN(UICharacterGrowthUpComplete);
+
+namespace {
+constexpr int32_t GrownUpText = 922;
+}
+
+void UICharacterGrowthUpCompleteSlot::SetItem(int32_t itemID, const std::string& count) {
+    SetItemIcon("Icon", itemID);
+    SetText("CountText", GameUtil::Format("x{0}", count));
+}
+
+UIBase::ArgumentPtr UICharacterGrowthUpComplete::Sample() {
+    const auto news = std::make_shared<UIArgument>();
+    news->m_characterID = 1001;
+    news->m_nickname = "Marshmallowy";
+    news->m_packageID = 9106;
+    return news;
+}
+
+void UICharacterGrowthUpComplete::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Btn_Ok", "Btn_Close"}) AddClickListener<&UICharacterGrowthUpComplete::Hide>(name);
+}
+
+void UICharacterGrowthUpComplete::OnShow() {
+    UIBase::OnShow();
+    const auto news = GetArgument<UIArgument>();
+    if (!news) return;
+    if (const auto* row = TableDataManager::GetData<DSCharacter>(news->m_characterID))
+        SetIcon("CharacterIcon", row->Icon);
+    SetText("DescText", GameUtil::Format(Text(GrownUpText), news->m_nickname));
+    SetRewards(news->m_packageID);
+}
+
+void UICharacterGrowthUpComplete::SetRewards(int32_t packageID) {
+    SceneObject& model = *m_rewardPrefab->Owner();
+    model.SetActive(false);
+    for (const auto& slot : m_rewardSlots) slot->Owner()->SetActive(false);
+    size_t i = 0;
+    for (const DSPackage_Setting& present : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID)) {
+        if (i == m_rewardSlots.size())
+            m_rewardSlots.emplace_back(&Clone(model, model.Parent())->Need<UICharacterGrowthUpCompleteSlot>());
+        m_rewardSlots[i]->Owner()->SetActive(true);
+        m_rewardSlots[i++]->SetItem(present.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(present.Count)));
+    }
+}
+
+bool UICharacterGrowthUpComplete::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}

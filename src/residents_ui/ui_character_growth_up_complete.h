@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+// One of the presents that a new resident has brought.
+class UICharacterGrowthUpCompleteSlot : public UIComponent {
+public:
+    void SetItem(int32_t itemID, const std::string& count);
+};
+
+// Somebody has grown up: who it is, and what they have brought. It hides how they are put onto the lane.
+class UICharacterGrowthUpComplete : public UIBase {
+public:
+    struct UIArgument : Argument {
+        int32_t m_characterID = 0;
+        std::string m_nickname;
+        int32_t m_packageID = 0;
+    };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    bool AndroidFunc_GoBack() override;
+
+    FIELDS_AFTER(UIBase, m_rewardPrefab)
+
+private:
+    void SetRewards(int32_t packageID);
+
+    Ref<UICharacterGrowthUpCompleteSlot> m_rewardPrefab;
+    std::vector<Ref<UICharacterGrowthUpCompleteSlot>> m_rewardSlots;
+};

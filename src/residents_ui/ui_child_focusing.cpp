@@ -1,0 +1,203 @@
+#include "residents_ui/ui_child_focusing.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "core/camera_manager.h"
+#include "core/countdown_timer.h"
+#include "core/game_camera_3d_auto_focus.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/scene_object.h"
+#include "facilities/nursery.h"
+#include "hud/ui_camera_quest.h"
+#include "hud/ui_camera_selector.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "hud/ui_screen_shot.h"
+#include "net/web_request_api.h"
+#include "player/child_container.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "shop/advertisement_manager.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
+
+REGISTER_SCREEN(UIChildFocusing);
+
+namespace {
+constexpr int32_t CancelText = 35, PassesText = 97, NewNameText = 406, WhatNameText = 407, DoneText = 409,
+                  GrowsHereText = 930, RenamedText = 20013, SameNameText = 20014;
+constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
+
+BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
+
+bool IsNurseryLocked() {
+    const MainController* main = MainController::Instance();
+    const auto* nursery = main ? main->GetFacilities<Nursery>() : nullptr;
+    return nursery && nursery->IsLock();
+}
+}  // namespace
+
+void UIChildFocusing::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UIChildFocusing;
+    AddClickListener<&Self::OnChangeNickName>("Btn_Modify");
+    AddClickListener<&Self::OnGrowthUp>("Btn_Advertisement");
+    AddClickListener<&Self::OnAdvertisementPass>("Btn_AdvertisementPass");
+    for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&Self::OnClose>(name);
+    AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
+    AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
+
+    m_timer = Owner()->GetOrAdd<CountdownTimer>();
+    m_group = Owner()->GetOrAdd<OpacityGroup>();
+    m_selector = GetInChildren<UICameraSelector>(true);
+    m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
+        UIScreenShot::Open(std::move(picture));
+    };
+    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
+    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
+        if (self) self->Owner()->SetActive(true);
+    };
+}
+
+ChildData* UIChildFocusing::Child() const { return UserData::UserChildren->Get(m_key); }
+
+void UIChildFocusing::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened || !opened->m_model) return;
+    m_key = opened->m_model->Key;
+    SetMode(opened->m_mode);
+    m_timer->Setup(
+        opened->m_model->m_remainTime, [this](float remain) { UpdateTimer(remain); }, [this] { CompleteTimer(); });
+    m_timer->StartTimer();
+}
+
+void UIChildFocusing::SetMode(Mode mode) {
+    const ChildData* child = Child();
+    if (!child) return;
+    m_mode = mode;
+    const bool isInfo = mode == Mode::Info;
+    SetText("DescText", GameUtil::Format(Text(GrowsHereText), child->m_nickName));
+    SetActive("Menu", isInfo);
+    SetActive("Camera", !isInfo);
+    m_info->SetActive(isInfo);
+    SetSkips();
+    if (isInfo) {
+        UIManager::Instance().Hide<UICameraQuest>();
+        SetText("Nickname", child->m_nickName);
+    } else {
+        m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
+        UICameraQuest::ShowWhenDue();
+    }
+}
+
+// Without a nursery nobody grows up.
+void UIChildFocusing::SetSkips() {
+    const bool isLocked = IsNurseryLocked();
+    const BigInt passes = Passes();
+    SetActive("Timer", !isLocked);
+    GetButton("Btn_AdvertisementPass")->Owner()->SetActive(!isLocked && passes > 0);
+    GetButton("Btn_Advertisement")->Owner()->SetActive(!isLocked && passes == 0);
+    m_textList["LockText"]->Owner()->SetActive(isLocked);
+    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(PassesText), passes.ToString()));
+}
+
+void UIChildFocusing::UpdateTimer(float remain) {
+    if (remain <= 0) return;
+    const auto seconds = static_cast<int>(remain);
+    SetText("RemainTimeText", fmt::format("{:02}:{:02}", seconds / 60 % 60, seconds % 60));
+    const auto whole = static_cast<float>(std::max(GameSetting::Int("ChildGrowthTime"), 1));
+    GetImage("Ring")->SetFillAmount(std::clamp(1 - remain / whole, 0.0f, 1.0f));
+}
+
+void UIChildFocusing::CompleteTimer() {
+    SetText("RemainTimeText", "Complete");
+    GetImage("Ring")->SetFillAmount(1);
+}
+
+// Nothing is spent before there is a shell for the child.
+
+void UIChildFocusing::OnGrowthUp() {
+    if (!MainController::Instance()->HasGrowthSpot()) return;
+    AdvertisementManager& films = AdvertisementManager::Instance();
+    if (!films.IsAcitvieAdvertisement(ByFilm)) return;
+    films.ShowAdvertisement(
+        ByFilm, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
+        [self = Ref(this)] {
+            if (self) self->GrowNow();
+        });
+}
+
+void UIChildFocusing::OnAdvertisementPass() {
+    if (!MainController::Instance()->HasGrowthSpot()) return;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(ByFilm), [self = Ref(this)] {
+        UIManager::Instance().SetScreenUnlock();
+        if (self) self->GrowNow();
+    });
+}
+
+// The show brings header and footer back at its end.
+void UIChildFocusing::GrowNow() {
+    CameraManager::Instance().m_worldCamera->Need<GameCamera3DAutoFocus>().SetDepthOfField(false);
+    if (ChildData* child = Child()) MainController::Instance()->OnGrowthChild(*child, true);
+    Hide();
+}
+
+void UIChildFocusing::OnChangeNickName() {
+    const ChildData* child = Child();
+    if (!child) return;
+    m_group->SetOpacity(0);
+    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+    question->m_type = UITextEditorPopup::PopupType::OK;
+    question->m_title = Text(NewNameText);
+    question->m_desc = Text(WhatNameText);
+    question->m_negativeBtnText = Text(CancelText);
+    question->m_positiveBtnText = Text(DoneText);
+    question->m_defaultText = child->m_nickName;
+    question->m_modifyRequiredItemID = GameSetting::Int("ModifyCharacterNameRequiredItemID");
+    question->m_modifyRequiredValue = GameSetting::Int("ModifyCharacterNameRequiredValue");
+    question->m_check = [this](const std::string& name) {
+        const ChildData* present = Child();
+        if (!present || name != present->m_nickName) return true;
+        GameNotificationManager::Toast(Text(SameNameText));
+        return false;
+    };
+    question->m_cancel = [this] { m_group->SetOpacity(1); };
+    question->m_modify = [this](const std::string& name) { Rename(name); };
+    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+}
+
+void UIChildFocusing::Rename(const std::string& name) {
+    const int32_t price = GameSetting::Int("ModifyCharacterNameRequiredItemID");
+    if (!UserData::UserInventory->Have(price, GameSetting::Int("ModifyCharacterNameRequiredValue")))
+        return UINotEnoughItemPopup::Open(price);
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::UpdateCharacterNickName(m_key, name, [this, name] {
+        UIManager& screens = UIManager::Instance();
+        screens.Hide<UITextEditorPopup>();
+        m_group->SetOpacity(1);
+        if (ChildData* child = Child()) child->m_nickName = name;
+        SetText("Nickname", name);
+        screens.SetScreenUnlock();
+        GameNotificationManager::Toast(Text(RenamedText));
+    });
+}
+
+bool UIChildFocusing::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UIChildFocusing::OnClose() {
+    Hide();
+    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+}

@@ -1,0 +1,98 @@
+#include "actors/character_manager.h"
+#include "actors/child_model.h"
+#include "actors/growth_spot.h"
+#include "actors/hatchery_spot.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
+#include "facilities/nursery.h"
+#include "net/server_sync_time.h"
+#include "player/child_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+
+// How children come into the shells of the nursery: the part of MainController that leads there.
+
+namespace {
+constexpr int32_t ReadyText = 20003, LaterText = 20018;
+
+std::vector<GrowthSpot*> Shells(const MainController& world, GrowthSpot::Status status) {
+    std::vector<GrowthSpot*> shells;
+    if (const auto* nursery = world.GetFacilities<Nursery>())
+        for (const auto& each : nursery->m_shells)
+            if (each && each->IsActive() && each->m_status == status) shells.push_back(each.Get());
+    return shells;
+}
+
+GrowthSpot* AnyOf(const std::vector<GrowthSpot*>& shells) {
+    return shells.empty() ? nullptr : shells[Random::Between(0, static_cast<int>(shells.size()))];
+}
+
+void LieDown(ChildData& child) {
+    child.m_growing = true;
+    CharacterManager& everybody = CharacterManager::Instance();
+    CharacterBaseModel* body = everybody.Get(child.Key);
+    if (!body) return;
+    everybody.m_cached.Remove(child.Key);
+    body->Owner()->Destroy();
+}
+
+// Each shell has a view of its own, by its place among them.
+SceneObject* ViewOf(const MainController& world, const GrowthSpot& shell) {
+    const auto& all = world.GetFacilities<Nursery>()->m_shells;
+    const auto place = std::ranges::find(all, &shell, &Ref<GrowthSpot>::Get) - all.begin();
+    const auto view = world.m_cameraPositions.find("LevelUpPoint-" + std::to_string(place + 1));
+    return view == world.m_cameraPositions.end() ? nullptr : view->second.Get();
+}
+}  // namespace
+
+void MainController::TakeInGrownChildren() {
+    if (!WorldSpaceCanvas() || !WorldSpaceCanvas()->IsActive()) return;
+    const DateTime now = Now();
+    for (ChildData& child : UserData::UserChildren->GetAll()) {
+        if (child.m_dummy || child.m_growing || child.m_remainTime > now) continue;
+        GrowthSpot* shell = AnyOf(Shells(*this, GrowthSpot::Status::None));
+        if (!shell) return;
+        shell->Set(child.Key, false);
+        LieDown(child);
+        GameNotificationManager::Toast(Text(ReadyText), [view = Ref(ViewOf(*this, *shell))] {
+            if (view) CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
+        });
+    }
+}
+
+bool MainController::HasGrowthSpot() const {
+    using enum GrowthSpot::Status;
+    if (!Shells(*this, None).empty() || !Shells(*this, Preparation).empty()) return true;
+    GameNotificationManager::Toast(Text(LaterText));
+    return false;
+}
+
+void MainController::OnGrowthChild(ChildData& child, bool ignoreTime) {
+    using enum GrowthSpot::Status;
+    if (GrowthSpot* free = AnyOf(Shells(*this, None))) {
+        free->Set(child.Key, ignoreTime);
+        free->m_status = Performing;
+    } else if (const auto waiting = Shells(*this, Preparation); !waiting.empty()) {
+        GrowthSpot& shell = *waiting.front();
+        if (ChildData* other = UserData::UserChildren->Get(shell.m_key)) {
+            other->m_growing = false;
+            HatcherySpot::PutOnAnyOf("Nursery-Child", *other);
+        }
+        shell.m_key = child.Key;
+        shell.m_ignoreTime = ignoreTime;
+        shell.m_status = Performing;
+    } else {
+        return OnResetCamera();
+    }
+    LieDown(child);
+}
+
+void MainController::OnGrowthChild(const ChildData& child) {
+    if (const auto* nursery = GetFacilities<Nursery>())
+        for (const auto& shell : nursery->m_shells)
+            if (shell->m_status != GrowthSpot::Status::None && shell->m_key == child.Key)
+                shell->m_status = GrowthSpot::Status::Performing;
+}

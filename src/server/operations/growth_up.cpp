@@ -1,0 +1,25 @@
+#include <algorithm>
+
+#include "server/key_maker.h"
+#include "server/server_steps.h"
+
+namespace {
+// A child becomes a resident, who brings a present. Whether a film or a pass has stood in for the rest of its time is
+// told by operations of their own.
+WebResponse::GrowthUp GrowthUp(Call& call, const WebRequest::GrowthUp& request) {
+    auto& children = call.account.userChildren;
+    const auto child = std::ranges::find(children, request.childID, &ServerParameter::Child::uid);
+    if (child == children.end()) throw Refusal("The player has no such child.");
+    if (!request.ignoreTime && DateTime::FromText(child->remainTime) > call.now)
+        throw Refusal("This child is still growing.");
+
+    WebResponse::GrowthUp reply;
+    reply.newOne = {.uid = KeyMaker::NewId(), .nickName = child->nickName, .characterID = child->characterID};
+    call.account.userCharacter.push_back(reply.newOne);
+    children.erase(child);
+    reply.rewardPackageID = DrawPackage("growing_up");
+    GrantPackage(call, reply.rewardPackageID);
+    return reply;
+}
+const Operation operation(GrowthUp);
+}  // namespace

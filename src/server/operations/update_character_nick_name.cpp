@@ -1,0 +1,28 @@
+#include <algorithm>
+
+#include "common/letters.h"
+#include "common/tables/game_setting.h"
+#include "server/server_steps.h"
+
+namespace {
+// The name of a resident or a child. None when nobody here has that id.
+std::string* FindName(WebResponse::UserAccount& account, const std::string& uid) {
+    const auto resident = std::ranges::find(account.userCharacter, uid, &ServerParameter::Character::uid);
+    if (resident != account.userCharacter.end()) return &resident->nickName;
+    const auto child = std::ranges::find(account.userChildren, uid, &ServerParameter::Child::uid);
+    return child == account.userChildren.end() ? nullptr : &child->nickName;
+}
+
+// Sells a resident or a child another name.
+WebResponse::Response UpdateCharacterNickName(Call& call, const WebRequest::UpdateCharacterNickName& request) {
+    std::string* name = FindName(call.account, request.characterID);
+    if (!name) throw Refusal("Nobody of that id lives here.");
+    const std::string_view wish = Letters::Trimmed(request.nickName);
+    if (wish.empty() || Letters::Count(wish) > Letters::MostOfName) throw Refusal("A name has one to twelve letters.");
+    TakeCost(call, GameSetting::Int("ModifyCharacterNameRequiredItemID"),
+             GameSetting::Int("ModifyCharacterNameRequiredValue"));
+    *name = wish;
+    return {};
+}
+const Operation operation(UpdateCharacterNickName);
+}  // namespace
