@@ -175,6 +175,10 @@ for name, colour in (("1", "#fba3ad"), ("2", "#f67585"), ("3", "#ec4a63")):
  .flat(ROUND_HEART, "#f3e3da").save("../UI/Common/Resources"))
 (Icon("UI_Blowhole_heart_max").glow(64, 64, 64, "honey", .9).line(ROUND_HEART, mix("gold", "orange", .5), 18).line(ROUND_HEART, "gold", 12)
  .solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).shine(86, 40, 5, 3).save("../UI/Common/Resources"))
+# What residents leave: a heart, and two in a golden line.
+(Icon("UI_Common_icon_heart").line(ROUND_HEART, "white", 16).solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).save("../UI/Common/Resources"))
+(Icon("UI_Common_icon_heart2").put("UI_Common_icon_heart", 88, 46, 72, 14).line(ROUND_HEART, mix("gold", "orange", .5), 20).line(ROUND_HEART, "gold", 15)
+ .solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).save("../UI/Common/Resources"))
 (Icon("Fountain").line("M64 92V34M58 40C48 20 28 24 24 46M70 40C80 20 100 24 104 46", mix("drop", "sea", .9), 13).line("M64 90V32M58 38C48 18 28 22 24 44M70 38C80 18 100 22 104 44", "drop", 9)
  .flat(circle(24, 64, 5, 7), "sea").flat(circle(104, 64, 5, 7), "sea").flat(circle(44, 62, 4, 6), "drop").flat(circle(84, 62, 4, 6), "drop")
  .solid("M14 96C30 78 98 78 114 96C110 116 18 116 14 96z", "skin", 7, 4).flat(circle(64, 90, 17, 5), "navy").save())

@@ -128,6 +128,10 @@ effect("FX/SD_BG_etc1", *run(ukulele, ("C4", "E4", "G4", "C5"), .03), *[(marimba
        *[(strings(notes, length), at, .45) for notes, length, at in ((("C4", "E4", "G4"), .9, .1), (("F4", "A4", "C5"), .5, .8), (("C4", "E4", "G4", "C5"), 1.6, 1.3))],
        *[(music_box(n), 1.36 + .06 * k, .45) for k, n in enumerate(("C7", "E7", "G7", "C8"))], room=.25)
 
+# Everybody bathes in the sun: a warm chord that comes and goes, for as long as it is asked to.
+effect("FX/SD_BG_etc3_1", (strings(("C4", "G4", "E5"), 3.4), .1, .5), (strings(("F4", "A4", "C5"), 3.4), 3.9, .5),
+       *[(music_box(n), at, .3) for n, at in (("G6", .9), ("E6", 1.7), ("C7", 2.5), ("A6", 4.7), ("F6", 5.5), ("C6", 6.3))], room=.4, loud=STEP)
+
 # The pieces of a house spring up, one after another, and there it stands.
 for k, note in enumerate(("C5", "E5", "G5", "C6", "E6")):
     effect(f"Knock{k + 1}", thud(0, .6), (fade(noise(.05, 400, 2600) * decay(.05, .012)), 0, .5), (marimba(note, .3), .02, .7), room=.1, loud=WORLD)

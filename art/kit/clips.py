@@ -137,17 +137,25 @@ def bask(t):
             "Eyes": SHUT, **feel(0, 0, 26, 1.15)}
 
 
+def sit_basking(t):
+    return {**sit(0), **bask(t), ROOT: {"move": (0, -.07, 0)}, BODY: {"turn": (-9, 0, wave(t / 3, 4)), **squash(-.03)}}
+
+
 def bask_begin(t):
-    up = way(t, (0, 0), (.3, -.15), (1.0, 1.12), (1.4, 1))
-    return {**both(0, 78 * up, 0, 1 + .25 * up), BODY: {"turn": (-6 * up, 0, 0), **squash(-.04 * up)}, HEAD: {"turn": (-8 * up, 0, 0)},
-            "Eyes": SHUT if t > .6 else OPEN, **feel(0, 0, 26 * ease(t, .6, 1.4), 1 + .15 * ease(t, .6, 1.4))}
+    """Too tired to stand: down it goes, and up go the arms."""
+    down, up = ease(t, .1, .6), way(t, (.5, 0), (1.1, 1.1), (1.4, 1))
+    return {**partly(sit(0), down), ROOT: {"move": (0, -.07 * down + hop(t, .1, .45, .08), 0)}, **both(0, 78 * up, 0, 1 + .25 * up),
+            BODY: {"turn": (-9 * up, 0, 0), **squash(-.03 * up + way(t, (.5, 0), (.6, .14), (.8, 0)))}, HEAD: {"turn": (-8 * up, 0, 0)},
+            "Eyes": SHUT if t > .7 else OPEN, **feel(0, 0, 26 * ease(t, .6, 1.4), 1 + .15 * ease(t, .6, 1.4))}
 
 
 def bask_end(t):
-    up = way(t, (.15, 1), (.45, 1.5), (.9, 0))
-    return {ROOT: {"move": (0, hop(t, .3, .5, .32), 0)}, **both(0, 78 * up, 0, 1 + .25 * up), BODY: {"turn": (-6 * min(1, up), 0, 0),
-            **squash(-.04 * min(1, up) + way(t, (0, 0), (.25, .16), (.35, 0), (.76, 0), (.84, .15), (1.1, 0)))}, HEAD: {"turn": (-8 * min(1, up), 0, 0)},
-            "Eyes": SHUT if t < .3 else OPEN, **feel(0, 0, 26 * (1 - ease(t, .8, 1.4)), 1 + .15 * (1 - ease(t, .3, .8)))}
+    """Up with a leap, full of sun."""
+    down, up = 1 - ease(t, .2, .5), way(t, (.15, 1), (.45, 1.5), (.9, 0))
+    return {**partly(sit(0), down), ROOT: {"move": (0, -.07 * down + hop(t, .3, .5, .32), 0)}, **both(0, 78 * up, 0, 1 + .25 * up),
+            BODY: {"turn": (-9 * min(1, up), 0, 0), **squash(-.03 * min(1, up) + way(t, (0, 0), (.25, .16), (.35, 0), (.76, 0), (.84, .15), (1.1, 0)))},
+            HEAD: {"turn": (-8 * min(1, up), 0, 0)}, "Eyes": SHUT if t < .3 else OPEN,
+            **feel(0, 0, 26 * (1 - ease(t, .8, 1.4)), 1 + .15 * (1 - ease(t, .3, .8)))}
 
 
 # With others.
@@ -415,7 +423,7 @@ ALL = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds
     ("MN_BS_00_Idle", 4.8, idle, 10, False), ("MN_BS_00_Stretching", 4.8, stretch, 12, False), ("MN_BS_00_Drowse", 7.6, drowse, 15, False),
     ("MN_BS_00_FallDown", 7.4, fall, 15, False), ("MN_BS_00_HandWigWag", 2.7, greet, 14, False), ("MN_BS_00_Feeding", 3.8, feed, 15, False),
     ("MN_BS_00_Walk", .8, stride(1, .8, .13, 4, 30), 25, True), ("MN_BS_00_WaterDroplets", .8, stride(1, .8, .07, -3, 0, CARRIES), 25, True),
-    ("MN_BS_00_TurnStep", .7, turn, 17, True), ("MN_BS_00_ChargeStart", 1.4, bask_begin, 12, False), ("MN_BS_00_Charging", 3.0, bask, 5, True),
+    ("MN_BS_00_TurnStep", .7, turn, 17, True), ("MN_BS_00_ChargeStart", 1.4, bask_begin, 12, False), ("MN_BS_00_Charging", 3.0, sit_basking, 5, True),
     ("MN_BS_00_ChargeEnd", 1.4, bask_end, 15, False), ("MN_BS_00_Photosynthesis", 3.0, bask, 5, True), ("MN_BS_00_Clap", .9, clap, 14, True),
     ("MN_BS_00_Sit", .7, sit_down, 12, False), ("MN_BS_00_SitIdle", 3.6, sit, 10, True), ("MN_BS_00_Swim", 1.2, swim, 12, True),
     ("MN_BS_00_Float", 3.4, floating, 4, True), ("NP_NA_00_Move", .5, stride(2.2, .5, .12, 12, 60), 40, True), ("MN_BS_00_Cheer", 1.2, cheer, 17, True),

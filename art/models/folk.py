@@ -98,14 +98,15 @@ def resident():
 
 
 def sprout():
-    """Grows on the head of a resident, and moves in clips of the same names. It stands on its origin."""
+    """Grows on the head of a resident, and moves in clips of the same names. It stands on its origin. The game colours it by how
+    much sun its owner has had."""
     plant = Thing("Sprout")
     stem(plant, (0, 0, 0), (0, .2, 0))
     plant.add(hose([(0, -.03, 0), (.015, .09, 0), (0, .22, 0)], (.034, .028, .024), 5), "leaf", smooth=True, shade=.2,
-              joint=lambda p: {"Sprout": 1} if p[1] < .15 else {"Bone043": 1})
+              joint=lambda p: {"Sprout": 1} if p[1] < .15 else {"Bone043": 1}, material="Leaf")
     for s, joint in ((1, "Point001"), (-1, "Point002")):
         leaf = wing([(0, 0, .02, -.02, .015), (.1, .08, .09, -.09, .03), (.23, .10, .085, -.085, .03), (.34, .03, .01, -.01, .01)])
-        plant.add(leaf, "leaf" if s > 0 else "moss", at=(0, .2, 0), size=(s, 1, 1), smooth=True, shade=.25, joint=joint)
+        plant.add(leaf, (1, 1, 1) if s > 0 else (.93, .93, .93), at=(0, .2, 0), size=(s, 1, 1), smooth=True, shade=.25, joint=joint, material="Leaf")
     for clip in FOLK:
         plant.clip(*clip)
     return plant.save()

@@ -48,7 +48,7 @@ class Worker(Thing):
         folk.stem(self, (0, 1.04, 0), (0, 1.24, 0), "Prop_Head")
         self.take("Resident", (0, 0, 0), colour, wears)
         if sprout:
-            self.take("Sprout", (0, 1.04, 0))
+            self.take("Sprout", (0, 1.04, 0), "leaf")
         for clothing, joint in clothes:
             self.put(Thing.made[clothing], self.joints["Prop_" + joint][1], joint="Prop_" + joint)
 
@@ -397,7 +397,26 @@ def sunny():
         bask = .5 + .5 * wave(t / 6 + .25)
         return {**w.hold((-8, 26 * sun, -8 * sun), (0, .05 * bask, 0)), BODY: {"turn": (-4, 18 * sun, 5 * sun), **squash(-.03 * bask)}, HEAD: {"turn": (-9, 16 * sun, 0)}, "Arm_L": {"turn": (0, 0, 40 + 40 * bask)},
                 "Eyes": SHUT if 1.2 < t % 6 < 5 else OPEN, **feel(0, 20 * sun, 22)}
-    return w.does("MN_BS_00_Idle", 6, follow)
+
+    def inspect(t):
+        """Bends over the floor until she sees herself in it, to the left and to the right, and gives herself a nod."""
+        down, side = ease(t, .2, .9) * (1 - ease(t, 3.5, 4.1)), way(t, (.9, 0), (1.3, 1), (1.9, 1), (2.3, -1), (2.9, -1), (3.2, 0))
+        return {**w.hold((-18 * down, 0, -14 * down), (-.04 * down, .05 * down, 0)), BODY: {"turn": (30 * down, 0, 7 * side), **squash(.05 * down)}, HEAD: {"turn": (12 * down + 9 * way(t, (3.0, 0), (3.15, 1), (3.3, 0)), 14 * side, 0)},
+                "Arm_L": {"turn": (-34 * down, 0, 26 * down)}, "Eyes": {"size": 1 + .2 * down} if t < 3 else blink(t, 3.1), **feel(-10 * down, 10 * side, 12 * down)}
+
+    def light(t):
+        """Up goes the flower to fetch some sun, once around, and down to the floor with it."""
+        up, pour = way(t, (.2, 0), (.9, 1), (2.2, 1), (2.7, 0)), way(t, (2.4, 0), (2.9, 1), (3.8, 1), (4.4, 0))
+        return {**w.hold((-10 * up + 62 * pour, 0, 16 * wave(t / .9) * up), (.12 * up + .1 * pour, .36 * up + .1 * pour, .1 * pour)), ROOT: {"turn": (0, 360 * ease(t, 1.0, 2.1), 0), "move": (0, hop(t, .7, .4, .16), 0)}, BODY: {"turn": (-9 * up + 14 * pour, 0, 0), **squash(-.06 * up + landed(t, 1.1))},
+                HEAD: {"turn": (-14 * up + 12 * pour, 0, 0)}, "Arm_L": {"turn": (0, 0, 96 * up + 40 * pour)}, "Eyes": SHUT if .5 < t < 2.4 else OPEN, **feel(0, 0, 28 * up)}
+
+    def polish(t):
+        """The flower upside down makes a fine mop: round and round, until the light can be seen in it."""
+        on, a = ease(t, .1, .7) * (1 - ease(t, 4.2, 4.8)), 2 * math.pi * t / .8
+        x, z = .2 * math.cos(a) * on, .14 * math.sin(a) * on
+        return {**w.hold((152 * on, 0, 10 * math.cos(a) * on), (.34 * on + x, .31 * on, .26 * on + z)), **hand("L", (.06 + x, .5, .46 + z), on), ROOT: {"move": (.04 * math.cos(a) * on, 0, 0)},
+                BODY: {"turn": (13 * on, -9 * math.cos(a) * on, 4 * math.cos(a) * on), **squash(.03 * on * math.sin(a))}, HEAD: {"turn": (7 * on, 6 * math.cos(a) * on, 0)}, "Eyes": blink(t, 1.2, 3.1), **feel(0, 14 * math.cos(a) * on, 10)}
+    return w.does("MN_BS_00_Idle", 6, follow, ("NP_CL_00_Idle", 6, follow), ("NP_CL_00_Walk", .8, w.holding(stride(1, .8, .13, 4, 30)), True), ("NP_CL_00_LookBottom", 4.2, inspect), ("NP_CL_00_Lighting", 4.6, light), ("NP_CL_00_Cleaning", 5, polish))
 
 
 def coco():

@@ -1,15 +1,21 @@
 #include "actors/character_behavior_unit.h"
 
+#include "actors/character_affection_manager.h"
 #include "actors/character_ai.h"
 #include "actors/character_anim.h"
-#include "actors/character_base_model.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
+#include "actors/character_ui.h"
 #include "core/game_util_ground.h"
+#include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "hud/floating_ui.h"
 #include "net/server_sync_time.h"
 #include "scenes/main_controller.h"
 
@@ -97,6 +103,60 @@ bool WalkOn(CharacterBaseAI* ai, Doing& doing, float dt) {
     doing.m_nextPosition = ai->m_navigation.front();
     ai->m_navigation.pop_front();
     return false;
+}
+
+void EndCharging(CharacterAI* ai) {
+    ai->ResetDoingNow(false);
+    Doing* getUp = NewDoing(ai);
+    getUp->m_prepare = [ai] { ai->m_owner->PlayAnimation(State::ChargeEnd, true); };
+    getUp->m_doing = [ai](float) { return !ai->m_owner->m_animation->IsPlaying(0, State::ChargeEnd); };
+    ai->AddFirstDoing(getUp);
+}
+
+void ForceCharge(CharacterModel& resident) {
+    constexpr float Life = 5;
+    SceneObject* const everybody = CharacterManager::Instance().Owner();
+    CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Force_Charge, *resident.m_data);
+    ResourceManager::SpawnEffect("Prefab/FX/FX_EN_ClamAfter", resident.m_uiTarget->Position(), Life, everybody);
+    ResourceManager::SpawnEffect("Prefab/FX/FX_EN_Clock", resident.Owner()->Position(), Life, everybody);
+    resident.m_photosynthesisUpdater->FinishCharging();
+    EndCharging(resident.GetAI<CharacterAI>());
+}
+
+// The bubble over somebody who gathers light. It goes with whatever ends that, also when they are called away.
+class ChargingBubble {
+public:
+    explicit ChargingBubble(CharacterModel& resident) : m_ui(resident.m_ui) {
+        const MainController* main = MainController::Instance();
+        SceneObject* canvas = main ? main->WorldSpaceCanvas() : nullptr;
+        SceneObject* tip = resident.m_photosynthesisUpdater->Owner()->Find("Bone043");
+        m_bubble = canvas && tip ? FloatingUI::Get(FloatingUI::Charging, canvas) : nullptr;
+        if (!m_bubble) return;
+        m_bubble->Active(tip);
+        m_bubble->SetScaler(100, 50, 0.4f, 0.75f);  // there may be many
+        m_bubble->SetCallBack([resident = Ref(&resident)] {
+            if (resident) ForceCharge(*resident);
+        });
+        m_ui->m_floatingUI = m_bubble;
+    }
+    ~ChargingBubble() {
+        if (!m_bubble) return;
+        if (m_ui && m_ui->m_floatingUI == m_bubble) m_ui->m_floatingUI = nullptr;
+        m_bubble->Owner()->SetActive(false);
+    }
+    ChargingBubble(const ChargingBubble&) = delete;
+    ChargingBubble& operator=(const ChargingBubble&) = delete;
+
+private:
+    Ref<CharacterUI> m_ui;
+    Ref<FloatingUI> m_bubble;
+};
+
+std::unique_ptr<ChargingBubble> BubbleOver(CharacterBaseModel* owner) {
+    auto* resident = dynamic_cast<CharacterModel*>(owner);
+    const bool isFree =
+        resident && resident->m_photosynthesisUpdater && resident->m_ui && !resident->m_ui->m_floatingUI;
+    return isFree ? std::make_unique<ChargingBubble>(*resident) : nullptr;
 }
 
 // Null where there is no way.
@@ -197,8 +257,15 @@ void CharacterBehaviorUnit::OnCustomAction(CharacterBaseAI* ai, std::function<vo
 
 void CharacterBehaviorUnit::OnCharging(CharacterAI* ai, float duration) {
     Doing* doing = NewDoing(ai);
-    doing->m_prepare = [ai] { Show(ai, Behavior::Charging, State::ChargeStart); };
-    doing->m_finished = [ai] { ai->m_owner->PlayAnimation(State::ChargeEnd, true); };
+    const auto bubble = std::make_shared<std::unique_ptr<ChargingBubble>>();
+    doing->m_prepare = [ai, bubble] {
+        Show(ai, Behavior::Charging, State::ChargeStart);
+        *bubble = BubbleOver(ai->m_owner.Get());
+    };
+    doing->m_finished = [ai, bubble] {
+        ai->m_owner->PlayAnimation(State::ChargeEnd, true);
+        bubble->reset();
+    };
     doing->m_doing = [=, left = duration](float dt) mutable {
         left -= dt;
         if (left > 0) return false;

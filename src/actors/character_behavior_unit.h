@@ -53,7 +53,7 @@ public:
     static void OnCustomAction(CharacterBaseAI* ai, std::function<void()> prepare, std::function<bool(float)> update,
                                bool priority);
 
-    // In place of what they do now.
+    // In place of what they do now: sits in the sun, under a bubble that a tap ends it with.
     static void OnCharging(CharacterAI* ai, float duration);
     // Feeds a helper, who drops everything for it. The callback comes as the feeding begins.
     static void OnInteractionNPC(CharacterAI* ai, CharacterBaseModel* target, bool priority,

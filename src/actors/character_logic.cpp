@@ -2,11 +2,47 @@
 
 #include "actors/character_manager.h"
 #include "actors/hatchery_spot.h"
+#include "common/tables/game_setting.h"
+#include "economy/item_logic.h"
+#include "economy/quest_manager.h"
+#include "player/character_data.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
+#include "player/offline_manager.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
+
+namespace {
+template<class Who> bool IsReady(const Who& who) {
+    return !OfflineManager::Instance().OfflineMode && who.m_productionCycle <= 0;
+}
+
+template<class Who> bool Harvest(const Who& who, BigInt& gain, CapabilityData::HitInfo& info) {
+    if (!IsReady(who)) return false;
+    gain = ItemLogic::Calculator(GameSetting::Int("CharacterProductItemID"),
+                                 GameSetting::Amount("CharacterProductItemCount"),
+                                 CapabilityData::CoverageType::Character, info, who.GetSetting());
+    return true;
+}
+
+template<class Who> bool Collect(Who& who, const BigInt& gain) {
+    if (!IsReady(who)) return false;
+    if (gain > 0) ItemLogic::Increase(GameSetting::Int("CharacterProductItemID"), gain, false);
+    who.SetProductionCycle();
+    QuestManager::Instance().Event(QuestData::QuestType::Harvesting);
+    return true;
+}
+}  // namespace
+
+bool CharacterLogic::OnHarvested(const CharacterData& character, BigInt& gain, CapabilityData::HitInfo& info) {
+    return Harvest(character, gain, info);
+}
+bool CharacterLogic::OnHarvested(const ChildData& child, BigInt& gain, CapabilityData::HitInfo& info) {
+    return Harvest(child, gain, info);
+}
+bool CharacterLogic::OnHarvestedGain(CharacterData& character, const BigInt& gain) { return Collect(character, gain); }
+bool CharacterLogic::OnHarvestedGain(ChildData& child, const BigInt& gain) { return Collect(child, gain); }
 
 bool CharacterLogic::CreateChild(const ServerParameter::Child& child) {
     ChildData& newborn = UserData::UserChildren->Add(child);

@@ -1,7 +1,9 @@
 #pragma once
 
-#include <cstdint>
+#include "player/capability_data.h"
 
+class CharacterData;
+class ChildData;
 namespace ServerParameter {
 struct Child;
 }
@@ -11,6 +13,13 @@ class CharacterLogic {
 public:
     // A child was born: it appears at the hatchery.
     static bool CreateChild(const ServerParameter::Child& child);
+
+    // What a resident or a child has ready for the player; false while that is nothing.
+    static bool OnHarvested(const CharacterData& character, BigInt& gain, CapabilityData::HitInfo& info);
+    static bool OnHarvested(const ChildData& child, BigInt& gain, CapabilityData::HitInfo& info);
+    // It is collected, and the next one grows. False, and nothing done, before it is ready.
+    static bool OnHarvestedGain(CharacterData& character, const BigInt& gain);
+    static bool OnHarvestedGain(ChildData& child, const BigInt& gain);
 
     // Whether the player has the price of another inhabitant, once so many live there.
     static bool CanPayInhabitant(int32_t population);

@@ -1,5 +1,7 @@
 #include "actors/character_manager.h"
 
+#include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "actors/giving_way.h"
 #include "common/tables/game_setting.h"
 #include "engine/scene_object.h"
@@ -14,6 +16,14 @@ void CharacterManager::OnCreate() {
 CharacterBaseModel* CharacterManager::Get(const std::string& key) const {
     const Ref<CharacterBaseModel>* model = m_cached.Find(key);
     return model ? model->Get() : nullptr;
+}
+
+void CharacterManager::SetPhotosynthesisMax(const glm::vec3& from) const {
+    constexpr float SecondsPerUnit = 0.06f;
+    for (const CharacterModel* resident : GetAll<CharacterModel>(false))
+        if (resident->m_photosynthesisUpdater)
+            resident->m_photosynthesisUpdater->SetPhotosynthesisMax(SecondsPerUnit *
+                                                                    glm::distance(from, resident->Owner()->Position()));
 }
 
 void CharacterManager::OnUpdate(float dt) {

@@ -49,6 +49,8 @@ public:
     void Load(const SceneObject* /*spawnPoint*/, SpecialData& /*data*/) {}
     // A puppet with the body of that resident, at the origin. Null when there is no such body.
     DummyModel* GetTempCharacter(const DSCharacter& row);
+    // Everybody is full of sun. Sprouts light up in a ring that runs outwards from there.
+    void SetPhotosynthesisMax(const glm::vec3& from) const;
     // After the ways were made anew: everybody drops what they do, and whose waypoint is gone gets another.
     void RespawnAll();
 

@@ -4,6 +4,7 @@
 #include "actors/character_ai.h"
 #include "actors/character_body.h"
 #include "actors/character_manager.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "actors/character_ui.h"
 #include "common/lottery_logic.h"
 #include "common/tables/inhabitant_rows.h"
@@ -65,6 +66,7 @@ bool IsEndless(State state) {
 void CharacterModel::OnCreate() {
     CharacterBaseModel::OnCreate();
     SetAI(Owner()->GetOrAdd<CharacterAI>());
+    m_photosynthesisUpdater = Get<CharacterPhotosynthesisUpdater>();
     m_ui = CharacterUI::Create();
     m_fxWalk = Owner()->Find("FX_CH_Walk");
     m_uiTarget = Owner()->Find("UITarget");
@@ -77,6 +79,11 @@ void CharacterModel::OnCreate() {
 
 void CharacterModel::OnDestroy(Farewell) {
     if (m_ui) m_ui->Owner()->Destroy();
+}
+
+void CharacterModel::Process(float dt) {
+    CharacterBaseModel::Process(dt);
+    if (m_photosynthesisUpdater) m_photosynthesisUpdater->Process(dt);
 }
 
 void CharacterModel::PlayAnimation(State state, bool fade) {

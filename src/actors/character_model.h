@@ -10,6 +10,7 @@
 
 class CharacterBody;
 class CharacterData;
+class CharacterPhotosynthesisUpdater;
 class CharacterUI;
 struct DSCharacter_Animation;
 struct DSCharacter_Color;
@@ -32,6 +33,7 @@ public:
     CharacterPropSlot* GetParts(std::string_view name) const { return GetParts(CharacterPropSlot::PlaceOf(name)); }
     template<class T> T* GetParts(CharacterPropSlot::Type type) const { return dynamic_cast<T*>(GetParts(type)); }
 
+    void Process(float dt) override;
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void PlayAnimation(const DSCharacter_Animation& move);
 
@@ -54,6 +56,7 @@ public:
     glm::vec3 PivotOrigin{0};     // its place on the body
     Ref<SceneObject> m_uiTarget;  // where bubbles touch them
     Ref<CharacterUI> m_ui;        // null where nothing can float over them
+    Ref<CharacterPhotosynthesisUpdater> m_photosynthesisUpdater;
     std::vector<const DSCharacter_Animation*> m_pointAnimations;  // the moves that they show when they are tapped
 
 private:

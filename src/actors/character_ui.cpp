@@ -1,5 +1,15 @@
 #include "actors/character_ui.h"
 
+#include "actors/character_affection_manager.h"
+#include "actors/character_logic.h"
+#include "common/tables/game_setting.h"
+#include "engine/scene_object.h"
+#include "hud/floating_ui.h"
+#include "hud/gain_value_ui.h"
+#include "player/character_data.h"
+#include "player/child_container.h"
+#include "scenes/main_controller.h"
+
 REGISTER_COMPONENT(CharacterUI);
 
 CharacterUI* CharacterUI::Create() {
@@ -7,15 +17,80 @@ CharacterUI* CharacterUI::Create() {
     SceneObject* widget = canvas ? Take("UI/Common/CharacterUI", canvas) : nullptr;
     if (!widget) return nullptr;
     widget->SetActive(true);  // nobody else gets it
+    if (MainController* main = MainController::Instance()) main->Refresh();
     return widget->Get<CharacterUI>();
+}
+
+void CharacterUI::OnCreate() {
+    WorldWidget::OnCreate();
+    m_harvested = Owner()->Find("Harvested");
+    m_harvested->SetActive(false);
+    AddClickListener<&CharacterUI::OnTap>("Harvested");
 }
 
 void CharacterUI::Init(SceneObject* target, CharacterData* data) {
     m_characterData = data;
+    m_childData = nullptr;
     m_uiElement->SetTarget(target);
 }
 
 void CharacterUI::Init(SceneObject* target, ChildData* data) {
     m_childData = data;
+    m_characterData = nullptr;
     m_uiElement->SetTarget(target);
+}
+
+void CharacterUI::OnTap() {
+    if (!m_harvested->IsActiveSelf()) return;
+    if (m_characterData) {
+        CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Gain_Heart, *m_characterData);
+        Collect(*m_characterData);
+    } else if (m_childData) {
+        Collect(*m_childData);
+    }
+    m_harvested->SetActive(false);
+}
+
+void CharacterUI::OnUpdate(float dt) {
+    if (!Owner()->IsActive()) return;
+    MakeWay(dt);
+    if (m_characterData) Produce(*m_characterData, dt);
+    if (m_childData) Produce(*m_childData, dt);
+}
+
+void CharacterUI::MakeWay(float dt) {
+    constexpr float FadeSeconds = 0.25f;
+    const float wanted = m_floatingUI ? 0 : 1, now = m_canvas->Opacity();
+    if (now != wanted) m_canvas->SetOpacity(now + std::clamp(wanted - now, -dt / FadeSeconds, dt / FadeSeconds));
+}
+
+template<class Who> void CharacterUI::Produce(Who& who, float dt) {
+    if (who.m_productionCycle > 0) {
+        who.m_productionCycle -= dt;
+        if (m_harvested->IsActiveSelf()) m_harvested->SetActive(false);
+        return;
+    }
+    if (who.m_productionAutoAcquire <= 0)
+        Collect(who);
+    else
+        who.m_productionAutoAcquire -= dt;
+    if (!m_harvested->IsActiveSelf()) ShowHeart(who);
+}
+
+template<class Who> void CharacterUI::ShowHeart(const Who& who) {
+    m_info = {};
+    m_gain = 0;
+    if (!CharacterLogic::OnHarvested(who, m_gain, m_info)) return;
+    SetIcon("Icon",
+            m_info.m_2x ? "UI/Common/Resources/UI_Common_icon_heart2" : "UI/Common/Resources/UI_Common_icon_heart");
+    m_harvested->SetActive(true);
+}
+
+template<class Who> void CharacterUI::Collect(Who& who) {
+    const BigInt gain = std::exchange(m_gain, 0);
+    if (!CharacterLogic::OnHarvestedGain(who, gain) || gain <= 0 || !Owner()->IsActive()) return;
+    GainValueUI* label = GainValueUI::Get();
+    if (!label) return;
+    label->Active(m_uiElement->Target());
+    label->Init(GameSetting::Int("CharacterProductItemID"), gain);
 }

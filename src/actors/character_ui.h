@@ -1,20 +1,37 @@
 #pragma once
 
+#include "core/i_update.h"
 #include "hud/world_widget.h"
+#include "player/capability_data.h"
 
 class CharacterData;
 class ChildData;
 class FloatingUI;
 
-// What the world shows over a resident or a child. Each has one of their own, for life.
-class CharacterUI : public WorldWidget {
+// What the world shows over a resident or a child: the heart that they leave, until it is tapped or flies off by
+// itself. Each has one of these of their own, for life.
+class CharacterUI : public WorldWidget, public IUpdate {
 public:
     // Null in a scene where nothing can float.
     static CharacterUI* Create();
     void Init(SceneObject* target, CharacterData* data);
     void Init(SceneObject* target, ChildData* data);
 
-    Ref<FloatingUI> m_floatingUI;  // the bubble that the world has hung over them
+    void OnUpdate(float dt) override;
+    void OnCreate() override;
+
+    Ref<FloatingUI> m_floatingUI;              // the bubble that the world has hung over them, which hides the heart
     CharacterData* m_characterData = nullptr;  // one of these two
     ChildData* m_childData = nullptr;
+
+private:
+    void OnTap();
+    void MakeWay(float dt);
+    template<class Who> void Produce(Who& who, float dt);
+    template<class Who> void Collect(Who& who);
+    template<class Who> void ShowHeart(const Who& who);
+
+    Ref<SceneObject> m_harvested;
+    BigInt m_gain = 0;  // of the heart that is shown
+    CapabilityData::HitInfo m_info;
 };

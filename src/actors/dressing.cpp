@@ -1,6 +1,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_body.h"
 #include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "actors/character_ui.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
@@ -34,6 +35,7 @@ void CharacterModel::Set(CharacterData* data) {
     m_data = data;
     if (m_ui) m_ui->Init(m_uiTarget.Get(), data);
     InitProp();
+    if (m_photosynthesisUpdater) m_photosynthesisUpdater->Set(this);
 }
 
 void CharacterModel::SetNickName(std::string name) { m_data->m_nickName = std::move(name); }

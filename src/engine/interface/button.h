@@ -31,13 +31,15 @@ public:
     void OnPointerClick(const PointerEvent&) override { Click(); }
     void OnDisable() override;
 
+    // Off for what hovers close to other things that a finger wants: then only its rectangle takes touches.
+    bool IsRoomy() const { return m_roomy; }
     // Its rectangle, or more: what a finger needs.
     static Area ReachOf(const Area& own, float scale);
 
     void Enter(Brush::Context& context, const Area& own) const override;
     void EnterChildren(Brush::Context& context, const Area&) const override { context.sunk = 0; }
     LOOKS_FOLLOW_FIELDS(m_sunk)
-    FIELDS(m_interactable, m_waits, m_mutes, m_pressScale)
+    FIELDS(m_interactable, m_waits, m_mutes, m_roomy, m_pressScale)
 
 private:
     Routine Sink(float to);
@@ -45,6 +47,7 @@ private:
     bool m_interactable = true;
     bool m_waits = false;
     bool m_mutes = true;
+    bool m_roomy = true;
     float m_pressScale = 0.96f;
     std::vector<std::function<void()>> m_onClick;
     float m_sunk = 0;

@@ -110,7 +110,7 @@ void DrawTree(SceneObject& object, const Area& own, const Brush::Context& contex
         takesTouches = true;
     });
     nodes.back().stopsTouch = takesTouches && context.stopsTouch;
-    if (nodes.back().stopsTouch && object.GetExact<Button>())
+    if (const auto* button = object.GetExact<Button>(); nodes.back().stopsTouch && button && button->IsRoomy())
         nodes.back().reach = Button::ReachOf(own, ScaleOf(context.placement));
 
     Brush::Context inner = context;

@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "actors/floating_spot.h"
 #include "actors/hot_spring_spot.h"
 #include "actors/path_finder_manager.h"
@@ -15,6 +16,7 @@
 #include "facilities/cafe_worker.h"
 #include "facilities/hot_spring_worker.h"
 #include "facilities/sound_hall_worker.h"
+#include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
@@ -42,9 +44,13 @@ protected:
             account.userCharacter.back().uid = "resident-" + std::to_string(account.userCharacter.size());
         }
         UserData::Init(account);
+        for (CharacterData& resident : UserData::UserCharacter->GetAll()) resident.m_photosynthesis = 50;
         Scenes::Load("Main");
         for (ActivitySpot* spot : Scenes::FindAll<ActivitySpot>(true)) spot->m_cooltime = 1e9f;
         Pass(0.5f);
+        // Nobody gets tired.
+        for (CharacterModel* each : CharacterManager::Instance().GetAll<CharacterModel>(false))
+            each->m_photosynthesisUpdater = nullptr;
         for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
     }
     // Half an hour of game time at most.

@@ -1,0 +1,187 @@
+#include "facilities/photosynthesis_square.h"
+
+#include "actors/character_ai.h"
+#include "actors/character_anim.h"
+#include "actors/character_manager.h"
+#include "common/account/guide_field.h"
+#include "common/lottery_logic.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/game_setting.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
+#include "core/mono_scheduler.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/buff_manager.h"
+#include "economy/quest_manager.h"
+#include "engine/interface/rect.h"
+#include "engine/random.h"
+#include "engine/scene_object.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
+#include "events/achievements_manager.h"
+#include "facilities/ui_group_photosynthesis_popup.h"
+#include "hud/floating_ui.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
+#include "player/buff_container.h"
+#include "player/user_duration.h"
+#include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_dialogue.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(PhotosynthesisSquareWorker);
+REGISTER_COMPONENT(PhotosynthesisSquare);
+
+namespace {
+using State = CharacterAnimationState;
+
+constexpr State Look = State::Event1, Lighting = State::Event2, Cleaning = State::Event3;
+constexpr float Neighbourhood = 10;  // from how far one comes to sit in the sun
+constexpr float SunbathSeconds = 5;
+constexpr int32_t GuideText = 10038;
+}  // namespace
+
+void PhotosynthesisSquareWorker::OnCreate() {
+    WorkerBase::OnCreate();
+    m_animation->m_stateNames = {{State::Idle, {{"NP_CL_00_Idle", 10000}}},
+                                 {State::Walk, {{"NP_CL_00_Walk", 10000}}},
+                                 {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},
+                                 {Look, {{"NP_CL_00_LookBottom", 10000}}},
+                                 {Lighting, {{"NP_CL_00_Lighting", 10000}}},
+                                 {Cleaning, {{"NP_CL_00_Cleaning", 10000, "Prefab/FX/FX_CH_Steam"}}}};
+    PlayAnimation(State::Idle, true);
+}
+
+void PhotosynthesisSquareWorker::PlayAnimation(State state, bool fade) {
+    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
+}
+
+Routine PhotosynthesisSquareWorker::OnUpdate() {
+    constexpr float SecondsPerUnit = 0.8f;
+    const LotteryLogic::Weights<State> choices{{State::Idle, 1000}, {Look, 1000}, {Lighting, 1000}, {Cleaning, 4000}};
+    while (true) {
+        State choice = State::Idle;
+        LotteryLogic::Choice(choices, choice);
+        if (choice == Cleaning) {
+            const glm::vec2 aside = Random::InDisc();
+            const glm::vec3 here = m_controller->Position();
+            const glm::vec3 place = here + glm::vec3(aside.x, 0, aside.y);
+            co_await OnMove(place, std::max(SecondsPerUnit * glm::distance(here, place), 1.0f));
+        }
+        co_await OnAnimation(choice);
+    }
+}
+
+void PhotosynthesisSquare::Play() {
+    if (!m_isPlayed) {
+        m_groupPhotosynthesisCycle = GameSetting::Int("GroupPhotosynthesisCycle");
+        m_groupPhotosynthesisBuffID = GameSetting::Int("GroupPhotosynthesisBuffID");
+        StartGroupPhotosynthesisGuide();
+    }
+    WorkingFacility::Play();
+}
+
+void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
+    if (m_floatingUI || !m_isPlayed || !Owner()->IsActive() || IsLock()) return;
+    SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    if (!canvas || !canvas->IsActive()) return;
+    if (Now().SecondsSince(UserData::UserDuration->m_groupPhotosynthesis) < m_groupPhotosynthesisCycle) return;
+    m_floatingUI = FloatingUI::Get(FloatingUI::Photosynthesis, canvas);
+    if (!m_floatingUI) return;
+    m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
+    m_floatingUI->SetCallBack([this] { OnShowGroupPhotosynthesisPopup(); });
+}
+
+void PhotosynthesisSquare::OnShowGroupPhotosynthesisPopup() {
+    const auto offer = std::make_shared<UIGroupPhotosynthesisPopup::UIArgument>();
+    offer->m_callback = [self = Ref(this)] {
+        if (self) self->GroupPhotosynthesis();
+    };
+    UIManager::Instance().ShowUI<UIGroupPhotosynthesisPopup>(offer);
+}
+
+void PhotosynthesisSquare::GroupPhotosynthesis() {
+    if (m_floatingUI) m_floatingUI->Owner()->SetActive(false);
+    m_floatingUI = nullptr;
+    CharacterManager::Instance().SetPhotosynthesisMax(Owner()->Position());
+    UserData::UserBuff->Add(m_groupPhotosynthesisBuffID);
+    ShowFeast();
+    BuffManager::Instance().Refresh();
+    UserData::UserDuration->m_groupPhotosynthesis = Now();
+    QuestManager::Instance().Event(QuestData::QuestType::GroupPhotosynthesis);
+    AchievementsManager::Instance().Event(AchievementsData::AchievementsType::GroupPhotosynthesis);
+    CallNeighbours();
+}
+
+void PhotosynthesisSquare::ShowFeast() const {
+    const auto* buff = TableDataManager::GetData<DSBuff>(m_groupPhotosynthesisBuffID);
+    if (!buff) return;
+    const auto seconds = static_cast<float>(buff->Duration);
+    SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc3_1", 0, seconds);
+    ResourceManager::SpawnEffect("Prefab/FX/FX_EN_Buff", seconds, Owner());
+}
+
+void PhotosynthesisSquare::CallNeighbours() {
+    const size_t count = Physics::Overlap(Owner()->Position(), Neighbourhood, m_hitColliders, 1 << Layers::Inhabitants);
+    for (size_t i = 0; i < count; ++i) {
+        auto* ai = m_hitColliders[i]->Get<CharacterAI>();
+        if (!ai || !ai->Interactable()) continue;
+        ai->ResetDoingNow(true);
+        if (ai->IsFocused()) continue;
+        CharacterBehaviorUnit::OnCharging(ai, SunbathSeconds);
+        CharacterBehaviorUnit::OnIdle(ai, State::Idle, false);
+    }
+}
+
+void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
+    constexpr auto Guide = GuideField::PhotosynthesisSquare;
+    if (UserData::HasCompletedGuide(Guide)) return;
+    MainController* main = MainController::Instance();
+    auto* guide = SceneObject::Create("PhotosynthesisSquare", main->Owner())->Add<MonoScheduler>();
+    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
+                             [this] {
+                                 const UIManager& screens = UIManager::Instance();
+                                 return m_floatingUI && !screens.IsShowUI(eCanvasType::Popup) &&
+                                        !screens.IsShowUI(eCanvasType::System);
+                             });
+    guide->RegisterScheduler(
+        [this, main] {
+            UIManager& screens = UIManager::Instance();
+            CameraManager::Instance().Init(&*main->m_cameraPositions["GroupPhotosynthesisGuideCameraPosition"],
+                                           GameCamera3D::Mode::Local);
+            CameraManager::Instance().SetLock(true);
+            const auto bubble = std::make_shared<UIHighlight::UIArgument>();
+            bubble->m_target = m_floatingUI->Owner();
+            bubble->m_size = m_floatingUI->Need<Rect>().Size();
+            screens.ShowUI<UIHighlight>(bubble);
+            const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
+            words->m_type = UITutorialDialogue::DialogueType::Toast_Top;
+            words->m_text = Text(GuideText);
+            screens.ShowUI("UITutorialDialogue", words);
+        },
+        [] { return !UIManager::Instance().IsShowUI<UITutorialDialogue>(); });
+    guide->RegisterScheduler(
+        [this] {
+            UIManager::Instance().Hide<UIHighlight>();
+            OnShowGroupPhotosynthesisPopup();
+        },
+        [] { return UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>(); });
+    guide->RegisterScheduler([main] {
+        return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && main->WorldSpaceCanvas()->IsActive();
+    });
+    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+        CameraManager::Instance().SetLock(false);
+        UserData::CompletedGuideField |= static_cast<int32_t>(Guide);
+        WebRequestAPI::CompleteGuide(static_cast<int32_t>(Guide));
+        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
+        pages->m_guideGroup = "Tutorial_Guide18";
+        pages->m_callback = [] { UserData::PlayingGuide = false; };
+        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        guide->Owner()->Destroy();
+    });
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+
+#include "core/i_update.h"
+#include "facilities/worker_base.h"
+#include "facilities/working_facility.h"
+
+class Collider;
+class FloatingUI;
+
+// Keeps the floor so clean that the light can be seen in it.
+class PhotosynthesisSquareWorker : public WorkerBase {
+public:
+    Routine OnUpdate();
+    void PlayAnimation(CharacterAnimationState state, bool fade) override;
+    void OnCreate() override;
+};
+
+// Now and then all can bathe in the sun together here, which the player pays with a film or a pass.
+class PhotosynthesisSquare : public WorkingFacility<PhotosynthesisSquareWorker>, public IUpdate {
+public:
+    void Play() override;
+    void OnUpdate(float dt) override;
+    void OnShowGroupPhotosynthesisPopup();
+    // The feast: everybody is full of sun, and stays so for a while.
+    void GroupPhotosynthesis();
+    void StartGroupPhotosynthesisGuide();
+
+    Ref<FloatingUI> m_floatingUI;  // while it is time for one
+
+private:
+    void ShowFeast() const;
+    void CallNeighbours();
+
+    static constexpr size_t MaxColliders = 100;
+    std::array<Collider*, MaxColliders> m_hitColliders{};
+    int32_t m_groupPhotosynthesisCycle = 0;  // seconds
+    int32_t m_groupPhotosynthesisBuffID = 0;
+};
