@@ -1,22 +1,27 @@
 #include <benchmark/benchmark.h>
 
 #include "actors/character_manager.h"
+#include "actors/character_ui.h"
 #include "actors/head_look_controller.h"
 #include "engine/clip_player.h"
+#include "engine/interface/world_anchor.h"
 #include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "player/character_data.h"
+#include "player/child_container.h"
 #include "rich_player.h"
 
 // What everybody on the island costs: sixty residents and twenty helpers with what they choose and do, their ways and
-// their clips. Limits: 1 ms a frame, and 5 ms for one in which all of them choose at once.
+// their clips; and the same with twenty children, and a heart over each of these eighty heads. Limits: 1 ms a frame,
+// and 5 ms for one in which all of them choose at once.
 
 namespace {
 constexpr float FrameTime = 1 / 30.0f;
 
 class Island {
 public:
-    Island() {
+    explicit Island(int children = 0) : m_player(children) {
         World::Reset();
         Time::UseVirtualClock();
         Scenes::Load("Main");
@@ -44,6 +49,27 @@ void Inhabitants(benchmark::State& state) {
     state.counters["people"] = static_cast<double>(Island::Everybody().m_cached.size());
 }
 BENCHMARK(Inhabitants)->Unit(benchmark::kMillisecond);
+
+// All of them have had the heart for a while, and nobody takes it.
+void InhabitantsWithHearts(benchmark::State& state) {
+    Island island(20);
+    const std::vector<CharacterUI*> hearts = Scenes::Active().FindAll<CharacterUI>(true);
+    for (CharacterUI* each : hearts) {
+        each->Owner()->SetActive(true);
+        auto keep = [](auto* who) {
+            if (who) who->m_productionCycle = 0, who->m_productionAutoAcquire = 1e9f;
+        };
+        keep(each->m_characterData);
+        keep(each->m_childData);
+    }
+    for (auto _ : state) {
+        island.Frame();
+        for (CharacterUI* each : hearts) each->OnUpdate(FrameTime);
+        WorldAnchor::PlaceAll();
+    }
+    state.counters["hearts"] = static_cast<double>(hearts.size());
+}
+BENCHMARK(InhabitantsWithHearts)->Unit(benchmark::kMillisecond);
 
 void InhabitantsChooseAtOnce(benchmark::State& state) {
     Island island;

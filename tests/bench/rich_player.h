@@ -20,7 +20,7 @@
 // skill of the whale. Signed in while it lives, in a folder of its own.
 class RichPlayer {
 public:
-    RichPlayer() {
+    explicit RichPlayer(int children = 0) {
         Files::SetHome(m_home);
         TableDataManager::Instance().Load();
         WebResponse::UserAccount account = NewAccountAfterTutorial("rich", ServerSyncTime::Instance().GetSyncTime());
@@ -33,6 +33,10 @@ public:
         for (size_t i = 0; i < 60; ++i)
             account.userCharacter.push_back(
                 {.uid = "resident-" + std::to_string(i), .characterID = figures[i % figures.size()].Key()});
+        for (int i = 0; i < children; ++i)
+            account.userChildren.push_back({.uid = "child-" + std::to_string(i),
+                                            .characterID = figures[i % figures.size()].Key(),
+                                            .remainTime = DateTime::Max().ToText()});
         account.userFacilities.clear();
         for (size_t i = 0; i < 15; ++i)
             account.userFacilities.push_back({TableDataManager::TableOf<DSFacilities>()[i].Key(), 200, 1, 200});

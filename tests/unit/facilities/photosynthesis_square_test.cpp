@@ -1,0 +1,80 @@
+#include "facilities/photosynthesis_square.h"
+
+#include "../ui/screen_test.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "common/account/guide_field.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "engine/text_template.h"
+#include "hud/floating_ui.h"
+#include "player/buff_container.h"
+#include "player/character_container.h"
+#include "player/facilities_container.h"
+#include "player/user_duration.h"
+#include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
+
+namespace {
+constexpr int32_t SquareID = 11, Sunbath = 1;
+
+// The square, where all have waited for a sunbath for an hour.
+class PhotosynthesisSquareTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        UserData::UserFacilities->Add(SquareID, 1, 1, 1, Now());
+        UserData::UserDuration->m_groupPhotosynthesis = Now().AddSeconds(-3600);
+        for (CharacterData& each : UserData::UserCharacter->GetAll()) each.m_photosynthesis = 50;
+        Scenes::Load("Main");
+        Pass(0.2f);
+        Screens().FadeOff(0);
+        m_square = MainController::Instance()->GetFacilities<PhotosynthesisSquare>();
+    }
+    void Begin() {
+        m_square->Init(MainController::Instance()->WorldSpaceCanvas());
+        m_square->OnMainSceneStart();
+        m_square->OnUpdate(0);
+    }
+    PhotosynthesisSquare* m_square = nullptr;
+};
+
+TEST_F(PhotosynthesisSquareTest, FillsEverybodyAndCallsThoseWhoAreNear) {
+    Begin();
+    ASSERT_TRUE(m_square->m_floatingUI);
+    const auto residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+    ASSERT_GE(residents.size(), 2u);
+    const glm::vec3 here = m_square->Owner()->Position();
+    residents[0]->Owner()->SetPosition(here + glm::vec3(2, 0, 2));
+    for (size_t i = 1; i < residents.size(); ++i) residents[i]->Owner()->SetPosition(here + glm::vec3(30, 0, 0));
+    Pass(0.1f);
+    m_square->GroupPhotosynthesis();
+    for (CharacterModel* each : residents) {
+        each->Process(MainController::UpdateStep);
+        EXPECT_EQ(each->m_data->m_photosynthesis, 100);
+        EXPECT_EQ(each->AI()->BehaviorStatus == CharacterBehaviorUnit::BehaviorType::Charging, each == residents[0]);
+    }
+    EXPECT_TRUE(UserData::UserBuff->Has(Sunbath));
+    m_square->OnUpdate(0);
+    EXPECT_FALSE(m_square->m_floatingUI) << "the next one takes a while";
+}
+
+// The guide's two screens are as bare as can be.
+TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
+    constexpr const char* Names[]{"UITutorialDialogue", "UITutorialGuidePopup"};
+    for (const std::string name : Names)
+        Resources::Add("UI/Tutorial/" + name, Template::Parse(name + " screen UIBase", name));
+    UserData::CompletedGuideField = 0;
+    Begin();
+    Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
+    Screens().Hide<class UITutorialDialogue>();
+    Play({"until UIGroupPhotosynthesisPopup within 2", "expect no UIHighlight", "wait 0.5",
+          "tap UIGroupPhotosynthesisPopup/Btn_Close", "until no UIGroupPhotosynthesisPopup within 1",
+          "until UITutorialGuidePopup within 2"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PhotosynthesisSquare));
+    Screens().GetUI("UITutorialGuidePopup")->GetArgument<UITutorialGuidePopup::UIArgument>()->m_callback();
+    EXPECT_FALSE(UserData::PlayingGuide);
+    for (const std::string name : Names) Resources::Add("UI/Tutorial/" + name, std::unique_ptr<Template>());
+}
+}  // namespace
