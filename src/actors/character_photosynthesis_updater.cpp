@@ -22,7 +22,7 @@ std::map<std::string, std::shared_ptr<const Material>> CharacterPhotosynthesisUp
 
 namespace {
 constexpr float WiltSeconds = 0.8f;
-constexpr glm::vec3 Wilted{50, 0, 78};  // degrees; it hangs beside the face, not before it
+constexpr glm::vec3 Wilted{105, 0, 20};  // degrees: it hangs over the brow
 
 float WeightOf(int32_t affectionLevel) {
     const auto* level = TableDataManager::TableOf<DSCharacter_Affection_Level>().Find(affectionLevel);
