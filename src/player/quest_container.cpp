@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/quests.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
@@ -38,11 +39,7 @@ int32_t QuestContainer::LastQuestIndex() const {
 }
 
 std::vector<const DSWhale_Questlist*> QuestContainer::NextQuestList(int32_t count) const {
-    std::vector<const DSWhale_Questlist*> next;
-    const auto rows = TableDataManager::TableOf<DSWhale_Questlist>().Rows();
-    for (auto row = static_cast<size_t>(LastQuestIndex()); row < rows.size() && std::ssize(next) < count; ++row)
-        next.push_back(&rows[row]);
-    return next;
+    return NextQuests([this](int32_t id) { return Get(id) != nullptr; }, count);
 }
 
 bool QuestContainer::HasExpired() const {

@@ -1,27 +1,48 @@
 #include "common/account/quests.h"
 
 #include <algorithm>
+#include <array>
+#include <string_view>
 
+#include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
+
+namespace {
+// What these ask for can't be done in the game yet.
+constexpr std::array<std::string_view, 9> PassedOver{
+    "FoodCraft",   "FoodStuffSell",     "FoodQuestDone",         "RotationProductBuy", "PlayGift",
+    "UnlockParts", "OpenShopRamdombox", "OpenShopRamdomboxPets", "TicketRedemption"};
+
+bool IsPassedOver(const DSWhale_Questlist& quest) {
+    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(quest.QuestID);
+    return goal &&
+           std::ranges::any_of(PassedOver, [goal](auto type) { return GameUtil::IsSameWord(type, goal->Type); });
+}
+}  // namespace
+
+std::vector<const DSWhale_Questlist*> NextQuests(const std::function<bool(int32_t id)>& hasHad, int64_t count) {
+    std::vector<const DSWhale_Questlist*> next;
+    for (const DSWhale_Questlist& quest : TableDataManager::TableOf<DSWhale_Questlist>()) {
+        if (std::ssize(next) >= count) break;
+        if (!hasHad(quest.Key()) && !IsPassedOver(quest)) next.push_back(&quest);
+    }
+    return next;
+}
 
 void FillQuests(WebResponse::UserAccount& account) {
     // Two levels of the whale open a slot each, which the game counts by itself: the account has only those beyond.
     const int byLevel = (account.level >= GameSetting::Int("FirstSlotIncreaseLevel") ? 1 : 0) +
                         (account.level >= GameSetting::Int("SecondSlotIncreaseLevel") ? 1 : 0);
     auto& quests = account.userQuest;
-    int64_t free = GameSetting::Int("DefaultQuestSlotSize") + byLevel + account.increaseQuestSlot -
-                   std::ranges::count(quests, false, &ServerParameter::Quest::completed);
-    int32_t last = 0;
-    for (const ServerParameter::Quest& quest : quests) last = std::max(last, quest.questID);
-    for (const DSWhale_Questlist& next : TableDataManager::TableOf<DSWhale_Questlist>()) {
-        if (free <= 0) return;
-        if (next.Key() <= last) continue;
-        quests.push_back({.questID = next.Key()});
-        --free;
-    }
+    const int64_t free = GameSetting::Int("DefaultQuestSlotSize") + byLevel + account.increaseQuestSlot -
+                         std::ranges::count(quests, false, &ServerParameter::Quest::completed);
+    const auto hasHad = [&quests](int32_t id) {
+        return std::ranges::find(quests, id, &ServerParameter::Quest::questID) != quests.end();
+    };
+    for (const DSWhale_Questlist* next : NextQuests(hasHad, free)) quests.push_back({.questID = next->Key()});
 }
 
 void FillAchievements(WebResponse::UserAccount& account) {

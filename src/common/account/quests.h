@@ -1,8 +1,16 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+struct DSWhale_Questlist;
 namespace WebResponse {
 struct UserAccount;
 }
+
+// The next quests of the chain, at most so many. Those that can't be done yet are passed over, and come once they can.
+std::vector<const DSWhale_Questlist*> NextQuests(const std::function<bool(int32_t id)>& hasHad, int64_t count);
 
 // Hands out the next quests of the chain until every slot that the player has is taken.
 void FillQuests(WebResponse::UserAccount& account);

@@ -14,8 +14,8 @@ protected:
     void SetUp() override {
         EconomyTest::SetUp();
         Rows<DSWhale_Quest>("Key,Type,Title_Kor\n1,HARVESTING,{0} hearts\n2,whalelevel,Level {0}\n3,QuarryLevelUp,\n"
-                            "4,createstore,\n");
-        Rows<DSWhale_Questlist>("Key,QuestID,Value\n1,1,10\n2,2,5\n3,3,9\n4,4,1\n5,1,20\n");
+                            "4,createstore,\n5,TicketRedemption,\n");
+        Rows<DSWhale_Questlist>("Key,QuestID,Value\n1,1,10\n2,2,5\n3,3,9\n4,4,1\n5,1,20\n6,5,1\n");
         Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n");
         Rows<DSStringtable>("Key,Text_Kor\n20005,Done\n");
     }
@@ -73,16 +73,21 @@ TEST_F(QuestTest, TheHigherCountWinsAndTheCameraKeepsItsDate) {
     EXPECT_EQ(Quests().Get(1)->Count, 7);
 }
 
-TEST_F(QuestTest, TheChainGoesOnBehindTheLastQuest) {
+TEST_F(QuestTest, TheChainGoesOnWithWhatThePlayerHasntHad) {
+    const auto next = [](int32_t count) {
+        std::vector<int32_t> ids;
+        for (const DSWhale_Questlist* quest : Quests().NextQuestList(count)) ids.push_back(quest->Key());
+        return ids;
+    };
     Quests().Load({{1, 10, true}, {2, 1, false}, {3, 1, false}});
     EXPECT_TRUE(Quests().HasExpired());
-    const auto next = Quests().NextQuestList(5);
-    ASSERT_EQ(next.size(), 2u);
-    EXPECT_EQ(next[0]->Key(), 4);
-    EXPECT_EQ(Quests().NextQuestList(1).size(), 1u);
-    Quests().Load({{2, 1, false}, {3, 1, false}, {5, 1, false}});
+    EXPECT_THAT(next(5), ElementsAre(4, 5)) << "the last one can't be done yet";
+    EXPECT_THAT(next(1), ElementsAre(4));
+    Quests().Load({{1, 10, true}, {3, 1, false}, {4, 1, false}, {5, 1, false}});
     EXPECT_FALSE(Quests().HasExpired());
-    EXPECT_TRUE(Quests().NextQuestList(5).empty());
+    EXPECT_THAT(next(5), ElementsAre(2)) << "it was passed over until now";
+    Quests().Load({{1}, {2}, {3}, {4}, {5}});
+    EXPECT_THAT(next(5), ElementsAre());
 }
 
 TEST_F(QuestTest, WhatThePlayerOwnsIsReported) {
