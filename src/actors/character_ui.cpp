@@ -42,13 +42,11 @@ void CharacterUI::Init(SceneObject* target, ChildData* data) {
 
 void CharacterUI::OnTap() {
     if (!m_harvested->IsActiveSelf()) return;
-    if (m_characterData) {
-        CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Gain_Heart, *m_characterData);
-        Collect(*m_characterData);
-    } else if (m_childData) {
-        Collect(*m_childData);
-    }
+    const bool isCollected = m_characterData ? Collect(*m_characterData) : m_childData && Collect(*m_childData);
+    if (!isCollected) return;
     m_harvested->SetActive(false);
+    if (m_characterData)
+        CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Gain_Heart, *m_characterData);
 }
 
 void CharacterUI::OnUpdate(float dt) {
@@ -86,11 +84,12 @@ template<class Who> void CharacterUI::ShowHeart(const Who& who) {
     m_harvested->SetActive(true);
 }
 
-template<class Who> void CharacterUI::Collect(Who& who) {
+template<class Who> bool CharacterUI::Collect(Who& who) {
+    if (!CharacterLogic::OnHarvestedGain(who, m_gain)) return false;
     const BigInt gain = std::exchange(m_gain, 0);
-    if (!CharacterLogic::OnHarvestedGain(who, gain) || gain <= 0 || !Owner()->IsActive()) return;
-    GainValueUI* label = GainValueUI::Get();
-    if (!label) return;
+    GainValueUI* label = gain > 0 && Owner()->IsActive() ? GainValueUI::Get() : nullptr;
+    if (!label) return true;
     label->Active(m_uiElement->Target());
     label->Init(GameSetting::Int("CharacterProductItemID"), gain);
+    return true;
 }

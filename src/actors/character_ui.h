@@ -28,7 +28,7 @@ private:
     void OnTap();
     void MakeWay(float dt);
     template<class Who> void Produce(Who& who, float dt);
-    template<class Who> void Collect(Who& who);
+    template<class Who> bool Collect(Who& who);  // not while the game rests
     template<class Who> void ShowHeart(const Who& who);
 
     Ref<SceneObject> m_harvested;

@@ -2,7 +2,6 @@
 
 #include "actors/character_anim.h"
 #include "actors/npc_ai.h"
-#include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
@@ -50,7 +49,7 @@ void NpcBaseModel::PlayAnimation(State state, bool fade) {
 void NpcBaseModel::OnTouchEvent(const glm::vec3&) {
     MainController* main = MainController::Instance();
     if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus)
-        main->OnFocusIn(m_animation->Owner(), GameDefine::NpcFocusRange);
+        main->OnFocusIn(*this);
 }
 
 void NpcBaseModel::Set(std::string key, NpcData* data) {

@@ -142,7 +142,8 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
     if (UserData::HasCompletedGuide(Guide)) return;
     MainController* main = MainController::Instance();
     auto* guide = SceneObject::Create("PhotosynthesisSquare", main->Owner())->Add<MonoScheduler>();
-    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    // It may be hours until there is a bubble, and others mustn't wait for this guide until then.
+    guide->RegisterScheduler([this] { return m_floatingUI && !UserData::PlayingGuide; });
     guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
                              [this] {
                                  const UIManager& screens = UIManager::Instance();

@@ -4,7 +4,6 @@
 #include "actors/character_manager.h"
 #include "actors/npc_base_model.h"
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
@@ -137,9 +136,8 @@ Routine UINpcLevelUpPopup::OnLevelUp(const DSNpc* data) {
 void UINpcLevelUpPopup::OnView() {
     const NpcData* npc = UserData::UserNpc->Get(m_data->Key());
     if (!npc || npc->m_npcInfo.empty()) return;
-    const auto* helper = CharacterManager::Instance().Get<NpcBaseModel>(npc->m_npcInfo.front().m_key);
-    if (MainController* main = MainController::Instance(); main && helper)
-        main->OnFocusIn(helper->m_animation->Owner(), GameDefine::NpcFocusRange);
+    auto* helper = CharacterManager::Instance().Get<NpcBaseModel>(npc->m_npcInfo.front().m_key);
+    if (MainController* main = MainController::Instance(); main && helper) main->OnFocusIn(*helper);
     Hide();
     UIManager::Instance().Hide<UIPopulationManager>();
 }

@@ -98,9 +98,9 @@ bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const g
 
 // Has the camera come to somebody from that way. Where a roof, a tree or somebody else would hide them, it comes from
 // the nearest side that is free, or where they are hidden least, and rather from above. The same goes for where they
-// are heading.
-void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
-                 std::optional<glm::vec3> goal = {}) {
+// are heading. Answers where it comes from.
+glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
+                      std::optional<glm::vec3> goal = {}) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
     const glm::vec3 feet = body.Position();
@@ -121,6 +121,7 @@ void KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::ve
             if (hidden < leastHidden) leastHidden = hidden, best = side;
         }
     camera.ApproachFrom(best);
+    return best;
 }
 }  // namespace
 
@@ -145,10 +146,26 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     ShowPhotoMode(true);
 }
 
+void MainController::OnFocusIn(NpcBaseModel& target) {
+    if (IsCameraTaken()) return;
+    SceneObject* body = target.m_animation->Owner();
+    TakeCameraTo(body, GameDefine::NpcFocusRange, body);
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
+    KeepInSight(*target.Owner(), body->Position(), way);
+    ShowPhotoMode(true);
+}
+
 void MainController::Introduce(NpcBaseModel& newcomer) {
     SceneObject* body = newcomer.m_animation->Owner();
     const auto [nearest, farthest] = std::pair(GameDefine::NpcFocusRange.x, GameDefine::NpcFocusRange.y);
-    CameraManager::Instance().m_worldCamera->OnFocusing(body, nearest, farthest, body, true);
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.OnFocusing(body, nearest, farthest, body, true);
+    // They turn to the camera before it has come, so it begins on the side from which it will look.
+    SceneObject* eye = camera.Owner();
+    const glm::vec3 feet = body->Position(), way = eye->Position() - feet;
+    const glm::vec3 side = KeepInSight(*newcomer.Owner(), feet, way);
+    const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
+    eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
     SetSurroundings(false);
     const auto born = std::make_shared<UINpcGrowthUp::UIArgument>();
     born->m_data = newcomer.GetData()->Data;

@@ -57,6 +57,8 @@ public:
     // is also what a tap on them keeps. False when it was refused.
     bool OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
     bool OnFocusIn(CharacterModel& target);
+    // The same to a small helper, in photo mode.
+    void OnFocusIn(NpcBaseModel& target);
     // The same to a child. Its own screen opens.
     void OnFocusIn(ChildModel& target);
     // Whoever is old enough lies down in a free shell.

@@ -11,6 +11,7 @@
 #include "hud/floating_ui.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/offline_manager.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/button_event_listener.h"
@@ -98,5 +99,21 @@ TEST_F(EnergyTest, AHeartIsCollectedOnce) {
     Live(1);
     EXPECT_EQ(Hearts(), after);
     EXPECT_GT(Data().m_productionCycle, 0);
+}
+
+TEST_F(EnergyTest, AHeartWaitsWhileTheGameRests) {
+    Data().m_productionCycle = 0;
+    Data().m_productionAutoAcquire = 0.5f;
+    Live(0.1f);
+    const BigInt before = Hearts();
+    OfflineManager::Instance().OfflineMode = true;
+    Live(1);
+    auto& heart = Resident().m_ui->Owner()->Need("Harvested").Need<ButtonEventListener>();
+    heart.OnPointerClick({});
+    EXPECT_TRUE(heart.Owner()->IsActiveSelf());
+    EXPECT_EQ(Hearts(), before);
+    OfflineManager::Instance().OfflineMode = false;
+    Live(0.1f);
+    EXPECT_GT(Hearts(), before);
 }
 }  // namespace

@@ -60,6 +60,14 @@ TEST_F(PhotosynthesisSquareTest, FillsEverybodyAndCallsThoseWhoAreNear) {
     EXPECT_FALSE(m_square->m_floatingUI) << "the next one takes a while";
 }
 
+TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
+    UserData::CompletedGuideField = 0;
+    UserData::UserDuration->m_groupPhotosynthesis = Now();
+    Begin();
+    Pass(0.5f);
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
 // The guide's two screens are as bare as can be.
 TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
     constexpr const char* Names[]{"UITutorialDialogue", "UITutorialGuidePopup"};
