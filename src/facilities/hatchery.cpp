@@ -29,8 +29,7 @@ constexpr std::string_view BirthClip = "NewBorn";
 constexpr int32_t OkText = 3, NewChildText = 708, WhatNameText = 711, ChangeLaterText = 712, KnockingText = 10029;
 constexpr float WayBackSeconds = 1;  // of the camera, before the child is there
 
-bool CanAnybodyCome() {
-    if (UserData::UserNpc->AbleToCreateAndLevelUp()) return true;
+bool CanAChildCome() {
     const int32_t population = UserData::PopulationCount();
     return population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
 }
@@ -53,7 +52,7 @@ void Hatchery::Play() {
 }
 
 void Hatchery::OnUpdate(float /*dt*/) {
-    if (m_floatingUI) m_floatingUI->Owner()->SetActive(CanAnybodyCome());
+    if (m_floatingUI) m_floatingUI->Owner()->SetActive(CanAChildCome() || UserData::UserNpc->AbleToCreateAndLevelUp());
 }
 
 void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback) {
@@ -108,7 +107,8 @@ void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     MainController* main = MainController::Instance();
     auto* guide = SceneObject::Create("CreateChild", main->Owner())->Add<MonoScheduler>();
-    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    // Until the player can do what it asks for: nothing else takes a finger then.
+    guide->RegisterScheduler([] { return !UserData::PlayingGuide && CanAChildCome(); });
     guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
                              [] {
                                  const UIManager& screens = UIManager::Instance();

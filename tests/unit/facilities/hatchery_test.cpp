@@ -71,7 +71,11 @@ protected:
 
 TEST_F(HatcheryGuideTest, LeadsANewPlayerToTheFirstChild) {
     UserData::CompletedGuideField = 0;
+    UserData::UserInventory->Set(Hearts, 24);
     Begin();
+    Play({"wait 0.5", "expect no UIHighlight"});
+    EXPECT_FALSE(UserData::PlayingGuide) << "who can't pay would be stuck in it";
+    UserData::UserInventory->Set(Hearts, 25);
     Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
     m_hatchery->m_floatingUI->OnClick();
     Play({"until UIPopulationManager within 1", "wait 1", "expect UIHighlight", "expect no UITutorialDialogue"});
