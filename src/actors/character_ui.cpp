@@ -59,7 +59,9 @@ void CharacterUI::OnUpdate(float dt) {
 void CharacterUI::MakeWay(float dt) {
     constexpr float FadeSeconds = 0.25f;
     const float wanted = m_floatingUI ? 0 : 1, now = m_canvas->Opacity();
-    if (now != wanted) m_canvas->SetOpacity(now + std::clamp(wanted - now, -dt / FadeSeconds, dt / FadeSeconds));
+    if (now == wanted) return;
+    m_canvas->SetOpacity(now + std::clamp(wanted - now, -dt / FadeSeconds, dt / FadeSeconds));
+    m_canvas->SetStopsTouch(wanted > 0);  // it would lie before the one whose heart it is
 }
 
 template<class Who> void CharacterUI::Produce(Who& who, float dt) {

@@ -30,7 +30,7 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
     const BigInt before = std::min(previous, need.all), total = before + increase;
     if (UserData::UserNpc->Has(growth.NpcID)) screen.SetActive("Noti_new", false);
     screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : "MAX");
-    screen.SetActive("UpgradeIcon", need.next <= total);
+    screen.SetActive("UpgradeIcon", need.next > 0 && need.next <= total);
     const Ref gauge = screen.GetImage("Gauge");
     Tweens::Kill(gauge.Get());
     gauge->SetFillAmount(Share(before, need.next));

@@ -62,6 +62,9 @@ TEST_F(EnergyTest, WhoIsTiredSitsInTheSunUntilTheyAreCalledAwayOrFull) {
     ASSERT_TRUE(bubble);
     EXPECT_EQ(bubble->m_type, FloatingUI::Charging);
     EXPECT_EQ(Resident().m_ui->Get<OpacityGroup>()->Opacity(), 0);
+    Brush::Context look;
+    Resident().m_ui->Get<OpacityGroup>()->Enter(look, {});
+    EXPECT_FALSE(look.stopsTouch) << "it would keep fingers from the one below it";
 
     Resident().AI()->ResetDoingNow(true);
     EXPECT_FALSE(Resident().m_ui->m_floatingUI);

@@ -78,6 +78,11 @@ TEST_F(ItemDialogsTest, LettersThatNobodyNeedsArePaidOut) {
         Play({fmt::format("expect CountText \"{}\"", count).c_str(), place, "back",
               "until no UIRewardItemPopup within 1"});
     }
+
+    UserData::UserNpc->Add(NpcData::Create(growth.NpcID, 5, 3));  // fully grown
+    Screens().ShowUI("UIRewardItemPopup", std::make_shared<RewardItemNotificationArgument>(Letter, 0, 5));
+    Pass(0.5f);
+    Play({"expect Owned_Max", "expect no UpgradeIcon"});
 }
 
 TEST_F(ItemDialogsTest, ManyPresentsScroll) {
