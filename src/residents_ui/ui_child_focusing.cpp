@@ -19,6 +19,7 @@
 #include "hud/ui_camera_selector.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "hud/ui_screen_shot.h"
+#include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
@@ -123,10 +124,17 @@ void UIChildFocusing::CompleteTimer() {
     GetImage("Ring")->SetFillAmount(1);
 }
 
-// Nothing is spent before there is a shell for the child.
+// Nothing is spent before there is a shell for the child, nor when its time is over.
+bool UIChildFocusing::MayPay() {
+    const ChildData* child = Child();
+    if (!child || !MainController::Instance()->HasGrowthSpot()) return false;
+    if (child->m_remainTime > Now()) return true;
+    GrowNow();
+    return false;
+}
 
 void UIChildFocusing::OnGrowthUp() {
-    if (!MainController::Instance()->HasGrowthSpot()) return;
+    if (!MayPay()) return;
     AdvertisementManager& films = AdvertisementManager::Instance();
     if (!films.IsAcitvieAdvertisement(ByFilm)) return;
     films.ShowAdvertisement(
@@ -137,7 +145,7 @@ void UIChildFocusing::OnGrowthUp() {
 }
 
 void UIChildFocusing::OnAdvertisementPass() {
-    if (!MainController::Instance()->HasGrowthSpot()) return;
+    if (!MayPay()) return;
     UIManager::Instance().SetScreenLock();
     WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(ByFilm), [self = Ref(this)] {
         UIManager::Instance().SetScreenUnlock();

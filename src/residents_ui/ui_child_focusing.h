@@ -27,6 +27,7 @@ private:
     void SetSkips();
     void UpdateTimer(float remain);
     void CompleteTimer();
+    bool MayPay();
     void OnGrowthUp();
     void OnAdvertisementPass();
     void GrowNow();

@@ -9,6 +9,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
+#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/web_response.h"
 #include "engine/random.h"
@@ -20,6 +21,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "requests_test.h"
+#include "residents_ui/ui_child_focusing.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -211,6 +213,21 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     EXPECT_TRUE((*its)->m_ignoreTime);
     for (const auto& shell : shells) shell->m_status = GrowthSpot::Status::Performing;
     EXPECT_FALSE(main.HasGrowthSpot()) << "nothing may be spent now";
+}
+
+TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
+    Open(true);
+    const int32_t pass = GameDefine::AdvertisementPassItemID();
+    UserData::UserInventory->Set(pass, 1);
+    Screens().FadeOff(0);
+    ChildData& child = *Real().front()->m_data;
+    const auto near = std::make_shared<UIChildFocusing::UIArgument>();
+    near->m_model = &child;
+    Screens().ShowUI<UIChildFocusing>(near);
+    Play({"wait 1", "tap Btn_AdvertisementPass", "wait 0.5"});
+    EXPECT_TRUE(child.m_growing);
+    EXPECT_TRUE(UserData::UserInventory->Have(pass, 1));
+    EXPECT_FALSE(Screens().IsShowUI<UIChildFocusing>());
 }
 
 TEST_F(NurseryTest, TheGuideOfGrowingUpComesOnce) {
