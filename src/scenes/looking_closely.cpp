@@ -108,6 +108,10 @@ glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const gl
     std::vector<glm::vec3> others;
     for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
         if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
+    for (const auto& [id, facility] : MainController::Instance()->m_facilities)
+        if (const WorkerBase* worker = facility ? facility->Worker() : nullptr;
+            worker && worker->IsActive() && &*worker->m_controller != &body)
+            others.push_back(worker->m_controller->Position());
     glm::vec3 best{0};
     int leastHidden = std::numeric_limits<int>::max();
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
