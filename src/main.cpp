@@ -12,6 +12,7 @@
 #include "player/child_container.h"
 #include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
+#include "scenes/wishes.h"
 #include "shop/island_films.h"
 
 namespace {
@@ -52,6 +53,7 @@ int main(int count, char** arguments) {
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
         .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}},
+        .wishes = &WishesOfPlayer,
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

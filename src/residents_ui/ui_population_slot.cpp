@@ -11,6 +11,7 @@
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
+#include "player/user_population.h"
 #include "ui/ellipsised_text.h"
 #include "ui/ui_manager.h"
 
@@ -46,6 +47,7 @@ void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callba
     m_textList["MaxText"]->Owner()->SetActive(!hasRoom);
     GetButton("Btn_Action")->Owner()->SetActive(hasRoom);
     GetButton("Btn_Action")->SetInteractable(hasRoom && canPay);
+    GetButton("Btn_Action")->SetWaits(UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount());
     GetButton("Btn_NotEnough")->Owner()->SetActive(hasRoom && !canPay);
 }
 
@@ -88,7 +90,8 @@ void UIPopulationSlot::Set(const DSNpc& data, std::function<void()> callback) {
     const float share = held >= required ? 1.0f : static_cast<float>(held.ToInt32()) / static_cast<float>(required);
     SetText("CountText", required == 0 ? "" : Of(held, required));
     m_imageList["ProgressBar"]->SetFillAmount(share);
-    ShowIf("NpcNew_Noti", !isComplete && ((required > 0 && share >= 1) || (count < limit && items.Have(nextItem, next))));
+    ShowIf("NpcNew_Noti",
+           !isComplete && ((required > 0 && share >= 1) || (count < limit && items.Have(nextItem, next))));
     ShowIf("DisableIcon", share < 1);
     ShowIf("EnableIcon", share >= 1);
 }

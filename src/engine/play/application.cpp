@@ -102,7 +102,7 @@ int Application::Run(int count, char** arguments) const {
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {
-        FollowPlay(options->channel, open, entrance, services);
+        FollowPlay(options->channel, open, entrance, services, wishes);
     } else if (Device::IsVisible()) {
         RunInWindow();
     } else {

@@ -23,6 +23,8 @@ constexpr double DragSeconds = 0.4;
 constexpr double PinchSeconds = 0.4;
 constexpr double PatienceSeconds = 60;
 constexpr double ViewSeconds = 10;
+constexpr double ThoughtSeconds = 0.4;  // between two taps of somebody who lives there
+constexpr double LookSeconds = 8;
 const glm::vec2 s_reference{1080, 1920};
 
 // From the units of a play to the pixels of this picture.
@@ -101,7 +103,8 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"wait", &PlayHand::Wait},     {"until", &PlayHand::WaitUntil}, {"expect", &PlayHand::Expect},
         {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
-        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork}};
+        {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
+        {"live", &PlayHand::Live}};
     return commands;
 }
 
@@ -249,6 +252,57 @@ PlayResult PlayHand::Wait(Words words) {
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("wait SECONDS");
     Pass(seconds[0]);
     return {};
+}
+
+// Taps what invites most among what a finger reaches, and answers its name.
+std::string PlayHand::FollowWish() {
+    for (const Wish& wish : m_wishes()) {
+        double& restsUntil = m_resting[wish.target];
+        if (restsUntil > Time::Running()) continue;
+        std::string why;
+        const auto place = wish.target ? PlaySenses::PlaceToTouch(*wish.target, why) : std::nullopt;
+        if (wish.target && !place) continue;
+        restsUntil = Time::Running() + wish.restSeconds;
+        std::string name = wish.target ? wish.target->Path() : "the back key";
+        if (place)
+            Press(*place, *place, TapSeconds);
+        else
+            Back({});
+        return name;
+    }
+    return "";
+}
+
+// Drags the view on, each time in another direction.
+void PlayHand::LookAround() {
+    constexpr float GoldenAngle = 2.4f, Way = 400;
+    const float angle = GoldenAngle * static_cast<float>(m_looks++);
+    const glm::vec2 from = ToPixels(s_reference * glm::vec2(0.5f, 0.6f));
+    Press(from, from + ToPixels(Way * glm::vec2(std::cos(angle), std::sin(angle))), DragSeconds);
+}
+
+PlayResult PlayHand::Live(Words words) {
+    double seconds[1];
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0 || !m_wishes)
+        return NotUnderstood("live SECONDS, in a game that knows what invites a player");
+    std::map<std::string, int> taps;
+    double lastTap = Time::Running(), lookAt = lastTap + LookSeconds;
+    for (const double end = Time::Running() + seconds[0]; Time::Running() < end && !World::IsQuitting();) {
+        if (const std::string name = FollowWish(); !name.empty()) {
+            ++taps[name];
+            lastTap = Time::Running();
+            lookAt = lastTap + LookSeconds;
+        } else if (Time::Running() >= lookAt) {
+            LookAround();
+            lookAt = Time::Running() + LookSeconds;
+        }
+        if (Time::Running() - lastTap > PatienceSeconds)
+            return PlayResult::Failure("something that invites to a tap", "none for a minute");
+        Pass(ThoughtSeconds);
+    }
+    std::string text;
+    for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
+    return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
 }
 
 PlayResult PlayHand::Enter(Words words) {

@@ -26,12 +26,17 @@ public:
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
+    // Something that invites to a tap; without a target it is the back key. Once tapped, it is left alone for so long.
+    struct Wish {
+        SceneObject* target = nullptr;
+        double restSeconds = 0;
+    };
+    using Wishes = std::function<std::vector<Wish>()>;  // all there are now, the strongest first
     // How it lets one frame pass, and what only the game knows (application.h).
-    explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {})
-        : m_frame(std::move(frame)),
-          m_open(std::move(open)),
-          m_entrance(std::move(entrance)),
-          m_services(std::move(services)) {}
+    explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
+                      Wishes wishes = {})
+        : m_frame(std::move(frame)), m_open(std::move(open)), m_entrance(std::move(entrance)),
+          m_services(std::move(services)), m_wishes(std::move(wishes)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -50,6 +55,7 @@ private:
     PlayResult Type(Words words);
     PlayResult Enter(Words words);
     PlayResult Wait(Words words);
+    PlayResult Live(Words words);
     PlayResult WaitUntil(Words words);
     PlayResult Expect(Words words);
     PlayResult Pause(Words words);
@@ -67,10 +73,15 @@ private:
     PlayResult ExpectReminder(const std::string& part);
     void Press(glm::vec2 from, glm::vec2 to, double seconds);
     void Pass(double seconds);
+    std::string FollowWish();
+    void LookAround();
 
     std::function<void()> m_frame;
     Opener m_open;
     Entrance m_entrance;
     Services m_services;
+    Wishes m_wishes;
+    std::map<const SceneObject*, double> m_resting;  // what it has tapped while it lived there, and until when
+    int m_looks = 0;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

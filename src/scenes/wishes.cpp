@@ -1,0 +1,103 @@
+#include "scenes/wishes.h"
+
+#include "engine/interface/button.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/rounded_rectangle.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/scene.h"
+#include "engine/scene_object.h"
+#include "hud/world_widget.h"
+#include "ui/ui_manager.h"
+
+namespace {
+// See assets/styles/interface.txt.
+constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd1, 0x45, 0x3c};
+
+// How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
+// have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
+constexpr double ButtonRest = 1, RowRest = 20, BubbleRest = 10, BadgeRest = 40, TabRest = 100;
+
+bool Has(const SceneObject& object, const glm::vec3& colour) {
+    const auto* shape = object.Get<RoundedRectangle>();
+    return shape && glm::all(glm::lessThan(glm::abs(glm::vec3(shape->Color()) * 255.0f - colour), glm::vec3(1)));
+}
+
+bool CanBeUsed(SceneObject& object) {
+    const auto* button = object.Get<Button>();
+    return button && !button->Waits() && Interface::IsOn(&object);
+}
+
+bool Pays(SceneObject& bubble) {
+    const SceneObject* rim = bubble.Find("Rim");
+    return rim ? Has(*rim, GoldenRim) : !bubble.Get<RoundedRectangle>();
+}
+
+// The button that a badge sits on or beside.
+SceneObject* ButtonOf(SceneObject& badge) {
+    for (SceneObject* above = badge.Parent(); above; above = above->Parent()) {
+        if (above->Get<Button>()) return above;
+        for (SceneObject* beside : above->Children())
+            if (beside->IsActive() && beside->Get<Button>()) return beside;
+    }
+    return nullptr;
+}
+
+bool IsTab(const SceneObject& object) { return object.Name().starts_with("Tab_"); }
+
+bool LeadsBack(const SceneObject& object) {
+    return object.Name().starts_with("Btn_Close") || object.Name() == "Btn_Back" || object.Name() == "Btn_GetOff";
+}
+
+struct Search {
+    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, waysBack;
+    bool isBehindOpenTab = false;
+
+    void AddButton(SceneObject& button) {
+        if (button.GetInParents<ScrollView>())
+            rows.push_back({&button, RowRest});
+        else
+            buttons.push_back({&button, ButtonRest});
+    }
+
+    // One goes through tabs from left to right.
+    void AddBadge(SceneObject& button) {
+        if (!IsTab(button))
+            badges.push_back({&button, BadgeRest});
+        else if (isBehindOpenTab)
+            badges.push_back({&button, TabRest});
+    }
+
+    void Look(SceneObject& object, bool floats) {
+        if (!object.IsActiveSelf()) return;
+        floats |= object.Get<WorldWidget>() != nullptr;
+        if (CanBeUsed(object)) {
+            if (Has(object, Gold))
+                AddButton(object);
+            else if (floats && Pays(object))
+                bubbles.push_back({&object, BubbleRest});
+            else if (LeadsBack(object))
+                waysBack.push_back({&object, ButtonRest});
+        } else if (Has(object, Red) && Interface::IsShown(object)) {
+            if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button)) AddBadge(*button);
+        }
+        isBehindOpenTab |= IsTab(object) && !Interface::IsOn(&object);
+        for (SceneObject* child : object.Children()) Look(*child, floats);
+    }
+};
+}  // namespace
+
+std::vector<PlayHand::Wish> WishesOfPlayer() {
+    // What the game asks over everything else is mostly whether to leave it.
+    UIManager& screens = UIManager::Instance();
+    if (screens.IsShowUI("UISystemMessagePopup"))
+        if (SceneObject* no = screens.GetUI("UISystemMessagePopup")->Owner()->Find("NegativeBtn"); no && no->IsActive())
+            return {{no, 0}};
+    Search search;
+    for (const Scene* scene : Scenes::All())
+        for (SceneObject* root : scene->Roots()) search.Look(*root, false);
+    std::vector<PlayHand::Wish> wishes;
+    for (const auto* found : {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.waysBack})
+        wishes.insert(wishes.end(), found->begin(), found->end());
+    if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
+    return wishes;
+}
