@@ -140,7 +140,10 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
     } else if (!m_skills.empty()) {
         GetImage("Progress")->SetFillAmount(growth.Share());
         SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
-        SetText("NextLevelText", growth.m_isLast ? "" : GameUtil::Format(Text(606), UserData::Level + 1));
+        std::string next = GameUtil::Format(Text(606), UserData::Level + 1);
+        if (growth.m_isLast)
+            next = fmt::format("{}/{}", growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
+        SetText("NextLevelText", growth.IsComplete() ? "" : std::move(next));
         SetActive("Bar", !growth.IsComplete());
         SetTextActive("MaxLevelInfo", growth.IsComplete());
     }

@@ -74,10 +74,14 @@ void UIFacilitiesUpgradeSlot::Show(std::string_view part, bool shown) {
     if (SceneObject* found = Owner()->Find(part)) found->SetActive(shown);
 }
 
-void UIFacilitiesUpgradeSlot::ShowGain(const BigInt& gain) {
-    Show("FacilitiesAbilityTitleText", gain != 0);
-    Show("FacilitiesAbilityText", gain != 0);
-    Write("FacilitiesAbilityText", "+" + Unit(gain));
+void UIFacilitiesUpgradeSlot::ShowGain(const FacilitiesData& record, int32_t capabilityID, int32_t value) {
+    std::string gain = record.NextGainText(capabilityID, value);
+    const bool isMade = record.GetNextGain(capabilityID, value) != 0;
+    for (const char* icon : {"ManufacturingIcon", "ManufacturingIBaseIcon"})
+        Picture(icon, isMade ? GetItemIcon(record.Data->ManufacturingItemID) : nullptr);
+    Show("FacilitiesAbilityTitleText", !gain.empty());
+    Show("FacilitiesAbilityText", !gain.empty());
+    Write("FacilitiesAbilityText", std::move(gain));
 }
 
 void UIFacilitiesUpgradeSlot::Offer(std::string_view button, std::string_view excuse, int32_t itemID,
@@ -142,17 +146,16 @@ void UIFacilitiesUpgradeSlot::SetFacilitiesAndWorker(const DSFacilities& row) {
 void UIFacilitiesUpgradeSlot::DrawFacilities(const DSFacilities& row, const FacilitiesData& record) {
     SetBase(row);
     const bool isGradeDue = record.IsGradeDue();
-    Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
     Write("FacilitiesLevelText", Level(record.Level));
     Show("Btn_FacilitiesGradeUp", isGradeDue);
     if (isGradeDue) {
         Show("Btn_FacilitiesLevelUp", false);
-        ShowGain(record.GetNextGain(row.GradeCapabilityID, row.GradeCapabilityValue));
+        ShowGain(record, row.GradeCapabilityID, row.GradeCapabilityValue);
     } else if (row.NextLevelRequiredItemID != 0) {
         Show("Btn_FacilitiesLevelUp", true);
         Picture("FacilitiesUpgradeCostIcon", GetItemIcon(row.NextLevelRequiredItemID));
         Write("FacilitiesUpgradeCostText", Unit(record.GetNextRequiredValue()));
-        ShowGain(record.GetNextGain(row.LevelCapabilityID, row.LevelCapabilityValue));
+        ShowGain(record, row.LevelCapabilityID, row.LevelCapabilityValue);
         Offer("Btn_FacilitiesLevelUp", "Btn_NotEnoughGold", row.NextLevelRequiredItemID, record.GetNextRequiredValue());
     }
 }
@@ -162,7 +165,6 @@ void UIFacilitiesUpgradeSlot::DrawBase(const DSFacilities& row, const Facilities
     Write("FacilitiesBaseText", Localization::GetText(row.Title_));
     if (row.ManufacturingItemID == 0) return Write("FacilitiesBaseAbilityText", "");
     const int32_t cycle = record.ManufacturingTime();
-    Picture("ManufacturingIBaseIcon", GetItemIcon(row.ManufacturingItemID));
     Write("FacilitiesBaseAbilityText", GameUtil::Format(Text(ProductionText), Unit(RateOf(record) * cycle), cycle));
 }
 

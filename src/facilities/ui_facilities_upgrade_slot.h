@@ -37,7 +37,7 @@ private:
     void Write(std::string_view text, std::string words);
     void Picture(std::string_view image, const Sprite* sprite);
     void Show(std::string_view part, bool shown);
-    void ShowGain(const BigInt& gain);
+    void ShowGain(const FacilitiesData& record, int32_t capabilityID, int32_t value);
     // A button with its price; where that can't be paid, what lies over it says so.
     void Offer(std::string_view button, std::string_view excuse, int32_t itemID, const BigInt& cost);
 

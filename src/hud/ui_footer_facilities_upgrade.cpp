@@ -70,10 +70,8 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
 
     const int32_t capability = isGradeDue ? row.GradeCapabilityID : row.LevelCapabilityID;
     const int32_t value = isGradeDue ? row.GradeCapabilityValue : row.LevelCapabilityValue;
-    const BigInt gain = facility.GetNextGain(capability, value);
-    const bool isTold = isGradeDue ? gain > 0 : capability != 0 && value != 0;
-    SetActive("ManufacturingIcon", row.ManufacturingItemID != 0 && (isTold || !isGradeDue));
-    SetText("NextManufacturingAbilityText", isTold ? "+" + Unit(gain) : "");
+    SetActive("ManufacturingIcon", row.ManufacturingItemID != 0 && facility.GetNextGain(capability, value) != 0);
+    SetText("NextManufacturingAbilityText", facility.NextGainText(capability, value));
     if (isGradeDue) return;
     SetItemIcon("UpgradeCostIcon", row.NextLevelRequiredItemID);
     SetText("UpgradeCostText", Unit(facility.GetNextRequiredValue()));

@@ -18,7 +18,6 @@ constexpr int32_t LastLayer = 1000;
 // How often a modifier stacks: once for each level of a facility. A damaged record may claim any number.
 constexpr int32_t MostTimes = HighestFacilityLevel;
 
-bool IsAmount(Effect type) { return type == Effect::Increase_Probability || type == Effect::Increase_Fountain_Rewards; }
 bool IsCost(Effect type) { return type == Effect::Decrease_Create_Cost || type == Effect::Decrease_Upgrade_Cost; }
 bool IsCycle(Effect type) {
     return type == Effect::Decrease_Production_Cycle || type == Effect::Decrease_Production_Auto_Acquire;
@@ -57,7 +56,7 @@ void CapabilityData::ReadWords() {
     if (m_capabilityType == unknown)
         m_capabilityType = Effect::Increase_Probability;
     else
-        m_layer = IsAmount(m_capabilityType) ? FirstLayer : LastLayer;
+        m_layer = IsAmount() ? FirstLayer : LastLayer;
 }
 
 void CapabilityData::Increase(CapabilityData& capability, int32_t value, int32_t times) {
@@ -94,7 +93,7 @@ bool CapabilityData::Calculator(HitInfo& info) const {
 }
 
 BigInt CapabilityData::Calculator(const BigInt& pivot, const BigInt& value, HitInfo& info) const {
-    if (IsAmount(m_capabilityType)) return Percent() * pivot / 100 * value / 100;
+    if (IsAmount()) return Percent() * pivot / 100 * value / 100;
     if (m_capabilityType != Effect::Increase2x_Change) {
         LogWrongType();
         return 0;
@@ -123,8 +122,12 @@ BigInt CapabilityData::Calculator(const BigInt& value) const {
 
 BigInt CapabilityData::Apply(const BigInt& value) const {
     HitInfo info;
-    const bool raises = IsAmount(m_capabilityType) || m_capabilityType == Effect::Increase2x_Change;
+    const bool raises = IsAmount() || m_capabilityType == Effect::Increase2x_Change;
     return raises ? Calculator(value, info) : Calculator(value);
+}
+
+bool CapabilityData::IsAmount() const {
+    return m_capabilityType == Effect::Increase_Probability || m_capabilityType == Effect::Increase_Fountain_Rewards;
 }
 
 std::string CapabilityData::GetCapabilityValue() const {

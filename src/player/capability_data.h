@@ -69,6 +69,7 @@ public:
     BigInt Calculator(const BigInt& value) const;  // costs, and the seconds of allowed idle time
     BigInt Apply(const BigInt& value) const;       // the one of these that its type has
 
+    bool IsAmount() const;  // a percentage of an amount, which stays whole at 100
     std::string GetCapabilityValue() const;
     std::string Description() const;  // in the player's language
     std::string Fomula() const;       // how the value came about, for developers

@@ -111,6 +111,13 @@ BigInt FacilitiesData::GetNextGain(int32_t capabilityID, int32_t capabilityValue
     return UserData::GetNextRegenPerCost(capabilityID, capabilityValue) * ManufacturingTime();
 }
 
+std::string FacilitiesData::NextGainText(int32_t capabilityID, int32_t capabilityValue) const {
+    if (capabilityID == 0 || capabilityValue == 0) return "";
+    const BigInt gain = GetNextGain(capabilityID, capabilityValue);
+    if (gain != 0) return "+" + GameUtil::BigInteger::GetUnit(gain);
+    return CapabilityData::Create(capabilityID, capabilityValue)->Description();
+}
+
 bool FacilitiesData::IsGradeDue() const { return m_setting && Grade < m_setting->Grade; }
 
 BigInt FacilitiesData::RegenPerCost(ItemContainer::CostType type) const {

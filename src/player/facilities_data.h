@@ -44,6 +44,8 @@ public:
     int32_t ManufacturingTime() const;  // the seconds of a production cycle
     // What one more of a modifier would add to a production cycle.
     BigInt GetNextGain(int32_t capabilityID, int32_t capabilityValue) const;
+    // For the player: "+15", or the modifier's own words when the cycle gains nothing. Empty without a modifier.
+    std::string NextGainText(int32_t capabilityID, int32_t capabilityValue) const;
     // Its level allows a higher grade, which is free, and comes before the next level.
     bool IsGradeDue() const;
     // Modifiers name the kind of a facility like this.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
@@ -27,8 +28,10 @@ std::string Describe(const DSWhale_Status& skill, int32_t level) {
         const auto all = CapabilityData::Create(id, value);
         if (level > 2) CapabilityData::Increase(*all, value, level - 2);
         const int32_t step = all->m_capabilityType == Effect::Increase_Offline_Time ? value / 60 : value;
+        // Amounts are multiplied: without a step they are whole, not nothing.
+        const int32_t untaught = all->IsAmount() ? all->Data->Base : 0;
         std::string line = GameUtil::Format(Localization::GetText(skill.Desc_), step,
-                                            level == 1 ? std::string("0") : all->GetCapabilityValue());
+                                            level == 1 ? std::to_string(untaught) : all->GetCapabilityValue());
         if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
     }
     return fmt::format("{}", fmt::join(lines, "\n"));
