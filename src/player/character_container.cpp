@@ -4,6 +4,7 @@
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
 #include "player/user_data.h"
@@ -19,6 +20,12 @@ void Take(CharacterData& character, const ServerParameter::Character& data) {
     character.m_partsUnlockField = data.partsUnlockField;
     character.m_affection = data.affection;
 }
+
+// Somebody whom this device doesn't know yet: rested, but not as much as everybody else, or all would tire at once.
+int32_t SomeEnergy() {
+    const int32_t full = GameSetting::Int("PhotosynthesisChargingValue");
+    return Random::Between(full / 2, full + 1);
+}
 }  // namespace
 
 void CharacterContainer::Load(const std::vector<ServerParameter::Character>& datas) {
@@ -32,10 +39,12 @@ void CharacterContainer::Load(const std::vector<ServerParameter::Character>& dat
         if (character.m_nickName.empty()) character.m_nickName = Localization::GetText(character.Data->Title_);
 
         const auto local = std::ranges::find(prefs.m_localDatas, data.uid, &LocalSaveData::m_id);
-        if (local != prefs.m_localDatas.end())
+        if (local != prefs.m_localDatas.end()) {
             Restore(character, *local, now);
-        else
+        } else {
+            character.m_photosynthesis = SomeEnergy();
             character.m_connectedTime = now;
+        }
     }
 }
 

@@ -167,7 +167,11 @@ void MainController::Introduce(NpcBaseModel& newcomer) {
     // They turn to the camera before it has come, so it begins on the side from which it will look.
     SceneObject* eye = camera.Owner();
     const glm::vec3 feet = body->Position(), way = eye->Position() - feet;
-    const glm::vec3 side = KeepInSight(*newcomer.Owner(), feet, way);
+    // Rather from the shore, with the village behind them instead of the bare whale.
+    const glm::vec3 middle = m_landMark ? m_landMark->Owner()->Position() : glm::vec3(0);
+    const glm::vec3 outwards{feet.x - middle.x, 0, feet.z - middle.z};
+    const glm::vec3 side =
+        KeepInSight(*newcomer.Owner(), feet, outwards + glm::vec3(0, 0.6f * glm::length(outwards) + 0.1f, 0));
     const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
     eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
     SetSurroundings(false);

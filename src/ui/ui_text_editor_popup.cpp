@@ -89,6 +89,7 @@ void UITextEditorPopup::OnCancel() {
 }
 
 bool UITextEditorPopup::AndroidFunc_GoBack() {
+    if (IsClosing()) return false;  // the key is for what lies below
     const auto question = GetArgument<UIArgument>();
     if (question && question->m_type == PopupType::OK)
         UIManager::Instance().AskToQuit();

@@ -20,6 +20,7 @@ struct Pointer {
     PointerEvent event;
     Ref<SceneObject> holder;   // of the press
     Ref<SceneObject> dragged;  // once it is a drag
+    glm::vec2 grip{0};         // where it touches what was pressed, as that sees it
     bool isDrag = false;
 };
 
@@ -94,6 +95,7 @@ template<class Handler, class Call> void Tell(const Ref<SceneObject>& holder, Ca
 void Press(Pointer& pointer, const Canvas::Node& node) {
     if (InputField* field = InputField::Focused(); field && !node.object->IsBelow(field->Owner())) field->Unfocus();
     pointer.event.pressed = node.object;
+    pointer.grip = Unapply(node.context.placement, pointer.event.start / CanvasKeeper::PixelsPerUnit());
     if (!node.context.interactable) return;
     Tell<DragHandler>(HolderOf<DragHandler>(node.object), [](DragHandler& each) { each.OnTouched(); });
     pointer.holder = HolderOf<PressHandler>(node.object);
@@ -125,6 +127,15 @@ void Move(Pointer& pointer) {
     if (pointer.isDrag) Tell<DragHandler>(pointer.dragged, [&](DragHandler& each) { each.OnDrag(pointer.event); });
 }
 
+// Where a finger would be now, had it gone along with what it pressed: a bubble glides on with the camera.
+glm::vec2 PlaceOnPressed(const Pointer& pointer) {
+    const SceneObject& pressed = *pointer.event.pressed;
+    const Canvas::Node* node = pressed.GetInParents<Afloat>() ? NodeOf(pressed) : nullptr;
+    if (!node) return pointer.event.position;
+    const glm::vec2 slip = pointer.event.position - pointer.event.start;
+    return Apply(node->context.placement, pointer.grip) * CanvasKeeper::PixelsPerUnit() + slip;
+}
+
 void Lift(Pointer& pointer, bool isCancelled) {
     Tell<PressHandler>(pointer.holder, [&](PressHandler& each) { each.OnPointerUp(pointer.event); });
     if (pointer.isDrag && pointer.dragged) {
@@ -133,7 +144,7 @@ void Lift(Pointer& pointer, bool isCancelled) {
     }
     // A tap may slip a little, but not off what it began on.
     if (isCancelled || !pointer.event.pressed) return;
-    const Canvas::Node* node = NodeAt(pointer.event.position);
+    const Canvas::Node* node = NodeAt(PlaceOnPressed(pointer));
     if (!node || !node->context.interactable) return;
     SceneObject* clicked = HolderOf<ClickHandler>(pointer.event.pressed.Get());
     if (clicked && clicked == HolderOf<ClickHandler>(node->object))

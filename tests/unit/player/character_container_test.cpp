@@ -3,7 +3,10 @@
 #include "common/wire/server_parameter.h"
 #include "player/character_container.h"
 
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::Ge;
+using testing::Le;
 
 namespace {
 struct CharacterContainerTest : PlayerTest {
@@ -44,6 +47,7 @@ TEST_F(CharacterContainerTest, TakesFromTheServerWhoTheyAreAndFromTheDeviceHowTh
     EXPECT_EQ(after.GetHoldItemCount(5), 4);
 
     EXPECT_EQ(after["c"]->m_nickName, "해") << "the name of their kind";
+    EXPECT_THAT(after["c"]->m_photosynthesis, AllOf(Ge(45), Le(90))) << "nobody arrives tired on a new device";
     EXPECT_EQ(after["c"]->m_connectedTime, Now());
     EXPECT_EQ(after["c"]->m_affectionDailyUpdateCount, 0);
 }

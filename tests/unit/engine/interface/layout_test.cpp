@@ -140,6 +140,30 @@ TEST_F(LayoutTest, AWidgetFollowsAThingOfTheWorld) {
     EXPECT_EQ(Interface::ObjectAt(seen), nullptr);
 }
 
+TEST_F(LayoutTest, AFingerMeetsABubbleThatGlidesOnWithTheCamera) {
+    auto* camera = SceneObject::Create("Camera")->Add<Camera>();
+    SceneObject* guest = SceneObject::Create("Guest");
+    guest->SetPosition({0, 0, 20});
+    Rect& bubble = Add("Bubble", "center", {100, 100});
+    bubble.Owner()->Add<WorldAnchor>()->SetTarget(guest);
+    int clicks = 0;
+    bubble.Owner()->Add<Button>()->AddListener([&] { ++clicks; });
+    Interface::Refresh();
+    const glm::vec2 place(camera->WorldToScreen(guest->Position()));
+    Finger(Input::Touch::Phase::Began, place);
+    guest->SetPosition({3, 0, 20});
+    Finger(Input::Touch::Phase::Ended, place);
+    EXPECT_NE(Interface::ObjectAt(place), bubble.Owner());
+    EXPECT_EQ(clicks, 1);
+
+    // Under something else it is out of reach.
+    const glm::vec2 next(camera->WorldToScreen(guest->Position()));
+    Finger(Input::Touch::Phase::Began, next);
+    Add("Panel", "fill", {0, 0});
+    Finger(Input::Touch::Phase::Ended, next);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(LayoutTest, ATouchReachesTheTopmostThing) {
     Rect& below = Add("Below", "center", {400, 400});
     Rect& above = Add("Above", "center", {200, 200});
