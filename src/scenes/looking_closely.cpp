@@ -164,14 +164,14 @@ void MainController::Introduce(NpcBaseModel& newcomer) {
     const auto [nearest, farthest] = std::pair(GameDefine::NpcFocusRange.x, GameDefine::NpcFocusRange.y);
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     camera.OnFocusing(body, nearest, farthest, body, true);
-    // They turn to the camera before it has come, so it begins on the side from which it will look.
+    // They turn to the camera before it has come, so it begins on the side from which it will look: rather from the
+    // shore, with the village behind them instead of the bare whale.
     SceneObject* eye = camera.Owner();
     const glm::vec3 feet = body->Position(), way = eye->Position() - feet;
-    // Rather from the shore, with the village behind them instead of the bare whale.
     const glm::vec3 middle = m_landMark ? m_landMark->Owner()->Position() : glm::vec3(0);
-    const glm::vec3 outwards{feet.x - middle.x, 0, feet.z - middle.z};
+    const float out = glm::distance(glm::vec2(feet.x, feet.z), {middle.x, middle.z});
     const glm::vec3 side =
-        KeepInSight(*newcomer.Owner(), feet, outwards + glm::vec3(0, 0.6f * glm::length(outwards) + 0.1f, 0));
+        KeepInSight(*newcomer.Owner(), feet, {feet.x - middle.x, 0.6f * out + 0.1f, feet.z - middle.z});
     const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
     eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
     SetSurroundings(false);
