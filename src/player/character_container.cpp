@@ -21,10 +21,10 @@ void Take(CharacterData& character, const ServerParameter::Character& data) {
     character.m_affection = data.affection;
 }
 
-// Somebody whom this device doesn't know yet: rested, but not as much as everybody else, or all would tire at once.
+// Of somebody whom this device doesn't know yet: neither tired nor full, and some more than others, or all would sit
+// down at once.
 int32_t SomeEnergy() {
-    const int32_t full = GameSetting::Int("PhotosynthesisChargingValue");
-    return Random::Between(full / 2, full + 1);
+    return Random::Between(GameSetting::Int("PhotosynthesisLevel1") + 1, GameSetting::Int("PhotosynthesisLevel2"));
 }
 }  // namespace
 

@@ -5,15 +5,15 @@
 
 using testing::AllOf;
 using testing::ElementsAre;
-using testing::Ge;
-using testing::Le;
+using testing::Gt;
+using testing::Lt;
 
 namespace {
 struct CharacterContainerTest : PlayerTest {
     CharacterContainerTest() {
         Rows<DSCharacter>("Key,Type,Title_Kor\n1,Sunny,해");
         Rows<DSCharacter_Setting>("Key,PhotosynthesisLevel,Increase2xChange\nSunny,1,10\nSunny,2,20\nSunny,3,30");
-        Settings("PhotosynthesisLevel2,70\nPhotosynthesisLevel3,100\nMaxPhotosynthesisPoint,100\n"
+        Settings("PhotosynthesisLevel1,30\nPhotosynthesisLevel2,70\nPhotosynthesisLevel3,100\nMaxPhotosynthesisPoint,100\n"
                  "PhotosynthesisChargingValue,90\nGroupPhotosynthesisBuffID,7");
     }
     static ServerParameter::Character Resident(const std::string& uid, const std::string& nickName = {}) {
@@ -47,7 +47,7 @@ TEST_F(CharacterContainerTest, TakesFromTheServerWhoTheyAreAndFromTheDeviceHowTh
     EXPECT_EQ(after.GetHoldItemCount(5), 4);
 
     EXPECT_EQ(after["c"]->m_nickName, "해") << "the name of their kind";
-    EXPECT_THAT(after["c"]->m_photosynthesis, AllOf(Ge(45), Le(90))) << "nobody arrives tired on a new device";
+    EXPECT_THAT(after["c"]->m_photosynthesis, AllOf(Gt(30), Lt(70))) << "nobody arrives tired on a new device";
     EXPECT_EQ(after["c"]->m_connectedTime, Now());
     EXPECT_EQ(after["c"]->m_affectionDailyUpdateCount, 0);
 }
