@@ -11,6 +11,7 @@ REGISTER_COMPONENT(UIFooterSimpleFacilitiesUpgrade);
 void UIFooterSimpleFacilitiesUpgrade::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener("Btn_More", "OnOpenPopup", &UIFooterFacilitiesUpgrade::OnOpenPopup);
+    m_imageList.AddComponent("Icon", Owner()->Need("Icon").Get<Image>());  // the badges have icons of their own
     m_rt = Get<Rect>();
     m_origin = m_rt->Size();
 }

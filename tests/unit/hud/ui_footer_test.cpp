@@ -43,6 +43,7 @@ TEST_F(UIFooterTest, ThePanelsTakeTurns) {
     EXPECT_FALSE(Screens().IsScreenLock());
     Play({"expect FacilitiesSimple", "expect no FacilitiesUpgrade", "expect no FacilitiesLevelUp_Noti"});
     EXPECT_FLOAT_EQ(Footer().m_facilitiesSimple->Get<Rect>()->Size().y, 120);
+    EXPECT_TRUE(Footer().m_facilitiesSimple->Owner()->Need("Icon").Get<Image>()->ItsSprite());
 
     SetGold(1'000'000);
     Pass(0.5f);
