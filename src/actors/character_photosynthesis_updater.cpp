@@ -50,6 +50,7 @@ void CharacterPhotosynthesisUpdater::Set(CharacterModel* owner) {
     m_data = owner->m_data;
     m_setting = m_data->GetSetting();
     UpdateAntenaStatus(m_data->m_photosynthesis);
+    SetAntenaColor(m_antenaStatus[m_currentStatus].m_color);  // who arrives full hasn't changed
 }
 
 void CharacterPhotosynthesisUpdater::SetAntenaColor(const glm::vec4& color) {

@@ -8,6 +8,8 @@
 #include "common/wire/web_response.h"
 #include "economy/item_logic.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/picture/material.h"
+#include "engine/picture/renderer.h"
 #include "hud/floating_ui.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
@@ -52,6 +54,13 @@ TEST_F(EnergyTest, TheSproutShowsHowMuchIsLeft) {
         Energy().UpdateAntenaStatus(points);
         EXPECT_EQ(Energy().m_currentStatus, status) << points;
     }
+}
+
+TEST_F(EnergyTest, WhoArrivesFullGlows) {
+    Data().m_photosynthesis = 90;
+    Scenes::Load("Main");
+    Pass(0.5f);
+    EXPECT_GT(Energy().m_antena->GetInChildren<Renderer>(true)->SharedMaterial().Glow(), 0);
 }
 
 TEST_F(EnergyTest, WhoIsTiredSitsInTheSunUntilTheyAreCalledAwayOrFull) {
