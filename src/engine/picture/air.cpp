@@ -57,7 +57,8 @@ void Air::LayOver(Blend& below) const {
     lay(Foam, m_foam);
     if (m_sunAt != glm::quat(1, 0, 0, 0)) below[SunAt] = glm::vec4(m_sunAt * glm::vec3(0, 0, 1), 1);
     below[Daylight] *= glm::vec4(m_daylight, 1);
-    below[Numbers] *= glm::vec4(m_light, m_fog, 1, 1);
+    below[Numbers][Light] *= m_light;
+    below[Numbers][Fog] = std::min(below[Numbers][Fog], m_fog);  // two hazes don't make a wall
     below[Numbers][Lamps] = std::max(below[Numbers][Lamps], m_lamps);
     below[Numbers][Firm] = std::max(below[Numbers][Firm], m_firm);
 }

@@ -59,7 +59,7 @@ private:
     glm::vec4 m_deepSky{0};         // overhead
     glm::vec4 m_sky{0};             // at the horizon, and of the fog
     glm::vec4 m_ground{0};          // of the light that comes back from below
-    float m_fog = 1;                // how far one sees, of what one would
+    float m_fog = 1;                // how far one sees, of what one would; the thickest counts
     glm::vec4 m_sea{0};
     glm::vec4 m_deepSea{0};
     glm::vec4 m_foam{0};

@@ -59,6 +59,14 @@ TEST_F(AirTest, AFirmHourKeepsItsColoursFromTheWeather) {
     EXPECT_NEAR(Seen(), 0.75f, 0.01f);
 }
 
+TEST_F(AirTest, SeesAsFarAsTheThickerOfTwoHazesLets) {
+    sky->SetFog(100, 1000);
+    Build("Snow  Air order=1 fog=0.2");
+    Build("Sunset  Air fog=0.15");
+    Air::Settle();
+    EXPECT_NEAR(SceneLight::Now().fog.y, 150, 0.1f);
+}
+
 TEST_F(AirTest, LeavesModelsOnScreensInDaylight) {
     Build("Night  Air sky=#000000 lamps=1");
     Air::Settle();
