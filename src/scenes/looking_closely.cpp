@@ -98,9 +98,9 @@ bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const g
 
 // Has the camera come to somebody from that way. Where a roof, a tree or somebody else would hide them, it comes from
 // the nearest side that is free, or where they are hidden least, and rather from above. The same goes for where they
-// are heading. Answers where it comes from.
+// are heading. Whoever doesn't turn to the camera has a back, too, which hides their face. Answers where it comes from.
 glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
-                      std::optional<glm::vec3> goal = {}) {
+                      std::optional<glm::vec3> goal = {}, bool turnsToCamera = true) {
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
     const glm::vec3 feet = body.Position();
@@ -122,6 +122,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const gl
             const glm::vec3 eye = target + side * arm;
             int hidden = HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others);
             if (goal) hidden += HiddenParts(*goal, eye + *goal - feet);
+            if (!turnsToCamera) hidden += 3 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
             if (hidden < leastHidden) leastHidden = hidden, best = side;
         }
     camera.ApproachFrom(best);
@@ -233,7 +234,7 @@ void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::M
 void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode) {
     const SceneObject& body = *target.m_controller;
     TakeCameraTo(&*target.m_handler, GameDefine::CharacterFocusRange, target.m_controller.Get());
-    KeepInSight(body, target.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0));
+    KeepInSight(body, target.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), {}, false);
     UIManager::Instance().Hide<UICamera>();
     const auto argument = std::make_shared<UIFacilitiesWorkerFocusing::UIArgument>();
     argument->m_mode = mode;
