@@ -14,8 +14,8 @@ class Material;
 struct Mesh {
     struct Vertex {
         glm::vec3 position{0};
-        uint32_t normal = 0;      // packed, see PackNormal
-        glm::u8vec4 colour{255};  // multiplied with the material's; the last is the number of the material
+        uint32_t normal = 0;                   // packed, see PackNormal
+        glm::u8vec4 colour{255, 255, 255, 0};  // multiplied with the material's; the last is the number of the material
         glm::u8vec4 joints{0};
         glm::u8vec4 weights{0};  // 255 together
     };
