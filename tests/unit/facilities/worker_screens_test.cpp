@@ -18,9 +18,7 @@ class WorkerScreensTest : public ScreenTest {
 protected:
     void SetUp() override {
         ScreenTest::SetUp();
-        Scenes::Load("Main");
-        Pass(0.2f);
-        OpenSample("UIHeader", "");  // signs somebody in
+        EnterIsland();
         Screens().ShowUI("UIFooter");
         Pass(0.5f);
         UserData::UserFacilities->Clear();

@@ -15,9 +15,7 @@ class UIQuestTest : public ScreenTest {
 protected:
     void SetUp() override {
         ScreenTest::SetUp();
-        Scenes::Load("Main");
-        Pass(0.2f);
-        OpenSample("UIHeader", "");  // signs somebody in
+        EnterIsland();
         Pass(0.5f);
     }
     static void Load(std::vector<ServerParameter::Quest> quests) {

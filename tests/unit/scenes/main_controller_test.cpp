@@ -29,9 +29,7 @@ class MainControllerTest : public ScreenTest {
 protected:
     void SetUp() override {
         ScreenTest::SetUp();
-        Scenes::Load("Main");
-        Pass(0.2f);
-        OpenSample("UIHeader", "");  // signs somebody in
+        EnterIsland();
         Pass(0.5f);
         m_main = MainController::Instance();
     }

@@ -8,6 +8,7 @@
 #include "engine/interface/interface.h"
 #include "engine/log.h"
 #include "engine/play/play_hand.h"
+#include "engine/scene.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 #include "scenes/open_sample.h"
@@ -28,6 +29,13 @@ protected:
 
     static void Pass(float seconds) {
         for (float time = 0; time < seconds - 0.001f; time += 1 / 30.0f) World::Frame(1 / 30.0);
+    }
+
+    // The main scene, with somebody signed in.
+    static void EnterIsland() {
+        Scenes::Load("Main");
+        Pass(0.2f);
+        OpenSample("UIHeader", "");
     }
 
     // Lines of a play; each has to hold.
