@@ -53,7 +53,7 @@ int main(int count, char** arguments) {
         .open = &OpenSample,
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"}, .isIn = &IsOnIsland},
         .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}},
-        .wishes = &WishesOfPlayer,
+        .life = {.wishes = &WishesOfPlayer, .gained = &GainsOfPlayer},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

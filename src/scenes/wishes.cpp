@@ -1,5 +1,8 @@
 #include "scenes/wishes.h"
 
+#include <fmt/core.h>
+
+#include "common/tables/facility_rows.h"
 #include "engine/interface/button.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rounded_rectangle.h"
@@ -7,6 +10,8 @@
 #include "engine/scene.h"
 #include "engine/scene_object.h"
 #include "hud/world_widget.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -100,4 +105,13 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;
+}
+
+std::vector<std::string> GainsOfPlayer() {
+    if (!UserData::UserFacilities) return {};
+    std::vector<std::string> gains;
+    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) gains.push_back(facility.Data->Type);
+    gains.push_back(fmt::format("whale of level {}", UserData::Level));
+    gains.push_back(fmt::format("{} residents", UserData::PopulationCount()));
+    return gains;
 }

@@ -102,7 +102,7 @@ int Application::Run(int count, char** arguments) const {
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {
-        FollowPlay(options->channel, open, entrance, services, wishes);
+        FollowPlay(options->channel, open, entrance, services, life);
     } else if (Device::IsVisible()) {
         RunInWindow();
     } else {

@@ -21,8 +21,8 @@ struct Application {
     PlayHand::Entrance entrance = {};
     // Lines of plays that say what the device's store and the like do next.
     PlayHand::Services services = {};
-    // What the line "live" of plays follows.
-    PlayHand::Wishes wishes = {};
+    // What the line "live" of plays follows, and what it tells of.
+    PlayHand::Life life = {};
     // For plays, too: see object_search.h.
     NameForPlay nameForPlay = nullptr;
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.

@@ -256,7 +256,7 @@ PlayResult PlayHand::Wait(Words words) {
 
 // Taps what invites most among what a finger reaches, and answers its name.
 std::string PlayHand::FollowWish() {
-    for (const Wish& wish : m_wishes()) {
+    for (const Wish& wish : m_life.wishes()) {
         double& restsUntil = m_resting[wish.target];
         if (restsUntil > Time::Running()) continue;
         std::string why;
@@ -283,11 +283,15 @@ void PlayHand::LookAround() {
 
 PlayResult PlayHand::Live(Words words) {
     double seconds[1];
-    if (!ReadNumbers(words, seconds) || seconds[0] < 0 || !m_wishes)
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0 || !m_life.wishes)
         return NotUnderstood("live SECONDS, in a game that knows what invites a player");
     std::map<std::string, int> taps;
-    double lastTap = Time::Running(), lookAt = lastTap + LookSeconds;
-    for (const double end = Time::Running() + seconds[0]; Time::Running() < end && !World::IsQuitting();) {
+    const double begin = Time::Running();
+    const auto gained = [this] { return m_life.gained ? m_life.gained() : std::vector<std::string>(); };
+    std::vector<std::string> known = gained();
+    std::string text;
+    double lastTap = begin, lookAt = begin + LookSeconds;
+    while (Time::Running() < begin + seconds[0] && !World::IsQuitting()) {
         if (const std::string name = FollowWish(); !name.empty()) {
             ++taps[name];
             lastTap = Time::Running();
@@ -299,8 +303,13 @@ PlayResult PlayHand::Live(Words words) {
         if (Time::Running() - lastTap > PatienceSeconds)
             return PlayResult::Failure("something that invites to a tap", "none for a minute");
         Pass(ThoughtSeconds);
+        std::vector<std::string> now = gained();
+        for (const std::string& each : now)
+            if (std::ranges::find(known, each) == known.end())
+                text += fmt::format("{:3.0f}:{:02.0f}  {}\n", std::floor((Time::Running() - begin) / 60),
+                                    std::floor(std::fmod(Time::Running() - begin, 60)), each);
+        known = std::move(now);
     }
-    std::string text;
     for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
     return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
 }

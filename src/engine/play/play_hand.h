@@ -31,12 +31,15 @@ public:
         SceneObject* target = nullptr;
         double restSeconds = 0;
     };
-    using Wishes = std::function<std::vector<Wish>()>;  // all there are now, the strongest first
+    struct Life {
+        std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
+        std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
+    };
     // How it lets one frame pass, and what only the game knows (application.h).
     explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
-                      Wishes wishes = {})
+                      Life life = {})
         : m_frame(std::move(frame)), m_open(std::move(open)), m_entrance(std::move(entrance)),
-          m_services(std::move(services)), m_wishes(std::move(wishes)) {}
+          m_services(std::move(services)), m_life(std::move(life)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -80,7 +83,7 @@ private:
     Opener m_open;
     Entrance m_entrance;
     Services m_services;
-    Wishes m_wishes;
+    Life m_life;
     std::map<const SceneObject*, double> m_resting;  // what it has tapped while it lived there, and until when
     int m_looks = 0;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last

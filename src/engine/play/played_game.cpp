@@ -38,7 +38,7 @@ private:
 }  // namespace
 
 void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entrance, PlayHand::Services services,
-                PlayHand::Wishes wishes) {
+                PlayHand::Life life) {
     Channel channel(channelFile);
     ErrorNotes notes;
     Pace pace;
@@ -47,7 +47,7 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
         pace.Wait();
         pace.Show(Pace::FrameSeconds);
     };
-    PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(wishes));
+    PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(life));
     // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
     double told = Time::Running();
     const auto timeSinceTold = [&] { return Time::Running() - std::exchange(told, Time::Running()); };
