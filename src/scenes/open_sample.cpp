@@ -9,6 +9,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
+#include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "economy/buff_manager.h"
@@ -127,6 +128,15 @@ bool GrowTo(const std::string& level) {
     return true;
 }
 
+// Takes the camera to the best view of a facility, or to a point of the scene.
+bool LookAt(const std::string& name) {
+    SceneObject* place = Scenes::Find(name);
+    if (!place) return false;
+    SceneObject* view = place->FindChild("PerfactView");
+    CameraManager::Instance().Init(view ? view : place, GameCamera3D::Mode::Local);
+    return true;
+}
+
 // Sells a product for money, by its id, as a slot of the shop does.
 bool Sell(const std::string& product) {
     const int32_t productID = std::atoi(product.c_str());
@@ -151,6 +161,7 @@ bool OpenSample(const std::string& screen, const std::string& text) {
     if (screen == "Buff") return ShowBuff(text);
     if (screen == "Facility") return ShowFacility(text);
     if (screen == "Level") return GrowTo(text);
+    if (screen == "View") return LookAt(text);
     if (screen == "Sale") return Sell(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
