@@ -16,8 +16,7 @@ UIBase::ArgumentPtr UICreateCompleteFacilities::Sample() {
 
 void UICreateCompleteFacilities::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"})
-        AddClickListener<&UICreateCompleteFacilities::Hide>(name);
+    for (const char* name : {"Dimmed", "Btn_Ok"}) AddClickListener<&UICreateCompleteFacilities::Hide>(name);
 }
 
 void UICreateCompleteFacilities::OnShow() {

@@ -17,7 +17,7 @@ UIBase::ArgumentPtr UIFacilitiesGetWorker::Sample() {
 
 void UIFacilitiesGetWorker::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"}) AddClickListener<&UIFacilitiesGetWorker::Hide>(name);
+    for (const char* name : {"Dimmed", "Btn_Ok"}) AddClickListener<&UIFacilitiesGetWorker::Hide>(name);
 }
 
 void UIFacilitiesGetWorker::OnShow() {

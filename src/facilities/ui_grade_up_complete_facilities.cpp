@@ -19,8 +19,7 @@ UIBase::ArgumentPtr UIGradeUpCompleteFacilities::Sample() {
 
 void UIGradeUpCompleteFacilities::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"})
-        AddClickListener<&UIGradeUpCompleteFacilities::Hide>(name);
+    for (const char* name : {"Dimmed", "Btn_Ok"}) AddClickListener<&UIGradeUpCompleteFacilities::Hide>(name);
 }
 
 void UIGradeUpCompleteFacilities::OnShow() {

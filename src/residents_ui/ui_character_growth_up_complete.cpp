@@ -31,7 +31,7 @@ UIBase::ArgumentPtr UICharacterGrowthUpComplete::Sample() {
 
 void UICharacterGrowthUpComplete::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Ok", "Btn_Close"}) AddClickListener<&UICharacterGrowthUpComplete::Hide>(name);
+    AddClickListener<&UICharacterGrowthUpComplete::Hide>("Btn_Ok");
 }
 
 void UICharacterGrowthUpComplete::OnShow() {

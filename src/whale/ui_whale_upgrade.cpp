@@ -19,7 +19,7 @@ class UIWhaleUpgrade : public UIBase {
 public:
     void OnCreate() override {
         UIBase::OnCreate();
-        for (const char* name : {"Btn_Close", "Dimmed", "Btn_Ok"}) AddClickListener<&UIWhaleUpgrade::Hide>(name);
+        for (const char* name : {"Dimmed", "Btn_Ok"}) AddClickListener<&UIWhaleUpgrade::Hide>(name);
     }
     void OnShow() override {
         UIBase::OnShow();
