@@ -24,7 +24,8 @@ namespace {
 using PainterShaders::Form;
 
 constexpr int TableWidth = 1024;
-constexpr int CoarseCells = 12;  // of who is tiny in the picture
+// Who is tiny in the picture gets a coarse mesh of so many cells, each about three points wide.
+constexpr int Cells[] = {0, 12, 8, 5, 3};
 constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
 
 // What a shader multiplies: colours go out by their square root, so they come in squared.
@@ -270,7 +271,7 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, Detail detail) {
     const std::shared_ptr<const Mesh>& owned =
-        detail != Detail::Full && renderer.m_mesh->fromAfar ? renderer.m_mesh->fromAfar : renderer.m_mesh;
+        detail.isFromAfar && renderer.m_mesh->fromAfar ? renderer.m_mesh->fromAfar : renderer.m_mesh;
     const Mesh& mesh = *owned;
     if (renderer.m_weights != renderer.m_shownWeights && std::ranges::all_of(renderer.m_weights, std::logical_not())) {
         renderer.m_pulled.reset();  // as it was modelled
@@ -295,8 +296,9 @@ const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, Detail detail) {
     if (renderer.m_pulled) return renderer.m_pulled.get();
     KnownMesh& known = m_meshes[&mesh];
     known.mesh = owned;
-    std::unique_ptr<MeshOnDevice>& wanted = detail == Detail::Coarse ? known.coarse : known.onDevice;
-    if (!wanted) wanted = std::make_unique<MeshOnDevice>(detail == Detail::Coarse ? mesh.Coarsened(CoarseCells) : mesh);
+    std::unique_ptr<MeshOnDevice>& wanted = known.onDevice[detail.coarseness];
+    if (!wanted)
+        wanted = std::make_unique<MeshOnDevice>(detail.coarseness ? mesh.Coarsened(Cells[detail.coarseness]) : mesh);
     return wanted.get();
 }
 
@@ -333,10 +335,15 @@ void Painter::Collect(float halfHeight) {
     const auto detailOf = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
         constexpr float Small = 0.05f;  // of half the picture's height
         constexpr float Tiny = 16;      // points
-        if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail::Full;
+        if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail();
         const float radius = ball.radius * zoom / glm::distance(eye, ball.middle);
-        if (!m_fine && radius * halfHeight < Tiny) return Detail::Coarse;
-        return radius < Small ? Detail::FromAfar : Detail::Full;
+        Detail detail{.isFromAfar = radius < Small};
+        const float points = radius * halfHeight;
+        if (m_fine || points >= Tiny) return detail;
+        detail = {.isFromAfar = true, .coarseness = 1};
+        while (detail.coarseness < Coarsest && points * Cells[1] <= Tiny * Cells[detail.coarseness + 1])
+            ++detail.coarseness;
+        return detail;
     };
     for (MeshRenderer* renderer : MeshRenderer::All()) {
         if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;

@@ -74,11 +74,15 @@ private:
 
         bool operator==(const StillThing&) const = default;
     };
+    static constexpr int Coarsest = 4;
     // What the device holds for a mesh, for as long as somebody owns that.
     struct KnownMesh {
         std::weak_ptr<const Mesh> mesh;
-        std::unique_ptr<MeshOnDevice> onDevice;
-        std::unique_ptr<MeshOnDevice> coarse;
+        std::array<std::unique_ptr<MeshOnDevice>, Coarsest + 1> onDevice;  // first as it was modelled
+    };
+    struct Detail {
+        bool isFromAfar = false;
+        int coarseness = 0;
     };
     struct View {
         const Camera* camera;
@@ -99,7 +103,6 @@ private:
     void Prepare(Candidate& candidate);
     static unsigned FormsOf(const Candidate& candidate);
     void Upload();
-    enum class Detail { Full, FromAfar, Coarse };
     const MeshOnDevice* OnDevice(MeshRenderer& renderer, Detail detail);
 
     ShadowMap FitShadow(const View& view);
