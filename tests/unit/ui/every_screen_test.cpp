@@ -2,6 +2,7 @@
 #include "engine/resources.h"
 #include "engine/text_template.h"
 #include "screen_test.h"
+#include "text_fit.h"
 #include "ui/ui_load_info.h"
 
 using testing::HasSubstr;
@@ -48,5 +49,26 @@ TEST_F(ScreenTest, EveryStyleCanBeRead) {
         m_hand.Do(std::string("tap ") + tab);
         Pass(0.5f);
         EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
+    }
+}
+
+// No word is cut, runs over its place, or becomes too small to read; neither with the samples nor with the widest texts
+// that the tables have for the same places.
+TEST_F(ScreenTest, EveryScreenHasRoomForItsTextsInEveryLanguage) {
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        const TextFit::Columns columns;
+        for (const auto& [name, info] : screens) {
+            if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
+            SCOPED_TRACE(fmt::format("{} in {}", name, Localization::KITLanguageType()));
+            World::Reset();
+            OpenSample(name, "");
+            for (int i = 0; i < 15; ++i) World::Frame(0.1);
+            EXPECT_THAT(TextFit::Faults(), IsEmpty());
+            columns.FillWithWidest();
+            EXPECT_THAT(TextFit::Faults(), IsEmpty());
+        }
     }
 }
