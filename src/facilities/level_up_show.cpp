@@ -1,6 +1,8 @@
 #include "facilities/level_up_show.h"
 
+#include "common/game_util.h"
 #include "core/resource_manager.h"
+#include "data/localization.h"
 #include "facilities/facilities_base.h"
 #include "hud/level_up_ui.h"
 #include "player/facilities_data.h"
@@ -14,7 +16,7 @@ void ShowLevelUp(const FacilitiesData& facility) {
     SceneObject* above = house->GetFloatingUITarget();
     if (LevelUpUI* level = canvas && canvas->IsActive() ? LevelUpUI::Get(above) : nullptr) {
         level->Active(above);
-        level->SetText("LevelText", "Lv." + std::to_string(facility.Level));
+        level->SetText("LevelText", GameUtil::Format(Text(46), facility.Level));
         level->Play();
     }
     if (SceneObject* place = house->m_uiFieldTarget.Get())

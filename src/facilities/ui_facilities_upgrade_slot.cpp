@@ -24,7 +24,7 @@ namespace {
 constexpr int32_t WhaleNeededText = 607, ProductionText = 48;
 
 std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
-std::string Level(int32_t level) { return "Lv." + std::to_string(level); }
+std::string Level(int32_t level) { return GameUtil::Format(Text(46), level); }
 
 bool CanPayLevel(const FacilitiesData& record) {
     return UserData::UserInventory->Have(record.Data->NextLevelRequiredItemID, record.GetNextRequiredValue());

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(UIFooterFacilitiesUpgrade);
 
 namespace {
 std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
-std::string Level(const FacilitiesData& facility) { return "Lv." + std::to_string(facility.Level); }
+std::string Level(const FacilitiesData& facility) { return GameUtil::Format(Text(46), facility.Level); }
 }  // namespace
 
 void UIFooterFacilitiesUpgrade::OnCreate() {

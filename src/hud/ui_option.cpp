@@ -145,6 +145,10 @@ void UIOption::AskForLanguage(const std::string& display, SystemLanguage languag
     UIMessagePopup::Ask(
         {.m_titleText = Text(122), .m_messageText = GameUtil::Format(Text(123), display), .m_positive = [language] {
              Localization::SetLanguage(language);
+             using Type = GameNotificationManager::NotificationType;  // toasts that wait speak the old one
+             GameNotificationManager::Instance().Remove([](const auto& message) {
+                 return message.m_notificationType == Type::Basic || message.m_notificationType == Type::Dimmed;
+             });
              PlatformKit::Instance().SetLanguage(std::string(Localization::KITLanguageType()));
              SceneController::Restart();
          }});

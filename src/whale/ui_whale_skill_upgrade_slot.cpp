@@ -51,7 +51,7 @@ void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
     m_statusID = data.Key();
     const WhaleStatusData* status = UserData::UserWhaleStatus->Get(m_statusID);
     if (!status) return;
-    SetText("LevelText", "Lv." + std::to_string(status->Level - 1));
+    SetText("LevelText", GameUtil::Format(Text(46), status->Level - 1));
     SetText("SkillText", Localization::GetText(data.Title_));
     SetIcon("Icon", data.Icon);
     SetText("CapabilityText", Describe(data, status->Level));

@@ -104,7 +104,7 @@ TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
     Pass(0.1f);
     Play({"expect Create on", "expect no Btn_NotEnough", "back", "until no UICreateFacilities within 1"});
     open(Nursery);
-    Play({"expect no Create", "expect no Btn_NotEnough", "expect LockedText \"Opens at whale Lv. 2\"", "tap Locked",
-          "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off", "expect WhaleLevelText \"Whale Lv. 1\""});
+    Play({"expect no Create", "expect no Btn_NotEnough", "expect LockedText \"Opens at whale Lv.2\"", "tap Locked",
+          "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off", "expect WhaleLevelText \"Whale Lv.1\""});
 }
 }  // namespace

@@ -146,7 +146,8 @@ TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
     learned->m_level = 4;
     Screens().ShowUI<UIFacilitiesGetWorker>(learned);
     Pass(0.5f);
-    Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv. 4\"",
-          "expect NameText \"Hilda\"", "expect DescText ~ \"110%\"", "tap Btn_Ok", "until no UIFacilitiesGetWorker within 1"});
+    Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv.4\"",
+          "expect NameText \"Hilda\"", "expect DescText ~ \"110%\"", "tap Btn_Ok",
+          "until no UIFacilitiesGetWorker within 1"});
 }
 }  // namespace

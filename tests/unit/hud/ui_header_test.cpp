@@ -94,8 +94,9 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
         Pass(1.2f);
     };
     Pass(0.5f);
-    Play({"expect no Strip", "tap OpenTracker", "until no OpenTracker within 1", "expect Strip/FacilitiesText \"Nursery\"",
-          "expect WhaleLevelTrackingText \"Whale Lv. 2\"", "expect no NeedGoldTracking"});
+    Play({"expect no Strip", "tap OpenTracker", "until no OpenTracker within 1",
+          "expect Strip/FacilitiesText \"Nursery\"", "expect WhaleLevelTrackingText \"Whale Lv.2\"",
+          "expect no NeedGoldTracking"});
     UserData::Level = 2;
     gold(2750);  // half way from the restaurant's 1500 to 4000
     Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking", "expect ProgressText \"2.7A / 4.0A\"",

@@ -112,8 +112,12 @@ TEST_F(UIOptionTest, ALanguageIsAskedForInItsOwnLetters) {
           "expect UILanguegeSlot count 14", "expect UILanguegeSlot#2/Btn_Select off", "tap UILanguegeSlot#1",
           "wait 0.5", "expect MessageText ~ \"한국어\"", "tap NegativeBtn", "wait 0.5"});
     EXPECT_EQ(Localization::LanguageType(), Language::ENG);
-    Play({"tap UILanguegeSlot#1", "wait 0.5", "tap PositiveBtn", "wait 0.3"});
+    Play({"tap UILanguegeSlot#1", "wait 0.5"});
+    GameNotificationManager::Instance().Pause(60);
+    GameNotificationManager::Toast("Not yet, but soon.");
+    Play({"tap PositiveBtn", "wait 0.3"});
     EXPECT_EQ(Localization::LanguageType(), Language::KOR);
+    EXPECT_FALSE(GameNotificationManager::Instance().Any()) << "a toast that waited, in English";
     EXPECT_THAT(m_kit.calls, testing::ElementsAre("ko"));
 }
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(UIQuestTest, TheWhalesLevelsOpenMorePlaces) {
     EXPECT_EQ(count(Slot::LockedQuestSlot), 0);
     UserData::Level = 1;
     Open();
-    Play({"expect UnlockText \"Opens at whale Lv. 3\"", "expect UnlockText#2 \"Opens at whale Lv. 5\""});
+    Play({"expect UnlockText \"Opens at whale Lv.3\"", "expect UnlockText#2 \"Opens at whale Lv.5\""});
 }
 
 TEST_F(UIQuestTest, ATapCountsForTheQuestThatTheRowShowedThen) {
