@@ -31,8 +31,8 @@ void CameraManager::OnCreate() {
 
     // What belongs to the camera alone must not stand between a finger and the ground.
     int fingers = Physics::AllLayers & ~(1 << Layers::Eye);
-    for (const int layer :
-         {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles, Layers::Unseen, Layers::Sights}) {
+    for (const int layer : {Layers::CameraBounds, Layers::CameraSurface, Layers::Obstacles, Layers::Unseen,
+                            Layers::Sights, Layers::Houses}) {
         fingers &= ~(1 << layer);
         Physics::NeverTriggers(layer);
     }

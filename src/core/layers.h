@@ -14,4 +14,5 @@ inline constexpr int Obstacles = 11;      // what walkers go around and fingers 
 inline constexpr int Unseen = 12;         // whoever is hidden for now
 inline constexpr int Sights = 13;         // what the camera may look at, beside the ground, without being lost
 inline constexpr int Skin = 14;           // the whale's, which only fingers feel
+inline constexpr int Houses = 15;         // as they look, roofs and all: what the camera can't see through
 }  // namespace Layers

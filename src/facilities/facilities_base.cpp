@@ -2,6 +2,7 @@
 
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
+#include "core/layers.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
@@ -34,6 +35,8 @@ void FacilitiesBase::OnCreate() {
     if (m_objectRoot)
         for (SceneObject* part : m_objectRoot->Children()) {
             part->SetActive(false);
+            part->SetLayer(Layers::Houses);
+            part->Add<MeshCollider>();
             m_childObject[part->Name()].push_back(part);
         }
     const auto* row = TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId);

@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
+#include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
@@ -75,6 +76,13 @@ Routine NestWorker::GoTo(glm::vec3 place, float seconds) {
 }
 
 Routine NestWorker::Stroll() {
+    if (IsLookedAt()) {
+        co_await Seconds{
+            OnTurn(CameraManager::Instance().m_worldCamera->Owner()->Position() - m_controller->Position())};
+        PlayAnimation(State::Idle, true);
+        co_await Seconds{m_duration};
+        co_return;
+    }
     const glm::vec2 aside = Random::InDisc();
     const glm::vec3 place = m_waitingPlace + glm::vec3(aside.x, 0, aside.y);
     co_await GoTo(place, glm::distance(m_controller->Position(), place));

@@ -6,8 +6,9 @@
 
 class FloatingUI;
 
-// Strolls about before the nest, and now and then climbs to the feeder. Start is the foot of the ladder and looks to
-// where they wait, End its top and looks at the feeder. How they climb is up to the clips of each.
+// Strolls about before the nest, or turns to the player who looks, and now and then climbs to the feeder. Start is the
+// foot of the ladder and looks to where they wait, End its top and looks at the feeder. How they climb is up to the
+// clips of each.
 class NestWorker : public WorkerBase {
 public:
     Routine OnUpdate();

@@ -69,12 +69,12 @@ protected:
     // How fast the clip of that walk goes by itself, in units a second.
     virtual float Pace(CharacterAnimationState /*walk*/) const { return 1; }
     void FollowWithCollider();  // after the controller has moved
+    bool IsLookedAt() const;
 
 private:
     void EndRest();
     void ShowModel();
     bool Face(const glm::vec3& toward);
-    bool IsLookedAt() const;
 
     std::deque<glm::vec3> m_navigation;
     NavigationPath m_pathCalculator;

@@ -16,6 +16,7 @@
 #include "core/outline_effect.h"
 #include "data/localization.h"
 #include "engine/tween.h"
+#include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "facilities/island_shows.h"
 #include "facilities/land_mark.h"
@@ -50,21 +51,27 @@ bool IsCameraTaken() {
     return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
 }
 
+// The boxes around houses, which feet go around, hide nobody.
+bool HidesOthers(const Collider* thing) {
+    return thing->Owner()->Layer() == Layers::Houses || dynamic_cast<const MeshCollider*>(thing);
+}
+
 // How much of somebody is hidden from there, from hat to shoes, and of the ground before them.
-int HiddenParts(const glm::vec3& feet, glm::vec3 eye) {
-    constexpr int InTheWay = 1 | 1 << Layers::Obstacles;
-    constexpr float RoofHeight = 0.8f;  // which buildings have above what fingers reach
-    constexpr float Room = 1;           // around the eye, or a door beside it fills the picture
-    eye.y -= RoofHeight;
-    const bool isCramped = !Physics::Overlap(eye, Room, InTheWay).empty();
+int HiddenParts(const glm::vec3& feet, const glm::vec3& eye) {
+    constexpr int InTheWay = 1 << Layers::Houses | 1 << Layers::Obstacles;
+    constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
+    const auto isCramped = [&](float share, float room) {  // a post close to the eye fills the picture
+        return std::ranges::any_of(Physics::Overlap(glm::mix(feet + Waist, eye, share), room, InTheWay), HidesOthers);
+    };
     const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
     const glm::vec3 aside{ahead.z, 0, -ahead.x};
     const auto isHidden = [&](const glm::vec3& part) {
         const glm::vec3 way = eye - feet - part;  // from there, since an eye inside a house doesn't meet its walls
-        return Physics::Raycast({feet + part, glm::normalize(way)}, glm::length(way), InTheWay).has_value();
+        return std::ranges::any_of(Physics::RaycastAll({feet + part, glm::normalize(way)}, glm::length(way), InTheWay),
+                                   HidesOthers, &RayHit::collider);
     };
-    constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
-    return 2 * (isCramped + isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
+    return 2 * (isCramped(1, 0.7f) + isCramped(0.8f, 0.4f) + isCramped(0.6f, 0.6f) + 2 * isHidden(Waist) +
+                isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
            isHidden(Shoes) + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
 }
 
@@ -115,14 +122,15 @@ glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const gl
     glm::vec3 best{0};
     int leastHidden = std::numeric_limits<int>::max();
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
-        for (const float rise : {0.0f, 0.25f}) {
+        for (const float rise : {0.0f, 0.25f, 0.6f}) {
             const float up = std::clamp(height + rise, 0.2f, 1.2f);
             const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
                                  std::cos(heading + turn) * std::cos(up)};
             const glm::vec3 eye = target + side * arm;
-            int hidden = HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others);
-            if (goal) hidden += HiddenParts(*goal, eye + *goal - feet);
-            if (!turnsToCamera) hidden += 3 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
+            int hidden = rise > 0.5f ? 2 : 0;
+            if (!turnsToCamera) hidden += 6 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
+            if (hidden < leastHidden) hidden += 2 * (HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others));
+            if (goal && hidden < leastHidden) hidden += HiddenParts(*goal, eye + *goal - feet);
             if (hidden < leastHidden) leastHidden = hidden, best = side;
         }
     camera.ApproachFrom(best);
@@ -234,7 +242,7 @@ void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::M
 void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode) {
     const SceneObject& body = *target.m_controller;
     TakeCameraTo(&*target.m_handler, GameDefine::CharacterFocusRange, target.m_controller.Get());
-    KeepInSight(body, target.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), {}, false);
+    KeepInSight(body, target.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), target.m_pivot, false);
     UIManager::Instance().Hide<UICamera>();
     const auto argument = std::make_shared<UIFacilitiesWorkerFocusing::UIArgument>();
     argument->m_mode = mode;

@@ -166,11 +166,11 @@ TEST_F(MainControllerTest, TheCameraGoesAroundWhatHidesAResident) {
     ada->Set(record.get());
     SceneObject* wall = SceneObject::Create("Wall");
     wall->SetPosition(glm::mix(ada->Owner()->Position(), eye->Position(), 0.15f));
-    wall->SetLayer(Layers::Obstacles);
+    wall->SetLayer(Layers::Houses);
     wall->Add<BoxCollider>()->SetSize({3, 3, 0.5f});
     const auto isHidden = [&] {
         const glm::vec3 way = ada->m_pivot->Position() - eye->Position();
-        return Physics::Raycast({eye->Position(), glm::normalize(way)}, glm::length(way), 1 << Layers::Obstacles);
+        return Physics::Raycast({eye->Position(), glm::normalize(way)}, glm::length(way), 1 << Layers::Houses);
     };
     Pass(0.1f);
     ASSERT_TRUE(isHidden());
