@@ -39,8 +39,8 @@ void FacilitiesManufacturingUI::Init(int32_t facilitiesId, SceneObject* target, 
 void FacilitiesManufacturingUI::Refresh() {
     ShowMark(nullptr);
     if (m_locked) SetIcon("Facilities_Icon", Row().Icon);
-    ShowWhetherPayable();
     m_userFacilities = UserData::UserFacilities->Get(m_facilitiesId);
+    ShowWhetherPayable();
     if (!m_userFacilities) return;
     m_level = m_userFacilities->Level;
     m_grade = m_userFacilities->Grade;
@@ -72,6 +72,7 @@ void FacilitiesManufacturingUI::ShowWhetherPayable() {
     GetButton("Locked")->SetInteractable(isPayable);
     GetButton("Locked")->Owner()->SetActive(isPayable);
     GetButton("Btn_NotEnough")->Owner()->SetActive(!isPayable);
+    m_standsInFront = isPayable && !m_userFacilities;
 }
 
 bool FacilitiesManufacturingUI::IsCycleFinished() const {

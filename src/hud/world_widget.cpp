@@ -43,6 +43,7 @@ SceneObject* WorldWidget::SceneCanvas() {
 void WorldWidget::Sort(SceneObject& canvas) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
+    constexpr float InFront = 10'000;
     struct Placed {
         float away;
         SceneObject* widget;
@@ -52,7 +53,11 @@ void WorldWidget::Sort(SceneObject& canvas) {
         if (!widget->IsActiveSelf()) continue;
         const auto* anchor = widget->Get<WorldAnchor>();
         const SceneObject* target = anchor ? anchor->Target() : nullptr;
-        if (target) shown.push_back({glm::distance(target->Position(), camera->Owner()->Position()), widget});
+        if (!target) continue;
+        const auto* floating = widget->Get<WorldWidget>();
+        const bool isInFront = floating && floating->m_standsInFront;
+        const float away = glm::distance(target->Position(), camera->Owner()->Position());
+        shown.push_back({isInFront ? away - InFront : away, widget});
     }
     if (std::ranges::is_sorted(shown, std::greater{}, &Placed::away)) return;
     std::ranges::sort(shown, std::greater{}, &Placed::away);

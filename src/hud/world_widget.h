@@ -10,7 +10,8 @@
 // who asks, so switch on what you got (Active) before you ask for another.
 class WorldWidget : public UIComponent {
 public:
-    // Has what is nearer to the camera drawn over what is farther away. Cheap while they stand in that order.
+    // Has what is nearer to the camera drawn over what is farther away, and over all of it what stands in front. Cheap
+    // while they stand in that order.
     static void Sort(SceneObject& canvas);
 
     void OnCreate() override;
@@ -35,4 +36,5 @@ protected:
 
     Ref<OpacityGroup> m_canvas;
     Ref<WorldAnchor> m_uiElement;
+    bool m_standsInFront = false;  // nothing else that floats may cover it
 };

@@ -20,7 +20,7 @@ constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd
 
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
-constexpr double ButtonRest = 1, RowRest = 20, BubbleRest = 10, BadgeRest = 40, TabRest = 100;
+constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100;
 
 bool Has(const SceneObject& object, const glm::vec3& colour) {
     const auto* shape = object.Get<RoundedRectangle>();
