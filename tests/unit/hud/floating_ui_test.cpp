@@ -10,6 +10,13 @@
 #include "hud/level_up_ui.h"
 
 namespace {
+// What nothing may cover, however far away it is.
+class Offer : public WorldWidget {
+public:
+    using WorldWidget::Show;
+    Offer() { m_standsInFront = true; }
+};
+
 class FloatingUITest : public ScreenTest {
 protected:
     void SetUp() override {
@@ -118,6 +125,11 @@ TEST_F(FloatingUITest, NearerBubblesAreDrawnOverThoseFartherAway) {
     EXPECT_THAT(order(), testing::ElementsAre(far->Owner(), between->Owner(), near->Owner()));
     Camera::Main()->Owner()->SetPosition({0, 0, 100});
     EXPECT_THAT(order(), testing::ElementsAre(near->Owner(), between->Owner(), far->Owner()));
+
+    SceneObject* offer = SceneObject::Create("Offer");
+    offer->SetParent(m_canvas.Get(), Keep::LocalPose);
+    offer->Add<Offer>()->Show(Guest({0, 0, 10}));
+    EXPECT_THAT(order(), testing::ElementsAre(near->Owner(), between->Owner(), far->Owner(), offer));
 }
 
 TEST_F(FloatingUITest, AGainRisesAndIsFreeAgain) {
