@@ -98,12 +98,12 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
           "expect Strip/FacilitiesText \"Nursery\"", "expect WhaleLevelTrackingText \"Whale Lv.2\"",
           "expect no NeedGoldTracking"});
     UserData::Level = 2;
-    gold(2750);  // half way from the restaurant's 1500 to 4000
-    Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking", "expect ProgressText \"2.7A / 4.0A\"",
+    gold(2250);  // half way from the restaurant's 1500 to 3000
+    Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking", "expect ProgressText \"2.2A / 3.0A\"",
           "expect NeedGoldProgress fill 0.5"});
     gold(100);
     Play({"expect NeedGoldProgress fill 0"});
-    gold(4000);
+    gold(3000);
     Play({"expect CompletedText \"Nursery is ready!\""});
 
     constexpr int32_t FishingHole = 2;

@@ -123,7 +123,7 @@ TEST_F(WhaleRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
 
     UserData::UserInventory->Set(Heart, 5);
     Graduate();
-    UserData::UserInventory->Set(Heart, 90);
+    UserData::UserInventory->Set(Heart, 120);
     const size_t quests = UserData::UserQuest->Count();
     home.server.Order("drop");
     WebRequestAPI::LevelUp({});
