@@ -7,6 +7,7 @@
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/character_ui.h"
+#include "bubbles/floating_ui.h"
 #include "core/game_util_ground.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -15,7 +16,6 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "hud/floating_ui.h"
 #include "net/server_sync_time.h"
 #include "scenes/main_controller.h"
 

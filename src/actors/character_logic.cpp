@@ -1,7 +1,7 @@
 #include "actors/character_logic.h"
 
+#include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
-#include "actors/hatchery_spot.h"
 #include "common/tables/game_setting.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"

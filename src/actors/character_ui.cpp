@@ -2,10 +2,10 @@
 
 #include "actors/character_affection_manager.h"
 #include "actors/character_logic.h"
+#include "bubbles/floating_ui.h"
+#include "bubbles/gain_value_ui.h"
 #include "common/tables/game_setting.h"
 #include "engine/scene_object.h"
-#include "hud/floating_ui.h"
-#include "hud/gain_value_ui.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
 #include "scenes/main_controller.h"

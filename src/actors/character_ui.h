@@ -1,7 +1,7 @@
 #pragma once
 
+#include "bubbles/world_widget.h"
 #include "core/i_update.h"
-#include "hud/world_widget.h"
 #include "player/capability_data.h"
 
 class CharacterData;

@@ -1,6 +1,6 @@
 #include "demo/bubble_show.h"
 
-#include "hud/gain_value_ui.h"
+#include "bubbles/gain_value_ui.h"
 
 REGISTER_COMPONENT(BubbleShow);
 

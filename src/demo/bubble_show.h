@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/floating_ui.h"
+#include "bubbles/floating_ui.h"
 
 // A button that has a flock bring every kind of bubble, each its own, or take them away again. A bubble pays when it
 // is tapped.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/i_update.h"
-#include "facilities/worker_base.h"
-#include "facilities/working_facility.h"
+#include "workers/worker_base.h"
+#include "workers/working_facility.h"
 
 class AltarUI;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/world_widget.h"
+#include "bubbles/world_widget.h"
 
 // Over the altar a drop fills with life-giving water. When it is full, it waits for a tap.
 class AltarUI : public WorldWidget {

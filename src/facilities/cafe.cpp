@@ -1,6 +1,6 @@
 #include "facilities/cafe.h"
 
-#include "actors/cafe_spot.h"
+#include "activities/cafe_spot.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(Cafe);

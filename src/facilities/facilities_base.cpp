@@ -7,10 +7,10 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "facilities/facilities_manufacturing_ui.h"
-#include "facilities/worker_base.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/opens_later.h"
+#include "workers/worker_base.h"
 
 REGISTER_COMPONENT(FacilitiesBase);
 

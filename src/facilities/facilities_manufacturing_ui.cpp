@@ -1,11 +1,11 @@
 #include "facilities/facilities_manufacturing_ui.h"
 
+#include "bubbles/gain_value_ui.h"
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
 #include "economy/facilities_logic.h"
 #include "facilities/facilities_base.h"
 #include "facilities/ui_create_facilities.h"
-#include "hud/gain_value_ui.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"

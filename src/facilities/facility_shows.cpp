@@ -15,11 +15,6 @@
 #include "facilities/facilities_manufacturing_ui.h"
 #include "facilities/island_shows.h"
 #include "facilities/ui_create_complete_facilities.h"
-#include "facilities/ui_facilities_get_worker.h"
-#include "facilities/ui_facilities_worker_story_popup.h"
-#include "facilities/worker_base.h"
-#include "facilities/worker_create.h"
-#include "facilities/worker_level_up.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_content_unlock.h"
 #include "player/facilities_container.h"
@@ -27,6 +22,11 @@
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
+#include "workers/ui_facilities_get_worker.h"
+#include "workers/ui_facilities_worker_story_popup.h"
+#include "workers/worker_base.h"
+#include "workers/worker_create.h"
+#include "workers/worker_level_up.h"
 
 namespace {
 GameCamera3D& Eye() { return IslandShows::Eye(); }

@@ -2,7 +2,7 @@
 
 #include "core/i_update.h"
 #include "facilities/facilities_base.h"
-#include "facilities/worker_base.h"
+#include "workers/worker_base.h"
 
 // Fishes without a pause, and so that the fish in the bucket don't get bored either.
 class FishingHoleWorker : public WorkerBase {

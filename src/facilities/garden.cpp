@@ -1,7 +1,7 @@
 #include "facilities/garden.h"
 
 #include "engine/scene_object.h"
-#include "facilities/garden_worker.h"
+#include "workers/garden_worker.h"
 
 REGISTER_COMPONENT(Garden);
 

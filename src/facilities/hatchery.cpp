@@ -2,6 +2,7 @@
 
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
+#include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
@@ -10,7 +11,6 @@
 #include "data/localization.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
-#include "hud/floating_ui.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "player/user_population.h"

@@ -1,6 +1,6 @@
 #include "facilities/hot_spring.h"
 
-#include "actors/hot_spring_spot.h"
+#include "activities/hot_spring_spot.h"
 
 REGISTER_COMPONENT(HotSpring);
 

@@ -4,7 +4,7 @@
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "facilities/facilities_base.h"
-#include "hud/level_up_ui.h"
+#include "bubbles/level_up_ui.h"
 #include "player/facilities_data.h"
 #include "scenes/main_controller.h"
 

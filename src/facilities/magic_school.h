@@ -1,7 +1,7 @@
 #pragma once
 
-#include "facilities/worker_base.h"
-#include "facilities/working_facility.h"
+#include "workers/worker_base.h"
+#include "workers/working_facility.h"
 
 // Casts spells over the cauldron, from one side and the other. Some become a bird.
 class MagicSchoolWorker : public WorkerBase {

@@ -1,6 +1,7 @@
 #include "facilities/nest.h"
 
 #include "actors/character_anim.h"
+#include "bubbles/floating_ui.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
@@ -13,7 +14,6 @@
 #include "engine/tween.h"
 #include "facilities/ui_nest_reward_get.h"
 #include "facilities/ui_nest_reward_popup.h"
-#include "hud/floating_ui.h"
 #include "player/nest_reward_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"

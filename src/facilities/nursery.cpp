@@ -1,9 +1,9 @@
 #include "facilities/nursery.h"
 
-#include "actors/growth_spot.h"
-#include "actors/nursery_spot.h"
+#include "activities/growth_spot.h"
+#include "activities/nursery_spot.h"
 #include "engine/scene_object.h"
-#include "facilities/nursery_worker.h"
+#include "workers/nursery_worker.h"
 
 REGISTER_COMPONENT(Nursery);
 

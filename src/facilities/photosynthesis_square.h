@@ -3,8 +3,8 @@
 #include <array>
 
 #include "core/i_update.h"
-#include "facilities/worker_base.h"
-#include "facilities/working_facility.h"
+#include "workers/worker_base.h"
+#include "workers/working_facility.h"
 
 class Collider;
 class FloatingUI;

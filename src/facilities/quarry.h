@@ -1,7 +1,7 @@
 #pragma once
 
-#include "facilities/worker_base.h"
-#include "facilities/working_facility.h"
+#include "workers/worker_base.h"
+#include "workers/working_facility.h"
 
 // Goes to the first stone, and then back and forth between that and the second. The ways are the children of Ore1 and
 // Ore2.

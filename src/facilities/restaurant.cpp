@@ -1,10 +1,10 @@
 #include "facilities/restaurant.h"
 
 #include "actors/character_anim.h"
+#include "bubbles/floating_ui.h"
 #include "common/lottery_logic.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
-#include "hud/floating_ui.h"
 #include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(RestaurantWorker);

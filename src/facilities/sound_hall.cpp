@@ -1,8 +1,8 @@
 #include "facilities/sound_hall.h"
 
-#include "actors/sound_hall_spot.h"
+#include "activities/sound_hall_spot.h"
 #include "engine/scene_object.h"
-#include "facilities/sound_hall_worker.h"
+#include "workers/sound_hall_worker.h"
 
 REGISTER_COMPONENT(SoundHall);
 

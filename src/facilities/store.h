@@ -1,7 +1,7 @@
 #pragma once
 
-#include "facilities/worker_base.h"
-#include "facilities/working_facility.h"
+#include "workers/worker_base.h"
+#include "workers/working_facility.h"
 
 class StoreUI;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/world_widget.h"
+#include "bubbles/world_widget.h"
 
 // The small sign over the shop that leads to its counter.
 class StoreUI : public WorldWidget {

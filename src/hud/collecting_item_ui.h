@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/world_widget.h"
+#include "bubbles/world_widget.h"
 
 // Flies one icon from one thing of the world to another, on the scene's WorldSpaceCanvas:
 //

@@ -1,5 +1,6 @@
 #include "hud/ui_quest_slot.h"
 
+#include "bubbles/floating_ui.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -10,7 +11,6 @@
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
-#include "hud/floating_ui.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_quest.h"
 #include "net/server_sync_time.h"

@@ -1,6 +1,7 @@
 #include "residents_ui/ui_character_focusing.h"
 
 #include "actors/character_model.h"
+#include "bubbles/speech_bubble_ui.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "data/localization.h"
@@ -8,7 +9,6 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "hud/speech_bubble_ui.h"
 #include "net/web_request_api.h"
 #include "player/character_data.h"
 #include "scenes/main_controller.h"

@@ -8,7 +8,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
-#include "hud/ui_camera.h"
+#include "photographs/ui_camera.h"
 #include "residents_ui/npc_bonus.h"
 #include "scenes/main_controller.h"
 #include "ui/screen_samples.h"

@@ -24,10 +24,9 @@
 #include "facilities/statue.h"
 #include "facilities/store.h"
 #include "facilities/ui_statue_controller.h"
-#include "facilities/worker_base.h"
-#include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
+#include "photographs/ui_camera.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
@@ -41,6 +40,7 @@
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_food_craft.h"
+#include "workers/worker_base.h"
 
 // How the player gets a close look at something, and back: the part of MainController that leads there. Each way takes
 // the camera (TakeCameraTo) and opens a screen, which calls OnResetCamera when it closes.

@@ -1,8 +1,9 @@
 #include "scenes/main_controller.h"
 
+#include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
-#include "actors/hatchery_spot.h"
 #include "actors/path_finder_manager.h"
+#include "bubbles/world_widget.h"
 #include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
@@ -27,7 +28,6 @@
 #include "hud/ui_content_unlock.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
-#include "hud/world_widget.h"
 #include "net/notices.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"

@@ -8,9 +8,9 @@
 #include "core/app_controller.h"
 #include "core/i_update.h"
 #include "facilities/facilities_base.h"
-#include "facilities/ui_facilities_worker_focusing.h"
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
+#include "workers/ui_facilities_worker_focusing.h"
 
 class CharacterAI;
 class CharacterModel;

@@ -2,7 +2,7 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
-#include "hud/ui_camera.h"
+#include "photographs/ui_camera.h"
 #include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"

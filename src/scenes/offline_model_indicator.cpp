@@ -1,9 +1,9 @@
 #include "scenes/offline_model_indicator.h"
 
+#include "bubbles/floating_ui.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/clip_player.h"
-#include "hud/floating_ui.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_offline_popup.h"
 #include "player/item_container.h"

@@ -2,7 +2,7 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
-#include "hud/ui_camera.h"
+#include "photographs/ui_camera.h"
 #include "scenes/ui_ride.h"
 #include "ui/ui_manager.h"
 

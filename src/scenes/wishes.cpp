@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "bubbles/world_widget.h"
 #include "common/tables/facility_rows.h"
 #include "engine/interface/button.h"
 #include "engine/interface/interface.h"
@@ -9,7 +10,6 @@
 #include "engine/interface/scroll_view.h"
 #include "engine/scene.h"
 #include "engine/scene_object.h"
-#include "hud/world_widget.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

@@ -1,5 +1,6 @@
 #include "whale/blowhole_ui.h"
 
+#include "bubbles/gain_value_ui.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
@@ -11,10 +12,9 @@
 #include "economy/quest_manager.h"
 #include "engine/sequence.h"
 #include "hud/collecting_item_ui.h"
-#include "hud/gain_value_ui.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "hud/ui_camera.h"
 #include "net/server_sync_time.h"
+#include "photographs/ui_camera.h"
 #include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/item_container.h"
 #include "player/user_data.h"

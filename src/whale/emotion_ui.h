@@ -2,8 +2,8 @@
 
 #include <queue>
 
+#include "bubbles/world_widget.h"
 #include "core/i_update.h"
-#include "hud/world_widget.h"
 
 enum class WhaleEmotionState : int32_t;
 

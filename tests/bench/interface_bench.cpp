@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "bubbles/floating_ui.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/label.h"
@@ -10,7 +11,6 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
-#include "hud/floating_ui.h"
 
 namespace {
 // The sample panel with its list of 10,000 rows.

@@ -3,8 +3,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include "actors/activity_spot.h"
+#include "activities/activity_spot.h"
 #include "actors/character_model.h"
+#include "bubbles/floating_ui.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -28,7 +29,6 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/world.h"
-#include "hud/floating_ui.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"

@@ -1,10 +1,10 @@
 #include "../player/player_test.h"
 
 #include "../net/fake_http.h"
+#include "../server/requests_test.h"
 #include "actors/character_affection_manager.h"
 #include "common/wire/web_request.h"
 #include "player/character_container.h"
-#include "requests_test.h"
 #include "ui/ui_manager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "requests_test.h"
+#include "../server/requests_test.h"
 
 #include "common/tables/inhabitant_rows.h"
 #include "net/server_sync_time.h"

@@ -1,4 +1,4 @@
-#include "requests_test.h"
+#include "../server/requests_test.h"
 
 #include "player/item_container.h"
 #include "player/npc_container.h"

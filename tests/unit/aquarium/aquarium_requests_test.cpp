@@ -1,4 +1,4 @@
-#include "../actors/requests_test.h"
+#include "../server/requests_test.h"
 
 #include "player/aquarium_container.h"
 #include "player/item_container.h"

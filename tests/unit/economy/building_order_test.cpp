@@ -1,4 +1,4 @@
-#include "../actors/requests_test.h"
+#include "../server/requests_test.h"
 
 #include "common/facility_conditions.h"
 #include "common/population.h"

@@ -1,11 +1,11 @@
 #include "facilities/hatchery.h"
 
 #include "../ui/screen_test.h"
+#include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
 #include "engine/text_template.h"
-#include "hud/floating_ui.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"

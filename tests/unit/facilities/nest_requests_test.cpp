@@ -1,4 +1,4 @@
-#include "../actors/requests_test.h"
+#include "../server/requests_test.h"
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"

@@ -1,5 +1,5 @@
 #include "../engine/world_test.h"
-#include "actors/activity_spot.h"
+#include "activities/activity_spot.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/path_finder_manager.h"

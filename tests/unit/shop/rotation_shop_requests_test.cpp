@@ -1,4 +1,4 @@
-#include "../actors/requests_test.h"
+#include "../server/requests_test.h"
 
 #include <set>
 

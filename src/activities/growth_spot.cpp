@@ -1,0 +1,213 @@
+#include "activities/growth_spot.h"
+
+#include <limits>
+
+#include "actors/character_anim.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/path_finder_manager.h"
+#include "bubbles/floating_ui.h"
+#include "common/account/guide_field.h"
+#include "common/tables/item_rows.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/game_util_ground.h"
+#include "core/layers.h"
+#include "core/mono_scheduler.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/item_logic.h"
+#include "engine/clip_player.h"
+#include "engine/scene_object.h"
+#include "facilities/facilities_base.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "net/web_request_api.h"
+#include "player/character_data.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_character_growth_up_complete.h"
+#include "scenes/main_controller.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(GrowthSpot);
+
+namespace {
+using State = CharacterAnimationState;
+
+constexpr std::string_view BirthClip = "NewBorn", StirClip = "Stir";
+constexpr float LidSeconds = 1;           // until the shell is open
+constexpr float HandOverSeconds = 0.25f;  // until the screen about them hides how they are put onto the lane
+constexpr float WayBackSeconds = 1;       // of the camera
+constexpr int Icons = 10;
+
+GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
+
+void SetSurroundings(bool shown) { MainController::Instance()->SetSurroundings(shown); }
+
+auto Presents(int32_t packageID) { return TableDataManager::TableOf<DSPackage_Setting>().Find(packageID); }
+
+// The presents fly from the middle of the picture.
+void EndShow(int32_t packageID) {
+    std::vector<int32_t> items;
+    for (const DSPackage_Setting& each : Presents(packageID)) items.push_back(each.ItemID);
+    const SceneObject& eye = *Eye().Owner();
+    glm::vec3 middle = CameraManager::Instance().WorldToScreenPoint(eye.Position() + eye.Forward() * 10.0f);
+    middle.z = 0;
+    MassiveCollectingItemUI::Action(items, middle, Icons);
+    GrowthSpot::StartGrowthUpGuide();
+    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+}
+}  // namespace
+
+void GrowthSpot::OnCreate() {
+    m_shellFishAnim->DefaultClip()->wrap = Wrap::ClampForever;
+    m_shellFishAnim->Find(StirClip)->wrap = Wrap::Loop;
+    m_facilities = Owner()->GetInParents<FacilitiesBase>();
+    SampleShell(true);
+}
+
+void GrowthSpot::HostSetting(CharacterBaseModel& target) {
+    Pairing::HostSetting(target);
+    target.AI()->m_pairingHost.m_hostType = HostType::GrowthSpot;
+}
+
+void GrowthSpot::SampleShell(bool isOpen) {
+    const ClipState& clip = *m_shellFishAnim->DefaultClip();
+    m_shellFishAnim->Stop();
+    m_shellFishAnim->Sample(clip.Name(), isOpen ? clip.Length() : 0);
+}
+
+void GrowthSpot::Set(const std::string& key, bool ignoreTime) { StartOfTheShow(key, ignoreTime); }
+
+void GrowthSpot::StartOfTheShow(const std::string& childID, bool ignoreTime) {
+    m_key = childID;
+    m_ignoreTime = ignoreTime;
+    m_limitedPairCount = 1;
+    m_status = Status::Preparation;
+    SampleShell(false);
+    StartRoutine(Wait());
+}
+
+Routine GrowthSpot::Wait() {
+    Ref<FloatingUI> bubble = FloatingUI::Get(FloatingUI::Growth, MainController::Instance()->WorldSpaceCanvas());
+    if (bubble) {
+        bubble->Active(m_uiTarget.Get());
+        bubble->SetCallBack([this] { m_status = Status::Performing; });
+    }
+    m_shellFishAnim->Play(StirClip);
+    co_await Until([this] { return m_status == Status::Performing; });
+    if (bubble) bubble->Owner()->SetActive(false);
+    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
+    skip->m_coroutine = StartRoutine(Perform());
+    skip->m_finished = [self = Ref(this)] {
+        if (self) self->Skip();
+    };
+    skip->m_blockScreen = true;
+    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+}
+
+Routine GrowthSpot::Perform() {
+    UIManager& screens = UIManager::Instance();
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
+    SetSurroundings(false);
+    CharacterManager::Instance().IsShow = false;  // nobody stands before the lens
+    Eye().OnFixedCamera(&*Ref(m_facilities->Owner()->Find("ViewPoint")));
+    co_await Seconds{m_facilities->BeginClip(BirthClip)};
+
+    screens.SetScreenLock();
+    screens.Hide<UICoroutineSkip>();
+    m_shellFishAnim->Play();
+    SoundManager::Instance().PlaySFX("Sound/Unlock");
+    ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
+    co_await Seconds{LidSeconds};
+    m_newOne = nullptr;
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [this](CharacterData& resident, int32_t packageID) {
+        m_packageID = packageID;
+        m_newOne = CharacterManager::Instance().Load(Owner(), resident, true);
+        m_newOne->IgnoreShowFlag = true;
+        ConnectPairing(*m_newOne);
+    });
+    co_await Until([this] { return bool(m_newOne); });
+    const Ref newOne = m_newOne;
+    SceneObject* const body = newOne->Owner();
+    const SceneObject* lane = PathFinderManager::Instance().GetSpawnPoint();
+    if (lane) newOne->m_pathPointID = lane->Id();
+    body->SetRotation(glm::quatLookAtLH(Owner()->Forward(), {0, 1, 0}));
+    newOne->PlayAnimation(State::Stretching, true);
+    co_await NextFrame{};
+    co_await Until([newOne] { return !newOne || !newOne->m_animation->IsPlaying(0, State::Stretching); });
+
+    m_status = Status::None;
+    screens.SetScreenUnlock();
+    const CharacterData& data = *dynamic_cast<CharacterModel&>(*newOne).m_data;
+    const auto news = std::make_shared<UICharacterGrowthUpComplete::UIArgument>();
+    news->m_characterID = data.Data->Key();
+    news->m_nickname = data.m_nickName;
+    news->m_packageID = m_packageID;
+    screens.ShowUI<UICharacterGrowthUpComplete>(news);
+    co_await Seconds{HandOverSeconds};
+    DisconnectPairing(*newOne);
+    glm::vec3 ground, normal;
+    if (lane && GameUtil::RaycastPointAndNormal(lane->Position(), ground, normal, true, 1 << Layers::Ground))
+        body->SetPosition(ground);
+    newOne->IgnoreShowFlag = false;
+    CharacterManager::Instance().IsShow = true;
+    co_await Until([] { return !UIManager::Instance().IsShowUI<UICharacterGrowthUpComplete>(); });
+    m_facilities->RewindClip(BirthClip);
+    Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{WayBackSeconds};
+    SetSurroundings(true);
+    EndShow(m_packageID);
+}
+
+void GrowthSpot::Skip() {
+    SampleShell(true);
+    CharacterManager::Instance().IsShow = true;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [this](CharacterData& resident, int32_t packageID) {
+        UIManager::Instance().SetScreenUnlock();
+        Welcome(resident, packageID);
+    });
+}
+
+void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
+    CharacterManager& everybody = CharacterManager::Instance();
+    everybody.Load(PathFinderManager::Instance().GetSpawnPoint(), resident, false);
+    everybody.RespawnAll();
+    m_status = Status::None;
+    m_facilities->RewindClip(BirthClip);
+    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
+    SetSurroundings(true);
+
+    const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+    for (const DSPackage_Setting& each : Presents(packageID))
+        if (!ItemLogic::IsCurrency(each.ItemID)) presents->m_given.push_back({each.ItemID, each.Count});
+    if (presents->m_given.empty()) return EndShow(packageID);
+    presents->m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_);
+    presents->m_callback = [packageID] { EndShow(packageID); };
+    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+}
+
+void GrowthSpot::StartGrowthUpGuide() {
+    constexpr auto Done = GuideField::GrowthUp;
+    if (UserData::HasCompletedGuide(Done)) return;
+    auto* guide = SceneObject::Create("GrowthUp", MainController::Instance()->Owner())->Add<MonoScheduler>();
+    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
+    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
+                             [] {
+                                 const UIManager& screens = UIManager::Instance();
+                                 return !screens.IsShowUI(eCanvasType::Popup) && !screens.IsShowUI(eCanvasType::System);
+                             });
+    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+        UserData::CompletedGuideField |= static_cast<int32_t>(Done);
+        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
+        pages->m_guideGroup = "Tutorial_Guide11";
+        pages->m_callback = [] { UserData::PlayingGuide = false; };
+        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
+        guide->Owner()->Destroy();
+    });
+}

@@ -1,0 +1,67 @@
+#include "photographs/ui_camera.h"
+
+#include "photographs/ui_camera_quest.h"
+#include "photographs/ui_camera_selector.h"
+#include "photographs/ui_screen_shot.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UICamera);
+
+void UICamera::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UICamera::OnClose>("Btn_Close");
+    m_selector = Owner()->GetInChildren<UICameraSelector>();
+    m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
+        OnTaken(std::move(picture));
+    };
+    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
+    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
+        if (self) self->Owner()->SetActive(true);
+    };
+}
+
+void UICamera::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(argument);
+    const auto opened = std::dynamic_pointer_cast<UIArgument>(argument);
+    if (!opened) return;
+    if (opened->m_hideCharacterVisibleToggle) m_selector->HideToggle();
+    AddCallback(opened->m_callback);
+}
+
+void UICamera::OnRefresh() {
+    if (!UIManager::Instance().IsShowUI<UIScreenShot>()) UICameraQuest::ShowWhenDue();
+}
+
+void UICamera::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    m_selector->OnSelector(UICameraSelector::Mode::Photo, opened && opened->m_hideCharacterVisibleToggle);
+    if (opened) AddCallback(opened->m_callback);
+}
+
+bool UICamera::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UICamera::AddCallback(std::function<void()> callback) {
+    if (callback) m_callback.push_back(std::move(callback));
+}
+
+void UICamera::OnClose() {
+    Hide();
+    UIManager::Instance().Hide<UICameraQuest>();
+    for (const auto& callback : std::exchange(m_callback, {})) callback();
+}
+
+void UICamera::OnTaken(std::shared_ptr<Texture> picture) {
+    if (!picture) return;
+    UIManager::Instance().FadeOn(0.2f, [self = Ref(this), picture = std::move(picture)] {
+        if (self && self->IsShow())
+            UIScreenShot::Open(picture, [self] {
+                if (self) self->OnClose();
+            });
+        UIManager::Instance().FadeOff(0.5f);
+    });
+}

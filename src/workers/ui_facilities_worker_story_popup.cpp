@@ -1,0 +1,56 @@
+#include "workers/ui_facilities_worker_story_popup.h"
+
+#include "common/tables/facility_rows.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
+#include "workers/worker_base.h"
+
+REGISTER_SCREEN(UIFacilitiesWorkerStoryPopup);
+
+UIBase::ArgumentPtr UIFacilitiesWorkerStoryPopup::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_workerID = 10001;
+    return sample;
+}
+
+void UIFacilitiesWorkerStoryPopup::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Dimmed", "Btn_Back"}) AddClickListener<&UIFacilitiesWorkerStoryPopup::OnClose>(name);
+    AddClickListener<&UIFacilitiesWorkerStoryPopup::OnCamera>("Btn_Camera");
+}
+
+void UIFacilitiesWorkerStoryPopup::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened) return;
+    const int32_t id = opened->m_workerID;
+    SetText("WorkerNameText", Localization::GetText<DSFacilities_Worker>(id, "Title_"));
+    if (const auto* scenario = TableDataManager::GetData<DSFacilities_Worker_Scenario>(id)) {
+        SetText("HashTagText", Localization::GetText(scenario->HashTag_));
+        SetText("StoryTitle", Localization::GetText(scenario->Title_));
+        SetText("StoryText", Localization::GetText(scenario->Story_));
+        SetIcon("Thumbnail", scenario->Thumbnail);
+    }
+    // Who is only just arriving can't be visited yet.
+    const WorkerBase* worker = WorkerBase::Find(id);
+    GetButton("Btn_Camera")->Owner()->SetActive(worker && worker->IsActive());
+}
+
+bool UIFacilitiesWorkerStoryPopup::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UIFacilitiesWorkerStoryPopup::OnClose() {
+    Hide();
+    const auto opened = GetArgument<UIArgument>();
+    if (const auto callback = opened ? std::exchange(opened->m_callback, {}) : nullptr) callback();
+}
+
+void UIFacilitiesWorkerStoryPopup::OnCamera() {
+    Hide();
+    if (WorkerBase* worker = WorkerBase::Find(GetArgument<UIArgument>()->m_workerID))
+        MainController::Instance()->OnFocusIn(*worker, UIFacilitiesWorkerFocusing::Mode::Camera);
+}

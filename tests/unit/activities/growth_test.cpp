@@ -1,0 +1,245 @@
+#include "../ui/screen_test.h"
+
+#include "../server/requests_test.h"
+#include "activities/growth_spot.h"
+#include "activities/nursery_spot.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/child_model.h"
+#include "actors/path_finder_manager.h"
+#include "common/account/guide_field.h"
+#include "common/account/inventory.h"
+#include "common/account/new_account.h"
+#include "common/tables/game_define.h"
+#include "common/tables/item_rows.h"
+#include "common/wire/web_response.h"
+#include "engine/random.h"
+#include "facilities/nursery.h"
+#include "net/server_sync_time.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_child_focusing.h"
+#include "scenes/main_controller.h"
+#include "workers/nursery_worker.h"
+
+namespace {
+using testing::IsEmpty;
+using testing::SizeIs;
+
+constexpr int32_t Stones = 3, Pip = 1001;
+
+// A player of the real server who has a child.
+class GrowthRequests : public RequestsTest {
+protected:
+    GrowthRequests() {
+        m_home.server.Order("facility 3 1");
+        m_home.server.Order("give 4 75");
+        m_home.server.Order("give 3 15");
+    }
+    void SetUp() override {
+        RequestsTest::SetUp();
+        WebRequestAPI::CreateChild(Pip, "Momo", {});
+        Frames(10);
+        for (const ChildData& child : UserData::UserChildren->GetAll())
+            if (!child.m_dummy) m_momo = child.Key;
+        ASSERT_NE(m_momo, "");
+    }
+    std::string m_momo;
+};
+
+TEST_F(GrowthRequests, MakeAResidentOnceThoughTheReplyGetsLost) {
+    const WebResponse::UserAccount before = AtServer();
+    std::map<int32_t, BigInt> had;
+    for (const DSItem& item : TableDataManager::TableOf<DSItem>())
+        had[item.Key()] = UserData::UserInventory->GetCount(item.Key());
+    int grown = 0;
+    int32_t present = 0;
+    m_home.server.Order("drop");
+    UserData::RefreshCapability = false;
+    WebRequestAPI::GrowthUp(m_momo, true, [&](CharacterData& resident, int32_t packageID) {
+        ++grown;
+        EXPECT_EQ(resident.m_nickName, "Momo");
+        EXPECT_THAT(resident.m_inventory, IsEmpty());
+        present = packageID;
+    });
+    Frames(60);
+    EXPECT_EQ(grown, 1);
+    EXPECT_TRUE(UserData::RefreshCapability);
+    EXPECT_FALSE(UserData::UserChildren->Get(m_momo));
+    const WebResponse::UserAccount account = AtServer();
+    EXPECT_THAT(account.userChildren, IsEmpty());
+    ASSERT_THAT(account.userCharacter, SizeIs(before.userCharacter.size() + 1));
+    EXPECT_EQ(account.userCharacter.back().characterID, Pip);
+    EXPECT_EQ(UserData::UserCharacter->Count(), before.userCharacter.size() + 1);
+    const auto items = TableDataManager::TableOf<DSPackage_Setting>().Find(present);
+    EXPECT_FALSE(items.empty());
+    for (const DSPackage_Setting& item : items) {
+        const int32_t id = item.ItemID;
+        EXPECT_EQ((UserData::UserInventory->GetCount(id) - had[id]).ToString(), item.Count) << id;
+        EXPECT_EQ((Inventory::Count(account, id) - Inventory::Count(before, id)).ToString(), item.Count) << id;
+    }
+    EXPECT_THAT(m_log.Errors(), IsEmpty());
+}
+
+TEST_F(GrowthRequests, SellAnotherName) {
+    const BigInt before = UserData::UserInventory->GetCount(Stones);
+    int done = 0;
+    WebRequestAPI::UpdateCharacterNickName(m_momo, "Momochi", [&] { ++done; });
+    Frames(10);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(AtServer().userChildren.at(0).nickName, "Momochi");
+    EXPECT_EQ(UserData::UserInventory->GetCount(Stones), before - 10);
+}
+
+TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
+    TableDataManager::Instance().Load();
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    game.Send(game.Make<WebRequest::CreateUserAccount>());
+    home.server.Order("facility 3 1");
+    home.server.Order("give 3 100");
+    game.SignIn();
+    auto birth = game.Make<WebRequest::CreateChild>();
+    birth.characterID = Pip;
+    const std::string child = game.Send(birth).newOne.uid;
+
+    const auto grow = [&](const std::string& uid, bool ignoreTime) {
+        auto request = game.Make<WebRequest::GrowthUp>();
+        request.childID = uid;
+        request.ignoreTime = ignoreTime;
+        return game.Send(request).result == 0;
+    };
+    const auto rename = [&](const std::string& name) {
+        auto request = game.Make<WebRequest::UpdateCharacterNickName>();
+        request.characterID = child;
+        request.nickName = name;
+        return game.Send(request).result == 0;
+    };
+    EXPECT_FALSE(rename("  "));
+    EXPECT_FALSE(rename("Thirteen long"));
+    EXPECT_TRUE(rename(" Ünü 👨‍👩‍👧 "));
+    EXPECT_EQ(game.Account().userChildren.at(0).nickName, "Ünü 👨‍👩‍👧");
+    EXPECT_FALSE(grow("nobody", true));
+    EXPECT_FALSE(grow(child, false));
+    EXPECT_TRUE(grow(child, true));
+    EXPECT_FALSE(grow(child, true)) << "twice";
+}
+
+// The island with a hatchery, where five children are, and a nursery that has just opened.
+class NurseryTest : public ScreenTest {
+protected:
+    static constexpr int Children = 5;
+
+    void Open(bool areGrown) {
+        Random::Seed(3);
+        WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
+        for (const int32_t id : {3, 5}) account.userFacilities.push_back({id, 1, 1, 1});
+        for (int i = 0; i < Children; ++i)
+            account.userChildren.push_back(
+                {"child-" + std::to_string(i), "Momo", Pip, Now().AddSeconds(areGrown ? -10 : 600).ToText()});
+        UserData::Init(account);
+        Scenes::Load("Main");
+        Pass(0.5f);
+        for (const auto& hatchery = PathFinderManager::Instance().GetPoints("Hatchery-Child");
+             ChildModel * each : Real()) {
+            each->Owner()->SetPosition(hatchery[0]->Owner()->Position());
+            each->m_pathPointID = hatchery[0]->ID();
+        }
+        for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
+        m_nursery = MainController::Instance()->GetFacilities<Nursery>();
+    }
+    static std::vector<ChildModel*> Real() {
+        auto children = CharacterManager::Instance().GetAll<ChildModel>(false);
+        std::erase_if(children, [](const ChildModel* child) { return child->m_data->m_dummy; });
+        return children;
+    }
+    template<class F> bool Await(int seconds, F holds) {
+        for (int tick = 0; tick < 30 * seconds && !holds(); ++tick) {
+            World::Frame(1 / 30.0);
+            CharacterManager::Instance().OnUpdate(1 / 30.0f);
+            m_nursery->m_spot->OnUpdate(1 / 30.0f);
+        }
+        return holds();
+    }
+    Nursery* m_nursery = nullptr;
+};
+
+TEST_F(NurseryTest, AllChildrenFindTheirWayThere) {
+    Open(false);
+    EXPECT_TRUE(Await(1, [&] { return bool(m_nursery->m_worker->m_pickUpChild); }));
+    EXPECT_TRUE(Await(200, [&] {
+        return std::ranges::all_of(Real(), [&](const ChildModel* child) {
+            const PathPoint* here = PathFinderManager::Instance().GetPathPoint(child->m_pathPointID);
+            return child->AI()->m_pairingMode == PairMode::None && here->Owner()->Name().starts_with("Nursery-Child");
+        });
+    }));
+    EXPECT_EQ(m_nursery->m_spot->m_preparationCount, Children);
+    EXPECT_THAT(m_nursery->m_spot->m_pairTargets, IsEmpty());
+}
+
+TEST_F(NurseryTest, AChildWithoutAWayIsFreeAgain) {
+    Open(false);
+    ASSERT_TRUE(Await(1, [&] { return bool(m_nursery->m_worker->m_pickUpChild); }));
+    const Ref child = m_nursery->m_worker->m_pickUpChild;
+    const int32_t place = std::exchange(child->m_pathPointID, 0);
+    EXPECT_TRUE(Await(20, [&] { return child->AI()->m_pairingMode == PairMode::None; }));
+    child->m_pathPointID = place;
+    EXPECT_TRUE(Await(2, [&] { return child->AI()->m_pairingMode == PairMode::Guest; }));
+}
+
+TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
+    Open(true);
+    MainController& main = *MainController::Instance();
+    const auto& shells = m_nursery->m_shells;
+    const auto lying = [] { return std::ranges::count_if(UserData::UserChildren->GetAll(), &ChildData::m_growing); };
+    ASSERT_THAT(shells, SizeIs(3));
+    main.SetSurroundings(true);
+    main.TakeInGrownChildren();
+    main.TakeInGrownChildren();
+    EXPECT_EQ(lying(), 3);
+    Frames();
+    EXPECT_THAT(Real(), SizeIs(Children - 3));
+    EXPECT_TRUE(main.HasGrowthSpot());
+
+    ChildData& late = *Real().front()->m_data;
+    main.OnGrowthChild(late, true);
+    EXPECT_EQ(lying(), 3) << "somebody had to get up";
+    const auto its = std::ranges::find_if(shells, [&](const auto& shell) { return shell->m_key == late.Key; });
+    ASSERT_NE(its, shells.end());
+    EXPECT_EQ((*its)->m_status, GrowthSpot::Status::Performing);
+    EXPECT_TRUE((*its)->m_ignoreTime);
+    for (const auto& shell : shells) shell->m_status = GrowthSpot::Status::Performing;
+    EXPECT_FALSE(main.HasGrowthSpot()) << "nothing may be spent now";
+}
+
+TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
+    Open(true);
+    const int32_t pass = GameDefine::AdvertisementPassItemID();
+    UserData::UserInventory->Set(pass, 1);
+    Screens().FadeOff(0);
+    ChildData& child = *Real().front()->m_data;
+    const auto near = std::make_shared<UIChildFocusing::UIArgument>();
+    near->m_model = &child;
+    Screens().ShowUI<UIChildFocusing>(near);
+    Play({"wait 1", "tap Btn_AdvertisementPass", "wait 0.5"});
+    EXPECT_TRUE(child.m_growing);
+    EXPECT_TRUE(UserData::UserInventory->Have(pass, 1));
+    EXPECT_FALSE(Screens().IsShowUI<UIChildFocusing>());
+}
+
+TEST_F(NurseryTest, TheGuideOfGrowingUpComesOnce) {
+    Open(false);
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::GrowthUp);
+    UserData::PlayingGuide = true;
+    GrowthSpot::StartGrowthUpGuide();
+    Frames(5);
+    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::GrowthUp)) << "another one plays";
+    UserData::PlayingGuide = false;
+    Frames(5);
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::GrowthUp));
+    UserData::PlayingGuide = false;
+}
+}  // namespace

@@ -1,0 +1,93 @@
+#include "photographs/ui_camera.h"
+
+#include "../ui/screen_test.h"
+#include "actors/character_manager.h"
+#include "common/tables/game_setting.h"
+#include "engine/files.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/sharing.h"
+#include "photographs/ui_camera_quest.h"
+#include "player/capability_container.h"
+#include "player/item_container.h"
+#include "player/quest_container.h"
+
+namespace {
+using Touch = Input::Touch::Phase;
+
+class UICameraTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UICamera", "");  // signs somebody in
+        Screens().Hide<UICamera>();
+        UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(1000);
+        Pass(0.5f);
+    }
+
+    static BigInt Gold() { return UserData::UserInventory->GetCount(UserData::UserInventory->GoldID()); }
+};
+
+TEST_F(UICameraTest, AnswersAllThatWaitForItsEndOnce) {
+    std::string ended;
+    const auto argument = std::make_shared<UICamera::UIArgument>();
+    argument->m_callback = [&] { ended += "a"; };
+    auto* camera = Screens().ShowUI<UICamera>(argument);
+    camera->AddCallback([&] { ended += "b"; });
+    Play({"tap Btn_Close", "wait 1", "expect no UICamera"});
+    EXPECT_EQ(ended, "ab");
+    argument->m_callback = [&] { ended += "c"; };
+    Screens().ShowUI<UICamera>(argument);
+    Play({"back"});
+    EXPECT_EQ(ended, "abc");
+}
+
+TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
+    const bool& isShow = CharacterManager::Instance().IsShow;
+    Screens().ShowUI<UICamera>();
+    Play({"tap Btn_Toggle", "wait 0.5", "tap Btn_TakeShot", "wait 0.5"});
+    EXPECT_FALSE(isShow);
+    EXPECT_TRUE(std::filesystem::is_empty(Files::Home() / PrivateCopies::Folder)) << "nobody needs the file";
+    Screens().Hide<UICamera>();
+    Pass(0.5f);
+    EXPECT_TRUE(isShow);
+}
+
+TEST_F(UICameraTest, SaysThatThereIsNoRoomForAPicture) {
+    const Log::Capture quiet;
+    Screens().ShowUI<UICamera>();
+    Files::SetHome("/proc/nowhere");
+    Play({"tap Btn_TakeShot", "until ToastMsg ~ \"could not be saved\" within 1", "expect UICamera",
+          "expect no UIScreenShot"});
+}
+
+TEST_F(UICameraTest, ThePortraitIsWantedWhileItIsDueAndNotInAFilm) {
+    UserData::UserQuest->m_nextCameraQuest = Now();
+    Screens().ShowUI<UICamera>();
+    Play({"expect UICameraQuest/Bubble", "tap Btn_Photo", "wait 0.5", "expect no UICameraQuest",  //
+          "tap Btn_Rec", "wait 0.5", "expect UICameraQuest", "back", "wait 0.5", "expect no UICamera",
+          "expect no UICameraQuest"});
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(10);
+    Screens().ShowUI<UICamera>();
+    Play({"expect no UICameraQuest"});
+}
+
+TEST_F(UICameraTest, APortraitIsPaidOnceHoweverOftenOneTaps) {
+    UserData::RegenPerGoldNotContainBuff = 10;
+    UserData::UserCapability->Clear();
+    const BigInt before = Gold();
+    int ended = 0;
+    Screens().ShowUI<UICameraQuest>()->CompleteQuest([&] { ++ended; });
+    Play({"wait 0.5"});
+    const glm::vec2 button = *Interface::PlaceOf(*Scenes::Find("Btn_Reward"));
+    for (const auto phase : {Touch::Began, Touch::Ended, Touch::Began, Touch::Ended, Touch::Began, Touch::Ended}) {
+        Input::FeedTouch(1, phase, button);
+        Pass(0.03f);
+    }
+    Play({"back", "wait 2", "expect no UICameraQuest"});
+    EXPECT_NEAR(UserData::UserQuest->m_nextCameraQuest.SecondsSince(Now()), GameSetting::Int("CameraQuestDuration"), 3);
+    EXPECT_EQ(Gold() - before, UserData::NormalizedRegenPerGoldNotContainBuff() * 120);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(UserData::LastSyncCameraRewardCount, 1);
+}
+}  // namespace

@@ -1,0 +1,201 @@
+#include "../ui/screen_test.h"
+
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "bubbles/floating_ui.h"
+#include "common/account/guide_field.h"
+#include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
+#include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
+#include "engine/random.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
+#include "facilities/altar.h"
+#include "facilities/aquarium.h"
+#include "facilities/magic_school.h"
+#include "facilities/nest.h"
+#include "facilities/statue.h"
+#include "facilities/store.h"
+#include "hud/ui_content_unlock.h"
+#include "player/facilities_container.h"
+#include "player/nest_reward_container.h"
+#include "scenes/main_controller.h"
+#include "workers/worker_base.h"
+
+namespace {
+// The island with all facilities, where everybody has just begun to work.
+class AtWork : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        for (const DSFacilities& row : TableDataManager::Instance().m_tableFacilities)
+            UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
+        Scenes::Load("Main");
+        Pass(0.2f);
+        m_main = MainController::Instance();
+    }
+    template<class T> T& Begin() {
+        T& facility = *m_main->GetFacilities<T>();
+        Begin(facility);
+        return facility;
+    }
+    void Begin(FacilitiesBase& facility) {
+        facility.Init(m_main->WorldSpaceCanvas());
+        facility.OnMainSceneStart();
+    }
+
+    MainController* m_main = nullptr;
+};
+
+TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
+    struct Trail {
+        const char* house;
+        float least;  // how far they get from where they were first
+    };
+    constexpr Trail Trails[]{{"Store", 1},      {"MagicSchool", 1}, {"Quarry", 1.5f},  {"Library", 1},
+                             {"Restaurant", 0}, {"Altar", 0},       {"FishingHole", 0},
+                             {"Hatchery", 0.4f}};
+    const Log::Capture log;
+    std::map<const char*, float> farthest;
+    for (const Trail& trail : Trails) Begin(*Scenes::Find(trail.house)->Get<FacilitiesBase>());
+    for (int i = 0; i < 900; ++i) {
+        Frames(8);
+        for (const Trail& trail : Trails) {
+            const SceneObject* house = Scenes::Find(trail.house);
+            const WorkerBase* worker = house->Get<FacilitiesBase>()->Worker();
+            const glm::vec3 feet = worker->m_controller->Position();
+            ASSERT_LT(glm::distance(feet, house->Position()), 3.2f) << trail.house;
+            const auto inTheWay = Physics::Overlap(feet + glm::vec3(0, 0.7f, 0), 0.05f, 1 << Layers::Obstacles);
+            ASSERT_TRUE(inTheWay.empty()) << trail.house << ": in " << inTheWay[0]->Owner()->Path();
+            farthest[trail.house] = std::max(farthest[trail.house], glm::distance(feet, worker->m_pivot));
+        }
+    }
+    for (const Trail& trail : Trails) EXPECT_GE(farthest[trail.house], trail.least) << trail.house;
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+// A routine that took no time while its worker is hidden would never come to an end.
+TEST_F(AtWork, WorkersAreSeenWhenNothingHidesThemAndWorkOnMeanwhile) {
+    auto& store = Begin<Store>();
+    Begin<Altar>();
+    const SceneObject* figure = store.m_worker->m_controller->FindChild("Figure");
+    store.SetStoreMode(true);
+    store.m_worker->SetRelaxing();
+    m_main->GetFacilities<Altar>()->m_worker->OnHide();
+    Pass(20);
+    EXPECT_FALSE(figure->IsActive()) << "the end of the rest isn't that of the store mode";
+    EXPECT_TRUE(store.IsStoreMode());
+    store.SetStoreMode(false);
+    EXPECT_TRUE(figure->IsActive());
+    EXPECT_FALSE(store.IsStoreMode());
+}
+
+TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
+    auto& store = Begin<Store>();
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const auto end = m_main->OnLookInside(store);
+    Pass(0.2f);
+    EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Fixed);
+    const auto seen = Physics::Raycast({camera.Owner()->Position(), camera.Owner()->Forward()}, 10);
+    ASSERT_TRUE(seen);
+    EXPECT_TRUE(seen->collider->Owner()->IsBelow(store.Owner())) << seen->collider->Owner()->Path();
+    end();
+    Pass(3);
+    EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Local);
+
+    m_main->OnLookInside(store);
+    store.SetStoreMode(true);
+    const auto residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+    ASSERT_FALSE(residents.empty());
+    EXPECT_TRUE(m_main->OnFocusIn(*residents.front()));
+    EXPECT_FALSE(store.IsStoreMode());
+    EXPECT_FALSE(m_main->OnFocusIn(*residents.front()));
+    end();  // a screen that closes late ends nothing else
+    EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Focus);
+}
+
+TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
+    UserData::CompletedGuideField = 0;
+    Begin<Store>();
+    Begin<Aquarium>();
+    Begin<Altar>();
+    m_main->StartAquaPetGuide();  // as the scene does, too
+    std::vector<UIContentUnlock::ContentType> told;
+    for (int i = 0; i < 5; ++i) {
+        Pass(1);
+        auto* news = Screens().GetUI<UIContentUnlock>();
+        if (!news || !news->IsShow()) break;
+        EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::FootParts)) << "its guide waits for all news";
+        told.push_back(news->GetArgument<UIContentUnlock::UIArgument>()->m_contentType);
+        news->Hide();
+    }
+    using enum UIContentUnlock::ContentType;
+    EXPECT_THAT(told, testing::ElementsAre(Parts_Foot, Parts_SpecialSkin, Aquarium));
+    Play({"until UICharacterFocusing within 5", "wait 1"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FootParts));
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::SpecialSkin));
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+TEST_F(AtWork, TheMagicSchoolWorksItsMagicOnce) {
+    UserData::AppliedMysticability = UserData::RefreshCapability = false;
+    auto& school = Begin<MagicSchool>();
+    EXPECT_TRUE(UserData::AppliedMysticability);
+    EXPECT_TRUE(std::exchange(UserData::RefreshCapability, false));
+    school.Play();
+    EXPECT_FALSE(UserData::RefreshCapability);
+}
+
+// The draw of what to do next always ends with the feeder here.
+TEST_F(AtWork, KeepersWaitBeforeTheirNestsAndClimbToTheFeeders) {
+    struct Day {
+        Nest* nest;
+        float highest = 0, farthest = 0;
+        bool hadGuests = false, cameDown = false;
+    };
+    Random::SetSecureSource([](std::span<uint8_t> bytes) { std::ranges::fill(bytes, uint8_t(255)); });
+    std::vector<Day> days;
+    for (const char* name : {"Nest_01", "Nest_02", "Nest_03", "Nest_04"}) {
+        days.push_back({.nest = Scenes::Find(name)->Get<Nest>()});
+        Begin(*days.back().nest);
+    }
+    const Log::Capture log;
+    for (int i = 0; i < 400; ++i) {
+        Frames(8);
+        for (Day& day : days) {
+            const NestWorker& keeper = *day.nest->m_worker;
+            const glm::vec3 way = keeper.m_controller->Position() - keeper.m_start->Position();
+            day.cameDown |= day.highest > 1 && way.y < 0.6f;
+            day.highest = std::max(day.highest, way.y);
+            day.farthest = std::max(day.farthest, glm::length(glm::vec2(way.x, way.z)));
+            day.hadGuests |= keeper.m_birds->Owner()->IsActive();
+        }
+    }
+    for (const Day& day : days) {
+        SCOPED_TRACE(day.nest->Owner()->Name());
+        EXPECT_GT(day.farthest, 1.5f);
+        EXPECT_GT(day.highest, 1);
+        EXPECT_TRUE(day.cameDown);
+        EXPECT_TRUE(day.hadGuests);
+    }
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(AtWork, ANestIsFullUntilItWasEmptiedToday) {
+    auto& nest = Begin<Nest>();
+    nest.OnUpdate(0);
+    ASSERT_TRUE(nest.m_floatingUI);
+    const Ref bubble = nest.m_floatingUI->Owner();
+    EXPECT_TRUE(bubble->IsActive());
+    UserData::UserNestReward->Add(NestRewardData::Create(nest.m_facilitiesId, Now()));
+    nest.OnUpdate(0);
+    EXPECT_FALSE(nest.m_floatingUI);
+    EXPECT_FALSE(bubble->IsActive());
+    UserData::UserNestReward->Add(NestRewardData::Create(nest.m_facilitiesId, Now().AddMinutes(-24 * 60)));
+    nest.OnUpdate(0);
+    EXPECT_TRUE(nest.m_floatingUI);
+}
+}  // namespace
