@@ -7,17 +7,17 @@
 #include "economy/quest_manager.h"
 #include "events/achievements_manager.h"
 #include "net/web_request_api.h"
-#include "player/missed_changes.h"
 #include "player/new_request.h"
+#include "player/paid_ahead.h"
 #include "player/user_data.h"
 
 // The child is paid for here first: the snapshot holds that already.
 WebTask WebRequestAPI::CreateChild(int32_t characterID, const std::string& nickName, Callback<> callback) {
-    const auto before = MissedChanges::CountsNow();
+    const auto before = PaidAhead::CountsNow();
     const int32_t price = CharacterManager::Instance().CharacterUnlockItemID;
     if (!ItemLogic::Decrease(price, UserData::GetCharacterCreateCost()))
         return WebTask::Refused(fmt::format("not enough item[{}]", price));
-    MissedChanges::TakeBackUnlessBorn(UserData::PopulationCount() + 1, before);
+    PaidAhead::ForChild(UserData::PopulationCount() + 1, before);
     auto request = NewRequest<WebRequest::CreateChild>();
     request.characterID = characterID;
     request.nickName = nickName;

@@ -13,8 +13,8 @@
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"
 #include "player/facilities_container.h"
-#include "player/missed_changes.h"
 #include "player/offline_manager.h"
+#include "player/paid_ahead.h"
 #include "player/user_data.h"
 #include "player/user_duration.h"
 
@@ -32,7 +32,7 @@ bool Pay(int32_t itemID, const BigInt& cost) {
 
 bool PayLevel(const FacilitiesData& facility, int32_t itemID, const BigInt& cost) {
     if (!Pay(itemID, cost)) return false;
-    MissedChanges::PaidFor(facility.Key, itemID, cost);
+    PaidAhead::ForLevel(facility.Key, itemID, cost);
     return true;
 }
 

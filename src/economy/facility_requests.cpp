@@ -8,8 +8,8 @@
 #include "economy/item_logic.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
-#include "player/missed_changes.h"
 #include "player/new_request.h"
+#include "player/paid_ahead.h"
 #include "player/user_population.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
@@ -17,10 +17,10 @@
 namespace {
 // The facility is built and paid for here first: the snapshot holds it already.
 template<class F> WebTask Create(int32_t facilitiesID, F apply) {
-    const auto before = MissedChanges::CountsNow();
+    const auto before = PaidAhead::CountsNow();
     if (!FacilitiesLogic::OnCreateFacilities(facilitiesID))
         return WebTask::Refused(fmt::format("not enough facilities[{}]", facilitiesID));
-    MissedChanges::TakeBack(facilitiesID, before);
+    PaidAhead::ForFacility(facilitiesID, before);
     auto request = NewRequest<WebRequest::CreateFacilities>();
     request.facilitiesID = facilitiesID;
     return WebRequestManager::Instance().Request(request, apply);

@@ -1,20 +1,15 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <optional>
 #include <string>
 
-#include "common/big_int.h"
 #include "common/wire/request_mark.h"
-
-namespace WebResponse {
-struct UserAccount;
-}
+#include "player/paid_ahead.h"
 
 // What has happened to the items that the game counts itself without the save file knowing: the server's gifts, when
-// the game ended before it had saved them, and what was paid for a facility or a child that the server was never asked for. At the
-// next sign-in it is added to what was saved.
+// the game ended before it had saved them, and what was PaidAhead in vain. At the next sign-in it is added to what was
+// saved.
 //
 // The save file remembers whose replies its counts hold, and the server tells what its last requests have changed.
 class MissedChanges {
@@ -32,29 +27,15 @@ public:
     static void Save();
     static void Clear();
 
-    using Counts = std::map<int32_t, BigInt>;
-    static Counts CountsNow();
-    // What has changed since the counts were these is undone at the next sign-in, unless the player has the facility by
-    // then; without one in any case.
-    static void TakeBack(int32_t facilitiesID, const Counts& before);
-    // The same, unless so many live on the island by then.
-    static void TakeBackUnlessBorn(int32_t population, const Counts& before);
-    // A level of a facility, which is undone as well if that never gets there.
-    static void PaidFor(int32_t facilitiesID, int32_t itemID, const BigInt& cost);
-
 private:
-    struct Undone;
     struct Saved;
 
-    static void Note(Counts& undone, const Counts& before);
     static void Apply(const std::function<void()>& apply);
 
-    Counts m_counts;
+    PaidAhead::Counts m_counts;
     Counted m_base = Counted::BySaveFile;
 
-    static inline std::string s_signIn;                 // the secret of the one that the player's state comes from
-    static inline RequestMark s_mark;                   // of the next request, when the state was saved last
-    static inline std::map<int32_t, Counts> s_undone;   // by their facilities
-    static inline std::map<int32_t, Counts> s_unborn;   // by how many would live there
-    static inline std::optional<Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
+    static inline std::string s_signIn;  // the secret of the one that the player's state comes from
+    static inline RequestMark s_mark;    // of the next request, when the state was saved last
+    static inline std::optional<PaidAhead::Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
 };
