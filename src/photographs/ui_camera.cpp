@@ -15,10 +15,7 @@ void UICamera::OnCreate() {
     m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
         OnTaken(std::move(picture));
     };
-    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
-    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
-        if (self) self->Owner()->SetActive(true);
-    };
+    m_selector->HidesForFilms(*this);
 }
 
 void UICamera::OnRefresh(ArgumentPtr argument) {

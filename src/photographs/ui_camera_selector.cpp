@@ -81,11 +81,11 @@ void UICameraSelector::OnTakeShot() {
 
 void UICameraSelector::OnRecording() {
     m_takeShot = true;
-    if (m_prepareRecordingCallback) m_prepareRecordingCallback();
+    if (m_screen) m_screen->Owner()->SetActive(false);
     const auto film = std::make_shared<UIRecording::UIArgument>();
     film->m_callback = [self = Ref(this)] {
         if (!self) return;
-        if (self->m_finishedRecordingCallback) self->m_finishedRecordingCallback();
+        if (self->m_screen) self->m_screen->Owner()->SetActive(true);
         self->EndShot();
     };
     UIManager::Instance().ShowUI<UIRecording>(film);

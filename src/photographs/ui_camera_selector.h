@@ -2,6 +2,8 @@
 
 #include "ui/ui_component.h"
 
+class UIBase;
+
 // The panel that takes pictures and films: the shutter, the switch between both, and whether the inhabitants are seen.
 // It covers the screen that embeds it, and whoever does says what happens next:
 //
@@ -21,8 +23,9 @@ public:
     void OnSelector(Mode mode, bool hideToggle);
     void HideToggle() { OnSelector(m_mode, true); }
 
-    std::function<void()> m_prepareRecordingCallback;   // before the film begins
-    std::function<void()> m_finishedRecordingCallback;  // its screen has closed
+    // While a film is taken, that screen makes room for it.
+    void HidesForFilms(UIBase& screen) { m_screen = &screen; }
+
     // A picture was taken; none if that has failed. The file goes after the call.
     std::function<void(const std::string& path, std::shared_ptr<Texture> picture)> m_finishedTakeShotCallback;
 
@@ -39,5 +42,6 @@ private:
     Mode m_mode = Mode::Photo;
     bool m_takeShot = false;
     bool m_hideToggle = false;
+    Ref<UIBase> m_screen;
     Ref<EasedAnimation> m_flash;
 };

@@ -62,10 +62,7 @@ void UIChildFocusing::OnCreate() {
     m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
         UIScreenShot::Open(std::move(picture));
     };
-    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
-    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
-        if (self) self->Owner()->SetActive(true);
-    };
+    m_selector->HidesForFilms(*this);
 }
 
 ChildData* UIChildFocusing::Child() const { return UserData::UserChildren->Get(m_key); }

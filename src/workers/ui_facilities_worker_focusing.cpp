@@ -46,10 +46,7 @@ void UIFacilitiesWorkerFocusing::OnCreate() {
     m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
         CompletedTakeShot(std::move(picture));
     };
-    m_selector->m_prepareRecordingCallback = [this] { Owner()->SetActive(false); };
-    m_selector->m_finishedRecordingCallback = [self = Ref(this)] {
-        if (self) self->Owner()->SetActive(true);
-    };
+    m_selector->HidesForFilms(*this);
 }
 
 void UIFacilitiesWorkerFocusing::OnShow() {
