@@ -13,12 +13,11 @@
 REGISTER_COMPONENT(CharacterUI);
 
 CharacterUI* CharacterUI::Create() {
-    SceneObject* canvas = SceneCanvas();
-    SceneObject* widget = canvas ? Take("UI/Common/CharacterUI", canvas) : nullptr;
+    auto* widget = Take<CharacterUI>("UI/Common/CharacterUI", SceneCanvas());
     if (!widget) return nullptr;
-    widget->SetActive(true);  // nobody else gets it
+    widget->Owner()->SetActive(true);  // nobody else gets it
     if (MainController* main = MainController::Instance()) main->Refresh();
-    return widget->Get<CharacterUI>();
+    return widget;
 }
 
 void CharacterUI::OnCreate() {

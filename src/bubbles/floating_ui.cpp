@@ -47,8 +47,7 @@ const char* TemplateOf(FloatingUI::FloatingType type) {
 }  // namespace
 
 FloatingUI* FloatingUI::Get(FloatingType type, SceneObject* parent) {
-    SceneObject* widget = Take(TemplateOf(type), parent);
-    auto* bubble = widget ? widget->Get<FloatingUI>() : nullptr;
+    auto* bubble = Take<FloatingUI>(TemplateOf(type), parent);
     if (!bubble) return nullptr;
     bubble->m_type = type;
     bubble->m_callback = nullptr;  // that of who had it before

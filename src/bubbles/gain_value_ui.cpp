@@ -5,9 +5,7 @@
 REGISTER_COMPONENT(GainValueUI);
 
 GainValueUI* GainValueUI::Get(SceneObject* root) {
-    if (!root) root = SceneCanvas();
-    SceneObject* widget = root ? TakeTo("UI/Common/GainValueUI", root) : nullptr;
-    return widget ? widget->Get<GainValueUI>() : nullptr;
+    return TakeTo<GainValueUI>("UI/Common/GainValueUI", root ? root : SceneCanvas());
 }
 
 void GainValueUI::OnCreate() {

@@ -6,10 +6,7 @@
 
 REGISTER_COMPONENT(GainValuesUI);
 
-GainValuesUI* GainValuesUI::Get(SceneObject* root) {
-    SceneObject* widget = Take("UI/Common/GainValuesUI", root);
-    return widget ? widget->Get<GainValuesUI>() : nullptr;
-}
+GainValuesUI* GainValuesUI::Get(SceneObject* root) { return Take<GainValuesUI>("UI/Common/GainValuesUI", root); }
 
 void GainValuesUI::OnCreate() {
     WorldWidget::OnCreate();

@@ -2,11 +2,7 @@
 
 REGISTER_COMPONENT(LevelUpUI);
 
-LevelUpUI* LevelUpUI::Get() {
-    SceneObject* canvas = SceneCanvas();
-    SceneObject* widget = canvas ? Take("UI/Common/LevelUpUI", canvas) : nullptr;
-    return widget ? widget->Get<LevelUpUI>() : nullptr;
-}
+LevelUpUI* LevelUpUI::Get() { return Take<LevelUpUI>("UI/Common/LevelUpUI", SceneCanvas()); }
 
 LevelUpUI* LevelUpUI::Get(const SceneObject* target) {
     SceneObject* canvas = SceneCanvas();

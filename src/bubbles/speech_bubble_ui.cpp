@@ -13,8 +13,7 @@ constexpr std::pair<std::string_view, std::string_view> Icons[]{
 }  // namespace
 
 SpeechBubbleUI* SpeechBubbleUI::Get(SceneObject* canvas) {
-    SceneObject* widget = TakeTo("UI/Common/SpeechBubbleUI", canvas);  // its last one may be hidden
-    return widget ? widget->Get<SpeechBubbleUI>() : nullptr;
+    return TakeTo<SpeechBubbleUI>("UI/Common/SpeechBubbleUI", canvas);  // its last one may be hidden
 }
 
 void SpeechBubbleUI::OnCreate() {

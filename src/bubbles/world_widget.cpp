@@ -14,7 +14,8 @@ struct Made {
 std::vector<Made> s_made;
 }  // namespace
 
-SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
+SceneObject* WorldWidget::TakeObject(std::string_view path, SceneObject* parent) {
+    if (!parent) return nullptr;
     std::erase_if(s_made, [](const Made& each) { return !each.widget; });  // gone with their scene
     for (const Made& each : s_made)
         if (each.path == path && !each.widget->IsActiveSelf()) return each.widget.Get();
@@ -26,12 +27,6 @@ SceneObject* WorldWidget::Take(std::string_view path, SceneObject* parent) {
     widget->SetLocalScale(glm::vec3(1));
     widget->SetActive(false);
     s_made.push_back({std::string(path), widget});
-    return widget;
-}
-
-SceneObject* WorldWidget::TakeTo(std::string_view path, SceneObject* parent) {
-    SceneObject* widget = Take(path, parent);
-    if (widget && widget->Parent() != parent) widget->SetParent(parent, Keep::LocalPose);
     return widget;
 }
 

@@ -17,10 +17,19 @@ public:
     void OnCreate() override;
 
 protected:
-    // One of this template that is free, or a new one below the parent.
-    static SceneObject* Take(std::string_view path, SceneObject* parent);
+    // One of this template that is free, or a new one below the parent. Null without a parent.
+    template<class T> static T* Take(std::string_view path, SceneObject* parent) {
+        SceneObject* widget = TakeObject(path, parent);
+        return widget ? widget->Get<T>() : nullptr;
+    }
     // The same, but a free one that stands elsewhere comes there, too.
-    static SceneObject* TakeTo(std::string_view path, SceneObject* parent);
+    template<class T> static T* TakeTo(std::string_view path, SceneObject* parent) {
+        T* widget = Take<T>(path, parent);
+        if (widget && widget->Owner()->Parent() != parent) widget->Owner()->SetParent(parent, Keep::LocalPose);
+        return widget;
+    }
+
+    static SceneObject* TakeObject(std::string_view path, SceneObject* parent);
 
     // The canvas of the scene that is played. Null where nothing can float.
     static SceneObject* SceneCanvas();

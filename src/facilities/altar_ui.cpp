@@ -10,10 +10,7 @@
 
 REGISTER_COMPONENT(AltarUI);
 
-AltarUI* AltarUI::Get() {
-    SceneObject* widget = Take("UI/Common/AltarUI", SceneCanvas());
-    return widget ? widget->Get<AltarUI>() : nullptr;
-}
+AltarUI* AltarUI::Get() { return Take<AltarUI>("UI/Common/AltarUI", SceneCanvas()); }
 
 void AltarUI::OnCreate() {
     WorldWidget::OnCreate();

@@ -4,10 +4,7 @@
 
 REGISTER_COMPONENT(StoreUI);
 
-StoreUI* StoreUI::Get() {
-    SceneObject* widget = Take("UI/Common/StoreUI", SceneCanvas());
-    return widget ? widget->Get<StoreUI>() : nullptr;
-}
+StoreUI* StoreUI::Get() { return Take<StoreUI>("UI/Common/StoreUI", SceneCanvas()); }
 
 void StoreUI::OnCreate() {
     WorldWidget::OnCreate();

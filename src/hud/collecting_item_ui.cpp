@@ -7,8 +7,7 @@
 REGISTER_COMPONENT(CollectingItemUI);
 
 CollectingItemUI* CollectingItemUI::Get(SceneObject* root) {
-    SceneObject* widget = TakeTo("UI/Common/CollectingItemUI", root);
-    return widget ? widget->Get<CollectingItemUI>() : nullptr;
+    return TakeTo<CollectingItemUI>("UI/Common/CollectingItemUI", root);
 }
 
 // It stands between two things, so it has two anchors and is none itself.

@@ -49,11 +49,7 @@ auto AnyOf(const auto& rows) {
 }
 }  // namespace
 
-EmotionUI* EmotionUI::Get(std::string_view path) {
-    SceneObject* canvas = SceneCanvas();
-    SceneObject* widget = canvas ? Take(path, canvas) : nullptr;
-    return widget ? widget->Get<EmotionUI>() : nullptr;
-}
+EmotionUI* EmotionUI::Get(std::string_view path) { return Take<EmotionUI>(path, SceneCanvas()); }
 
 void EmotionUI::OnCreate() {
     WorldWidget::OnCreate();
