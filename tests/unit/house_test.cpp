@@ -2,7 +2,9 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <map>
+#include <regex>
 #include <set>
+#include <sstream>
 
 #include "engine/resources.h"
 
@@ -28,6 +30,19 @@ int FloorOf(const std::string& file) {
                                                    {"net", 3},    {"ui", 3},     {"player", 4}};
     const auto found = floors.find(file.substr(0, file.find('/')));
     return found == floors.end() ? 5 : found->second;
+}
+
+std::string Read(const std::filesystem::path& path) {
+    std::ostringstream text;
+    text << std::ifstream(path).rdbuf();
+    return text.str();
+}
+
+std::set<std::string> FindAll(const std::string& text, const char* pattern) {
+    const std::regex what(pattern);
+    std::set<std::string> found;
+    for (std::sregex_iterator each(text.begin(), text.end(), what), end; each != end; ++each) found.insert((*each)[1]);
+    return found;
 }
 
 bool IsOfServer(const std::string& file) { return file.starts_with("server/"); }
@@ -84,4 +99,20 @@ TEST(HouseTest, CodeStandsBesideItsHeader) {
         EXPECT_TRUE(includes.contains(path.parent_path() / (path.stem().string() + ".h")))
             << file << " stands apart from its header in " << headers[path.stem()];
     }
+}
+
+// Screens that the code opens and nobody has drawn yet are those of "Not built yet".
+TEST(HouseTest, ListsTheScreensThatAreMissing) {
+    const std::filesystem::path root = Resources::Root().parent_path();
+    std::set<std::string> missing, templates;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(root / "assets/UI"))
+        templates.insert(entry.path().stem());
+    for (const auto& [file, included] : ReadIncludes())
+        missing.merge(FindAll(Read(root / "src" / file), R"((?:OpenScreen|OpensLater|ShowUI)(?:\("|<)(UI\w+))"));
+    std::erase_if(missing, [&](const std::string& screen) { return templates.contains(screen); });
+
+    std::string list = Read(root / "ARCHITECTURE.md");
+    list.erase(0, list.find("**Screens without a template.**"));
+    list.erase(std::min(list.find("`tests/"), list.size()));
+    EXPECT_EQ(FindAll(list, "`(UI\\w+)`"), missing);
 }
