@@ -6,7 +6,10 @@
 
 REGISTER_COMPONENT(ButtonScale);
 
-static Ref<ButtonScale> s_last;
+namespace {
+constexpr const char* Answer = "AnswerToTap";
+Ref<ButtonScale> s_last;
+}  // namespace
 
 void ButtonScale::OnCreate() {
     if (!m_tweenTarget) m_tweenTarget = Get<Rect>();
@@ -21,13 +24,15 @@ void ButtonScale::DoTouchScale(std::function<void()> callback) {
                                                                        {.name = "Bounce", .of = this});
                                                      }});
     // A second press begins the bounce anew, but what the first one does still comes.
-    Tweens::After(2 * m_duration, std::move(callback), {.name = "Callback", .of = this});
+    Tweens::After(2 * m_duration, std::move(callback), {.name = Answer, .of = this});
     s_last = this;
 }
 
-void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, "Callback"); }
+void ButtonScale::ForgetCallbacks() { Tweens::Kill(this, Finish::Stop, Answer); }
 
-bool ButtonScale::IsAnswering() { return s_last && Tweens::IsRunning(s_last.Get(), "Callback"); }
+void ButtonScale::ForgetAllCallbacks() { Tweens::Kill(Answer, Finish::Stop); }
+
+bool ButtonScale::IsAnswering() { return s_last && Tweens::IsRunning(s_last.Get(), Answer); }
 
 void ButtonScale::OnDisable() {
     Tweens::Kill(this, Finish::Stop, "Bounce");

@@ -13,6 +13,7 @@ public:
     void DoTouchScale(std::function<void()> callback);
     // The callbacks of bounces under way don't come.
     void ForgetCallbacks();
+    static void ForgetAllCallbacks();  // those of all buttons
     // Whether a button still bounces, and does after that what it was tapped for.
     static bool IsAnswering();
 

@@ -175,7 +175,11 @@ SceneObject* UIManager::GetCanvasTransform(eCanvasType type) const {
     return canvas ? canvas->Owner() : nullptr;
 }
 
-void UIManager::SetScreenLock() { m_lockScreen->SetActive(true); }
+// What was tapped a moment before, and hasn't been done yet, would come in the middle of what the lock is for.
+void UIManager::SetScreenLock() {
+    ButtonScale::ForgetAllCallbacks();
+    m_lockScreen->SetActive(true);
+}
 
 void UIManager::SetScreenLock(float seconds) {
     SetScreenLock();

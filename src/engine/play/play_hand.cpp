@@ -11,6 +11,7 @@
 #include "engine/play/object_search.h"
 #include "engine/play/pace.h"
 #include "engine/play/play_senses.h"
+#include "engine/play/restless_fingers.h"
 #include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -104,7 +105,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
         {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
-        {"live", &PlayHand::Live}};
+        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget}};
     return commands;
 }
 
@@ -312,6 +313,12 @@ PlayResult PlayHand::Live(Words words) {
     }
     for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
     return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
+}
+
+PlayResult PlayHand::Fidget(Words words) {
+    double seconds[1];
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("fidget SECONDS");
+    return RestlessFingers(m_frame, m_entrance.stays).Play(seconds[0]);
 }
 
 PlayResult PlayHand::Enter(Words words) {

@@ -23,6 +23,7 @@ public:
     struct Entrance {
         std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
         std::function<bool()> isIn;         // once none of them can
+        std::string stays;  // the control that says no when the back key asks whether to leave the game
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
@@ -59,6 +60,7 @@ private:
     PlayResult Enter(Words words);
     PlayResult Wait(Words words);
     PlayResult Live(Words words);
+    PlayResult Fidget(Words words);
     PlayResult WaitUntil(Words words);
     PlayResult Expect(Words words);
     PlayResult Pause(Words words);

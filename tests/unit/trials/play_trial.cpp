@@ -1,4 +1,5 @@
-// The game as players have it: the power fails at any moment, under game and server at once.
+// The game as players have it, with its server: the power fails at any moment under both, and fingers do what nobody
+// planned for.
 #include "../trial.h"
 
 #include <csignal>
@@ -28,24 +29,37 @@ protected:
             for (int i = 0; i < 5000; ++i)
                 play << "say Costs/GoldText\n" << (i % 20 == 19 ? "drag 540 1300 60 0 0.3\n" : "wait 0.5\n");
         }
-        const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
-        fs::remove(m_said);  // the power may fail before anybody has opened it anew
-        const pid_t driver = fork();
-        if (driver == 0) {
-            const int said = open(m_said.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-            dup2(said, STDOUT_FILENO);
-            dup2(open("/dev/null", O_WRONLY), STDERR_FILENO);
-            execl(program.c_str(), program.c_str(), "--headless", "--home", m_home.c_str(), "--play", m_play.c_str(),
-                  nullptr);
-            _exit(127);
-        }
+        const pid_t driver = Start(1, "/dev/null");
         usleep(patience);
         kill(driver, SIGKILL);  // game and server go with it
         waitpid(driver, nullptr, 0);
         return Said();
     }
 
+    // Plays to the end. Answers the last that was said, if anything went wrong.
+    std::string Play(const std::string& lines, uint64_t seed) const {
+        std::ofstream(m_play) << lines;
+        int status = 0;
+        waitpid(Start(seed, m_said), &status, 0);
+        if (status == 0) return "";
+        std::ifstream file(m_said);
+        const std::string said(std::istreambuf_iterator(file), {});
+        return said.substr(said.size() - std::min<size_t>(said.size(), 4000));
+    }
+
 private:
+    pid_t Start(uint64_t seed, const fs::path& errors) const {
+        const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
+        fs::remove(m_said);  // the power may fail before anybody has opened it anew
+        const pid_t driver = fork();
+        if (driver != 0) return driver;
+        dup2(open(m_said.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDOUT_FILENO);
+        dup2(open(errors.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600), STDERR_FILENO);
+        execl(program.c_str(), program.c_str(), "--headless", "--home", m_home.c_str(), "--seed",
+              std::to_string(seed).c_str(), "--play", m_play.c_str(), nullptr);
+        _exit(127);
+    }
+
     std::vector<BigInt> Said() const {
         std::vector<BigInt> gold;
         std::ifstream lines(m_said);
@@ -73,4 +87,18 @@ TRIAL(PlayTrial, KeepsItsGoldThroughPowerCuts) {
         EXPECT_GE(seen.front() * 100 / 98 + 71 * 6, gold) << "life " << life;
         gold = seen.back();
     }
+}
+
+TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
+    std::string lines = "server give Gold 1000000\nserver give Heart 100000\nserver give Moonstone 500\n";
+    lines += "server level " + std::to_string(luck.Between(1, 8)) + "\n";
+    lines += "server residents " + std::to_string(luck.Between(8, 30)) + "\n";
+    for (int facility = 2; facility <= 20; ++facility)
+        if (luck.OneIn(2))
+            lines += "server facility " + std::to_string(facility) + ' ' + std::to_string(luck.Between(1, 40)) + "\n";
+    lines += "enter\n";
+    if (luck.OneIn(3)) lines += "network slow 1\n";
+    lines += "fidget 60\nuntil UIFooter within 30\nlive 10\n";
+    EXPECT_EQ(Play(lines, luck.Below(1'000'000)), "") << lines;
+    Trials::Count("minutes of restless fingers");
 }

@@ -333,6 +333,18 @@ TEST_F(ScreenTest, WhileAButtonBouncesTheBackKeyWaitsAndItsScreenCanGo) {
     EXPECT_EQ(answers, "yes ");
 }
 
+TEST_F(ScreenTest, WhatLocksTheScreenAloneAnswersTheFingers) {
+    UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("Level up?"));
+    bool isLeft = false;
+    screen->SetClickListener("PositiveBtn", [] { UIManager::Instance().SetScreenLock(); });
+    screen->SetClickListener("NegativeBtn", [&] { isLeft = true; });
+    Pass(0.6f);
+    Play({"tap PositiveBtn", "tap NegativeBtn"});
+    Pass(1);
+    EXPECT_TRUE(Screens().IsScreenLock());
+    EXPECT_FALSE(isLeft);
+}
+
 TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     OpenSample("UITouchableScreen", "");  // tables and an empty inventory
     Screens().Hide("UITouchableScreen");

@@ -1,0 +1,134 @@
+#include "engine/play/restless_fingers.h"
+
+#include <fmt/core.h>
+
+#include "engine/input.h"
+#include "engine/interface/button.h"
+#include "engine/picture/device.h"
+#include "engine/play/object_search.h"
+#include "engine/play/play_senses.h"
+#include "engine/play/touch_target.h"
+#include "engine/random.h"
+#include "engine/scene.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+using Phase = Input::Touch::Phase;
+
+namespace {
+constexpr double PatienceSeconds = 30;
+
+template<class... Parts> void Tell(fmt::format_string<Parts...> text, Parts&&... parts) {
+    fmt::print(stderr, "{:8.2f}  {}\n", Time::Running(), fmt::format(text, std::forward<Parts>(parts)...));
+}
+}  // namespace
+
+std::vector<RestlessFingers::Place> RestlessFingers::Controls() const {
+    std::vector<Place> found;
+    for (const Scene* scene : Scenes::All())
+        for (Button* button : scene->FindAll<Button>()) {
+            std::string why;
+            if (const auto at = PlaySenses::PlaceToTouch(*button->Owner(), why))
+                found.push_back({button->Owner()->Path(), *at});
+        }
+    return found;
+}
+
+RestlessFingers::Place RestlessFingers::InPicture() const {
+    const glm::vec2 at = glm::vec2(Random::Unit(), Random::Unit()) * glm::vec2(Device::Size());
+    const SceneObject* there = TouchTarget::At(at);
+    return {there ? there->Path() : "nothing", at};
+}
+
+RestlessFingers::Place RestlessFingers::LeastTouched(std::vector<Place> places) {
+    const auto least = std::ranges::min(places, {}, [&](const Place& each) { return m_touched[each.name]; });
+    std::erase_if(places, [&](const Place& each) { return m_touched[each.name] > m_touched[least.name]; });
+    Place& chosen = places[size_t(Random::Between(0, int(places.size())))];
+    ++m_touched[chosen.name];
+    return chosen;
+}
+
+void RestlessFingers::Pass(int frames) {
+    for (; frames > 0 && !World::IsQuitting(); --frames) m_frame();
+}
+
+void RestlessFingers::Finger(int32_t id, glm::vec2 from, glm::vec2 to) {
+    Input::FeedTouch(id, Phase::Began, from);
+    if (to != from) Input::FeedTouch(id, Phase::Moved, to);
+    Input::FeedTouch(id, Phase::Ended, to);
+}
+
+void RestlessFingers::Touch(const Place& place, const Place& other) {
+    switch (Random::Between(0, 8)) {
+    case 0:
+    case 1:
+        Tell("twice {}", place.name);
+        Finger(1, place.at, place.at);
+        Pass(Random::Between(2, 8));
+        return Finger(1, place.at, place.at);
+    case 2:
+        Tell("at once {} and {}", place.name, other.name);
+        Finger(1, place.at, place.at);
+        return Finger(2, other.at, other.at);
+    case 3:
+        Tell("one after the other {} and {}", place.name, other.name);
+        Finger(1, place.at, place.at);
+        Pass(Random::Between(2, 8));
+        return Finger(1, other.at, other.at);
+    case 4:
+        Tell("from {} to {}", place.name, other.name);
+        return Finger(1, place.at, other.at);
+    case 5:
+        Tell("{} and back", place.name);
+        Finger(1, place.at, place.at);
+        Pass(Random::Between(0, 12));
+        return Input::FeedBack();
+    default:
+        Tell("{}", place.name);
+        Finger(1, place.at, place.at);
+    }
+}
+
+// Whether the game has asked.
+bool RestlessFingers::Stays() {
+    std::string why;
+    const std::vector<SceneObject*> no = FindForPlay(m_stays);
+    const auto at = no.empty() ? std::nullopt : PlaySenses::PlaceToTouch(*no[0], why);
+    if (at) Finger(1, *at, *at);
+    return at.has_value();
+}
+
+PlayResult RestlessFingers::GoHome() {
+    constexpr int Frames = 20;
+    for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end && !World::IsQuitting();) {
+        if (Stays()) return Pass(Frames), PlayResult();
+        Input::FeedBack();
+        Pass(Frames);
+    }
+    return PlayResult::Failure("a way home by the back key", fmt::format("none in {:g} seconds", PatienceSeconds));
+}
+
+PlayResult RestlessFingers::Play(double seconds) {
+    double lastControl = Time::Running();
+    for (const double end = Time::Running() + seconds; Time::Running() < end && !World::IsQuitting();) {
+        std::vector<Place> places = Controls();
+        if (!places.empty()) lastControl = Time::Running();
+        if (Time::Running() - lastControl > PatienceSeconds)
+            return PlayResult::Failure("something to touch", fmt::format("nothing for {:g} seconds", PatienceSeconds));
+        for (int i = 0; i < 4; ++i) places.push_back(InPicture());
+
+        if (Stays()) {
+            Tell("stays");
+        } else if (Random::Chance(0.05)) {
+            Tell("back");
+            Input::FeedBack();
+        } else {
+            const Place place = LeastTouched(places);
+            Touch(place, places[size_t(Random::Between(0, int(places.size())))]);
+        }
+        if (Input::IsTextWanted()) Input::FeedStroke({.text = "Mo"});
+        // Mostly at once, now and then after a look at what has come of it.
+        Pass(Random::Chance(0.2) ? Random::Between(30, 120) : Random::Between(2, 20));
+    }
+    return GoHome();
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+#include "engine/play/play_hand.h"
+
+class SceneObject;
+
+// A player who can't keep still, led by chance: taps twice, taps two things at once, presses and lifts elsewhere, goes
+// back in the middle. They are drawn to what they have touched least, so that they come to everything in the end.
+class RestlessFingers {
+public:
+    // How they let one frame pass, and the control that says no when the back key asks whether to leave the game.
+    RestlessFingers(const std::function<void()>& frame, const std::string& stays) : m_frame(frame), m_stays(stays) {}
+
+    // Tells on standard error what they do, so that it stands among the errors that come of it. Fails when nothing of the
+    // interface can be touched for half a minute, or when the back key leads nowhere in the end.
+    PlayResult Play(double seconds);
+
+private:
+    struct Place {
+        std::string name;
+        glm::vec2 at;
+    };
+    std::vector<Place> Controls() const;
+    Place LeastTouched(std::vector<Place> places);
+    Place InPicture() const;
+    bool Stays();
+    PlayResult GoHome();
+
+    void Touch(const Place& place, const Place& other);
+    void Pass(int frames);
+    void Finger(int32_t id, glm::vec2 from, glm::vec2 to);
+
+    const std::function<void()>& m_frame;
+    const std::string& m_stays;
+    std::map<std::string, int> m_touched;
+};
