@@ -203,10 +203,7 @@ void GrowthSpot::StartGrowthUpGuide() {
                              });
     guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
         UserData::CompletedGuideField |= static_cast<int32_t>(Done);
-        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
-        pages->m_guideGroup = "Tutorial_Guide11";
-        pages->m_callback = [] { UserData::PlayingGuide = false; };
-        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        UITutorialGuidePopup::Open("Tutorial_Guide11", [] { UserData::PlayingGuide = false; });
         WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
         guide->Owner()->Destroy();
     });

@@ -5,6 +5,7 @@
 #include "engine/picture/device.h"
 #include "engine/time.h"
 #include "net/server_sync_time.h"
+#include "ui/ui_basic_notification.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -14,7 +15,15 @@ size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
 void GameNotificationManager::Toast(std::string text, std::function<void()> shortcut) {
-    Instance().AddLast(std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut)));
+    GameNotificationManager& messages = Instance();
+    messages.Remove([&](const NotificationArgument& each) {
+        return each.m_notificationType == NotificationType::Basic && each.m_ticks == 0 && each.m_toastMsg == text;
+    });
+    auto* shown = messages.IsShow(NotificationType::Basic)
+                      ? UIManager::Instance().GetUI<UIBasicNotification>("UIBasicNotification")
+                      : nullptr;
+    if (shown && shown->StaysWith(text)) return;
+    messages.AddLast(std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut)));
 }
 
 void GameNotificationManager::ResumeAll() {

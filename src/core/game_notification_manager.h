@@ -52,7 +52,8 @@ public:
         SystemNotificationArgument() : NotificationArgument(NotificationType::System) {}
     };
 
-    // What most of them are. A shortcut puts a button on it.
+    // What most of them are. A shortcut puts a button on it. It mostly answers a tap, so one that is being read makes way;
+    // and whoever taps again and again reads the answer once.
     static void Toast(std::string text, std::function<void()> shortcut = {});
 
     using Entry = std::shared_ptr<NotificationArgument>;

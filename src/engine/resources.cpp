@@ -97,7 +97,7 @@ void resources_detail::AddLoader(const Kind& kind, std::initializer_list<std::st
 
 const void* resources_detail::Add(const Kind& kind, std::string path, std::shared_ptr<const void> resource) {
     const void* address = resource.get();
-    TheStore().paths[address] = path;
+    if (address) TheStore().paths[address] = path;
     TheStore().shelves[&kind][std::move(path)] = std::move(resource);
     return address;
 }

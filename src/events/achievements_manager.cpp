@@ -20,7 +20,9 @@ void ShowProgress() {
 }
 
 void TellCompletion() {
-    GameNotificationManager::Toast(Text(CompletedText), [] { OpenScreen("UIAchievement"); });
+    std::function<void()> shortcut;
+    if (IsOpenYet("UIAchievement")) shortcut = [] { OpenScreen("UIAchievement"); };
+    GameNotificationManager::Toast(Text(CompletedText), shortcut);
 }
 }  // namespace
 

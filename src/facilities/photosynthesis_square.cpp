@@ -179,10 +179,7 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
         CameraManager::Instance().SetLock(false);
         UserData::CompletedGuideField |= static_cast<int32_t>(Guide);
         WebRequestAPI::CompleteGuide(static_cast<int32_t>(Guide));
-        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
-        pages->m_guideGroup = "Tutorial_Guide18";
-        pages->m_callback = [] { UserData::PlayingGuide = false; };
-        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        UITutorialGuidePopup::Open("Tutorial_Guide18", [] { UserData::PlayingGuide = false; });
         guide->Owner()->Destroy();
     });
 }

@@ -99,11 +99,13 @@ void UIHeader::SetNoti() {
              std::ranges::count_if(UserData::UserQuest->GetAll(),
                                    [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); }));
     SetCount("Achievement_Noti", "CompleteAchievementText",
-             std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
+             IsOpenYet("UIAchievement")
+                 ? std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable)
+                 : 0);
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
     if (hasNewMood) ShowMoodGlow();
-    SetActive("Shop_Noti", HasOffers());
+    SetActive("Shop_Noti", IsOpenYet("UIShop") && HasOffers());
     m_foldingMenu->SetNoti();
     SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
 }

@@ -20,7 +20,7 @@ constexpr float FoldSeconds = 0.25f;
 
 // For the affection of all residents together.
 bool HasCollectionReward() {
-    if (!UserData::IsInit()) return false;
+    if (!UserData::IsInit() || !IsOpenYet("UICharacterBookMarkPopup")) return false;
     int32_t affection = 0;
     for (const CharacterData& each : UserData::UserCharacter->GetAll()) affection += each.GetAffectionLevel();
     for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Rewards>()) {
@@ -31,6 +31,8 @@ bool HasCollectionReward() {
     }
     return false;
 }
+
+bool HasNewMail() { return IsOpenYet("UIMailBox") && MailBox::IsNew(); }
 
 void ShowNotices() {
     PlatformKit::Instance().ShowPage(PlatformKit::Page::Notice, [](const PlatformKit::PageEvent& event) {
@@ -66,7 +68,7 @@ void UIHeaderFoldingMenu::OnToggle() { m_fold ? OnUnFolding(false) : OnFolding(f
 void UIHeaderFoldingMenu::OnRefresh() { m_fold ? OnFolding(true) : OnUnFolding(true); }
 
 void UIHeaderFoldingMenu::OnFolding(bool quick) {
-    const int slots = MailBox::IsNew() + Notices::IsNew + HasCollectionReward();
+    const int slots = HasNewMail() + Notices::IsNew + HasCollectionReward();
     Resize(m_foldSizeDelta.y + m_slotSize * static_cast<float>(slots), quick, Ease::InBack, [this] { ShowFolded(); });
     m_fold = true;
 }
@@ -74,7 +76,7 @@ void UIHeaderFoldingMenu::OnFolding(bool quick) {
 void UIHeaderFoldingMenu::ShowFolded() {
     for (const Ref<SceneObject>& each : m_unfoldObjs) each->SetActive(false);
     GetButton("Btn_Notices_Fold")->Owner()->SetActive(Notices::IsNew);
-    GetButton("Btn_Mail_Fold")->Owner()->SetActive(MailBox::IsNew());
+    GetButton("Btn_Mail_Fold")->Owner()->SetActive(HasNewMail());
     GetButton("Btn_Collection_Fold")->Owner()->SetActive(HasCollectionReward());
     SetActive("Fold", true);
 }
@@ -102,7 +104,7 @@ void UIHeaderFoldingMenu::SetNoti() {
     };
     show("Notices_Fold_Noti", "Notices_Unfold_Noti", Notices::IsNew);
     show("Collection_Fold_Noti", "Collection_Unfold_Noti", HasCollectionReward());
-    const size_t mails = MailBox::GetMails().size();
+    const size_t mails = IsOpenYet("UIMailBox") ? MailBox::GetMails().size() : 0;
     show("Mail_Fold_Noti", "Mail_Unfold_Noti", mails > 0);
     for (const char* text : {"MailFoldCountText", "MailUnfoldCountText"}) SetText(text, std::to_string(mails));
     OnRefresh();

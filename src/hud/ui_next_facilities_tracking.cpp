@@ -21,7 +21,6 @@ std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(am
 void UINextFacilitiesTracking::OnCreate() {
     UIComponent::OnCreate();
     if (!UserData::IsInit()) return;
-    SetClickListener("Completed", [this] { WebRequestAPI::CreateFacilities(m_facilitiesID); });
     SetClickListener("OpenTracker", [this] { Unfold(true); });
     SetClickListener("CloseTracker", [this] { Unfold(false); });
     const auto& all = TableDataManager::TableOf<DSFacilities>();
@@ -63,6 +62,8 @@ void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
     for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
         m_prevInitRequiredValue = std::max(m_prevInitRequiredValue, BigInt::FromText(each.Data->InitRequiredValue));
     SetIcon("FacilitiesIcon", facility.Icon);
+    // The second of two taps still means this one.
+    SetClickListener("Completed", [id = m_facilitiesID] { WebRequestAPI::CreateFacilities(id); });
 }
 
 void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {

@@ -187,15 +187,12 @@ void UIPopulationManager::StartCreateChildGuide() {
     guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
         constexpr auto Done = GuideField::CreateChild;
         UserData::CompletedGuideField |= static_cast<int32_t>(Done);
-        const auto pages = std::make_shared<UITutorialGuidePopup::UIArgument>();
-        pages->m_guideGroup = "Tutorial_Guide9";
-        pages->m_callback = [] {
+        UITutorialGuidePopup::Open("Tutorial_Guide9", [] {
             UserData::PlayingGuide = false;
             WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
             UIManager& screens = UIManager::Instance();
             if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);
-        };
-        UIManager::Instance().ShowUI("UITutorialGuidePopup", pages);
+        });
         guide->Owner()->Destroy();
     });
 }

@@ -7,9 +7,13 @@
 #include "ui/ui_load_info.h"
 #include "ui/ui_manager.h"
 
-bool OpensLater(std::string_view screenOrScene) {
+bool IsOpenYet(std::string_view screenOrScene) {
     const std::string& screen = UILoadInfo::Instance().GetUIPrefebPath(screenOrScene);
-    if (Resources::Exists<Template>(screen.empty() ? fmt::format("Scenes/{}", screenOrScene) : screen)) return false;
+    return Resources::Exists<Template>(screen.empty() ? fmt::format("Scenes/{}", screenOrScene) : screen);
+}
+
+bool OpensLater(std::string_view screenOrScene) {
+    if (IsOpenYet(screenOrScene)) return false;
     GameNotificationManager::Toast(Text(20018));
     return true;
 }

@@ -1,6 +1,7 @@
 #include "ui/ui_basic_notification.h"
 
 #include "core/game_notification_manager.h"
+#include "engine/time.h"
 #include "ui/game_doors.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -19,6 +20,7 @@ void UIBasicNotification::OnCreate() {
 
 void UIBasicNotification::OnShow() {
     UIGameNotificationBase::OnShow();
+    m_shownSince = Time::Running();
     SetActive("Dimmed", false);
     const auto toast = GetArgument<BasicNotificationArgument>();
     GetButton("Btn_Shortcut")->Owner()->SetActive(toast && toast->m_shortcut);
@@ -26,6 +28,17 @@ void UIBasicNotification::OnShow() {
 
 void UIBasicNotification::OnShowFinished() {
     CallLater("Hide", m_delay, [this] { Hide(); });
+}
+
+bool UIBasicNotification::StaysWith(const std::string& nextText) {
+    constexpr double LeastSeconds = 1;
+    const auto toast = GetArgument<BasicNotificationArgument>();
+    const bool isSame = toast && toast->m_toastMsg == nextText;
+    const double seen = Time::Running() - m_shownSince;
+    if (IsClosing()) return false;
+    CancelCall("Hide");
+    CallLater("Hide", isSame ? m_delay : float(std::max(LeastSeconds - seen, 0.0)), [this] { Hide(); });
+    return isSame;
 }
 
 // It lies over the strip below the counters, and is read before a dimmed island.

@@ -13,10 +13,13 @@ public:
     void OnLateFrame() override;
     void Hide() override;
     bool AndroidFunc_GoBack() override;
+    // Another message comes. If it says the same, this one stays for it, and answers true; else it soon makes way.
+    bool StaysWith(const std::string& nextText);
     FIELDS_AFTER(UIGameNotificationBase, m_delay)
 
 private:
     void OnShortCut();
 
     float m_delay = 3;
+    double m_shownSince = 0;
 };

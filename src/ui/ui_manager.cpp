@@ -11,7 +11,9 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "engine/time.h"
 #include "engine/world.h"
+#include "net/web_request_manager.h"
 #include "ui/button_scale.h"
 #include "ui/game_doors.h"
 #include "ui/ui_load_info.h"
@@ -40,6 +42,7 @@ void UIManager::OnCreate() {
     m_popupCanvas = layer("Popup")->Get<Canvas>();
     m_systemCanvas = layer("System")->Get<Canvas>();
     m_lockScreen = layer("LockScreen");
+    m_waiting = m_lockScreen->FindChild("Waiting");
     m_fadeScreen = layer("FadeScreen")->Get<OpacityGroup>();
     m_progress = layer("Progress");
 }
@@ -224,7 +227,16 @@ void UIManager::FadeScreens(float to, float seconds) {
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvasGroup.Get(), to, seconds);
 }
 
+// When a tap has locked the screen and the server takes its time, one sees that the game hasn't died.
+void UIManager::ShowWaiting() {
+    constexpr double PatienceSeconds = 0.8;
+    const bool waits = IsScreenLock() && WebRequestManager::Instance().Proceeding();
+    if (!waits) m_waitingSince = Time::Running();
+    m_waiting->SetActive(Time::Running() - m_waitingSince > PatienceSeconds);
+}
+
 void UIManager::OnLateFrame() {
+    ShowWaiting();
     const bool isCovered = IsScreenLock() || m_progress->IsActiveSelf();
     if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
 }

@@ -90,6 +90,7 @@ private:
     void RefreshUI(std::string_view name);
     void Redraw(UIBase* screen);
     void RedrawStale();
+    void ShowWaiting();
     void ClearUI(std::string_view name);
     void GoBack();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
@@ -101,6 +102,8 @@ private:
     Ref<Canvas> m_popupCanvas;
     Ref<Canvas> m_systemCanvas;
     Ref<SceneObject> m_lockScreen;
+    Ref<SceneObject> m_waiting;  // on the lock: a little whale
+    double m_waitingSince = 0;
     Ref<OpacityGroup> m_fadeScreen;
     Ref<SceneObject> m_progress;
     Ref<OpacityGroup> m_canvasGroup;

@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "../ui/stand_in.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
@@ -8,6 +9,7 @@
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/quest_container.h"
+#include "ui/ui_load_info.h"
 
 namespace {
 constexpr int32_t Mood = 3311002;
@@ -57,6 +59,8 @@ TEST_F(UIHeaderTest, ShinesForANewMoodOnceInAPlayersLife) {
 
 TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     const float empty = MenuHeight();
+    const std::string& collection = UILoadInfo::Instance().GetUIPrefebPath("UICharacterBookMarkPopup");
+    const StandIn screen(collection, "UICharacterBookMarkPopup  UIBase");
     Notices::IsNew = true;
     Refresh();
     EXPECT_EQ(MenuHeight(), empty + 128);
@@ -86,6 +90,19 @@ TEST_F(UIHeaderTest, TheLowerButtonsMakeRoomForAPanel) {
         Pass(0.5f);
         EXPECT_NEAR(height(), usual + room, 0.5f);
     }
+}
+
+TEST_F(UIHeaderTest, BuildsTheFacilityThatWasTapped) {
+    constexpr int32_t Nursery = 5, Store = 6;
+    FacilitiesContainer& facilities = *UserData::UserFacilities;
+    UserData::Level = 2;
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
+    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery is ready!\" within 1", "tap Strip/Completed"});
+    // It is built elsewhere, and another one is next, before the button has bounced.
+    facilities.Add(Nursery, 1, 1, 1, Now());
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 2'000'000);
+    Play({"wait 1"});
+    EXPECT_FALSE(facilities.Has(Store));
 }
 
 TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {

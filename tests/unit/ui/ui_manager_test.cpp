@@ -1,5 +1,3 @@
-#include <fstream>
-
 #include "engine/input.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
@@ -9,8 +7,10 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "net/local_store.h"
+#include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "screen_test.h"
+#include "stand_in.h"
 #include "ui/button_event_listener.h"
 #include "ui/loading_indicator.h"
 #include "ui/opens_later.h"
@@ -46,20 +46,6 @@ protected:
     void OnCancel() override { ++s_cancelled; }
 };
 REGISTER_COMPONENT(OutsideSpy);
-
-// Another template in a screen's place, for the length of a test.
-class StandIn {
-public:
-    StandIn(std::string path, std::string_view text) : m_path(std::move(path)) { Put(text); }
-    ~StandIn() {
-        std::ifstream file(Resources::Root() / (m_path + ".txt"));
-        Put(std::string(std::istreambuf_iterator(file), {}));
-    }
-
-private:
-    void Put(std::string_view text) { Resources::Add(m_path, Template::Parse(text, m_path)); }
-    std::string m_path;
-};
 
 std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
                                                      std::function<void()> no = {}) {
@@ -403,6 +389,28 @@ TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
     queue.Resume(NotificationType::Basic);
     queue.Pause(2);
     Play({"wait 1.8", "expect no UIBasicNotification", "until ToastMsg \"held back\" within 1"});
+}
+
+TEST_F(ScreenTest, AnAnswerToATapDoesNotWaitBehindAnother) {
+    ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
+    GameNotificationManager::Instance().Clear();
+    GameNotificationManager::Toast("It is locked.");
+    Pass(0.5f);
+    for (int i = 0; i < 3; ++i) GameNotificationManager::Toast("It is locked.");
+    Play({"wait 2.6", "expect ToastMsg \"It is locked.\""});
+    GameNotificationManager::Toast("It is too dear.");
+    Play({"until ToastMsg \"It is too dear.\" within 0.5", "until no UIBasicNotification within 4", "wait 1",
+          "expect no UIBasicNotification"});
+}
+
+TEST_F(ScreenTest, ASlowServerIsSeenToBeWaitedFor) {
+    EnterIsland();
+    WebRequestAPI::RefreshQuest();
+    Play({"wait 2", "expect no LockScreen/Waiting"});
+    Screens().SetScreenLock();
+    Play({"wait 0.5", "expect no LockScreen/Waiting", "wait 0.5", "expect LockScreen/Waiting"});
+    Screens().SetScreenUnlock();
+    Play({"wait 0.1", "expect no LockScreen/Waiting"});
 }
 
 TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
