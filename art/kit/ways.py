@@ -19,8 +19,8 @@ NESTS = [[(7.0, 2.0, .7), (9.3, 3.5, .8), (11.3, 1.9, .6), (13.0, 3.4, .7)],
          [(-3.8, 4.9, .7), (-8.8, 5.4, .8), (-10.2, 6.9, .7), (-12.0, 4.9, .5)],
          [(5.4, -18.4, .7), (8.2, -17.0, .8), (11.4, -17.2, .8), (10.3, -20.2, .8)],
          [(-6.9, -13.4, .7), (-9.1, -13.0, .7), (-11.7, -14.1, .7), (-11.8, -18.8, .9)]]
-# Where children play, and last the place where they are let out.
-PLAYGROUNDS = {"Hatchery": [(6.2, -11.2, .7), (7.6, -12.0, .7), (5.8, -12.9, .7), (5.8, -9.5, .5)],
+# Where children play, in sight of the start view, and last the place where they are let out.
+PLAYGROUNDS = {"Hatchery": [(8.1, -6.9, .6), (6.8, -6.8, .7), (5.4, -8.2, .7), (5.8, -9.5, .5)],
                "Nursery": [(2.2, -18.6, .6), (4.0, -17.7, .7), (2.4, -17.0, .7), (1.9, -15.7, .5)]}
 # From one playground to the other, in steps so short that a child keeps up with who leads it.
 CHILDRENS_WAY = [(4.3, -12.8, .3), (3.0, -13.7, .3), (2.1, -15.0, .3)]
