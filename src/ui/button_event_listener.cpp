@@ -4,6 +4,7 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "ui/button_scale.h"
+#include "ui/ui_base.h"
 #include "ui/ui_button_sfx.h"
 
 REGISTER_COMPONENT(ButtonEventListener);
@@ -30,6 +31,8 @@ void ButtonEventListener::RemoveAction(const ClickAction& action) {
 void ButtonEventListener::OnPointerClick(const PointerEvent&) {
     constexpr double DoubleTap = 0.5;
     if (m_button && !m_button->IsInteractable()) return;
+    // What a screen showed may be gone while it still fades.
+    if (const auto* screen = Owner()->GetInParents<UIBase>(); screen && screen->IsClosing()) return;
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());
     m_clickCount = since > 0 && since < DoubleTap && m_clickCount != 2 ? 2 : 1;
     if (!onClick || m_clickCount == 2) return;

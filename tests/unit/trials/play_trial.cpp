@@ -98,7 +98,7 @@ TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
             lines += "server facility " + std::to_string(facility) + ' ' + std::to_string(luck.Between(1, 40)) + "\n";
     lines += "enter\n";
     if (luck.OneIn(3)) lines += "network slow 1\n";
-    lines += "fidget 60\nuntil UIFooter within 30\nlive 10\n";
+    lines += "fidget 60\nenter\nuntil UIFooter within 30\nlive 10\n";
     EXPECT_EQ(Play(lines, luck.Below(1'000'000)), "") << lines;
     Trials::Count("minutes of restless fingers");
 }

@@ -331,6 +331,16 @@ TEST_F(ScreenTest, WhatLocksTheScreenAloneAnswersTheFingers) {
     EXPECT_FALSE(isLeft);
 }
 
+TEST_F(ScreenTest, AScreenThatClosesAnswersNoFinger) {
+    UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("Save it?"));
+    bool isSaved = false;
+    screen->SetClickListener("PositiveBtn", [&] { isSaved = true; });
+    Pass(0.6f);
+    Screens().Hide("UIMessagePopup");
+    Play({"tap PositiveBtn", "wait 1"});
+    EXPECT_FALSE(isSaved);
+}
+
 TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     OpenSample("UITouchableScreen", "");  // tables and an empty inventory
     Screens().Hide("UITouchableScreen");
