@@ -93,7 +93,7 @@ fish("Aquarium", "orange", "peach")
 (Icon("Shop").solid(bar(20, 52, 88, 60, 8), "wall", 7).flat(bar(30, 72, 28, 32, 5), "wood_dark").flat(bar(66, 72, 32, 20, 5), "glass")
  .solid("M20 20H108L118 50A13 13 0 0 1 92 52A14 14 0 0 1 64 52A14 14 0 0 1 36 52A13 13 0 0 1 10 50z", "coral", 4, 3)
  .flat("M44 20H64V52A14 14 0 0 1 36 52z", "white").flat("M84 20H108L118 50A13 13 0 0 1 92 52z", "white").save())
-(Icon("Quest").solid(bar(26, 16, 78, 98, 12), "wall", 7).solid(bar(18, 12, 92, 20, 10), "honey", 5).line("M58 52H88M58 72H88M58 92H78", "wood", 7)
+(Icon("Quest").solid(bar(26, 16, 78, 98, 12), "cloud", 7).solid(bar(18, 12, 92, 20, 10), "honey", 5).line("M58 52H88M58 72H88M58 92H78", "wood", 7)
  .line("M38 52L42 56L49 47M38 72L42 76L49 67", "green", 6).save())
 (Icon("Calendar").solid(bar(14, 22, 100, 92, 16), "white", 8).solid("M14 52V38A16 16 0 0 1 30 22H98A16 16 0 0 1 114 38V52z", "coral", 0).line("M40 14V32M88 14V32", "navy", 9)
  .solid(star(64, 78, 20), "gold", 2, 4).save())
@@ -116,7 +116,7 @@ Icon("Refresh").line("M104 62A40 40 0 1 1 88 32", "teal", 13).solid("M76 12L104 
 (Icon("Pot").line("M46 30Q38 20 46 8M66 30Q58 20 66 8M86 30Q78 20 86 8", "iron", 7, opacity=.45).solid(bar(4, 56, 120, 20, 10), "iron", 5)
  .solid("M16 50H112V84A30 30 0 0 1 82 114H46A30 30 0 0 1 16 84z", "coral", 9, 6).solid(bar(8, 38, 112, 20, 10), "red", 5).shine(32, 74, 5, 12, 10).save())
 (Icon("Flower").solid("".join(circle(64 + 30 * math.sin(a), 60 - 30 * math.cos(a), 21) for a in [k * 1.2566 for k in range(5)]), "pink", 7).solid(circle(64, 62, 17), "honey", 4).save())
-(Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "cream", 9).flat(circle(48, 60, 9), "mint").flat(circle(80, 78, 11), "mint").flat(circle(76, 42, 6), "mint").save())
+(Icon("Egg").solid("M64 12C88 12 106 50 106 76A42 40 0 0 1 22 76C22 50 40 12 64 12z", "oat", 9).flat(circle(48, 60, 9), "coral").flat(circle(80, 78, 11), "coral").flat(circle(76, 42, 6), "coral").save())
 # The same cracked, and the nest around it, large enough to fill a screen.
 for side, edge in (("Top", "V0H0V74"), ("Bottom", "V128H0V72")):
     half = Icon("Egg" + side).put("Egg", 64, 64, 128)

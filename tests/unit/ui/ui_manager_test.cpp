@@ -101,6 +101,25 @@ TEST_F(ScreenTest, AScreenThatIsShownAgainWhileItClosesStays) {
     Play({"wait 1", "expect UIBasicNotification", "until no UIBasicNotification within 3"});
 }
 
+TEST_F(ScreenTest, AMessageLeavesTheTitleOfATallSheetInSight) {
+    const auto height = [](const char* name) {
+        Interface::Refresh();
+        return Scenes::Find(name)->Position().y;
+    };
+    EnterIsland();
+    Screens().ShowUI("UIBasicNotification", std::make_shared<BasicNotificationArgument>("Quest done!"));
+    Pass(0.5f);
+    const float usual = height("Btn_Skip");
+    EXPECT_LT(usual, height("GoldCost")) << "the counters stay in sight";
+    OpenSample("UIPopulationManager", "");
+    Pass(1);
+    const auto* toast = Scenes::Find("Btn_Skip")->Get<Rect>();
+    EXPECT_GT(height("Btn_Skip") - toast->Size().y, height("TitleText"));
+    Screens().Hide("UIPopulationManager");
+    Pass(1);
+    EXPECT_FLOAT_EQ(height("Btn_Skip"), usual);
+}
+
 TEST_F(ScreenTest, AFadeThatFollowsAnotherLosesNoAction) {
     std::string ends;
     Screens().FadeOn(1, [&] { ends += "on "; });
