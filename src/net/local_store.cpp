@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
@@ -29,6 +30,16 @@ public:
 REGISTER_COMPONENT(StoreClerk);
 constexpr float GlanceSeconds = 0.3f, PaymentSeconds = 1;
 
+// None while they can't be read, nor be put aside: nothing may take their place then.
+std::optional<std::vector<LocalStore::Payment>> Recall() {
+    std::vector<LocalStore::Payment> payments;
+    if (!Files::HasPrivate(File)) return payments;
+    if (const auto text = Files::ReadPrivate(File); text && ReadJson(*text, payments)) return payments;
+    Log::Error("The payments of this device can't be read");
+    if (!Files::PutAside(File)) return std::nullopt;
+    return std::vector<LocalStore::Payment>();
+}
+
 bool Remember(const std::vector<LocalStore::Payment>& payments) {
     return Files::WritePrivate(File, WriteJson(payments));
 }
@@ -43,24 +54,16 @@ bool IsUnfinished(const std::vector<LocalStore::Payment>& payments, const std::s
 }
 
 void Pay(const std::string& marketPid, const StoreKit::OnPurchase& done) {
-    auto payments = LocalStore::Payments();
-    if (IsUnfinished(payments, marketPid)) return done(StoreKit::NotFinished, {});  // paid from another sheet
-    payments.push_back({GameUtil::NewGuid(), marketPid});
-    if (s_mood == "failing" || s_mood == "closed" || !Remember(payments)) return done(StoreKit::Failed, {});
-    done(StoreKit::Success, ReceiptOf(payments.back()));
+    auto payments = Recall();
+    if (!payments || s_mood == "failing" || s_mood == "closed") return done(StoreKit::Failed, {});
+    if (IsUnfinished(*payments, marketPid)) return done(StoreKit::NotFinished, {});  // paid from another sheet
+    payments->push_back({GameUtil::NewGuid(), marketPid});
+    if (!Remember(*payments)) return done(StoreKit::Failed, {});
+    done(StoreKit::Success, ReceiptOf(payments->back()));
 }
 }  // namespace
 
-std::vector<LocalStore::Payment> LocalStore::Payments() {
-    std::vector<Payment> payments;
-    const auto text = Files::ReadPrivate(File);
-    if (text && !ReadJson(*text, payments)) {
-        Log::Error("The payments of this device can't be read");
-        Files::PutAside(File);
-        payments.clear();
-    }
-    return payments;
-}
+std::vector<LocalStore::Payment> LocalStore::Payments() { return Recall().value_or(std::vector<Payment>()); }
 
 PlayResult LocalStore::Do(std::span<const std::string> mood) {
     const auto known = std::ranges::find(Moods, mood.empty() ? "" : mood[0]);
@@ -102,9 +105,10 @@ void LocalStore::Restore(OnRestore done) {
 
 void LocalStore::FinishTransaction(const std::string& marketPid, OnFinish done) {
     StoreClerk::Answer(GlanceSeconds, [=] {
-        auto payments = Payments();
-        for (Payment& payment : payments) payment.isFinished |= payment.marketPid == marketPid;
-        Remember(payments);
+        if (auto payments = Recall()) {
+            for (Payment& payment : *payments) payment.isFinished |= payment.marketPid == marketPid;
+            Remember(*payments);
+        }
         done(marketPid);
     });
 }

@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/purchase_rule.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
@@ -30,7 +31,15 @@ bool PurchaseRecord::AvailablePurchase(int32_t productID) {
     if (!product) return false;
     const PurchaseRecordData* record = Data.Find(productID);
     return IsForSale(*product, record ? std::optional(record->LastPurchase) : std::nullopt,
-                     UserData::DailyGiftRepeatPurchasesCount, Now());
+                     DailyGiftsToday(), Now());
+}
+
+int32_t PurchaseRecord::DailyGiftsToday() {
+    const PurchaseRecordData* gift = Data.Find(GameSetting::Int("DailyGiftProductID"));
+    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
+    return gift && !UserData::DailyContentsResetCheck(offset, gift->LastPurchase)
+               ? UserData::DailyGiftRepeatPurchasesCount
+               : 0;
 }
 
 bool PurchaseRecord::CheckFirstPurchaseComplete(std::string_view payment) {

@@ -28,6 +28,8 @@ public:
     static bool Has(int32_t productID) { return Data.Contains(productID); }
     static int32_t PurchaseCount(int32_t productID);
     static bool AvailablePurchase(int32_t productID);
+    // How many daily gifts the player has had today: midnight comes without a word from the server.
+    static int32_t DailyGiftsToday();
 
     // Whether nothing was ever paid this way ("iap", "stone"), and no package with money. Asked before the record of a
     // purchase is loaded, they tell that it is the first.

@@ -39,7 +39,8 @@ void ReportFirst(PurchasePaymentType payment, int32_t productID) {
 // told is what the request said of the items that the game counts itself.
 void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePaymentType payment,
               const WebRequestAPI::Items& told, const WebRequestAPI::OnPurchased& callback) {
-    if (productID == GameSetting::Int("DailyGiftProductID")) ++UserData::DailyGiftRepeatPurchasesCount;
+    if (productID == GameSetting::Int("DailyGiftProductID"))
+        UserData::DailyGiftRepeatPurchasesCount = PurchaseRecord::DailyGiftsToday() + 1;
     const WebRequestAPI::Items previous = CountsBefore(reply.given);
     UserData::UserInventory->Replace(reply.userInventory, told);
     for (const ServerParameter::Item& item : reply.given) UserData::UserInventory->SetNew(item.itemID);

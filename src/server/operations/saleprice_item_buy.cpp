@@ -1,15 +1,26 @@
+#include <algorithm>
+
 #include "common/account/inventory.h"
+#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "server/operation.h"
+#include "server/server_steps.h"
 
 namespace {
-// Sells one of an item. Who can't pay gets nothing, and is told so by the game.
+bool IsOwnedOnce(const DSItem& item) {
+    return std::ranges::any_of(std::initializer_list<std::string_view>{"mood", "whale_color", "character_color"},
+                               [&](std::string_view type) { return GameUtil::IsSameWord(item.Type, type); });
+}
+
+// Sells one of an item.
 WebResponse::Response SalepriceItemBuy(Call& call, const WebRequest::SalepriceItemBuy& request) {
     const DSItem_Saleprice* price = TableDataManager::TableOf<DSItem_Saleprice>().Find(request.itemID);
     if (!price) throw Refusal("This isn't for sale.");
-    if (Inventory::Take(call.account, price->SalePriceItemID, BigInt::FromText(price->SalePriceValue)))
-        Inventory::Give(call.account, price->Key(), 1);
+    const auto* item = TableDataManager::TableOf<DSItem>().Find(price->Key());
+    if (item && IsOwnedOnce(*item) && Inventory::Count(call.account, price->Key()) > 0)
+        throw Refusal("The player has this already.");
+    TakeCost(call, price->SalePriceItemID, BigInt::FromText(price->SalePriceValue));
+    Inventory::Give(call.account, price->Key(), 1);
     return {};
 }
 const Operation operation(SalepriceItemBuy);

@@ -13,7 +13,7 @@ struct PurchaseRecordTest : PlayerTest {
                          "3,gamemoney,1,0,2026-03-05 09:59:59,stone\n"
                          "4,gamemoney,1,0,whenever,stone\n"
                          "5,gamemoney,1,30,,advertisement");
-        Settings("DailyGiftProductID,5\nDailyGiftRepeatPurchasesCount,4");
+        Settings("DailyGiftProductID,5\nDailyGiftRepeatPurchasesCount,4\nDailyContentsUpdateOffset,0");
     }
 };
 
@@ -49,6 +49,8 @@ TEST_F(PurchaseRecordTest, GivesTheDailyPresentTwiceWithoutAWait) {
         EXPECT_EQ(PurchaseRecord::AvailablePurchase(5), rightAfter) << taken;
         PurchaseRecord::Load({{5, 1, Today(9, 0).ToText()}});
         EXPECT_EQ(PurchaseRecord::AvailablePurchase(5), later) << taken;
+        PurchaseRecord::Load({{5, 1, Today(-1).ToText()}});
+        EXPECT_TRUE(PurchaseRecord::AvailablePurchase(5)) << taken << ", but yesterday";
     }
 }
 

@@ -421,6 +421,29 @@ TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
     EXPECT_EQ(CountOf(game.Account(), Point), "4");
 }
 
+TEST(Server, SellsOnlyWhatIsPaidAndNoMoodTwice) {
+    TestServer home;
+    TestGame game(home.server.Address());
+    game.SignIn();
+    const auto buy = [&](int32_t itemID) {
+        auto request = game.Make<WebRequest::SalepriceItemBuy>();
+        request.itemID = itemID;
+        return game.Send(request).errorMessage;
+    };
+    home.server.Order("give Moonstone 1000");
+    game.SignIn();
+    EXPECT_EQ(buy(3311004), "");
+    const std::string left = CountOf(game.Account(), Stone);
+    EXPECT_THAT(buy(3311004), HasSubstr("has this already"));
+    EXPECT_EQ(CountOf(game.Account(), Stone), left);
+
+    home.server.Order("take Moonstone " + left);
+    game.SignIn();
+    game.Account();
+    EXPECT_THAT(buy(3221001), HasSubstr("too little"));
+    EXPECT_EQ(CountOf(game.Account(), 3221001), "");
+}
+
 // Requests come while the server dies at any moment: each is done once or not at all, and coming again puts it right.
 TEST(Server, LosesNothingWhenKilled) {
     TestServer home;

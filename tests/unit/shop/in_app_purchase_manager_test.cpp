@@ -205,6 +205,25 @@ TEST_F(InAppPurchaseManagerTest, APaymentUnderWayIsNotTakenTwice) {
     EXPECT_EQ(Stones(), before + Bag + Bonus);
 }
 
+// Damaged, or of a kind that can't be read at all.
+TEST_F(InAppPurchaseManagerTest, WhatWasPaidIsNeverOverwritten) {
+    const std::filesystem::path file = Files::Home() / "store.json";
+    for (const bool isDamaged : {true, false}) {
+        std::filesystem::remove_all(file);
+        if (isDamaged)
+            Files::WritePrivate("store.json", "[{");
+        else
+            std::filesystem::create_directories(file / "kept");
+        Enter();
+        Buy(Moonstones);
+        Tap("Btn_Buy");
+        Pass(3);
+        EXPECT_EQ(LocalStore::Payments().size(), 1u);
+    }
+    EXPECT_EQ(Files::ReadPrivate("store.json.aside-1"), "[{");
+    EXPECT_TRUE(std::filesystem::exists(Files::Home() / "store.json.aside-2/kept"));
+}
+
 TEST_F(InAppPurchaseManagerTest, AStoreThatWasClosedIsAskedAgain) {
     LocalStore::Do(Words{"closed"});
     Enter();
