@@ -10,6 +10,7 @@
 #include "net/service_settings.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
+#include "scenes/books.h"
 #include "scenes/main_controller.h"
 #include "scenes/open_sample.h"
 #include "scenes/wishes.h"
@@ -54,7 +55,7 @@ int main(int count, char** arguments) {
         .entrance = {.controls = {"NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok", "Skip"},
                      .isIn = &IsOnIsland,
                      .stays = "UISystemMessagePopup/NegativeBtn"},
-        .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}},
+        .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}, {"books", &CompareBooks}},
         .life = {.wishes = &WishesOfPlayer, .gained = &GainsOfPlayer},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },

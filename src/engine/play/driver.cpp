@@ -8,6 +8,8 @@
 
 #include "engine/play/game_process.h"
 #include "engine/play/play_server.h"
+#include "engine/play/survival.h"
+#include "engine/random.h"
 
 namespace {
 constexpr uint64_t PlaySeed = 1;
@@ -39,6 +41,7 @@ void PlayDriver::StartGame() {
     if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
     m_game = std::make_unique<GameProcess>(std::move(arguments), [this](double seconds) {
         if (m_server) m_server->MoveClock(seconds);
+        if (m_survival) m_survival->OnRequest(seconds);
     });
 }
 
@@ -81,6 +84,22 @@ PlayResult PlayDriver::DoServer(const std::vector<Word>& words) {
     return m_server->Do(rest);
 }
 
+PlayResult PlayDriver::Survive(const std::vector<Word>& words) {
+    double seconds = 0;
+    int seed = 0;
+    if (words.size() != 3 || !ReadNumber(words[1].text, seconds) || !ReadNumber(words[2].text, seed))
+        return PlayResult::Failure("survive SECONDS SEED", "a line that I don't understand");
+    if (!m_server) return PlayResult::Failure("a game server", "no server yet");
+    Random::Seed(static_cast<uint64_t>(seed));
+    Survival life({.play = [this](const std::string& line) { return Pass(line, line); },
+                   .killGame = [this] { m_game->Kill(); },
+                   .server = *m_server});
+    m_survival = &life;
+    PlayResult result = life.Live(seconds);
+    m_survival = nullptr;
+    return result;
+}
+
 PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& words) {
     const std::string& what = words[0].text;
     if (what == "clock" || what == "server") return DoServer(words);
@@ -89,6 +108,7 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         m_options.scene = words[1].text;
         return {};
     }
+    if (what == "survive") return Survive(words);
     if (!m_game) StartGame();
     if (what == "restart" || what == "kill") {
         if (what == "restart") m_game->Quit();
@@ -101,17 +121,20 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     return result;
 }
 
+PlayResult PlayDriver::Pass(const std::string& line, const std::string& place) {
+    PlayResult result = Do(line, SplitWords(line));
+    if (m_server && result.seconds > 0) m_server->MoveClock(result.seconds);
+    for (const std::string& error : result.errors) m_errors.push_back({place, error});
+    return result;
+}
+
 int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
     bool held = true;
     std::string line;
     for (int number = 1; (held || goOn) && std::getline(script, line); ++number) {
-        const std::vector<Word> words = SplitWords(line);
-        if (words.empty()) continue;
-
+        if (SplitWords(line).empty()) continue;
         const std::string place = fmt::format("{}:{}", name, number);
-        const PlayResult result = Do(line, words);
-        if (m_server && result.seconds > 0) m_server->MoveClock(result.seconds);
-        for (const std::string& error : result.errors) m_errors.push_back({place, error});
+        const PlayResult result = Pass(line, place);
         if (!result.says.empty()) fmt::print("{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
         if (!result.held) Report(place, line, result);
         std::fflush(stdout);

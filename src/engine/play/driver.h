@@ -14,6 +14,7 @@
 
 class GameProcess;
 class PlayServer;
+class Survival;
 
 // Reads a play line by line and has the game do it. It outlives the game's process, so a play can end the game and
 // start it again on the same device, and it has the one clock that the server follows.
@@ -30,8 +31,11 @@ public:
 private:
     void StartGame();
     PlayResult RestoreDevice();
+    // Does a line, moves the server's clock as far, and keeps the errors.
+    PlayResult Pass(const std::string& line, const std::string& place);
     PlayResult Do(const std::string& line, const std::vector<Word>& words);
     PlayResult DoServer(const std::vector<Word>& words);
+    PlayResult Survive(const std::vector<Word>& words);
     PlayResult ExpectError(const std::vector<Word>& words);
     void Report(const std::string& place, const std::string& line, const PlayResult& result) const;
 
@@ -39,6 +43,7 @@ private:
     std::string m_ownHome;  // a new player's folder, which goes with the play
     std::unique_ptr<PlayServer> m_server;
     std::unique_ptr<GameProcess> m_game;
+    Survival* m_survival = nullptr;  // while that line is under way
 
     struct GameError {
         std::string place;

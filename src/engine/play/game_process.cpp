@@ -67,6 +67,10 @@ PlayResult GameProcess::Do(const std::string& line) {
     return PlayResult::Failure("a running game", WaitForEnd());
 }
 
+void GameProcess::Kill() const {
+    if (m_process > 0) kill(m_process, SIGKILL);
+}
+
 void GameProcess::Quit() {
     if (m_process < 0) return;
     m_channel->Send({});

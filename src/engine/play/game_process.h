@@ -21,6 +21,8 @@ public:
 
     // Lets the game do one line. When it has died over it, the result says how.
     PlayResult Do(const std::string& line);
+    // At once, even while it does a line, which then fails.
+    void Kill() const;
     // Lets it quit as a player would, and waits for its end.
     void Quit();
 

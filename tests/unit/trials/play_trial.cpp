@@ -5,8 +5,10 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -101,4 +103,11 @@ TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
     lines += "fidget 60\nenter\nuntil UIFooter within 30\nlive 10\n";
     EXPECT_EQ(Play(lines, luck.Below(1'000'000)), "") << lines;
     Trials::Count("minutes of restless fingers");
+}
+
+// Whatever breaks at whatever moment, the player finds their way back, and game and server hold the same.
+TRIAL(PlayTrial, LosesNothingThroughManyMishaps) {
+    const std::string mistake = Play(fmt::format("survive 120 {}\nbooks\n", luck.Below(1'000'000'000)), 1);
+    EXPECT_EQ(mistake, "");
+    Trials::Count("short lives full of mishaps");
 }
