@@ -133,6 +133,7 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     Player player = Recognise(identity, KeyMaker::Fingerprint(proof));
     if (m_skipsTutorial && !player.HasAccount()) player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
+    player.ReturnOpenPasses();
     if (player.HasAccount()) FollowOrders(player);
     m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 

@@ -1,6 +1,14 @@
 #include "server/player.h"
 
 #include "common/account/inventory.h"
+#include "common/tables/game_define.h"
+#include "server/server_steps.h"
+
+void Player::ReturnOpenPasses() {
+    for (; openPasses > 0; --openPasses)
+        if (Inventory::Take(account, CurrencyID("advertisement_point"), 1))
+            Inventory::Give(account, GameDefine::AdvertisementPassItemID(), 1);
+}
 
 void Player::TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items) {
     lastSnapshot = mark.number;

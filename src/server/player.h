@@ -40,11 +40,16 @@ struct Player {
         FIELDS(type, id)
     } provider;
     std::string messageToken;  // where messages reach the player's device
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, messageToken)
+    // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
+    int32_t openPasses = 0;
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, messageToken,
+           openPasses)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }
 
+    // The game has ended before it asked for what they were spent for.
+    void ReturnOpenPasses();
     // The game has counted these. What it hadn't seen by then comes on top, and the rest can be forgotten.
     void TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items);
     // What has changed since the counts were these.

@@ -21,6 +21,8 @@ void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
 
 void SpendPass(Call& call) { TakeCost(call, GameDefine::AdvertisementPassItemID(), 1); }
 
+void HonourPass(Call& call) { call.player.openPasses = std::max(call.player.openPasses - 1, 0); }
+
 int32_t CurrencyID(std::string_view type) {
     for (const DSItem& item : TableDataManager::TableOf<DSItem>())
         if (GameUtil::IsSameWord(item.Type, type)) return item.Key();

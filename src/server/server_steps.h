@@ -9,6 +9,7 @@
 // Refuses when there is too little.
 void TakeCost(Call& call, int32_t itemID, const BigInt& amount);
 void SpendPass(Call& call);                 // which stands in for an advertisement
+void HonourPass(Call& call);                // gives what one was spent for, if it was one
 int32_t CurrencyID(std::string_view type);  // the item of a currency, as prices name it: "stone"
 void CreditAdvertisement(Call& call);       // that was watched, or that a pass stood in for
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);

@@ -12,6 +12,7 @@ WebResponse::GrowthUp GrowthUp(Call& call, const WebRequest::GrowthUp& request) 
     if (child == children.end()) throw Refusal("The player has no such child.");
     if (!request.ignoreTime && DateTime::FromText(child->remainTime) > call.now)
         throw Refusal("This child is still growing.");
+    if (request.ignoreTime) HonourPass(call);
 
     WebResponse::GrowthUp reply;
     reply.newOne = {.uid = KeyMaker::NewId(), .nickName = child->nickName, .characterID = child->characterID};

@@ -22,6 +22,7 @@ WebResponse::NestRewardGet NestRewardGet(Call& call, const WebRequest::NestRewar
                                GameSetting::Int("DailyContentsUpdateOffset")))
         throw Refusal("This nest is empty until tomorrow.");
     record->lastRewardDate = call.now.ToText();
+    HonourPass(call);
 
     WebResponse::NestRewardGet reply;
     reply.rewards = ContentsOf(DrawPackage(nest->RandomRewardType));

@@ -421,6 +421,31 @@ TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
     EXPECT_EQ(CountOf(game.Account(), Point), "4");
 }
 
+// The game dies between the pass and what it was for, or just after.
+TEST(Server, ReturnsAPassThatBroughtNothing) {
+    constexpr int32_t Pass = 8, Point = 6, Robins = 9;
+    TestServer home;
+    TestGame game(home.server.Address());
+    home.server.Order("facility 9 1");
+    game.SignIn();
+    for (const bool isHonoured : {false, true}) {
+        WebRequest::AdvertisementPass pass;
+        WebRequest::Address(pass, game.userID, 0);
+        EXPECT_EQ(game.Send(pass).errorMessage, "");
+        EXPECT_EQ(CountOf(game.Account(), Pass), "2");
+        if (isHonoured) {
+            auto reward = game.Make<WebRequest::NestRewardGet>();
+            reward.nestID = Robins;
+            EXPECT_EQ(game.Send(reward).errorMessage, "");
+        }
+        for (int signIn = 0; signIn < 2; ++signIn) {
+            game.SignIn();
+            EXPECT_EQ(CountOf(game.Account(), Pass), isHonoured ? "2" : "3");
+            if (!isHonoured) EXPECT_EQ(CountOf(game.Account(), Point), "0");
+        }
+    }
+}
+
 TEST(Server, SellsOnlyWhatIsPaidAndNoMoodTwice) {
     TestServer home;
     TestGame game(home.server.Address());
