@@ -57,7 +57,8 @@ TEST_F(FloatingUITest, ABubbleIsUsedAgainForItsKind) {
     photo->OnClick();
 
     Scenes::Replace("Next");
-    EXPECT_NE(FloatingUI::Get(FloatingUI::CameraQuest, nullptr), nullptr) << "the old ones went with their scene";
+    EXPECT_NE(FloatingUI::Get(FloatingUI::CameraQuest, SceneObject::Create("Canvas")), nullptr)
+        << "the old ones went with their scene";
 }
 
 TEST_F(FloatingUITest, EveryKindIsThereAndAnswersATap) {
