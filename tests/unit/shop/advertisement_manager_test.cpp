@@ -129,8 +129,7 @@ TEST_F(AdvertisementManagerTest, SaysWhenThereIsNothingToSee) {
         EXPECT_FALSE(Videos().IsAcitvieAdvertisement(Type::Offline));
         EXPECT_EQ(m_films.loads, asked);
     }
-    Play({"until UIBasicNotification", "until no UIBasicNotification", "until UIBasicNotification",
-          "until no UIBasicNotification"});
+    Play({"until UIBasicNotification", "until no UIBasicNotification", "wait 1", "expect no UIBasicNotification"});
     Event(&FilmNetwork::Listener::RewardedVideoOnAdShowFailedEvent, Show(Type::Offline));
     Play({"until UIBasicNotification"});
     EXPECT_THAT(m_notes, IsEmpty());
