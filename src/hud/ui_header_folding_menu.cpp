@@ -68,7 +68,7 @@ void UIHeaderFoldingMenu::OnToggle() { m_fold ? OnUnFolding(false) : OnFolding(f
 void UIHeaderFoldingMenu::OnRefresh() { m_fold ? OnFolding(true) : OnUnFolding(true); }
 
 void UIHeaderFoldingMenu::OnFolding(bool quick) {
-    const int slots = HasNewMail() + Notices::IsNew + HasCollectionReward();
+    const int slots = HasNewMail() + Notices::IsNew + m_hasCollectionReward;
     Resize(m_foldSizeDelta.y + m_slotSize * static_cast<float>(slots), quick, Ease::InBack, [this] { ShowFolded(); });
     m_fold = true;
 }
@@ -77,7 +77,7 @@ void UIHeaderFoldingMenu::ShowFolded() {
     for (const Ref<SceneObject>& each : m_unfoldObjs) each->SetActive(false);
     GetButton("Btn_Notices_Fold")->Owner()->SetActive(Notices::IsNew);
     GetButton("Btn_Mail_Fold")->Owner()->SetActive(HasNewMail());
-    GetButton("Btn_Collection_Fold")->Owner()->SetActive(HasCollectionReward());
+    GetButton("Btn_Collection_Fold")->Owner()->SetActive(m_hasCollectionReward);
     SetActive("Fold", true);
 }
 
@@ -98,12 +98,13 @@ void UIHeaderFoldingMenu::Resize(float height, bool quick, Ease ease, std::funct
 }
 
 void UIHeaderFoldingMenu::SetNoti() {
+    m_hasCollectionReward = HasCollectionReward();
     const auto show = [this](const char* folded, const char* open, bool isNew) {
         SetActive(folded, isNew);
         SetActive(open, isNew);
     };
     show("Notices_Fold_Noti", "Notices_Unfold_Noti", Notices::IsNew);
-    show("Collection_Fold_Noti", "Collection_Unfold_Noti", HasCollectionReward());
+    show("Collection_Fold_Noti", "Collection_Unfold_Noti", m_hasCollectionReward);
     const size_t mails = IsOpenYet("UIMailBox") ? MailBox::GetMails().size() : 0;
     show("Mail_Fold_Noti", "Mail_Unfold_Noti", mails > 0);
     for (const char* text : {"MailFoldCountText", "MailUnfoldCountText"}) SetText(text, std::to_string(mails));

@@ -28,5 +28,6 @@ private:
     float m_slotSize = 0;
     Ref<Rect> m_rt;
     bool m_fold = false;
+    bool m_hasCollectionReward = false;
     int32_t m_slotCount = 6;
 };
