@@ -10,10 +10,10 @@
 #include "net/service_settings.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
-#include "scenes/books.h"
+#include "plays/books.h"
+#include "plays/open_sample.h"
+#include "plays/wishes.h"
 #include "scenes/main_controller.h"
-#include "scenes/open_sample.h"
-#include "scenes/wishes.h"
 #include "shop/island_films.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "facilities/level_up_show.h"
 
+#include "bubbles/level_up_ui.h"
 #include "common/game_util.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "facilities/facilities_base.h"
-#include "bubbles/level_up_ui.h"
 #include "player/facilities_data.h"
 #include "scenes/main_controller.h"
 

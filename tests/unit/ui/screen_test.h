@@ -11,7 +11,7 @@
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
-#include "scenes/open_sample.h"
+#include "plays/open_sample.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"

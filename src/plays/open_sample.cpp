@@ -1,4 +1,4 @@
-#include "scenes/open_sample.h"
+#include "plays/open_sample.h"
 
 #include "common/account/new_account.h"
 #include "common/game_util.h"

@@ -1,4 +1,4 @@
-#include "scenes/books.h"
+#include "plays/books.h"
 
 #include <map>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "scenes/wishes.h"
+#include "plays/wishes.h"
 
 #include <fmt/core.h>
 
