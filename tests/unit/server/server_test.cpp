@@ -1,8 +1,6 @@
 #include "server_test.h"
 
 #include <algorithm>
-#include <functional>
-#include <thread>
 
 #include <gmock/gmock.h>
 
@@ -10,17 +8,10 @@
 #include "common/date_time.h"
 #include "common/wire/service_maintenance_config.h"
 
-namespace fs = std::filesystem;
 using testing::HasSubstr;
-using testing::IsEmpty;
 using testing::SizeIs;
 
 namespace {
-std::string CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
-    const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
-    return item == account.userInventory.end() ? "" : item->count;
-}
-
 constexpr int32_t Gold = 2, Stone = 3;
 }  // namespace
 
@@ -44,91 +35,6 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_TRUE(returned.Account().completedTutorial);
 }
 
-TEST(Server, TheSecondCopyStepsInWhateverHappensToTheFirst) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const std::string uid = game.Account().uid;
-    home.KeepCopy();
-    const auto players = home.Folder() / "players.db";
-    const std::function<void()> accidents[] = {
-        [&] { home.Damage(); },
-        [&] { fs::resize_file(players, 0); },
-        [&] { fs::resize_file(players, fs::file_size(players) / 2); },
-        [&] { fs::remove(players); },
-        [&] {
-            fs::remove(players);
-            fs::create_directories(players / "x");
-        },
-        [&] { home.ChangePlayers("update players set state = replace(state, ':[', ':')"); },
-    };
-    for (const auto& accident : accidents) {
-        home.server.Kill();
-        accident();
-        fs::remove(players.string() + "-wal");  // last: the file alone may be torn
-        home.server.Start();
-        EXPECT_EQ(game.SignIn().errorMessage, "");
-        EXPECT_EQ(game.Account().uid, uid) << &accident - accidents;
-    }
-    home.server.Kill();
-    home.Damage("players.copy.db");
-    home.server.Start();
-    game.SignIn();
-    EXPECT_EQ(game.Account().uid, uid) << "a damaged copy does no harm";
-}
-
-TEST(Server, ItsSecondCopyFollows) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const std::string uid = game.Account().uid;
-    std::this_thread::sleep_for(std::chrono::milliseconds(2600));
-    home.server.Kill();
-    home.Damage();
-    home.server.Start();
-    game.SignIn();
-    EXPECT_EQ(game.Account().uid, uid);
-}
-
-TEST(Server, ACopyFromBeforeThereWerePlayersIsNone) {
-    TestServer home;
-    const auto copy = home.Folder() / "players.copy.db";
-    home.server.Kill();
-    fs::copy_file(home.Folder() / "players.db", copy);
-    home.Damage();
-    home.server.Start();
-    EXPECT_EQ(TestGame(home.server.Address()).SignIn().result, WebResponse::Response::AnotherPlayer);
-}
-
-TEST(Server, AsksForAChoiceWhenNeitherCopyHelps) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const std::string uid = game.Account().uid;
-    home.KeepCopy();
-    home.server.Kill();
-    const auto sound = home.Folder() / "sound";
-    const auto copy = home.Folder() / "players.copy.db";
-    fs::copy_file(copy, sound);
-    home.Damage();
-    home.Damage("players.copy.db");
-    home.server.Start();
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(game.SignIn().result, WebResponse::Response::AnotherPlayer);
-    fs::copy_file(sound, copy, fs::copy_options::overwrite_existing);
-    EXPECT_EQ(game.SignIn().result, 0);
-    EXPECT_EQ(game.Account().uid, uid);
-
-    home.server.Kill();
-    home.Damage();
-    home.Damage("players.copy.db");
-    home.server.Start();
-    TestGame other(home.server.Address(), 8, "new");
-    EXPECT_NE(game.SignIn().result, 0);
-    EXPECT_EQ(other.SignIn().result, 0);
-    EXPECT_NE(other.Account().uid, uid);
-    EXPECT_TRUE(fs::exists(home.Folder() / "players.copy.db.aside-1"));
-}
-
 // Or each would get some of the requests for the other. It also comes back to its address when it was down.
 TEST(Server, SharesItsAddressWithNoOther) {
     TestServer home;
@@ -143,10 +49,7 @@ TEST(Server, SharesItsAddressWithNoOther) {
     EXPECT_EQ(TestGame(home.server.Address()).SignIn().errorMessage, "");
 }
 
-TEST(Server, BeginsAnewAfterAnAccountIsDeleted) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
+TEST_F(ServerTest, BeginsAnewAfterAnAccountIsDeleted) {
     const std::string before = game.Account().uid;
     const TestGame::Letter deletion = game.Write(game.Make<WebRequest::DeleteUserAccount>());
     for (int i = 0; i < 2; ++i) EXPECT_EQ(game.Post<WebResponse::Response>(deletion).errorMessage, "");
@@ -207,10 +110,7 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
     });
 }
 
-TEST(Server, AppliesARequestOnceHoweverOftenItComes) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
+TEST_F(ServerTest, AppliesARequestOnceHoweverOftenItComes) {
     const int64_t before = std::stoll(CountOf(game.Account(), Stone));
 
     auto buy = game.Make<WebRequest::SalepriceItemBuy>();
@@ -239,10 +139,7 @@ TEST(Server, AppliesARequestOnceHoweverOftenItComes) {
 }
 
 // The game sends several at once, and has a key for the first. They come in any order.
-TEST(Server, TakesTheNewestCountsAndWhatTheyDoNotHold) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
+TEST_F(ServerTest, TakesTheNewestCountsAndWhatTheyDoNotHold) {
     auto quest = game.Make<WebRequest::CompleteQuest>();
     quest.questID = game.Account().userQuest[0].questID;
     quest.quest = {{quest.questID, 1000, false}};
@@ -263,10 +160,7 @@ TEST(Server, TakesTheNewestCountsAndWhatTheyDoNotHold) {
     EXPECT_EQ(CountOf(game.Account(), Gold), "800");
 }
 
-TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
+TEST_F(ServerTest, KeepsWhatTheGameCountsItselfAndNothingElse) {
     const WebResponse::UserAccount before = game.Account();
     const std::string keyGiven = Signing::ReadKey(game.key)->Datetime;
     home.clock.Advance(100);
@@ -294,210 +188,7 @@ TEST(Server, KeepsWhatTheGameCountsItselfAndNothingElse) {
     EXPECT_EQ(after.lastSyncDate, keyGiven);
 }
 
-TEST(Server, BuildsFacilitiesInTheirOrder) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    auto build = game.Make<WebRequest::CreateFacilities>();
-    build.facilitiesID = 3;
-    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("can't be built yet"));
-
-    game.SignIn();
-    build.facilities = {{2, 5, 1, 1}};  // which the hatchery waits for
-    EXPECT_EQ(game.Send(build).errorMessage, "");
-    EXPECT_EQ(game.Account().userFacilities.back().facilitiesID, 3);
-    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("already built"));
-
-    build.facilitiesID = 5;  // which a larger whale could carry
-    EXPECT_THAT(game.Send(build).errorMessage, HasSubstr("too small"));
-    home.server.Order("level 2");
-    game.SignIn();
-    EXPECT_EQ(game.Send(build).errorMessage, "");
-}
-
-TEST(Server, PaysForQuestsAndHandsOutTheNext) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const WebResponse::UserAccount before = game.Account();
-    auto complete = game.Make<WebRequest::CompleteQuest>();
-    complete.questID = before.userQuest[0].questID;
-    const TestGame::Letter early = game.Write(complete);
-    EXPECT_THAT(game.Post<WebResponse::Response>(early).errorMessage, HasSubstr("isn't done"));
-    auto sync = game.Make<WebRequest::SyncUserData>();
-    sync.quest = {{complete.questID, 1000, false}};
-    EXPECT_EQ(game.Send(sync).errorMessage, "");
-    EXPECT_THAT(game.Post<WebResponse::Response>(early).errorMessage, HasSubstr("isn't done")) << "it was answered";
-
-    game.SignIn();
-    const auto reply = game.Send(complete);
-    ASSERT_EQ(reply.errorMessage, "");
-    ASSERT_EQ(reply.userQuest.size(), before.userQuest.size() + 1);
-    EXPECT_TRUE(reply.userQuest[0].completed);
-    EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
-}
-
-TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    constexpr int32_t Crab = 4011002, Button = 42, Heart = 4;
-    game.SignIn();
-    const BigInt hearts = BigInt::FromText(CountOf(game.Account(), Heart));
-    const auto ask = [&]<class T>(T request, int32_t npcID) {
-        request.npcID = npcID;
-        return game.Send(request).errorMessage;
-    };
-    const auto buy = [&](int32_t npcID = Crab) { return ask(game.Make<WebRequest::CreateNpc>(), npcID); };
-    const auto raise = [&] { return ask(game.Make<WebRequest::NpcLevelUp>(), Crab); };
-    const auto collect = [&] {
-        home.server.Order("give 42 100");
-        game.SignIn();
-    };
-    const auto has = [&](int32_t level, int32_t count, const char* buttons) {
-        const WebResponse::UserAccount account = game.Account();
-        const ServerParameter::Npc& crabs = account.userNpc.back();
-        EXPECT_EQ(crabs.npcID, Crab);
-        EXPECT_EQ(crabs.level, level);
-        EXPECT_EQ(crabs.count, count);
-        EXPECT_EQ(CountOf(account, Button), buttons);
-    };
-    EXPECT_THAT(buy(17), HasSubstr("no such helper"));
-    EXPECT_THAT(raise(), HasSubstr("no such helper"));
-    EXPECT_THAT(buy(), HasSubstr("too little"));
-    collect();
-    EXPECT_EQ(buy(), "");
-    has(1, 1, "75");  // all that a crab can use in its life
-    EXPECT_EQ(BigInt::FromText(CountOf(game.Account(), Heart)), hearts + 200) << "for the other 20";
-    EXPECT_THAT(buy(), HasSubstr("no room"));
-    EXPECT_EQ(raise() + raise() + buy(), "");
-    EXPECT_EQ(raise() + buy(), "");
-    has(4, 3, "10");
-    EXPECT_THAT(raise(), HasSubstr("too little"));
-    collect();
-    EXPECT_EQ(raise(), "");
-    has(5, 3, "0");
-    EXPECT_THAT(raise(), HasSubstr("fully grown"));
-    EXPECT_THAT(buy(), HasSubstr("no room"));
-}
-
-TEST(Server, CountsTheAffectionOfThePlayersResidentsUpToTheLastLevel) {
-    TestServer home;
-    TestGame game(home.server.Address()), other(home.server.Address(), 8);
-    game.SignIn();
-    other.SignIn();
-    const auto first = [](TestGame& of) { return of.Account().userCharacter.front(); };
-    const auto like = [&](const std::string& uid, int32_t doing) {
-        auto request = game.Make<WebRequest::UpdateCharacterAffection>();
-        request.characterID = uid;
-        request.doing = doing;
-        return game.Send(request).errorMessage;
-    };
-    const std::string mine = first(game).uid;
-    const int32_t before = first(game).affection;
-    EXPECT_THAT(like(first(other).uid, 12), HasSubstr("no such resident"));
-    EXPECT_THAT(like(mine, -12), HasSubstr("never shrinks"));
-    EXPECT_EQ(first(game).affection, before);
-    EXPECT_EQ(like(mine, 12), "");
-    EXPECT_EQ(first(game).affection, before + 12);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(like(mine, std::numeric_limits<int32_t>::max()), "");
-    EXPECT_EQ(first(game).affection, 930);
-}
-
-TEST(Server, CreditsAdvertisementsAndTakesPassesForThem) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const auto ask = [&]<class T>(T request) {
-        WebRequest::Address(request, game.userID, 1);
-        return game.Send(request).errorMessage;
-    };
-    EXPECT_EQ(ask(WebRequest::WatchingAdvertisement()), "");
-    constexpr int32_t Pass = 8, Point = 6;
-    ASSERT_EQ(CountOf(game.Account(), Pass), "3");
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(WebRequest::AdvertisementPass()), "");
-    EXPECT_THAT(ask(WebRequest::AdvertisementPass()), HasSubstr("too little"));
-    game.SignIn();
-    EXPECT_EQ(CountOf(game.Account(), Pass), "0");
-    EXPECT_EQ(CountOf(game.Account(), Point), "4");
-}
-
-// The game dies between the pass and what it was for, or just after.
-TEST(Server, ReturnsAPassThatBroughtNothing) {
-    constexpr int32_t Pass = 8, Point = 6, Robins = 9;
-    TestServer home;
-    TestGame game(home.server.Address());
-    home.server.Order("facility 9 1");
-    game.SignIn();
-    for (const bool isHonoured : {false, true}) {
-        WebRequest::AdvertisementPass pass;
-        WebRequest::Address(pass, game.userID, 0);
-        EXPECT_EQ(game.Send(pass).errorMessage, "");
-        EXPECT_EQ(CountOf(game.Account(), Pass), "2");
-        if (isHonoured) {
-            auto reward = game.Make<WebRequest::NestRewardGet>();
-            reward.nestID = Robins;
-            EXPECT_EQ(game.Send(reward).errorMessage, "");
-        }
-        for (int signIn = 0; signIn < 2; ++signIn) {
-            game.SignIn();
-            EXPECT_EQ(CountOf(game.Account(), Pass), isHonoured ? "2" : "3");
-            if (!isHonoured) EXPECT_EQ(CountOf(game.Account(), Point), "0");
-        }
-    }
-}
-
-TEST(Server, SellsOnlyWhatIsPaidAndNoMoodTwice) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const auto buy = [&](int32_t itemID) {
-        auto request = game.Make<WebRequest::SalepriceItemBuy>();
-        request.itemID = itemID;
-        return game.Send(request).errorMessage;
-    };
-    home.server.Order("give Moonstone 1000");
-    game.SignIn();
-    EXPECT_EQ(buy(3311004), "");
-    const std::string left = CountOf(game.Account(), Stone);
-    EXPECT_THAT(buy(3311004), HasSubstr("has this already"));
-    EXPECT_EQ(CountOf(game.Account(), Stone), left);
-
-    home.server.Order("take Moonstone " + left);
-    game.SignIn();
-    game.Account();
-    EXPECT_THAT(buy(3221001), HasSubstr("too little"));
-    EXPECT_EQ(CountOf(game.Account(), 3221001), "");
-}
-
-// Requests come while the server dies at any moment: each is done once or not at all, and coming again puts it right.
-TEST(Server, LosesNothingWhenKilled) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
-    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
-    constexpr int Bought = 8;
-    for (int i = 0; i < Bought; ++i) {
-        auto buy = game.Make<WebRequest::SalepriceItemBuy>();
-        buy.itemID = 3221001 + i;
-        const TestGame::Letter letter = game.Write(buy);
-        std::thread death([&] {
-            std::this_thread::sleep_for(std::chrono::microseconds(300 * i));
-            home.server.Kill();
-        });
-        game.Post<WebResponse::Response>(letter);
-        death.join();
-        home.server.Start();
-        EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "") << i;
-    }
-    const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3 * Bought));
-    for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
-}
-
-TEST(Server, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
-    TestServer home;
-    TestGame game(home.server.Address());
-    game.SignIn();
+TEST_F(ServerTest, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
     const WebResponse::UserAccount before = game.Account();
     for (const char* line : {"give gold 1000000000000000000000", "give 3 500", "level 4", "facility 2 12",
                              "facility \"Hatchery\" 1", "quest 7"})

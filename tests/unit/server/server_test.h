@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -7,6 +8,7 @@
 #include <string>
 #include <thread>
 
+#include <gtest/gtest.h>
 #include <httplib.h>
 #include <sqlite3.h>
 
@@ -179,4 +181,19 @@ private:
     httplib::Client m_client;
     const int64_t m_playerID;
     const std::string m_token;
+};
+
+// How many of an item an account has.
+inline std::string CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
+    const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
+    return item == account.userInventory.end() ? "0" : item->count;
+}
+
+// A new player of a server.
+class ServerTest : public testing::Test {
+protected:
+    ServerTest() { game.SignIn(); }
+
+    TestServer home;
+    TestGame game{home.server.Address()};
 };

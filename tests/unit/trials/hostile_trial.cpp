@@ -73,10 +73,6 @@ protected:
         EXPECT_EQ(game.status, 200);
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
     }
-    static std::string CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
-        const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
-        return item == account.userInventory.end() ? "0" : item->count;
-    }
 
     TestServer home;
 };

@@ -16,10 +16,6 @@ protected:
         EXPECT_EQ(game.SignIn().errorMessage, "");
         EXPECT_EQ(game.status, 200);
     }
-    static int64_t CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
-        const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
-        return item == account.userInventory.end() ? 0 : std::stoll(item->count);
-    }
 
     TestServer home;
 };
@@ -29,7 +25,7 @@ protected:
 TRIAL(ServerTrial, SellsOnceHoweverOftenItDies) {
     TestGame game(home.server.Address());
     game.SignIn();
-    const int64_t before = CountOf(game.Account(), Stone);
+    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
     constexpr int Bought = 6;
     for (int i = 0; i < Bought; ++i) {
         auto buy = game.Make<WebRequest::SalepriceItemBuy>();
@@ -47,8 +43,8 @@ TRIAL(ServerTrial, SellsOnceHoweverOftenItDies) {
         EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "") << i;
     }
     const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(CountOf(after, Stone), before - 3 * Bought);
-    for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), 1) << i;
+    EXPECT_EQ(std::stoll(CountOf(after, Stone)), before - 3 * Bought);
+    for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
 }
 
 TRIAL(ServerTrial, StandsDamagedRequests) {
