@@ -59,11 +59,11 @@ void CharacterAI::StayAside() {
     figure->SetLocalRotation(glm::identity<glm::quat>());
 }
 
-void CharacterAI::TurnToPlayer() {
+void CharacterAI::TurnToPlayer(bool waves) {
     StayAside();
     ResetDoingNow(true);
     SetInteracting(true);
-    CharacterBehaviorUnit::OnLookAtMainCamera(this, true, true);
+    CharacterBehaviorUnit::OnLookAtMainCamera(this, waves, true);
 }
 
 void CharacterAI::GlanceAtPlayer(int32_t seconds) {

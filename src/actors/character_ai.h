@@ -20,8 +20,8 @@ public:
     void ResetLookAt();            // to what is before them
     void DisableHeadController();  // leaves the head to the clips
 
-    // Drops everything, turns to the camera and waves, until the player leaves them.
-    void TurnToPlayer();
+    // Drops everything and turns to the camera, with a wave, until the player leaves them.
+    void TurnToPlayer(bool waves = true);
     void LeavePlayer() { SetInteracting(false); }
     // The same for some seconds. A longer look ends it first, or its end would end that one.
     void GlanceAtPlayer(int32_t seconds);

@@ -1,5 +1,11 @@
+#include "common/wardrobe.h"
+#include "core/analytics_mananger.h"
+#include "economy/quest_manager.h"
 #include "net/web_request_api.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
 #include "player/new_request.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback) {
@@ -9,5 +15,37 @@ WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t 
     return WebRequestManager::Instance().Request(request, [callback] {
         callback();
         UIManager::Instance().SetScreenUnlock();
+    });
+}
+
+WebTask WebRequestAPI::UpdateCharacterDeco(const std::string& characterID, int32_t skinID,
+                                           const std::vector<int32_t>& inventory, int32_t friendID,
+                                           Callback<> callback) {
+    auto request = NewRequest<WebRequest::UpdateCharacterDeco>();
+    request.characterID = characterID;
+    request.skinID = skinID;
+    request.inventory = inventory;
+    request.friendID = friendID;
+    return WebRequestManager::Instance().Request(request, [callback] {
+        UIManager::Instance()
+            .Refresh<class UICharacterFocusing, class UICharacterPreviewPopup, class UINpcPreviewPopup>();
+        callback();
+        AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::propslot_occupied,
+                                            UserData::UserCharacter->TotalEquippedPropCount());
+    });
+}
+
+WebTask WebRequestAPI::UnlockParts(const std::string& characterID, int32_t partsID) {
+    auto request = NewRequest<WebRequest::UnlockParts>();
+    request.characterID = characterID;
+    request.partsID = partsID;
+    return WebRequestManager::Instance().Request(request, [=](const WebResponse::UnlockParts& reply) {
+        UIManager& screens = UIManager::Instance();
+        screens.SetScreenUnlock();
+        UserData::UserCharacter->Get(characterID)->m_partsUnlockField = reply.partsUnlockField;
+        const PartsPrice price = PriceOfParts(static_cast<CharacterData::PartsField>(partsID));
+        UserData::UserInventory->Decrease(price.itemID, price.count);
+        QuestManager::Instance().Event(QuestManager::QuestType::UnlockParts);
+        screens.Refresh<class UICharacterFocusing, class UICharacterResourcesPopup>();
     });
 }

@@ -22,6 +22,7 @@ template<class F> float InOut(F in, float t) { return t < 0.5f ? in(2 * t) / 2 :
 
 float Square(float t) { return t * t; }
 float Cube(float t) { return t * t * t; }
+float Quint(float t) { return Cube(t) * t * t; }
 float Expo(float t) { return std::exp2(10 * (t - 1)); }
 float Sine(float t) { return 1 - std::cos(t * Pi / 2); }
 float Back(float t, float overshoot = Overshoot) { return t * t * ((overshoot + 1) * t - overshoot); }
@@ -53,6 +54,8 @@ float Eased(Ease ease, float t) {
         return Out(Cube, t);
     case Ease::InOutCubic:
         return InOut(Cube, t);
+    case Ease::InOutQuint:
+        return InOut(Quint, t);
     case Ease::InExpo:
         return Expo(t);
     case Ease::OutExpo:

@@ -14,6 +14,7 @@ enum class Ease : uint8_t {
     InCubic,
     OutCubic,
     InOutCubic,
+    InOutQuint,
     InExpo,  // hardly moves until its end
     OutExpo,
     InBack,  // draws back before it goes

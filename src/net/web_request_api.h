@@ -41,6 +41,11 @@ public:
 
     // Residents (src/actors). Points that a resident has gained; by the callback the server has added them.
     static WebTask UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback);
+    // All that a resident wears, and their friend. The callback runs after the screens have been redrawn.
+    static WebTask UpdateCharacterDeco(const std::string& characterID, int32_t skinID,
+                                       const std::vector<int32_t>& inventory, int32_t friendID, Callback<> callback);
+    // Opens a place for things to wear, a bit of CharacterData::PartsField. Unlocks the screen.
+    static WebTask UnlockParts(const std::string& characterID, int32_t partsID);
 
     // Children (src/actors). A child is born at the hatchery, for the price of another inhabitant, and grows up: the
     // callback gets the new resident and the package that came with them. ignoreTime: a film or a pass has stood in for

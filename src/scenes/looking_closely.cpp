@@ -144,8 +144,6 @@ void MainController::TakeCameraTo(SceneObject* target, const glm::vec2& arms, Sc
 }
 
 void MainController::OnResetCamera() {
-    if (m_greeter) m_greeter->LeavePlayer();
-    m_greeter = nullptr;
     ResidentBubbles::EndSpeech(*this);
     CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
     UIManager::Instance().Hide<UICharacterFocusing>();
@@ -195,13 +193,19 @@ bool MainController::OnFocusIn(CharacterModel& target) {
     if (!LeavesForSomebody()) return false;
     target.GetAI<CharacterAI>()->EndGlance();
     ShowResident(target, UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info);
+    UIManager::Instance().Hide<UICamera>();
     return true;
 }
 
 bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode) {
     if (IsCameraTaken()) return false;
     target.GetAI<CharacterAI>()->EndGlance();
-    ShowResident(target, target.AI()->Interactable() ? mode : UICharacterFocusing::Mode::Camera);
+    if (target.AI()->Interactable()) {
+        ShowResident(target, mode);
+    } else {
+        TakeCameraTo(target);
+        ShowPhotoMode(false);
+    }
     return true;
 }
 
@@ -222,16 +226,14 @@ void MainController::OnFocusIn(ChildModel& target) {
     UIManager::Instance().ShowUI<UIChildFocusing>(argument);
 }
 
-void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
-    auto* resident = target.GetAI<CharacterAI>();
-    if (resident->Interactable()) {
-        resident->TurnToPlayer();
-        m_greeter = resident;
-    }
+void MainController::TakeCameraTo(CharacterModel& target) {
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
     const glm::vec3 face = target.m_pivot->Position();
     KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face);
-    if (mode == UICharacterFocusing::Mode::Camera) return ShowPhotoMode(false);
+}
+
+void MainController::ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode) {
+    TakeCameraTo(target);
     const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
     argument->m_model = &target;
     argument->m_mode = mode;

@@ -57,6 +57,8 @@ public:
     // is also what a tap on them keeps. False when it was refused.
     bool OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode mode);
     bool OnFocusIn(CharacterModel& target);
+    // From one resident, whom the player looks at, to another.
+    void ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode);
     // The same to a small helper, in photo mode.
     void OnFocusIn(NpcBaseModel& target);
     // The same to a child. Its own screen opens.
@@ -132,7 +134,7 @@ private:
     void OnChangeOfflineStatusEvent(bool offline);  // bubbles fade as the screens do
     void TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined);
     void ShowPhotoMode(bool hidesPeopleSwitch);
-    void ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode);
+    void TakeCameraTo(CharacterModel& target);
     // The publisher's news of the day, until the player has closed it.
     Routine ShowPromotion(PlatformKit::Page page);
     // The presents of the day, one screen after another.
@@ -152,7 +154,6 @@ private:
     Routine FetchOffers();
     void ShowOffers();
 
-    Ref<CharacterAI> m_greeter;  // who looks at the player meanwhile
     Ref<SceneObject> m_mood;     // what is shown now; named by its id, unless the scene has brought it
     RoutineHandle m_aquaPetNews;
     bool m_loadCompleted = false;

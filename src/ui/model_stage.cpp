@@ -60,6 +60,15 @@ void ModelStage::Clear() {
     m_model = nullptr;
 }
 
+void ModelStage::TurnRound() {
+    if (m_root)
+        m_root->SetLocalRotation(glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0)) * m_root->LocalRotation());
+}
+
+void ModelStage::LightAll() {
+    if (m_model) m_model->SetLayerOfTree(Layers::Stage);
+}
+
 void ModelStage::OnBeginDrag(const PointerEvent& event) {
     m_fingerUpPosition = m_fingerDownPosition = Interface::ToLocal(*Owner(), event.start);
 }

@@ -15,6 +15,8 @@ public:
     // Made from its template, in place of who was there, and with its face to the player. Null without a template.
     SceneObject* Show(std::string_view path);
     void Clear();
+    void TurnRound();  // shows the back
+    void LightAll();   // also what the model has put on since
 
     void OnEnable() override;
     void OnDisable() override;

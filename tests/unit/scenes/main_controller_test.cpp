@@ -153,7 +153,7 @@ TEST_F(MainControllerTest, WhoIsLookedAtStaysForThePlayerUntilTheEnd) {
     Pass(3.5f);
     EXPECT_TRUE(will->IsInteracting()) << "the end of the glance isn't that of the look";
     EXPECT_FALSE(m_main->OnFocusIn(*ada));
-    Play({"expect UICharacterFocusing", "tap UICharacterFocusing/Btn_Close", "until UIHeader within 1"});
+    Play({"expect UICharacterFocusing", "tap UICharacterFocusing/Btn_Close1", "until UIHeader within 1"});
     EXPECT_TRUE(will->Interactable());
     ada->Owner()->DestroyNow();
 }

@@ -1,0 +1,232 @@
+#include "residents_ui/ui_character_preview_popup.h"
+
+#include <algorithm>
+
+#include "actors/character_anim.h"
+#include "actors/character_model.h"
+#include "actors/dummy_model.h"
+#include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "engine/interface/rect.h"
+#include "engine/scene_object.h"
+#include "engine/tween.h"
+#include "net/web_request_api.h"
+#include "player/capability_data.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_character_focusing.h"
+#include "residents_ui/ui_character_prop_recommend.h"
+#include "residents_ui/ui_character_resources_popup.h"
+#include "residents_ui/wardrobe.h"
+#include "ui/model_stage.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+REGISTER_SCREEN(UICharacterPreviewPopup);
+
+namespace {
+template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
+
+BigInt Owned(int32_t itemID) {
+    return UserData::UserInventory->GetCount(itemID) + UserData::UserCharacter->GetHoldItemCount(itemID);
+}
+
+bool Wears(const CharacterModel& resident, int32_t itemID) {
+    const std::vector<int32_t>& worn = resident.m_data->m_inventory;
+    return std::ranges::find(worn, itemID) != worn.end();
+}
+
+// The group of things with powers that an item belongs to; 0 for none.
+int32_t MysticGroupOf(int32_t itemID) {
+    for (const DSItem_Mysticability_Group& row : TableDataManager::TableOf<DSItem_Mysticability_Group>().Rows())
+        if (row.ItemID == itemID) return row.Key();
+    return 0;
+}
+}  // namespace
+
+UIBase::ArgumentPtr UICharacterPreviewPopup::Sample() {
+    constexpr int32_t StrawberryCap = 2012017;
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_item = TableDataManager::GetData<DSItem>(StrawberryCap);
+    return sample;
+}
+
+void UICharacterPreviewPopup::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UICharacterPreviewPopup;
+    for (const char* name : {"Dimmed", "Btn_Close", "Btn_Ok", "Btn_Owned"}) AddClickListener<&Self::Hide>(name);
+    AddClickListener<&Self::OnEquip>("Btn_Equip");
+    AddClickListener<&Self::OnUnlock>("Btn_Lock");
+    AddClickListener("Btn_NotEnough", "OnNotEnough", &Self::OnNotEnough);
+    const auto guide = [this](bool shown) { GetButton("MysticAbilityGuidePopup")->Owner()->SetActive(shown); };
+    AddClickListener("MysticAbilityInfo", "ShowGuide", [guide] { guide(true); });
+    AddClickListener("MysticAbilityGuidePopup", "HideGuide", [guide] { guide(false); });
+    m_characterPropRecommend = GetInChildren<UICharacterPropRecommend>(true);
+}
+
+void UICharacterPreviewPopup::OnShow() {
+    UIBase::OnShow();
+    Fill();
+}
+
+// A thing of the recommended set was tapped: it stays with the one that is shown.
+void UICharacterPreviewPopup::OnRefresh(ArgumentPtr /*argument*/) {}
+
+void UICharacterPreviewPopup::Fill() {
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened || !opened->m_item) return;
+    m_model = opened->m_model;
+    m_item = opened->m_item;
+    Tweens::Kill(&m_imageList["Popup"]->Owner()->Need<Rect>());
+    m_imageList["Popup"]->Owner()->Need<Rect>().SetSize(m_popupDefaultSizeDelta);
+    m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
+    SetText("TitleText", Localization::GetText(m_item->Title_));
+    ShowMysticAbility();
+    ShowButtons();
+
+    const DSCharacter* kind =
+        m_model ? m_model->m_data->Data : &TableDataManager::TableOf<DSCharacter>().Rows().front();
+    SceneObject* body = m_stage->Show(kind->Model);
+    m_previewCharacter = body ? body->Add<DummyModel>() : nullptr;
+    if (m_previewCharacter) m_previewCharacter->PlayAnimation(CharacterAnimationState::Idle, false);
+    StartRoutine(Dress(false));
+}
+
+void UICharacterPreviewPopup::ShowMysticAbility() {
+    constexpr int32_t PowerText = 938;
+    constexpr glm::vec4 Awake{138 / 255.0f, 145 / 255.0f, 231 / 255.0f, 1},
+        Asleep{211 / 255.0f, 212 / 255.0f, 215 / 255.0f, 1};
+    const bool isAwake = UserData::AppliedMysticability;
+    m_textList["MysticAbilityText"]->SetColor(isAwake ? Awake : Asleep);
+    const int32_t group = MysticGroupOf(m_item->Key());
+    SetActive("MysticAbility", group != 0);
+    if (group == 0) return;
+    const auto powers = TableDataManager::TableOf<DSItem_Mysticability>().Rows();
+    const auto power = std::ranges::find(powers, group, &DSItem_Mysticability::GroupID);
+    if (power == powers.end()) return;
+    const auto isOwned = [](const DSItem_Mysticability_Group& member) { return Owned(member.ItemID) > 0; };
+    const auto count =
+        std::ranges::count_if(TableDataManager::TableOf<DSItem_Mysticability_Group>().Find(group), isOwned);
+    const std::string says = CapabilityData::Create(power->Key(), power->CapabilityValue)->Description();
+    SetText("MysticAbilityText", GameUtil::Format(Text(PowerText), says, count, power->Limit));
+}
+
+void UICharacterPreviewPopup::ShowButtons() {
+    const auto show = [this](const char* button, bool shown) { GetButton(button)->Owner()->SetActive(shown); };
+    const bool isOwned = m_model && Owned(m_item->Key()) > 0;
+    const auto* price = m_model && !isOwned ? RowOf<DSItem_Saleprice>(m_item->Key()) : nullptr;
+    show("Btn_Owned", false);
+    show("Btn_Equip", isOwned);
+    show("Btn_Lock", price != nullptr);
+    show("Btn_NotEnough", false);
+    show("Btn_Ok", m_model && !isOwned && !price);
+    if (isOwned) SetText("EquipText", Text(Wears(*m_model, m_item->Key()) ? 9 : 8));
+    if (!price) return;
+    const BigInt cost = BigInt::FromText(price->SalePriceValue);
+    const bool canPay = UserData::UserInventory->Have(price->SalePriceItemID, cost);
+    SetItemIcon("SalePriceIcon", price->SalePriceItemID);
+    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(cost));
+    GetButton("Btn_Lock")->SetInteractable(canPay);
+    show("Btn_NotEnough", !canPay);
+}
+
+Routine UICharacterPreviewPopup::Dress(bool recommend) {
+    co_await EndOfFrame{};
+    DummyModel* puppet = m_previewCharacter.Get();
+    if (!puppet) co_return;
+    if (const auto* move = RowOf<DSCharacter_Animation>(m_item->Key())) {
+        puppet->m_animation->Play(CharacterAnimationState::Point, move->Name, false, true);
+        co_return;
+    }
+    const auto wear = [&](int32_t id) {
+        if (const auto* prop = RowOf<DSCharacter_Prop>(id)) puppet->SetParts(*prop);
+        if (const auto* color = RowOf<DSCharacter_Color>(id)) puppet->SetColor(*color);
+    };
+    const auto* prop = RowOf<DSCharacter_Prop>(m_item->Key());
+    if (prop && CharacterPropSlot::PlaceOf(prop->Type) == CharacterPropSlot::Type::Back) m_stage->TurnRound();
+    const auto* set = recommend ? RowOf<DSCharacter_Prop_Recommend>(m_item->Key()) : nullptr;
+    for (const int32_t id : set ? std::span(set->PropID) : std::span<const int32_t>{})
+        if (prop || !RowOf<DSCharacter_Color>(id)) wear(id);  // a colour keeps its own
+    wear(m_item->Key());
+    m_stage->LightAll();
+}
+
+void UICharacterPreviewPopup::OnPropRecommend(bool on) {
+    constexpr float UnfoldSeconds = 0.25f;
+    Rect& popup = m_imageList["Popup"]->Owner()->Need<Rect>();
+    Tweens::Kill(&popup);
+    Tweens::To<&Rect::Size, &Rect::SetSize>(&popup, on ? m_popupExpansionSizeDelta : m_popupDefaultSizeDelta,
+                                            UnfoldSeconds, {.ease = Ease::InOutQuint});
+    if (m_previewCharacter) {
+        m_previewCharacter->ResetParts();
+        m_previewCharacter->ResetColor();
+    }
+    StartRoutine(Dress(on));
+}
+
+void UICharacterPreviewPopup::OnEquip() {
+    if (!m_model) return;
+    const int32_t id = m_item->Key();
+    const auto* prop = RowOf<DSCharacter_Prop>(id);
+    if (prop && UserData::UserInventory->GetCount(id) <= 0 && !Wears(*m_model, id)) {
+        Wardrobe::AskForReturn(*prop);
+        return;
+    }
+    if (prop) OnEquipParts();
+    if (RowOf<DSCharacter_Animation>(id)) OnEquipAnimation();
+    if (RowOf<DSCharacter_Color>(id)) OnEquipSkinColor();
+    UIManager::Instance().Hide<UICharacterResourcesPopup>();
+    Hide();
+}
+
+void UICharacterPreviewPopup::Send(Callback<> confirmed) {
+    UIManager::Instance().Refresh<UICharacterFocusing, UICharacterResourcesPopup>();
+    Wardrobe::Send(*m_model->m_data, std::move(confirmed));
+}
+
+void UICharacterPreviewPopup::OnEquipParts() {
+    const auto* prop = RowOf<DSCharacter_Prop>(m_item->Key());
+    Wardrobe::Change(*m_model, *prop);
+    Send([resident = m_model, prop] {
+        if (resident) Wardrobe::Thank(*resident, *prop);
+    });
+}
+
+void UICharacterPreviewPopup::OnEquipSkinColor() {
+    const auto* color = RowOf<DSCharacter_Color>(m_item->Key());
+    Wardrobe::Change(*m_model, *color);
+    Send([resident = m_model, color] {
+        if (resident) Wardrobe::Thank(*resident, *color);
+    });
+}
+
+void UICharacterPreviewPopup::OnEquipAnimation() {
+    const int32_t move = m_item->Key();
+    if (Wears(*m_model, move) ? Wardrobe::Forget(*m_model, move) : Wardrobe::Learn(*m_model, move)) Send();
+}
+
+void UICharacterPreviewPopup::OnUnlock() {
+    if (!RowOf<DSItem_Saleprice>(m_item->Key())) return;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::SalepriceItemBuy(m_item->Key());
+    Hide();
+}
+
+void UICharacterPreviewPopup::OnNotEnough() {
+    UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20), .m_positiveBtnText = Text(3)});
+}
+
+void UICharacterPreviewPopup::Hide() {
+    UIBase::Hide();
+    UIManager::Instance().Refresh<UICharacterFocusing, UICharacterResourcesPopup>();
+}
+
+void UICharacterPreviewPopup::OnHide() {
+    UIBase::OnHide();
+    m_stage->Clear();
+}

@@ -1,0 +1,70 @@
+#include "residents_ui/ui_character_resources_slot.h"
+
+#include <algorithm>
+
+#include "actors/character_base_ai.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "engine/scene_object.h"
+#include "residents_ui/ui_npc_preview_popup.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UICharacterResourcesSlot);
+
+namespace {
+// Who it is; with a key also whether they would like to be friends.
+void ShowHelper(const Ref<CharacterModel>& resident, const std::string& uid, int32_t kind) {
+    if (!resident) return;
+    const auto preview = std::make_shared<UINpcPreviewPopup::UIArgument>();
+    preview->m_character = resident.Get();
+    preview->m_linked = !uid.empty() && resident->m_friendKey == uid;
+    preview->m_uid = uid;
+    preview->m_data = TableDataManager::GetData<DSNpc>(kind);
+    UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
+}
+}  // namespace
+
+void UICharacterResourcesSlot::OnCreate() {
+    UIComponent::OnCreate();
+    for (UICharacterSelectableSlot* slot : Owner()->GetAllInChildren<UICharacterSelectableSlot>(true))
+        m_slots.emplace_back(slot);
+}
+
+template<class Fill> void UICharacterResourcesSlot::ForEach(size_t count, const Fill& fill) {
+    for (size_t i = 0; i < m_slots.size(); ++i) {
+        m_slots[i]->Owner()->SetActive(i < count);
+        if (i < count) fill(*m_slots[i], i);
+    }
+}
+
+void UICharacterResourcesSlot::SetSlots(UICharacterResourcesPopup::ListType type, const CharacterModel& model,
+                                        std::span<const int32_t> keys, const OnKey& callback,
+                                        const OnKey& callbackEquip, const OnKey& callbackUnEquip) {
+    const std::vector<int32_t>& worn = model.m_data->m_inventory;
+    ForEach(keys.size(), [&](UICharacterSelectableSlot& cell, size_t i) {
+        cell.Set(keys[i], callback, callbackEquip, callbackUnEquip);
+        if (type != UICharacterResourcesPopup::ListType::Friends)
+            cell.SetEquipped(false, std::ranges::find(worn, keys[i]) != worn.end());
+    });
+}
+
+void UICharacterResourcesSlot::SetSlots(CharacterModel& model, std::span<const int32_t> npcs,
+                                        std::span<const std::string> uids) {
+    ForEach(npcs.size(), [&](UICharacterSelectableSlot& cell, size_t i) {
+        const std::string& uid = uids[i];
+        cell.Set(*TableDataManager::GetData<DSNpc>(npcs[i]),
+                 [resident = Ref(&model), uid](int32_t kind) { ShowHelper(resident, uid, kind); }, {}, {});
+        const CharacterBaseModel* helper = CharacterManager::Instance().Get(uid);
+        const bool isGuest = helper && helper->AI()->m_pairingMode == PairMode::Guest;
+        cell.SetLinked(false, isGuest, model.m_friendKey == uid, uid);
+    });
+}
+
+void UICharacterResourcesSlot::SetSlots(CharacterModel& model, std::span<const DSNpc* const> npcs) {
+    ForEach(npcs.size(), [&](UICharacterSelectableSlot& cell, size_t i) {
+        cell.Set(*npcs[i], [resident = Ref(&model)](int32_t kind) { ShowHelper(resident, "", kind); }, {}, {});
+        cell.SetEquipped(false, false);
+    });
+}

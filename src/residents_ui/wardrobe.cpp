@@ -1,0 +1,250 @@
+#include "residents_ui/wardrobe.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "actors/character_affection_manager.h"
+#include "actors/character_ai.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/character_ui.h"
+#include "bubbles/floating_ui.h"
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/wardrobe.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "engine/scene_object.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/user_duration.h"
+#include "ui/ui_component.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+namespace {
+bool IsMove(int32_t id) { return TableDataManager::HasData<DSCharacter_Animation>(id); }
+
+void Thank(CharacterModel& resident, const std::string& once) {
+    CharacterAffectionManager& affection = CharacterAffectionManager::Instance();
+    if (resident.m_ui && resident.m_ui->m_floatingUI &&
+        resident.m_ui->m_floatingUI->m_type == FloatingUI::SimpleBubble) {
+        affection.Doing(CharacterAffectionManager::Recommended_Equip_Parts, *resident.m_data);
+        resident.m_ui->m_floatingUI = nullptr;
+        UserData::UserDuration->RefreshCharacterSpeechTime();
+    } else if (!UserPrefs::GetBool(once, false)) {
+        UserPrefs::SetBool(once, true);
+        affection.Doing(CharacterAffectionManager::Equip_Parts, *resident.m_data);
+    }
+}
+}  // namespace
+
+void Wardrobe::Send(const CharacterData& resident, Callback<> confirmed) {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::UpdateCharacterDeco(resident.Key, resident.m_skinID, resident.m_inventory, resident.m_friendID,
+                                       [confirmed] {
+                                           UIManager::Instance().SetScreenUnlock();
+                                           confirmed();
+                                       });
+}
+
+void Wardrobe::Change(CharacterModel& resident, const DSCharacter_Prop& prop) {
+    resident.InitProp();
+    resident.SetProp(prop);
+}
+
+void Wardrobe::Change(CharacterModel& resident, const DSCharacter_Color& color) {
+    resident.InitProp();
+    resident.SetColor(color);
+}
+
+void Wardrobe::Thank(CharacterModel& resident, const DSCharacter_Prop& prop) {
+    ::Thank(resident, fmt::format("Equip-{}-{}", prop.Type, resident.m_data->Key));
+}
+
+void Wardrobe::Thank(CharacterModel& resident, const DSCharacter_Color& /*color*/) {
+    ::Thank(resident, "Equip-skin-" + resident.m_data->Key);
+}
+
+bool Wardrobe::AskForReturn(const DSCharacter_Prop& prop) {
+    for (CharacterData& wearer : UserData::UserCharacter->GetAll()) {
+        if (std::ranges::find(wearer.m_inventory, prop.Key()) == wearer.m_inventory.end()) continue;
+        UIMessagePopup::Ask({.m_titleText = Text(19),
+                             .m_messageText = Text(943),
+                             .m_positiveBtnText = Text(9),
+                             .m_negativeBtnText = Text(35),
+                             .m_positive = [&prop, uid = wearer.Key] {
+                                 CharacterData* owner = UserData::UserCharacter->Get(uid);
+                                 auto* model = CharacterManager::Instance().Get<CharacterModel>(uid);
+                                 if (model) model->SetProp(prop);
+                                 if (owner) Send(*owner);
+                             }});
+        return true;
+    }
+    return false;
+}
+
+CharacterModel* Wardrobe::FriendOf(const CharacterBaseModel* helper) {
+    if (!helper || !helper->AI()) return nullptr;
+    const PairHost& host = helper->AI()->m_pairingHost;
+    return host.m_hostType == HostType::CharacterAI && host.m_transform ? host.m_transform->Get<CharacterModel>()
+                                                                        : nullptr;
+}
+
+int32_t Wardrobe::DaysOfFriendship(const CharacterData& resident) {
+    return static_cast<int32_t>(Now().SecondsSince(resident.m_connectedTime) / DateTime::SecondsPerDay) + 1;
+}
+
+void Wardrobe::EndFriendship(CharacterModel& resident) {
+    if (auto* helper = CharacterManager::Instance().Get(resident.m_friendKey))
+        resident.AI()->DisconnectPairing(*helper);
+    resident.m_data->m_friendID = 0;
+    resident.m_friendKey.clear();
+}
+
+int32_t Wardrobe::CountMoves(const CharacterData& resident) {
+    return static_cast<int32_t>(std::ranges::count_if(resident.m_inventory, IsMove));
+}
+
+std::string Wardrobe::MovesText(const CharacterData& resident) {
+    return GameUtil::Format(Text(910), CountMoves(resident), GameDefine::MaxPointAnimationCount);
+}
+
+bool Wardrobe::Learn(CharacterModel& resident, int32_t moveID) {
+    std::vector<int32_t>& known = resident.m_data->m_inventory;
+    if (std::ranges::find(known, moveID) != known.end()) return false;
+    if (CountMoves(*resident.m_data) >= GameDefine::MaxPointAnimationCount)
+        known.erase(std::ranges::find_if(known, IsMove));
+    known.push_back(moveID);
+    resident.InitProp();
+    return true;
+}
+
+bool Wardrobe::Forget(CharacterModel& resident, int32_t moveID) {
+    std::vector<int32_t>& known = resident.m_data->m_inventory;
+    const auto move = std::ranges::find(known, moveID);
+    if (move == known.end()) return false;
+    known.erase(move);
+    resident.InitProp();
+    return true;
+}
+
+void Wardrobe::UnlockParts(const CharacterData& resident, CharacterData::PartsField parts, int32_t positiveText) {
+    if (IsOpen(resident, parts)) return;
+    const PartsPrice price = PriceOfParts(parts);
+    if (!UserData::UserInventory->Have(price.itemID, price.count))
+        return UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20), .m_positiveBtnText = Text(3)});
+    UIMessagePopup::Ask({.m_titleText = Text(27),
+                         .m_messageText = Text(21),
+                         .m_positiveBtnText = Text(positiveText),
+                         .m_negativeBtnText = Text(2),
+                         .m_positive =
+                             [uid = resident.Key, parts] {
+                                 UIManager::Instance().SetScreenLock();
+                                 WebRequestAPI::UnlockParts(uid, parts);
+                             },
+                         .m_requiredItemID = price.itemID,
+                         .m_requiredItemValue = price.count});
+}
+
+std::string_view Wardrobe::PlaceOf(Kind kind) {
+    switch (kind) {
+    case Kind::Head:
+        return "head";
+    case Kind::Face:
+        return "face";
+    case Kind::Back:
+        return "back";
+    case Kind::Foot:
+        return "foot";
+    default:
+        return {};
+    }
+}
+
+CharacterData::PartsField Wardrobe::PartsOf(Kind kind) {
+    switch (kind) {
+    case Kind::Head:
+        return CharacterData::Head;
+    case Kind::Face:
+        return CharacterData::Face;
+    case Kind::Back:
+        return CharacterData::Back;
+    default:
+        return {};
+    }
+}
+
+bool Wardrobe::IsClosed(const CharacterData& resident, Kind kind) {
+    if (PartsOf(kind) != 0) return !IsOpen(resident, PartsOf(kind));
+    if (kind == Kind::Foot) return !UserData::HasCompletedGuide(GuideField::FootParts);
+    return kind == Kind::SpecialSkin && !UserData::HasCompletedGuide(GuideField::SpecialSkin);
+}
+
+void Wardrobe::ShowBar(UIComponent& screen, const CharacterData& resident, Kind kind) {
+    screen.SetActive("AnimationBar", kind == Kind::Moves);
+    screen.SetActive("FriendsBar", kind == Kind::Friends);
+    screen.SetActive("CharacterDecoBar", kind != Kind::Moves && kind != Kind::Friends);
+    if (kind == Kind::Moves) screen.SetText("AnimationBarText", MovesText(resident));
+    constexpr std::pair<const char*, Kind> Tabs[] = {{"Tab_Color", Kind::Color},    {"Tab_Skin", Kind::SpecialSkin},
+                                                     {"Tab_HeadParts", Kind::Head}, {"Tab_FaceParts", Kind::Face},
+                                                     {"Tab_BackParts", Kind::Back}, {"Tab_FootParts", Kind::Foot}};
+    for (const auto& [tab, shown] : Tabs) screen.GetButton(tab)->SetInteractable(kind != shown);
+}
+
+void Wardrobe::ShowBarrier(UIComponent& screen, const CharacterData& resident, Kind kind) {
+    constexpr int32_t SkinsLater = 934, ShoesLater = 935, NoPowers = 944, Powers = 945;
+    const bool isClosed = IsClosed(resident, kind);
+    const CharacterData::PartsField parts = PartsOf(kind);
+    const bool isLater = isClosed && parts == 0;
+    screen.GetButton("Btn_CostUnlockParts")->Owner()->SetActive(isClosed && !isLater);
+    screen.GetButton("Btn_ContentUnlockParts")->Owner()->SetActive(isLater);
+    screen.SetActive("Dimmed", isLater);
+    if (isLater) screen.SetText("ContentUnlockText", Text(kind == Kind::Foot ? ShoesLater : SkinsLater));
+    if (parts != 0) {
+        const PartsPrice price = PriceOfParts(parts);
+        screen.SetItemIcon("UnlockCostIcon", price.itemID);
+        screen.SetText("UnlockCostText", GameUtil::InThousands(price.count));
+    }
+    screen.SetActive("MysticAbilityInfo", !isClosed && kind != Kind::Friends);
+    screen.SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? Powers : NoPowers));
+}
+
+void Wardrobe::ExplainBarrier(Kind kind) {
+    constexpr int32_t SkinsLater = 20031, ShoesLater = 20032;
+    if (kind == Kind::Foot) GameNotificationManager::Toast(Text(ShoesLater));
+    if (kind == Kind::SpecialSkin) GameNotificationManager::Toast(Text(SkinsLater));
+}
+
+void Wardrobe::MarkNew(UIComponent& screen) {
+    const ItemContainer& items = *UserData::UserInventory;
+    screen.SetActive("TabColorNew_Noti", items.IsNewColorParts());
+    screen.SetActive("TabSkinNew_Noti", items.IsNewSpecialSkinParts());
+    screen.SetActive("TabHeadPartsNew_Noti", items.IsNewHeadParts());
+    screen.SetActive("TabFacePartsNew_Noti", items.IsNewFaceParts());
+    screen.SetActive("TabBackPartsNew_Noti", items.IsNewBackParts());
+    screen.SetActive("TabFootPartsNew_Noti", items.IsNewFootParts());
+}
+
+void Wardrobe::CountOwned(UIComponent& screen, const CharacterData& resident) {
+    const ItemContainer& items = *UserData::UserInventory;
+    const auto count = [&](const std::string& tab, const BigInt& owned, bool isNew, bool isClosed) {
+        screen.SetActive(tab, isClosed && !isNew && owned > 0);
+        screen.SetText(tab + "Text", owned.ToString());
+    };
+    screen.SetActive("TabColorPartsOnwed", false);
+    count("TabHeadPartsOnwed", items.GetHeadPartsCount(), items.IsNewHeadParts(),
+          !IsOpen(resident, CharacterData::Head));
+    count("TabFacePartsOnwed", items.GetFacePartsCount(), items.IsNewFaceParts(),
+          !IsOpen(resident, CharacterData::Face));
+    count("TabBackPartsOnwed", items.GetBackPartsCount(), items.IsNewBackParts(),
+          !IsOpen(resident, CharacterData::Back));
+    count("TabFootPartsOnwed", items.GetFootPartsCount(), items.IsNewFootParts(),
+          !UserData::HasCompletedGuide(GuideField::FootParts));
+}

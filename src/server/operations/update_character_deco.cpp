@@ -1,0 +1,69 @@
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "common/account/inventory.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "server/operation.h"
+
+namespace {
+template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
+
+// A resident has one thing in each place, one colour, and so many moves.
+void CheckPlaces(const std::vector<int32_t>& worn) {
+    std::set<std::string> taken;
+    int32_t moves = 0;
+    for (const int32_t id : worn) {
+        std::string place;
+        if (const auto* prop = RowOf<DSCharacter_Prop>(id))
+            place = GameUtil::ToLower(prop->Type);
+        else if (RowOf<DSCharacter_Color>(id))
+            place = "skin";
+        else if (RowOf<DSCharacter_Animation>(id))
+            place = "move " + std::to_string(++moves);
+        else
+            throw Refusal("Nobody can wear this.");
+        if (!taken.insert(place).second) throw Refusal("Two things can't be worn in one place.");
+    }
+    if (moves > GameDefine::MaxPointAnimationCount) throw Refusal("Nobody remembers so many moves.");
+}
+
+// What is worn stays in the player's inventory. A thing serves one resident, a colour or a move all of them.
+void CheckOwned(const WebResponse::UserAccount& account, const ServerParameter::Character& dressed) {
+    if (dressed.skinID != 0 &&
+        (!RowOf<DSCharacter_Color>(dressed.skinID) || Inventory::Count(account, dressed.skinID) < 1))
+        throw Refusal("The player doesn't have this colour.");
+    std::map<int32_t, int32_t> needed;
+    for (const int32_t id : dressed.inventory) needed[id] = 1;
+    for (const ServerParameter::Character& each : account.userCharacter) {
+        if (each.uid == dressed.uid) continue;
+        for (const int32_t id : each.inventory)
+            if (needed.contains(id) && RowOf<DSCharacter_Prop>(id)) ++needed[id];
+    }
+    for (const auto& [id, count] : needed)
+        if (Inventory::Count(account, id) < count) throw Refusal("The player doesn't have enough of this.");
+}
+
+// What a resident wears from now on, and whom they have as a friend.
+WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCharacterDeco& request) {
+    auto& residents = call.account.userCharacter;
+    const auto resident = std::ranges::find(residents, request.characterID, &ServerParameter::Character::uid);
+    if (resident == residents.end()) throw Refusal("The player has no such resident.");
+    ServerParameter::Character dressed = *resident;
+    dressed.skinID = request.skinID;
+    dressed.friendID = request.friendID;
+    dressed.inventory = request.inventory;
+    CheckPlaces(dressed.inventory);
+    CheckOwned(call.account, dressed);
+    const auto& helpers = call.account.userNpc;
+    if (dressed.friendID != 0 &&
+        std::ranges::find(helpers, dressed.friendID, &ServerParameter::Npc::npcID) == helpers.end())
+        throw Refusal("The player has no such helper.");
+    *resident = std::move(dressed);
+    return {};
+}
+const Operation operation(UpdateCharacterDeco);
+}  // namespace
