@@ -1,0 +1,97 @@
+#include "scenes/keep_in_sight.h"
+
+#include "actors/character_base_ai.h"
+#include "actors/character_base_model.h"
+#include "actors/character_manager.h"
+#include "common/tables/game_define.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
+#include "scenes/main_controller.h"
+#include "workers/worker_base.h"
+
+namespace {
+// The boxes around houses, which feet go around, hide nobody.
+bool HidesOthers(const Collider* thing) {
+    return thing->Owner()->Layer() == Layers::Houses || dynamic_cast<const MeshCollider*>(thing);
+}
+
+// How much of somebody is hidden from there, from hat to shoes, and of the ground before them.
+int HiddenParts(const glm::vec3& feet, const glm::vec3& eye) {
+    constexpr int InTheWay = 1 << Layers::Houses | 1 << Layers::Obstacles;
+    constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
+    const auto isCramped = [&](float share, float room) {  // a post close to the eye fills the picture
+        return std::ranges::any_of(Physics::Overlap(glm::mix(feet + Waist, eye, share), room, InTheWay), HidesOthers);
+    };
+    const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
+    const glm::vec3 aside{ahead.z, 0, -ahead.x};
+    const auto isHidden = [&](const glm::vec3& part) {
+        const glm::vec3 way = eye - feet - part;  // from there, since an eye inside a house doesn't meet its walls
+        return std::ranges::any_of(Physics::RaycastAll({feet + part, glm::normalize(way)}, glm::length(way), InTheWay),
+                                   HidesOthers, &RayHit::collider);
+    };
+    return 2 * (isCramped(1, 0.7f) + isCramped(0.8f, 0.4f) + isCramped(0.6f, 0.6f) + 2 * isHidden(Waist) +
+                isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
+           isHidden(Shoes) + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
+}
+
+// Where somebody is, and where their way leads them in the next seconds.
+std::vector<glm::vec3> NextSteps(const CharacterBaseModel& somebody) {
+    constexpr size_t Count = 6;
+    std::vector<glm::vec3> steps{somebody.Owner()->Position()};
+    const CharacterBaseAI& ai = *somebody.AI();
+    if (!ai.m_doingNow || ai.BehaviorStatus != CharacterBaseAI::BehaviorType::Walk) return steps;
+    const auto goTo = [&steps](const glm::vec3& corner) {
+        while (steps.size() < Count && steps.back() != corner) {
+            const glm::vec3 way = corner - steps.back();
+            steps.push_back(glm::length(way) > 1 ? steps.back() + glm::normalize(way) : corner);
+        }
+    };
+    goTo(ai.m_doingNow->m_nextPosition);
+    for (const glm::vec3& corner : ai.m_navigation) goTo(corner);
+    return steps;
+}
+
+// Whether one of these steps leads before them.
+bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::vec3> steps) {
+    constexpr glm::vec3 Waist{0, 0.8f, 0};
+    const glm::vec3 way = feet + Waist - eye;
+    return std::ranges::any_of(steps, [&](const glm::vec3& step) {
+        const glm::vec3 body = step + Waist - eye;
+        const float share = glm::dot(body, way) / glm::dot(way, way);
+        return share > 0 && share < 1 && glm::distance(body, way * share) < 0.8f;
+    });
+}
+}  // namespace
+
+glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
+                      std::optional<glm::vec3> goal, bool turnsToCamera) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
+    const glm::vec3 feet = body.Position();
+    const float heading = std::atan2(way.x, way.z), height = std::asin(way.y / glm::length(way));
+    std::vector<glm::vec3> others;
+    for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
+        if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
+    for (const auto& [id, facility] : MainController::Instance()->m_facilities)
+        if (const WorkerBase* worker = facility ? facility->Worker() : nullptr;
+            worker && worker->IsActive() && &*worker->m_controller != &body)
+            others.push_back(worker->m_controller->Position());
+    glm::vec3 best{0};
+    int leastHidden = std::numeric_limits<int>::max();
+    for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
+        for (const float rise : {0.0f, 0.25f, 0.6f}) {
+            const float up = std::clamp(height + rise, 0.2f, 1.2f);
+            const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
+                                 std::cos(heading + turn) * std::cos(up)};
+            const glm::vec3 eye = target + side * arm;
+            int hidden = rise > 0.5f ? 2 : 0;
+            if (!turnsToCamera) hidden += 6 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
+            if (hidden < leastHidden) hidden += 2 * (HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others));
+            if (goal && hidden < leastHidden) hidden += HiddenParts(*goal, eye + *goal - feet);
+            if (hidden < leastHidden) leastHidden = hidden, best = side;
+        }
+    camera.ApproachFrom(best);
+    return best;
+}
