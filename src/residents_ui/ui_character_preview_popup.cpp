@@ -30,6 +30,8 @@
 REGISTER_SCREEN(UICharacterPreviewPopup);
 
 namespace {
+constexpr std::string_view Unfolding = "Unfolding";
+
 template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
 
 BigInt Owned(int32_t itemID) {
@@ -82,8 +84,8 @@ void UICharacterPreviewPopup::Fill() {
     if (!opened || !opened->m_item) return;
     m_model = opened->m_model;
     m_item = opened->m_item;
-    Tweens::Kill(&m_imageList["Popup"]->Owner()->Need<Rect>());
-    m_imageList["Popup"]->Owner()->Need<Rect>().SetSize(m_popupDefaultSizeDelta);
+    Tweens::Kill(this, Finish::Stop, Unfolding);
+    SetUnfolded(0);
     m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
     SetText("TitleText", Localization::GetText(m_item->Title_));
     ShowMysticAbility();
@@ -156,12 +158,19 @@ Routine UICharacterPreviewPopup::Dress(bool recommend) {
     m_stage->LightAll();
 }
 
+void UICharacterPreviewPopup::SetUnfolded(float share) {
+    m_unfoldedShare = share;
+    const glm::vec2 growth = (m_popupExpansionSizeDelta - m_popupDefaultSizeDelta) * share;
+    m_imageList["Popup"]->Owner()->Need<Rect>().SetSize(m_popupDefaultSizeDelta + growth);
+    m_unfolded->SetHeight(growth.y);
+}
+
 void UICharacterPreviewPopup::OnPropRecommend(bool on) {
     constexpr float UnfoldSeconds = 0.25f;
-    Rect& popup = m_imageList["Popup"]->Owner()->Need<Rect>();
-    Tweens::Kill(&popup);
-    Tweens::To<&Rect::Size, &Rect::SetSize>(&popup, on ? m_popupExpansionSizeDelta : m_popupDefaultSizeDelta,
-                                            UnfoldSeconds, {.ease = Ease::InOutQuint});
+    using Self = UICharacterPreviewPopup;
+    Tweens::Kill(this, Finish::Stop, Unfolding);
+    Tweens::To<&Self::Unfolded, &Self::SetUnfolded>(this, on ? 1.0f : 0.0f, UnfoldSeconds,
+                                                    {.ease = Ease::InOutQuint, .name = Unfolding});
     if (m_previewCharacter) {
         m_previewCharacter->ResetParts();
         m_previewCharacter->ResetColor();

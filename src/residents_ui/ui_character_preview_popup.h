@@ -6,6 +6,7 @@
 class CharacterModel;
 class DummyModel;
 class ModelStage;
+class Rect;
 class UICharacterPropRecommend;
 struct DSCharacter_Prop;
 struct DSItem;
@@ -26,7 +27,7 @@ public:
     void OnHide() override;
     void Hide() override;
 
-    FIELDS_AFTER(UIBase, m_stage, m_popupDefaultSizeDelta, m_popupExpansionSizeDelta)
+    FIELDS_AFTER(UIBase, m_stage, m_unfolded, m_popupDefaultSizeDelta, m_popupExpansionSizeDelta)
 
 private:
     void Fill();
@@ -34,6 +35,8 @@ private:
     void ShowButtons();
     Routine Dress(bool recommend);
     void OnPropRecommend(bool on);
+    float Unfolded() const { return m_unfoldedShare; }
+    void SetUnfolded(float share);
 
     void OnEquip();
     void OnEquipParts();
@@ -48,5 +51,7 @@ private:
     Ref<ModelStage> m_stage;
     Ref<DummyModel> m_previewCharacter;
     Ref<UICharacterPropRecommend> m_characterPropRecommend;
-    glm::vec2 m_popupDefaultSizeDelta{972, 1240}, m_popupExpansionSizeDelta{972, 1440};
+    glm::vec2 m_popupDefaultSizeDelta{0}, m_popupExpansionSizeDelta{0};  // of the whole popup
+    Ref<Rect> m_unfolded;       // grows with it, as room for the recommended set
+    float m_unfoldedShare = 0;  // 0 to 1
 };

@@ -61,7 +61,11 @@ void UICharacterSelectableSlot::Set(const DSNpc& data, OnKey callback, OnKey cal
     GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
     if (m_imageList.HasComponent("ItemNew_Noti")) SetActive("ItemNew_Noti", UserData::UserInventory->IsNew(m_key));
     SetText("CountText", "");
-    SetOwned(UserData::UserNpc->Has(m_key));
+    SetText("EquippedText", "");
+    const bool isOwned = UserData::UserNpc->Has(m_key);
+    SetOwned(isOwned);
+    SetActive("SalePrice", false);
+    SetActive("LockIcon", !isOwned);
 }
 
 void UICharacterSelectableSlot::Tutorial(int32_t key, OnKey callback) {
