@@ -185,20 +185,20 @@ nest("RobinNest", "sky", "sky", "cloud"), nest("OwlNest", "wall", "plank", "whit
 
 # Colours: a drop of each, some with a pattern.
 DROP_LIGHT = "M42 82A22 22 0 0 0 58 101"
-for name, colour in (("Cocoa", "#b98a6c"), ("Cream", "cream"), ("Lemon", "#fbe58a"), ("Lilac", "#d3c0f2"), ("Mint", "#b8e8c8"), ("Peach", "#ffc9a8"), ("Rose", "#f7a8b4"), ("Sky", "#aedcf5")):
-    new("Drop" + name).solid(DROP, colour, 9).line(DROP_LIGHT, "white", 7, opacity=.7)
+for name, colour in (("Plain", "#f7f7f7"), ("Rose", "#f7a8b4")):  # the game gives the plain one its colour
+    new("Drop" + name).solid(DROP, colour, 9).line(DROP_LIGHT, "#ffffff", 7, opacity=.8)
 
 
 def patterned(name, ground, draw):
     i = new("Drop" + name).solid(DROP, ground, 9)
-    i.defs.append(f'<clipPath id="{name}"><path d="{DROP}" transform="translate(0 -9)"/></clipPath>')
+    i.defs.append(f'<clipPath id="{name}All"><path d="{DROP}"/></clipPath><clipPath id="{name}" clip-path="url(#{name}All)"><path d="{DROP}" transform="translate(0 -9)"/></clipPath>')
     start = len(i.body)
     draw(i)
     i.body[start:] = [f'<g clip-path="url(#{name})">{"".join(i.body[start:])}</g>']
     return i.line(DROP_LIGHT, "white", 7, opacity=.7)
 
 
-patterned("Rainbow", "purple", lambda i: [i.flat(f"M0 {y}Q64 {y + 16} 128 {y}V128H0z", c) for y, c in ((10, "coral"), (44, "honey"), (60, "lime"), (76, "sky"), (92, "lilac"))])
+patterned("Rainbow", "purple", lambda i: [i.flat(f"M0 {y}Q64 {y + 16} 128 {y}V128H0z", c) for y, c in ((-20, "coral"), (44, "honey"), (60, "lime"), (76, "sky"), (92, "lilac"))])
 patterned("Watermelon", "leaf", lambda i: [i.flat("M0 0H128V84Q64 102 0 84z", "white"), i.flat("M0 0H128V78Q64 96 0 78z", "coral"), *[i.flat(circle(x, y, 3, 5), "ink") for x, y in ((50, 62), (66, 72), (80, 58), (64, 46))]])
 patterned("Galaxy", "#5b4b9a", lambda i: [i.flat(circle(84, 88, 30), "purple", .8), i.flat(circle(50, 60, 24), "#8f6fd0", .7), *[i.flat(star(x, y, r, 4, .3), "white") for x, y, r in ((60, 44, 8), (80, 70, 10), (50, 78, 6), (68, 92, 7))]])
 

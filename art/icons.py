@@ -249,6 +249,29 @@ Icon("Bubble").flat(circle(64, 64, 62), "white").flat("M84 112L128 128L114 90z",
 (Icon("Message").solid("M64 6C100 6 124 26 124 56S100 106 64 106C56 106 48 105 42 103L14 124L20 92C10 83 4 71 4 56C4 26 28 6 64 6z", "white", 7).save("Emotions"))
 Icon("Dots").flat(circle(36, 54, 11), "skin").flat(circle(64, 54, 11), "skin").flat(circle(92, 54, 11), "skin").save("Emotions")
 
+# Places for clothes, and what else can be chosen for somebody: white, to be tinted; the small ones stand on a disc of their own.
+def sign(name, shapes, holes, small=""):
+    stroke = lambda colour, width: f'fill="none" stroke="{colour}" stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"'
+    paint = lambda shape, colour: f'<path d="{shape[0]}" {stroke(colour, shape[1])}/>' if isinstance(shape, tuple) else f'<path d="{shape}" fill="{colour}"/>'
+    glyph = (f'<mask id="m"><rect width="128" height="128"/>{"".join(paint(s, "#fff") for s in shapes)}{"".join(paint(h, "#000") for h in holes)}</mask>'
+             '<rect width="128" height="128" fill="#fff" mask="url(#m)"/>')
+    head = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128">'
+    draw(f"{head}{glyph}</svg>", f"Icons/Places/{name}", 192)
+    if small:
+        draw(f'{head}<circle cx="64" cy="64" r="62" fill="{css("white")}"/><circle cx="64" cy="64" r="54" fill="{css("teal")}"/><g transform="translate(25 25) scale(.61)">{glyph}</g></svg>',
+             f"../UI/Character/Resources/UI_CharacterInfo_Menu_{small}_s", 96)
+
+
+sign("Head", ["M32 78C32 44 44 24 64 24S96 44 96 78z", circle(64, 84, 56, 19)], [("M30 70Q64 86 98 70", 7)], "Head")
+sign("Face", [(circle(34, 66, 22), 11), (circle(94, 66, 22), 11), ("M55 60Q64 52 73 60", 10)], [], "Face")
+sign("Back", [bar(26, 28, 76, 88, 24), ("M50 28V22A14 12 0 0 1 78 22V28", 9), bar(12, 62, 12, 42, 6), bar(104, 62, 12, 42, 6)], [("M40 76H88V100H40zM58 76V84", 6), ("M38 52H90", 6)], "Body")
+sign("Foot", ["M38 14H78A6 6 0 0 1 84 20V60C96 64 116 68 116 90V96H32V20A6 6 0 0 1 38 14z", bar(28, 102, 92, 14, 6)], [("M34 32H82", 6)], "Foot")
+sign("Skin", [DROP], [("M42 82A22 22 0 0 0 58 101", 7)], "Skin")
+sign("Move", ["M64 38C86 38 96 64 96 86C96 104 82 112 64 112S32 104 32 86C32 64 42 38 64 38z", ("M38 66L16 42M90 66L112 42M50 112V116M78 112V116", 13), ("M64 38V26M64 26C60 16 50 14 42 18M64 26C68 16 78 14 86 18", 7)],
+     [circle(53, 72, 5, 6), circle(75, 72, 5, 6), ("M57 84Q64 91 71 84", 5)])
+sign("Friend", [circle(52, 62, 38), "M8 106C8 96 20 92 34 92H82C92 92 92 76 94 56H112C116 84 110 112 88 112H16C10 112 8 110 8 106z", ("M97 56L92 36M109 56L116 38", 7)],
+     [("M52 62A8 8 0 0 1 66 66A17 17 0 0 1 34 66A22 22 0 0 1 74 50", 7), ("M12 101C20 94 40 103 58 102C76 102 84 98 88 88", 5)])
+
 # What floats through the air: white or nearly so, to be tinted.
 soft = lambda inner, extra="": f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><radialGradient id="g">{inner}</radialGradient></defs>{extra}</svg>'
 glow = '<stop offset="0" stop-color="#fff"/><stop offset=".35" stop-color="#fff" stop-opacity=".75"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>'

@@ -6,10 +6,13 @@
     facility Cafe                         a facility as it is when it is new, twice as large
     folk Resident mint MN_BS_00_Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
     sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
+
+Names after it make only those: items.py Items/Props Items/Moves/Wave
 """
 import io
 import json
 import subprocess
+import sys
 import tempfile
 import warnings
 from concurrent.futures import ThreadPoolExecutor
@@ -108,6 +111,7 @@ def small(picture):
 
 KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
 wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
+wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.startswith(tuple(sys.argv[1:]))]
 render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
