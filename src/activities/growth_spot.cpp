@@ -7,13 +7,11 @@
 #include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "bubbles/floating_ui.h"
-#include "common/account/guide_field.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
-#include "core/mono_scheduler.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -28,7 +26,7 @@
 #include "residents_ui/ui_character_growth_up_complete.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
+#include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -192,19 +190,12 @@ void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
 }
 
 void GrowthSpot::StartGrowthUpGuide() {
-    constexpr auto Done = GuideField::GrowthUp;
-    if (UserData::HasCompletedGuide(Done)) return;
-    auto* guide = SceneObject::Create("GrowthUp", MainController::Instance()->Owner())->Add<MonoScheduler>();
-    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
-    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
-                             [] {
-                                 const UIManager& screens = UIManager::Instance();
-                                 return !screens.IsShowUI(eCanvasType::Popup) && !screens.IsShowUI(eCanvasType::System);
-                             });
-    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
-        UserData::CompletedGuideField |= static_cast<int32_t>(Done);
-        UITutorialGuidePopup::Open("Tutorial_Guide11", [] { UserData::PlayingGuide = false; });
-        WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
-        guide->Owner()->Destroy();
+    if (UserData::HasCompletedGuide(GuideField::GrowthUp)) return;
+    Guide guide("GrowthUp");
+    guide.TakeTurn();
+    guide.WaitForFreeView();
+    guide.Start([] {
+        Guide::Complete(GuideField::GrowthUp);
+        Guide::EndWithPages("Tutorial_Guide11");
     });
 }

@@ -3,11 +3,9 @@
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
 #include "bubbles/floating_ui.h"
-#include "common/account/guide_field.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
-#include "core/mono_scheduler.h"
 #include "data/localization.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
@@ -16,8 +14,7 @@
 #include "player/user_population.h"
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
-#include "tutorial/ui_tutorial_dialogue.h"
-#include "ui/ui_highlight.h"
+#include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 
@@ -105,38 +102,21 @@ void Hatchery::OpenNicknameEditor() {
 
 void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
-    MainController* main = MainController::Instance();
-    auto* guide = SceneObject::Create("CreateChild", main->Owner())->Add<MonoScheduler>();
-    // Until the player can do what it asks for: nothing else takes a finger then.
-    guide->RegisterScheduler([] { return !UserData::PlayingGuide && CanAChildCome(); });
-    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
-                             [] {
-                                 const UIManager& screens = UIManager::Instance();
-                                 return !screens.IsShowUI(eCanvasType::Popup) && !screens.IsShowUI(eCanvasType::System);
-                             });
-    guide->RegisterScheduler(
-        [this, main] {
-            UIManager& screens = UIManager::Instance();
+    Guide guide("CreateChild");
+    guide.TakeTurn(&CanAChildCome);  // nothing else takes a finger then
+    guide.WaitForFreeView();
+    guide.Step(
+        [this] {
             CameraManager::Instance().m_worldCamera->OnFixedCamera(
-                &*main->m_cameraPositions["NavHatcheryCameraPosition"]);
-            const auto bubble = std::make_shared<UIHighlight::UIArgument>();
-            bubble->m_target = m_floatingUI->Owner();
-            bubble->m_size = m_floatingUI->Need<Rect>().Size();
-            screens.ShowUI<UIHighlight>(bubble);
-            const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
-            words->m_lock = false;
-            words->m_type = UITutorialDialogue::DialogueType::Toast_Bottom;
-            words->m_text = Text(KnockingText);
-            screens.ShowUI("UITutorialDialogue", words);
+                &*MainController::Instance()->m_cameraPositions["NavHatcheryCameraPosition"]);
+            Guide::PointAt(*m_floatingUI->Owner());
+            Guide::Say(KnockingText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
         },
         [] { return UIManager::Instance().IsShowUI<UIPopulationManager>(); });
-    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
-        UIManager& screens = UIManager::Instance();
+    guide.Start([] {
         CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
-        screens.Hide<UITutorialDialogue>();
-        screens.Hide<UIHighlight>();
-        UserData::PlayingGuide = false;
-        screens.GetUI<UIPopulationManager>()->StartCreateChildGuide();
-        guide->Owner()->Destroy();
+        Guide::Hush();
+        Guide::End();
+        UIManager::Instance().GetUI<UIPopulationManager>()->StartCreateChildGuide();
     });
 }

@@ -4,19 +4,16 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "bubbles/floating_ui.h"
-#include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
-#include "core/mono_scheduler.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
-#include "engine/interface/rect.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
@@ -24,13 +21,10 @@
 #include "events/achievements_manager.h"
 #include "facilities/ui_group_photosynthesis_popup.h"
 #include "net/server_sync_time.h"
-#include "net/web_request_api.h"
 #include "player/buff_container.h"
 #include "player/user_duration.h"
 #include "scenes/main_controller.h"
-#include "tutorial/ui_tutorial_dialogue.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
-#include "ui/ui_highlight.h"
+#include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(PhotosynthesisSquareWorker);
@@ -138,48 +132,34 @@ void PhotosynthesisSquare::CallNeighbours() {
 }
 
 void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
-    constexpr auto Guide = GuideField::PhotosynthesisSquare;
-    if (UserData::HasCompletedGuide(Guide)) return;
+    if (UserData::HasCompletedGuide(GuideField::PhotosynthesisSquare)) return;
     MainController* main = MainController::Instance();
-    auto* guide = SceneObject::Create("PhotosynthesisSquare", main->Owner())->Add<MonoScheduler>();
+    Guide guide("PhotosynthesisSquare");
     // It may be hours until there is a bubble, and others mustn't wait for this guide until then.
-    guide->RegisterScheduler([this] { return m_floatingUI && !UserData::PlayingGuide; });
-    guide->RegisterScheduler([] { UserData::PlayingGuide = true; },
-                             [this] {
-                                 const UIManager& screens = UIManager::Instance();
-                                 return m_floatingUI && !screens.IsShowUI(eCanvasType::Popup) &&
-                                        !screens.IsShowUI(eCanvasType::System);
-                             });
-    guide->RegisterScheduler(
+    guide.TakeTurn([this] { return bool(m_floatingUI); });
+    guide.WaitForFreeView();
+    guide.Step({}, [this] { return bool(m_floatingUI); });
+    guide.Step(
         [this, main] {
-            UIManager& screens = UIManager::Instance();
             CameraManager::Instance().Init(&*main->m_cameraPositions["GroupPhotosynthesisGuideCameraPosition"],
                                            GameCamera3D::Mode::Local);
             CameraManager::Instance().SetLock(true);
-            const auto bubble = std::make_shared<UIHighlight::UIArgument>();
-            bubble->m_target = m_floatingUI->Owner();
-            bubble->m_size = m_floatingUI->Need<Rect>().Size();
-            screens.ShowUI<UIHighlight>(bubble);
-            const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
-            words->m_type = UITutorialDialogue::DialogueType::Toast_Top;
-            words->m_text = Text(GuideText);
-            screens.ShowUI("UITutorialDialogue", words);
+            Guide::PointAt(*m_floatingUI->Owner());
+            Guide::Say(GuideText);
         },
-        [] { return !UIManager::Instance().IsShowUI<UITutorialDialogue>(); });
-    guide->RegisterScheduler(
+        &Guide::IsRead);
+    guide.Step(
         [this] {
-            UIManager::Instance().Hide<UIHighlight>();
+            Guide::Hush();
             OnShowGroupPhotosynthesisPopup();
         },
         [] { return UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>(); });
-    guide->RegisterScheduler([main] {
+    guide.Step({}, [main] {
         return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && main->WorldSpaceCanvas()->IsActive();
     });
-    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+    guide.Start([] {
         CameraManager::Instance().SetLock(false);
-        UserData::CompletedGuideField |= static_cast<int32_t>(Guide);
-        WebRequestAPI::CompleteGuide(static_cast<int32_t>(Guide));
-        UITutorialGuidePopup::Open("Tutorial_Guide18", [] { UserData::PlayingGuide = false; });
-        guide->Owner()->Destroy();
+        Guide::Complete(GuideField::PhotosynthesisSquare);
+        Guide::EndWithPages("Tutorial_Guide18");
     });
 }

@@ -121,6 +121,10 @@ private:
     void ShowFriend(bool isNew);
     void OnUnEquipFriends(const std::string& uid, int32_t key);
 
+    // Guides
+    void BackToMenu();  // from a list or the camera
+    void ExplainFirstCell(int32_t text);
+
     Ref<CharacterModel> m_model;
     Mode m_mode = Mode::Info;
     FocusType m_focusType = FocusType::Character;

@@ -2,10 +2,8 @@
 
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
-#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
-#include "core/mono_scheduler.h"
 #include "data/localization.h"
 #include "facilities/hatchery.h"
 #include "facilities/ui_create_facilities.h"
@@ -20,10 +18,10 @@
 #include "residents_ui/ui_npc_level_up_popup.h"
 #include "residents_ui/ui_population_slot.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/opens_later.h"
 #include "ui/screen_samples.h"
-#include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -155,44 +153,33 @@ bool UIPopulationManager::AndroidFunc_GoBack() {
 
 // It goes on while the screen is hidden, until the child is there.
 void UIPopulationManager::StartCreateChildGuide() {
-    MainController* main = MainController::Instance();
-    if (!main) return;
-    auto* guide = SceneObject::Create("CreateChild", main->Owner())->Add<MonoScheduler>();
-    const auto point = [](SceneObject& button) {
-        const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-        highlight->m_target = &button;
-        highlight->m_size = button.Need<Rect>().Size();
-        UIManager::Instance().ShowUI<UIHighlight>(highlight);
-    };
-    if (UserData::PlayingGuide) guide->RegisterScheduler([] { return !UserData::PlayingGuide; });
-    guide->RegisterScheduler(
-        [this, point] {
-            UserData::PlayingGuide = true;
+    Guide guide("CreateChild");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
             m_loopListView->SetEnabled(false);
             for (SceneObject* row : m_loopListView->ShownItems())
-                if (row->Name().starts_with("UIPopulationSlot")) return point(*Ref(row->Find("Btn_Action")));
+                if (row->Name().starts_with("UIPopulationSlot")) return Guide::PointAt(*Ref(row->Find("Btn_Action")));
         },
         [] { return UIManager::Instance().IsShowUI<UIMessagePopup>(); });
-    guide->RegisterScheduler(
-        [this, point] {
+    guide.Step(
+        [this] {
             m_loopListView->SetEnabled(true);
-            point(*Ref(UIManager::Instance().GetUI<UIMessagePopup>()->Owner()->Find("PositiveBtn")));
+            Guide::PointAt(*Ref(UIManager::Instance().GetUI<UIMessagePopup>()->Owner()->Find("PositiveBtn")));
         },
         [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
-    guide->RegisterScheduler([] { UIManager::Instance().Hide<UIHighlight>(); },
-                             [] {
-                                 return std::ranges::any_of(UserData::UserChildren->GetAll(),
-                                                            [](const ChildData& child) { return !child.m_dummy; });
-                             });
-    guide->OnStart({}, {}, [guide](AppSchedulerUnitBase*) {
+    guide.Step(&Guide::Hush, [] {
+        return std::ranges::any_of(UserData::UserChildren->GetAll(),
+                                   [](const ChildData& child) { return !child.m_dummy; });
+    });
+    guide.Start([] {
         constexpr auto Done = GuideField::CreateChild;
         UserData::CompletedGuideField |= static_cast<int32_t>(Done);
         UITutorialGuidePopup::Open("Tutorial_Guide9", [] {
-            UserData::PlayingGuide = false;
+            Guide::End();
             WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
             UIManager& screens = UIManager::Instance();
             if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);
         });
-        guide->Owner()->Destroy();
     });
 }

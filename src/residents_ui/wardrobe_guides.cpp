@@ -1,32 +1,133 @@
-#include "common/account/guide_field.h"
-#include "common/game_util.h"
-#include "core/mono_scheduler.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
-#include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_resources_popup.h"
-#include "scenes/main_controller.h"
-#include "tutorial/ui_tutorial_dialogue.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
-#include "ui/ui_highlight.h"
+#include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
-// The guides that point at something in UICharacterFocusing.
+// The guides that point at something in UICharacterFocusing, and where one goes on in the cupboard. Those of the
+// resident come another time when one plays already.
 
 void UICharacterFocusing::StartCharacterFocusingGuide() {
-    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::CharacterFocusing));
+    constexpr int32_t SunLeftText = 10042, FullerText = 10043;
+    if (UserData::PlayingGuide) return;
+    Guide guide("CharacterFocusing");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("EnergeBar")->Owner());
+            Guide::Say(SunLeftText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
+        },
+        [this] { return m_imageList["GuidePopup"]->Owner()->IsActive(); });
+    guide.Step(
+        [this] {
+            Guide::PointAt(*m_imageList["GuidePopup"]->Owner());
+            Guide::Say(FullerText, Guide::Place::Toast_Bottom);
+        },
+        &Guide::IsRead);
+    guide.Start([this] {
+        ShowHelp(false);
+        Guide::Hush();
+        Guide::Complete(GuideField::CharacterFocusing);
+        Guide::EndWithPages("Tutorial_Guide19");
+    });
 }
 
 void UICharacterFocusing::StartCharacterInventoryGuide() {
-    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::CharacterInventory));
+    constexpr int32_t ListText = 10044;
+    if (UserData::PlayingGuide) return;
+    Guide guide("CharacterInventory");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*m_imageList["ScrollRect"]->Owner(), false);
+            Guide::Say(ListText);
+        },
+        &Guide::IsRead);
+    guide.Step([this] { Guide::PointAt(*GetButton("Btn_More")->Owner()); },
+               [] { return UIManager::Instance().IsShowUI<UICharacterResourcesPopup>(); });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::Complete(GuideField::CharacterInventory);
+        Guide::End();
+        UIManager::Instance().GetUI<UICharacterResourcesPopup>()->StartCharacterInventoryGuide();
+    });
 }
 
 void UICharacterFocusing::StartSpecialSkinGuide() {
-    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::SpecialSkin));
+    constexpr int32_t NewColourText = 10055, SkinsText = 10056;
+    if (UserData::PlayingGuide) return;
+    BackToMenu();
+    Guide guide("SpecialSkin");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_Color")->Owner());
+            Guide::Say(NewColourText);
+        },
+        [this] { return m_imageList["ScrollRect"]->Owner()->IsActive(); });
+    guide.Step(
+        [this] {
+            UIManager::Instance().Hide<UITutorialDialogue>();
+            Guide::PointAt(*GetButton("Tab_Skin")->Owner());
+        },
+        [this] { return !GetButton("Tab_Skin")->IsInteractable(); });
+    guide.Step([this] { ExplainFirstCell(SkinsText); }, &Guide::IsRead);
+    guide.Start([] {
+        Guide::Hush();
+        Guide::Complete(GuideField::SpecialSkin);
+        Guide::EndWithPages("Tutorial_Guide23");
+    });
 }
 
 void UICharacterFocusing::StartFootPartsGuide() {
-    WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::FootParts));
+    constexpr int32_t FeetText = 10057, TryText = 10058;
+    if (UserData::PlayingGuide) return;
+    BackToMenu();
+    Guide guide("FootParts");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_FootParts")->Owner());
+            Guide::Say(FeetText);
+        },
+        [this] { return m_imageList["ScrollRect"]->Owner()->IsActive(); });
+    guide.Step([this] { ExplainFirstCell(TryText); }, &Guide::IsRead);
+    guide.Start([] {
+        Guide::Hush();
+        Guide::Complete(GuideField::FootParts);
+        Guide::EndWithPages("Tutorial_Guide24");
+    });
+}
+
+// Where a list is empty, the list itself.
+void UICharacterFocusing::ExplainFirstCell(int32_t text) {
+    SceneObject* cell = m_loopGridView->ItemAt(0);
+    Guide::PointAt(cell ? *cell : *m_loopGridView->Owner());
+    Guide::Say(text);
+}
+
+void UICharacterFocusing::BackToMenu() {
+    if (m_listType != ListType::None) OnClose();
+    if (m_mode == Mode::Info) return;
+    m_mode = Mode::Info;
+    SetMode(false);
+}
+
+void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
+    constexpr int32_t CupboardText = 10045;
+    Guide guide("CharacterInventory");
+    guide.TakeTurn();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*m_imageList["Tutorial"]->Owner(), false);
+            Guide::Say(CupboardText);
+        },
+        &Guide::IsRead);
+    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Hide")->Owner()); }, [this] { return !IsShow(); });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::EndWithPages("Tutorial_Guide20");
+    });
 }

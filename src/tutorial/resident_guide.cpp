@@ -3,10 +3,9 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "core/camera_manager.h"
-#include "core/mono_scheduler.h"
-#include "engine/scene_object.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -20,24 +19,17 @@ bool IsVisitingResident() {
 }
 }  // namespace
 
-void StartResidentGuide(GuideField guide, std::string_view name, void (UICharacterFocusing::*goOn)()) {
-    if (UserData::HasCompletedGuide(guide)) return;
-    auto* scheduler = SceneObject::Create(std::string(name), MainController::Instance()->Owner())->Add<MonoScheduler>();
-    if (UserData::PlayingGuide) scheduler->RegisterScheduler([] { return !UserData::PlayingGuide; });
-    scheduler->RegisterScheduler([] { UserData::PlayingGuide = true; },
-                                 [] {
-                                     const UIManager& screens = UIManager::Instance();
-                                     return !screens.IsShowUI(eCanvasType::Popup) &&
-                                            !screens.IsShowUI(eCanvasType::System);
-                                 });
-    scheduler->RegisterScheduler(&IsVisitingResident);
-    scheduler->OnStart({}, {}, [=](AppSchedulerUnitBase*) {
-        UIManager& screens = UIManager::Instance();
-        UserData::CompletedGuideField |= static_cast<int32_t>(guide);
-        screens.Hide<class UITutorialDialogue>();
-        screens.Hide<class UIHighlight>();
-        UserData::PlayingGuide = false;
-        if (auto* resident = screens.GetUI<UICharacterFocusing>()) (resident->*goOn)();
-        scheduler->Owner()->Destroy();
+void StartResidentGuide(GuideField field, std::string name, void (UICharacterFocusing::*goOn)()) {
+    if (UserData::HasCompletedGuide(field)) return;
+    Guide guide(std::move(name));
+    guide.TakeTurn();
+    guide.WaitForFreeView();
+    guide.Step({}, &IsVisitingResident);
+    guide.Start([=] {
+        UserData::CompletedGuideField |= static_cast<int32_t>(field);
+        UIManager::Instance().Refresh<UICharacterFocusing>();  // what it is about has opened
+        auto* resident = UIManager::Instance().GetUI<UICharacterFocusing>();
+        Guide::End();
+        (resident->*goOn)();
     });
 }

@@ -5,4 +5,4 @@
 
 // A guide that goes on in the screen of a resident. It waits until no other one plays, and until the player is free to
 // look at somebody who has time. From then on the player counts as having been through it.
-void StartResidentGuide(GuideField guide, std::string_view name, void (UICharacterFocusing::*goOn)());
+void StartResidentGuide(GuideField field, std::string name, void (UICharacterFocusing::*goOn)());

@@ -1,17 +1,16 @@
 #include "facilities/hatchery.h"
 
+#include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
-#include "engine/text_template.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
 
 namespace {
 constexpr int32_t HatcheryID = 3, Hearts = 4, Crumbs = 41;
@@ -54,22 +53,8 @@ TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
     EXPECT_FALSE(isShown()) << "every bed is taken";
 }
 
-// Two screens of the guides, as bare as can be.
-class HatcheryGuideTest : public HatcheryTest {
-protected:
-    void SetUp() override {
-        HatcheryTest::SetUp();
-        for (const std::string name : Names)
-            Resources::Add("UI/Tutorial/" + name, Template::Parse(name + " screen UIBase", name));
-    }
-    void TearDown() override {
-        HatcheryTest::TearDown();
-        for (const std::string name : Names) Resources::Add("UI/Tutorial/" + name, std::unique_ptr<Template>());
-    }
-    static constexpr const char* Names[]{"UITutorialDialogue", "UITutorialGuidePopup"};
-};
-
-TEST_F(HatcheryGuideTest, LeadsANewPlayerToTheFirstChild) {
+TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
+    const GuideScreens bare;
     UserData::CompletedGuideField = 0;
     UserData::UserInventory->Set(Hearts, 24);
     Begin();
@@ -88,9 +73,7 @@ TEST_F(HatcheryGuideTest, LeadsANewPlayerToTheFirstChild) {
     UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
     Pass(0.5f);
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::CreateChild));
-    const UIBase* pages = Screens().GetUI("UITutorialGuidePopup");
-    ASSERT_TRUE(pages && pages->IsShow());
-    pages->GetArgument<UITutorialGuidePopup::UIArgument>()->m_callback();
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide9");
     EXPECT_FALSE(UserData::PlayingGuide);
 }
 }  // namespace

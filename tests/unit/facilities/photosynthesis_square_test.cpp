@@ -1,5 +1,6 @@
 #include "facilities/photosynthesis_square.h"
 
+#include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
@@ -7,13 +8,11 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
-#include "engine/text_template.h"
 #include "player/buff_container.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/user_duration.h"
 #include "scenes/main_controller.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
 
 namespace {
 constexpr int32_t SquareID = 11, Sunbath = 1;
@@ -68,21 +67,17 @@ TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
     EXPECT_FALSE(UserData::PlayingGuide);
 }
 
-// The guide's two screens are as bare as can be.
 TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
-    constexpr const char* Names[]{"UITutorialDialogue", "UITutorialGuidePopup"};
-    for (const std::string name : Names)
-        Resources::Add("UI/Tutorial/" + name, Template::Parse(name + " screen UIBase", name));
+    const GuideScreens bare;
     UserData::CompletedGuideField = 0;
     Begin();
     Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
-    Screens().Hide<class UITutorialDialogue>();
+    EXPECT_EQ(GuideScreens::Read(), Text(10038));
     Play({"until UIGroupPhotosynthesisPopup within 2", "expect no UIHighlight", "wait 0.5",
           "tap UIGroupPhotosynthesisPopup/Btn_Close", "until no UIGroupPhotosynthesisPopup within 1",
           "until UITutorialGuidePopup within 2"});
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PhotosynthesisSquare));
-    Screens().GetUI("UITutorialGuidePopup")->GetArgument<UITutorialGuidePopup::UIArgument>()->m_callback();
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide18");
     EXPECT_FALSE(UserData::PlayingGuide);
-    for (const std::string name : Names) Resources::Add("UI/Tutorial/" + name, std::unique_ptr<Template>());
 }
 }  // namespace

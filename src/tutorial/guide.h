@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/account/guide_field.h"
+#include "engine/ref.h"
+#include "tutorial/ui_tutorial_dialogue.h"
+
+class MonoScheduler;
+class SceneObject;
+
+// Shows the player something new, step by step. It lives with the scene, and holds up all other guides while it plays:
+//
+//     Guide guide("FootParts");
+//     guide.TakeTurn();
+//     guide.Step([=] { Guide::PointAt(*shoes), Guide::Say(10057); }, [=] { return list->IsActive(); });
+//     guide.Start([] {
+//         Guide::Complete(GuideField::FootParts);
+//         Guide::EndWithPages("Tutorial_Guide24");
+//     });
+class Guide {
+public:
+    explicit Guide(std::string name);
+
+    // Waits until no other guide plays, and until the time has come.
+    void TakeTurn(std::function<bool()> isTime = {});
+    // Waits until the player has closed everything that lies over the game.
+    void WaitForFreeView();
+    // Does something, then waits until the condition holds. Either may be empty.
+    void Step(std::function<void()> action, std::function<bool()> until);
+    // One that fails leaves the player alone; it comes again another day.
+    void Start(std::function<void()> onEnd);
+
+    // Only the control can be touched from here on.
+    static void PointAt(SceneObject& control, bool withHand = true);
+    using Place = UITutorialDialogue::DialogueType;
+    enum class Until : uint8_t { Read, Hushed };  // read: nothing else is touched before that
+    static void Say(int32_t text, Place place = Place::Toast_Top, Until until = Until::Read);
+    static bool IsRead();  // what was said last
+    static void Hush();    // points at nothing, and says nothing
+
+    // The player has been through it.
+    static void Complete(GuideField guide);
+    // The next guide has its turn.
+    static void End();
+    // The same, once the player has turned the pages.
+    static void EndWithPages(std::string group);
+
+private:
+    Ref<MonoScheduler> m_steps;
+};
