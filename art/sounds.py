@@ -147,3 +147,7 @@ effect("FX/Emotion/SD_Whale_Normal", (whale_song(150, 230, .9), 0, 1), room=.35,
 effect("FX/Emotion/SD_Whale_Angry", (whale_song(80, 120, .5), 0, 1), (whale_song(70, 150, .9), .4, 1), room=.35, loud=WORLD)
 effect("FX/Button/SD_Ui_etc_06", (drop(260, 520, .14), 0, .8), (drop(400, 760, .1), .09, .4), (whale_song(210, 290, .6), .04, .35), loud=WORLD - 1)
 effect("FX/Tutorial/SD_Whale_Normal_00", (whale_song(130, 210, .7), 0, 1), (whale_song(170, 260, .9), .5, .8), room=.4, loud=WORLD)
+
+# Somebody small has appeared at a friend's side.
+effect("Facilities/SD_Ui_CreatB_01", (drop(260, 900, .12), 0, .7), *run(music_box, ("C6", "G6", "E6", "C7"), .09, .8),
+       (ukulele("C5"), .1, .5), (ukulele("G5"), .28, .5), room=.2)

@@ -22,7 +22,7 @@ bool Pairing::IsConnectedPairing(CharacterBaseModel& model) const {
 void Pairing::ConnectPairing(CharacterBaseModel& target) {
     m_pairTargets.emplace_back(&target);
     target.AI()->m_pairingMode = PairMode::Guest;
-    m_pairingMode = PairMode::Host;
+    if (m_pairingMode != PairMode::Guest) m_pairingMode = PairMode::Host;
     HostSetting(target);
     target.AI()->ResetDoingNow(true);
     CharacterBehaviorUnit::OnHostDecides(target.AI());
@@ -32,7 +32,7 @@ void Pairing::DisconnectPairing(CharacterBaseModel& target) {
     if (const auto place = std::ranges::find(m_pairTargets, Ref(&target)); place != m_pairTargets.end())
         m_pairTargets.erase(place);
     SetFree(target);
-    m_pairingMode = m_pairTargets.empty() ? PairMode::None : PairMode::Host;
+    if (m_pairingMode != PairMode::Guest) m_pairingMode = m_pairTargets.empty() ? PairMode::None : PairMode::Host;
 }
 
 void Pairing::ReleasePairing() {

@@ -1,3 +1,6 @@
+#include <cmath>
+#include <optional>
+
 #include "actors/character_affection_manager.h"
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
@@ -10,8 +13,10 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "engine/interface/rect.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
+#include "engine/tween.h"
 #include "net/server_sync_time.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_npc_preview_popup.h"
@@ -20,6 +25,31 @@
 #include "ui/ui_message_popup.h"
 
 // How a resident gets a friend, and loses them: the part of UICharacterFocusing that brings helpers along.
+
+namespace {
+constexpr float PivotSeconds = 0.25f;
+
+glm::quat TowardsCamera(const SceneObject& body) {
+    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body.Position();
+    return glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0));
+}
+
+// The ground where the child of that name will be once they have turned to the camera.
+std::optional<glm::vec3> GroundBeside(const SceneObject& body, const SceneObject* place) {
+    if (!place) return {};
+    const glm::vec3 aside = glm::inverse(body.Rotation()) * (place->Position() - body.Position());
+    glm::vec3 ground{0}, normal{0};
+    const bool isFound = GameUtil::RaycastPointAndNormal(body.Position() + TowardsCamera(body) * aside, ground, normal,
+                                                         true, 1 << Layers::Ground);
+    return isFound ? std::optional(ground) : std::nullopt;
+}
+
+void SlideDown(Rect* panel, float from, float to) {
+    constexpr float WithItsArrows = 1.5f;
+    Tweens::Value(from, to, PivotSeconds, [panel](float share) { panel->SetSlide({0, -WithItsArrows * share}); },
+                  {.of = panel});
+}
+}  // namespace
 
 void UICharacterFocusing::OnEquipFriends(const std::string& uid, int32_t key) {
     m_selectableID = uid;
@@ -31,63 +61,69 @@ void UICharacterFocusing::OnEquipFriends(int32_t key) {
     const std::string* uid = std::get_if<std::string>(&m_selectableID);
     CharacterBaseModel* newcomer = uid ? everybody.Get(*uid) : nullptr;
     if (!m_model || !newcomer) return;
-    // The record names them until the new one is there.
-    if (CharacterBaseModel* old = everybody.Get(m_model->m_friendKey)) m_model->AI()->DisconnectPairing(*old);
+    Wardrobe::LetFriendGo(*m_model);  // the record names them until the new one is there
     StartRoutine(OnEquipFriends(key, newcomer, *uid));
 }
 
+// The panel goes down, and the picture is theirs. Nobody leaves in the middle: the friend would stay behind unseen.
 Routine UICharacterFocusing::OnEquipFriends(int32_t key, Ref<CharacterBaseModel> npc, std::string uid) {
-    constexpr float PivotSeconds = 0.25f, FlightSeconds = 1, JoySeconds = 2, EffectSeconds = 5;
+    constexpr float FlightSeconds = 1, JoySeconds = 2, EffectSeconds = 5;
     UIManager& screens = UIManager::Instance();
-    // Nobody leaves in the middle: the friend would stay behind unseen.
     screens.SetScreenLock();
-    SetActive("ScrollRect", false);
-    m_textList["Nickname"]->Owner()->SetActive(false);
+    Rect* panel = GetImage("Panel")->Owner()->Get<Rect>();
+    SlideDown(panel, 0, 1);
+    SetSpeechBubble(false);
+    npc->Owner()->SetActive(false);
     const Ref<CharacterModel> resident = m_model;
-    SceneObject* place = resident->Owner()->Find("Friends");
-    glm::vec3 ground{0}, normal{0};
-    if (place && GameUtil::RaycastPointAndNormal(place->Position(), ground, normal, true, 1 << Layers::Ground)) {
-        m_focusType = FocusType::Character;
-        npc->Owner()->SetActive(false);
-        if (!CameraManager::Instance().m_worldCamera->IsFocusingObject(resident->Owner()->Id())) {
-            LookAtResident();
-            co_await Seconds{FlightSeconds};
-        }
+    if (!CameraManager::Instance().m_worldCamera->IsFocusingObject(resident->Owner()->Id())) {
+        LookAtResident();
+        co_await Seconds{FlightSeconds};
+    }
+    m_focusType = FocusType::Character;
+
+    const SceneObject* place = resident->Owner()->Find("Friends");
+    const auto ground = GroundBeside(*resident->Owner(), place);
+    if (ground) {
         const glm::vec3 pivot = resident->m_pivot->LocalPosition();
-        resident->LocalMovePivot((place->LocalPosition() + resident->PivotOrigin) / 2.0f, PivotSeconds, {});
-        ShowName();
-        npc->Owner()->SetPosition(ground);
+        const glm::vec3 between = (place->LocalPosition() + resident->PivotOrigin) / 2.0f;
+        resident->LocalMovePivot({between.x, resident->PivotOrigin.y, between.z}, PivotSeconds, {});
+        npc->Owner()->SetPosition(*ground);
         resident->AI()->ConnectPairing(*npc);
         resident->m_data->m_friendID = key;
         resident->m_friendKey = uid;
-        m_loopGridView->Redraw();
-        Wardrobe::Send(*resident->m_data, [resident, self = Ref(this)] {
-            if (!resident) return;
-            resident->m_data->m_connectedTime = Now();
-            if (self && self->m_model) self->SetEquippedSlots();
-            CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
+        const auto isConfirmed = std::make_shared<bool>(false);
+        Wardrobe::Send(*resident->m_data, [resident, isConfirmed] {
+            UIManager::Instance().SetScreenLock();  // the reply has opened it, and the show goes on
+            if (resident) resident->m_data->m_connectedTime = Now();
+            *isConfirmed = true;
         });
 
         SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01");
-        ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Creat", ground, {}, EffectSeconds, resident->Owner());
         npc->Owner()->SetActive(true);
+        ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Creat", *ground, EffectSeconds, npc->Owner());
         for (const auto& [who, shows] :
              {std::pair<CharacterBaseModel*, CharacterAnimationState>{resident.Get(), CharacterAnimationState::Clap},
               {npc.Get(), CharacterAnimationState::Point}}) {
+            SceneObject* body = who->Owner();
             who->AI()->ResetDoingNow(true);
+            Tweens::TurnInWorld(body, TowardsCamera(*body), PivotSeconds);
             CharacterBehaviorUnit::OnPlayAnimation(who->AI(), shows);
-            ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Friendship", who->Owner()->Position(), {}, EffectSeconds,
-                                         who->Owner());
+            ResourceManager::SpawnEffect("Prefab/FX/FX_NP_Friendship", body->Position(), EffectSeconds, body);
         }
         co_await Seconds{JoySeconds};
         resident->LocalMovePivot(pivot, PivotSeconds, {});
         co_await Seconds{PivotSeconds};
+        co_await Until([isConfirmed] { return *isConfirmed; });  // they are friends from then on
     }
-    m_textList["Nickname"]->Owner()->SetActive(true);
+    npc->Owner()->SetActive(true);
+    SlideDown(panel, 1, 0);
     ShowName();
     screens.SetScreenUnlock();
     OnClose();
+    SetEquippedSlots();
     if (resident->m_data->m_friendID != 0) ShowFriend(true);
+    // Its points may be sent at once, which locks the screen for a moment of its own.
+    if (ground) CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
 }
 
 void UICharacterFocusing::ShowFriend(bool isNew) {

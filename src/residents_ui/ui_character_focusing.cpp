@@ -302,8 +302,7 @@ void UICharacterFocusing::Hide() {
 void UICharacterFocusing::LookAtResident() {
     m_focusType = FocusType::Character;
     ShowName();
-    const glm::vec2 arms = GameDefine::CharacterFocusRange;
-    CameraManager::Instance().m_worldCamera->OnFocusing(&*m_model->m_pivot, arms.x, arms.y, m_model->Owner());
+    MainController::Instance()->TakeCameraTo(*m_model);
 }
 
 void UICharacterFocusing::LookAtHelper(NpcBaseModel& helper) {
@@ -311,8 +310,6 @@ void UICharacterFocusing::LookAtHelper(NpcBaseModel& helper) {
     m_characterInfo->SetActive(false);
     SetText("Nickname", Localization::GetText(helper.GetData()->Data->Title_));
     m_selectableID = helper.m_key;
-    const glm::vec2 arms = GameDefine::NpcFocusRange;
-    SceneObject* body = helper.m_animation->Owner();
-    CameraManager::Instance().m_worldCamera->OnFocusing(body, arms.x, arms.y, body);
+    MainController::Instance()->TakeCameraTo(helper);
     m_loopGridView->Redraw();
 }

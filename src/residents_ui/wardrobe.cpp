@@ -101,9 +101,13 @@ int32_t Wardrobe::DaysOfFriendship(const CharacterData& resident) {
     return static_cast<int32_t>(Now().SecondsSince(resident.m_connectedTime) / DateTime::SecondsPerDay) + 1;
 }
 
+void Wardrobe::LetFriendGo(CharacterModel& resident) {
+    CharacterBaseModel* helper = CharacterManager::Instance().Get(resident.m_friendKey);
+    if (FriendOf(helper) == &resident) resident.AI()->DisconnectPairing(*helper);
+}
+
 void Wardrobe::EndFriendship(CharacterModel& resident) {
-    if (auto* helper = CharacterManager::Instance().Get(resident.m_friendKey))
-        resident.AI()->DisconnectPairing(*helper);
+    LetFriendGo(resident);
     resident.m_data->m_friendID = 0;
     resident.m_friendKey.clear();
 }

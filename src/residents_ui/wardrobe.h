@@ -31,7 +31,9 @@ bool AskForReturn(const DSCharacter_Prop& prop);
 // The resident whose friend a helper is. Null for one who has none, and for a host of another kind.
 CharacterModel* FriendOf(const CharacterBaseModel* helper);
 int32_t DaysOfFriendship(const CharacterData& resident);  // the first day counts
-// They go different ways from now on; the server hears of it with the next Send.
+// Their friend goes their own way, but stays in the record. One who is somebody else's by now stays there.
+void LetFriendGo(CharacterModel& resident);
+// The same, and the record forgets them; the server hears of it with the next Send.
 void EndFriendship(CharacterModel& resident);
 
 int32_t CountMoves(const CharacterData& resident);

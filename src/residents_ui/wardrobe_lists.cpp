@@ -113,9 +113,10 @@ void UICharacterFocusing::OnShowFaceParts() { OpenList(ListType::FaceParts); }
 void UICharacterFocusing::OnShowBackParts() { OpenList(ListType::BackParts); }
 void UICharacterFocusing::OnShowFootParts() { OpenList(ListType::FootParts); }
 
-// Whoever has a friend is asked about them first.
+// Whoever has a friend is asked about them first. One who is in the record, but left for somebody else before the game
+// began anew, stands in nobody's way.
 void UICharacterFocusing::OnShowFriends() {
-    if (m_model->m_data->m_friendID != 0) return ShowFriend(false);
+    if (m_model->m_data->m_friendID != 0 && !m_model->m_friendKey.empty()) return ShowFriend(false);
     OpenList(ListType::Friends);
 }
 

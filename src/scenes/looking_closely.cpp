@@ -67,12 +67,16 @@ void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& camera
     ShowPhotoMode(true);
 }
 
-void MainController::OnFocusIn(NpcBaseModel& target) {
-    if (IsCameraTaken()) return;
+void MainController::TakeCameraTo(NpcBaseModel& target) {
     SceneObject* body = target.m_animation->Owner();
     TakeCameraTo(body, GameDefine::NpcFocusRange, body);
     const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
     KeepInSight(*target.Owner(), body->Position(), way);
+}
+
+void MainController::OnFocusIn(NpcBaseModel& target) {
+    if (IsCameraTaken()) return;
+    TakeCameraTo(target);
     ShowPhotoMode(true);
 }
 

@@ -59,6 +59,9 @@ public:
     bool OnFocusIn(CharacterModel& target);
     // From one resident, whom the player looks at, to another.
     void ShowResident(CharacterModel& target, UICharacterFocusing::Mode mode);
+    // Only the camera, to where nobody stands before them. It begins such a look, or leads it on to somebody else.
+    void TakeCameraTo(CharacterModel& target);
+    void TakeCameraTo(NpcBaseModel& target);
     // The same to a small helper, in photo mode.
     void OnFocusIn(NpcBaseModel& target);
     // The same to a child. Its own screen opens.
@@ -134,7 +137,6 @@ private:
     void OnChangeOfflineStatusEvent(bool offline);  // bubbles fade as the screens do
     void TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined);
     void ShowPhotoMode(bool hidesPeopleSwitch);
-    void TakeCameraTo(CharacterModel& target);
     // The publisher's news of the day, until the player has closed it.
     Routine ShowPromotion(PlatformKit::Page page);
     // The presents of the day, one screen after another.

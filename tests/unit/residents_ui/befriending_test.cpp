@@ -1,0 +1,98 @@
+#include "../ui/screen_test.h"
+
+#include "actors/character_ai.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/npc_base_model.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "engine/json.h"
+#include "player/character_container.h"
+#include "player/npc_container.h"
+#include "residents_ui/ui_character_focusing.h"
+#include "residents_ui/wardrobe.h"
+#include "scenes/main_controller.h"
+
+namespace {
+constexpr int32_t Chick = 4011001, Crab = 4011002;
+
+// Two residents, the first of whom has a chick, and a crab that has nobody.
+class BefriendingTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        UserData::UserNpc->Add(NpcData::Create(Crab, 1, 1));
+        Scenes::Load("Main");
+        Pass(0.2f);
+        CharacterManager::Instance().InitGameObjects();
+        Screens().FadeOff(0);
+        const auto residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+        m_pip = residents[0];
+        m_nori = residents[1];
+    }
+    static std::string KeyOf(int32_t kind) { return UserData::UserNpc->Get(kind)->m_npcInfo.front().m_key; }
+    static CharacterModel* FriendOf(int32_t kind) {
+        return Wardrobe::FriendOf(CharacterManager::Instance().Get(KeyOf(kind)));
+    }
+    static UICharacterFocusing& Look(CharacterModel& resident) {
+        MainController::Instance()->ShowResident(resident, UICharacterFocusing::Mode::Info);
+        Pass(2.5f);
+        return *Screens().GetUI<UICharacterFocusing>();
+    }
+    void Confirm() {
+        const Log::Capture quiet;
+        for (; m_answered < m_http.requests.size(); ++m_answered)
+            m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
+    }
+
+    CharacterModel* m_pip = nullptr;
+    CharacterModel* m_nori = nullptr;
+    size_t m_answered = 0;
+};
+
+TEST_F(BefriendingTest, NobodyLeavesBeforeAFriendHasCome) {
+    UICharacterFocusing& screen = Look(*m_nori);
+    m_nori->m_data->m_connectedTime = Now().AddDays(-100);
+    Play({"tap Btn_Friends", "wait 0.5"});
+    screen.OnEquipFriends(KeyOf(Crab), Crab);
+    for (int i = 0; i < 100; ++i) {
+        Play({"back"});
+        if (i == 20) EXPECT_EQ(FriendOf(Crab), m_nori);
+        if (i == 30) Confirm();
+        if (!Screens().IsScreenLock()) break;
+        ASSERT_LT(i, 99);
+        ASSERT_TRUE(screen.IsShow());
+    }
+    Pass(0.5f);
+    Play({"expect UINpcPreviewPopup/IndicatorText \"Day 1 of friendship\"", "expect no Btn_Unlink", "back", "wait 0.5",
+          "expect Btn_Friends/DescText \"1d\""});
+    EXPECT_EQ(m_nori->m_data->m_friendID, Crab);
+    EXPECT_EQ(FriendOf(Chick), m_pip);
+}
+
+TEST_F(BefriendingTest, TheServersWordIsWaitedFor) {
+    UICharacterFocusing& screen = Look(*m_nori);
+    Play({"tap Btn_Friends", "wait 0.5"});
+    screen.OnEquipFriends(KeyOf(Crab), Crab);
+    Pass(5);
+    EXPECT_TRUE(Screens().IsScreenLock());
+    Play({"expect no UINpcPreviewPopup"});
+    Confirm();
+    Play({"until UINpcPreviewPopup within 1"});
+}
+
+// A friend whom somebody else has taken over stays there, and is missed only by the record.
+TEST_F(BefriendingTest, WhoHasLeftIsNotCalledBack) {
+    Wardrobe::LetFriendGo(*m_pip);
+    m_nori->AI()->ConnectPairing(*CharacterManager::Instance().Get(KeyOf(Chick)));
+    m_nori->m_friendKey = KeyOf(Chick);
+    Wardrobe::EndFriendship(*m_pip);
+    EXPECT_EQ(FriendOf(Chick), m_nori);
+    EXPECT_EQ(m_pip->m_data->m_friendID, 0);
+
+    m_pip->m_data->m_friendID = Chick;  // as after the next start, when there is one chick for two records
+    Look(*m_pip);
+    Play({"tap Btn_Friends", "wait 0.5", "expect no UINpcPreviewPopup", "expect UICharacterSelectableFriendsSlot"});
+}
+}  // namespace
