@@ -68,6 +68,7 @@ void UICharacterFocusing::OnEquipFriends(int32_t key) {
 // The panel goes down, and the picture is theirs. Nobody leaves in the middle: the friend would stay behind unseen.
 Routine UICharacterFocusing::OnEquipFriends(int32_t key, Ref<CharacterBaseModel> npc, std::string uid) {
     constexpr float FlightSeconds = 1, JoySeconds = 2, EffectSeconds = 5;
+    constexpr float WithoutPanel = 0.4f;  // the middle of the picture is higher then
     UIManager& screens = UIManager::Instance();
     screens.SetScreenLock();
     Rect* panel = GetImage("Panel")->Owner()->Get<Rect>();
@@ -85,8 +86,9 @@ Routine UICharacterFocusing::OnEquipFriends(int32_t key, Ref<CharacterBaseModel>
     const auto ground = GroundBeside(*resident->Owner(), place);
     if (ground) {
         const glm::vec3 pivot = resident->m_pivot->LocalPosition();
-        const glm::vec3 between = (place->LocalPosition() + resident->PivotOrigin) / 2.0f;
-        resident->LocalMovePivot({between.x, resident->PivotOrigin.y, between.z}, PivotSeconds, {});
+        glm::vec3 between = (place->LocalPosition() + resident->PivotOrigin) / 2.0f;
+        between.y = resident->PivotOrigin.y + WithoutPanel;
+        resident->LocalMovePivot(between, PivotSeconds, {});
         npc->Owner()->SetPosition(*ground);
         resident->AI()->ConnectPairing(*npc);
         resident->m_data->m_friendID = key;

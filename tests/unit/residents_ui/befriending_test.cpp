@@ -59,7 +59,7 @@ TEST_F(BefriendingTest, NobodyLeavesBeforeAFriendHasCome) {
     for (int i = 0; i < 100; ++i) {
         Play({"back"});
         if (i == 20) EXPECT_EQ(FriendOf(Crab), m_nori);
-        if (i == 30) Confirm();
+        if (i >= 30) Confirm();
         if (!Screens().IsScreenLock()) break;
         ASSERT_LT(i, 99);
         ASSERT_TRUE(screen.IsShow());
