@@ -8,6 +8,7 @@ from scipy import signal
 RATE = 44100
 ASSETS = os.path.join(os.path.dirname(__file__), "..", "..", "assets")
 dice = np.random.default_rng(3)
+FIRST_ROLL = dice.bit_generator.state
 
 # How loud things are, in LUFS: music over its length, short sounds at their loudest.
 MUSIC = -18
@@ -213,6 +214,7 @@ class Mix:
 
 
 def write(name, tape, quality=4):
+    dice.bit_generator.state = FIRST_ROLL  # for the next sound, so that none depends on those before it
     path = os.path.join(ASSETS, name + ".ogg")
     os.makedirs(os.path.dirname(path), exist_ok=True)
     channels = 1 if tape.ndim == 1 else 2
