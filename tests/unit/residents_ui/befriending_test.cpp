@@ -10,6 +10,7 @@
 #include "player/character_container.h"
 #include "player/npc_container.h"
 #include "residents_ui/ui_character_focusing.h"
+#include "residents_ui/ui_npc_preview_popup.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"
 
@@ -94,5 +95,37 @@ TEST_F(BefriendingTest, WhoHasLeftIsNotCalledBack) {
     m_pip->m_data->m_friendID = Chick;  // as after the next start, when there is one chick for two records
     Look(*m_pip);
     Play({"tap Btn_Friends", "wait 0.5", "expect no UINpcPreviewPopup", "expect UICharacterSelectableFriendsSlot"});
+}
+
+TEST_F(BefriendingTest, APreviewOffersWhatCanBeDone) {
+    const auto show = [](CharacterModel* resident, int32_t kind, bool isHere, bool isLinked) {
+        const auto opened = std::make_shared<UINpcPreviewPopup::UIArgument>();
+        opened->m_character = resident;
+        if (isHere) opened->m_uid = KeyOf(kind);
+        opened->m_linked = isLinked;
+        opened->m_data = TableDataManager::GetData<DSNpc>(kind);
+        Screens().ShowUI<UINpcPreviewPopup>(opened);
+    };
+    constexpr int32_t Snail = 4011003, SnailsLetter = 43;
+    const struct {
+        const char* what;
+        std::function<void()> open;
+        const char* offers;
+    } cases[]{
+        {"their own friend", [&] { show(m_pip, Chick, true, true); }, "Link Unlink Indicator "},
+        {"somebody else's", [&] { show(m_nori, Chick, true, false); }, "Ok Indicator "},
+        {"a free one", [&] { show(m_nori, Crab, true, false); }, "Link "},
+        {"one that isn't here", [&] { show(m_nori, Snail, false, false); }, "Ok "},
+        {"from a letter", [&] { Screens().ShowItemTooltip(TableDataManager::GetData<DSItem>(SnailsLetter)); }, ""}};
+    for (const auto& each : cases) {
+        each.open();
+        Pass(0.5f);
+        SceneObject* popup = Screens().GetUI<UINpcPreviewPopup>()->Owner();
+        std::string offers;
+        for (const std::string name : {"Link", "Unlink", "Ok", "Indicator"})
+            if (popup->Find(name == "Indicator" ? name : "Btn_" + name)->IsActive()) offers += name + " ";
+        EXPECT_EQ(offers, each.offers) << each.what;
+        Play({"back", "until no UINpcPreviewPopup within 1"});
+    }
 }
 }  // namespace
