@@ -1,6 +1,7 @@
 #include "residents_ui/ui_character_preview_popup.h"
 
 #include <algorithm>
+#include <regex>
 
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
@@ -104,7 +105,10 @@ void UICharacterPreviewPopup::ShowMysticAbility() {
     constexpr glm::vec4 Awake{138 / 255.0f, 145 / 255.0f, 231 / 255.0f, 1},
         Asleep{211 / 255.0f, 212 / 255.0f, 215 / 255.0f, 1};
     const bool isAwake = UserData::AppliedMysticability;
-    m_textList["MysticAbilityText"]->SetColor(isAwake ? Awake : Asleep);
+    const auto words = m_textList["MysticAbilityText"];
+    words->SetColor(isAwake ? Awake : Asleep);
+    words->SetTags(isAwake);
+    static const std::regex Tags(R"(</?(b|color|i|size)(=.*?)?>)");
     const int32_t group = MysticGroupOf(m_item->Key());
     SetActive("MysticAbility", group != 0);
     if (group == 0) return;
@@ -114,7 +118,8 @@ void UICharacterPreviewPopup::ShowMysticAbility() {
     const auto isOwned = [](const DSItem_Mysticability_Group& member) { return Owned(member.ItemID) > 0; };
     const auto count =
         std::ranges::count_if(TableDataManager::TableOf<DSItem_Mysticability_Group>().Find(group), isOwned);
-    const std::string says = CapabilityData::Create(power->Key(), power->CapabilityValue)->Description();
+    std::string says = CapabilityData::Create(power->Key(), power->CapabilityValue)->Description();
+    if (!isAwake) says = std::regex_replace(says, Tags, "");
     SetText("MysticAbilityText", GameUtil::Format(Text(PowerText), says, count, power->Limit));
 }
 
