@@ -1,0 +1,61 @@
+#include "../ui/screen_test.h"
+
+#include "actors/character_model.h"
+#include "common/account/guide_field.h"
+#include "common/account/new_account.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/wire/web_response.h"
+#include "engine/text_template.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "residents_ui/ui_character_preview_popup.h"
+
+namespace {
+constexpr int32_t Moonstone = 3, Balloon = 2032006, ButterflyWings = 2032003, AngelWings = 2032001, SchoolBag = 2032002;
+
+// Pip, who wears a balloon; the only butterfly wings are Lulu's.
+class CupboardTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        CharacterData& pip = *UserData::UserCharacter->GetAll().begin();
+        m_pip = CreateFrom(pip.Data->Model)->Add<CharacterModel>();
+        m_pip->Set(&pip);
+    }
+    CharacterModel* m_pip = nullptr;
+};
+
+TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
+    const struct {
+        const char* what;
+        int32_t item, moonstones;
+        bool isFor;  // somebody
+        const char* button;
+    } cases[] = {
+        {"worn", Balloon, 0, true, "Btn_Equip"},
+        {"worn by somebody else", ButterflyWings, 0, true, "Btn_Equip"},
+        {"for sale", AngelWings, 60, true, "Btn_Lock"},
+        {"too dear", AngelWings, 59, true, "Btn_Lock Btn_NotEnough"},
+        {"neither", SchoolBag, 60, true, "Btn_Ok"},
+        {"only to look at", Balloon, 60, false, ""},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        UserData::UserInventory->Set(Moonstone, each.moonstones);
+        const auto argument = std::make_shared<UICharacterPreviewPopup::UIArgument>();
+        argument->m_item = TableDataManager::GetData<DSItem>(each.item);
+        argument->m_model = each.isFor ? m_pip : nullptr;
+        Screens().ShowUI<UICharacterPreviewPopup>(argument);
+        Pass(0.5f);
+        auto* popup = Screens().GetUI<UICharacterPreviewPopup>();
+        std::string shown;
+        for (const char* name : {"Btn_Equip", "Btn_Lock", "Btn_NotEnough", "Btn_Ok", "Btn_Owned"})
+            if (popup->GetButton(name)->Owner()->IsActive()) shown += (shown.empty() ? "" : " ") + std::string(name);
+        EXPECT_EQ(shown, each.button);
+        popup->Hide();
+        Pass(0.5f);
+    }
+}
+}  // namespace
