@@ -1,5 +1,6 @@
 #include "ui/ui_highlight.h"
 
+#include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/time.h"
@@ -88,6 +89,7 @@ void UIHighlight::ScreenUnlock() {
 
 void UIHighlight::OnFrame() {
     if (!m_target) return m_focus->SetSize(glm::vec2(0));
+    Interface::Refresh();  // where the target stands now, not a frame ago
     if (const auto argument = GetArgument<UIArgument>(); argument && argument->m_useTargetRectSize) TakeTargetRect();
     PutFrame();
     m_focus->SetSize(glm::mix(m_focus->Size(), m_size, std::min(1.0f, 4 * Time::Delta())));

@@ -29,9 +29,7 @@ protected:
     }
     // The control in the frame, once it can be touched.
     static std::string PointedAt() {
-        Pass(0.2f);
-        Interface::Refresh();
-        Pass(1.7f);
+        Pass(2);
         const UIBase* frame = Screens().GetUI("UIHighlight");
         if (!frame || !frame->IsShow()) return {};
         const auto shown = frame->GetArgument<UIHighlight::UIArgument>();
