@@ -6,6 +6,7 @@
 #include "actors/head_look_controller.h"
 #include "core/layers.h"
 #include "core/mono_scheduler.h"
+#include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "engine/world/collider.h"
@@ -64,6 +65,14 @@ void CharacterAI::TurnToPlayer(bool waves) {
     ResetDoingNow(true);
     SetInteracting(true);
     CharacterBehaviorUnit::OnLookAtMainCamera(this, waves, true);
+}
+
+void CharacterAI::ShowFront() {
+    constexpr float Seconds = 0.3f;
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const glm::vec3 way = -camera->Owner()->Forward();
+    Tweens::TurnInWorld(Owner(), glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0)), Seconds);
 }
 
 void CharacterAI::GlanceAtPlayer(int32_t seconds) {

@@ -6,9 +6,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
-#include "actors/character_ui.h"
 #include "actors/npc_base_model.h"
-#include "bubbles/floating_ui.h"
 #include "bubbles/speech_bubble_ui.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
@@ -25,7 +23,6 @@
 #include "photographs/ui_screen_shot.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "player/user_duration.h"
 #include "residents_ui/ui_character_equipped_slot.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"
@@ -114,7 +111,6 @@ void UICharacterFocusing::OnShow() {
         ShowPanels();
         UICameraQuest::ShowWhenDue();
     }
-    OnPartsLockState(*m_model);
     if (opened->m_mode == Mode::Info && !UserData::HasCompletedGuide(GuideField::CharacterFocusing))
         StartCharacterFocusingGuide();
 }
@@ -128,7 +124,6 @@ void UICharacterFocusing::OnRefresh(ArgumentPtr argument) {
         TakePivotHome(*m_model);
     }
     OnSet(opened->m_mode, *opened->m_model, false);
-    OnPartsLockState(*m_model);
 }
 
 void UICharacterFocusing::OnRefresh() {
@@ -169,7 +164,8 @@ void UICharacterFocusing::OnSet(Mode mode, CharacterModel& model, bool first) {
     ShowHelp(false);
     ShowName();
     SetMode(first);
-    SetEquippedSlots();
+    OnPartsLockState(model);
+    SetEquippedSlots();  // of the places that are open now
 }
 
 void UICharacterFocusing::SetMode(bool first) {

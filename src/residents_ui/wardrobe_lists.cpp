@@ -132,6 +132,7 @@ void UICharacterFocusing::OpenList(ListType list) {
     m_selectableID = 0;
     m_listType = list;
     m_model->AI()->SetInteracting(false);
+    m_model->GetAI<CharacterAI>()->ShowFront();
     m_model->LocalMovePivot(m_model->PivotOrigin - glm::vec3(0, PivotDrop, 0), PivotSeconds, {});
     if (kind != Kind::Moves && kind != Kind::Friends && !(isPaid && isClosed)) SetSpeechBubble(false);
     ShowPanels();
