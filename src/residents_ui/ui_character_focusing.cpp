@@ -278,6 +278,7 @@ void UICharacterFocusing::OnClose() {
     m_selectableID = 0;
     if (!IsCharging(*m_model)) m_model->GetAI<CharacterAI>()->TurnToPlayer(false);
     ShowPanels();
+    SetEquippedSlots();  // which keep what they show while the menu is hidden
     TakePivotHome(*m_model);
 }
 
