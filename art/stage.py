@@ -105,7 +105,7 @@ def pictures(orders):
                 preview.as_built(objects)
             if rest == ["back"]:
                 top.matrix_world = Matrix.Rotation(math.pi, 4, "Z") @ top.matrix_world
-            if any(row["Model"] == "Model/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs
+            if any(row["Model"] == "Prefab/" + name and row["Type"] == "foot" for row in CLOTHES):  # shoes come in pairs
                 other, new = preview.load(name)
                 other.location.x += 1.15 * (preview.bounds(objects)[1] - preview.bounds(objects)[0]).x
                 objects += new
