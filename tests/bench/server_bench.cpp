@@ -1,13 +1,30 @@
 #include <benchmark/benchmark.h>
 
 #include "../unit/server/server_test.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 
 // What the local server can do in a second, beside what its database could with nothing around it.
 
 namespace {
+// Whoever signs in next has played for a year.
+void LetAYearPass(TestServer& home) {
+    TableDataManager::Instance().Load();
+    std::vector<std::string> orders{"level 10", "residents 60"};
+    for (const DSItem& item : TableDataManager::TableOf<DSItem>())
+        orders.push_back("give " + std::to_string(item.Key()) + " 50");
+    for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>())
+        orders.push_back("facility " + std::to_string(facility.Key()) + " 200");
+    for (const std::string& order : orders)
+        if (const std::string expected = home.server.Order(order); !expected.empty())
+            throw std::runtime_error(order + ": expected " + expected);
+}
+
 // One request after the other, as a game sends them: signed, with its state, and kept.
 void SyncRequests(benchmark::State& state) {
     TestServer home;
+    if (state.range(0)) LetAYearPass(home);
     TestGame game(home.server.Address());
     game.SignIn();
     auto sync = game.Make<WebRequest::SyncUserData>();
@@ -18,7 +35,7 @@ void SyncRequests(benchmark::State& state) {
     }
     state.SetItemsProcessed(state.iterations());
 }
-BENCHMARK(SyncRequests)->Unit(benchmark::kMicrosecond)->UseRealTime();
+BENCHMARK(SyncRequests)->ArgName("years")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->UseRealTime();
 
 void HealthChecks(benchmark::State& state) {
     TestServer home;
@@ -55,6 +72,7 @@ void Commits(benchmark::State& state) {
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(Commits)->Unit(benchmark::kMicrosecond)->UseRealTime();
+
 // What a launch waits for: the start of the server, before the window opens, and, with nothing else to do meanwhile,
 // until it serves.
 void StartServer(benchmark::State& state) {
