@@ -10,6 +10,8 @@
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "residents_ui/ui_character_preview_popup.h"
+#include "residents_ui/ui_character_resources_popup.h"
+#include "residents_ui/ui_character_selectable_slot.h"
 
 namespace {
 constexpr int32_t Moonstone = 3, Balloon = 2032006, ButterflyWings = 2032003, AngelWings = 2032001, SchoolBag = 2032002;
@@ -54,6 +56,32 @@ TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
         for (const char* name : {"Btn_Equip", "Btn_Lock", "Btn_NotEnough", "Btn_Ok", "Btn_Owned"})
             if (popup->GetButton(name)->Owner()->IsActive()) shown += (shown.empty() ? "" : " ") + std::string(name);
         EXPECT_EQ(shown, each.button);
+        popup->Hide();
+        Pass(0.5f);
+    }
+}
+
+TEST_F(CupboardTest, KeepsClosedListsBehindTheirBarrier) {
+    using List = UICharacterResourcesPopup::ListType;
+    UserData::CompletedGuideField = AllGuides & ~int32_t(GuideField::SpecialSkin) & ~int32_t(GuideField::FootParts);
+    m_pip->m_data->m_partsUnlockField = CharacterData::Back;
+    const struct {
+        List list;
+        bool price, later, things;
+    } cases[] = {{List::Color, false, false, true},     {List::SpecialSkin, false, true, true},
+                 {List::BackParts, false, false, true}, {List::HeadParts, true, false, false},
+                 {List::FaceParts, true, false, false}, {List::FootParts, false, true, false}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(static_cast<int>(each.list));
+        const auto argument = std::make_shared<UICharacterResourcesPopup::UIArgument>();
+        argument->m_listType = each.list;
+        argument->m_model = m_pip;
+        Screens().ShowUI<UICharacterResourcesPopup>(argument);
+        Pass(0.5f);
+        auto* popup = Screens().GetUI<UICharacterResourcesPopup>();
+        EXPECT_EQ(popup->GetButton("Btn_CostUnlockParts")->Owner()->IsActive(), each.price);
+        EXPECT_EQ(popup->GetButton("Btn_ContentUnlockParts")->Owner()->IsActive(), each.later);
+        EXPECT_EQ(popup->Owner()->GetInChildren<UICharacterSelectableSlot>() != nullptr, each.things);
         popup->Hide();
         Pass(0.5f);
     }
