@@ -5,11 +5,15 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 
+const DSWhale_Status_Setting* SkillLevel(int32_t statusID, int32_t level) {
+    return TableDataManager::TableOf<DSWhale_Status_Setting>().Find(statusID).AtLevel(level);
+}
+
 const DSWhale_Status_Setting* NextSkillPrice(int32_t whaleLevel, int32_t statusID, int32_t skillLevel) {
     const auto limits = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(whaleLevel);
     const auto limit = std::ranges::find(limits, statusID, &DSWhale_Level_Setting::whaleStatusID);
     if (limit == limits.end() || skillLevel >= limit->MaxLevel) return nullptr;
-    return TableDataManager::TableOf<DSWhale_Status_Setting>().Find(statusID).AtLevel(skillLevel);
+    return SkillLevel(statusID, skillLevel);
 }
 
 WhaleGrowth::WhaleGrowth(int32_t whaleLevel, const std::function<int32_t(int32_t statusID)>& skillLevel)

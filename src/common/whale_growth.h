@@ -6,6 +6,8 @@
 struct DSWhale_Level;
 struct DSWhale_Status_Setting;
 
+// A level of a skill, with what the next one costs. Null when there is none.
+const DSWhale_Status_Setting* SkillLevel(int32_t statusID, int32_t level);
 // The price of a skill's next level. Null while the whale's level doesn't let it grow, or no further.
 const DSWhale_Status_Setting* NextSkillPrice(int32_t whaleLevel, int32_t statusID, int32_t skillLevel);
 

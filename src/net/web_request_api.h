@@ -66,6 +66,8 @@ public:
     static WebTask LevelUp(Callback<> callback);
     static WebTask Feeding(int32_t foodID, Callback<> callback);
     static WebTask UpdateNickName(const std::string& nickName, Callback<> callback);
+    // Cooks a recipe so many times.
+    static WebTask FoodCraft(int32_t recipeID, int32_t craftCount, Callback<> callback);
 
     // The aquarium (src/aquarium). Makes a bowl larger.
     static WebTask AquariumExpansion(int32_t aquariumID, Callback<> callback);

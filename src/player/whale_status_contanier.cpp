@@ -5,10 +5,6 @@
 #include "player/user_data.h"
 
 namespace {
-const DSWhale_Status_Setting* FindCost(int32_t statusID, int32_t level) {
-    return TableDataManager::TableOf<DSWhale_Status_Setting>().Find(statusID).AtLevel(level);
-}
-
 bool CanPay(const DSWhale_Status_Setting* cost) {
     return cost && UserData::UserInventory->Have(cost->UpgradeCostItemID, cost->UpgradeCostItemValue);
 }
@@ -21,8 +17,8 @@ std::unique_ptr<WhaleStatusData> WhaleStatusData::Create(int32_t id, int32_t lev
     return status;
 }
 
-const DSWhale_Status_Setting* WhaleStatusData::GetCost() const { return FindCost(Key, Level); }
-bool WhaleStatusData::IsMaxLevel() const { return !FindCost(Key, Level + 1); }
+const DSWhale_Status_Setting* WhaleStatusData::GetCost() const { return SkillLevel(Key, Level); }
+bool WhaleStatusData::IsMaxLevel() const { return !SkillLevel(Key, Level + 1); }
 
 void WhaleStatusContanier::Load(const std::vector<ServerParameter::WhaleStatus>& datas) {
     Clear();

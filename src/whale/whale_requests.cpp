@@ -14,6 +14,7 @@
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
+#include "whale/whale_food_logic.h"
 
 namespace {
 void GrowWhale() {
@@ -95,5 +96,17 @@ WebTask WebRequestAPI::UpdateNickName(const std::string& nickName, Callback<> ca
         AnalyticsMananger::Instance().AdjustEvent("unlockwhalecontents");
         UserData::NickName = nickName;
         UIManager::Instance().Refresh<class UILandscape>();
+    });
+}
+
+WebTask WebRequestAPI::FoodCraft(int32_t recipeID, int32_t craftCount, Callback<> callback) {
+    auto request = NewRequest<WebRequest::FoodCraft>();
+    request.recipeID = recipeID;
+    request.craftCount = craftCount;
+    return WebRequestManager::Instance().Request(request, [=] {
+        if (!WhaleFoodLogic::Craft(recipeID, craftCount))
+            throw OutOfLine("the ingredients of recipe " + std::to_string(recipeID) + " aren't here");
+        UIManager::Instance().Refresh<class UIWhaleFoodCraft>();
+        callback();
     });
 }

@@ -1,0 +1,35 @@
+#include "economy/food_pile.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+
+std::vector<FoodPile::Stack> FoodPile::Stacks() {
+    constexpr int32_t Most = GameDefine::StuffMaxSize;
+    std::vector<Stack> stacks;
+    for (const ItemData& item : UserData::UserInventory->GetAll()) {
+        if (!item.Data || !GameUtil::IsSameWord(item.Data->Type, "foodstuff")) continue;
+        for (int32_t left = item.Count.ToInt32(); left > 0; left -= Most)
+            stacks.push_back({item.Key, std::min(left, Most)});
+    }
+    return stacks;
+}
+
+int32_t FoodPile::Size() {
+    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    return level ? level->FoodStuffSize : 0;
+}
+
+int32_t FoodPile::Free() { return Size() - static_cast<int32_t>(Stacks().size()); }
+
+float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<float>(std::max(Size(), 1)); }
+
+bool FoodPile::IsOfGrade(int32_t itemID, std::string_view grade) {
+    const auto members = TableDataManager::TableOf<DSWhale_Foodstuff>().Find(grade);
+    return std::ranges::find(members, itemID, &DSWhale_Foodstuff::ItemID) != members.end();
+}

@@ -1,0 +1,68 @@
+#include "facilities/food_stuff.h"
+
+#include "common/tables/whale_rows.h"
+#include "core/resource_manager.h"
+#include "economy/facilities_logic.h"
+#include "economy/food_pile.h"
+#include "engine/scene_object.h"
+#include "hud/floating_ui.h"
+#include "hud/gain_value_ui.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(FoodStuff);
+
+namespace {
+constexpr float BirdsPutdownTime = 8;
+}
+
+void FoodStuff::Play() {
+    if (!UserData::IsInit() || m_init) return;
+    m_floatingUI = FloatingUI::Get(FloatingUI::FoodStuff, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI->Active(m_uiTarget.Get());
+    m_floatingUI->SetCallBack([] { UIManager::Instance().ShowUI("UIWhaleFoodStuff"); });
+    StartFoodStuffGuide();
+    m_routine = StartRoutine(OnUpdate());
+    m_init = true;
+}
+
+void FoodStuff::OnEnable() {
+    if (m_init) m_routine = StartRoutine(OnUpdate());
+}
+
+void FoodStuff::OnDisable() { m_routine.Stop(); }
+
+Routine FoodStuff::OnUpdate() {
+    constexpr float FullSeconds = 1;  // between two looks at a full pile
+    while (true) {
+        const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+        ShowLayer();
+        if (!level || FoodPile::Free() <= 0) {
+            co_await Seconds{FullSeconds};
+            continue;
+        }
+        co_await Seconds{static_cast<float>(level->FoodStuffDuration) - BirdsPutdownTime};
+        CreateFrom("Model/Other/NP_BD_01", m_birdsSpawnPoint.Get());  // which fly off by themselves
+        co_await Seconds{BirdsPutdownTime};
+        Deliver();
+    }
+}
+
+void FoodStuff::ShowLayer() {
+    const float fill = FoodPile::Fill();
+    const size_t shown = fill <= 0.3f ? 0 : fill <= 0.9f ? 1 : 2;
+    for (size_t i = 0; i < m_layers.size(); ++i) m_layers[i]->SetActive(i == shown);
+}
+
+void FoodStuff::Deliver() {
+    const DSWhale_Foodstuff* gain = nullptr;
+    if (!FacilitiesLogic::OnFoodStuff(gain)) return;
+    UIManager::Instance().Refresh<class UIWhaleFoodStuff>();
+    const SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    if (!gain || !canvas || !canvas->IsActive()) return;
+    if (GainValueUI* brought = GainValueUI::Get()) {
+        brought->Active(m_uiTarget.Get());
+        brought->Init(gain->ItemID, gain->Count);
+    }
+}

@@ -1,0 +1,23 @@
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "common/whale_growth.h"
+#include "server/server_steps.h"
+
+namespace {
+// The whale eats a dish, which may raise one of its skills. All else that it brings, the game counts itself.
+WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
+    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(request.foodID);
+    if (!food) throw Refusal("The whale doesn't eat this.");
+    auto& skills = call.account.userWhaleStatus;
+    const auto skill = std::ranges::find(skills, food->statusID, &ServerParameter::WhaleStatus::whaleStatusID);
+    if (food->statusID != 0 && (skill == skills.end() || !SkillLevel(food->statusID, skill->level + 1)))
+        throw Refusal("The whale has nothing more to learn from this.");
+    TakeCost(call, food->Key(), 1);
+    if (food->statusID != 0) ++skill->level;
+    return {};
+}
+const Operation operation(Feeding);
+}  // namespace

@@ -1,0 +1,41 @@
+#include "whale/whale_food_logic.h"
+
+#include <algorithm>
+
+#include "common/recipe.h"
+#include "common/tables/table_data_manager.h"
+#include "economy/item_logic.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+
+bool WhaleFoodLogic::Craft(int32_t recipeID, int32_t craftCount) {
+    const auto* recipe = TableDataManager::GetData<DSWhale_Recipe>(recipeID);
+    if (!recipe || craftCount < 1 || craftCount > MaxRecipedCount(*recipe)) return false;
+    for (const Ingredient& each : IngredientsOf(*recipe))
+        ItemLogic::Decrease(each.itemID, BigInt(each.count) * craftCount);
+    ItemLogic::Increase(recipe->RecipeItemID, BigInt(recipe->RecipeItemCount) * craftCount, true);
+    return true;
+}
+
+int32_t WhaleFoodLogic::MaxRecipedCount(const DSWhale_Recipe& recipe) {
+    return TimesCookable(recipe, [](int32_t itemID) { return UserData::UserInventory->GetCount(itemID); });
+}
+
+bool WhaleFoodLogic::ExchangeFoodStuff(const std::map<int32_t, int32_t>& exchangeInfo) {
+    const auto canSell = [](const auto& each) {
+        return GetFoodStuffData(each.first) && UserData::UserInventory->Have(each.first, each.second);
+    };
+    if (!std::ranges::all_of(exchangeInfo, canSell)) return false;
+    for (const auto& [stuffID, count] : exchangeInfo) {
+        const DSWhale_Foodstuff& stuff = *GetFoodStuffData(stuffID);
+        ItemLogic::Decrease(stuffID, count);
+        ItemLogic::Increase(stuff.ExchangeItemID, BigInt(stuff.ExchangeItemValue) * count, false);
+    }
+    return true;
+}
+
+const DSWhale_Foodstuff* WhaleFoodLogic::GetFoodStuffData(int32_t stuffID) {
+    const auto all = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows();
+    const auto found = std::ranges::find(all, stuffID, &DSWhale_Foodstuff::ItemID);
+    return found == all.end() ? nullptr : &*found;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+struct DSWhale_Foodstuff;
+struct DSWhale_Recipe;
+
+// The rules of the whale's kitchen. Nothing is taken before there is enough of everything.
+class WhaleFoodLogic {
+public:
+    static bool Craft(int32_t recipeID, int32_t craftCount);
+    // How often the player could cook it: -1 where an ingredient is missing altogether.
+    static int32_t MaxRecipedCount(const DSWhale_Recipe& recipe);
+    // Sells so many of each.
+    static bool ExchangeFoodStuff(const std::map<int32_t, int32_t>& exchangeInfo);
+    // What it sells for. Null for what is no foodstuff.
+    static const DSWhale_Foodstuff* GetFoodStuffData(int32_t stuffID);
+};
