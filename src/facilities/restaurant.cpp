@@ -5,6 +5,7 @@
 #include "common/lottery_logic.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
+#include "kitchen/food_stuff.h"
 #include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(RestaurantWorker);
@@ -45,6 +46,11 @@ void Restaurant::Play() {
         m_floatingUI = FloatingUI::Get(FloatingUI::FoodCraft, MainController::Instance()->WorldSpaceCanvas());
         m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
         m_floatingUI->SetCallBack([] { MainController::Instance()->OnFoodCraftFocusIn(); });
+        if (m_foodStuff) m_foodStuff->Play();
     }
     WorkingFacility::Play();
+}
+
+void Restaurant::ShowSteam(bool on) {
+    if (SceneObject* steam = Owner()->Find("Steam")) steam->SetActive(on);
 }

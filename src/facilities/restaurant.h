@@ -4,6 +4,7 @@
 #include "workers/working_facility.h"
 
 class FloatingUI;
+class FoodStuff;
 
 // Stirs, and now and then tastes what is missing: salt.
 class RestaurantWorker : public WorkerBase {
@@ -19,6 +20,10 @@ private:
 class Restaurant : public WorkingFacility<RestaurantWorker> {
 public:
     void Play() override;
+    void ShowSteam(bool on);  // over the pot, while something is cooked
 
     Ref<FloatingUI> m_floatingUI;
+    Ref<FoodStuff> m_foodStuff;
+
+    FIELDS_AFTER(FacilitiesBase, m_foodStuff)
 };

@@ -46,6 +46,11 @@ Routine StoreWorker::OnUpdate() {
     }
 }
 
+void Store::ShowTidying(bool on) {
+    m_dummy->CrossFade(on ? "NP_SM_00_Arrangement" : "MN_BS_00_Idle");
+    if (SceneObject* dust = m_dummy->Owner()->Find("Dust")) dust->SetActive(on);
+}
+
 void Store::OnCreate() {
     WorkingFacility::OnCreate();
     m_dummy->Owner()->SetActive(false);

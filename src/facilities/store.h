@@ -25,6 +25,7 @@ public:
 
     void SetStoreMode(bool on);
     bool IsStoreMode() const;
+    void ShowTidying(bool on);  // while something is cooked
     // Has a resident show what shoes are.
     void StartFootPartsGuide();
 

@@ -35,7 +35,7 @@
 #include "shop/ui_rotation_shop.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
-#include "whale/ui_whale_food_craft.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "workers/worker_base.h"
 
 // How the player gets a close look at something, and back: the part of MainController that leads there. Each way takes

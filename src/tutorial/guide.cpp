@@ -48,11 +48,13 @@ void Guide::PointAt(SceneObject& control, bool withHand) {
     UIManager::Instance().ShowUI<UIHighlight>(highlight);
 }
 
-void Guide::Say(int32_t text, Place place, Until until) {
+void Guide::Say(int32_t text, Place place, Until until) { Say(Text(text), place, until); }
+
+void Guide::Say(std::string text, Place place, Until until) {
     const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
     words->m_lock = until == Until::Read;
     words->m_type = place;
-    words->m_text = Text(text);
+    words->m_text = std::move(text);
     UIManager::Instance().ShowUI("UITutorialDialogue", words);
 }
 
@@ -69,4 +71,9 @@ void Guide::Complete(GuideField guide) {
 }
 
 void Guide::End() { UserData::PlayingGuide = false; }
-void Guide::EndWithPages(std::string group) { UITutorialGuidePopup::Open(std::move(group), &Guide::End); }
+void Guide::EndWithPages(std::string group, std::function<void()> onClosed) {
+    UITutorialGuidePopup::Open(std::move(group), [onClosed = std::move(onClosed)] {
+        End();
+        if (onClosed) onClosed();
+    });
+}

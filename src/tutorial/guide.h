@@ -37,6 +37,7 @@ public:
     using Place = UITutorialDialogue::DialogueType;
     enum class Until : uint8_t { Read, Hushed };  // read: nothing else is touched before that
     static void Say(int32_t text, Place place = Place::Toast_Top, Until until = Until::Read);
+    static void Say(std::string text, Place place, Until until = Until::Read);
     static bool IsRead();  // what was said last
     static void Hush();    // points at nothing, and says nothing
 
@@ -45,7 +46,7 @@ public:
     // The next guide has its turn.
     static void End();
     // The same, once the player has turned the pages.
-    static void EndWithPages(std::string group);
+    static void EndWithPages(std::string group, std::function<void()> onClosed = {});
 
 private:
     Ref<MonoScheduler> m_steps;

@@ -9,7 +9,7 @@
 #include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
-#include "scenes/landscape_controller.h"
+#include "sea/landscape_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(WhaleLevelUp);

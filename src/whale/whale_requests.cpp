@@ -14,7 +14,7 @@
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
-#include "whale/whale_food_logic.h"
+#include "kitchen/whale_food_logic.h"
 
 namespace {
 void GrowWhale() {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "common/game_util.h"
-#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/whale_growth.h"
 #include "server/server_steps.h"

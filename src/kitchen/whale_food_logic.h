@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
+#include <vector>
 
 struct DSWhale_Foodstuff;
 struct DSWhale_Recipe;
@@ -14,6 +16,10 @@ public:
     static int32_t MaxRecipedCount(const DSWhale_Recipe& recipe);
     // Sells so many of each.
     static bool ExchangeFoodStuff(const std::map<int32_t, int32_t>& exchangeInfo);
+    // A dish that raises a skill or brings a bonus.
+    static bool IsRare(int32_t foodID);
+    // What the player could cook now comes first.
+    static std::vector<const DSWhale_Recipe*> Sorted(const std::function<bool(const DSWhale_Recipe&)>& isWanted = {});
     // What it sells for. Null for what is no foodstuff.
     static const DSWhale_Foodstuff* GetFoodStuffData(int32_t stuffID);
 };

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+class SceneObject;
+
 // The foodstuff before the restaurant: all that the player has of it, in stacks. Nothing is brought to a full pile, but
 // what comes is never cut to the room that is left.
 class FoodPile {
@@ -12,10 +14,13 @@ public:
         int32_t itemID = 0, count = 0;
     };
     static std::vector<Stack> Stacks();  // in the order of the inventory
+    static std::vector<Stack> Shown();   // those that have room
     static int32_t Size();               // how many of them there is room for at the whale's level
     static int32_t Free();               // may fall below 0
     static float Fill();
 
     static constexpr std::string_view Grades[]{"Normal", "Rare", "Special"};
     static bool IsOfGrade(int32_t itemID, std::string_view grade);
+    // The rim "Blur_…" of its grade, where the widget has it.
+    static void ShowGrade(SceneObject& widget, int32_t itemID);
 };

@@ -1,4 +1,4 @@
-#include "economy/food_pile.h"
+#include "kitchen/food_pile.h"
 
 #include <algorithm>
 
@@ -6,6 +6,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -17,6 +18,12 @@ std::vector<FoodPile::Stack> FoodPile::Stacks() {
         for (int32_t left = item.Count.ToInt32(); left > 0; left -= Most)
             stacks.push_back({item.Key, std::min(left, Most)});
     }
+    return stacks;
+}
+
+std::vector<FoodPile::Stack> FoodPile::Shown() {
+    std::vector<Stack> stacks = Stacks();
+    if (std::ssize(stacks) > Size()) stacks.resize(static_cast<size_t>(Size()));
     return stacks;
 }
 
@@ -32,4 +39,9 @@ float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<flo
 bool FoodPile::IsOfGrade(int32_t itemID, std::string_view grade) {
     const auto members = TableDataManager::TableOf<DSWhale_Foodstuff>().Find(grade);
     return std::ranges::find(members, itemID, &DSWhale_Foodstuff::ItemID) != members.end();
+}
+
+void FoodPile::ShowGrade(SceneObject& widget, int32_t itemID) {
+    for (const std::string_view grade : Grades)
+        if (SceneObject* rim = widget.Find("Blur_" + std::string(grade))) rim->SetActive(IsOfGrade(itemID, grade));
 }

@@ -1,4 +1,4 @@
-#include "whale/whale_food_logic.h"
+#include "kitchen/whale_food_logic.h"
 
 #include <algorithm>
 
@@ -38,4 +38,17 @@ const DSWhale_Foodstuff* WhaleFoodLogic::GetFoodStuffData(int32_t stuffID) {
     const auto all = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows();
     const auto found = std::ranges::find(all, stuffID, &DSWhale_Foodstuff::ItemID);
     return found == all.end() ? nullptr : &*found;
+}
+
+bool WhaleFoodLogic::IsRare(int32_t foodID) {
+    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(foodID);
+    return food && (food->BuffID != 0 || food->statusID != 0);
+}
+
+std::vector<const DSWhale_Recipe*> WhaleFoodLogic::Sorted(const std::function<bool(const DSWhale_Recipe&)>& isWanted) {
+    std::vector<const DSWhale_Recipe*> now, later;
+    for (const DSWhale_Recipe& recipe : TableDataManager::TableOf<DSWhale_Recipe>().Rows())
+        if (!isWanted || isWanted(recipe)) (MaxRecipedCount(recipe) >= 1 ? now : later).push_back(&recipe);
+    now.insert(now.end(), later.begin(), later.end());
+    return now;
 }

@@ -1,0 +1,68 @@
+#include "core/camera_manager.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/scene_object.h"
+#include "bubbles/floating_ui.h"
+#include "kitchen/food_stuff.h"
+#include "kitchen/ui_whale_food_craft.h"
+#include "kitchen/ui_whale_food_stuff.h"
+#include "kitchen/ui_whale_food_stuff_tooltip.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "tutorial/guide.h"
+#include "ui/ui_manager.h"
+
+// From the first delivery to the first dish: the guides of the pile and of the kitchen.
+
+void FoodStuff::StartFoodStuffGuide() {
+    constexpr int32_t FoundText = 10033;
+    if (UserData::HasCompletedGuide(GuideField::FoodStuff)) return;
+    Guide guide("FoodStuff");
+    guide.TakeTurn();
+    guide.WaitForFreeView();
+    guide.Step(
+        [this] {
+            const auto& places = MainController::Instance()->m_cameraPositions;
+            const auto view = places.find("FoodStuffGuideCameraPosition");
+            if (view != places.end()) CameraManager::Instance().Init(&*view->second, GameCamera3D::Mode::Local);
+            CameraManager::Instance().SetLock(true);
+            Guide::PointAt(*m_floatingUI->Owner());
+            Guide::Say(FoundText);
+        },
+        &Guide::IsRead);
+    guide.Step(
+        [] {
+            CameraManager::Instance().SetLock(false);
+            Guide::Hush();
+            UIManager::Instance().ShowUI<UIWhaleFoodStuff>()->SetTutorialFoodStuff();
+        },
+        [] { return UIManager::Instance().IsShowUI<UIWhaleFoodStuffTooltip>(); });
+    guide.Step({}, [] { return UIManager::Instance().IsShowUI<UIWhaleFoodCraft>(); });
+    guide.Start([] {
+        Guide::Complete(GuideField::FoodStuff);
+        Guide::End();
+        if (auto* kitchen = UIManager::Instance().GetUI<UIWhaleFoodCraft>()) kitchen->StartFoodCraftGuide();
+    });
+}
+
+void UIWhaleFoodCraft::StartFoodCraftGuide() {
+    if (UserData::HasCompletedGuide(GuideField::FoodCraft)) return;
+    const auto hold = [this](bool held) {
+        GetButton("Btn_Close")->Owner()->SetActive(!held);
+        m_loopGridView->SetDirections(false, !held);
+        GetButton("Tutorial")->Owner()->SetActive(held);
+    };
+    hold(true);
+    Guide guide("FoodCraft");
+    guide.TakeTurn();
+    guide.Step([this] { Guide::PointAt(*GetButton("Tutorial")->Owner()); }, [this] { return m_selectedRecipe != nullptr; });
+    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Craft")->Owner()); },
+               [this] { return m_imageList["Bar"]->Owner()->IsActive(); });
+    guide.Step(&Guide::Hush, [this] {
+        return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>();
+    });
+    guide.Start([hold] {
+        hold(false);
+        Guide::Complete(GuideField::FoodCraft);
+        Guide::EndWithPages("Tutorial_Guide13");
+    });
+}

@@ -1,0 +1,189 @@
+#include "kitchen/ui_whale_food_craft.h"
+
+#include <fmt/format.h>
+
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/recipe.h"
+#include "common/tables/item_rows.h"
+#include "core/camera_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/quest_manager.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "facilities/restaurant.h"
+#include "facilities/store.h"
+#include "kitchen/food_pile.h"
+#include "kitchen/ui_whale_food_slot.h"
+#include "kitchen/ui_whale_food_stuff_tooltip.h"
+#include "kitchen/whale_food_logic.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIWhaleFoodCraft);
+
+namespace {
+constexpr int32_t OfText = 47, TimesText = 1105;
+}
+
+void UIWhaleFoodCraft::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UIWhaleFoodCraft;
+    AddClickListener("Tutorial", "OnSelectRecipe", [this] {
+        if (!m_foodRecipes.empty()) OnSelectRecipe(*m_foodRecipes.front());
+    });
+    AddClickListener<&Self::OnCraft>("Btn_Craft");
+    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener("Btn_Max", "SetCraftCount", [this] { SetCraftCount(m_maxRecipedCount); });
+    AddClickListener("Btn_Plus1", "SetCraftCount", [this] { SetCraftCount(m_craftCount + 1); });
+    AddClickListener("Btn_Plus10", "SetCraftCount", [this] { SetCraftCount(m_craftCount + 10); });
+    for (size_t i = 0; i < Places; ++i)
+        AddClickListener(fmt::format("Ingredient{}", i + 1), "Explain",
+                         [this, i] { UIWhaleFoodStuffTooltip::Open(m_ingredients[i], true); });
+    m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIWhaleFoodCraft::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    m_callback = opened ? opened->m_callback : nullptr;
+    m_textList["Header"]->Owner()->SetActive(!opened || !opened->m_disableHeader);
+    m_foodRecipes = WhaleFoodLogic::Sorted();
+    OnCancelSelectedRecipe();
+    m_loopGridView->SetCount(static_cast<int>(m_foodRecipes.size()));
+    GetButton("Btn_Close")->Owner()->SetActive(true);  // the last visit may have ended over a steaming pot
+    GetButton("Tutorial")->Owner()->SetActive(false);
+    if (UserData::HasCompletedGuide(GuideField::FoodStuff)) StartFoodCraftGuide();
+}
+
+SceneObject* UIWhaleFoodCraft::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= std::ssize(m_foodRecipes)) return nullptr;
+    auto* slot = m_loopGridView->NewItem<UIWhaleFoodSlot>("UIWhaleFoodSlot");
+    slot->Set(*m_foodRecipes[static_cast<size_t>(index)],
+              [this](const DSWhale_Recipe& recipe) { OnSelectRecipe(recipe); });
+    return slot->Owner();
+}
+
+void UIWhaleFoodCraft::OnSelectRecipe(const DSWhale_Recipe& recipe) {
+    m_selectedRecipe = &recipe;
+    m_selector->SetActive(false);
+    m_selected->SetActive(true);
+    CameraManager::Instance().SetDepthOfField(true);
+    SetActive("Panel", true);
+    SetActive("Bar", false);
+
+    SetItemIcon("FoodIcon", recipe.RecipeItemID);
+    const auto* dish = TableDataManager::GetData<DSItem>(recipe.RecipeItemID);
+    const auto* food = TableDataManager::GetData<DSWhale_Food>(recipe.RecipeItemID);
+    SetText("FoodNameText", dish ? Localization::GetText(dish->Title_) : "");
+    const std::string says = food ? Localization::GetText(food->Desc_) : "";
+    SetText("FoodDescText", says);
+    SetActive("Desc", !says.empty());
+    m_maxRecipedCount = WhaleFoodLogic::MaxRecipedCount(recipe);
+    SetCraftCount(m_maxRecipedCount > 0 ? 1 : 0);
+}
+
+void UIWhaleFoodCraft::OnCancelSelectedRecipe() {
+    m_selectedRecipe = nullptr;
+    m_craftCount = m_maxRecipedCount = 0;
+    m_selector->SetActive(true);
+    m_selected->SetActive(false);
+    CameraManager::Instance().SetDepthOfField(false);
+    SetActive("Panel", true);
+    SetActive("Bar", false);
+    m_loopGridView->Redraw();
+}
+
+void UIWhaleFoodCraft::SetCraftCount(int32_t count) {
+    m_craftCount = std::min(count, std::max(m_maxRecipedCount, 0));
+    ShowIngredients();
+    SetText("CraftCountText", GameUtil::Format(Text(TimesText), m_craftCount));
+    GetButton("Btn_Craft")->SetInteractable(m_craftCount > 0);
+    for (const char* more : {"Btn_Plus1", "Btn_Plus10", "Btn_Max"})
+        GetButton(more)->SetInteractable(m_craftCount < m_maxRecipedCount);
+}
+
+void UIWhaleFoodCraft::ShowIngredients() {
+    const std::vector<Ingredient> needed = IngredientsOf(*m_selectedRecipe);
+    std::array<Ingredient, Places> shown{};
+    for (size_t i = 0; i < std::min(needed.size(), Places); ++i) shown[i] = needed[i];
+    if (needed.size() == 2) std::swap(shown[1], shown[2]);  // two stand apart
+    for (size_t i = 0; i < Places; ++i) ShowIngredient(i, shown[i].itemID, shown[i].count);
+}
+
+void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t count) {
+    const std::string name = fmt::format("Ingredient{}", place + 1);
+    SceneObject* slot = GetButton(name)->Owner();
+    m_ingredients[place] = itemID;
+    slot->SetActive(itemID != 0);
+    if (itemID == 0) return;
+    SetItemIcon(name + "Icon", itemID);
+    SetText(name + "Count", GameUtil::Format(Text(OfText), count * m_craftCount, count));
+    SetText(name + "ItemCount", "x" + UserData::UserInventory->GetCount(itemID).ToString());
+    FoodPile::ShowGrade(*slot, itemID);
+}
+
+void UIWhaleFoodCraft::OnCraft() {
+    if (!m_selectedRecipe || m_craftCount < 1) return;
+    CameraManager::Instance().SetDepthOfField(false);
+    ShowCooking(true);
+    SoundManager::Instance().PlaySFX("Sound/FX/UI/SD_Ui_Making_01");
+    m_cooking = StartRoutine(Cook());
+}
+
+Routine UIWhaleFoodCraft::Cook() {
+    constexpr float CookingSeconds = 6;
+    for (float passed = 0; passed < CookingSeconds; passed += Time::Delta()) {
+        GetImage("Progress")->SetFillAmount(passed / CookingSeconds);
+        SetText("ProgressText", fmt::format("{}%", static_cast<int>(100 * passed / CookingSeconds)));
+        co_await NextFrame{};
+    }
+    ShowCooking(false);
+    SetActive("Panel", false);
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::FoodCraft(m_selectedRecipe->Key(), m_craftCount, [self = Ref(this), count = m_craftCount] {
+        if (self) self->OnCooked(count);
+        UIManager::Instance().SetScreenUnlock();
+    });
+}
+
+// As long as something cooks, the keeper tidies up and the pot steams.
+void UIWhaleFoodCraft::ShowCooking(bool on) {
+    SetActive("Panel", !on);
+    SetActive("Bar", on);
+    GetButton("Btn_Close")->Owner()->SetActive(!on);
+    const MainController* main = MainController::Instance();
+    if (auto* store = main ? main->GetFacilities<Store>() : nullptr) store->ShowTidying(on);
+    if (auto* restaurant = main ? main->GetFacilities<Restaurant>() : nullptr) restaurant->ShowSteam(on);
+}
+
+void UIWhaleFoodCraft::OnCooked(int32_t craftCount) {
+    QuestManager::Instance().Count(QuestManager::QuestType::FoodCraft, craftCount);
+    OnCancelSelectedRecipe();
+}
+
+void UIWhaleFoodCraft::OnClose() {
+    if (m_selectedRecipe)
+        OnCancelSelectedRecipe();
+    else
+        Leave();
+}
+
+bool UIWhaleFoodCraft::AndroidFunc_GoBack() {
+    if (m_cooking) ShowCooking(false);
+    OnCancelSelectedRecipe();
+    Leave();
+    return true;
+}
+
+void UIWhaleFoodCraft::Leave() {
+    m_cooking.Stop();
+    if (const auto callback = std::exchange(m_callback, {})) callback();
+    Hide();
+}

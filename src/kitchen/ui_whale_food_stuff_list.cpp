@@ -1,0 +1,35 @@
+#include "kitchen/ui_whale_food_stuff_list.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "engine/clone.h"
+#include "engine/scene_object.h"
+#include "kitchen/food_pile.h"
+#include "kitchen/ui_whale_food_stuff_slot.h"
+#include "player/user_data.h"
+
+REGISTER_COMPONENT(UIWhaleFoodStuffList);
+
+void UIWhaleFoodStuffList::OnCreate() {
+    constexpr int32_t LevelText = 605;
+    UIComponent::OnCreate();
+    const auto levels = TableDataManager::TableOf<DSWhale_Level>().Rows();
+    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    const auto grade = std::ranges::find_if(FoodPile::Grades, [this](auto each) { return GameUtil::IsSameWord(each, m_type); });
+    if (level && grade != std::end(FoodPile::Grades)) {
+        const auto index = static_cast<size_t>(grade - std::begin(FoodPile::Grades));
+        const bool isLocked = level->FoodStuffRatio[index] <= 0;
+        SetActive("Locked", isLocked);
+        const auto opens = std::ranges::find_if(levels, [index](const DSWhale_Level& each) {
+            return each.Key() > UserData::Level && each.FoodStuffRatio[index] > 0;
+        });
+        if (isLocked && opens != levels.end()) SetText("UnlockText", GameUtil::Format(Text(LevelText), opens->Key()));
+    }
+    for (const DSWhale_Foodstuff& stuff : TableDataManager::TableOf<DSWhale_Foodstuff>().Find(m_type)) {
+        Clone(*m_prefab, m_prefab->Parent())->Need<UIWhaleFoodStuffSlot>().SetStuff(stuff.ItemID);
+    }
+    m_prefab->SetActive(false);
+}

@@ -1,0 +1,101 @@
+#include "kitchen/ui_whale_food_stuff_sell.h"
+
+#include "common/game_util.h"
+#include "common/tables/whale_rows.h"
+#include "economy/quest_manager.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/scene_object.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "kitchen/ui_whale_food_stuff.h"
+#include "kitchen/ui_whale_food_stuff_slot.h"
+#include "kitchen/whale_food_logic.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIWhaleFoodStuffSell);
+
+void UIWhaleFoodStuffSell::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIWhaleFoodStuffSell::Hide>("Btn_Close");
+    AddClickListener<&UIWhaleFoodStuffSell::OnSell>("Btn_Sell");
+    m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIWhaleFoodStuffSell::OnShow() {
+    UIBase::OnShow();
+    Fill();
+    SetText("ShellFishCountText", UserData::UserInventory->ShellFish().ToString());
+}
+
+void UIWhaleFoodStuffSell::Fill() {
+    m_datas = FoodPile::Shown();
+    m_exchageInfo.clear();
+    SetText("ExchangeTotalCountText", "0");
+    GetButton("Btn_Sell")->SetInteractable(false);
+    m_loopGridView->SetCount(FoodPile::Size());
+}
+
+SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= m_loopGridView->Count()) return nullptr;
+    auto* slot = m_loopGridView->NewItem<UIWhaleFoodStuffSlot>("UIWhaleFoodStuffSlot");
+    if (index < std::ssize(m_datas)) {
+        const FoodPile::Stack& stack = m_datas[static_cast<size_t>(index)];
+        const auto chosen = m_exchageInfo.find(index);
+        slot->SetExchangeStuff(index, stack.itemID, chosen == m_exchageInfo.end() ? 0 : chosen->second, stack.count,
+                               [self = Ref(this)](int32_t place, int32_t count) {
+                                   if (self) self->SetExchange(place, count);
+                               });
+    } else {
+        slot->SetEmpty();
+    }
+    return slot->Owner();
+}
+
+void UIWhaleFoodStuffSell::SetExchange(int32_t index, int32_t value) {
+    m_exchageInfo[index] = value;
+    m_loopGridView->Redraw();
+    int64_t total = 0;
+    for (const auto& [place, count] : m_exchageInfo)
+        if (const auto* stuff = WhaleFoodLogic::GetFoodStuffData(m_datas[static_cast<size_t>(place)].itemID))
+            total += int64_t(stuff->ExchangeItemValue) * count;
+    GetButton("Btn_Sell")->SetInteractable(total > 0);
+    SetText("ExchangeTotalCountText", GameUtil::InThousands(total));
+}
+
+void UIWhaleFoodStuffSell::OnSell() {
+    std::map<int32_t, int32_t> sold;
+    int32_t units = 0;
+    for (const auto& [place, count] : m_exchageInfo) {
+        if (count == 0) continue;
+        sold[m_datas[static_cast<size_t>(place)].itemID] += count;
+        units += count;
+    }
+    if (!WhaleFoodLogic::ExchangeFoodStuff(sold)) return;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::SyncUserData([self = Ref(this), units] {
+        UIManager::Instance().SetScreenUnlock();
+        if (self) self->OnSold(units);
+    });
+}
+
+void UIWhaleFoodStuffSell::OnSold(int32_t units) {
+    Fill();
+    UIManager::Instance().SetScreenLock();
+    constexpr int Shells = 10;
+    MassiveCollectingItemUI::Action(
+        {UserData::UserInventory->ShellFishID()}, m_imageList["ShellFish_Start"]->Owner(),
+        m_imageList["ShellFish_End"]->Owner(), Shells, [self = Ref(this), units] {
+            UIManager::Instance().SetScreenUnlock();
+            if (self) self->SetText("ShellFishCountText", UserData::UserInventory->ShellFish().ToString());
+            QuestManager::Instance().Count(QuestManager::QuestType::FoodStuffSell, units);
+        });
+}
+
+void UIWhaleFoodStuffSell::Hide() {
+    if (!IsShow() || IsClosing()) return;
+    UIBase::Hide();
+    UIManager::Instance().ShowUI<UIWhaleFoodStuff>();
+}

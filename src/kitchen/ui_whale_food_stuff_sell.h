@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+
+#include "kitchen/food_pile.h"
+#include "ui/ui_base.h"
+
+class RecyclingGrid;
+
+// Foodstuff for seashells: so much of each stack as the player likes.
+class UIWhaleFoodStuffSell : public UIBase {
+public:
+    void OnCreate() override;
+    void OnShow() override;
+    void Hide() override;
+
+    FIELDS_AFTER(UIBase, m_loopGridView)
+
+private:
+    void Fill();
+    SceneObject* OnGetItemByIndex(int index);
+    void SetExchange(int32_t index, int32_t value);
+    void OnSell();
+    void OnSold(int32_t units);
+
+    Ref<RecyclingGrid> m_loopGridView;
+    std::vector<FoodPile::Stack> m_datas;
+    std::map<int32_t, int32_t> m_exchageInfo;  // how much of each stack, by its place
+};

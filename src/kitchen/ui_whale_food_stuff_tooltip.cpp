@@ -1,0 +1,84 @@
+#include "kitchen/ui_whale_food_stuff_tooltip.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "engine/interface/rect.h"
+#include "engine/scene_object.h"
+#include "kitchen/food_pile.h"
+#include "kitchen/ui_whale_food_slot.h"
+#include "kitchen/ui_whale_food_stuff.h"
+#include "kitchen/whale_food_logic.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
+#include "tutorial/guide.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIWhaleFoodStuffTooltip);
+
+UIBase::ArgumentPtr UIWhaleFoodStuffTooltip::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID;
+    return sample;
+}
+
+void UIWhaleFoodStuffTooltip::Open(int32_t stuffID, bool disableShortcut) {
+    if (stuffID == 0) return;
+    const auto opened = std::make_shared<UIArgument>();
+    opened->m_stuffID = stuffID;
+    opened->m_disableShortcut = disableShortcut;
+    UIManager::Instance().ShowUI<UIWhaleFoodStuffTooltip>(opened);
+}
+
+void UIWhaleFoodStuffTooltip::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIWhaleFoodStuffTooltip::Hide>("Btn_Close");
+    AddClickListener<&UIWhaleFoodStuffTooltip::OnFoodCraft>("Btn_Ok");
+    for (UIWhaleFoodSlot* slot : Owner()->GetAllInChildren<UIWhaleFoodSlot>(true)) m_slots.emplace_back(slot);
+}
+
+void UIWhaleFoodStuffTooltip::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    const int32_t stuffID = opened ? opened->m_stuffID : 0;
+    const auto* item = TableDataManager::GetData<DSItem>(stuffID);
+    if (!item) return;
+    for (const std::string_view grade : FoodPile::Grades) SetActive(grade, FoodPile::IsOfGrade(stuffID, grade));
+    SetItemIcon("StuffIcon", stuffID);
+    SetActive("Tutorial", false);
+    SetText("CountText", GameUtil::InThousands(UserData::UserInventory->GetCount(stuffID).ToInt32()));
+    SetText("TitleText", Localization::GetText(item->Title_));
+    SetText("DescText", Localization::GetText(item->Desc_));
+    GetButton("Btn_Ok")->Owner()->SetActive(!opened->m_disableShortcut);
+
+    const auto recipes = WhaleFoodLogic::Sorted([stuffID](const DSWhale_Recipe& recipe) {
+        return std::ranges::find(recipe.IngredientItemID, stuffID) != recipe.IngredientItemID.end();
+    });
+    MoveSlots("Rect");
+    for (size_t i = 0; i < m_slots.size(); ++i) {
+        m_slots[i]->Owner()->SetActive(i < recipes.size());
+        if (i < recipes.size()) m_slots[i]->SetTooltip(*recipes[i]);
+    }
+}
+
+void UIWhaleFoodStuffTooltip::MoveSlots(std::string_view place) {
+    for (const Ref<UIWhaleFoodSlot>& slot : m_slots)
+        slot->Owner()->SetParent(m_imageList[place]->Owner(), Keep::LocalPose);
+}
+
+void UIWhaleFoodStuffTooltip::SetTutorial() {
+    SetActive("Tutorial", true);
+    MoveSlots("Tutorial");
+    Guide::PointAt(*GetButton("Btn_Ok")->Owner());
+}
+
+void UIWhaleFoodStuffTooltip::OnFoodCraft() {
+    Hide();
+    UIManager::Instance().Hide<UIWhaleFoodStuff>();
+    if (MainController* main = MainController::Instance()) main->OnFoodCraftFocusIn();
+}

@@ -1,0 +1,94 @@
+#include "sea/feeding_popup.h"
+
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "engine/clip_player.h"
+#include "engine/scene_object.h"
+#include "kitchen/whale_food_logic.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+#include "sea/landscape_controller.h"
+#include "sea/ui_whale_feeding_food.h"
+#include "sea/ui_whale_feeding_food_buff_slot.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+void FeedingPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&FeedingPopup::OnFeeding>("Btn_Feeding");
+    AddClickListener<&FeedingPopup::OnShortcut>("Btn_Shortcut");
+    AddClickListener("Btn_Close", "Hide", [this] { Hide(); });
+    m_buffSlot = GetInChildren<UIWhaleFeedingFoodBuffSlot>(true);
+}
+
+void FeedingPopup::ShowFood(int32_t foodID) {
+    m_foodID = foodID;
+    const auto* item = TableDataManager::GetData<DSItem>(foodID);
+    const auto* food = TableDataManager::GetData<DSWhale_Food>(foodID);
+    if (!item || !food) return;
+    SetText("NameText", Localization::GetText(item->Title_));
+    SetItemIcon("FoodIcon", foodID);
+    GetButton("Btn_Close")->Owner()->SetActive(true);
+    const bool isRare = WhaleFoodLogic::IsRare(foodID);
+    SetActive("Blur_Special", isRare);
+    SetActive("Blur", !isRare);
+    m_buffSlot->Owner()->SetActive(isRare);
+    if (food->BuffID != 0) m_buffSlot->SetBuff(foodID, food->BuffID);
+    if (food->statusID != 0) m_buffSlot->SetStatus(foodID, food->statusID);
+    const bool isHeld = UserData::UserInventory->Has(foodID);
+    SetText("ItemCountText", UserData::UserInventory->GetCount(foodID).ToString());
+    GetButton("Btn_Feeding")->Owner()->SetActive(isHeld);
+    GetButton("Btn_Shortcut")->Owner()->SetActive(!isHeld);
+}
+
+void FeedingPopup::OnFeeding() {
+    constexpr int32_t NoticeText = 19, FullText = 1322, OkText = 3;
+    const auto* food = TableDataManager::GetData<DSWhale_Food>(m_foodID);
+    const WhaleStatusData* skill = food && food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr;
+    if (skill && skill->IsMaxLevel())
+        return UIMessagePopup::Tell(
+            {.m_titleText = Text(NoticeText), .m_messageText = Text(FullText), .m_positiveBtnText = Text(OkText)});
+    GetButton("Btn_Close")->Owner()->SetActive(false);
+    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
+    skip->m_blockScreen = true;
+    skip->m_coroutine = StartRoutine(Feed());
+    skip->m_finished = [self = Ref(this)] {
+        if (!self) return;
+        UIManager::Instance().SetScreenLock();
+        self->Send();
+    };
+    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+}
+
+Routine FeedingPopup::Feed() {
+    constexpr float LastSeconds = 0.5f;  // in which it can't be skipped any more
+    GetButton("Btn_Feeding")->SetInteractable(false);
+    const ClipState* clip = m_animation->Find("WhaleFeedFood");
+    m_animation->Play("WhaleFeedFood");
+    co_await Seconds{clip ? clip->Length() - LastSeconds : 0};
+    // The whale eats it now. Whoever left would have fed it for nothing.
+    UIManager::Instance().Hide<UICoroutineSkip>();
+    UIManager::Instance().SetScreenLock();
+    co_await Seconds{LastSeconds};
+    if (LandscapeController* sea = LandscapeController::Instance()) co_await sea->OnFeeding();
+    Send();
+}
+
+void FeedingPopup::Send() {
+    WebRequestAPI::Feeding(m_foodID, [self = Ref(this)] {
+        if (self) self->OnFed();
+    });
+}
+
+void FeedingPopup::Hide() {
+    UIBase::Hide();
+    UIManager::Instance().Hide<UICoroutineSkip>();
+    GetButton("Btn_Feeding")->SetInteractable(true);
+    m_animation->Stop();
+    m_animation->Sample("WhaleFeedFood", 0);
+    UIWhaleFeedingFood::ComeBack();
+}

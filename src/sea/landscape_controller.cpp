@@ -1,0 +1,262 @@
+#include "sea/landscape_controller.h"
+
+#include <cmath>
+
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "core/camera_manager.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "engine/picture/camera.h"
+#include "engine/scene.h"
+#include "engine/text_template.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "hud/ui_reward_items_popup.h"
+#include "kitchen/food_pile.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/food_quest.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
+#include "player/whale_emotion.h"
+#include "sea/landscape_whale_model.h"
+#include "sea/ui_landscape.h"
+#include "tutorial/guide.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
+#include "whale/emotion_ui.h"
+#include "whale/whale_level_up.h"
+
+REGISTER_COMPONENT(LandscapeController);
+
+namespace {
+const DSWhale_Level* Level() { return TableDataManager::GetData<DSWhale_Level>(UserData::Level); }
+
+// The next harvest of somebody comes nearer, and then the moment when it is collected by itself.
+template<class Who> void PassTime(Who& who, float step) {
+    float& wait = who.m_productionCycle > 0 ? who.m_productionCycle : who.m_productionAutoAcquire;
+    wait = std::max(wait - step, 0.0f);
+}
+}  // namespace
+
+LandscapeController* LandscapeController::Instance() {
+    static Ref<LandscapeController> instance;
+    if (!instance) instance = Scenes::FindFirst<LandscapeController>();
+    return instance.Get();
+}
+
+void LandscapeController::InitScheduler() {
+    AppController::InitScheduler();
+    constexpr glm::vec2 Ranges[]{GameDefine::LandscapeRange1, GameDefine::LandscapeRange2, GameDefine::LandscapeRange3};
+    m_originPivot = m_landscapePivot->LocalPosition();
+    const auto* level = UserData::IsInit() ? Level() : nullptr;
+    const auto grade = static_cast<size_t>(level ? level->VisualChangeAnimation : 0);
+    if (grade < std::size(Ranges))
+        CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Landscape, m_landscapePivot.Get(),
+                                       Ranges[grade]);
+}
+
+void LandscapeController::OnSchedulerFinished() {
+    SoundManager::Instance().SetBGMVolume(0.4f);
+    SoundManager::Instance().PlayBGM("Sound/Facilities/SD_Altar_01",
+                                     {.loop = true, .fadeInDuration = 1, .mainVolume = 0.6f});
+    if (!UserData::IsInit()) return CreateWhale();
+    if (std::exchange(UserData::UserWhaleDeco->m_visualChanged, false)) {
+        StartRoutine(OnVisualChange());
+    } else {
+        CreateWhale();
+        if (UserData::NickName.empty())
+            OnSetNickNmamePopup();
+        else
+            OnLandScapeStart(false);
+    }
+    ServerSyncTime::Instance().ResetHealthCheckTimer();
+}
+
+void LandscapeController::CreateWhale() {
+    const auto* level = Level();
+    SceneObject* whale = level ? CreateFrom(level->Model, m_whaleRoot.Get()) : nullptr;
+    m_whaleModel = whale ? whale->GetInChildren<LandscapeWhaleModel>(true) : nullptr;
+}
+
+Routine LandscapeController::OnVisualChange() {
+    const int32_t grade = Level()->VisualChangeAnimation;
+    CreateWhale();
+    co_await NextFrame{};
+    SceneObject* show = CreateFrom("Model/Other/WhaleLevelUp", Owner());
+    co_await NextFrame{};
+    m_whaleRoot->SetActive(false);
+    if (auto* levelUp = show ? show->Get<WhaleLevelUp>() : nullptr)
+        co_await levelUp->StartRoutine(levelUp->LevelUp(grade));
+    m_whaleRoot->SetActive(true);
+    co_await Until([] { return !UIManager::Instance().IsShowUI<class UIWhaleVisualChange>(); });
+    OnLandScapeStart(false);
+}
+
+// The whale has no name yet. It isn't left without one.
+
+void LandscapeController::OnSetNickNmamePopup() {
+    constexpr int32_t TitleText = 1302, HowText = 1303, DoneText = 409;
+    UserData::PlayingGuide = false;
+    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+    question->m_type = UITextEditorPopup::PopupType::OK;
+    question->m_title = Text(TitleText);
+    question->m_desc = Text(HowText);
+    question->m_positiveBtnText = Text(DoneText);
+    question->m_modify = [self = Ref(this)](const std::string& name) {
+        if (self) self->AskWhetherToCallIt(name);
+    };
+    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+}
+
+void LandscapeController::AskWhetherToCallIt(const std::string& nickName) {
+    constexpr int32_t TitleText = 1302, SureText = 1310, YesText = 3, NoText = 71;
+    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+    question->m_type = UITextEditorPopup::PopupType::YesOrNo;
+    question->m_title = Text(TitleText);
+    question->m_desc = Text(SureText);
+    question->m_interactable = false;
+    question->m_defaultText = nickName;
+    question->m_positiveBtnText = Text(YesText);
+    question->m_negativeBtnText = Text(NoText);
+    question->m_cancel = [self = Ref(this)] {
+        if (self) self->OnSetNickNmamePopup();
+    };
+    question->m_modify = [self = Ref(this)](const std::string& name) {
+        UIManager::Instance().SetScreenLock();
+        WebRequestAPI::UpdateNickName(name, [self, name] {
+            UIManager::Instance().Hide<UITextEditorPopup>();
+            UIManager::Instance().SetScreenUnlock();
+            if (self) self->StartNickNameGuide(name);
+        });
+    };
+    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+}
+
+// Whoever has been through the guide only gets the present.
+void LandscapeController::StartNickNameGuide(const std::string& nickName) {
+    constexpr int32_t ThanksText = 10027;
+    if (UserData::HasCompletedGuide(GuideField::NickName)) return ShowFirstPresent();
+    Guide guide("NickName");
+    guide.TakeTurn();
+    guide.Step([nickName] { Guide::Say(GameUtil::Format(Text(ThanksText), nickName), Guide::Place::Whale); },
+               &Guide::IsRead);
+    guide.Start([self = Ref(this)] {
+        // The island's guide to dressing the whale ends this one on the device.
+        WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::NickName));
+        Guide::EndWithPages("Tutorial_Guide7", [self] {
+            if (self) self->ShowFirstPresent();
+        });
+    });
+}
+
+void LandscapeController::ShowFirstPresent() {
+    constexpr int32_t TitleText = 1320, WordsText = 1321, TakeText = 57;
+    const auto present = std::make_shared<UIRewardItemsPopup::UIArgument>();
+    present->m_titleText = Text(TitleText);
+    present->m_messageText = Text(WordsText);
+    present->m_btnText = Text(TakeText);
+    const int32_t package = GameSetting::Int("CreateFirstNickNameRewardPackageID");
+    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(package))
+        present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
+    present->m_callback = [self = Ref(this)] {
+        if (!self) return;
+        self->OnLandScapeStart(true);
+        self->m_emotionUI->OnRandomMessage();
+    };
+    UIManager::Instance().ShowUI<UIRewardItemsPopup>(present);
+}
+
+void LandscapeController::OnLandScapeStart(bool showTouchIndicator) {
+    auto* screen = UIManager::Instance().ShowUI<UILandscape>();
+    m_emotionUI = EmotionUI::Get("UI/Common/LandscapeEmotionUI");
+    if (m_emotionUI) m_emotionUI->Active(m_emotionTarget.Get());
+    if (showTouchIndicator && m_whaleModel) {
+        screen->SetTouchIndicator();
+        m_whaleModel->SetTouchCallback([this, hint = Ref(screen)] {
+            m_emotionUI->SetEmotion(WhaleEmotionState::Good);
+            if (hint) hint->StartCheckElapsedSeconds();
+        });
+    } else {
+        screen->StartCheckElapsedSeconds();
+    }
+    StartRoutine(OnUpdate());
+    if (UserData::HasCompletedGuide(GuideField::FoodStuff)) StartRoutine(OnFoodStuffSync());
+}
+
+// As many steps as time has passed, however many pictures there are in a second.
+Routine LandscapeController::OnUpdate() {
+    constexpr int MostSteps = 6;  // after a stall
+    float due = 0;
+    while (true) {
+        due = std::min(due + Time::Delta(), MostSteps * UpdateStep);
+        for (; due >= UpdateStep; due -= UpdateStep) Tick(UpdateStep);
+        co_await NextFrame{};
+    }
+}
+
+void LandscapeController::Tick(float step) {
+    Do("the bubble", [this] { PlaceBubble(); });
+    Do("the facilities", &FacilitiesLogic::CollectFinishedCycles);
+    Do("the harvests", [step] {
+        for (CharacterData& each : UserData::UserCharacter->GetAll()) PassTime(each, step);
+        for (ChildData& each : UserData::UserChildren->GetAll()) PassTime(each, step);
+    });
+    m_updates.Advance(step);
+    Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
+    Do("modifiers", [] {
+        if (UserData::RefreshCapability) UserData::BuildCapability();
+    });
+}
+
+// It hangs beside the head, on the side that the camera sees.
+void LandscapeController::PlaceBubble() {
+    if (!m_emotionUI) return;
+    const auto flat = [](const glm::vec3& way) { return glm::vec2(way.x, way.z); };
+    const glm::vec2 eye = flat(Camera::Main()->Owner()->Forward()), whale = flat(m_landscapePivot->Forward());
+    const float lengths = glm::length(eye) * glm::length(whale);
+    const float angle = lengths < 1e-15f ? 0 : std::acos(std::clamp(glm::dot(eye, whale) / lengths, -1.0f, 1.0f));
+    const float side = eye.x * whale.y - eye.y * whale.x;
+    const bool isBehind = angle < glm::half_pi<float>();
+    const bool isLeft = isBehind ? side > 0 : side < 0;
+    m_emotionTarget->SetPosition((isLeft ? m_emotionTargetLeft : m_emotionTargetRight)->Position());
+    m_emotionUI->SetMessageType(isLeft == isBehind ? EmotionUI::MessageType::Left : EmotionUI::MessageType::Right);
+}
+
+// Nobody sees it arrive here.
+Routine LandscapeController::OnFoodStuffSync() {
+    const auto* level = Level();
+    while (level && FoodPile::Free() >= 1) {
+        co_await Seconds{static_cast<float>(level->FoodStuffDuration)};
+        const DSWhale_Foodstuff* gain = nullptr;
+        FacilitiesLogic::OnFoodStuff(gain);
+    }
+}
+
+Routine LandscapeController::OnFeeding() {
+    constexpr float EatingSeconds = 2, ContentSeconds = 1, CrumbsSeconds = 5;
+    if (!m_whaleModel) co_return;
+    m_whaleModel->PlayAnimation(CharacterAnimationState::Event5, true);
+    if (SceneObject* mouth = m_whaleModel->Owner()->Parent()->Find("EffectPoint"))
+        ResourceManager::SpawnEffect("Prefab/FX/FX_WH_EAT", mouth->Position(), CrumbsSeconds, mouth);
+    if (m_emotionUI) m_emotionUI->SetEmotion(WhaleEmotionState::Good);
+    co_await Seconds{EatingSeconds};
+    m_whaleModel->PlayAnimation(CharacterAnimationState::Idle, true);
+    co_await Seconds{ContentSeconds};
+}
+
+void LandscapeController::RaiseWhale(bool raised) {
+    constexpr float Height = -150, RiseSeconds = 0.25f;
+    const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z) : m_originPivot;
+    Tweens::Move(m_landscapePivot.Get(), place, RiseSeconds);
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/app_controller.h"
+#include "core/i_update.h"
+
+class EmotionUI;
+class LandscapeWhaleModel;
+
+// The head of the scene at sea, where the player visits the whole whale, names it and feeds it. The island lives on
+// meanwhile.
+class LandscapeController : public AppController {
+public:
+    static constexpr float UpdateStep = 1 / 60.0f;
+
+    // None outside that scene.
+    static LandscapeController* Instance();
+
+    // Has the next tick look anew for the scene's IUpdate objects.
+    void Refresh() { m_updates.Refresh(); }
+    // The whale eats, and is glad of it.
+    Routine OnFeeding();
+    // The sheet of dishes lies over the lower half: the whale rises above it.
+    void RaiseWhale(bool raised);
+
+    Ref<SceneObject> m_cameraResetPoint;  // where the camera begins
+    Ref<SceneObject> m_landscapePivot;    // what it turns around
+    Ref<EmotionUI> m_emotionUI;
+    Ref<LandscapeWhaleModel> m_whaleModel;
+
+    FIELDS_AFTER(AppController, m_cameraResetPoint, m_landscapePivot, m_whaleRoot, m_emotionTarget, m_emotionTargetLeft,
+                 m_emotionTargetRight)
+
+protected:
+    void InitScheduler() override;
+    void OnSchedulerFinished() override;
+
+private:
+    void CreateWhale();
+    Routine OnVisualChange();
+    void OnSetNickNmamePopup();
+    void AskWhetherToCallIt(const std::string& nickName);
+    void StartNickNameGuide(const std::string& nickName);
+    void ShowFirstPresent();
+    void OnLandScapeStart(bool showTouchIndicator);
+    Routine OnUpdate();
+    void Tick(float step);
+    void PlaceBubble();
+    Routine OnFoodStuffSync();
+
+    Updates m_updates;
+    glm::vec3 m_originPivot{0};
+    Ref<SceneObject> m_whaleRoot;
+    Ref<SceneObject> m_emotionTarget;  // what the bubble follows; it moves to one of the next two
+    Ref<SceneObject> m_emotionTargetLeft, m_emotionTargetRight;
+};

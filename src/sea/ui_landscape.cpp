@@ -1,0 +1,158 @@
+#include "sea/ui_landscape.h"
+
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "hud/ui_buff_component.h"
+#include "hud/ui_footer_locked_button.h"
+#include "net/server_sync_time.h"
+#include "photographs/ui_camera.h"
+#include "player/food_quest.h"
+#include "player/offline_manager.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "sea/landscape_controller.h"
+#include "sea/ui_landscape_rest_mode.h"
+#include "sea/ui_landscape_whale_info_popup.h"
+#include "sea/ui_whale_feeding_food.h"
+#include "tutorial/guide.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "whale/emotion_ui.h"
+
+REGISTER_SCREEN(UILandscape);
+
+void UILandscape::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UILandscape;
+    AddClickListener<&Self::OnMain>("Btn_Close");
+    AddClickListener<&Self::OnWhaleInfo>("Btn_WhaleInfo");
+    AddClickListener<&Self::OnRestMode>("Btn_Look");
+    AddClickListener<&Self::OnFeedingFood>("Btn_Feeding");
+    AddClickListener<&Self::OnDecorating>("Btn_Decorating");
+    AddClickListener<&Self::OnCamera>("Btn_Photo");
+    m_buffComponent = GetInChildren<UIBuffComponent>(true);
+}
+
+void UILandscape::OnShow() {
+    UIBase::OnShow();
+    Fill();
+    StartFeedingGuide();
+}
+
+void UILandscape::OnRefresh() { Fill(); }
+
+void UILandscape::Fill() {
+    constexpr int32_t LevelText = 46, NamelessText = 102;
+    m_buffComponent->Refresh();
+    if (!UserData::IsInit()) return;
+    const size_t wishes = UserData::UserQuest->m_foodQuests->m_datas.size();
+    SetActive("FeedingQuest_Noti", wishes > 0);
+    SetText("FeedingQuestCountText", std::to_string(wishes));
+    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
+    SetText("NameText", UserData::NickName.empty() ? Text(NamelessText) : UserData::NickName);
+    SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
+}
+
+void UILandscape::SetTouchIndicator() { SetActive("Touch", true); }
+
+void UILandscape::StartCheckElapsedSeconds() {
+    m_hint.Stop();
+    m_hint = StartRoutine(CheckElapsedSeconds());
+}
+
+Routine UILandscape::CheckElapsedSeconds() {
+    constexpr float LookSeconds = 0.25f;
+    const int32_t patience = GameSetting::Int("LandscapeTouchCallToActionTime");
+    while (true) {
+        SetActive("Touch", !UserData::PlayingGuide && OfflineManager::Instance().ElapsedSeconds(Now()) >= patience);
+        co_await Seconds{LookSeconds};
+    }
+}
+
+void UILandscape::UnlockContent(GuideField field) {
+    for (UIFooterLockedButton* each : Owner()->GetAllInChildren<UIFooterLockedButton>(true))
+        if (each->m_field == field) return each->OnUnLock();
+}
+
+// The whale says nothing while a screen lies over it. Answers whether it had something to say.
+bool UILandscape::HideMessage() {
+    EmotionUI* bubble = LandscapeController::Instance()->m_emotionUI.Get();
+    const bool speaks = bubble && bubble->IsActiveMessage();
+    if (speaks) bubble->SetMessage(false);
+    return speaks;
+}
+
+std::function<void()> UILandscape::ComeBack(bool bringsMessage) {
+    return [bringsMessage] {
+        LandscapeController* sea = LandscapeController::Instance();
+        if (!sea) return;
+        if (bringsMessage && sea->m_emotionUI) sea->m_emotionUI->SetMessage(true);
+        UIManager::Instance().ShowUI<UILandscape>()->StartCheckElapsedSeconds();
+        sea->Refresh();
+    };
+}
+
+void UILandscape::OnFeedingFood() {
+    const auto dishes = std::make_shared<UIWhaleFeedingFood::UIArgument>();
+    dishes->m_callback = ComeBack(HideMessage());
+    UIManager::Instance().ShowUI<UIWhaleFeedingFood>(dishes);
+    Hide();
+}
+
+void UILandscape::OnDecorating() { OpensLater("UIWhaleSkinChange"); }
+
+void UILandscape::OnRestMode() {
+    const auto rest = std::make_shared<UILandscapeRestMode::UIArgument>();
+    rest->m_callback = ComeBack(false);
+    UIManager::Instance().ShowUI<UILandscapeRestMode>(rest);
+    Hide();
+}
+
+void UILandscape::OnCamera() {
+    const auto camera = std::make_shared<UICamera::UIArgument>();
+    camera->m_hideCharacterVisibleToggle = true;
+    camera->m_callback = ComeBack(HideMessage());
+    UIManager::Instance().ShowUI<UICamera>(camera);
+    Hide();
+}
+
+void UILandscape::OnWhaleInfo() { UIManager::Instance().ShowUI<UILandscapeWhaleInfoPopup>(); }
+
+bool UILandscape::AndroidFunc_GoBack() {
+    OnMain();
+    return true;
+}
+
+void UILandscape::OnMain() {
+    SoundManager::Instance().StopBGM(true, 0, 1);
+    SceneController::Main(true, {}, [] { SoundManager::Instance().SetBGMVolume(1); });
+}
+
+void UILandscape::StartFeedingGuide() {
+    constexpr int32_t HungryText = 10037;
+    if (!UserData::IsInit() || !UserData::HasCompletedGuide(GuideField::FoodCraft) ||
+        UserData::HasCompletedGuide(GuideField::Feeding))
+        return;
+    Guide guide("Feeding");
+    guide.TakeTurn();
+    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Feeding")->Owner()), Guide::Say(HungryText); }, &Guide::IsRead);
+    guide.Step([this] { UnlockContent(GuideField::Feeding); },
+               [this] { return GetButton("Btn_Feeding")->IsInteractable(); });
+    guide.Step([this] { OnFeedingFood(); }, [] { return UIManager::Instance().IsShowUI<UIWhaleFeedingFood>(); });
+    guide.Step(
+        [] {
+            Guide::Complete(GuideField::Feeding);
+            UserData::UserQuest->m_foodQuests->m_nextUpdateTime = Now();
+            Guide::Hush();
+        },
+        [] {
+            const LandscapeController* sea = LandscapeController::Instance();
+            return !UIManager::Instance().IsShowUI<UIWhaleFeedingFood>() && sea->WorldSpaceCanvas()->IsActive();
+        });
+    guide.Start([] { Guide::EndWithPages("Tutorial_Guide16"); });
+}

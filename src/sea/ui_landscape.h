@@ -1,0 +1,36 @@
+#pragma once
+
+#include "common/account/guide_field.h"
+#include "ui/ui_base.h"
+
+class UIBuffComponent;
+
+// Beside the whale at sea: who it is, and what can be done for it.
+class UILandscape : public UIBase {
+public:
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    bool AndroidFunc_GoBack() override;
+
+    void SetTouchIndicator();  // shows the hint to touch the whale
+    // Shows it whenever nobody has touched anything for a while.
+    void StartCheckElapsedSeconds();
+    void UnlockContent(GuideField field);
+
+private:
+    void Fill();
+    Routine CheckElapsedSeconds();
+    std::function<void()> ComeBack(bool bringsMessage);
+    bool HideMessage();
+    void OnMain();
+    void OnWhaleInfo();
+    void OnRestMode();
+    void OnFeedingFood();
+    void OnDecorating();
+    void OnCamera();
+    void StartFeedingGuide();
+
+    Ref<UIBuffComponent> m_buffComponent;
+    RoutineHandle m_hint;
+};

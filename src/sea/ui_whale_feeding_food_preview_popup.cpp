@@ -1,0 +1,30 @@
+#include "sea/ui_whale_feeding_food_preview_popup.h"
+
+#include "common/tables/whale_rows.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "scenes/main_controller.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UIWhaleFeedingFoodPreviewPopup);
+
+UIBase::ArgumentPtr UIWhaleFeedingFoodPreviewPopup::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_foodID = TableDataManager::TableOf<DSWhale_Food>().Rows().front().Key();
+    return sample;
+}
+
+void UIWhaleFeedingFoodPreviewPopup::OnShow() {
+    UIBase::OnShow();
+    if (const auto opened = GetArgument<UIArgument>()) ShowFood(opened->m_foodID);
+}
+
+// Home to the island, and into the kitchen there.
+void UIWhaleFeedingFoodPreviewPopup::OnShortcut() {
+    SoundManager::Instance().StopBGM(true, 0, 1);
+    SceneController::Main(true, {}, [] {
+        SoundManager::Instance().SetBGMVolume(1);
+        MainController* main = MainController::Instance();
+        if (main) main->StartRoutine(main->OnWaitForSceneLoadComplete([main] { main->OnFoodCraftFocusIn(); }));
+    });
+}

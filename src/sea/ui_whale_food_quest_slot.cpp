@@ -1,0 +1,24 @@
+#include "sea/ui_whale_food_quest_slot.h"
+
+#include "common/tables/whale_rows.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "sea/ui_whale_feeding_food.h"
+#include "sea/ui_whale_feeding_food_quest_popup.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIWhaleFoodQuestSlot);
+
+void UIWhaleFoodQuestSlot::Set(const FoodQuest::LocalData& quest) {
+    const auto* row = TableDataManager::GetData<DSWhale_Foodquest>(quest.m_key);
+    if (!row) return;
+    SetItemIcon("Icon", row->FoodID);
+    SetText("QuestText", UserData::UserInventory->Has(row->FoodID) ? "1/1" : "0/1");
+    SetClickListener("Quest", [questID = quest.m_key, foodID = row->FoodID] {
+        UIWhaleFeedingFood::StepAside();
+        const auto wish = std::make_shared<UIWhaleFeedingFoodQuestPopup::UIArgument>();
+        wish->m_questID = questID;
+        wish->m_foodID = foodID;
+        UIManager::Instance().ShowUI<UIWhaleFeedingFoodQuestPopup>(wish);
+    });
+}
