@@ -95,3 +95,16 @@ for bar in range(16):
     for beat in (2, 6):
         feast.play(fade(noise(.09, 900, 5200) * decay(.09, .02)), bar, beat, .1, -.1)
 feast.mix.room(.16, 1.0).soften(6000).save("Music/Event")
+
+# Out at sea: the deep part of the theme, slowly, over long swells.
+SWELL = .36
+sea = Band(32, 6, SWELL, {15: 1.05, 31: 1.08}, True)
+sea.accompany(0, DEEP_CHORDS, "roll", .15, low=.16, bed=.22)
+sea.sing(0, DEEP, clarinet, .17, .15)
+sea.sing(8, "- | - | -:3 F5:3 | -:3 C5:3 | - | -:3 Bb5:3 | - | -:3 G5 E5 C5", music_box, .1, -.4, ring=2)
+sea.accompany(16, DEEP_CHORDS, "pick", .15, low=.14, bed=.2)
+sea.sing(16, "F5:6 | D5:3 F5:3 | G5:4 F5:2 | C5:5 - | Eb5:4 D5:2 | Bb4:4 C5:2 | A4:4 C5:2 | Bb4:5 -", flute, .14, -.1)
+sea.sing(24, DEEP.split(" | ", 8)[8], ukulele, .4, .1, ring=1.8)
+sea.mix.add(whale_song(116.5, 174.6, 3.2), sea.time(7), .1, -.5)
+sea.mix.add(whale_song(98, 146.8, 3.6), sea.time(23), .08, .5)
+sea.mix.room(.26, 1.8).soften(5000).save("Sound/Facilities/SD_Altar_01")

@@ -1,13 +1,12 @@
 #include "kitchen/food_stuff.h"
 
+#include "bubbles/floating_ui.h"
+#include "bubbles/gain_value_ui.h"
 #include "common/tables/whale_rows.h"
 #include "core/resource_manager.h"
 #include "economy/facilities_logic.h"
-#include "kitchen/food_pile.h"
 #include "engine/scene_object.h"
-#include "engine/text_template.h"
-#include "bubbles/floating_ui.h"
-#include "bubbles/gain_value_ui.h"
+#include "kitchen/food_pile.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
@@ -44,7 +43,7 @@ Routine FoodStuff::OnUpdate() {
             continue;
         }
         co_await Seconds{static_cast<float>(level->FoodStuffDuration) - BirdsPutdownTime};
-        CreateFrom("Model/Other/NP_BD_01", m_birdsSpawnPoint.Get());  // which fly off by themselves
+        ResourceManager::SpawnEffect("Model/Other/NP_BD_01", BirdsPutdownTime, m_birdsSpawnPoint.Get());
         co_await Seconds{BirdsPutdownTime};
         Deliver();
     }

@@ -1,7 +1,7 @@
+#include "bubbles/floating_ui.h"
 #include "core/camera_manager.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
-#include "bubbles/floating_ui.h"
 #include "kitchen/food_stuff.h"
 #include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_stuff.h"
@@ -54,12 +54,12 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
     hold(true);
     Guide guide("FoodCraft");
     guide.TakeTurn();
-    guide.Step([this] { Guide::PointAt(*GetButton("Tutorial")->Owner()); }, [this] { return m_selectedRecipe != nullptr; });
+    guide.Step([this] { Guide::PointAt(*GetButton("Tutorial")->Owner()); },
+               [this] { return m_selectedRecipe != nullptr; });
     guide.Step([this] { Guide::PointAt(*GetButton("Btn_Craft")->Owner()); },
                [this] { return m_imageList["Bar"]->Owner()->IsActive(); });
-    guide.Step(&Guide::Hush, [this] {
-        return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>();
-    });
+    guide.Step(&Guide::Hush,
+               [this] { return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>(); });
     guide.Start([hold] {
         hold(false);
         Guide::Complete(GuideField::FoodCraft);

@@ -13,8 +13,8 @@
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/screen_samples.h"
 #include "tutorial/guide.h"
+#include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIWhaleFoodStuff);

@@ -18,7 +18,8 @@ void UIWhaleFoodStuffList::OnCreate() {
     UIComponent::OnCreate();
     const auto levels = TableDataManager::TableOf<DSWhale_Level>().Rows();
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    const auto grade = std::ranges::find_if(FoodPile::Grades, [this](auto each) { return GameUtil::IsSameWord(each, m_type); });
+    const auto grade =
+        std::ranges::find_if(FoodPile::Grades, [this](auto each) { return GameUtil::IsSameWord(each, m_type); });
     if (level && grade != std::end(FoodPile::Grades)) {
         const auto index = static_cast<size_t>(grade - std::begin(FoodPile::Grades));
         const bool isLocked = level->FoodStuffRatio[index] <= 0;

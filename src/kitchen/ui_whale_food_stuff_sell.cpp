@@ -85,13 +85,14 @@ void UIWhaleFoodStuffSell::OnSold(int32_t units) {
     Fill();
     UIManager::Instance().SetScreenLock();
     constexpr int Shells = 10;
-    MassiveCollectingItemUI::Action(
-        {UserData::UserInventory->ShellFishID()}, m_imageList["ShellFish_Start"]->Owner(),
-        m_imageList["ShellFish_End"]->Owner(), Shells, [self = Ref(this), units] {
-            UIManager::Instance().SetScreenUnlock();
-            if (self) self->SetText("ShellFishCountText", UserData::UserInventory->ShellFish().ToString());
-            QuestManager::Instance().Count(QuestManager::QuestType::FoodStuffSell, units);
-        });
+    MassiveCollectingItemUI::Action({UserData::UserInventory->ShellFishID()}, m_imageList["ShellFish_Start"]->Owner(),
+                                    m_imageList["ShellFish_End"]->Owner(), Shells, [self = Ref(this), units] {
+                                        UIManager::Instance().SetScreenUnlock();
+                                        if (self)
+                                            self->SetText("ShellFishCountText",
+                                                          UserData::UserInventory->ShellFish().ToString());
+                                        QuestManager::Instance().Count(QuestManager::QuestType::FoodStuffSell, units);
+                                    });
 }
 
 void UIWhaleFoodStuffSell::Hide() {

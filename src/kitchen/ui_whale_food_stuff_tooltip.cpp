@@ -15,8 +15,8 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/screen_samples.h"
 #include "tutorial/guide.h"
+#include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIWhaleFoodStuffTooltip);

@@ -15,8 +15,8 @@ public:
 
 protected:
     void ShowFood(int32_t foodID);
-    virtual void OnFed() { Hide(); }   // the server has confirmed it; the screen is locked until afterwards
-    virtual void OnShortcut() = 0;     // the player has none: the way to the kitchen
+    virtual void OnFed() { Hide(); }  // the server has confirmed it; the screen is locked until afterwards
+    virtual void OnShortcut() = 0;    // the player has none: the way to the kitchen
 
     int32_t m_foodID = 0;
 

@@ -102,8 +102,11 @@ void LandscapeWhaleModel::OnLongPress(Gesture::State state) {
 void LandscapeWhaleModel::OnUpdate(float step) {
     if (!Owner()->IsActive()) return;
     constexpr float ChangePerTick = 0.01f;
-    const WhaleEmotionState mood = UserData::IsInit() ? UserData::UserWhaleEmotion->m_status : WhaleEmotionState::Normal;
-    const auto move = [](float weight, bool on) { return std::clamp(weight + (on ? ChangePerTick : -ChangePerTick), 0.0f, 1.0f); };
+    const WhaleEmotionState mood =
+        UserData::IsInit() ? UserData::UserWhaleEmotion->m_status : WhaleEmotionState::Normal;
+    const auto move = [](float weight, bool on) {
+        return std::clamp(weight + (on ? ChangePerTick : -ChangePerTick), 0.0f, 1.0f);
+    };
     m_happy = move(m_happy, mood == WhaleEmotionState::Good);
     m_sad = move(m_sad, mood == WhaleEmotionState::Bad);
     for (const Ref<MeshRenderer>& face : m_renderers) {
@@ -115,7 +118,8 @@ void LandscapeWhaleModel::OnUpdate(float step) {
 
 void LandscapeWhaleModel::SpawnTouchEffect(const glm::vec3& position) {
     constexpr float LifeSeconds = 5;
-    ResourceManager::SpawnEffect("Prefab/FX/FX_WH_Touch", position, LifeSeconds, LandscapeController::Instance()->Owner());
+    ResourceManager::SpawnEffect("Prefab/FX/FX_WH_Touch", position, LifeSeconds,
+                                 LandscapeController::Instance()->Owner());
 }
 
 void LandscapeWhaleProp::OnCreate() {

@@ -25,7 +25,8 @@ void UILandscapeWhaleInfoPopup::OnShow() {
     const auto feelings = TableDataManager::TableOf<DSWhale_Emotion>().Find(
         Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]);
     LotteryLogic::Weights<std::string> icons;
-    for (const DSWhale_Emotion& each : feelings) icons.emplace_back(each.Icon, 10000 / static_cast<int32_t>(feelings.size()));
+    for (const DSWhale_Emotion& each : feelings)
+        icons.emplace_back(each.Icon, 10000 / static_cast<int32_t>(feelings.size()));
     std::string icon;
     if (LotteryLogic::Choice(icons, icon)) SetIcon("MoodIcon", icon);
 

@@ -62,7 +62,8 @@ void UIWhaleFeedingFood::OnRefresh() { Fill(); }
 void UIWhaleFeedingFood::Fill() {
     m_datas.clear();
     for (const ItemData& item : UserData::UserInventory->GetAll())
-        if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0) m_datas.push_back(item.Key);
+        if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0)
+            m_datas.push_back(item.Key);
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }

@@ -37,9 +37,9 @@ void UIWhaleFeedingFoodQuestPopup::OnShow() {
 
 BigInt UIWhaleFeedingFoodQuestPopup::Reward() const {
     const auto* quest = TableDataManager::GetData<DSWhale_Foodquest>(m_questID);
-    return UserData::UserCapability->Apply(
-        UserData::NormalizedRegenPerGoldNotContainBuff() * (quest ? quest->RewardTime : 0),
-        CapabilityContainer::Group::System, CapabilityContainer::Coverage::Feed);
+    return UserData::UserCapability->Apply(UserData::NormalizedRegenPerGoldNotContainBuff() *
+                                               (quest ? quest->RewardTime : 0),
+                                           CapabilityContainer::Group::System, CapabilityContainer::Coverage::Feed);
 }
 
 void UIWhaleFeedingFoodQuestPopup::GetReward() {
