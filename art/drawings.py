@@ -70,6 +70,21 @@ Icon.known["Honeycomb"].solid("M82 92C90 100 96 106 94 112A8 8 0 0 1 78 112C78 1
  .flat("M12 78C34 92 66 92 88 78C66 102 28 102 12 78z", "shell").line("M40 50C48 62 48 76 40 88", "rose", 5).flat(circle(27, 62, 5.5), "ink").flat(circle(25.500, 60, 2), "white").flat(circle(60, 58, 3), "rose").flat(circle(74, 64, 3), "rose"))
 (new("SaltyCracker").solid(circle(64, 66, 50), "peach", 9).flat(circle(64, 60, 40), mix("peach", "honey", .5)).solid("M44 40H84V110H44z", "navy", 5, 4)
  .flat(circle(28, 52, 3.500), "white").flat(circle(100, 46, 3.500), "white").flat(circle(30, 76, 3.500), "white").flat(circle(98, 74, 3.500), "white").flat(circle(52, 24, 3.500), "white").flat(circle(78, 26, 3.500), "white"))
+(new("SeaweedCrisps").solid("M26 14L58 6L66 60L34 66z", "leaf_dark", 5, 4).solid("M60 22L94 12L100 64L64 70z", "moss", 5, 4).solid("M84 36L114 34L106 78L78 74z", "leaf_dark", 5, 4).line("M40 22L44 38M76 30L80 46M98 48L96 60", "meadow", 5)
+ .flat(circle(50, 30, 3), "white").flat(circle(88, 34, 3), "white").flat(circle(72, 52, 3), "white").solid("M12 58H116L102 108A10 10 0 0 1 92 116H36A10 10 0 0 1 26 108z", "honey", 8, 4).line("M24 78H104M30 96H98", "white", 6))
+(new("PlanktonPudding").solid("M6 96H122C118 110 104 116 64 116C24 116 10 110 6 96z", "sky", 5, 3).solid("M34 40H94L108 92C108 104 20 104 20 92z", "lime", 8, 3).flat("M34 40H94L98 56C88 68 82 52 72 58C62 66 54 54 46 60C38 66 32 58 30 56z", "leaf_dark")
+ .flat(circle(64, 40, 30, 9), "green").solid(circle(64, 24, 11), "red", 4, 4).line("M66 14L74 6", "moss", 4).face(64, 76, 13))
+skewered = new("ShrimpSkewer").line("M10 118L116 12", "wood", 7)
+for x, y in ((38, 86), (64, 60), (90, 34)):
+    skewered.solid(f"M{x - 20} {y - 8}C{x - 16} {y - 26} {x + 18} {y - 24} {x + 22} {y + 2}C{x + 24} {y + 18} {x + 10} {y + 26} {x} {y + 20}C{x + 8} {y + 10} {x + 4} {y + 2} {x - 6} {y + 4}C{x - 16} {y + 6} {x - 22} {y} {x - 20} {y - 8}z", "coral", 5, 4)
+    skewered.line(f"M{x - 2} {y - 17}L{x} {y - 6}M{x + 13} {y - 8}L{x + 8} {y + 2}", "rose", 4)
+stack = new("SeaPancakes").solid("M4 98H124C120 112 104 118 64 118C24 118 8 112 4 98z", "white", 5, 3)
+for y in (90, 74, 58):
+    stack.solid(circle(64, y, 50, 17), "peach", 7, 3).flat(circle(64, y - 4, 45, 12), mix("peach", "honey", .5))
+stack.flat("M30 52C40 42 90 42 100 54C100 74 92 76 90 64C86 58 80 62 78 74C76 88 66 84 66 70C60 60 48 66 44 62C36 60 32 58 30 52z", "honey").solid(bar(52, 34, 26, 18, 5), "yellow", 4, 4)
+(new("RiceBall").solid("M64 12C78 12 88 26 102 52C118 82 122 110 98 112C76 114 52 114 30 112C6 110 10 82 26 52C40 26 50 12 64 12z", "white", 7, 4).solid("M44 78H84V112H44z", "leaf_dark", 4, 4).line("M54 88V98M74 86V100", "moss", 5).face(64, 54, 15))
+(new("LemonTart").solid("M8 62L20 104C22 112 106 112 108 104L120 62z", "peach", 7, 3).line("M28 72L34 100M46 76L49 104M64 77V105M82 76L79 104M100 72L94 100", "wood", 4, opacity=.6).solid(circle(64, 58, 57, 22), "peach", 5, 3).flat(circle(64, 56, 49, 17), "yellow")
+ .solid("M40 50C36 40 48 36 50 28C58 22 60 34 68 32C80 30 76 40 88 42C98 50 84 58 64 58C50 58 42 56 40 50z", "white", 4, 3).put("Leaf", 88, 34, 34, 20))
 (new("SeaSalt").solid("M38 44H90L98 106A10 10 0 0 1 88 117H40A10 10 0 0 1 30 106z", "glass", 6, 3).flat("M36 70H92L96 104A6 6 0 0 1 90 110H38A6 6 0 0 1 32 104z", "white").solid("M36 46V34A28 24 0 0 1 92 34V46z", "iron", 6, 5)
  .flat(circle(52, 28, 3.500), "ink").flat(circle(64, 23, 3.500), "ink").flat(circle(76, 28, 3.500), "ink").put("Wave", 64, 88, 36))
 prawn = "M34 34C72 12 116 36 114 74C112 104 80 116 58 104C74 98 84 88 82 74C80 58 58 62 36 58C22 54 22 40 34 34z"

@@ -23,8 +23,10 @@ void FoodQuest::Load() {
     const auto prefs = UserPrefs::LoadPref<FoodQuestPrefs>(Key, Version);
     const DateTime now = Now();
     m_datas.clear();
-    for (const LocalData& quest : prefs.m_localQuestData)
-        if (m_datas.size() < MaxSlotSize) m_datas.Set(static_cast<int32_t>(m_datas.size()), quest);
+    const auto& wishes = TableDataManager::TableOf<DSWhale_Foodquest>();
+    for (const LocalData& quest : prefs.m_localQuestData)  // a wish that is no more would hold its place for good
+        if (m_datas.size() < MaxSlotSize && wishes.Find(quest.m_key))
+            m_datas.Set(static_cast<int32_t>(m_datas.size()), quest);
     m_nextUpdateTime = DateTime::FromSaved(prefs.m_nextUpdateTime, now);
     if (m_datas.size() == MaxSlotSize) return;
 

@@ -64,6 +64,8 @@ void UIWhaleFeedingFood::Fill() {
     for (const ItemData& item : UserData::UserInventory->GetAll())
         if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0)
             m_datas.push_back(item.Key);
+    const auto isWished = [](int32_t food) { return UserData::UserQuest->m_foodQuests->HasQuestFood(food); };
+    std::ranges::stable_partition(m_datas, isWished);
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }

@@ -13,7 +13,9 @@ void UIWhaleFoodQuestSlot::Set(const FoodQuest::LocalData& quest) {
     const auto* row = TableDataManager::GetData<DSWhale_Foodquest>(quest.m_key);
     if (!row) return;
     SetItemIcon("Icon", row->FoodID);
-    SetText("QuestText", UserData::UserInventory->Has(row->FoodID) ? "1/1" : "0/1");
+    const bool isReady = UserData::UserInventory->Has(row->FoodID);
+    SetText("QuestText", isReady ? "1/1" : "0/1");
+    SetActive("Ready", isReady);
     SetClickListener("Quest", [questID = quest.m_key, foodID = row->FoodID] {
         UIWhaleFeedingFood::StepAside();
         const auto wish = std::make_shared<UIWhaleFeedingFoodQuestPopup::UIArgument>();
