@@ -1,7 +1,5 @@
 #include "sea/ui_whale_feeding_food.h"
 
-#include <algorithm>
-
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
@@ -61,11 +59,11 @@ void UIWhaleFeedingFood::OnRefresh() { Fill(); }
 
 void UIWhaleFeedingFood::Fill() {
     m_datas.clear();
+    std::vector<int32_t> others;  // after those that the whale would like
     for (const ItemData& item : UserData::UserInventory->GetAll())
         if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0)
-            m_datas.push_back(item.Key);
-    const auto isWished = [](int32_t food) { return UserData::UserQuest->m_foodQuests->HasQuestFood(food); };
-    std::ranges::stable_partition(m_datas, isWished);
+            (UserData::UserQuest->m_foodQuests->HasQuestFood(item.Key) ? m_datas : others).push_back(item.Key);
+    m_datas.insert(m_datas.end(), others.begin(), others.end());
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }
