@@ -12,6 +12,7 @@
 #include "engine/scene_object.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "sea/ui_landscape.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -58,7 +59,9 @@ struct Search {
     bool isBehindOpenTab = false;
 
     void AddButton(SceneObject& button) {
-        if (button.GetInParents<ScrollView>())
+        if (button.GetInParents<UILandscape>())  // to the dishes, of which there may be none
+            badges.push_back({&button, TabRest});
+        else if (button.GetInParents<ScrollView>())
             rows.push_back({&button, RowRest});
         else
             buttons.push_back({&button, ButtonRest});
@@ -97,6 +100,12 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
     if (screens.IsShowUI("UISystemMessagePopup"))
         if (SceneObject* no = screens.GetUI("UISystemMessagePopup")->Owner()->Find("NegativeBtn"); no && no->IsActive())
             return {{no, 0}};
+    // A name that has to be given comes before everything else.
+    if (screens.IsShowUI("UITextEditorPopup")) {
+        SceneObject* question = screens.GetUI("UITextEditorPopup")->Owner();
+        SceneObject* done = question->Find("PositiveBtn");
+        if (SceneObject* name = question->Find("Name"); done && name && !Interface::IsOn(done)) return {{name, 0}};
+    }
     Search search;
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);

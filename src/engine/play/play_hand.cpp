@@ -4,6 +4,7 @@
 #include <fmt/core.h>
 
 #include "engine/input.h"
+#include "engine/interface/input_field.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/net/network.h"
@@ -255,6 +256,14 @@ PlayResult PlayHand::Wait(Words words) {
     return {};
 }
 
+// A tap, and a name where the game asks for one.
+void PlayHand::Use(SceneObject& object, glm::vec2 place) {
+    const auto* input = object.Get<InputField>();
+    const bool asks = input && input->Text().empty();
+    Press(place, place, TapSeconds);
+    if (asks && Input::IsTextWanted()) Do("type Momo");
+}
+
 // Taps what invites most among what a finger reaches, and answers its name.
 std::string PlayHand::FollowWish() {
     for (const Wish& wish : m_life.wishes()) {
@@ -266,7 +275,7 @@ std::string PlayHand::FollowWish() {
         restsUntil = Time::Running() + wish.restSeconds;
         std::string name = wish.target ? wish.target->Path() : "the back key";
         if (place)
-            Press(*place, *place, TapSeconds);
+            Use(*wish.target, *place);
         else
             Back({});
         return name;
@@ -326,8 +335,9 @@ PlayResult PlayHand::Enter(Words words) {
     std::string last = "nothing to tap";
     for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end;) {
         std::optional<glm::vec2> place;
+        std::vector<SceneObject*> found;
         for (const std::string& name : m_entrance.controls) {
-            const std::vector<SceneObject*> found = FindForPlay(name);
+            found = FindForPlay(name);
             std::string why;
             if (!found.empty() && Interface::IsOn(found[0])) place = PlaySenses::PlaceToTouch(*found[0], why);
             if (!place) continue;
@@ -335,7 +345,7 @@ PlayResult PlayHand::Enter(Words words) {
             break;
         }
         if (place)
-            Press(*place, *place, TapSeconds);
+            Use(*found[0], *place);
         else if (m_entrance.isIn())
             return {};
         else

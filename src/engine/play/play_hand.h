@@ -78,6 +78,7 @@ private:
     PlayResult ExpectReminder(const std::string& part);
     void Press(glm::vec2 from, glm::vec2 to, double seconds);
     void Pass(double seconds);
+    void Use(SceneObject& object, glm::vec2 place);
     std::string FollowWish();
     void LookAround();
 

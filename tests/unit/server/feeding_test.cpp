@@ -1,0 +1,57 @@
+#include "server_test.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace {
+constexpr int32_t Stone = 3, Soup = 401, Lemonade = 406, Appetite = 1, Plankton = 301;
+}  // namespace
+
+TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
+    const auto feed = [this](int32_t dish) {
+        auto request = game.Make<WebRequest::Feeding>();
+        request.foodID = dish;
+        return game.Send(request).errorMessage;
+    };
+    const auto appetite = [this] {
+        const WebResponse::UserAccount account = game.Account();
+        return std::ranges::find(account.userWhaleStatus, Appetite, &ServerParameter::WhaleStatus::whaleStatusID)->level;
+    };
+    EXPECT_THAT(feed(Soup), HasSubstr("too little"));
+    for (const char* gift : {"give 401 30", "give 406 1", "give 301 1"}) home.server.Order(gift);
+    game.SignIn();
+    EXPECT_THAT(feed(Plankton), HasSubstr("doesn't eat"));
+    EXPECT_EQ(feed(Lemonade), "") << "which teaches it nothing";
+    const int32_t before = appetite();
+
+    auto request = game.Make<WebRequest::Feeding>();
+    request.foodID = Soup;
+    const TestGame::Letter letter = game.Write(request);
+    for (int sent = 0; sent < 2; ++sent)  // the first reply got lost
+        EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "");
+    EXPECT_EQ(appetite(), before + 1);
+    EXPECT_EQ(CountOf(game.Account(), Soup), "29");
+
+    std::string refusal;
+    while (refusal.empty()) refusal = feed(Soup);
+    EXPECT_THAT(refusal, HasSubstr("nothing more to learn"));
+    EXPECT_EQ(appetite(), 20);
+    EXPECT_EQ(CountOf(game.Account(), Soup), std::to_string(30 - (20 - before)));
+}
+
+TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
+    const auto call = [this](const char* name) {
+        auto request = game.Make<WebRequest::UpdateNickName>();
+        request.nickName = name;
+        return game.Send(request).errorMessage;
+    };
+    const int stones = std::stoi(CountOf(game.Account(), Stone));
+    for (const char* wrong : {"", "   ", "Thirteen more"}) EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
+    EXPECT_EQ(game.Account().nickName, "");
+    for (const char* name : {"Großer Ålbär", "Momo"}) {
+        EXPECT_EQ(call(name), "");
+        EXPECT_EQ(game.Account().nickName, name);
+        EXPECT_EQ(CountOf(game.Account(), Stone), std::to_string(stones + 30));
+    }
+}
