@@ -18,6 +18,7 @@ void UILandscapeRestMode::OnShow() {
     const auto opened = GetArgument<UIArgument>();
     m_callback = opened ? opened->m_callback : nullptr;
     m_duration = 0;
+    Tweens::Kill(m_screen.Get());
     m_screen->SetOpacity(1);
 }
 
