@@ -1,4 +1,6 @@
 """The whale that carries the world: round, blue and glad."""
+import copy
+
 from kit import *
 from kit import island_shape as land
 from kit import whale_shape as shape
@@ -18,6 +20,10 @@ whale.joint("Head", (0, 2, 21), "Root").joint("Blowhole", (0, shape.top(0, 27) +
 whale.joint("Tail_1", (0, 5, -27), "Root").joint("Tail_2", (0, 7.3, -39), "Tail_1").joint("Tail_3", (0, 10.8, -50), "Tail_2")
 for name, s in (("Fin_L", 1), ("Fin_R", -1)):
     whale.joint(name, (s * 16.5, -2.5, 14), "Root")
+EYE, HINGE = (35, 8.0), 26.5  # how far along the body, and how high
+for name, s in (("Eye_L", 1), ("Eye_R", -1)):
+    whale.joint(name, (s * shape.side(*EYE), EYE[1], EYE[0]), "Head")
+whale.joint("Jaw", (0, shape.station(HINGE)[3], HINGE), "Head")
 
 
 def along(p):
@@ -31,6 +37,16 @@ def along(p):
             share = float(np.clip((start - z) / (start - end), 0, 1))
             return {joint: 1 - share, after: share}
     return {"Tail_3": 1}
+
+
+def jaw(p):
+    """The belly's front goes with the lower jaw."""
+    joints = along(p)
+    share = float(np.clip((p[2] - HINGE) / 4, 0, 1))
+    if share:
+        head = joints["Head"]
+        joints["Head"], joints["Jaw"] = head * (1 - share), head * share
+    return joints
 
 
 # Body: back and belly meet in a clean line, which becomes the mouth at the front.
@@ -100,7 +116,15 @@ whale.add(upper, tones, smooth=True, shade=0, joint=along, material="Skin", blen
 
 
 pleats = ["groove" if i % 2 and k > 9 else "belly" for k in range(len(places)) for i in range(BELOW)][:len(belly)]
-whale.add((rings, belly), pleats, smooth=True, shade=.1, joint=along)
+whale.add((rings, belly), pleats, smooth=True, shade=.1, joint=jaw)
+
+# Inside of the mouth: palate and floor lie on each other until it opens.
+inside = [(z, shape.station(z)[3]) for z in np.linspace(HINGE - 1, 42.3, 9)]
+floor = [(x * (shape.side(z, y) - .15), y, z) for z, y in inside for x in np.linspace(1, -1, 7)]
+tiles = [(k * 7 + i, k * 7 + i + 1, k * 7 + i + 8, k * 7 + i + 7) for k in range(8) for i in range(6)]
+whale.add((np.array(floor) - (0, .12, 0), [tile[::-1] for tile in tiles]), "#a8505f", smooth=True, shade=0, joint=jaw)
+whale.add((np.array(floor) + (0, .12, 0), tiles), "#a8505f", smooth=True, shade=0, joint=along)
+whale.add(ball(2), "coral", at=(0, shape.station(35)[3] - .3, 34.5), size=(6, 1.1, 6), smooth=True, shade=.2, joint=jaw)
 
 
 # Face.
@@ -126,7 +150,8 @@ def front(shape):
 
 
 for s in (1, -1):
-    z, y = 35, 8.0
+    z, y = EYE
+    eye = "Eye_L" if s > 0 else "Eye_R"
     normal = shape.outwards(z, y) * (s, 1, 1)
     middle = np.array([s * shape.side(z, y), y, z])
     turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
@@ -146,27 +171,15 @@ for s in (1, -1):
     moods = {"Happy": lids(lambda x, y: y * .2 + .55 * (1 - x * x) - .15),
              "Sad": lids(lambda x, y: np.minimum(y, .30 + .42 * x)),
              "Blink": lids(lambda x, y: y * .1 - .25 * (1 - x * x))}
-    whale.add(front(ball(2)), "ink", at=middle, turn=turn, size=(1.5, 2, .6), smooth=True, shade=0, joint="Head", morph=moods)
+    whale.add(front(ball(2)), "ink", at=middle, turn=turn, size=(1.5, 2, .6), smooth=True, shade=0, joint=eye, morph=moods)
     for across_by, up_by, r in ((.5, .75, .5), (-.5, -.7, .24)):
         spot = middle + across * across_by * -s + upward * up_by + normal * .48
-        whale.add(front(ball(1)), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint="Head", morph=moods)
+        whale.add(front(ball(1)), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint=eye, morph=moods)
     z, y = 30, 5.7
     normal = shape.outwards(z, y) * (s, 1, 1)
     turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
     whale.add(front(ball(1)), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
               joint="Head", morph={"Happy": lambda p, s=s: p + (-.25 * s, 1.5, .3)})
-
-# Barnacles in small crowds.
-dice = random.Random(3)
-for z, degrees, many in ((19.5, 31, 7), (21.5, 149, 5), (-34, 62, 4), (-19, 28, 5)):
-    for k in range(many):
-        r = .62 * (1 - .09 * k)
-        turn, far = 2.4 * k, .6 * math.sqrt(k)
-        place = shape.around(z + far * math.sin(turn), degrees + 4.2 * far * math.cos(turn))
-        up = shape.outwards(place[2], place[1]) if place[0] > 0 else shape.outwards(place[2], place[1]) * (-1, 1, 1)
-        whale.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin", "skin_pale", .7)] * 7 + ["skin"] * 7,
-                  at=place, size=r, shade=.1, joint=along,
-                  turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
 
 # Blowhole: a dark dimple with plump lips, which pucker and puff when somebody tickles them.
 x, y, z = whale.joints["Blowhole"][1]
@@ -202,6 +215,24 @@ for s, name in ((1, "Fin_L"), (-1, "Fin_R")):
                   (11.4, 1.6, -4.4, -8.8, .6), (12.6, 1.9, -7.2, -9.2, .2)])
     whale.add(fluke, tint("skin"), at=(0, 11.4, -53.5), turn=(0, 0, s * 14), size=(s * 1.2, 1.2, 1.2), smooth=True, shade=.2,
               joint="Tail_3", material="Skin")
+
+calf = copy.deepcopy(whale)
+
+
+def barnacles(body, crowds):
+    """Small crowds of them: where along the body, how far around it, how many."""
+    for z, degrees, many in crowds:
+        for k in range(many):
+            r = .62 * (1 - .09 * k)
+            turn, far = 2.4 * k, .6 * math.sqrt(k)
+            place = shape.around(z + far * math.sin(turn), degrees + 4.2 * far * math.cos(turn))
+            up = shape.outwards(place[2], place[1]) if place[0] > 0 else shape.outwards(place[2], place[1]) * (-1, 1, 1)
+            body.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin", "skin_pale", .7)] * 7 + ["skin"] * 7,
+                      at=place, size=r, shade=.1, joint=along,
+                      turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
+
+
+barnacles(whale, ((19.5, 31, 7), (21.5, 149, 5), (-34, 62, 4), (-19, 28, 5)))
 
 wave = lambda p, size, late=0.0: size * math.sin(2 * math.pi * (p - late))
 bump = lambda p, at, wide: max(0.0, 1 - ((p - at) / wide) ** 2)
@@ -246,3 +277,87 @@ whale.clip("Happy", 3, mood("Happy", -3), 24)
 whale.clip("Sad", 3, mood("Sad", 4), 24)
 whale.mark("Pivot", (0, 8, 0))
 whale.save()
+
+
+# As one meets it at sea: a calf, a grown one, and one that has seen every sea. The back with the island is the same.
+# These clips leave "Happy" and "Sad" to the game, which makes the face.
+def reshape(body, where, change):
+    """Moves the corners, and the joints, for which where(place, joints) holds."""
+    for material, rows in body.corners.items():
+        for n, (p, normal, colour, joints, morphs) in enumerate(rows):
+            names = {name for name, _ in joints}
+            if where(names):
+                moved = {name: change(p + way) - change(p) for name, way in morphs.items()}
+                rows[n] = (change(p), normal, colour, joints, moved)
+    for name, (parent, place) in body.joints.items():
+        if where({name}):
+            body.joints[name] = (parent, change(place))
+
+
+def about(place, size):
+    return lambda p: np.array(place) + (p - place) * size
+
+
+def grow(body, head, tail, fins, flukes, eyes):
+    """How long the head and the tail are, and how large the fins, the flukes and the eyes."""
+    for name, s in (("Fin_L", 1), ("Fin_R", -1)):
+        reshape(body, lambda names: name in names, about(body.joints[name][1], fins))
+        eye = name.replace("Fin", "Eye")
+        reshape(body, lambda names: eye in names, about(body.joints[eye][1], eyes))
+    reshape(body, lambda names: names == {"Tail_3"}, lambda p: about((0, 11.4, -53.5), flukes)(p) if p[2] < -49 else p)
+    reshape(body, lambda names: True, lambda p: p + (0, 0, (head - 1) * max(0, p[2] - 24) + (tail - 1) * min(0, p[2] + 32)))
+
+
+def chew(p):
+    """Opens wide, and then chews with small bites and its cheeks full."""
+    wide, bite = bump(p, .17, .17), max(0, math.sin(2 * math.pi * 4 * p)) * (.33 < p < .95)
+    return {"Head": {"turn": (-13 * wide - 2.5 * bite, 0, 0)}, "Jaw": {"turn": (27 * wide + 9 * bite, 0, 0)}}
+
+
+def slap(p):
+    high = bump(p, .3, .28) + .75 * bump(p, .74, .2)
+    return {name: {"turn": (turn * high, 0, 0)} for name, turn in (("Tail_1", 9), ("Tail_2", 15), ("Tail_3", 24))}
+
+
+def paddle(p):
+    lift = math.sin(math.pi * p) ** .5 * (34 + wave(3 * p, 20))
+    return {"Fin_L": {"turn": (0, 0, lift)}, "Fin_R": {"turn": (0, 0, -lift)}, "Head": {"turn": (-3 * math.sin(math.pi * p), 0, 0)}}
+
+
+def shut(p):
+    high = 1 - .9 * min(1, 5 * math.sin(math.pi * p))
+    return {name: {"size": (1, high, 1)} for name in ("Eye_L", "Eye_R")}
+
+
+def giggle(p):
+    return {"Jaw": {"turn": (9 * abs(math.sin(3 * math.pi * p)), 0, 0)}, "Head": {"turn": (-4 * math.sin(math.pi * p), 0, 0)}}
+
+
+def at_sea(body, name):
+    body.name = name
+    body.clips = []
+    body.clip("Idle", 5, lambda p: {joint: pose for joint, pose in swim(1.15)(p).items() if joint != "Blink"}, 24)
+    for clip, seconds, pose, keys in (("TailMove", 2.4, slap, 30), ("HandMove", 2.4, paddle, 30), ("EyeClose", 1.4, shut, 20),
+                                      ("Lib", 1.6, giggle, 24), ("Eat", 2, chew, 40)):
+        body.clip(clip, seconds, pose, keys, calls=[])
+    body.save()
+
+
+grown, old = copy.deepcopy(whale), copy.deepcopy(whale)
+grow(calf, head=.9, tail=.72, fins=.8, flukes=.8, eyes=1.35)
+calf.materials["Skin"] = rgb("#a5dcec")
+at_sea(calf, "WhaleCalf")
+at_sea(grown, "WhaleGrown")
+
+# Brows and a moustache, white with age, and what has settled on it in all those waters.
+barnacles(old, ((26, 40, 9), (31, 118, 8), (33.5, 66, 6), (28.5, 160, 7), (-25, 80, 8), (-40, 100, 7), (-30, 30, 6)))
+for s in (1, -1):
+    brow = [np.array([s * (shape.side(z, y) + .25), y, z]) for z, y in ((31.6, 9.6), (33, 10.7), (34.6, 11.1), (36.3, 10.6), (37.4, 9.8))]
+    old.add(hose(brow, [.3, .85, 1.05, .8, .25], 6), "white", smooth=True, shade=.25, joint="Head", morph={
+        "Happy": lambda p: p + (0, .9, 0), "Sad": lambda p: p + np.outer((p[:, 2] - 34.5) * .3, (0, 1, 0))})
+    beard = [np.array([s * (shape.side(z, y) + out), y, z]) for z, y, out in
+             ((42.2, 3.3, .3), (41.2, 3.7, .8), (39.2, 3.5, 1.2), (36.8, 3.2, 1.7), (34.3, 4.0, 2.3), (32.6, 5.4, 2.6))]
+    old.add(hose(beard, [.5, 1.1, 1.25, 1.0, .65, .1], 7), "white", smooth=True, shade=.3, joint="Head")
+grow(old, head=1.05, tail=1.1, fins=1.25, flukes=1.2, eyes=.85)
+old.materials["Skin"] = rgb("#7fa6bd")
+at_sea(old, "WhaleOld")

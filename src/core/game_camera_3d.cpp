@@ -7,6 +7,7 @@
 #include "core/outline_effect.h"
 #include "engine/input.h"
 #include "engine/picture/device.h"
+#include "engine/picture/sea.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "engine/world/collider.h"
@@ -41,6 +42,18 @@ glm::quat Blend(const glm::quat& from, glm::quat to, float share) {
 float GlideAfter(const Gesture& gesture, float least) {
     const glm::vec2 speed = glm::abs(gesture.Velocity()) / Gestures::PixelsPerUnit();
     return glm::clamp(speed.x + speed.y, least, 0.9f);
+}
+
+// The place itself, or the nearest as far from the pivot that has a swimmer's head over the waves.
+glm::vec3 AboveWater(const glm::vec3& pivot, const glm::vec3& place) {
+    constexpr float Height = 8;
+    const Sea* sea = Sea::Current();
+    const float lowest = sea ? sea->Owner()->Position().y + Height * sea->Scale() : 0;
+    const glm::vec2 aside(place.x - pivot.x, place.z - pivot.z);
+    const float arm = glm::distance(place, pivot), rise = lowest - pivot.y;
+    if (!sea || place.y >= lowest || arm <= std::abs(rise) || glm::length(aside) < 1e-3f) return place;
+    const glm::vec2 reach = glm::normalize(aside) * std::sqrt(arm * arm - rise * rise);
+    return {pivot.x + reach.x, lowest, pivot.z + reach.y};
 }
 }  // namespace
 
@@ -352,8 +365,9 @@ void GameCamera3D::TurnAroundPivot() {
     const glm::vec3 pivot = m_globalPivot->Position();
     const glm::vec3 way = pivot - (eye->Position() + m_moveVelocity * (PivotShare() * Time::Delta()));
     if (glm::length(way) < 1e-4f) return;
-    eye->SetPosition(pivot - glm::normalize(way) * m_cameraArmDistance);
-    eye->SetRotation(LookRotation(way));
+    const glm::vec3 place = AboveWater(pivot, pivot - glm::normalize(way) * m_cameraArmDistance);
+    eye->SetPosition(place);
+    eye->SetRotation(LookRotation(pivot - place));
 }
 
 // How far out it is between its distances from the pivot. It is the faster there.

@@ -18,6 +18,7 @@
 #include "engine/text_template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
+#include "facilities/land_mark.h"
 #include "hud/ui_reward_items_popup.h"
 #include "kitchen/food_pile.h"
 #include "net/server_sync_time.h"
@@ -40,7 +41,7 @@
 REGISTER_COMPONENT(LandscapeController);
 
 namespace {
-const DSWhale_Level* Level() { return TableDataManager::GetData<DSWhale_Level>(UserData::Level); }
+const DSWhale_Level* Level() { return TableDataManager::GetData<DSWhale_Level>(std::max(UserData::Level, 1)); }
 
 // The next harvest of somebody comes nearer, and then the moment when it is collected by itself.
 template<class Who> void PassTime(Who& who, float step) {
@@ -87,6 +88,7 @@ void LandscapeController::CreateWhale() {
     const auto* level = Level();
     SceneObject* whale = level ? CreateFrom(level->Model, m_whaleRoot.Get()) : nullptr;
     m_whaleModel = whale ? whale->GetInChildren<LandscapeWhaleModel>(true) : nullptr;
+    if (auto* land = whale ? whale->GetInChildren<LandMark>(true) : nullptr) land->Rebuild();
 }
 
 Routine LandscapeController::OnVisualChange() {

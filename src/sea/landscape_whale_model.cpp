@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/resource_manager.h"
@@ -123,5 +124,12 @@ void LandscapeWhaleModel::SpawnTouchEffect(const glm::vec3& position) {
 }
 
 void LandscapeWhaleProp::OnCreate() {
-    if (UserData::IsInit()) Owner()->SetActive(UserData::UserFacilities->Has(m_facilitiesID));
+    if (!UserData::IsInit()) return;
+    const FacilitiesData* facility = UserData::UserFacilities->Get(m_facilitiesID);
+    Owner()->SetActive(facility);
+    const SceneObject* parts = Owner()->Find("Object");
+    if (!facility || !parts) return;
+    for (SceneObject* part : parts->Children())
+        part->SetActive((facility->m_setting && facility->m_setting->BaseBlockObject == part->Name()) ||
+                        std::ranges::count(facility->m_unlockedGameObjects, part->Name()) > 0);
 }

@@ -37,7 +37,7 @@ private:
     float m_happy = 0, m_sad = 0;
 };
 
-// A part of the whale's back that stands for a facility, and is there once the player has it.
+// A part of the whale's back that stands for a facility: it is there once the player has that, as far as it is built.
 class LandscapeWhaleProp : public Component {
 public:
     void OnCreate() override;

@@ -36,7 +36,7 @@ glm::vec3 Camera::Eye() const {
     constexpr float AboveWaves = 1;
     glm::vec3 eye = Owner()->Position();
     if (const Sea* sea = Sea::Current(); sea && m_showsSky)
-        eye.y = std::max(eye.y, sea->Owner()->Position().y + sea->WaveHeight() + AboveWaves);
+        eye.y = std::max(eye.y, sea->Owner()->Position().y + sea->WaveHeight() * sea->Scale() + AboveWaves);
     return eye;
 }
 
@@ -50,7 +50,9 @@ glm::mat4 Camera::Projection() const {
     const float shape = size.x / size.y;
     float angle = glm::radians(m_fieldOfView);
     if (!m_target && shape < NarrowestShape) angle = 2 * std::atan(std::tan(angle / 2) * NarrowestShape / shape);
-    return glm::perspectiveLH(angle, shape, m_nearest, m_farthest);
+    const Sea* sea = m_showsSky ? Sea::Current() : nullptr;
+    const float farthest = m_farthest * (sea ? std::max(sea->Scale(), 1.0f) : 1);  // as far as the water reaches
+    return glm::perspectiveLH(angle, shape, m_nearest, farthest);
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {

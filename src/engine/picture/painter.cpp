@@ -71,7 +71,7 @@ bool LeavesRoomForSky(const Sea& sea, const glm::mat4& toClip, const glm::vec3& 
         const float part = (middle.y - eye.y) / ray.y;  // of the way to where the picture ends
         if (!(part > 0 && part < 1)) return true;
         const glm::vec3 away = glm::abs(eye + ray * part - middle);
-        if (std::max(away.x, away.z) > SeaReach) return true;
+        if (std::max(away.x, away.z) > SeaReach * sea.Scale()) return true;
     }
     return false;
 }
@@ -220,12 +220,12 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
     const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
     if (const Sea* sea = Sea::Current(); drawsShore) {
         const glm::vec3 middle = sea->Owner()->Position();
-        const float size = sea->ShoreSize();
+        const float size = sea->ShoreSize() * sea->Scale(), depth = 20 * sea->Scale();
         // Seen from the water's surface downwards.
         m_toShoreClip = glm::mat4(0);
         m_toShoreClip[0][0] = m_toShoreClip[2][1] = 2 / size;
-        m_toShoreClip[1][2] = -1 / 20.0f;
-        m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / 20 - 1, 1};
+        m_toShoreClip[1][2] = -1 / depth;
+        m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / depth - 1, 1};
         m_shorePass = Choose([&](const Candidate& candidate) {
             return (main->Layers() >> candidate.layer & 1) && candidate.renderer->CastsShadow() &&
                    candidate.lowest < middle.y && candidate.radius > 0.5f &&
@@ -850,6 +850,7 @@ void Painter::DrawSea(const View& view) {
         shader.Set("uShore", 3);
         shader.Set("uShoreSize", m_quality == Picture::Quality::High ? sea.ShoreSize() : 0.01f);
         shader.Set("uMiddle", sea.Owner()->Position());
+        shader.Set("uScale", sea.Scale());
         shader.Set("uWaves", sea.WaveHeight());
         shader.Set("uFlow", sea.Flow());
         shader.Set("uBase", view.light.sea);

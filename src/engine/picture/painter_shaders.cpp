@@ -310,6 +310,7 @@ const std::string s_seaVertex = s_light + s_shadowVertex + R"(
 layout(location = 0) in vec2 aPlace;
 uniform mat4 uToClip;
 uniform vec3 uMiddle;
+uniform float uScale;  // all below is in its units
 uniform float uTime;
 uniform float uWaves;
 uniform vec2 uFlow;
@@ -328,7 +329,7 @@ flat out vec3 vDeep;
 flat out vec3 vFoam;
 
 void main() {
-    vec2 p = aPlace + uMiddle.xz;
+    vec2 p = aPlace + uMiddle.xz / uScale;
     float out_ = length(aPlace);
     float t = uTime;
     vec2 q = p - uFlow * t;  // the waves go with the water
@@ -337,7 +338,7 @@ void main() {
     float wa = dot(q, a) + t * 0.5, wb = dot(q, b) + t * 0.6, wc = dot(q, c) + t * 0.8;
     float height = sin(wa) * 0.5 + sin(wb) * 0.35 + sin(wc) * 0.2;
     vec2 slope = a * cos(wa) * 0.5 + b * cos(wb) * 0.35 + c * cos(wc) * 0.2;
-    vec3 world = vec3(p.x, uMiddle.y + height * uWaves * calm, p.y);
+    vec3 world = vec3(0, uMiddle.y, 0) + vec3(p.x, height * uWaves * calm, p.y) * uScale;
     gl_Position = uToClip * vec4(world, 1);
     vShadow = InShadowMap(world);
 
@@ -362,7 +363,7 @@ void main() {
 
     // Far out it grows even, and at its end the sky goes on with it.
     float pale = Fog(distance);
-    vAir = vec4(mix(uSunlight * (glitter * 0.5 * (1.0 - far) * smoothstep(30.0, 160.0, distance)), uFogColour + uSunlight * Glow(-toEye), pale), 1.0 - pale);
+    vAir = vec4(mix(uSunlight * (glitter * 0.5 * (1.0 - far) * smoothstep(30.0, 160.0, distance / uScale)), uFogColour + uSunlight * Glow(-toEye), pale), 1.0 - pale);
 }
 )";
 
@@ -441,7 +442,7 @@ void main() {
     // Foam lies on the water, a little nearer than the waves that it rides on.
     vec3 right = SHAPE == FOAM ? vec3(1, 0, 0) : uRight, up = SHAPE == FOAM ? vec3(0, 0, 1) : uUp;
     vec3 world = aPlace.xyz + (right * turned.x + up * turned.y) * aPlace.w;
-    if (SHAPE == FOAM) world += normalize(uEye - world) * 1.2;
+    if (SHAPE == FOAM) world += (uEye - world) * max(1.2 / distance(uEye, world), 0.008);
     if (SHAPE == GLOW) world += normalize(uEye - world) * aPlace.w * 0.5;
     if (SHAPE == RIPPLE) world += normalize(uEye - world) * aPlace.w;
     gl_Position = uToClip * vec4(world, 1);

@@ -3,6 +3,7 @@
 #include "engine/component_type.h"
 #include "engine/picture/material.h"
 #include "engine/picture/roll.h"
+#include "engine/scene_object.h"
 
 REGISTER_COMPONENT(Sea);
 
@@ -18,6 +19,7 @@ void Sea::OnCreate() {
     ResetMaterials({std::move(material)});
 }
 
+float Sea::Scale() const { return Owner()->WorldScale().x; }
 void Sea::OnEnable() { s_roll.SignOn(this); }
 void Sea::OnDisable() { s_roll.SignOff(this); }
 Sea* Sea::Current() { return s_roll.Last(); }

@@ -5,13 +5,14 @@
 #include "engine/picture/renderer.h"
 #include "engine/reflect.h"
 
-// Gentle water out to the horizon, around its object and at its height. It foams where something stands in it. Its
-// material has "_Base" for shallow water, "_Deep" and "_Foam".
+// Gentle water out to the horizon, around its object and at its height, and as much larger as that is scaled. It foams
+// where something stands in it. Its material has "_Base" for shallow water, "_Deep" and "_Foam".
 class Sea : public Renderer {
 public:
     // The active one, or null.
     static Sea* Current();
 
+    float Scale() const;
     float WaveHeight() const { return m_waveHeight; }
     const glm::vec2& Flow() const { return m_flow; }
     float ShoreSize() const { return m_shoreSize; }
