@@ -20,6 +20,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "player/whale_deco.h"
 #include "scenes/main_controller.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
@@ -123,6 +124,9 @@ bool GrowTo(const std::string& level) {
     MainController* island = MainController::Instance();
     const int32_t next = std::atoi(level.c_str());
     if (!island || !TableDataManager::HasData<DSWhale_Level>(next)) return false;
+    const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    if (before->Model != TableDataManager::GetData<DSWhale_Level>(next)->Model)
+        UserData::UserWhaleDeco->m_visualChanged = true;
     UserData::Level = next;
     island->OnLandMarkExpansion();
     return true;

@@ -18,7 +18,6 @@
 #include "engine/text_template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
-#include "facilities/land_mark.h"
 #include "hud/ui_reward_items_popup.h"
 #include "kitchen/food_pile.h"
 #include "net/server_sync_time.h"
@@ -88,7 +87,6 @@ void LandscapeController::CreateWhale() {
     const auto* level = Level();
     SceneObject* whale = level ? CreateFrom(level->Model, m_whaleRoot.Get()) : nullptr;
     m_whaleModel = whale ? whale->GetInChildren<LandscapeWhaleModel>(true) : nullptr;
-    if (auto* land = whale ? whale->GetInChildren<LandMark>(true) : nullptr) land->Rebuild();
 }
 
 Routine LandscapeController::OnVisualChange() {

@@ -14,6 +14,7 @@
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "facilities/land_mark.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
@@ -23,6 +24,7 @@
 
 REGISTER_COMPONENT(LandscapeWhaleModel);
 REGISTER_COMPONENT(LandscapeWhaleProp);
+REGISTER_COMPONENT(LandscapeWhaleLand);
 
 namespace {
 using State = CharacterAnimationState;
@@ -132,4 +134,8 @@ void LandscapeWhaleProp::OnCreate() {
     for (SceneObject* part : parts->Children())
         part->SetActive((facility->m_setting && facility->m_setting->BaseBlockObject == part->Name()) ||
                         std::ranges::count(facility->m_unlockedGameObjects, part->Name()) > 0);
+}
+
+void LandscapeWhaleLand::OnCreate() {
+    if (UserData::IsInit()) Get<LandMark>()->Rebuild();
 }

@@ -46,3 +46,9 @@ public:
 private:
     int32_t m_facilitiesID = 0;
 };
+
+// The land that has grown with the whale's levels: a LandMark that nobody else takes care of.
+class LandscapeWhaleLand : public Component {
+public:
+    void OnCreate() override;
+};
