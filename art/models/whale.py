@@ -352,12 +352,16 @@ at_sea(grown, "WhaleGrown")
 # Brows and a moustache, white with age, and what has settled on it in all those waters.
 barnacles(old, ((26, 40, 9), (31, 118, 8), (33.5, 66, 6), (28.5, 160, 7), (-25, 80, 8), (-40, 100, 7), (-30, 30, 6)))
 for s in (1, -1):
-    brow = [np.array([s * (shape.side(z, y) + .25), y, z]) for z, y in ((31.6, 9.6), (33, 10.7), (34.6, 11.1), (36.3, 10.6), (37.4, 9.8))]
-    old.add(hose(brow, [.3, .85, 1.05, .8, .25], 6), "white", smooth=True, shade=.25, joint="Head", morph={
-        "Happy": lambda p: p + (0, .9, 0), "Sad": lambda p: p + np.outer((p[:, 2] - 34.5) * .3, (0, 1, 0))})
-    beard = [np.array([s * (shape.side(z, y) + out), y, z]) for z, y, out in
-             ((42.2, 3.3, .3), (41.2, 3.7, .8), (39.2, 3.5, 1.2), (36.8, 3.2, 1.7), (34.3, 4.0, 2.3), (32.6, 5.4, 2.6))]
-    old.add(hose(beard, [.5, 1.1, 1.25, 1.0, .65, .1], 7), "white", smooth=True, shade=.3, joint="Head")
+    def tuft(path):
+        """White hair along the head: how far along, how high, how far from the skin, how thick."""
+        line = smooth_line([(s * (shape.side(z, y) + out), y, z, thick) for z, y, out, thick in path], 4)
+        return hose(line[:, :3], line[:, 3], 7)
+
+    old.add(tuft([(31.4, 9.4, .2, .2), (32.6, 10.7, .3, .8), (34.4, 11.3, .35, 1.05), (36.3, 10.7, .3, .8), (37.6, 9.5, .2, .2)]),
+            "white", smooth=True, shade=.25, joint="Head", morph={
+                "Happy": lambda p: p + (0, .9, 0), "Sad": lambda p: p + np.outer((p[:, 2] - 34.5) * .3, (0, 1, 0))})
+    old.add(tuft([(42.3, 3.2, .2, .4), (41, 3.5, .8, 1.15), (38.6, 3.2, 1.3, 1.4), (35.8, 2.7, 1.8, 1.25), (33.2, 3.5, 2.3, .8),
+                  (31.8, 5.2, 2.5, .4), (31.9, 6.3, 2.3, .1)]), "white", smooth=True, shade=.3, joint="Head")
 grow(old, head=1.05, tail=1.1, fins=1.25, flukes=1.2, eyes=.85)
 old.materials["Skin"] = rgb("#7fa6bd")
 at_sea(old, "WhaleOld")

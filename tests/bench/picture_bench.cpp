@@ -239,6 +239,21 @@ BENCHMARK(IslandOfLevel)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
+// Out at sea, with all that can be built on the back of the oldest whale.
+void OutAtSea(benchmark::State& state) {
+    const RichPlayer player;
+    OwnAllFacilities();
+    Show(state, [] {
+        World::Reset();
+        UserData::Level = 10;
+        UserData::NickName = "Sindri";
+        Scenes::Load("Landscape");
+        for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);
+        UIManager::Instance().FadeOff(0);
+    });
+}
+BENCHMARK(OutAtSea)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
 // What a film costs the game. Frames come at their usual pace, since the encoder works between them, too.
 void MainSceneFilmed(benchmark::State& state) {
     const std::filesystem::path file = std::filesystem::temp_directory_path() / "brinefold-bench.mp4";

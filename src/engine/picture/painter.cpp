@@ -82,7 +82,7 @@ std::vector<float> MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>
     constexpr float Fine = 6.5f;
     std::vector<float> lines{0};
     for (float step = Fine; lines.back() < SeaReach; lines.push_back(lines.back() + step))
-        if (lines.back() > 110) step *= 1.28f;
+        if (lines.back() > 110) step *= 1.17f;
     for (size_t i = lines.size() - 1; i > 0; --i) lines.push_back(-lines[i]);
     std::sort(lines.begin(), lines.end());
 

@@ -1,0 +1,98 @@
+#include "sea/landscape_whale_model.h"
+
+#include "../ui/screen_test.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "engine/clip_player.h"
+#include "engine/picture/mesh_renderer.h"
+#include "player/facilities_container.h"
+#include "player/whale_emotion.h"
+#include "sea/landscape_controller.h"
+
+namespace {
+class LandscapeWhale : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 3, 5, 10));
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        UserData::NickName = "Sindri";
+    }
+    static void SailOut(int32_t level) {
+        UserData::Level = level;
+        Scenes::Load("Landscape");
+        Pass(0.5f);
+    }
+    static SceneObject& Whale() { return *LandscapeController::Instance()->m_whaleModel->Owner(); }
+    static bool Moves(std::string_view clip) {
+        const ClipState* state = Whale().Get<ClipPlayer>()->Find(clip);
+        return state->enabled && !state->IsOver();
+    }
+};
+
+TEST_F(LandscapeWhale, GrowsOlderWithItsLevel) {
+    SailOut(1);
+    EXPECT_TRUE(Scenes::Find("Whale1"));
+    SailOut(4);
+    EXPECT_TRUE(Scenes::Find("Whale2"));
+    SailOut(10);
+    EXPECT_TRUE(Scenes::Find("Whale3"));
+}
+
+TEST_F(LandscapeWhale, CarriesWhatIsBuiltAndNothingElse) {
+    UserData::UserFacilities->Add(12, 50, 2, 1, Now());
+    SailOut(5);
+    Play({"expect Plot_Cafe/Cafe", "expect Cafe/Base_1", "expect Cafe/Grade_2", "expect no Cafe/Grade_4"});
+    Play({"expect no Plot_Library/Library", "expect LandMark/Hill", "expect no LandMark/Lighthouse"});
+}
+
+TEST_F(LandscapeWhale, IsTickledTwiceAndThenNeedsItsBreath) {
+    SailOut(1);
+    auto& whale = *Whale().Get<LandscapeWhaleModel>();
+    const auto tap = [&whale] {
+        whale.OnTouchEvent({540, 960, 0});
+        Pass(0.2f);
+        const int moves = Moves("TailMove") + Moves("HandMove");
+        EXPECT_TRUE(Moves("EyeClose"));
+        Pass(2.5f);
+        return moves;
+    };
+    EXPECT_EQ(tap(), 1);
+    EXPECT_EQ(tap(), 1);
+    EXPECT_EQ(tap(), 0);
+    Pass(2.5f);
+    EXPECT_EQ(tap(), 1);
+}
+
+TEST_F(LandscapeWhale, ShowsInItsFaceHowItFeels) {
+    SailOut(1);
+    MeshRenderer* face = nullptr;
+    for (MeshRenderer* each : Whale().GetAllInChildren<MeshRenderer>(true))
+        if (each->FindWeight("Happy")) face = each;
+    ASSERT_TRUE(face);
+    const auto isAt = [&](float happy, float sad) {
+        return std::abs(*face->FindWeight("Happy") - happy) < 0.02f && std::abs(*face->FindWeight("Sad") - sad) < 0.02f;
+    };
+    UserData::UserWhaleEmotion->m_status = WhaleEmotionState::Bad;
+    Pass(1.8f);
+    EXPECT_TRUE(isAt(0, 1));
+    while (!UserData::UserWhaleEmotion->IncreaseEmotionPoint(30)) {
+    }
+    Pass(0.85f);
+    EXPECT_NEAR(*face->FindWeight("Happy"), 0.5f, 0.06f) << "100 steps of 1/60 s, however many pictures there are";
+    Pass(1);
+    EXPECT_TRUE(isAt(1, 0));
+}
+
+TEST_F(LandscapeWhale, TheEyeStaysOverTheWater) {
+    for (const int32_t level : {1, 4, 10}) {
+        SailOut(level);
+        for (int i = 0; i < 4; ++i) Play({"drag 540 500 0 900 0.3", "wait 0.4"});
+        const SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+        EXPECT_GT(eye.Position().y, 20);
+        EXPECT_LT(eye.Position().y, 60) << "low enough to look it in the eye";
+        EXPECT_GE(glm::length(eye.Position()), 450);
+    }
+}
+}  // namespace
