@@ -315,8 +315,9 @@ def chew(p):
 
 
 def slap(p):
-    high = bump(p, .3, .28) + .75 * bump(p, .74, .2)
-    return {name: {"turn": (turn * high, 0, 0)} for name, turn in (("Tail_1", 9), ("Tail_2", 15), ("Tail_3", 24))}
+    """Up, and down onto the water, twice."""
+    high = np.interp(p, (0, .14, .28, .42, .52, .62, .74, .86, 1), (0, .7, 1, .4, -1, .2, .7, -.9, 0))
+    return {name: {"turn": (turn * (high if high > 0 else .7 * high), 0, 0)} for name, turn in (("Tail_1", 12), ("Tail_2", 18), ("Tail_3", 24))}
 
 
 def paddle(p):
@@ -337,9 +338,10 @@ def at_sea(body, name):
     body.name = name
     body.clips = []
     body.clip("Idle", 5, lambda p: {joint: pose for joint, pose in swim(1.15)(p).items() if joint != "Blink"}, 24)
-    for clip, seconds, pose, keys in (("TailMove", 2.4, slap, 30), ("HandMove", 2.4, paddle, 30), ("EyeClose", 1.4, shut, 20),
-                                      ("Lib", 1.6, giggle, 24), ("Eat", 2, chew, 40)):
-        body.clip(clip, seconds, pose, keys, calls=[])
+    for clip, seconds, pose, keys, *splashes in (  # by their number among the effects of its template
+            ("TailMove", 2.4, slap, 50, (.3, 0), (1.22, 1), (2.04, 1)), ("HandMove", 2.4, paddle, 30, (.3, 0), (.7, 2), (1.5, 2)),
+            ("EyeClose", 1.4, shut, 20), ("Lib", 1.6, giggle, 24), ("Eat", 2, chew, 40)):
+        body.clip(clip, seconds, pose, keys, calls=[(at, "Spawn", which) for at, which in splashes])
     body.save()
 
 

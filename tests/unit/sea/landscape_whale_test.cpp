@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "engine/clip_player.h"
@@ -45,6 +46,15 @@ TEST_F(LandscapeWhale, CarriesWhatIsBuiltAndNothingElse) {
     SailOut(5);
     Play({"expect Plot_Cafe/Cafe", "expect Cafe/Base_1", "expect Cafe/Grade_2", "expect no Cafe/Grade_4"});
     Play({"expect no Plot_Library/Library", "expect LandMark/Hill", "expect no LandMark/Lighthouse"});
+}
+
+// A new kind of house needs its place here, too.
+TEST_F(LandscapeWhale, HasRoomForEveryHouse) {
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
+        UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
+    SailOut(1);
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
+        if (row.Type != "Blowhole") Play({("expect Island/" + row.Type + "/Base_1").c_str()});
 }
 
 TEST_F(LandscapeWhale, IsTickledTwiceAndThenNeedsItsBreath) {
