@@ -52,5 +52,5 @@ void Restaurant::Play() {
 }
 
 void Restaurant::ShowSteam(bool on) {
-    if (SceneObject* steam = Owner()->Find("Steam")) steam->SetActive(on);
+    if (SceneObject* steam = Owner()->Find("CookingSteam")) steam->SetActive(on);
 }
