@@ -256,7 +256,7 @@ Routine LandscapeController::OnFeeding() {
 }
 
 void LandscapeController::RaiseWhale(bool raised) {
-    constexpr float Height = -175, RiseSeconds = 0.25f;
+    constexpr float Height = -150, RiseSeconds = 0.25f;
     const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z) : m_originPivot;
     Tweens::Move(m_landscapePivot.Get(), place, RiseSeconds);
 }

@@ -7,7 +7,9 @@
 #include "core/camera_manager.h"
 #include "engine/clip_player.h"
 #include "engine/picture/mesh_renderer.h"
+#include "player/character_container.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/whale_emotion.h"
 #include "sea/landscape_controller.h"
 
@@ -93,6 +95,31 @@ TEST_F(LandscapeWhale, ShowsInItsFaceHowItFeels) {
     EXPECT_NEAR(*face->FindWeight("Happy"), 0.5f, 0.06f) << "100 steps of 1/60 s, however many pictures there are";
     Pass(1);
     EXPECT_TRUE(isAt(1, 0));
+}
+
+TEST_F(LandscapeWhale, LeavesTheIslandAliveBehind) {
+    UserData::UserFacilities->Add(12, 1, 1, 1, Now());
+    CharacterData& ann = *UserData::UserCharacter->GetAll().begin();
+    ann.m_productionCycle = 1;
+    ann.m_productionAutoAcquire = 3;
+    const BigInt gold = UserData::UserInventory->GetCount(UserData::UserInventory->GoldID());
+    SailOut(1);
+    ann.m_productionCycle = 1;
+    Pass(2);
+    EXPECT_NEAR(ann.m_productionAutoAcquire, 2, 0.1f) << "a second for the harvest, and one towards collecting it";
+    ServerSyncTime::Instance().Set(Now().AddSeconds(600));
+    Pass(0.1f);
+    EXPECT_GT(UserData::UserInventory->GetCount(UserData::UserInventory->GoldID()), gold);
+}
+
+TEST_F(LandscapeWhale, TheBubbleHangsOnTheSideThatOneSees) {
+    SailOut(1);
+    const SceneObject& target = *Scenes::Find("EmotionTarget");
+    const glm::vec3 before = target.Position();
+    SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+    eye.SetPosition(eye.Position() * glm::vec3(-1, 1, 1));
+    Pass(0.2f);
+    EXPECT_EQ(target.Position(), before * glm::vec3(-1, 1, 1));
 }
 
 TEST_F(LandscapeWhale, TheEyeStaysOverTheWater) {
