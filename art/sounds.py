@@ -103,6 +103,10 @@ effect("FX/UI/SD_Ui_HeartB_01", *[(music_box(n, .5), .05 * k, .8 - .08 * k) for 
 effect("FX/Button/SD_Ui_HeartB_02_1", *[(music_box(n, .6), .045 * k, .8 - .04 * k) for k, n in enumerate(("C6", "E6", "G6", "C7") * 3)],
        (flute("C6", .6), .1, .12), loud=CUE - 1)
 
+# Something cooks for six seconds: it simmers, and somebody stirs.
+effect("FX/UI/SD_Ui_Making_01", (fade(noise(5.6, 250, 1400), .5, .8), 0, .05),
+       *[(drop(170 + 50 * (k * 5 % 7), 420 + 70 * (k * 3 % 8), .09), .2 + .13 * k + .05 * (k % 3), .4) for k in range(40)],
+       *[(marimba(("G5", "C6", "E6", "D6")[k % 4], .35), .7 + .45 * k, .16) for k in range(10)], loud=CUE - 3)
 # Points for a video arrive.
 effect("FX/Button/SD_Ui_GachaA_01", *run(music_box, ("G5", "C6", "E6", "G6"), .05, .8), (flute("G5", .5), 0, .12), loud=CUE - 2)
 

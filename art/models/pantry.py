@@ -14,28 +14,42 @@ def barrel(thing, at, colour="wood"):
         thing.add(ring(.31, .035, 8, 4), "iron", at=(at[0], at[1] + y, at[2]), turn=(90, 0, 0))
 
 
+def heap(thing, at, colours, size=.16):
+    """Fruit, three layers high."""
+    for layer, count in enumerate((6, 4, 1)):
+        for k in range(count):
+            angle = 2 * math.pi * k / count + layer * .5
+            away = size * (1.7, .95, 0)[layer]
+            thing.add(ball(), colours[(k + layer) % len(colours)], size=(size,) * 3,
+                      at=(at[0] + away * math.cos(angle), at[1] + size * (.8 + 1.35 * layer), at[2] + away * math.sin(angle)))
+
+
+# Told apart from afar: a bare floor, something on it, and a tower.
 def low(thing):
-    disc(thing, "plank", (0, .04, 0), 1.15, .08, 12)
-    crate(thing, (-.45, .08, .2), "green", 12)
-    fish(thing, "coral", (.4, .22, .35), .5, (0, 40, 90))
+    disc(thing, "sea", (0, -.3, 0), 1.2, .36, 12)  # the ground slopes
+    disc(thing, "cream", (0, .04, 0), 1.08, .06, 12)
+    crate(thing, (-.4, .1, .2), "green", 12)
+    fish(thing, "coral", (.4, .24, .35), .5, (0, 40, 90))
 
 
 def middle(thing):
     low(thing)
-    barrel(thing, (.5, .08, -.3))
-    sack(thing, "cream", (-.35, .08, -.5), 20)
-    crate(thing, (.45, .08, .45), "yellow", -18)
+    barrel(thing, (.5, .1, -.35))
+    sack(thing, "peach", (-.3, .1, -.55), 20)
+    crate(thing, (-.4, .54, .16), "yellow", -8)
+    heap(thing, (.48, .66, -.35), ("coral", "rose"))
 
 
 def high(thing):
     middle(thing)
-    crate(thing, (-.4, .52, .12), "coral", -8)
-    crate(thing, (.02, .08, .78), "orange", 4)
-    sack(thing, "peach", (-.95, .08, -.1), 70)
-    barrel(thing, (.02, .56, -.38), "wood_dark")
-    fish(thing, "sky", (.05, 1.3, -.38), .5, (-75, 20, 0))
-    for k, colour in enumerate(("honey", "rose", "lime")):
-        thing.add(ball(), colour, at=(-.45 + .2 * k, 1.02, .12 + .05 * k), size=(.13, .13, .13))
+    crate(thing, (.45, .1, .5), "orange", -18)
+    crate(thing, (.42, .54, .46), "coral", 6)
+    crate(thing, (-.36, .98, .1), "lime", 14)
+    barrel(thing, (.0, .98, -.3), "wood_dark")
+    barrel(thing, (-.3, .5, -.4))
+    sack(thing, "peach", (-.98, .1, -.1), 70)
+    heap(thing, (0, 1.56, -.3), ("orange", "yellow", "coral"), .22)
+    fish(thing, "sky", (.1, 2.45, -.3), .75, (-60, 20, 0))
 
 
 for name, build in (("FoodPileLow", low), ("FoodPileMiddle", middle), ("FoodPileHigh", high)):

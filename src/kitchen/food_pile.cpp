@@ -6,6 +6,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -35,6 +36,14 @@ int32_t FoodPile::Size() {
 int32_t FoodPile::Free() { return Size() - static_cast<int32_t>(Stacks().size()); }
 
 float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<float>(std::max(Size(), 1)); }
+
+void FoodPile::ShowPlaces(RecyclingGrid& shelf) {
+    constexpr float MostRows = 4.4f, Rims = 20;  // half a row says that there is more
+    shelf.SetCount(Size());
+    const auto rows = static_cast<float>(shelf.RowOf(Size() - 1) + 1);
+    const float row = shelf.PlaceOf(shelf.Columns()) - shelf.PlaceOf(0);
+    shelf.Owner()->Parent()->Need<Rect>().SetHeight(std::min(rows, MostRows) * row + Rims);
+}
 
 bool FoodPile::IsOfGrade(int32_t itemID, std::string_view grade) {
     const auto members = TableDataManager::TableOf<DSWhale_Foodstuff>().Find(grade);

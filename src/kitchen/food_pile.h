@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+class RecyclingGrid;
 class SceneObject;
 
 // The foodstuff before the restaurant: all that the player has of it, in stacks. Nothing is brought to a full pile, but
@@ -18,6 +19,8 @@ public:
     static int32_t Size();               // how many of them there is room for at the whale's level
     static int32_t Free();               // may fall below 0
     static float Fill();
+    // A shelf with all places, as high as these need.
+    static void ShowPlaces(RecyclingGrid& shelf);
 
     static constexpr std::string_view Grades[]{"Normal", "Rare", "Special"};
     static bool IsOfGrade(int32_t itemID, std::string_view grade);

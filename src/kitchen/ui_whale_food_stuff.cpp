@@ -59,7 +59,7 @@ void UIWhaleFoodStuff::Fill(bool warns) {
         SetText(fmt::format("{}RatioText", FoodPile::Grades[i]), fmt::format(fmt::runtime(form), percent));
     }
     m_datas = FoodPile::Shown();
-    m_loopGridView->SetCount(level->FoodStuffSize);
+    FoodPile::ShowPlaces(*m_loopGridView);
 }
 
 SceneObject* UIWhaleFoodStuff::OnGetItemByIndex(int index) {

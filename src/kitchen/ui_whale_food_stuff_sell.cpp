@@ -35,7 +35,7 @@ void UIWhaleFoodStuffSell::Fill() {
     m_exchageInfo.clear();
     SetText("ExchangeTotalCountText", "0");
     GetButton("Btn_Sell")->SetInteractable(false);
-    m_loopGridView->SetCount(FoodPile::Size());
+    FoodPile::ShowPlaces(*m_loopGridView);
 }
 
 SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {

@@ -209,7 +209,9 @@ void MainController::OnFocusIn(Statue& target) {
 
 std::function<void()> MainController::OnLookInside(const FacilitiesBase& facility) {
     CameraManager::Instance().OnMainSceneFilterToggle(false);
-    CameraManager::Instance().m_worldCamera->OnFixedCamera(&*facility.m_pivot, &*Ref(facility.Owner()->Find("LookAt")));
+    SceneObject* aim = facility.m_pivot->Find("Aim");  // below it, where a screen covers the lower half
+    if (!aim) aim = facility.Owner()->Find("LookAt");
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(&*facility.m_pivot, &*Ref(aim));
     SetSurroundings(false);
     UIManager::Instance().Hide<UICamera>();
     return [self = Ref(this)] {
@@ -263,7 +265,12 @@ void MainController::OnFoodCraftFocusIn() {
     const auto* restaurant = GetFacilities<Restaurant>();
     if (OpensLater("UIWhaleFoodCraft") || !restaurant) return;
     const auto argument = std::make_shared<UIWhaleFoodCraft::UIArgument>();
-    argument->m_callback = OnLookInside(*restaurant);
+    argument->m_callback = [end = OnLookInside(*restaurant)] {
+        CameraManager::Instance().SetFocusTarget(nullptr);
+        end();
+    };
+    // The kitchen stays sharp behind a recipe; the screen says when.
+    CameraManager::Instance().SetFocusTarget(&*Ref(restaurant->Owner()->Find("LookAt")));
     UIManager::Instance().ShowUI("UIWhaleFoodCraft", argument);
 }
 

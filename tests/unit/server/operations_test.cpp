@@ -172,3 +172,23 @@ TEST_F(ServerTest, SellsOnlyWhatIsPaidAndNoMoodTwice) {
     EXPECT_THAT(buy(3221001), HasSubstr("too little"));
     EXPECT_EQ(CountOf(game.Account(), 3221001), "0");
 }
+
+TEST_F(ServerTest, CooksAsOftenAsTheStockAllows) {
+    constexpr int32_t Plankton = 301, Seaweed = 302, GreenSoup = 401;
+    home.server.Order("give 301 10");  // enough for three, at three a dish
+    home.server.Order("give 302 20");
+    game.SignIn();
+    auto cook = game.Make<WebRequest::FoodCraft>();
+    cook.recipeID = 1;
+    for (const int32_t count : {0, -1, 4, 2000000000}) {
+        cook.craftCount = count;
+        EXPECT_THAT(game.Send(cook).errorMessage, HasSubstr("suffice")) << count;
+        game.SignIn();
+    }
+    cook.craftCount = 3;
+    EXPECT_EQ(game.Send(cook).errorMessage, "");
+    const WebResponse::UserAccount after = game.Account();
+    EXPECT_EQ(CountOf(after, Plankton), "1");
+    EXPECT_EQ(CountOf(after, Seaweed), "14");
+    EXPECT_EQ(CountOf(after, GreenSoup), "3");
+}

@@ -1,0 +1,123 @@
+#include "../tutorial/guide_screens.h"
+#include "../ui/screen_test.h"
+#include "common/account/guide_field.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "engine/json.h"
+#include "facilities/restaurant.h"
+#include "kitchen/food_pile.h"
+#include "kitchen/food_stuff.h"
+#include "kitchen/whale_food_logic.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "scenes/main_controller.h"
+
+namespace {
+constexpr int32_t Plankton = 301, Seaweed = 302, GreenSoup = 401, RestaurantID = 4;
+
+// An island with a restaurant.
+class KitchenTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        UserData::UserFacilities->Add(RestaurantID, 1, 1, 1, Now());
+        Scenes::Load("Main");
+        Pass(0.2f);
+        Screens().FadeOff(0);
+        m_restaurant = MainController::Instance()->GetFacilities<Restaurant>();
+    }
+    static ItemContainer& Inventory() { return *UserData::UserInventory; }
+    std::string_view HeightOfPile() const {
+        std::string_view shown;
+        for (const std::string_view height : {"Low", "Middle", "High"})
+            if (m_restaurant->m_foodStuff->Owner()->Find(height)->IsActive()) {
+                EXPECT_EQ(shown, "") << "beside " << height;
+                shown = height;
+            }
+        return shown;
+    }
+    void Confirm() {
+        const Log::Capture quiet;
+        m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
+    }
+    Restaurant* m_restaurant = nullptr;
+};
+
+TEST_F(KitchenTest, APileGrowsInStacks) {
+    const int32_t room = FoodPile::Size();
+    const struct {
+        int32_t count, stacks;
+        std::string_view height;
+    } cases[]{{0, 0, "Low"},
+              {99, 1, "Low"},
+              {100, 2, "Low"},
+              {99 * 4, 4, "Middle"},
+              {99 * (room - 1), room - 1, "High"},
+              {99 * room + 1, room + 1, "High"}};
+    for (const auto& [count, stacks, height] : cases) {
+        Inventory().Set(Plankton, count);
+        EXPECT_EQ(std::ssize(FoodPile::Stacks()), stacks);
+        EXPECT_LE(std::ssize(FoodPile::Shown()), room);
+        m_restaurant->m_foodStuff->SetEnabled(false);
+        m_restaurant->m_foodStuff->SetEnabled(true);  // looks at once
+        if (count == 0) m_restaurant->m_foodStuff->Play();
+        EXPECT_EQ(HeightOfPile(), height) << count;
+    }
+}
+
+TEST_F(KitchenTest, TakesNothingBeforeThereIsEnoughOfEverything) {
+    Inventory().Set(Plankton, 50);
+    Inventory().Set(Seaweed, 1);
+    EXPECT_FALSE(WhaleFoodLogic::Craft(1, 1));
+    EXPECT_FALSE(WhaleFoodLogic::ExchangeFoodStuff({{Plankton, 10}, {Seaweed, 2}}));
+    EXPECT_EQ(Inventory().GetCount(Plankton), 50);
+    const BigInt shells = Inventory().ShellFish();
+    EXPECT_TRUE(WhaleFoodLogic::ExchangeFoodStuff({{Plankton, 10}, {Seaweed, 1}}));
+    EXPECT_EQ(Inventory().GetCount(Plankton), 40);
+    EXPECT_GT(Inventory().ShellFish(), shells);
+}
+
+TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
+    Inventory().Set(Plankton, 10);
+    Inventory().Set(Seaweed, 20);
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+          "expect Ingredient1Count \"3/3\"", "expect no Ingredient2", "tap Btn_Plus10",
+          "until Ingredient1Count \"9/3\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
+          "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam", "back",
+          "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
+    EXPECT_EQ(Inventory().GetCount(Plankton), 10);
+
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft/Btn_Close within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+          "tap Btn_Max", "tap Btn_Craft", "wait 6.5"});
+    EXPECT_EQ(Inventory().GetCount(Plankton), 10) << "before the server has agreed";
+    Confirm();
+    EXPECT_EQ(Inventory().GetCount(Plankton), 1);
+    EXPECT_EQ(Inventory().GetCount(GreenSoup), 3);
+}
+
+TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
+    const GuideScreens bare;
+    UserData::CompletedGuideField = 0;
+    Inventory().Set(Plankton, 10);
+    Inventory().Set(Seaweed, 20);
+    m_restaurant->m_foodStuff->Play();
+    Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
+    EXPECT_EQ(GuideScreens::Read(), Text(10033));
+    Play({"until UIWhaleFoodStuff within 2", "wait 2", "tap UIWhaleFoodStuff/Tutorial",
+          "until UIWhaleFoodStuffTooltip within 1", "wait 2", "tap UIWhaleFoodStuffTooltip/Btn_Ok",
+          "until UIWhaleFoodCraft within 1", "wait 2"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FoodStuff));
+    Play({"expect no UIWhaleFoodCraft/Btn_Close", "tap UIWhaleFoodCraft/Tutorial", "until Selected within 1", "wait 2",
+          "tap UIWhaleFoodCraft/Btn_Craft", "until no UIHighlight within 1", "wait 6.5"});
+    Confirm();  // the first guide
+    Confirm();
+    Play({"until UIRewardItemPopup within 2", "wait 2", "tap UIRewardItemPopup/Btn_Ok", "until no UIRewardItemPopup within 2", "wait 0.5"});
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide13");
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FoodCraft));
+    EXPECT_FALSE(UserData::PlayingGuide);
+    Play({"expect UIWhaleFoodCraft/Btn_Close"});
+}
+}  // namespace
