@@ -13,7 +13,8 @@
 #include "scenes/main_controller.h"
 
 namespace {
-constexpr int32_t Plankton = 301, Seaweed = 302, GreenSoup = 401, RestaurantID = 4;
+constexpr int32_t Plankton = 301, Seaweed = 302, SeaSalt = 304, Crisps = 410, RestaurantID = 4;
+constexpr int32_t CrispsRecipe = 10;  // two of seaweed, one of salt
 
 // An island with a restaurant.
 class KitchenTest : public ScreenTest {
@@ -67,42 +68,42 @@ TEST_F(KitchenTest, APileGrowsInStacks) {
 }
 
 TEST_F(KitchenTest, TakesNothingBeforeThereIsEnoughOfEverything) {
-    Inventory().Set(Plankton, 50);
-    Inventory().Set(Seaweed, 1);
-    EXPECT_FALSE(WhaleFoodLogic::Craft(1, 1));
-    EXPECT_FALSE(WhaleFoodLogic::ExchangeFoodStuff({{Plankton, 10}, {Seaweed, 2}}));
-    EXPECT_EQ(Inventory().GetCount(Plankton), 50);
+    Inventory().Set(Seaweed, 50);
+    Inventory().Set(SeaSalt, 1);
+    EXPECT_FALSE(WhaleFoodLogic::Craft(CrispsRecipe, 2));
+    EXPECT_FALSE(WhaleFoodLogic::ExchangeFoodStuff({{Seaweed, 10}, {SeaSalt, 2}}));
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 50);
     const BigInt shells = Inventory().ShellFish();
-    EXPECT_TRUE(WhaleFoodLogic::ExchangeFoodStuff({{Plankton, 10}, {Seaweed, 1}}));
-    EXPECT_EQ(Inventory().GetCount(Plankton), 40);
+    EXPECT_TRUE(WhaleFoodLogic::ExchangeFoodStuff({{Seaweed, 10}, {SeaSalt, 1}}));
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 40);
     EXPECT_GT(Inventory().ShellFish(), shells);
 }
 
 TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
-    Inventory().Set(Plankton, 10);
-    Inventory().Set(Seaweed, 20);
+    Inventory().Set(Seaweed, 7);
+    Inventory().Set(SeaSalt, 20);
     MainController::Instance()->OnFoodCraftFocusIn();
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
-          "expect Ingredient1Count \"3/3\"", "expect no Ingredient2", "tap Btn_Plus10",
-          "until Ingredient1Count \"9/3\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
+          "expect Ingredient1Count \"2/2\"", "expect no Ingredient2", "tap Btn_Plus10",
+          "until Ingredient1Count \"6/2\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
           "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam", "back",
           "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
-    EXPECT_EQ(Inventory().GetCount(Plankton), 10);
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 7);
 
     MainController::Instance()->OnFoodCraftFocusIn();
     Play({"until UIWhaleFoodCraft/Btn_Close within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
           "tap Btn_Max", "tap Btn_Craft", "wait 6.5"});
-    EXPECT_EQ(Inventory().GetCount(Plankton), 10) << "before the server has agreed";
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 7) << "before the server has agreed";
     Confirm();
-    EXPECT_EQ(Inventory().GetCount(Plankton), 1);
-    EXPECT_EQ(Inventory().GetCount(GreenSoup), 3);
+    EXPECT_EQ(Inventory().GetCount(Seaweed), 1);
+    EXPECT_EQ(Inventory().GetCount(Crisps), 3);
 }
 
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
     const GuideScreens bare;
     UserData::CompletedGuideField = 0;
-    Inventory().Set(Plankton, 10);
-    Inventory().Set(Seaweed, 20);
+    Inventory().Set(Seaweed, 7);
+    Inventory().Set(SeaSalt, 20);
     m_restaurant->m_foodStuff->Play();
     Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
     EXPECT_EQ(GuideScreens::Read(), Text(10033));

@@ -174,12 +174,12 @@ TEST_F(ServerTest, SellsOnlyWhatIsPaidAndNoMoodTwice) {
 }
 
 TEST_F(ServerTest, CooksAsOftenAsTheStockAllows) {
-    constexpr int32_t Plankton = 301, Seaweed = 302, GreenSoup = 401;
-    home.server.Order("give 301 10");  // enough for three, at three a dish
-    home.server.Order("give 302 20");
+    constexpr int32_t Seaweed = 302, SeaSalt = 304, Crisps = 410;
+    home.server.Order("give 302 7");  // enough for three, at two a dish
+    home.server.Order("give 304 20");
     game.SignIn();
     auto cook = game.Make<WebRequest::FoodCraft>();
-    cook.recipeID = 1;
+    cook.recipeID = 10;
     for (const int32_t count : {0, -1, 4, 2000000000}) {
         cook.craftCount = count;
         EXPECT_THAT(game.Send(cook).errorMessage, HasSubstr("suffice")) << count;
@@ -188,7 +188,7 @@ TEST_F(ServerTest, CooksAsOftenAsTheStockAllows) {
     cook.craftCount = 3;
     EXPECT_EQ(game.Send(cook).errorMessage, "");
     const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(CountOf(after, Plankton), "1");
-    EXPECT_EQ(CountOf(after, Seaweed), "14");
-    EXPECT_EQ(CountOf(after, GreenSoup), "3");
+    EXPECT_EQ(CountOf(after, Seaweed), "1");
+    EXPECT_EQ(CountOf(after, SeaSalt), "17");
+    EXPECT_EQ(CountOf(after, Crisps), "3");
 }
