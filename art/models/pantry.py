@@ -20,7 +20,7 @@ def heap(thing, at, colours, size=.16):
         for k in range(count):
             angle = 2 * math.pi * k / count + layer * .5
             away = size * (1.7, .95, 0)[layer]
-            thing.add(ball(), colours[(k + layer) % len(colours)], size=(size,) * 3,
+            thing.add(turned([(0, -1), (.85, -.45), (.85, .45), (0, 1)], 6), colours[(k + layer) % len(colours)], size=(size,) * 3,
                       at=(at[0] + away * math.cos(angle), at[1] + size * (.8 + 1.35 * layer), at[2] + away * math.sin(angle)))
 
 
