@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "../ui/screen_test.h"
 
 #include "actors/character_ai.h"
@@ -6,6 +8,7 @@
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/character_ui.h"
 #include "bubbles/floating_ui.h"
+#include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wire/web_response.h"
@@ -13,6 +16,8 @@
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"
+
+using testing::HasSubstr;
 
 namespace {
 constexpr int32_t Wave = 2121001;
@@ -84,5 +89,16 @@ TEST_F(DressingTest, TheCupboardsWayBackLeadsToTheMenu) {
           "until UICharacterResourcesPopup within 1", "wait 0.5", "tap UICharacterResourcesPopup/Tab_BackParts",
           "wait 0.5", "tap UICharacterResourcesPopup/Btn_Back", "wait 0.5", "expect no UICharacterResourcesPopup",
           "expect UICharacterFocusing/Btn_HeadParts"});
+}
+
+TEST_F(DressingTest, NobodyReachesThroughTheCoverOfClosedSkins) {
+    UserData::CompletedGuideField = AllGuides & ~int32_t(GuideField::SpecialSkin);
+    Screens().FadeOff(0);
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*Everybody().front()));
+    Play({"wait 2", "tap UICharacterFocusing/Btn_Color", "wait 0.5", "tap UICharacterFocusing/Tab_Skin", "wait 0.5",
+          "expect UICharacterSelectablePartsSlot"});
+    EXPECT_THAT(m_hand.Do("tap UICharacterSelectablePartsSlot/Btn_Action").found, HasSubstr("covered by Dimmed"));
+    Play({"tap Btn_More", "until UICharacterResourcesPopup within 1", "wait 0.5"});
+    EXPECT_THAT(m_hand.Do("tap UICharacterResourcesPartsSlot/Btn_Action").found, HasSubstr("covered by Dimmed"));
 }
 }  // namespace
