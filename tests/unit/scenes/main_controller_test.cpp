@@ -217,14 +217,20 @@ TEST_F(MainControllerTest, NeitherABenchNorAPasserByStandsBeforeWhoIsLookedAt) {
     bench->DestroyNow();
 
     auto* will = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
-    will->Owner()->SetPosition(feet + ahead * 2.5f);
     will->Set(other.get());
-    Pass(0.1f);
-    m_main->OnFocusIn(*ada);
-    Pass(2.5f);
-    const glm::vec3 way = glm::normalize(eye->Position() - feet), body = will->Owner()->Position() - feet;
-    EXPECT_GT(glm::length(body - way * std::max(0.0f, glm::dot(body, way))), 1);
-    m_main->OnResetCamera();
+    CharacterManager::Instance().m_cached.Set("will", will);
+    for (const float aside : {0.0f, 0.95f}) {
+        ahead = eye->Position() - feet;
+        ahead = glm::normalize(glm::vec3(ahead.x, 0, ahead.z));
+        will->Owner()->SetPosition(feet + ahead * 2.5f + glm::vec3(ahead.z, 0, -ahead.x) * aside);
+        Pass(0.1f);
+        m_main->OnFocusIn(*ada);
+        Pass(2.5f);
+        const glm::vec3 way = glm::normalize(eye->Position() - feet), body = will->Owner()->Position() - feet;
+        EXPECT_GT(glm::length(body - way * std::max(0.0f, glm::dot(body, way))), 1.2f) << "who stood " << aside;
+        m_main->OnResetCamera();
+        Pass(2.5f);
+    }
     will->Owner()->DestroyNow();
     ada->Owner()->DestroyNow();
 }
