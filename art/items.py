@@ -5,6 +5,9 @@
     model Workers/Sully:MN_BS_00_Idle:4.8 front        … at a moment of a clip
     facility Cafe                         a facility as it is when it is new, twice as large
     folk Resident mint MN_BS_00_Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
+    pose Resident cream Move_Cheer:.43             the same with a short sprout, so that the pose fills the picture
+    behind Resident cream MN_BS_00_Idle:0 Cape     that from behind
+    face Resident cream MN_BS_00_Idle:0 Freckles   only the face, in a round picture
     sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
 
 Names after it make only those: items.py Items/Props Items/Moves/Wave
@@ -19,7 +22,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 import numpy
-from PIL import Image, ImageChops, ImageFilter, ImageOps
+from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageOps
 from scipy.cluster.vq import kmeans2
 
 import drawings  # noqa: F401
@@ -92,6 +95,10 @@ def render(lines):
             list(pool.map(part, range(3)))
         for (path, what), order in zip(lines, orders):
             rendered[path] = Image.open(order[0]).convert("RGBA")
+            if order[1] == "face":
+                disc = Image.new("L", (4 * SIZE, 4 * SIZE))
+                ImageDraw.Draw(disc).ellipse((8, 8, 4 * SIZE - 8, 4 * SIZE - 8), fill=255)
+                rendered[path].putalpha(disc.resize((SIZE, SIZE), Image.LANCZOS))
 
 
 def small(picture):
@@ -112,7 +119,7 @@ def small(picture):
 KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
 wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
 wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.startswith(tuple(sys.argv[1:]))]
-render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk")])
+render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk", "pose", "behind", "face")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
     picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, 2 * SIZE if kind == "facility" else SIZE)

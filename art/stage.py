@@ -60,18 +60,18 @@ def clean(scene, samples):
     preview.one_sided()
 
 
-def fasten(skeleton, joint, model, *moment):
+def fasten(skeleton, joint, model, *moment, size=1):
     """Hangs a model on a joint, as it is now."""
     bpy.context.view_layer.update()
     bone = skeleton.pose.bones[joint]
     world, rest = skeleton.matrix_world, bone.bone.matrix_local
     moved = world @ bone.matrix @ rest.inverted() @ world.inverted() @ Matrix.Translation(world @ rest.translation)
     top, new = preview.load(model, *moment)
-    top.matrix_world = moved @ top.matrix_world
+    top.matrix_world = moved @ Matrix.Scale(size, 4) @ top.matrix_world
     return new
 
 
-def dress(skeleton, clothes, clip, second):
+def dress(skeleton, clothes, clip, second, sprout=1):
     """Fastens clothes where the game's table says, and the sprout unless something covers it."""
     new, bare = [], False
     for prop in clothes:
@@ -79,17 +79,18 @@ def dress(skeleton, clothes, clip, second):
         bare = bare or covers == "1"
         for joint in {"head": ["Head"], "face": ["Face"], "back": ["Back"], "hand_r": ["Hand_R"], "foot": ["Foot_L", "Foot_R"]}[kind]:
             new += fasten(skeleton, "Prop_" + joint, "Props/" + prop)
-    return new if bare else new + fasten(skeleton, "Prop_Head", "Sprout", clip, second)
+    return new if bare else new + fasten(skeleton, "Prop_Head", "Sprout", clip, second, size=sprout)
 
 
 def pictures(orders):
-    """Small pictures on a clear ground: [file, "model", model[:clip:second], view] or [file, "folk", figure, colour, clip:second, clothes …]."""
+    """Small pictures on a clear ground: [file, "model", model[:clip:second], view] or [file, "folk", figure, colour, clip:second, clothes …].
+    "pose", "behind" and "face" are like "folk": a short sprout leaves the picture to the others, and a face comes close."""
     for path, kind, name, *rest in json.load(open(orders)):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         scene = bpy.context.scene
         away = Vector({"front": (-.1, -1, .12), "side": (-1, -.5, .2), "back": (-.4, -1, .4)}.get((rest or [""])[0], (-.5, -1, .55)))
-        if kind == "folk":
-            away = Vector((-.16, -1, .1))
+        if kind in ("folk", "pose", "behind", "face"):
+            away = Vector({"behind": (-.5, 1, .15), "face": (0, -1, 0)}.get(kind, (-.16, -1, .1)))
             paint, moment, *clothes = rest
             clip, second = moment.split(":")
             _, objects = preview.load(name, clip, float(second))
@@ -97,7 +98,7 @@ def pictures(orders):
             for slot in [s for o in objects if o.type == "MESH" for s in o.material_slots]:
                 if slot.material and slot.material.name.startswith("Skin") and paint != "plain":
                     recolour(slot.material, linear(paint))
-            objects += dress(skeleton, clothes, clip, float(second))
+            objects += dress(skeleton, clothes, clip, float(second), sprout=1 if kind == "folk" else .5)
         else:
             model, clip, second = (name.split(":") + [None, 0])[:3]
             top, objects = preview.load(model, clip, float(second))
@@ -120,8 +121,12 @@ def pictures(orders):
         x, y = ([s[k] for s in spots] for k in (0, 1))
         eye.location += across @ Vector(((max(x) + min(x)) / 2, (max(y) + min(y)) / 2, 0))
         eye.data.ortho_scale = 1.05 * max(max(x) - min(x), max(y) - min(y))
+        if kind == "face":
+            eye.location.x, eye.location.z, eye.data.ortho_scale = 0, .67, .58
         scene.render.film_transparent = True
         clean(scene, 24)
+        if kind == "behind":
+            bpy.data.objects["sun"].rotation_euler.z += math.pi
         scene.render.resolution_x = scene.render.resolution_y = 384 if kind == "facility" or "/Visitors/" in path else 192
         scene.render.filepath = path
         bpy.ops.render.render(write_still=True)

@@ -31,6 +31,23 @@ def pair(shape, colour, x, y, z, size, turn=(0, 0, 0)):
     return [(shape, colour, (s * x, y, z), (s * wide, high, deep), tuple(s * t if i else t for i, t in enumerate(turn))) for s in (1, -1)]
 
 
+# What goes around a body lies on these (height, radius) pairs, a hair outside of both resident and otter.
+GIRTH = [(.09, .24), (.27, .345), (.47, .38), (.58, .363), (.70, .345), (.86, .315), (.97, .225), (1.03, .11)]
+BACK, FACE, CROWN = (0, .5, -.34), (0, .7, .34), (0, 1.04, 0)  # where things are fastened
+
+
+def around(joint, angle, height, out=0.0):
+    """A place on the body as seen from a joint: 0° is the front, 90° the left."""
+    radius, a = np.interp(height, *zip(*GIRTH)) + out, math.radians(angle)
+    return np.subtract((radius * math.sin(a), height, radius * math.cos(a)), joint)
+
+
+def cloth(rows, thick=.012):
+    """A sheet through rows of places, from the bottom up, each from the left over the back to the right."""
+    wide = len(rows[0])
+    return two_sided((np.concatenate(rows), skin([list(range(k * wide, (k + 1) * wide)) for k in range(len(rows))], closed=False)), thick)
+
+
 STAR = slab([(r * math.sin(math.pi * k / 5), r * math.cos(math.pi * k / 5)) for k, r in enumerate([1, .45] * 5)][::-1], .35, .06)
 HEART = slab([(0, -1), (.75, -.2), (.95, .35), (.6, .75), (.2, .65), (0, .35), (-.2, .65), (-.6, .75), (-.95, .35), (-.75, -.2)], .4, .08)
 LEAF = wing([(0, .06, .05, -.05, .05), (.35, .14, .22, -.22, .07), (.75, .1, .16, -.16, .05), (1, 0, .02, -.02, .02)])
@@ -62,46 +79,60 @@ def hats():
     worn("StarPin", (STAR, "gold", (.13, 0, .16), .1, (-12, 20, 10)))
     worn("MushroomHat", (turned([(.7, 0), (1, .15), (.8, .7), (0, 1)], 12), "red", (0, -.08, 0), (.32, .26, .32)),
          *((ball(0), "white", p, (.05, .025, .05)) for p in ((0, .18, 0), (.18, .1, .1), (-.17, .1, .12), (.05, .09, -.2), (.02, .07, .24))))
-    worn("RainHood", (ball(1), "yellow", (0, -.07, -.03), (.29, .23, .28)), (ring(1, .1, 14), "honey", (0, -.1, .12), (.24, .24, .2), (75, 0, 0)))
+    # The opening around the face: how far it reaches to each side, at which height, and how wide the hood is there.
+    edge = [(60, .59, .375), (63, .68, .375), (60, .78, .36), (53, .88, .33), (42, .96, .285), (24, 1.03, .22), (0, 1.08, .15)]
+    hood = [[(r * math.sin(a), high - 1.04, r * math.cos(a) - .01) for a in np.radians(np.linspace(gap, 360 - gap, 13))] for gap, high, r in edge]
+    worn("RainHood", (cloth(hood + [[(0, .1, -.06)] * 13]), "yellow", (0, 0, 0), 1),
+         (hose([row[0] for row in hood] + [row[-1] for row in hood[-2::-1]], .022, 5), "honey", (0, 0, 0), 1))
     worn("RoyalCrown", (tube(10), "gold", (0, -.06, 0), (.19, .1, .19)), *((cone(4), "gold", (.17 * math.sin(a), .03, .17 * math.cos(a)), (.05, .12, .05))
          for a in np.linspace(0, 2 * math.pi, 6)[:5]), *((ball(0), c, (.19 * math.sin(a), -.01, .19 * math.cos(a)), .03) for a, c in ((0, "rose"), (1.3, "teal"), (-1.3, "teal"))))
     worn("PirateHat", dome("ink", .245, .25), (slab([(-1, 0), (1, 0), (.7, .5), (0, 1), (-.7, .5)], .5, .08), "ink", (0, -.09, .06), (.33, .28, .4)), (ball(1), "white", (0, .04, .18), (.05, .045, .02)))
-    coil = [(a, .034 * math.exp(.13 * a)) for a in np.linspace(0, 4.25 * math.pi, 26)]
-    worn("SnailShell", (hose([(-r * math.sin(a), .13 + r * math.cos(a), 0) for a, r in coil], [.015 + .5 * r for _, r in coil], 7), "peach", (0, 0, 0), 1, (0, -20, 0)))
+    coil = [(a, .023 * math.exp(.13 * a)) for a in np.linspace(0, 5.2 * math.pi, 30)]  # its widest part lies around the head
+    worn("SnailShell", (hose([(-r * math.sin(a), .13 + r * math.cos(a), 0) for a, r in coil], [.015 + .5 * r for _, r in coil], 7), "peach", (0, -.045, 0), (1.5, 1.25, 2.5), (0, -20, 0)))
 
 
 def faces():
-    """Fastened on the nose, a hand's breadth in front of the eyes."""
-    worn("RoundGlasses", *pair(ring(1, .14, 12, 4), "ink", .13, 0, .02, .075, (90, 0, 0)), (tube(4), "ink", (-.06, 0, .02), (.008, .12, .008), (0, 0, -90)))
-    worn("Sunglasses", *pair(ball(1), "ink", .12, 0, .02, (.1, .07, .025)), (tube(4), "ink", (-.06, .02, .03), (.01, .12, .01), (0, 0, -90)))
+    """Fastened on the nose, close before the eyes."""
+    ears = [(hose([around(FACE, s * a, .71, out) for a, out in ((36, .012), (50, .002), (64, -.012))], .009, 4), "ink", (0, 0, 0), 1) for s in (1, -1)]
+    worn("RoundGlasses", *pair(ring(1, .14, 14, 4), "ink", .135, 0, .002, .08, (74, 23, 0)), (tube(4), "ink", (-.06, .01, .026), (.009, .12, .009), (0, 0, -90)), *ears)
+    worn("Sunglasses", *pair(ball(1), "ink", .13, 0, -.002, (.1, .075, .028), (-14, 23, 0)), (tube(4), "ink", (-.06, .02, .026), (.011, .12, .011), (0, 0, -90)), *ears)
     worn("RedNose", (ball(1), "red", (0, -.05, .04), .06))
-    worn("Freckles", *pair(ball(0), "wood", .2, -.07, -.03, .014), *pair(ball(0), "wood", .24, -.05, -.06, .012), *pair(ball(0), "wood", .22, -.1, -.04, .012))
+    worn("Freckles", *((ball(0), "wood", around(FACE, s * a, h, 0), r) for s in (1, -1) for a, h, r in ((20, .617, .014), (26, .648, .015), (28, .598, .013), (34, .632, .015))))
     worn("Moustache", *pair(hose([(0, .004, .012), (.05, -.014, .008), (.1, -.006, -.012), (.135, .03, -.034)], (.014, .026, .017, .003), 6), "#5e3b2f", 0, -.095, .045, 1))
-    worn("HeartCheeks", *pair(HEART, "rose", .22, -.07, -.03, (.045, .045, .03), (0, 34, 0)))
+    worn("HeartCheeks", *pair(HEART, "rose", .212, -.08, -.045, (.06, .06, .04), (0, 36, 0)))
 
 
 def backs():
     worn("AngelWings", *(part for y, long, t in ((.08, .5, 34), (.03, .44, 12), (-.03, .36, -10), (-.08, .27, -30))
                          for part in pair(FEATHER, "white" if long > .4 else "cloud", .03, y, -.05, (long, .62, .5), (0, 18, t))))
-    worn("SchoolBag", (box(.12), "red", (0, -.04, -.09), (.3, .32, .16)), (box(.1), "honey", (0, -.1, -.18), (.22, .13, .06)))
+    strap = [(158, .62), (128, .69), (98, .70), (74, .67), (62, .57), (66, .45), (90, .36), (125, .32), (158, .34)]
+    worn("SchoolBag", (box(.12), "red", (0, -.03, -.075), (.34, .36, .19)), (box(.12), "coral", (0, .09, -.09), (.36, .16, .2)), (box(.1), "honey", (0, -.11, -.18), (.22, .13, .06)),
+         (box(.1), "gold", (0, .02, -.195), (.05, .06, .02)), *((hose([around(BACK, s * a, h, -.006) for a, h in strap], .022, 5), "honey", (0, 0, 0), 1) for s in (1, -1)))
     worn("ButterflyWings", *pair(FEATHER, "orange", .02, .02, -.06, (.5, 1.35, .5), (0, 16, 42)), *pair(FEATHER, "peach", .02, -.02, -.06, (.36, 1.15, .5), (0, 16, -34)),
          *(part for x, y, r in ((.27, .25, .05), (.19, .13, .03), (.21, -.15, .035)) for part in pair(ball(0), "white", x, y, -.07 - .29 * x, (r * 1.1, r * 1.1, .036), (0, 16, 0))))
     worn("TurtleShell", (ball(1), "moss", (0, -.05, -.06), (.25, .28, .14)), (ring(1, .12, 12), "sand", (0, -.05, -.02), (.25, .28, .28), (90, 0, 0)))
-    worn("Cape", (slab([(-.5, .4), (-.85, -1), (.85, -1), (.5, .4)], .06, .02), "red", (0, 0, -.08), (.32, .3, .6), (-14, 0, 0)), (ring(1, .18, 10), "gold", (0, .1, .05), (.2, .2, .22)))
-    worn("Balloon", (tube(4), "white", (0, 0, -.05), (.006, .6, .006)), (ball(1), "rose", (0, .78, -.05), (.17, .21, .17)), (cone(4), "rose", (0, .56, -.05), (.03, .05, .03)))
+    neck = lambda a: float(np.interp(abs((a + 180) % 360 - 180), (0, 45, 60, 75, 90, 180), (.53, .55, .59, .65, .68, .70)))  # below the cheeks, over the arms
+    folds = np.linspace(0, 1, 11)
+    worn("Cape", (cloth([[around(BACK, 180 + (2 * f - 1) * half, neck(180 + (2 * f - 1) * half) - drop, out + wave * (-1) ** k) for k, f in enumerate(folds)]
+                         for drop, half, out, wave in ((.52, 76, .12, .022), (.34, 80, .06, .014), (.15, 86, .025, .005), (0, 92, .005, 0))]), "red", (0, 0, 0), 1),
+         (hose([around(BACK, a, neck(a), -.008) for a in np.linspace(0, 360, 21)], .03, 5), "gold", (0, 0, 0), 1), (ball(1), "gold", around(BACK, 0, .53, .004), (.055, .055, .04)))
+    worn("Balloon", (hose(smooth_line([(0, -.06, -.03), (.05, .12, -.08), (-.02, .3, -.1), (.02, .46, -.08)], 3), .009, 4), "white", (0, 0, 0), 1),
+         (turned([(0, 0), (.3, .1), (.78, .5), (1, 1), (.88, 1.5), (.5, 1.85), (0, 1.95)], 12), "rose", (.02, .48, -.08), .3), (cone(6), "rose", (.02, .43, -.08), (.055, .07, .055)),
+         (ball(1), "white", (.11, .93, .13), (.04, .06, .022), (-20, 28, -20)))
 
 
 def feet():
     """One shoe, around a foot of .24 by .15 by .36; the game puts it on both."""
     worn("RainBoots", (box(.2), "yellow", (0, .09, .01), (.25, .16, .37)), (box(.2), "honey", (0, .022, .01), (.27, .05, .4)), (tube(10), "yellow", (0, .1, -.02), (.12, .1, .12)))
-    worn("BunnySlippers", (ball(1), "white", (0, .08, .01), (.135, .095, .19)), *pair(ball(1), "pink", .135, .125, .08, (.036, .022, .12), (0, 48, 0)),
-         *pair(ball(0), "ink", .04, .095, .18, .014), (ball(0), "rose", (0, .07, .197), .018))
+    worn("BunnySlippers", (ball(1), "white", (0, .09, .04), (.14, .1, .22)), *pair(ball(1), "white", .06, .225, .23, (.036, .095, .022), (28, 0, -14)),
+         *pair(ball(1), "pink", .06, .225, .243, (.022, .07, .016), (28, 0, -14)), *pair(ball(0), "ink", .05, .115, .23, .018), (ball(0), "rose", (0, .085, .258), .022))
     worn("RollerSkates", (box(.2), "teal", (0, .1, .01), (.245, .14, .37)), *((tube(9), "coral", (-.145, .05, z), (.05, .29, .05), (0, 0, -90)) for z in (-.11, .13)), (box(.1), "white", (0, .1, .197), (.1, .05, .02)))
     worn("FluffySocks", (ball(1), "lilac", (0, .08, .01), (.135, .095, .19)), *((ring(1, .14, 10), "white", (0, .08, z), (r, .12, r * .7), (90, 0, 0)) for z, r in ((.05, .125), (.12, .1))))
 
 
 def hands():
-    worn("FishingRod", (hose([(0, -.1, 0), (.02, .5, .1), (.03, .95, .4)], (.022, .014, .006), 5), "wood", (0, 0, 0), 1), (tube(3), "white", (.03, .3, .4), (.004, .65, .004)))
+    worn("FishingRod", (hose([(0, -.12, -.02), (0, .1, .02)], .03, 7), "teal", (0, 0, 0), 1), (hose([(0, .08, .02), (0, .42, .1), (0, .66, .24), (0, .78, .44)], (.026, .022, .017, .011), 6), "wood", (0, 0, 0), 1),
+         (tube(10), "coral", (-.035, .13, .07), (.05, .07, .05), (0, 0, -90)), (tube(4), "white", (0, .3, .44), (.008, .48, .008)), (ball(1), "red", (0, .28, .44), .06), (ball(1), "white", (0, .25, .44), (.055, .06, .055)))
     worn("BigClam", *((turned([(.1, 0), (1, .3), (.7, .8), (0, 1)], 12), "shell", (0, .06, .06), (.2, .09 * s, .2)) for s in (1, -1)), (ball(1), "white", (0, .06, .2), .04))
     worn("WarmCup", (turned([(0, 0), (.8, 0), (1, 1), (.85, .95), (.8, .8), (0, .8)], 10), "white", (0, -.03, .05), (.08, .14, .08)), (ring(1, .25, 8), "white", (.09, .04, .05), .04, (90, 0, 0)))
 

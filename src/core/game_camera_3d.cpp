@@ -155,6 +155,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
             return;
         }
         CameraManager::Instance().OnMainSceneFilterToggle(false);
+        if (m_autoFocus && m_autoFocus->IsEnabled()) focus();  // or the next one would be blurred on the whole way
         StartFlight(m_focusPlayDt, {}, [this, focus] {
             m_approach.reset();
             focus();

@@ -2,6 +2,8 @@
 
 #include <numeric>
 
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
 #include "core/sound_manager.h"
 #include "engine/clone.h"
@@ -174,6 +176,8 @@ SceneObject* MassiveCollectingItemUI::MakeIcon(const Parameter& flight, const gl
         widget->SetItemIcon("Icon", flight.m_itemID);
     else
         widget->SetIcon("Icon", flight.m_icon);
+    if (const DSItem* item = TableDataManager::GetData<DSItem>(flight.m_itemID))
+        widget->GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     icon->SetLocalScale(glm::vec3(0));
     if (position != glm::vec3(0)) icon->SetPosition(position);
     return icon;

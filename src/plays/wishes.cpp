@@ -22,6 +22,7 @@ constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
 constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100;
+constexpr float ListEnd = 0.01f;
 
 bool Has(const SceneObject& object, const glm::vec3& colour) {
     const auto* shape = object.Get<RoundedRectangle>();
@@ -54,8 +55,14 @@ bool LeadsBack(const SceneObject& object) {
     return object.Name().starts_with("Btn_Close") || object.Name() == "Btn_Back" || object.Name() == "Btn_GetOff";
 }
 
+// Whether a list of things to buy goes on below its window.
+bool GoesOn(const SceneObject& object) {
+    const auto* list = object.Get<ScrollView>();
+    return list && list->IsVertical() && list->VisibleShare().y < 1 && list->NormalizedPosition().y > ListEnd;
+}
+
 struct Search {
-    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, waysBack;
+    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, lists, waysBack;
     bool isBehindOpenTab = false;
 
     void AddButton(SceneObject& button) {
@@ -88,6 +95,7 @@ struct Search {
         } else if (Has(object, Red) && Interface::IsShown(object)) {
             if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button)) AddBadge(*button);
         }
+        if (GoesOn(object)) lists.push_back({&object, ButtonRest, true});
         isBehindOpenTab |= IsTab(object) && !Interface::IsOn(&object);
         for (SceneObject* child : object.Children()) Look(*child, floats);
     }
@@ -110,7 +118,8 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
     std::vector<PlayHand::Wish> wishes;
-    for (const auto* found : {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.waysBack})
+    for (const auto* found :
+         {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.lists, &search.waysBack})
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;

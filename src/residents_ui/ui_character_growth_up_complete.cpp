@@ -7,6 +7,7 @@
 #include "data/localization.h"
 #include "engine/clone.h"
 #include "engine/scene_object.h"
+#include "player/item_container.h"
 #include "ui/screen_samples.h"
 
 REGISTER_COMPONENT(UICharacterGrowthUpCompleteSlot);
@@ -18,6 +19,8 @@ constexpr int32_t GrownUpText = 922;
 
 void UICharacterGrowthUpCompleteSlot::SetItem(int32_t itemID, const std::string& count) {
     SetItemIcon("Icon", itemID);
+    if (const auto* item = TableDataManager::GetData<DSItem>(itemID))
+        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     SetText("CountText", GameUtil::Format("x{0}", count));
 }
 

@@ -66,6 +66,7 @@ void UICharacterResourcesPopup::OnShow() {
 void UICharacterResourcesPopup::OnRefresh() {
     if (!m_model) return;
     Wardrobe::MarkNew(*this);
+    Wardrobe::CountOwned(*this, *m_model->m_data);  // of the places that are still closed
     Open(m_listType);
 }
 

@@ -211,7 +211,12 @@ void Wardrobe::ShowBarrier(UIComponent& screen, const CharacterData& resident, K
     screen.GetButton("Btn_ContentUnlockParts")->Owner()->SetActive(isLater);
     screen.SetActive("Dimmed", isLater);
     if (isLater) screen.SetText("ContentUnlockText", Text(kind == Kind::Foot ? ShoesLater : SkinsLater));
+    screen.SetActive("ClosedPlace", isClosed && !isLater);
     if (parts != 0) {
+        constexpr const char* Head = "Sprites/Icons/Places/Head";
+        constexpr const char* Face = "Sprites/Icons/Places/Face";
+        constexpr const char* Back = "Sprites/Icons/Places/Back";
+        screen.SetIcon("ClosedPlaceIcon", kind == Kind::Head ? Head : kind == Kind::Face ? Face : Back);
         const PartsPrice price = PriceOfParts(parts);
         screen.SetItemIcon("UnlockCostIcon", price.itemID);
         screen.SetText("UnlockCostText", GameUtil::InThousands(price.count));

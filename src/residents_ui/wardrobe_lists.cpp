@@ -208,12 +208,12 @@ void UICharacterFocusing::OnShowMoreList() {
     if (m_listType == ListType::None) return;
     m_selectableID = 0;
     if (m_focusType == FocusType::Npc) LookAtResident();
+    m_loopGridView->Redraw();  // the list of friends is still open afterwards
     const auto cupboard = std::make_shared<UICharacterResourcesPopup::UIArgument>();
     cupboard->m_model = m_model.Get();
     cupboard->m_listType = Of(m_listType).cupboard;
     cupboard->m_onChangedValue = [self = Ref(this)](Cupboard list) {
         if (!self) return;
-        // Whoever looks for a friend comes back to the menu.
         if (list != Cupboard::Friends) self->OpenList(std::ranges::find(Lists, list, &ListKind::cupboard)->list);
         self->SetEquippedSlots();
     };

@@ -31,9 +31,12 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye) {
         return std::ranges::any_of(Physics::RaycastAll({feet + part, glm::normalize(way)}, glm::length(way), InTheWay),
                                    HidesOthers, &RayHit::collider);
     };
+    int legs = 0;  // close enough together that they don't all look through between the planks of a bench
+    for (const float up : {0.0f, 0.2f, 0.4f})
+        for (const float side : {-0.25f, 0.25f}) legs += isHidden(Shoes + glm::vec3(0, up, 0) + aside * side);
     return 2 * (isCramped(1, 0.7f) + isCramped(0.8f, 0.4f) + isCramped(0.6f, 0.6f) + 2 * isHidden(Waist) +
                 isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
-           isHidden(Shoes) + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
+           legs + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
 }
 
 // Where somebody is, and where their way leads them in the next seconds.
@@ -53,15 +56,21 @@ std::vector<glm::vec3> NextSteps(const CharacterBaseModel& somebody) {
     return steps;
 }
 
-// Whether one of these steps leads before them.
-bool IsHiddenFrom(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::vec3> steps) {
+// How much it disturbs that these steps lead before them: right before them, or through the picture beside them.
+int Crowding(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::vec3> steps) {
     constexpr glm::vec3 Waist{0, 0.8f, 0};
+    constexpr float Body = 0.4f, HalfPicture = 1.3f;  // how far it reaches to either side of who is looked at
     const glm::vec3 way = feet + Waist - eye;
-    return std::ranges::any_of(steps, [&](const glm::vec3& step) {
+    int crowding = 0;
+    for (const glm::vec3& step : steps) {
         const glm::vec3 body = step + Waist - eye;
         const float share = glm::dot(body, way) / glm::dot(way, way);
-        return share > 0 && share < 1 && glm::distance(body, way * share) < 0.8f;
-    });
+        if (share <= 0 || share >= 1) continue;
+        const float aside = glm::distance(body, way * share);
+        if (aside < 2 * Body) return 4;
+        if (share < 0.85f && aside < Body + HalfPicture * share) crowding = 1;
+    }
+    return crowding;
 }
 }  // namespace
 
@@ -88,7 +97,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const gl
             const glm::vec3 eye = target + side * arm;
             int hidden = rise > 0.5f ? 2 : 0;
             if (!turnsToCamera) hidden += 6 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
-            if (hidden < leastHidden) hidden += 2 * (HiddenParts(feet, eye) + IsHiddenFrom(eye, feet, others));
+            if (hidden < leastHidden) hidden += 2 * (HiddenParts(feet, eye) + Crowding(eye, feet, others));
             if (goal && hidden < leastHidden) hidden += HiddenParts(*goal, eye + *goal - feet);
             if (hidden < leastHidden) leastHidden = hidden, best = side;
         }

@@ -2,6 +2,7 @@
 
 #include "core/layers.h"
 #include "engine/component_type.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
@@ -27,7 +28,8 @@ void ModelStage::Build() {
     m_root->SetLocalScale(glm::vec3(1 / m_height));
     m_eye = m_scene->GetInChildren<Camera>(true);
     m_eye->SetLayers(1 << Layers::Stage);
-    m_eye->SetTarget(std::make_shared<Texture>(glm::ivec2(m_size), Texture::Format::Colour));
+    const float scale = std::min(1.0f, CanvasKeeper::PixelsPerUnit());  // no more points than the screen shows
+    m_eye->SetTarget(std::make_shared<Texture>(glm::ivec2(glm::ceil(m_size * scale)), Texture::Format::Colour));
     Owner()->Need<RawImage>().SetTexture(m_eye->Target().get());
     m_scene->SetActive(Owner()->IsActive());
 }

@@ -33,7 +33,7 @@ private:
 
     void Build();  // what the camera sees, once
 
-    glm::vec2 m_size{720, 720};  // of its picture, in pixels
+    glm::vec2 m_size{720, 720};  // of its picture, in units of the canvas
     float m_height = 1;          // of what fits onto it, in units of the world
     Ref<SceneObject> m_scene;
     Ref<SceneObject> m_root;  // the turntable

@@ -3,6 +3,7 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/time.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -42,6 +43,15 @@ void UIHighlight::PutFrame() {
     SceneObject* focus = m_focus->Owner();
     focus->SetPosition({at.x, at.y, 0});
     focus->SetLocalPosition(focus->LocalPosition() + m_offset);
+    TurnHand();
+}
+
+void UIHighlight::TurnHand() {
+    constexpr glm::vec2 Reach{115, 130};  // of the hand: to the right of the frame's middle, and below the frame
+    const glm::vec2 low = Interface::ToLocal(*m_focus->Owner(), glm::vec2(0));
+    const glm::vec2 high = Interface::ToLocal(*m_focus->Owner(), Device::Size());
+    const bool isLow = -low.y < m_size.y / 2 + Reach.y && high.y > -low.y;
+    m_touchHandle->SetLocalScale({high.x < Reach.x ? -1 : 1, isLow ? -1 : 1, 1});
 }
 
 void UIHighlight::LockFor(float duration) {

@@ -30,6 +30,7 @@ private:
     void Place(const UIArgument& argument);
     void TakeTargetRect();
     void PutFrame();
+    void TurnHand();  // to the side of the frame where there is room for it
     void LockFor(float duration);
 
     ScreenMode m_mode = ScreenMode::UI;

@@ -15,8 +15,8 @@
 #include "rich_player.h"
 #include "ui/ui_manager.h"
 
-// The wardrobe of somebody with sixty residents, each of whom wears four things. The cupboard has to open within a frame
-// of 33 ms. The preview draws a stage of its own before the island.
+// The wardrobe of somebody with sixty residents, each of whom wears four things. The cupboard has to open within a
+// frame of 33 ms. The preview draws a stage of its own before the island.
 
 namespace {
 constexpr float FrameTime = 1 / 30.0f;
@@ -66,7 +66,8 @@ BENCHMARK(OpenCupboard)->Unit(benchmark::kMillisecond);
 
 void FrameWithPreview(benchmark::State& state) {
     Device::SetSize({540, 960});
-    if (!Device::IsOpen() && !Device::Open({540, 960}, false, "")) return state.SkipWithError("this machine can't draw");
+    if (!Device::IsOpen() && !Device::Open({540, 960}, false, ""))
+        return state.SkipWithError("this machine can't draw");
     const DressedIsland island;
     if (state.range(0)) UIManager::Instance().ShowUI("UICharacterPreviewPopup", UICharacterPreviewPopup::Sample());
     const auto frame = [] {
@@ -78,5 +79,11 @@ void FrameWithPreview(benchmark::State& state) {
     for (int i = 0; i < 40; ++i) frame();
     for (auto _ : state) frame();
 }
-BENCHMARK(FrameWithPreview)->ArgName("open")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(FrameWithPreview)
+    ->ArgName("open")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 }  // namespace

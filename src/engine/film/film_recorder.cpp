@@ -41,6 +41,7 @@ public:
         if (!Device::IsOpen()) Device::Open(Device::Size(), false, "");
         m_thread = std::thread([this] { Encode(); });
         s_running = this;
+        Picture::SetWhole(true);
     }
     ~Studio() {
         Stop();
@@ -55,6 +56,7 @@ public:
         if (s_running != this) return;
         m_length = Time::Now() - m_begin;
         s_running = nullptr;
+        Picture::SetWhole(false);
     }
 
     // Waits until all is written. False: it is of no use.

@@ -61,7 +61,9 @@ public:
     static std::vector<Canvas*> All();
     // Brings every canvas up to date. Cheap when nothing has changed.
     static void Refresh();
-    static void DrawAll();  // needs an open device
+    static void DrawAll();  // as they were refreshed last; needs an open device
+    // The largest part of the picture that a canvas hides: its lower left corner and size, in pixels.
+    static glm::ivec4 Hidden();
 
     // As long as it lives, that canvas alone is drawn, or none.
     class Only {

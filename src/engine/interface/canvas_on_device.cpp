@@ -111,7 +111,7 @@ Shader& ShaderFor(const DrawList::Part& part) {
     return (part.texture ? textured : plain)[part.isShaped];
 }
 
-[[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll), true);
+[[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll, &CanvasKeeper::Hidden), true);
 
 void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice) {
     if (drawn.Parts().empty()) return;
@@ -167,8 +167,20 @@ std::optional<const Canvas*> s_only;
 CanvasKeeper::Only::Only(const Canvas* canvas) { s_only = canvas; }
 CanvasKeeper::Only::~Only() { s_only.reset(); }
 
-void CanvasKeeper::DrawAll() {
+glm::ivec4 CanvasKeeper::Hidden() {
     Refresh();
+    glm::ivec4 largest{0};
+    for (const Canvas* canvas : All()) {
+        if (s_only && canvas != *s_only) continue;
+        const Area& opaque = canvas->m_drawn.Opaque();
+        const glm::ivec2 low = glm::max(glm::ivec2(glm::ceil(opaque.min * PixelsPerUnit())), glm::ivec2(0));
+        const glm::ivec2 size = glm::min(glm::ivec2(opaque.max * PixelsPerUnit()), Device::Size()) - low;
+        if (glm::min(size.x, size.y) > 0 && size.x * size.y > largest.z * largest.w) largest = {low, size};
+    }
+    return largest;
+}
+
+void CanvasKeeper::DrawAll() {
     std::vector<std::pair<const ParticleStage*, const ParticleSystem*>> inTheAir;
     for (const ParticleSystem* system : ParticleSystem::All())
         if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);

@@ -24,6 +24,13 @@ void CutOff(std::vector<DrawVertex>& polygon, int axis, float limit, float sign)
     }
     polygon.swap(kept);
 }
+// Whether it covers all of the area around it, and lets nothing through.
+bool IsOpaque(const std::array<DrawVertex, 4>& corners) {
+    const auto& [a, b, c, d] = corners;
+    return a.position.y == b.position.y && b.position.x == c.position.x && c.position.y == d.position.y &&
+           d.position.x == a.position.x &&
+           std::ranges::all_of(corners, [](const DrawVertex& corner) { return corner.colour.a == 255; });
+}
 }  // namespace
 
 void AreaPile::Clear() {
@@ -59,6 +66,7 @@ void DrawList::Clear() {
     m_indices.clear();
     m_parts.clear();
     m_layerCount = 0;
+    m_opaque = {};
     ++m_version;
 }
 
@@ -68,7 +76,10 @@ void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corn
         around.min = glm::min(around.min, corner.position);
         around.max = glm::max(around.max, corner.position);
     }
-    if (around.Common(clip).IsEmpty()) return;
+    const Area seen = around.Common(clip);
+    if (seen.IsEmpty()) return;
+    const auto extent = [](const Area& area) { return area.Size().x * area.Size().y; };
+    if (!texture && !isShaped && extent(seen) > extent(m_opaque) && IsOpaque(corners)) m_opaque = seen;
 
     const uint32_t base = static_cast<uint32_t>(m_vertices.size());
     if (clip.Contains(around)) {

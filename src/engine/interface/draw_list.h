@@ -58,6 +58,8 @@ public:
     const std::vector<uint32_t>& Indices() const { return m_indices; }
     const std::vector<Part>& Parts() const { return m_parts; }
     uint32_t Version() const { return m_version; }  // grows with each Clear
+    // The largest plain part through which nothing below can be seen.
+    const Area& Opaque() const { return m_opaque; }
 
 private:
     struct Layer {
@@ -74,4 +76,5 @@ private:
     std::vector<Layer> m_layers;  // kept for their memory; m_layerCount are in use
     size_t m_layerCount = 0;
     uint32_t m_version = 0;
+    Area m_opaque;
 };

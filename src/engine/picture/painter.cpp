@@ -162,9 +162,11 @@ Painter::Painter() {
 
 Painter::~Painter() = default;
 
-void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality) {
+void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden) {
     m_counted = {};
     m_quality = quality;
+    m_hidden = glm::vec4(hidden.x, hidden.y, hidden.x + hidden.z, hidden.y + hidden.w) /
+               glm::vec4(Device::Size(), Device::Size());
     // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
     // take turns, the shore every second time, since it hardly moves. Both are made for the next picture, while this
     // one is still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once.
@@ -708,6 +710,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glClearColor(background.r, background.g, background.b, toWindow ? 1 : background.a);
     glStencilMask(0xff);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    if (toWindow) HideHidden(surface);
     if (m_cast.depth <= 0) m_shadow->Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     surface.Begin();
     m_shadow->Bind(2);
@@ -745,6 +748,23 @@ void Painter::Draw(const View& view, const Surface& surface) {
     glDepthMask(GL_TRUE);
     SetBlending(false, toWindow);
     surface.Finish();
+}
+
+// Nothing lies before what is nearest already. What is smoothed or softened looks a little further than to its own
+// point.
+void Painter::HideHidden(const Surface& surface) {
+    const bool blurs = Camera::Main()->DepthOfField().blur > 0 && m_quality == Picture::Quality::High;
+    const glm::vec2 size(surface.Size());
+    const int rim = blurs ? surface.Size().x / 20 : 2;
+    const glm::ivec2 low = glm::ivec2(glm::ceil(glm::vec2(m_hidden) * size)) + rim;
+    const glm::ivec2 high = glm::ivec2(glm::vec2(m_hidden.z, m_hidden.w) * size) - rim;
+    if (low.x >= high.x || low.y >= high.y) return;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
+    glClearDepthf(0);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glClearDepthf(1);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void Painter::BindTable() {
@@ -976,7 +996,7 @@ void Painter::ShowOnTexture(const Camera& camera) {
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, camera.Target()->Handle(), 0);
     glViewport(0, 0, camera.PictureSize().x, camera.PictureSize().y);
-    Shader& shader = PainterShaders::HandOver();
+    Shader& shader = PainterShaders::HandOver(m_samples == 1 ? +Form::Smooths : 0);
     shader.Use();
     m_modelOnScreen.Bind(1);
     shader.Set("uPicture", 1);

@@ -26,8 +26,8 @@ public:
     Painter();
     ~Painter();
 
-    // All cameras: those with a texture first, then the main one onto the window.
-    void DrawCameras(float renderScale, bool finest, Picture::Quality quality);
+    // All cameras: those with a texture first, then the main one onto the window, but for a part that is hidden.
+    void DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden);
 
     // What the main camera has seen last becomes what glReadPixels reads. Answers its size.
     glm::ivec2 BindWorld() const;
@@ -111,6 +111,7 @@ private:
     bool HasStillShadows(const ShadowMap& map);
     void DrawShore();
     void Draw(const View& view, const Surface& surface);
+    void HideHidden(const Surface& surface);
     void DrawOutlines(const View& view, glm::vec2 size);
     void DrawSky(const View& view);
     void DrawSea(const View& view);
@@ -143,6 +144,7 @@ private:
     int64_t m_frame = 0;
     Picture::Quality m_quality = Picture::Quality::High;
     const Camera* m_lastMain = nullptr;  // only to tell whether it is another one
+    glm::vec4 m_hidden{0};               // from the lower left corner of the window to its upper right one, 0 to 1
     int m_samples = 1;
     unsigned m_fine = 0;  // a form of shaders
     int m_shadowSize = 2048;

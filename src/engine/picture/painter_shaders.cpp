@@ -538,17 +538,41 @@ void main() {
 )";
 
 // The picture upside down and with its opacity, for somebody else to show.
-const std::string s_handOverFragment = R"(
+// Steps along edges: each point is mixed with those before and after it on its edge. Fetching all nine around is
+// quicker than having few of them interpolated.
+const std::string s_smoothing = R"(
+vec4 Smoothed(sampler2D picture, ivec2 at) {
+    const vec4 eye = vec4(0.3, 0.6, 0.1, 0.0);
+    vec4 nw = texelFetch(picture, at + ivec2(-1, 1), 0), ne = texelFetch(picture, at + ivec2(1, 1), 0);
+    vec4 sw = texelFetch(picture, at + ivec2(-1, -1), 0), se = texelFetch(picture, at + ivec2(1, -1), 0);
+    vec4 sides = texelFetch(picture, at + ivec2(-1, 0), 0) + texelFetch(picture, at + ivec2(1, 0), 0);
+    vec4 ends = texelFetch(picture, at + ivec2(0, -1), 0) + texelFetch(picture, at + ivec2(0, 1), 0);
+    float rising = dot(sw - ne, eye), falling = dot(se - nw, eye);
+    vec2 size = abs(vec2(rising + falling, rising - falling));
+    float edge = max(size.x, size.y) > 0.05 ? 0.33 : 0.0;
+    size = min(size / (min(size.x, size.y) + 0.02), 2.0) * edge;
+    vec4 corners = abs(rising) > abs(falling) ? ne + sw : nw + se;
+    return mix(mix(texelFetch(picture, at, 0), sides * 0.5, size.x), mix(ends, corners, size.x) * 0.5, size.y);
+}
+)";
+
+const std::string s_handOverFragment = s_smoothing + R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;
 out vec4 oColour;
 void main() {
-    vec4 model = texture(uPicture, vec2(vPlace.x, 1.0 - vPlace.y));
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    at.y = textureSize(uPicture, 0).y - 1 - at.y;
+#ifdef SMOOTHS
+    vec4 model = Smoothed(uPicture, at);
+#else
+    vec4 model = texelFetch(uPicture, at, 0);
+#endif
     oColour = vec4(model.rgb / max(model.a, 0.004), model.a);
 }
 )";
 
-const std::string s_finishFragment = R"(
+const std::string s_finishFragment = s_smoothing + R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;
 uniform sampler2D uSoftened;
@@ -557,19 +581,7 @@ void main() {
     ivec2 at = ivec2(gl_FragCoord.xy);
     vec4 scene = texelFetch(uPicture, at, 0);
 #ifdef SMOOTHS
-    // Steps along edges: each point is mixed with those before and after it on its edge. Fetching all nine around is
-    // quicker than having few of them interpolated.
-    const vec3 eye = vec3(0.3, 0.6, 0.1);
-    vec3 nw = texelFetch(uPicture, at + ivec2(-1, 1), 0).rgb, ne = texelFetch(uPicture, at + ivec2(1, 1), 0).rgb;
-    vec3 sw = texelFetch(uPicture, at + ivec2(-1, -1), 0).rgb, se = texelFetch(uPicture, at + ivec2(1, -1), 0).rgb;
-    vec3 sides = texelFetch(uPicture, at + ivec2(-1, 0), 0).rgb + texelFetch(uPicture, at + ivec2(1, 0), 0).rgb;
-    vec3 ends = texelFetch(uPicture, at + ivec2(0, -1), 0).rgb + texelFetch(uPicture, at + ivec2(0, 1), 0).rgb;
-    float rising = dot(sw - ne, eye), falling = dot(se - nw, eye);
-    vec2 size = abs(vec2(rising + falling, rising - falling));
-    float edge = max(size.x, size.y) > 0.05 ? 0.33 : 0.0;
-    size = min(size / (min(size.x, size.y) + 0.02), 2.0) * edge;
-    vec3 corners = abs(rising) > abs(falling) ? ne + sw : nw + se;
-    scene.rgb = mix(mix(scene.rgb, sides * 0.5, size.x), mix(ends, corners, size.x) * 0.5, size.y);
+    scene.rgb = Smoothed(uPicture, at).rgb;
 #endif
 #ifdef BLURS
     vec4 soft = texture(uSoftened, vPlace);
@@ -647,9 +659,9 @@ Shader& PainterShaders::Soften() {
     static Shader shader(s_wholeVertex, s_softenFragment);
     return shader;
 }
-Shader& PainterShaders::HandOver() {
-    static Shader shader(s_wholeVertex, s_handOverFragment);
-    return shader;
+Shader& PainterShaders::HandOver(unsigned forms) {
+    static Formed shader(s_wholeVertex, s_handOverFragment);
+    return shader(forms);
 }
 Shader& PainterShaders::Finish(unsigned forms) {
     static Formed shader(s_wholeVertex, s_finishFragment);

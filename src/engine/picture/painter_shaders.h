@@ -29,9 +29,9 @@ Shader& Outline(unsigned forms);  // in one colour, moved sideways on the screen
 Shader& Sky();
 Shader& Sea(unsigned forms);
 Shader& Particles(int shape);
-Shader& Lamplight();             // what falls from lamps, seen from above
-Shader& Soften();                // blurs a small picture in one direction
-Shader& HandOver();              // puts a model on a texture
-Shader& Finish(unsigned forms);  // puts the scene on something that is as large
-Shader& Stretch();               // puts what is finished on a larger screen
+Shader& Lamplight();               // what falls from lamps, seen from above
+Shader& Soften();                  // blurs a small picture in one direction
+Shader& HandOver(unsigned forms);  // puts a model on a texture
+Shader& Finish(unsigned forms);    // puts the scene on something that is as large
+Shader& Stretch();                 // puts what is finished on a larger screen
 }  // namespace PainterShaders

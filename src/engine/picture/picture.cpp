@@ -12,6 +12,7 @@ namespace {
 struct Overlay {
     int order;
     std::function<void()> draw;
+    std::function<glm::ivec4()> hides;
 };
 std::vector<Overlay>& Overlays() {
     static std::vector<Overlay> overlays;
@@ -19,6 +20,7 @@ std::vector<Overlay>& Overlays() {
 }
 
 float s_renderScale = 1;
+bool s_isWhole = false;
 Picture::Quality s_quality = Picture::Quality::High;
 std::function<void()> s_before;
 std::function<void()> s_after;
@@ -34,8 +36,14 @@ void DrawAll(bool finest) {
     const auto begin = std::chrono::steady_clock::now();
     if (s_before) s_before();
 
+    glm::ivec4 hidden{0};
+    for (const Overlay& overlay : Overlays())
+        if (const glm::ivec4 its = overlay.hides ? overlay.hides() : glm::ivec4(0); its.z * its.w > hidden.z * hidden.w)
+            hidden = its;
+    if (finest || s_isWhole) hidden = glm::ivec4(0);
+
     Painter& painter = ThePainter();
-    painter.DrawCameras(finest ? 1 : s_renderScale, finest, s_quality);
+    painter.DrawCameras(finest ? 1 : s_renderScale, finest, s_quality, hidden);
 
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -57,13 +65,15 @@ void DrawAll(bool finest) {
 }
 }  // namespace
 
-void Picture::AddOverlay(int order, std::function<void()> draw) {
+void Picture::AddOverlay(int order, std::function<void()> draw, std::function<glm::ivec4()> hides) {
     auto& overlays = Overlays();
     const auto after = std::find_if(overlays.begin(), overlays.end(), [&](const auto& o) { return o.order > order; });
-    overlays.insert(after, {order, std::move(draw)});
+    overlays.insert(after, {order, std::move(draw), std::move(hides)});
 }
 
 glm::ivec2 Picture::BindWorld() { return ThePainter().BindWorld(); }
+
+void Picture::SetWhole(bool whole) { s_isWhole = whole; }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
 float Picture::RenderScale() { return s_renderScale; }

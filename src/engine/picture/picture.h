@@ -8,12 +8,15 @@
 namespace Picture {
 // Adds something that is drawn after the 3D picture, in rising order (the interface). It finds the shader, textures and
 // buffers in any state, the viewport on the whole picture, opacity blending on, and depth test, culling and scissor
-// off; it leaves them so.
-void AddOverlay(int order, std::function<void()> draw);
+// off; it leaves them so. Before each picture it is asked how much of the world it hides (a lower left corner and a
+// size in pixels), which then needn't be drawn.
+void AddOverlay(int order, std::function<void()> draw, std::function<glm::ivec4()> hides = {});
 
 // For an overlay that keeps what was drawn: from here on, glReadPixels reads the 3D picture alone, which may have fewer
 // pixels than the window. Answers its size. The overlay binds the window again.
 glm::ivec2 BindWorld();
+// As long as somebody does that, the world is drawn even where overlays hide it.
+void SetWhole(bool whole);
 
 // How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
 void SetRenderScale(float scale);

@@ -27,6 +27,7 @@ constexpr double PatienceSeconds = 60;
 constexpr double ViewSeconds = 10;
 constexpr double ThoughtSeconds = 0.4;  // between two taps of somebody who lives there
 constexpr double LookSeconds = 8;
+constexpr float ListWay = 700;
 const glm::vec2 s_reference{1080, 1920};
 
 // From the units of a play to the pixels of this picture.
@@ -274,7 +275,9 @@ std::string PlayHand::FollowWish() {
         if (wish.target && !place) continue;
         restsUntil = Time::Running() + wish.restSeconds;
         std::string name = wish.target ? wish.target->Path() : "the back key";
-        if (place)
+        if (wish.isList)
+            Press(*place, *place + ToPixels({0, ListWay}), DragSeconds);
+        else if (place)
             Use(*wish.target, *place);
         else
             Back({});

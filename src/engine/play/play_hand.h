@@ -31,6 +31,7 @@ public:
     struct Wish {
         SceneObject* target = nullptr;
         double restSeconds = 0;
+        bool isList = false;  // is drawn up instead, to see what comes below
     };
     struct Life {
         std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first

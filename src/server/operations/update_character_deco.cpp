@@ -13,10 +13,10 @@ namespace {
 template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
 
 // A resident has one thing in each place, one colour, and so many moves.
-void CheckPlaces(const std::vector<int32_t>& worn) {
+void CheckPlaces(const ServerParameter::Character& dressed) {
     std::set<std::string> taken;
     int32_t moves = 0;
-    for (const int32_t id : worn) {
+    for (const int32_t id : dressed.inventory) {
         std::string place;
         if (const auto* prop = RowOf<DSCharacter_Prop>(id))
             place = GameUtil::ToLower(prop->Type);
@@ -26,7 +26,8 @@ void CheckPlaces(const std::vector<int32_t>& worn) {
             place = "move " + std::to_string(++moves);
         else
             throw Refusal("Nobody can wear this.");
-        if (!taken.insert(place).second) throw Refusal("Two things can't be worn in one place.");
+        const bool isOtherColour = place == "skin" && dressed.skinID != 0 && dressed.skinID != id;
+        if (isOtherColour || !taken.insert(place).second) throw Refusal("Two things can't be worn in one place.");
     }
     if (moves > GameDefine::MaxPointAnimationCount) throw Refusal("Nobody remembers so many moves.");
 }
@@ -56,7 +57,7 @@ WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCh
     dressed.skinID = request.skinID;
     dressed.friendID = request.friendID;
     dressed.inventory = request.inventory;
-    CheckPlaces(dressed.inventory);
+    CheckPlaces(dressed);
     CheckOwned(call.account, dressed);
     const auto& helpers = call.account.userNpc;
     if (dressed.friendID != 0 &&

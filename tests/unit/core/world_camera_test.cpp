@@ -119,6 +119,14 @@ TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
     EXPECT_EQ(Rig().m_mode, Mode::Local);
 }
 
+TEST_F(WorldCamera, WhoIsLookedAtNextIsSharpOnTheWay) {
+    Rig().OnFocusing(Target({0, 60, 0}), 2, 10);
+    Frames(120);
+    SceneObject* next = Target({60, 60, 0});
+    Rig().OnFocusing(next, 2, 10);
+    EXPECT_NEAR(Rig().Need<Camera>().DepthOfField().distance, glm::distance(Place(), next->Position()), 0.01f);
+}
+
 TEST_F(WorldCamera, AShowThatLooksAtSomethingForgetsWhoWasInFocus) {
     SceneObject* guest = Target({10, 20, 30});
     Rig().OnFocusing(guest, 2, 10, guest);

@@ -74,11 +74,11 @@ TEST_F(UIFacilitiesTest, AHeldButtonStopsBeforeTheNextGrade) {
 
 TEST_F(UIFacilitiesTest, AWorkerLearnsUntilThereIsNothingLeft) {
     const int32_t hearts = UserData::UserInventory->HeartID();
-    UserData::UserInventory->Set(hearts, 9);
+    UserData::UserInventory->Set(hearts, 5);
     Reopen();
     Play({"expect Btn_WorkerLevelUp off", "tap Btn_NotEnoughHeart", "until UINotEnoughItemPopup within 1", "back",
           "until no UINotEnoughItemPopup within 1"});
-    UserData::UserInventory->Set(hearts, 10);
+    UserData::UserInventory->Set(hearts, 6);
     Reopen();
     Play({"tap Btn_WorkerLevelUp", "until no UIFacilitiesUpgradePopup within 1"});
     EXPECT_EQ(Get(FishingHole).Worker->Level, 2);

@@ -128,4 +128,12 @@ TEST_F(BefriendingTest, APreviewOffersWhatCanBeDone) {
         Play({"back", "until no UINpcPreviewPopup within 1"});
     }
 }
+
+TEST_F(BefriendingTest, NobodyIsChosenAnyMoreAfterALookIntoTheCupboard) {
+    Look(*m_nori);
+    Play({"tap Btn_Friends", "wait 0.5", "tap UICharacterSelectableFriendsSlot#2/Btn_Action", "wait 2",
+          "expect UICharacterSelectableFriendsSlot#2/Btn_Equip", "tap Btn_More",
+          "until UICharacterResourcesPopup within 1", "wait 0.5", "back", "until no UICharacterResourcesPopup within 1",
+          "expect UICharacterSelectableFriendsSlot#2", "expect no UICharacterSelectableFriendsSlot#2/Btn_Equip"});
+}
 }  // namespace

@@ -1,5 +1,8 @@
 #include "../ui/screen_test.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "actors/character_model.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
@@ -26,6 +29,14 @@ protected:
         m_pip = CreateFrom(pip.Data->Model)->Add<CharacterModel>();
         m_pip->Set(&pip);
     }
+    UICharacterResourcesPopup& Open(UICharacterResourcesPopup::ListType list) const {
+        const auto argument = std::make_shared<UICharacterResourcesPopup::UIArgument>();
+        argument->m_listType = list;
+        argument->m_model = m_pip;
+        Screens().ShowUI<UICharacterResourcesPopup>(argument);
+        Pass(0.5f);
+        return *Screens().GetUI<UICharacterResourcesPopup>();
+    }
     CharacterModel* m_pip = nullptr;
 };
 
@@ -36,12 +47,9 @@ TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
         bool isFor;  // somebody
         const char* button;
     } cases[] = {
-        {"worn", Balloon, 0, true, "Btn_Equip"},
-        {"worn by somebody else", ButterflyWings, 0, true, "Btn_Equip"},
-        {"for sale", AngelWings, 60, true, "Btn_Lock"},
-        {"too dear", AngelWings, 59, true, "Btn_Lock Btn_NotEnough"},
-        {"neither", SchoolBag, 60, true, "Btn_Ok"},
-        {"only to look at", Balloon, 60, false, ""},
+        {"worn", Balloon, 0, true, "Btn_Equip"},        {"worn by somebody else", ButterflyWings, 0, true, "Btn_Equip"},
+        {"for sale", AngelWings, 60, true, "Btn_Lock"}, {"too dear", AngelWings, 59, true, "Btn_Lock Btn_NotEnough"},
+        {"neither", SchoolBag, 60, true, "Btn_Ok"},     {"only to look at", Balloon, 60, false, ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
@@ -73,17 +81,39 @@ TEST_F(CupboardTest, KeepsClosedListsBehindTheirBarrier) {
                  {List::FaceParts, true, false, false}, {List::FootParts, false, true, false}};
     for (const auto& each : cases) {
         SCOPED_TRACE(static_cast<int>(each.list));
-        const auto argument = std::make_shared<UICharacterResourcesPopup::UIArgument>();
-        argument->m_listType = each.list;
-        argument->m_model = m_pip;
-        Screens().ShowUI<UICharacterResourcesPopup>(argument);
-        Pass(0.5f);
-        auto* popup = Screens().GetUI<UICharacterResourcesPopup>();
-        EXPECT_EQ(popup->GetButton("Btn_CostUnlockParts")->Owner()->IsActive(), each.price);
-        EXPECT_EQ(popup->GetButton("Btn_ContentUnlockParts")->Owner()->IsActive(), each.later);
-        EXPECT_EQ(popup->Owner()->GetInChildren<UICharacterSelectableSlot>() != nullptr, each.things);
-        popup->Hide();
+        auto& popup = Open(each.list);
+        EXPECT_EQ(popup.GetButton("Btn_CostUnlockParts")->Owner()->IsActive(), each.price);
+        EXPECT_EQ(popup.GetButton("Btn_ContentUnlockParts")->Owner()->IsActive(), each.later);
+        EXPECT_EQ(popup.Owner()->GetInChildren<UICharacterSelectableSlot>() != nullptr, each.things);
+        popup.Hide();
         Pass(0.5f);
     }
+}
+
+// What the player has comes first, and of that what is worn; then what is still to find.
+TEST_F(CupboardTest, SortsThingsByWhoHasThem) {
+    auto& popup = Open(UICharacterResourcesPopup::ListType::BackParts);
+    std::vector<UICharacterSelectableSlot*> cells = popup.Owner()->GetAllInChildren<UICharacterSelectableSlot>();
+    std::ranges::sort(cells, {}, [](const UICharacterSelectableSlot* cell) {
+        const glm::vec3 place = cell->Owner()->Position();
+        return std::pair(-std::round(place.y), place.x);
+    });
+    std::string shown;
+    for (const UICharacterSelectableSlot* cell : cells) {
+        if (cell->GetImage("Locked")->Owner()->IsActive()) shown += '-';
+        if (cell->GetImage("Equipped")->Owner()->IsActive()) shown += '*';
+        shown += Interface::TextOf(cell->Owner()->Find("NameText")) + ", ";
+    }
+    EXPECT_EQ(shown, "*Balloon, Butterfly Wings, Cape, -Angel Wings, -School Bag, -Turtle Shell, ");
+}
+
+TEST_F(CupboardTest, CountsOnlyWhatWaitsBehindClosedPlaces) {
+    constexpr int32_t ChefsHat = 2012003;
+    UserData::UserInventory->Set(ChefsHat, 1);
+    auto& popup = Open(UICharacterResourcesPopup::ListType::HeadParts);
+    Play({"expect TabHeadPartsOnwedText"});
+    m_pip->m_data->m_partsUnlockField |= CharacterData::Head;
+    popup.OnRefresh();  // as after the server's reply
+    Play({"expect no TabHeadPartsOnwedText", "expect UICharacterResourcesPartsSlot/NameText \"Chef's Hat\""});
 }
 }  // namespace

@@ -1,15 +1,23 @@
+#include <gmock/gmock.h>
+
 #include "../ui/screen_test.h"
 
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
+#include "actors/character_ui.h"
+#include "bubbles/floating_ui.h"
+#include "common/account/guide_field.h"
 #include "common/account/new_account.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/wire/web_response.h"
 #include "player/character_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"
+
+using testing::HasSubstr;
 
 namespace {
 constexpr int32_t Wave = 2121001;
@@ -22,7 +30,9 @@ protected:
         Scenes::Load("Main");
         Pass(3);
     }
-    static std::vector<CharacterModel*> Everybody() { return CharacterManager::Instance().GetAll<CharacterModel>(false); }
+    static std::vector<CharacterModel*> Everybody() {
+        return CharacterManager::Instance().GetAll<CharacterModel>(false);
+    }
 };
 
 TEST_F(DressingTest, WhoIsLeftIsFreeAlsoWhenTheirEnergyRanOut) {
@@ -46,5 +56,49 @@ TEST_F(DressingTest, ASixthMoveTakesThePlaceOfTheFirst) {
     EXPECT_EQ(known, (std::vector<int32_t>{Wave + 1, Wave + 2, Wave + 3, Wave + 4, Wave + 5}));
     EXPECT_FALSE(Wardrobe::Learn(resident, Wave + 1));
     EXPECT_FALSE(Wardrobe::Forget(resident, Wave));
+}
+
+// Once for each kind of thing, and each time for what they have wished for.
+TEST_F(DressingTest, WhoIsDressedGrowsFonderOfThePlayer) {
+    constexpr int32_t ChefsHat = 2012003, SunHat = 2012009, Sunglasses = 2022002, Rose = 2111007, Lemon = 2111006;
+    CharacterModel& resident = *Everybody().front();
+    CharacterData& data = *resident.m_data;
+    data.m_doingSent = 1;  // nothing leaves for the server
+    const auto thanks = [&](const auto& present) {
+        data.m_doing = 0;
+        Wardrobe::Thank(resident, present);
+        return data.m_doing > 0;
+    };
+    const auto prop = [](int32_t id) -> const auto& { return *TableDataManager::GetData<DSCharacter_Prop>(id); };
+    const auto colour = [](int32_t id) -> const auto& { return *TableDataManager::GetData<DSCharacter_Color>(id); };
+    FloatingUI* wish = FloatingUI::Get(FloatingUI::SimpleBubble, MainController::Instance()->WorldSpaceCanvas());
+    resident.m_ui->m_floatingUI = wish;
+    EXPECT_TRUE(thanks(prop(ChefsHat)));
+    EXPECT_FALSE(resident.m_ui->m_floatingUI) << "the wish has come true";
+    EXPECT_TRUE(thanks(prop(ChefsHat))) << "the first hat without a wish";
+    EXPECT_FALSE(thanks(prop(SunHat)));
+    EXPECT_TRUE(thanks(prop(Sunglasses)));
+    EXPECT_TRUE(thanks(colour(Rose)));
+    EXPECT_FALSE(thanks(colour(Lemon)));
+}
+
+TEST_F(DressingTest, TheCupboardsWayBackLeadsToTheMenu) {
+    Screens().FadeOff(0);
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*Everybody().front()));
+    Play({"wait 2", "tap UICharacterFocusing/Btn_Color", "wait 0.5", "tap Btn_More",
+          "until UICharacterResourcesPopup within 1", "wait 0.5", "tap UICharacterResourcesPopup/Tab_BackParts",
+          "wait 0.5", "tap UICharacterResourcesPopup/Btn_Back", "wait 0.5", "expect no UICharacterResourcesPopup",
+          "expect UICharacterFocusing/Btn_HeadParts"});
+}
+
+TEST_F(DressingTest, NobodyReachesThroughTheCoverOfClosedSkins) {
+    UserData::CompletedGuideField = AllGuides & ~int32_t(GuideField::SpecialSkin);
+    Screens().FadeOff(0);
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*Everybody().front()));
+    Play({"wait 2", "tap UICharacterFocusing/Btn_Color", "wait 0.5", "tap UICharacterFocusing/Tab_Skin", "wait 0.5",
+          "expect UICharacterSelectablePartsSlot"});
+    EXPECT_THAT(m_hand.Do("tap UICharacterSelectablePartsSlot/Btn_Action").found, HasSubstr("covered by Dimmed"));
+    Play({"tap Btn_More", "until UICharacterResourcesPopup within 1", "wait 0.5"});
+    EXPECT_THAT(m_hand.Do("tap UICharacterResourcesPartsSlot/Btn_Action").found, HasSubstr("covered by Dimmed"));
 }
 }  // namespace

@@ -182,6 +182,59 @@ TEST_F(MainControllerTest, TheCameraGoesAroundWhatHidesAResident) {
     ada->Owner()->DestroyNow();
 }
 
+TEST_F(MainControllerTest, NeitherABenchNorAPasserByStandsBeforeWhoIsLookedAt) {
+    const SceneObject* eye = CameraManager::Instance().m_mainCamera->Owner();
+    const auto record = CharacterData::Create("ada", 1001), other = CharacterData::Create("will", 1001);
+    auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+    const glm::vec3 feet = eye->Position() + glm::vec3(0, -10, 20);  // in the open air
+    ada->Owner()->SetPosition(feet);
+    ada->Set(record.get());
+    glm::vec3 ahead = eye->Position() - feet;
+    ahead = glm::normalize(glm::vec3(ahead.x, 0, ahead.z));
+
+    SceneObject* bench = Template::Parse("Bench  MeshCollider model=Model/Bench", "bench")->Build();
+    bench->SetLayer(Layers::Obstacles);
+    for (const float away : {0.8f, 1.1f, 1.5f}) {
+        bench->SetPosition(feet + ahead * away);
+        bench->SetLocalRotation(glm::quatLookAtLH(ahead, glm::vec3(0, 1, 0)));
+        Pass(0.1f);
+        m_main->OnFocusIn(*ada);
+        Pass(2.5f);
+        const glm::vec3 way = eye->Position() - feet;
+        const glm::vec3 aside = glm::normalize(glm::vec3(way.z, 0, -way.x));
+        int hidden = 0;
+        for (float up = 0.05f; up < 0.8f; up += 0.05f)
+            for (const float side : {-0.3f, -0.1f, 0.1f, 0.3f}) {
+                const glm::vec3 leg = feet + glm::vec3(0, up, 0) + aside * side;
+                const glm::vec3 look = eye->Position() - leg;
+                hidden += Physics::Raycast({leg, glm::normalize(look)}, glm::length(look), 1 << Layers::Obstacles)
+                              .has_value();
+            }
+        EXPECT_LE(hidden, 3) << "with a bench " << away << " away";
+        m_main->OnResetCamera();
+        Pass(2.5f);
+    }
+    bench->DestroyNow();
+
+    auto* will = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+    will->Set(other.get());
+    CharacterManager::Instance().m_cached.Set("will", will);
+    for (const float aside : {0.0f, 0.95f}) {
+        ahead = eye->Position() - feet;
+        ahead = glm::normalize(glm::vec3(ahead.x, 0, ahead.z));
+        will->Owner()->SetPosition(feet + ahead * 2.5f + glm::vec3(ahead.z, 0, -ahead.x) * aside);
+        Pass(0.1f);
+        m_main->OnFocusIn(*ada);
+        Pass(2.5f);
+        const glm::vec3 way = glm::normalize(eye->Position() - feet), body = will->Owner()->Position() - feet;
+        EXPECT_GT(glm::length(body - way * std::max(0.0f, glm::dot(body, way))), 1.2f) << "who stood " << aside;
+        m_main->OnResetCamera();
+        Pass(2.5f);
+    }
+    will->Owner()->DestroyNow();
+    ada->Owner()->DestroyNow();
+}
+
 TEST_F(MainControllerTest, RecommendsWhoHasTimeAndRoomForMore) {
     const auto& props = TableDataManager::TableOf<DSCharacter_Prop>();
     const int32_t hat = props.begin()->Key();

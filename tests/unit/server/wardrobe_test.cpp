@@ -55,6 +55,7 @@ TEST_F(WardrobeTest, KeepsWhatResidentsWear) {
         {"an unknown colour", pip, {}, Cocoa, 0, "this colour"},
         {"two things on one back", lulu, {Butterfly, Balloon}, 0, 0, "one place"},
         {"two colours", pip, {Lemon, Rose}, Rose, 0, "one place"},
+        {"two colours, one of them on the list", pip, {Lemon}, Rose, 0, "one place"},
         {"what isn't worn", pip, {Heart}, 0, 0, "wear this"},
         {"six moves", pip, moves, 0, 0, "so many moves"},
         {"a friend who isn't here", pip, {}, 0, Crab, "no such helper"},

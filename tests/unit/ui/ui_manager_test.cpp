@@ -1,4 +1,5 @@
 #include "engine/input.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/picture/camera.h"
@@ -489,6 +490,32 @@ TEST_F(ScreenTest, AHighlightFollowsAThingOfTheWorld) {
         Pass(0.1f);
         const glm::vec2 frame = *Interface::PlaceOf(*focus);
         EXPECT_LT(glm::distance(frame, glm::vec2(camera->WorldToScreen(place))), 1);
+    }
+}
+
+TEST_F(ScreenTest, TheHandOfAHighlightStaysInThePicture) {
+    Device::SetSize({540, 960});
+    SceneObject* canvas = SceneObject::Create("Ground");
+    canvas->Add<Canvas>();
+    auto* target = SceneObject::Create("Target", canvas)->Add<Rect>();
+    target->SetSize({100, 100});
+    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
+    highlight->m_target = target->Owner();
+    highlight->m_useTargetRectSize = true;
+    SceneObject* screen = Screens().ShowUI<UIHighlight>(highlight)->Owner();
+    const Rect* hand = Ref(screen->Find("Hand"))->Get<Rect>();
+    for (const glm::vec2 place : {glm::vec2(0, 0), {-480, 900}, {480, 900}, {-480, -900}, {480, -900}}) {
+        target->SetAnchoredPosition(place);
+        Pass(2);
+        Interface::Refresh();
+        const auto corner = [&](glm::vec2 local) {
+            return glm::vec2(hand->Owner()->ToWorld() * glm::vec4(local, 0, 1));
+        };
+        const glm::vec2 a = corner(hand->Local().min), b = corner(hand->Local().max);
+        const Area picture{{0, 0}, {540, 960}}, seen{glm::min(a, b), glm::max(a, b)};
+        EXPECT_TRUE(picture.Contains(seen)) << place.x << ", " << place.y;
+        const glm::vec2 middle(target->Owner()->Position());
+        EXPECT_LT(glm::distance((a + b) * 0.5f, middle), 75) << "it still points at the thing";
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
+#include "engine/interface/rounded_rectangle.h"
 #include "engine/picture/air.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"
@@ -319,4 +320,33 @@ TEST_F(PictureOnScreenTest, AScreenThatGrowsIsFilled) {
     Square<RawImage>("top-right").SetTexture(&blue);
     Frame();
     EXPECT_EQ(Device::Capture().At(4 * Side - 5, 5), Blue);
+}
+
+TEST_F(PictureOnScreenTest, WhatAPanelHidesOfTheWorldIsMissedNowhere) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->Add<Camera>();
+    eye->SetPosition({0, 0.5f, -3});
+    SceneObject* house = SceneObject::Create("House");
+    house->Add<ModelRenderer>()->SetModel(Resources::Load<Model>("Model/HouseRed"));
+    auto& panel = Square<RoundedRectangle>("center");
+    panel.SetRadius(12 / CanvasKeeper::PixelsPerUnit());
+    auto* fading = panel.Owner()->Add<OpacityGroup>();
+    const auto draw = [](bool whole) {
+        Picture::SetWhole(whole);
+        Picture::Draw();
+        Picture::SetWhole(false);
+        std::vector<glm::u8vec4> window(4 * Side * Side);
+        glReadPixels(0, 0, 2 * Side, 2 * Side, GL_RGBA, GL_UNSIGNED_BYTE, window.data());
+        return window;
+    };
+    for (const float opacity : {1.0f, 0.5f}) {
+        fading->SetOpacity(opacity);
+        for (const float scale : {1.0f, 0.7f}) {
+            Picture::SetRenderScale(scale);
+            for (int i = 0; i < 20; ++i) draw(true);  // until all that stands still has been joined
+            EXPECT_EQ(draw(false), draw(true)) << "opacity " << opacity << ", drawn at " << scale;
+            EXPECT_EQ(CanvasKeeper::Hidden().z > Side / 2, opacity == 1);
+        }
+    }
+    Picture::SetRenderScale(1);
 }
