@@ -12,20 +12,14 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
-#include "economy/facilities_logic.h"
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "engine/time.h"
 #include "engine/tween.h"
 #include "hud/ui_reward_items_popup.h"
-#include "kitchen/food_pile.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
-#include "player/character_container.h"
-#include "player/child_container.h"
-#include "player/food_quest.h"
-#include "player/quest_container.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "player/whale_emotion.h"
@@ -41,12 +35,6 @@ REGISTER_COMPONENT(LandscapeController);
 
 namespace {
 const DSWhale_Level* Level() { return TableDataManager::GetData<DSWhale_Level>(std::max(UserData::Level, 1)); }
-
-// The next harvest of somebody comes nearer, and then the moment when it is collected by itself.
-template<class Who> void PassTime(Who& who, float step) {
-    float& wait = who.m_productionCycle > 0 ? who.m_productionCycle : who.m_productionAutoAcquire;
-    wait = std::max(wait - step, 0.0f);
-}
 }  // namespace
 
 LandscapeController* LandscapeController::Instance() {
@@ -207,16 +195,8 @@ Routine LandscapeController::OnUpdate() {
 
 void LandscapeController::Tick(float step) {
     Do("the bubble", [this] { PlaceBubble(); });
-    Do("the facilities", &FacilitiesLogic::CollectFinishedCycles);
-    Do("the harvests", [step] {
-        for (CharacterData& each : UserData::UserCharacter->GetAll()) PassTime(each, step);
-        for (ChildData& each : UserData::UserChildren->GetAll()) PassTime(each, step);
-    });
+    LiveOn(step);
     m_updates.Advance(step);
-    Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
-    Do("modifiers", [] {
-        if (UserData::RefreshCapability) UserData::BuildCapability();
-    });
 }
 
 // It hangs beside the head, on the side that the camera sees.
@@ -231,16 +211,6 @@ void LandscapeController::PlaceBubble() {
     const bool isLeft = isBehind ? side > 0 : side < 0;
     m_emotionTarget->SetPosition((isLeft ? m_emotionTargetLeft : m_emotionTargetRight)->Position());
     m_emotionUI->SetMessageType(isLeft == isBehind ? EmotionUI::MessageType::Left : EmotionUI::MessageType::Right);
-}
-
-// Nobody sees it arrive here.
-Routine LandscapeController::OnFoodStuffSync() {
-    const auto* level = Level();
-    while (level && FoodPile::Free() >= 1) {
-        co_await Seconds{static_cast<float>(level->FoodStuffDuration)};
-        const DSWhale_Foodstuff* gain = nullptr;
-        FacilitiesLogic::OnFoodStuff(gain);
-    }
 }
 
 Routine LandscapeController::OnFeeding() {

@@ -1,14 +1,13 @@
 #pragma once
 
-#include "core/app_controller.h"
 #include "core/i_update.h"
+#include "sea/away_controller.h"
 
 class EmotionUI;
 class LandscapeWhaleModel;
 
-// The head of the scene at sea, where the player visits the whole whale, names it and feeds it. The island lives on
-// meanwhile.
-class LandscapeController : public AppController {
+// The head of the scene at sea, where the player visits the whole whale, names it and feeds it.
+class LandscapeController : public AwayController {
 public:
     static constexpr float UpdateStep = 1 / 60.0f;
 
@@ -45,7 +44,6 @@ private:
     Routine OnUpdate();
     void Tick(float step);
     void PlaceBubble();
-    Routine OnFoodStuffSync();
 
     Updates m_updates;
     glm::vec3 m_originPivot{0};

@@ -59,11 +59,9 @@ void UIWhaleFeedingFood::OnRefresh() { Fill(); }
 
 void UIWhaleFeedingFood::Fill() {
     m_datas.clear();
-    std::vector<int32_t> others;  // after those that the whale would like
     for (const ItemData& item : UserData::UserInventory->GetAll())
         if (item.Data && GameUtil::IsSameWord(item.Data->Type, "whale_food") && item.Count > 0)
-            (UserData::UserQuest->m_foodQuests->HasQuestFood(item.Key) ? m_datas : others).push_back(item.Key);
-    m_datas.insert(m_datas.end(), others.begin(), others.end());
+            m_datas.push_back(item.Key);
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }

@@ -1,0 +1,39 @@
+#include "sea/away_controller.h"
+
+#include "common/tables/whale_rows.h"
+#include "economy/facilities_logic.h"
+#include "kitchen/food_pile.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/food_quest.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+
+namespace {
+// The next harvest of somebody comes nearer, and then the moment when it is collected by itself.
+template<class Who> void PassTime(Who& who, float step) {
+    float& wait = who.m_productionCycle > 0 ? who.m_productionCycle : who.m_productionAutoAcquire;
+    wait = std::max(wait - step, 0.0f);
+}
+}  // namespace
+
+void AwayController::LiveOn(float step) {
+    Do("the facilities", &FacilitiesLogic::CollectFinishedCycles);
+    Do("the harvests", [step] {
+        for (CharacterData& each : UserData::UserCharacter->GetAll()) PassTime(each, step);
+        for (ChildData& each : UserData::UserChildren->GetAll()) PassTime(each, step);
+    });
+    Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
+    Do("modifiers", [] {
+        if (UserData::RefreshCapability) UserData::BuildCapability();
+    });
+}
+
+Routine AwayController::OnFoodStuffSync() {
+    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    while (level && FoodPile::Free() >= 1) {
+        co_await Seconds{static_cast<float>(level->FoodStuffDuration)};
+        const DSWhale_Foodstuff* gain = nullptr;
+        FacilitiesLogic::OnFoodStuff(gain);
+    }
+}
