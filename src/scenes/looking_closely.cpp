@@ -266,9 +266,11 @@ void MainController::OnFoodCraftFocusIn() {
     if (OpensLater("UIWhaleFoodCraft") || !restaurant) return;
     const auto argument = std::make_shared<UIWhaleFoodCraft::UIArgument>();
     argument->m_callback = [end = OnLookInside(*restaurant)] {
+        CharacterManager::Instance().IsShow = true;
         CameraManager::Instance().SetFocusTarget(nullptr);
         end();
     };
+    CharacterManager::Instance().IsShow = false;  // a path leads past the pot, and passers-by would hide it
     // The kitchen stays sharp behind a recipe; the screen says when.
     CameraManager::Instance().SetFocusTarget(&*Ref(restaurant->Owner()->Find("LookAt")));
     UIManager::Instance().ShowUI("UIWhaleFoodCraft", argument);

@@ -1,5 +1,6 @@
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
+#include "actors/character_manager.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
@@ -83,12 +84,14 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     Inventory().Set(Seaweed, 7);
     Inventory().Set(SeaSalt, 20);
     MainController::Instance()->OnFoodCraftFocusIn();
+    EXPECT_FALSE(CharacterManager::Instance().IsShow) << "passers-by hide the pot";
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
           "expect Ingredient1Count \"2/2\"", "expect no Ingredient2", "tap Btn_Plus10",
           "until Ingredient1Count \"6/2\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
           "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam", "back",
           "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
     EXPECT_EQ(Inventory().GetCount(Seaweed), 7);
+    EXPECT_TRUE(CharacterManager::Instance().IsShow);
 
     MainController::Instance()->OnFoodCraftFocusIn();
     Play({"until UIWhaleFoodCraft/Btn_Close within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
