@@ -69,14 +69,17 @@ void UITextEditorPopup::SetButtons(const UIArgument& question) {
 }
 
 void UITextEditorPopup::OnValueChanged(const std::string& value) {
+    const std::string_view name = Letters::First(Letters::Trimmed(value), Letters::MostOfName);
+    // The blank between two words comes before the second one.
+    const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;
     // Setting it comes back here when that changes anything.
-    m_inputField->SetText(std::string(Letters::First(Letters::Trimmed(value), Letters::MostOfName)));
+    m_inputField->SetText(std::string(name) + (goesOn ? " " : ""));
     if (const auto question = GetArgument<UIArgument>()) SetButtons(*question);
 }
 
 void UITextEditorPopup::OnClick() {
     const auto question = GetArgument<UIArgument>();
-    const std::string text = m_inputField->Text();
+    const std::string text(Letters::Trimmed(m_inputField->Text()));
     if (!question || text.empty()) return;
     if (question->m_check && !question->m_check(text)) return;
     if (question->m_modify) question->m_modify(text);

@@ -37,9 +37,12 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
                                       {"123456789012345", "123456789012"},
                                       {"고래 Кит 鯨 ปลาวาฬ", "고래 Кит 鯨 ปลา"}}) {
         Type(typed);
-        Play({fmt::format("expect Name \"{}\"", name).c_str(), "expect PositiveBtn on", "tap PositiveBtn", "wait 0.5"});
+        Play({"expect PositiveBtn on", "tap PositiveBtn", "wait 0.5"});
         EXPECT_EQ(m_told, std::string(name) + ".");
     }
+    Type("Big");
+    Play({"type \" \"", "type \"Blue\"", "tap PositiveBtn", "wait 0.5"});
+    EXPECT_EQ(m_told, "Big Blue.") << "letter by letter";
     Type("   ");
     Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
 }
