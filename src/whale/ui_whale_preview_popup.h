@@ -9,6 +9,7 @@ class UIWhalePreviewPopup : public UIBase {
 public:
     struct UIArgument : Argument {
         const DSItem* m_item = nullptr;
+        int32_t m_productID = 0;  // what brings it, where it is for sale
         bool m_onlyView = false;
     };
 };
