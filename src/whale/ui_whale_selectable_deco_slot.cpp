@@ -1,7 +1,77 @@
 #include "whale/ui_whale_selectable_deco_slot.h"
 
-#include "engine/component_type.h"
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
+#include "ui/ellipsised_text.h"
 
-void UIWhaleSelectableDecoSlot::Set(int32_t, OnKey, OnKey, OnKey) {}
-void UIWhaleSelectableDecoSlot::SetEquipped(bool, bool) {}
 REGISTER_COMPONENT(UIWhaleSelectableDecoSlot);
+
+namespace {
+constexpr int32_t ShareText = 95;
+}
+
+void UIWhaleSelectableDecoSlot::OnCreate() {
+    UIComponent::OnCreate();
+    const auto tell = [this](const char* button, OnKey UIWhaleSelectableDecoSlot::* callback) {
+        SetClickListener(button, [this, callback] {
+            if (const OnKey call = this->*callback) call(m_key);  // which may fill this cell anew
+        });
+    };
+    tell("Btn_Action", &UIWhaleSelectableDecoSlot::m_callback);
+    tell("Btn_Equip", &UIWhaleSelectableDecoSlot::m_callbackEquip);
+    tell("Btn_UnEquip", &UIWhaleSelectableDecoSlot::m_callbackUnEquip);
+}
+
+void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback, OnKey callbackEquip, OnKey callbackUnEquip) {
+    m_key = key;
+    m_callback = std::move(callback);
+    m_callbackEquip = std::move(callbackEquip);
+    m_callbackUnEquip = std::move(callbackUnEquip);
+    SetEquipped(false, false);
+    if (const auto* item = TableDataManager::GetData<DSItem>(key)) {
+        SetIcon("Icon", item->Icon);
+        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
+        GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(item->Title_));
+    }
+
+    const BigInt held = UserData::UserInventory->GetCount(key);
+    const bool isProp = TableDataManager::TableOf<DSWhale_Prop>().Find(key) != nullptr;
+    SetOwned(held > 0);
+    SetText("CountText",
+            held > 0 && isProp
+                ? GameUtil::Format(Text(ShareText), (held - UserData::UserWhaleDeco->m_datas.Count(key)).ToString(),
+                                   held.ToString())
+                : "");
+}
+
+void UIWhaleSelectableDecoSlot::SetOwned(bool owned) {
+    SetActive("Dimmed", !owned);
+    SetActive("Locked", !owned);
+    SetActive("Unlocked", owned);
+    SetActive("ItemNew_Noti", owned && UserData::UserInventory->IsNew(m_key));
+    const auto* price = owned ? nullptr : TableDataManager::TableOf<DSItem_Saleprice>().Find(m_key);
+    SetActive("LockIcon", !owned && !price);
+    SetActive("SalePrice", price != nullptr);
+    if (!price) return;
+    SetItemIcon("SalePriceIcon", price->SalePriceItemID);
+    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(BigInt::FromText(price->SalePriceValue)));
+}
+
+void UIWhaleSelectableDecoSlot::SetEquipped(bool selectable, bool equipped) {
+    SetActive("Equipped", equipped);
+    SetActive("EquipSelectable", false);
+    SetActive("UnEquipSelectable", false);
+    if (selectable) SetButtonStatus(equipped);
+}
+
+void UIWhaleSelectableDecoSlot::SetButtonStatus(bool equipped) {
+    SetActive("EquipSelectable", !equipped && m_callbackEquip);
+    SetActive("UnEquipSelectable", equipped && m_callbackUnEquip);
+}
