@@ -13,7 +13,7 @@ TEST_F(ScreenTest, TheCellOfADecorationTellsWhatThePlayerHasOfIt) {
     constexpr int32_t Lantern = 3211001, OceanBlue = 3111001, CoralPink = 3111002;
     UserData::Init(NewAccountAfterTutorial("ann", Now()));
     for (const int32_t item : {Lantern, OceanBlue, CoralPink}) UserData::UserInventory->Set(item, 0);
-    auto& cell = Template::Parse("Cell decoration", "")->Build()->Need<UIWhaleSelectableDecoSlot>();
+    auto& cell = Template::Parse("Cell adornment", "")->Build()->Need<UIWhaleSelectableDecoSlot>();
     const auto look = [&](int32_t item) {
         cell.Set(item, {}, {}, {});
         std::string shown = Interface::TextOf(cell.Owner()->Find("CountText"));
