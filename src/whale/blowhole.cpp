@@ -1,12 +1,15 @@
 #include "whale/blowhole.h"
 
 #include "actors/character_anim.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
+#include "player/whale_deco.h"
 #include "whale/blowhole_ui.h"
 #include "whale/emotion_ui.h"
+#include "whale/whale_prop_agent.h"
 
 REGISTER_COMPONENT(Blowhole);
 
@@ -23,6 +26,7 @@ void Blowhole::OnCreate() {
     m_interactionRewardPointTarget = Owner()->Find("InteractionRewardPointTarget");
     m_emotionTarget = Owner()->Find("UIEmotionTarget");
     m_animation = Owner()->GetInChildren<CharacterAnim>(true);
+    m_propAgent = Owner()->GetInChildren<WhalePropAgent>(true);
     m_animation->m_stateNames = {{State::Idle, {{"BK_BH_00_Idle", 10000}}},
                                  {State::Event1, {{"BK_BH_00_Touch", 10000}}},
                                  {State::Event2, {{"BK_BH_00_out", 10000}}}};
@@ -30,6 +34,7 @@ void Blowhole::OnCreate() {
 
 void Blowhole::Init(SceneObject* worldSpaceCanvas) {
     FacilitiesBase::Init(worldSpaceCanvas);
+    RestoreProps();
     if (!IsLock()) ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
     m_emotionUI = EmotionUI::Get();
     if (!m_emotionUI) return;
@@ -70,6 +75,22 @@ void Blowhole::OnUpdate(float dt) {
     if (m_isPlayed && !m_pause) m_animation->Process(dt);
     if (UserData::CurrentBlowHoleInteractionRewardCount != m_currentBlowHoleInteractionRewardCount)
         ShowCharges(UserData::CurrentBlowHoleInteractionRewardCount);
+}
+
+bool Blowhole::SetProp(const DSWhale_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {
+    return m_propAgent && m_propAgent->SetProp(prop, [&](const ActiveProp& placed) {
+        const auto& record = static_cast<const PropData&>(*placed.m_data);
+        UserData::UserWhaleDeco->m_datas.Add(prop.Key(), std::make_shared<PropData>(record));
+        if (callback) callback(placed);
+    });
+}
+
+// A kind that the tables no longer know isn't shown, but its records stay.
+void Blowhole::RestoreProps() {
+    if (!m_propAgent || !UserData::IsInit()) return;
+    for (const auto& [kind, props] : UserData::UserWhaleDeco->m_datas)
+        if (const DSWhale_Prop* row = TableDataManager::GetData<DSWhale_Prop>(kind))
+            for (const auto& prop : props) m_propAgent->SetProp(*row, prop);
 }
 
 void Blowhole::ShowCharges(int32_t count) {

@@ -1,10 +1,15 @@
 #pragma once
 
+#include <functional>
+
 #include "core/i_update.h"
 #include "facilities/facilities_base.h"
 
 class CharacterAnim;
 class EmotionUI;
+class WhalePropAgent;
+struct ActiveProp;
+struct DSWhale_Prop;
 
 // The whale's blowhole, which is ticklish. Over it float the bubbles that taps still pay for, one for each charge, and
 // the gauge of BlowholeUI. Its lips move by a ClipPlayer of their own, so that the whale swims on.
@@ -19,10 +24,19 @@ public:
     void OnFountain();
     void OnUpdate(float dt) override;
 
+    // Sets another thing on the whale, where the camera looks at its skin, and keeps a record of it. False, and no
+    // call, when nothing can stand there.
+    bool SetProp(const DSWhale_Prop& prop, const std::function<void(const ActiveProp&)>& callback);
+
+    Ref<WhalePropAgent> m_propAgent;                  // holds what stands on the whale
+    Ref<SceneObject> m_editingPivot;                  // what the camera looks at while something is set there
     Ref<SceneObject> m_effectTarget;                  // where hearts come from
     Ref<SceneObject> m_interactionRewardPointTarget;  // where one sees what a tap has paid
 
+    FIELDS_AFTER(FacilitiesBase, m_editingPivot)
+
 private:
+    void RestoreProps();
     void ShowCharges(int32_t count);
 
     Ref<SceneObject> m_blowholePoint;

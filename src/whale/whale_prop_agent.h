@@ -19,6 +19,9 @@ public:
     void SetProp(const DSWhale_Prop& prop, std::shared_ptr<PropData> localData);  // brings back a stored one
     void TranslateProp(const ActiveProp& prop, const glm::vec3& position);
 
+    // Takes it off the whale for good, with its stored record. Things that are merely destroyed come back next time.
+    void Remove(std::string guid);
+
     const ActiveProp* GetActiveProp(const std::string& guid) const;
     void Refresh();  // forgets those that were destroyed
     bool IsEditing() const { return m_editorMode; }
