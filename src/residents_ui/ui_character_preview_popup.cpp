@@ -1,7 +1,6 @@
 #include "residents_ui/ui_character_preview_popup.h"
 
 #include <algorithm>
-#include <regex>
 
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
@@ -14,8 +13,8 @@
 #include "engine/interface/rect.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
+#include "hud/ui_mystic_ability.h"
 #include "net/web_request_api.h"
-#include "player/capability_data.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -43,13 +42,6 @@ bool Wears(const CharacterModel& resident, int32_t itemID) {
     const std::vector<int32_t>& worn = resident.m_data->m_inventory;
     return std::ranges::find(worn, itemID) != worn.end();
 }
-
-// The group of things with powers that an item belongs to; 0 for none.
-int32_t MysticGroupOf(int32_t itemID) {
-    for (const DSItem_Mysticability_Group& row : TableDataManager::TableOf<DSItem_Mysticability_Group>().Rows())
-        if (row.ItemID == itemID) return row.Key();
-    return 0;
-}
 }  // namespace
 
 UIBase::ArgumentPtr UICharacterPreviewPopup::Sample() {
@@ -66,9 +58,6 @@ void UICharacterPreviewPopup::OnCreate() {
     AddClickListener<&Self::OnEquip>("Btn_Equip");
     AddClickListener<&Self::OnUnlock>("Btn_Lock");
     AddClickListener("Btn_NotEnough", "OnNotEnough", &Self::OnNotEnough);
-    const auto guide = [this](bool shown) { GetButton("MysticAbilityGuidePopup")->Owner()->SetActive(shown); };
-    AddClickListener("MysticAbilityInfo", "ShowGuide", [guide] { guide(true); });
-    AddClickListener("MysticAbilityGuidePopup", "HideGuide", [guide] { guide(false); });
     m_characterPropRecommend = GetInChildren<UICharacterPropRecommend>(true);
 }
 
@@ -89,7 +78,7 @@ void UICharacterPreviewPopup::Fill() {
     SetUnfolded(0);
     m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
     SetText("TitleText", Localization::GetText(m_item->Title_));
-    ShowMysticAbility();
+    GetInChildren<UIMysticAbility>(true)->Set(m_item->Key());
     ShowButtons();
 
     const DSCharacter* kind =
@@ -98,29 +87,6 @@ void UICharacterPreviewPopup::Fill() {
     m_previewCharacter = body ? body->Add<DummyModel>() : nullptr;
     if (m_previewCharacter) m_previewCharacter->PlayAnimation(CharacterAnimationState::Idle, false);
     StartRoutine(Dress(false));
-}
-
-void UICharacterPreviewPopup::ShowMysticAbility() {
-    constexpr int32_t PowerText = 938;
-    constexpr glm::vec4 Awake{138 / 255.0f, 145 / 255.0f, 231 / 255.0f, 1},
-        Asleep{211 / 255.0f, 212 / 255.0f, 215 / 255.0f, 1};
-    const bool isAwake = UserData::AppliedMysticability;
-    const auto words = m_textList["MysticAbilityText"];
-    words->SetColor(isAwake ? Awake : Asleep);
-    words->SetTags(isAwake);
-    static const std::regex Tags(R"(</?(b|color|i|size)(=.*?)?>)");
-    const int32_t group = MysticGroupOf(m_item->Key());
-    SetActive("MysticAbility", group != 0);
-    if (group == 0) return;
-    const auto powers = TableDataManager::TableOf<DSItem_Mysticability>().Rows();
-    const auto power = std::ranges::find(powers, group, &DSItem_Mysticability::GroupID);
-    if (power == powers.end()) return;
-    const auto isOwned = [](const DSItem_Mysticability_Group& member) { return Owned(member.ItemID) > 0; };
-    const auto count =
-        std::ranges::count_if(TableDataManager::TableOf<DSItem_Mysticability_Group>().Find(group), isOwned);
-    std::string says = CapabilityData::Create(power->Key(), power->CapabilityValue)->Description();
-    if (!isAwake) says = std::regex_replace(says, Tags, "");
-    SetText("MysticAbilityText", GameUtil::Format(Text(PowerText), says, count, power->Limit));
 }
 
 void UICharacterPreviewPopup::ShowButtons() {

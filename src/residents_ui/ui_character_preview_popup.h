@@ -31,7 +31,6 @@ public:
 
 private:
     void Fill();
-    void ShowMysticAbility();
     void ShowButtons();
     Routine Dress(bool recommend);
     void OnPropRecommend(bool on);

@@ -1,11 +1,16 @@
 #include "ui/model_stage.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
 #include "core/layers.h"
 #include "engine/component_type.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 
@@ -69,6 +74,26 @@ void ModelStage::TurnRound() {
 
 void ModelStage::LightAll() {
     if (m_model) m_model->SetLayerOfTree(Layers::Stage);
+}
+
+void ModelStage::FitIn() {
+    constexpr float MostHeight = 0.95f, MostReach = 0.6f;  // from the axis, of the stage
+    if (!m_model) return;
+    const glm::vec3 foot = m_root->Position();
+    float lowest = std::numeric_limits<float>::max(), highest = std::numeric_limits<float>::lowest(), reach = 0;
+    for (const MeshRenderer* part : m_model->GetAllInChildren<MeshRenderer>()) {
+        const MeshRenderer::Ball around = part->Around();
+        const glm::vec3 aside = around.middle - foot;
+        const float halfHeight = around.middle.y - around.lowest;
+        lowest = std::min(lowest, around.lowest);
+        highest = std::max(highest, around.middle.y + halfHeight);
+        reach = std::max(reach, glm::length(glm::vec2(aside.x, aside.z)) +
+                                    std::sqrt(std::max(0.0f, around.radius * around.radius - halfHeight * halfHeight)));
+    }
+    if (reach == 0) return;
+    const float scale = std::min(MostHeight / (highest - lowest), MostReach / reach);
+    m_model->SetLocalScale(m_model->LocalScale() * scale);
+    m_model->SetPosition(foot + (m_model->Position() - glm::vec3(foot.x, lowest, foot.z)) * scale);
 }
 
 void ModelStage::OnBeginDrag(const PointerEvent& event) {

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "common/big_int.h"
 #include "ui/ui_base.h"
 
+class ModelStage;
 struct DSItem;
 
-// Shows the whale with a decoration or a colour.
+// A colour on a small whale, or a thing to set upon it, which turns under the finger. Where the whale is being dressed,
+// the player can put it on from there, or buy it.
 class UIWhalePreviewPopup : public UIBase {
 public:
     struct UIArgument : Argument {
@@ -12,4 +15,29 @@ public:
         int32_t m_productID = 0;  // what brings it, where it is for sale
         bool m_onlyView = false;
     };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh(ArgumentPtr argument) override;
+    void Hide() override;
+    void OnHide() override;
+
+    FIELDS_AFTER(UIBase, m_stage)
+
+private:
+    void Fill();
+    void ShowModel();
+    void ShowButtons();
+    bool ShowPrice(int32_t itemID, const BigInt& cost);  // false when the player can't pay it
+    void OnEquip();
+    void OnUnEquip();
+    void OnUnlock();
+    void OnNotEnough();
+    void BuyProduct();
+    void CloseWithCupboard();
+    void StartDecoratingGuide();
+
+    UIArgument m_opened;
+    Ref<ModelStage> m_stage;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/recycling_list.h"
 #include "ui/ui_base.h"
 
 class Blowhole;
@@ -15,7 +16,36 @@ public:
         Blowhole* m_model = nullptr;
         WhaleSkin* m_skin = nullptr;
         std::string m_group;
-        // Told which list is open, also when it closes.
+        // Told which list is open, also when it closes. Without it there are no tabs to choose another one.
         std::function<void(ListType, const std::string& group)> m_onChangedValue;
     };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    void OnHide() override;
+
+    FIELDS_AFTER(UIBase, m_loopListView)
+
+private:
+    enum class SlotType : uint8_t { PossessionLabel, PossessionSlots, NotPossessedLabel, NotPossessedSlots };
+    struct SlotInfo {
+        SlotType m_slotType;
+        std::vector<int32_t> m_keys;
+    };
+
+    void OnShowColor();
+    void OnShowParts(std::string group);
+    void Fill(RecyclingView::Scroll scroll);
+    void Append(std::span<const int32_t> keys, SlotType label, SlotType slots);
+    SceneObject* OnGetItemByIndex(int index);
+    void Tell() const;
+    void OnClose();
+
+    ListType m_listType = ListType::Color;
+    std::string m_selectedParts;  // the group that was shown last
+    Ref<RecyclingList> m_loopListView;
+    std::vector<SlotInfo> m_datas;
+    std::function<void(ListType, const std::string& group)> m_onChangedValue;
 };

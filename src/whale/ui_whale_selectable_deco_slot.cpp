@@ -9,7 +9,6 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
-#include "ui/ellipsised_text.h"
 
 REGISTER_COMPONENT(UIWhaleSelectableDecoSlot);
 
@@ -38,7 +37,7 @@ void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback, OnKey callbackE
     if (const auto* item = TableDataManager::GetData<DSItem>(key)) {
         SetIcon("Icon", item->Icon);
         GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
-        GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(item->Title_));
+        SetText("NameText", Localization::GetText(item->Title_));
     }
 
     const BigInt held = UserData::UserInventory->GetCount(key);

@@ -1,0 +1,116 @@
+#include "whale/ui_whale_resources_popup.h"
+
+#include <algorithm>
+
+#include "engine/scene_object.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/screen_samples.h"
+#include "whale/ui_whale_resources_slot.h"
+#include "whale/whale_wardrobe.h"
+
+REGISTER_SCREEN(UIWhaleResourcesPopup);
+
+// With its tabs, as the whale's brow is decorated.
+UIBase::ArgumentPtr UIWhaleResourcesPopup::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_onChangedValue = [](ListType, const std::string&) {};
+    return sample;
+}
+
+void UIWhaleResourcesPopup::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UIWhaleResourcesPopup;
+    for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
+    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener<&Self::OnShowColor>("Tab_Color");
+    for (const auto& [tab, group] : {std::pair("Tab_CommonParts", WhaleWardrobe::CommonParts),
+                                     std::pair("Tab_TextParts", WhaleWardrobe::TextParts)})
+        AddClickListener(tab, "OnShowParts", [this, group] { OnShowParts(std::string(group)); });
+    m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIWhaleResourcesPopup::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened) return;
+    m_onChangedValue = opened->m_onChangedValue;
+    WhaleWardrobe::TellOfPowers(*this);
+    const bool isColor = opened->m_listType == ListType::Color, hasChoice = m_onChangedValue != nullptr;
+    const auto show = [this](const char* tab, bool shown) { GetButton(tab)->Owner()->SetActive(shown); };
+    show("Tab_Color", hasChoice);
+    show("Tab_CommonParts", hasChoice || !isColor);
+    show("Tab_TextParts", false);
+    WhaleWardrobe::MarkNew(*this);
+    SetActive("WhaleSkinBar", !hasChoice && isColor);
+    if (isColor)
+        OnShowColor();
+    else
+        OnShowParts(opened->m_group);
+}
+
+void UIWhaleResourcesPopup::OnRefresh() {
+    WhaleWardrobe::MarkNew(*this);
+    Fill(RecyclingView::Scroll::Keep);
+}
+
+void UIWhaleResourcesPopup::OnShowColor() {
+    m_listType = ListType::Color;
+    Fill(RecyclingView::Scroll::ToStart);
+}
+
+void UIWhaleResourcesPopup::OnShowParts(std::string group) {
+    m_listType = ListType::Parts;
+    m_selectedParts = std::move(group);
+    Fill(RecyclingView::Scroll::ToStart);
+}
+
+void UIWhaleResourcesPopup::Fill(RecyclingView::Scroll scroll) {
+    const bool isColor = m_listType == ListType::Color;
+    GetButton("Tab_Color")->SetInteractable(!isColor);
+    GetButton("Tab_CommonParts")->SetInteractable(isColor || m_selectedParts != WhaleWardrobe::CommonParts);
+    std::vector<int32_t> owned, missing;
+    for (const int32_t id : isColor ? WhaleWardrobe::Colors() : WhaleWardrobe::Parts(m_selectedParts))
+        (UserData::UserInventory->Has(id) ? owned : missing).push_back(id);
+    m_datas.clear();
+    Append(owned, SlotType::PossessionLabel, SlotType::PossessionSlots);
+    Append(missing, SlotType::NotPossessedLabel, SlotType::NotPossessedSlots);
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()), scroll);
+    Tell();
+}
+
+void UIWhaleResourcesPopup::Append(std::span<const int32_t> keys, SlotType label, SlotType slots) {
+    constexpr size_t Columns = 5;
+    if (!keys.empty()) m_datas.push_back({label, {}});
+    while (!keys.empty()) {
+        const auto row = keys.first(std::min(Columns, keys.size()));
+        m_datas.push_back({slots, {row.begin(), row.end()}});
+        keys = keys.subspan(row.size());
+    }
+}
+
+SceneObject* UIWhaleResourcesPopup::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
+    const SlotInfo& info = m_datas[static_cast<size_t>(index)];
+    if (info.m_slotType == SlotType::PossessionLabel) return m_loopListView->NewItem("UIWhalePossessionLabel");
+    if (info.m_slotType == SlotType::NotPossessedLabel) return m_loopListView->NewItem("UIWhaleNotPossessedLabel");
+    auto* row = m_loopListView->NewItem<UIWhaleResourcesSlot>("UIWhaleResourcesPartsSlot");
+    row->SetSlots(m_listType, info.m_keys);
+    return row->Owner();
+}
+
+void UIWhaleResourcesPopup::Tell() const {
+    if (const auto tell = m_onChangedValue) tell(m_listType, m_selectedParts);
+}
+
+// At once, without a sound.
+void UIWhaleResourcesPopup::OnClose() {
+    ForgetPresses();
+    CancelCall("OnHide");
+    OnHide();
+}
+
+void UIWhaleResourcesPopup::OnHide() {
+    UIBase::OnHide();
+    Tell();
+}

@@ -1,0 +1,35 @@
+#include "whale/ui_whale_resources_slot.h"
+
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "engine/scene_object.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_preview_popup.h"
+
+REGISTER_COMPONENT(UIWhaleResourcesSlot);
+
+namespace {
+void Look(int32_t id) {
+    const auto preview = std::make_shared<UIWhalePreviewPopup::UIArgument>();
+    preview->m_item = TableDataManager::GetData<DSItem>(id);
+    UIManager::Instance().ShowUI<UIWhalePreviewPopup>(preview);
+}
+}  // namespace
+
+void UIWhaleResourcesSlot::OnCreate() {
+    UIComponent::OnCreate();
+    for (UIWhaleSelectableDecoSlot* slot : Owner()->GetAllInChildren<UIWhaleSelectableDecoSlot>(true))
+        m_slots.emplace_back(slot);
+}
+
+void UIWhaleResourcesSlot::SetSlots(UIWhaleResourcesPopup::ListType type, std::span<const int32_t> keys) {
+    for (size_t i = 0; i < m_slots.size(); ++i) {
+        m_slots[i]->Owner()->SetActive(i < keys.size());
+        if (i >= keys.size()) continue;
+        m_slots[i]->Set(keys[i], &Look, {}, {});
+        if (type == UIWhaleResourcesPopup::ListType::Color)
+            m_slots[i]->SetEquipped(false, keys[i] == UserData::UserWhaleDeco->m_skinID);
+    }
+}

@@ -1,0 +1,53 @@
+#include "whale/whale_wardrobe.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/ui_component.h"
+
+namespace {
+template<class Row, class Is> std::vector<int32_t> Shown(const Is& is) {
+    std::vector<int32_t> shown;
+    for (const Row& row : TableDataManager::TableOf<Row>().Rows()) {
+        const DSItem* item = is(row) ? TableDataManager::TableOf<DSItem>().Find(row.Key()) : nullptr;
+        if (item && item->Live == 1) shown.push_back(row.Key());
+    }
+    return shown;
+}
+}  // namespace
+
+std::vector<int32_t> WhaleWardrobe::Colors() {
+    return Shown<DSWhale_Color>([](const DSWhale_Color&) { return true; });
+}
+
+std::vector<int32_t> WhaleWardrobe::Parts(std::string_view group) {
+    return Shown<DSWhale_Prop>([&](const DSWhale_Prop& row) { return GameUtil::ToLower(row.Group) == group; });
+}
+
+void WhaleWardrobe::MarkNew(UIComponent& screen) {
+    const ItemContainer& items = *UserData::UserInventory;
+    const auto isNew = [things = items.GetAll("facilities_prop")](std::string_view group) {
+        return std::ranges::any_of(things, [&](const ItemData* item) {
+            const auto* row = TableDataManager::TableOf<DSWhale_Prop>().Find(item->Key);
+            return row && row->Group == group;
+        });
+    };
+    const auto mark = [&](const char* dot, const char* tab, bool hasNew) {
+        screen.SetActive(dot, hasNew && screen.GetButton(tab)->Owner()->IsActiveSelf());
+    };
+    mark("ColorNew_Noti", "Tab_Color", items.IsNew("whale_color"));
+    mark("CommonPartsNew_Noti", "Tab_CommonParts", isNew(CommonParts));
+    mark("TextPartsNew_Noti", "Tab_TextParts", isNew(TextParts));
+}
+
+void WhaleWardrobe::TellOfPowers(UIComponent& screen) {
+    constexpr int32_t NoPowers = 944, Powers = 945;
+    screen.SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? Powers : NoPowers));
+}

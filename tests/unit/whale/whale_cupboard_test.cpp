@@ -1,0 +1,122 @@
+#include "../tutorial/guide_screens.h"
+#include "../ui/screen_test.h"
+#include "common/account/new_account.h"
+#include "common/tables/item_rows.h"
+#include "common/wire/web_response.h"
+#include "player/item_container.h"
+#include "player/whale_deco.h"
+#include "whale/ui_whale_preview_popup.h"
+#include "whale/ui_whale_resources_popup.h"
+#include "whale/ui_whale_selectable_deco_slot.h"
+
+namespace {
+constexpr int32_t Moonstone = 3, OceanBlue = 3111001, CoralPink = 3111002, MossyGreen = 3111003, Bench = 3211004,
+                  ReelOfGold = 108001;
+using List = UIWhaleResourcesPopup::ListType;
+
+class WhaleCupboardTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        for (const auto& item : TableDataManager::TableOf<DSItem>())
+            if (item.Type == "whale_color" || item.Type == "facilities_prop") Own(item.Key(), 0);
+    }
+    static void Own(int32_t item, int count) { UserData::UserInventory->Set(item, count); }
+    static void Place(int32_t thing, int count) {
+        for (int i = 0; i < count; ++i) UserData::UserWhaleDeco->m_datas.Add(thing, std::make_shared<PropData>());
+    }
+    static UIWhalePreviewPopup& Look(int32_t item, int32_t product = 0, bool onlyView = false) {
+        const auto argument = std::make_shared<UIWhalePreviewPopup::UIArgument>();
+        argument->m_item = TableDataManager::GetData<DSItem>(item);
+        argument->m_productID = product;
+        argument->m_onlyView = onlyView;
+        Screens().ShowUI<UIWhalePreviewPopup>(argument);
+        Pass(0.5f);
+        return *Screens().GetUI<UIWhalePreviewPopup>();
+    }
+    static void Open(const std::shared_ptr<UIWhaleResourcesPopup::UIArgument>& argument) {
+        Screens().ShowUI<UIWhaleResourcesPopup>(argument);
+        Pass(0.5f);
+    }
+    // The rows that show, from above: the names in them, with a "-" for what the player doesn't have and a "*" for what
+    // is worn.
+    static std::string Rows() {
+        std::string all;
+        const auto* list = Screens().GetUI<UIWhaleResourcesPopup>()->GetInChildren<RecyclingList>();
+        for (SceneObject* row : list->ShownItems()) {
+            if (!all.empty()) all += " | ";
+            if (SceneObject* words = row->FindChild("Words")) all += Interface::TextOf(words);
+            for (const auto* cell : row->GetAllInChildren<UIWhaleSelectableDecoSlot>()) {
+                if (cell->GetImage("Locked")->Owner()->IsActive()) all += '-';
+                if (cell->GetImage("Equipped")->Owner()->IsActive()) all += '*';
+                all += Interface::TextOf(cell->Owner()->Find("NameText")) + ", ";
+            }
+        }
+        return all;
+    }
+};
+
+TEST_F(WhaleCupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
+    const struct {
+        const char* what;
+        int32_t item;
+        int owned, placed, moonstones;
+        const char* button;
+        int32_t worn = 0, product = 0;
+        bool onlyView = false;
+    } cases[] = {
+        {"free to place", Bench, 2, 1, 0, "Btn_Equip"},
+        {"all placed", Bench, 2, 2, 0, "Btn_UnEquip"},
+        {"for sale", Bench, 0, 0, 25, "Btn_Lock"},
+        {"too dear", Bench, 0, 0, 24, "Btn_Lock Btn_NotEnough"},
+        {"a colour", CoralPink, 1, 0, 0, "Btn_Equip"},
+        {"worn", CoralPink, 1, 0, 0, "Btn_UnEquip", CoralPink},
+        {"worn and held twice", CoralPink, 2, 0, 0, "Btn_UnEquip", CoralPink},
+        {"beside the worn one", CoralPink, 1, 0, 0, "Btn_Equip", MossyGreen},
+        {"neither owned nor for sale", OceanBlue, 0, 0, 99, "Btn_Ok"},
+        {"as a product, though owned", Bench, 1, 0, 0, "Btn_Lock", 0, ReelOfGold},
+        {"only to look at", Bench, 1, 0, 99, "", 0, 0, true},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        Own(each.item, each.owned);
+        Own(Moonstone, each.moonstones);
+        UserData::UserWhaleDeco->m_skinID = each.worn;
+        UserData::UserWhaleDeco->m_datas.clear();
+        Place(each.item, each.placed);
+        auto& popup = Look(each.item, each.product, each.onlyView);
+        std::string shown;
+        for (const char* name : {"Btn_Equip", "Btn_UnEquip", "Btn_Lock", "Btn_NotEnough", "Btn_Ok"})
+            if (popup.GetButton(name)->Owner()->IsActive()) shown += (shown.empty() ? "" : " ") + std::string(name);
+        EXPECT_EQ(shown, each.button);
+        popup.Hide();
+        Pass(0.5f);
+    }
+}
+
+// Five to a row, first what the player has. Who comes from the sea chooses among colours alone.
+TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
+    for (const int32_t color : {OceanBlue, MossyGreen}) Own(color, 1);
+    UserData::UserWhaleDeco->m_skinID = MossyGreen;
+    const auto argument = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
+    Open(argument);
+    EXPECT_EQ(Rows(),
+              "Yours | Ocean Blue, *Mossy Green,  | Still to find | -Coral Pink, -Twilight, -Sunrise, -Snow White, ");
+    Play({"expect WhaleSkinBar", "expect no Tab_Color", "expect no Tab_CommonParts", "back", "wait 0.5",
+          "expect no UIWhaleResourcesPopup"});
+
+    std::string told;
+    argument->m_listType = List::Parts;
+    argument->m_group = "common";
+    argument->m_onChangedValue = [&](List list, const std::string& group) {
+        told += (list == List::Color ? "colours " : "things ") + group + ", ";
+    };
+    Open(argument);
+    Play({"expect no WhaleSkinBar", "expect Tab_CommonParts off", "expect no Tab_TextParts"});
+    EXPECT_TRUE(Rows().starts_with("Still to find | -Lantern, -Little Boat, -Palm, -Bench, -Cherry Tree,  | -"))
+        << Rows();
+    Play({"tap Tab_Color", "expect Tab_Color off", "expect Tab_CommonParts on", "tap Btn_Close", "wait 0.5"});
+    EXPECT_EQ(told, "things common, colours common, colours common, ");
+}
+}  // namespace
