@@ -217,14 +217,6 @@ patterned("Rainbow", "purple", lambda i: [i.flat(f"M0 {y}Q64 {y + 16} 128 {y}V12
 patterned("Watermelon", "leaf", lambda i: [i.flat("M0 0H128V84Q64 102 0 84z", "white"), i.flat("M0 0H128V78Q64 96 0 78z", "coral"), *[i.flat(circle(x, y, 3, 5), "ink") for x, y in ((50, 62), (66, 72), (80, 58), (64, 46))]])
 patterned("Galaxy", "#5b4b9a", lambda i: [i.flat(circle(84, 88, 30), "purple", .8), i.flat(circle(50, 60, 24), "#8f6fd0", .7), *[i.flat(star(x, y, r, 4, .3), "white") for x, y, r in ((60, 44, 8), (80, 70, 10), (50, 78, 6), (68, 92, 7))]])
 
-# The whale in other colours.
-for name, colour in (("Ocean", "#6fb7e8"), ("Coral", "#f7a6a0"), ("Mossy", "#8cc79a"), ("Twilight", "#8c86d8"), ("Sunrise", "#fbc27a"), ("Snow", "#dbe7f1")):
-    coloured = new(name + "Whale")
-    coloured.defs = [d.replace('id="c', f'id="{name}') for d in Icon.known["Whale"].defs]
-    coloured.body = [b.replace(css("skin"), css(colour)).replace(css(mix(mix("skin", "ink", .16), "bark", .18)), css(mix(mix(colour, "ink", .16), "bark", .18))).replace("url(#c", f"url(#{name}")
-                     for b in Icon.known["Whale"].body]
-
-
 # Lights of the day, seen through a round window; and discs with the sounds of the sea.
 def window(name, above, below, sea, *sights):
     i = new(name).solid(circle(64, 66, 54), "white", 7)

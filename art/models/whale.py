@@ -8,11 +8,12 @@ from kit.thing import rotation
 
 ABOVE, BELOW = 20, 10
 whale = Thing("Whale")
-whale.materials["Skin"] = rgb("skin_pale")  # the brightest there is on it; all else is a shade of that
+SHADE = .8  # of most of its skin, and all the same grey, so that the whale can wear any colour
+whale.materials["Skin"] = tuple(c / SHADE for c in rgb("skin"))
 
 
 def tint(colour):
-    return tuple(a / b for a, b in zip(rgb(colour), rgb("skin_pale")))
+    return tuple(min(1, a / b) for a, b in zip(rgb(colour), whale.materials["Skin"]))
 
 
 whale.joint("Root", (0, 0, 0)).joint("Back", (0, 16, -5), "Root")
@@ -227,8 +228,8 @@ def barnacles(body, crowds):
             turn, far = 2.4 * k, .6 * math.sqrt(k)
             place = shape.around(z + far * math.sin(turn), degrees + 4.2 * far * math.cos(turn))
             up = shape.outwards(place[2], place[1]) if place[0] > 0 else shape.outwards(place[2], place[1]) * (-1, 1, 1)
-            body.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [mix("skin", "skin_pale", .7)] * 7 + ["skin"] * 7,
-                      at=place, size=r, shade=.1, joint=along,
+            body.add(turned([(1, -.1), (.5, .5), (0, .3)], 7), [tint(mix("skin", "skin_pale", .7))] * 7 + [tint("skin")] * 7,
+                      at=place, size=r, shade=.1, joint=along, material="Skin",
                       turn=(math.degrees(math.asin(up[2])), 0, math.degrees(math.atan2(-up[0], up[1]))))
 
 
@@ -347,7 +348,7 @@ def at_sea(body, name):
 
 grown, old = copy.deepcopy(whale), copy.deepcopy(whale)
 grow(calf, head=.9, tail=.72, fins=.8, flukes=.8, eyes=1.35)
-calf.materials["Skin"] = rgb("#a5dcec")
+calf.materials["Skin"] = rgb("#6bb5e9")
 at_sea(calf, "WhaleCalf")
 at_sea(grown, "WhaleGrown")
 
@@ -365,5 +366,5 @@ for s in (1, -1):
     old.add(tuft([(42.3, 3.2, .2, .4), (41, 3.5, .8, 1.15), (38.6, 3.2, 1.3, 1.4), (35.8, 2.7, 1.8, 1.25), (33.2, 3.5, 2.3, .8),
                   (31.8, 5.2, 2.5, .4), (31.9, 6.3, 2.3, .1)]), "white", smooth=True, shade=.3, joint="Head")
 grow(old, head=1.05, tail=1.1, fins=1.25, flukes=1.2, eyes=.85)
-old.materials["Skin"] = rgb("#7fa6bd")
+old.materials["Skin"] = rgb("#528abb")
 at_sea(old, "WhaleOld")

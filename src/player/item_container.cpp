@@ -6,6 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"
 #include "player/user_data.h"
@@ -87,6 +88,8 @@ glm::vec4 ItemData::GetIconColor(const DSItem& data) {
     std::string code;
     if (data.Type == "character_color")
         if (const auto* color = RowOf<DSCharacter_Color>(data.Key())) code = color->IconColor;
+    if (data.Type == "whale_color")
+        if (const auto* color = RowOf<DSWhale_Color>(data.Key())) code = color->Color;
     glm::vec4 tint(1);
     return !code.empty() && ReadValue(TypeOf<glm::vec4>(), &tint, '#' + code).empty() ? tint : glm::vec4(1);
 }

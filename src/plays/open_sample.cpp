@@ -29,6 +29,7 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 #include "whale/emotion_ui.h"
+#include "whale/whale_skin.h"
 
 namespace {
 // Signs in a player who has just finished the tutorial when nobody is there.
@@ -90,6 +91,14 @@ bool ShowMood(const std::string& name) {
         return true;
     }
     return false;
+}
+
+// The whale and its sea wear the colour of that id; 0 is their own.
+bool ShowColour(const std::string& id) {
+    UserData::UserWhaleDeco->m_skinID = std::atoi(id.c_str());
+    for (WhaleSkin* skin : Scenes::FindAll<WhaleSkin>()) skin->SetWorn();
+    for (WhaleSkinEnvironment* sea : Scenes::FindAll<WhaleSkinEnvironment>()) sea->SetWorn();
+    return true;
 }
 
 // What the whale feels, by the name of its picture.
@@ -161,6 +170,7 @@ bool Sell(const std::string& product) {
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
     if (screen == "Mood") return ShowMood(text);
+    if (screen == "Colour") return ShowColour(text);
     if (screen == "Feeling") return ShowFeeling(text);
     if (screen == "Buff") return ShowBuff(text);
     if (screen == "Facility") return ShowFacility(text);

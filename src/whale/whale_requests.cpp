@@ -6,6 +6,7 @@
 #include "economy/server_steps.h"
 #include "engine/random.h"
 #include "events/achievements_manager.h"
+#include "kitchen/whale_food_logic.h"
 #include "net/web_request_api.h"
 #include "player/buff_container.h"
 #include "player/new_request.h"
@@ -14,7 +15,6 @@
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
-#include "kitchen/whale_food_logic.h"
 
 namespace {
 void GrowWhale() {

@@ -43,6 +43,7 @@ void Air::OnDisable() {
 void Air::LayOver(Blend& below) const {
     const glm::vec3 daylight = below[Daylight];
     const float share = 1 - below[Numbers][Firm];
+    for (const Part water : {Water, DeepWater}) below[water] *= glm::vec4(m_seaLight, 1);
     const auto lay = [&](Part part, const glm::vec4& colour) {
         const float opacity = colour.a * share;
         below[part] = below[part] * (1 - opacity) + glm::vec4(glm::vec3(colour) * daylight, 1) * opacity;
@@ -69,6 +70,10 @@ Air::Blend Air::Wanted() {
     Blend blend{};
     blend[Daylight] = glm::vec4(1);
     blend[Numbers] = {1, 1, 0, 0};
+    if (const Sea* sea = Sea::Current()) {
+        blend[Water] = glm::vec4(glm::vec3(sea->SharedMaterial().Colour("_Base")), 1);
+        blend[DeepWater] = glm::vec4(glm::vec3(sea->SharedMaterial().Colour("_Deep")), 1);
+    }
     for (const Air* air : all) air->LayOver(blend);
     return blend;
 }

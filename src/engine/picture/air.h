@@ -44,7 +44,7 @@ public:
     void OnDisable() override;
 
     FIELDS(m_order, m_firm, m_sun, m_sunAt, m_light, m_shade, m_deepSky, m_sky, m_ground, m_fog, m_sea, m_deepSea,
-           m_foam, m_lamps, m_daylight)
+           m_foam, m_lamps, m_daylight, m_seaLight)
 
 private:
     static Blend Wanted();
@@ -65,6 +65,7 @@ private:
     glm::vec4 m_foam{0};
     float m_lamps = 0;        // how bright lamps and windows are
     glm::vec3 m_daylight{1};  // what white looks like in it: so the colours of what lies over it fit in
+    glm::vec3 m_seaLight{1};  // what the sea's own colours are multiplied by: so water of any colour fits in
 };
 
 // The light of a scene as it is drawn: linear, with all Air in it.

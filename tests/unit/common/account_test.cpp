@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "common/account/inventory.h"
+#include "common/account/new_account.h"
 #include "common/account/quests.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
@@ -16,4 +18,13 @@ TEST(Account, QuestsTakeTheSlotsThatLevelsOpenAndExtraOnes) {
         EXPECT_EQ(account.userQuest.size(), quests) << level;
         EXPECT_EQ(account.increaseQuestSlot, extraSlots) << "the game counts those of the level by itself";
     }
+}
+
+TEST(Account, NewPlayersCanDressTheWhaleAtOnce) {
+    constexpr int32_t OceanBlue = 3111001, Lantern = 3211001, Palm = 3211003;
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    const WebResponse::UserAccount account = NewAccount("ann", DateTime::FromDate(2026, 5, 1));
+    EXPECT_EQ(Inventory::Count(account, OceanBlue), 1);
+    EXPECT_EQ(Inventory::Count(account, Lantern), 2);
+    EXPECT_EQ(Inventory::Count(account, Palm), 1);
 }

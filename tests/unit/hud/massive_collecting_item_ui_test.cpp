@@ -110,15 +110,16 @@ TEST_F(FlightTest, IconsFlyFromAThingOfTheWorldToOneOnTheScreen) {
     EXPECT_EQ(m_calls, 1);
 }
 
-TEST_F(FlightTest, ResidentsColoursTintTheirDropAndTheWhalesKeepTheirPictures) {
+TEST_F(FlightTest, ColoursTintTheDropThatAllOfThemShow) {
     SceneObject* canvas = Screens().GetCanvasTransform(eCanvasType::Popup);
-    constexpr int32_t Peach = 2111002, OceanBlue = 3111001;
-    MassiveCollectingItemUI::Action({Peach, OceanBlue}, canvas, canvas, 1);
+    constexpr int32_t Peach = 2111002, OceanBlue = 3111001, Lantern = 3211001;
+    MassiveCollectingItemUI::Action({Peach, OceanBlue, Lantern}, canvas, canvas, 1);
     Pass(0.05f);
-    ASSERT_EQ(Icons().size(), 2);
+    ASSERT_EQ(Icons().size(), 3);
     const auto colourOf = [](const SceneObject* icon) { return icon->GetInChildren<Image>()->Color(); };
     EXPECT_NE(colourOf(Icons()[0]), glm::vec4(1));
-    EXPECT_EQ(colourOf(Icons()[1]), glm::vec4(1));
+    EXPECT_NE(colourOf(Icons()[1]), glm::vec4(1));
+    EXPECT_EQ(colourOf(Icons()[2]), glm::vec4(1)) << "has a picture of its own";
 }
 
 TEST_F(FlightTest, OneIconFliesBetweenTwoThingsOfTheWorld) {

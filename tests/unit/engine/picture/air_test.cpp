@@ -74,13 +74,14 @@ TEST_F(AirTest, LeavesModelsOnScreensInDaylight) {
     EXPECT_EQ(SceneLight::Now(false).lamps, 0);
 }
 
-TEST_F(AirTest, ShowsWhatTheMaterialOfASeaBecomesBelowATint) {
+TEST_F(AirTest, LightsWaterOfAnyColour) {
     Sea* sea = SceneObject::Create("Sea")->Add<Sea>();
-    Build("Night  Air sea=#00000080");
-    Air::Settle();
+    Build("Rain   Air order=1 sea=#00000080");
+    Build("Night  Air seaLight=1,1,0.5");
     for (const float blue : {0.4f, 0.8f}) {
         sea->OwnMaterial().SetColour("_Base", {0, 0, blue, 1});
-        EXPECT_NEAR(std::sqrt(SceneLight::Now().sea.b), blue / 2, 0.01f);
+        Air::Settle();
+        EXPECT_NEAR(std::sqrt(SceneLight::Now().sea.b), blue / 4, 0.01f);
     }
 }
 }  // namespace
