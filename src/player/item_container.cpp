@@ -78,6 +78,11 @@ bool ItemData::Stackable(int32_t itemID) {
 }
 bool ItemData::Stackable(const DSItem& data) { return data.Type != "whale_color" && data.Type != "character_color"; }
 
+bool ItemData::IsLive(int32_t itemID) {
+    const auto* data = RowOf<DSItem>(itemID);
+    return data && data->Live == 1;
+}
+
 bool ItemData::IsSkinParts(int32_t itemID) { return RowOf<DSCharacter_Color>(itemID); }
 bool ItemData::IsHeadParts(int32_t itemID) { return IsParts(itemID, "head"); }
 bool ItemData::IsFaceParts(int32_t itemID) { return IsParts(itemID, "face"); }

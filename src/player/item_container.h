@@ -21,6 +21,8 @@ public:
     // Colours are owned once; everything else can be collected.
     static bool Stackable(int32_t itemID);
     static bool Stackable(const DSItem& data);
+    // Whether lists show it. What was withdrawn can still be worn.
+    static bool IsLive(int32_t itemID);
     // What residents can wear, by where it goes.
     static bool IsSkinParts(int32_t itemID);
     static bool IsHeadParts(int32_t itemID);

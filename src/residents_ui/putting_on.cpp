@@ -22,8 +22,7 @@ void UICharacterFocusing::OnEquipParts(int32_t key) {
     const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(key);
     if (!prop) return;
     if (!UserData::UserInventory->Have(key, 1)) {
-        const std::vector<int32_t>& worn = m_model->m_data->m_inventory;
-        if (std::ranges::find(worn, key) != worn.end())
+        if (Wardrobe::Wears(*m_model->m_data, key))
             OnUnEquipParts(key);
         else
             Wardrobe::AskForReturn(*prop);
@@ -37,8 +36,7 @@ void UICharacterFocusing::OnEquipParts(int32_t key) {
 
 void UICharacterFocusing::OnUnEquipParts(int32_t key) {
     const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(key);
-    const std::vector<int32_t>& worn = m_model->m_data->m_inventory;
-    if (!prop || std::ranges::find(worn, key) == worn.end()) return;
+    if (!prop || !Wardrobe::Wears(*m_model->m_data, key)) return;
     Wardrobe::Change(*m_model, *prop);
     SendDeco();
 }

@@ -1,7 +1,5 @@
 #include "residents_ui/ui_character_preview_popup.h"
 
-#include <algorithm>
-
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
 #include "actors/dummy_model.h"
@@ -15,7 +13,6 @@
 #include "engine/tween.h"
 #include "hud/ui_mystic_ability.h"
 #include "net/web_request_api.h"
-#include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
@@ -33,15 +30,6 @@ namespace {
 constexpr std::string_view Unfolding = "Unfolding";
 
 template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
-
-BigInt Owned(int32_t itemID) {
-    return UserData::UserInventory->GetCount(itemID) + UserData::UserCharacter->GetHoldItemCount(itemID);
-}
-
-bool Wears(const CharacterModel& resident, int32_t itemID) {
-    const std::vector<int32_t>& worn = resident.m_data->m_inventory;
-    return std::ranges::find(worn, itemID) != worn.end();
-}
 }  // namespace
 
 UIBase::ArgumentPtr UICharacterPreviewPopup::Sample() {
@@ -91,14 +79,14 @@ void UICharacterPreviewPopup::Fill() {
 
 void UICharacterPreviewPopup::ShowButtons() {
     const auto show = [this](const char* button, bool shown) { GetButton(button)->Owner()->SetActive(shown); };
-    const bool isOwned = m_model && Owned(m_item->Key()) > 0;
+    const bool isOwned = m_model && Wardrobe::Owned(m_item->Key()) > 0;
     const auto* price = m_model && !isOwned ? RowOf<DSItem_Saleprice>(m_item->Key()) : nullptr;
     show("Btn_Owned", false);
     show("Btn_Equip", isOwned);
     show("Btn_Lock", price != nullptr);
     show("Btn_NotEnough", false);
     show("Btn_Ok", m_model && !isOwned && !price);
-    if (isOwned) SetText("EquipText", Text(Wears(*m_model, m_item->Key()) ? 9 : 8));
+    if (isOwned) SetText("EquipText", Text(Wardrobe::Wears(*m_model->m_data, m_item->Key()) ? 9 : 8));
     if (!price) return;
     const BigInt cost = BigInt::FromText(price->SalePriceValue);
     const bool canPay = UserData::UserInventory->Have(price->SalePriceItemID, cost);
@@ -153,7 +141,7 @@ void UICharacterPreviewPopup::OnEquip() {
     if (!m_model) return;
     const int32_t id = m_item->Key();
     const auto* prop = RowOf<DSCharacter_Prop>(id);
-    if (prop && UserData::UserInventory->GetCount(id) <= 0 && !Wears(*m_model, id)) {
+    if (prop && UserData::UserInventory->GetCount(id) <= 0 && !Wardrobe::Wears(*m_model->m_data, id)) {
         Wardrobe::AskForReturn(*prop);
         return;
     }
@@ -187,7 +175,8 @@ void UICharacterPreviewPopup::OnEquipSkinColor() {
 
 void UICharacterPreviewPopup::OnEquipAnimation() {
     const int32_t move = m_item->Key();
-    if (Wears(*m_model, move) ? Wardrobe::Forget(*m_model, move) : Wardrobe::Learn(*m_model, move)) Send();
+    if (Wardrobe::Wears(*m_model->m_data, move) ? Wardrobe::Forget(*m_model, move) : Wardrobe::Learn(*m_model, move))
+        Send();
 }
 
 void UICharacterPreviewPopup::OnUnlock() {

@@ -2,10 +2,10 @@
 
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/scene_object.h"
 #include "hud/ui_item_slot.h"
+#include "player/item_container.h"
 
 REGISTER_COMPONENT(UICharacterPropRecommend);
 
@@ -38,8 +38,7 @@ void UICharacterPropRecommend::Setting(int32_t propID, std::function<void(bool o
     std::vector<int32_t> things;
     if (set) things.push_back(propID);
     for (const int32_t id : set ? std::span(set->PropID) : std::span<const int32_t>{})
-        if (const auto* item = TableDataManager::TableOf<DSItem>().Find(id); item && item->Live == 1)
-            things.push_back(id);
+        if (ItemData::IsLive(id)) things.push_back(id);
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < things.size());
         if (i < things.size()) m_slots[i]->Set(things[i], PlaceIcon(things[i]));

@@ -8,7 +8,6 @@
 #include "common/tables/item_rows.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/scene_object.h"
-#include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
@@ -28,11 +27,6 @@ Kind KindOf(UICharacterResourcesPopup::ListType list) {
     constexpr Kind Kinds[] = {Kind::Color, Kind::SpecialSkin, Kind::Back,  Kind::Head,
                               Kind::Foot,  Kind::Friends,     Kind::Moves, Kind::Face};
     return Kinds[static_cast<size_t>(list)];
-}
-
-bool IsLive(int32_t id) {
-    const DSItem* item = TableDataManager::TableOf<DSItem>().Find(id);
-    return item && item->Live == 1;
 }
 }  // namespace
 
@@ -101,26 +95,23 @@ void UICharacterResourcesPopup::Append(const Group& group, SlotType label, SlotT
     }
 }
 
-bool UICharacterResourcesPopup::IsWorn(int32_t id) const {
-    const std::vector<int32_t>& worn = m_model->m_data->m_inventory;
-    return std::ranges::find(worn, id) != worn.end();
-}
-
 std::pair<UICharacterResourcesPopup::Group, UICharacterResourcesPopup::Group>
 UICharacterResourcesPopup::Contents() const {
     Group owned, missing;
     const ItemContainer& items = *UserData::UserInventory;
+    const auto isWorn = [&](int32_t id) { return Wardrobe::Wears(*m_model->m_data, id); };
     const auto sortIn = [&](int32_t id, bool isOwned) { (isOwned ? owned : missing).keys.push_back(id); };
     switch (const auto kind = KindOf(m_listType)) {
     case Kind::Color:
     case Kind::SpecialSkin:
         for (const DSCharacter_Color& row : TableDataManager::TableOf<DSCharacter_Color>().Rows())
             if (row.Special == (kind == Kind::SpecialSkin) && TableDataManager::HasData<DSItem>(row.Key()))
-                sortIn(row.Key(), items.Has(row.Key()) || IsWorn(row.Key()));
+                sortIn(row.Key(), items.Has(row.Key()) || isWorn(row.Key()));
         return {owned, missing};  // in the order of the table
     case Kind::Moves:
         for (const DSCharacter_Animation& row : TableDataManager::TableOf<DSCharacter_Animation>().Rows())
-            if (row.Selectable != 0 && IsLive(row.Key())) sortIn(row.Key(), items.Has(row.Key()) || IsWorn(row.Key()));
+            if (row.Selectable != 0 && ItemData::IsLive(row.Key()))
+                sortIn(row.Key(), items.Has(row.Key()) || isWorn(row.Key()));
         break;
     case Kind::Friends:
         for (const DSNpc& row : TableDataManager::TableOf<DSNpc>().Rows()) {
@@ -135,10 +126,11 @@ UICharacterResourcesPopup::Contents() const {
         return {owned, missing};
     default:
         for (const DSCharacter_Prop& row : TableDataManager::TableOf<DSCharacter_Prop>().Rows())
-            if (GameUtil::IsSameWord(row.Type, Wardrobe::PlaceOf(kind)) && (IsLive(row.Key()) || IsWorn(row.Key())))
-                sortIn(row.Key(), items.Has(row.Key()) || UserData::UserCharacter->GetHoldItemCount(row.Key()) > 0);
+            if (GameUtil::IsSameWord(row.Type, Wardrobe::PlaceOf(kind)) &&
+                (ItemData::IsLive(row.Key()) || isWorn(row.Key())))
+                sortIn(row.Key(), Wardrobe::Owned(row.Key()) > 0);
     }
-    std::ranges::sort(owned.keys, {}, [this](int32_t id) { return std::pair(!IsWorn(id), id); });
+    std::ranges::sort(owned.keys, {}, [&](int32_t id) { return std::pair(!isWorn(id), id); });
     return {owned, missing};
 }
 

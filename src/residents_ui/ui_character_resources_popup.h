@@ -51,7 +51,6 @@ private:
     SceneObject* OnGetItemByIndex(int index);
     void UnlockParts();
     void OnBack();
-    bool IsWorn(int32_t id) const;
     std::pair<Group, Group> Contents() const;  // what the player has, and what they don't have
 
     ListType m_listType = ListType::Color;

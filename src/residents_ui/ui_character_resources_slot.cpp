@@ -1,7 +1,5 @@
 #include "residents_ui/ui_character_resources_slot.h"
 
-#include <algorithm>
-
 #include "actors/character_base_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
@@ -9,6 +7,7 @@
 #include "common/tables/table_data_manager.h"
 #include "engine/scene_object.h"
 #include "residents_ui/ui_npc_preview_popup.h"
+#include "residents_ui/wardrobe.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UICharacterResourcesSlot);
@@ -42,11 +41,10 @@ template<class Fill> void UICharacterResourcesSlot::ForEach(size_t count, const 
 void UICharacterResourcesSlot::SetSlots(UICharacterResourcesPopup::ListType type, const CharacterModel& model,
                                         std::span<const int32_t> keys, const OnKey& callback,
                                         const OnKey& callbackEquip, const OnKey& callbackUnEquip) {
-    const std::vector<int32_t>& worn = model.m_data->m_inventory;
     ForEach(keys.size(), [&](UICharacterSelectableSlot& cell, size_t i) {
         cell.Set(keys[i], callback, callbackEquip, callbackUnEquip);
         if (type != UICharacterResourcesPopup::ListType::Friends)
-            cell.SetEquipped(false, std::ranges::find(worn, keys[i]) != worn.end());
+            cell.SetEquipped(false, Wardrobe::Wears(*model.m_data, keys[i]));
     });
 }
 

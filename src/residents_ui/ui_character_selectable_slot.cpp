@@ -7,7 +7,6 @@
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
@@ -39,7 +38,7 @@ void UICharacterSelectableSlot::Set(int32_t key, OnKey callback, OnKey callbackE
     m_callbackUnEquip = std::move(callbackUnEquip);
     if (m_imageList.HasComponent("ItemNew_Noti")) SetActive("ItemNew_Noti", UserData::UserInventory->IsNew(key));
 
-    const bool isOwned = Owned(key) > 0;
+    const bool isOwned = Wardrobe::Owned(key) > 0;
     const auto* price = isOwned ? nullptr : TableDataManager::TableOf<DSItem_Saleprice>().Find(key);
     SetOwned(isOwned);
     SetActive("LockIcon", !isOwned && !price);
@@ -100,16 +99,12 @@ void UICharacterSelectableSlot::SetLinked(bool selecable, bool linked, bool isMe
     if (selecable) SetButtonStatus(linked);
 }
 
-BigInt UICharacterSelectableSlot::Owned(int32_t itemID) {
-    return UserData::UserInventory->GetCount(itemID) + UserData::UserCharacter->GetHoldItemCount(itemID);
-}
-
 // Things that are worn up: how many lie in the wardrobe, of how many.
 void UICharacterSelectableSlot::ShowCount() {
     const auto* item = TableDataManager::GetData<DSItem>(m_key);
     if (!item || !GameUtil::IsSameWord(item->Type, "character_prop")) return;
     SetText("CountText", GameUtil::Format(Text(ShareText), UserData::UserInventory->GetCount(m_key).ToString(),
-                                          Owned(m_key).ToString()));
+                                          Wardrobe::Owned(m_key).ToString()));
 }
 
 void UICharacterSelectableSlot::SetOwned(bool owned) {

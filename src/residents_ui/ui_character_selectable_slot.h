@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/big_int.h"
 #include "ui/ui_component.h"
 
 struct DSNpc;
@@ -22,7 +21,6 @@ public:
     void OnCreate() override;
 
 private:
-    static BigInt Owned(int32_t itemID);  // in the wardrobe and on all residents
     void ShowCount();
     void SetOwned(bool owned);
     void HideButtons();

@@ -45,6 +45,14 @@ void Thank(CharacterModel& resident, const std::string& once) {
 }
 }  // namespace
 
+BigInt Wardrobe::Owned(int32_t itemID) {
+    return UserData::UserInventory->GetCount(itemID) + UserData::UserCharacter->GetHoldItemCount(itemID);
+}
+
+bool Wardrobe::Wears(const CharacterData& resident, int32_t id) {
+    return std::ranges::find(resident.m_inventory, id) != resident.m_inventory.end();
+}
+
 void Wardrobe::Send(const CharacterData& resident, Callback<> confirmed) {
     UIManager::Instance().SetScreenLock();
     WebRequestAPI::UpdateCharacterDeco(resident.Key, resident.m_skinID, resident.m_inventory, resident.m_friendID,
@@ -74,7 +82,7 @@ void Wardrobe::Thank(CharacterModel& resident, const DSCharacter_Color& /*color*
 
 bool Wardrobe::AskForReturn(const DSCharacter_Prop& prop) {
     for (CharacterData& wearer : UserData::UserCharacter->GetAll()) {
-        if (std::ranges::find(wearer.m_inventory, prop.Key()) == wearer.m_inventory.end()) continue;
+        if (!Wears(wearer, prop.Key())) continue;
         UIMessagePopup::Ask({.m_titleText = Text(19),
                              .m_messageText = Text(943),
                              .m_positiveBtnText = Text(9),
@@ -121,8 +129,8 @@ std::string Wardrobe::MovesText(const CharacterData& resident) {
 }
 
 bool Wardrobe::Learn(CharacterModel& resident, int32_t moveID) {
+    if (Wears(*resident.m_data, moveID)) return false;
     std::vector<int32_t>& known = resident.m_data->m_inventory;
-    if (std::ranges::find(known, moveID) != known.end()) return false;
     if (CountMoves(*resident.m_data) >= GameDefine::MaxPointAnimationCount)
         known.erase(std::ranges::find_if(known, IsMove));
     known.push_back(moveID);

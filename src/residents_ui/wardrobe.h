@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "common/big_int.h"
 #include "net/callback.h"
 #include "player/character_data.h"
 
@@ -14,6 +15,9 @@ struct DSCharacter_Prop;
 // What all screens that dress residents do. Their record, their looks and the player's stock change at once; then the
 // screen is locked until the server has confirmed it.
 namespace Wardrobe {
+BigInt Owned(int32_t itemID);                           // by the player: in the wardrobe and on all residents
+bool Wears(const CharacterData& resident, int32_t id);  // or, of a move, has learned it
+
 // Tells the server all that they wear, and their friend. The screen is unlocked before the callback.
 void Send(const CharacterData& resident, Callback<> confirmed = {});
 

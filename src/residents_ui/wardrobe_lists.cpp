@@ -8,12 +8,10 @@
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/tables/item_rows.h"
 #include "common/wardrobe.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
-#include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
@@ -50,20 +48,12 @@ constexpr ListKind Lists[] = {
 
 const ListKind& Of(ListType list) { return *std::ranges::find(Lists, list, &ListKind::list); }
 
-bool Wears(const CharacterData& resident, int32_t id) {
-    return std::ranges::find(resident.m_inventory, id) != resident.m_inventory.end();
-}
-
-bool IsLive(int32_t id) {
-    const auto* item = TableDataManager::GetData<DSItem>(id);
-    return item && item->Live == 1;
-}
-
 // The rows of a table that the player has, in its order.
 template<class Row, class Is> std::vector<int32_t> Held(const Is& is) {
     std::vector<int32_t> held;
     for (const Row& row : TableDataManager::TableOf<Row>().Rows())
-        if (is(row) && IsLive(row.Key()) && UserData::UserInventory->Has(row.Key())) held.push_back(row.Key());
+        if (is(row) && ItemData::IsLive(row.Key()) && UserData::UserInventory->Has(row.Key()))
+            held.push_back(row.Key());
     return held;
 }
 
@@ -72,9 +62,8 @@ std::vector<int32_t> Things(const CharacterData& resident, std::string_view plac
     std::vector<int32_t> worn, others;
     for (const DSCharacter_Prop& row : TableDataManager::TableOf<DSCharacter_Prop>().Rows())
         if (const int32_t id = row.Key();
-            GameUtil::IsSameWord(row.Type, place) && IsLive(id) &&
-            (UserData::UserInventory->Has(id) || UserData::UserCharacter->GetHoldItemCount(id) > 0))
-            (Wears(resident, id) ? worn : others).push_back(id);
+            GameUtil::IsSameWord(row.Type, place) && ItemData::IsLive(id) && Wardrobe::Owned(id) > 0)
+            (Wardrobe::Wears(resident, id) ? worn : others).push_back(id);
     worn.insert(worn.end(), others.begin(), others.end());
     return worn;
 }
@@ -174,7 +163,7 @@ SceneObject* UICharacterFocusing::OnGetItemByIndex(int index) {
             key, [this](int32_t id) { OnEquipParts(id); }, [this](int32_t id) { OnEquipParts(id); },
             [this](int32_t id) { OnUnEquipParts(id); });
     const int32_t* selected = std::get_if<int32_t>(&m_selectableID);
-    cell->SetEquipped(selected && *selected == key, Wears(*m_model->m_data, key));
+    cell->SetEquipped(selected && *selected == key, Wardrobe::Wears(*m_model->m_data, key));
     return cell->Owner();
 }
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/game_util.h"
-#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
@@ -15,10 +14,8 @@
 namespace {
 template<class Row, class Is> std::vector<int32_t> Shown(const Is& is) {
     std::vector<int32_t> shown;
-    for (const Row& row : TableDataManager::TableOf<Row>().Rows()) {
-        const DSItem* item = is(row) ? TableDataManager::TableOf<DSItem>().Find(row.Key()) : nullptr;
-        if (item && item->Live == 1) shown.push_back(row.Key());
-    }
+    for (const Row& row : TableDataManager::TableOf<Row>().Rows())
+        if (is(row) && ItemData::IsLive(row.Key())) shown.push_back(row.Key());
     return shown;
 }
 }  // namespace
