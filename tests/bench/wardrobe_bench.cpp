@@ -1,3 +1,5 @@
+#include <chrono>
+
 #include <benchmark/benchmark.h>
 
 #include "actors/character_manager.h"
@@ -52,17 +54,30 @@ void OpenCupboard(benchmark::State& state) {
     cupboard->m_model = island.Resident();
     cupboard->m_listType = UICharacterResourcesPopup::ListType::HeadParts;
     UIManager& screens = UIManager::Instance();
-    for (auto _ : state) {
+    const auto open = [&] {
         screens.ShowUI<UICharacterResourcesPopup>(cupboard);
         Interface::Refresh();
-        state.PauseTiming();
+    };
+    const auto close = [&] {
         screens.Hide<UICharacterResourcesPopup>();
         for (int i = 0; i < 30; ++i) World::Frame(FrameTime);
+    };
+    // The first opening builds the screen and reads its pictures.
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    open();
+    state.counters["firstMs"] = std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    close();
+    for (auto _ : state) {
+        open();
+        state.PauseTiming();
+        close();
         state.ResumeTiming();
     }
     state.counters["dressed"] = island.Count();
 }
-BENCHMARK(OpenCupboard)->Unit(benchmark::kMillisecond);
+// The frames between two openings take far longer than what is measured.
+BENCHMARK(OpenCupboard)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 void FrameWithPreview(benchmark::State& state) {
     Device::SetSize({540, 960});
