@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "common/game_util.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/whale_growth.h"

@@ -8,8 +8,8 @@
 
 namespace {
 bool IsOwnedOnce(const DSItem& item) {
-    return std::ranges::any_of(std::initializer_list<std::string_view>{"mood", "whale_color", "character_color"},
-                               [&](std::string_view type) { return GameUtil::IsSameWord(item.Type, type); });
+    static constexpr std::string_view Types[] = {"mood", "whale_color", "character_color", "character_animation"};
+    return std::ranges::any_of(Types, [&](std::string_view type) { return GameUtil::IsSameWord(item.Type, type); });
 }
 
 // Sells one of an item.

@@ -48,6 +48,15 @@ void CheckOwned(const WebResponse::UserAccount& account, const ServerParameter::
         if (Inventory::Count(account, id) < count) throw Refusal("The player doesn't have enough of this.");
 }
 
+void CheckOpen(const ServerParameter::Character& dressed) {
+    using PartsField = ServerParameter::Character::PartsField;
+    for (const int32_t id : dressed.inventory) {
+        const auto* prop = RowOf<DSCharacter_Prop>(id);
+        const PartsField place = prop ? GameUtil::EnumOf<PartsField>(prop->Type) : PartsField();  // 0 is always open
+        if ((dressed.partsUnlockField & place) != place) throw Refusal("This place isn't open yet.");
+    }
+}
+
 // What a resident wears from now on, and whom they have as a friend.
 WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCharacterDeco& request) {
     auto& residents = call.account.userCharacter;
@@ -59,6 +68,7 @@ WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCh
     dressed.inventory = request.inventory;
     CheckPlaces(dressed);
     CheckOwned(call.account, dressed);
+    CheckOpen(dressed);
     const auto& helpers = call.account.userNpc;
     if (dressed.friendID != 0 &&
         std::ranges::find(helpers, dressed.friendID, &ServerParameter::Npc::npcID) == helpers.end())

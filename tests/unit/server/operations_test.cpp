@@ -153,7 +153,7 @@ TEST(Server, ReturnsAPassThatBroughtNothing) {
     }
 }
 
-TEST_F(ServerTest, SellsOnlyWhatIsPaidAndNoMoodTwice) {
+TEST_F(ServerTest, SellsOnlyWhatIsPaidAndNothingInVain) {
     const auto buy = [&](int32_t itemID) {
         auto request = game.Make<WebRequest::SalepriceItemBuy>();
         request.itemID = itemID;
@@ -161,9 +161,10 @@ TEST_F(ServerTest, SellsOnlyWhatIsPaidAndNoMoodTwice) {
     };
     home.server.Order("give Moonstone 1000");
     game.SignIn();
-    EXPECT_EQ(buy(3311004), "");
+    constexpr int32_t Mood = 3311004, Sleep = 2121006;  // somebody's move, which all can learn
+    EXPECT_EQ(buy(Mood), "");
     const std::string left = CountOf(game.Account(), Stone);
-    EXPECT_THAT(buy(3311004), HasSubstr("has this already"));
+    for (const int32_t itemID : {Mood, Sleep}) EXPECT_THAT(buy(itemID), HasSubstr("has this already")) << itemID;
     EXPECT_EQ(CountOf(game.Account(), Stone), left);
 
     home.server.Order("take Moonstone " + left);

@@ -106,7 +106,7 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
     });
     refuses("what isn't built yet", [&](TestGame::Letter& letter) {
         game.SignIn();
-        letter = game.Write(game.Make<WebRequest::Feeding>());
+        letter = game.Write(game.Make<WebRequest::AttendanceCheck>());
     });
 }
 

@@ -7,8 +7,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Heart = 4, Balloon = 2032006, Butterfly = 2032003, Lemon = 2111006, Rose = 2111007,
-                  Cocoa = 2111008, Wave = 2121001;
+constexpr int32_t Heart = 4, Balloon = 2032006, Butterfly = 2032003, DivingMask = 2012007, Lemon = 2111006,
+                  Rose = 2111007, Cocoa = 2111008, Wave = 2121001;
 constexpr int32_t Chick = 4011001, Crab = 4011002;
 
 class WardrobeTest : public testing::Test {
@@ -38,7 +38,7 @@ protected:
 };
 
 TEST_F(WardrobeTest, KeepsWhatResidentsWear) {
-    const std::string pip = residents[0].uid, lulu = residents[3].uid;
+    const std::string pip = residents[0].uid, lulu = residents[3].uid, bubbles = residents[6].uid;
     const std::vector<int32_t> moves{Wave, Wave + 1, Wave + 2, Wave + 3, Wave + 4, Wave + 5};
     const struct {
         const char* what;
@@ -61,6 +61,9 @@ TEST_F(WardrobeTest, KeepsWhatResidentsWear) {
         {"a friend who isn't here", pip, {}, 0, Crab, "no such helper"},
         {"nothing", lulu, {}, 0, 0, ""},
         {"wings that Lulu wore", pip, {Butterfly}, 0, 0, ""},
+        {"no mask any more", bubbles, {}, 0, 0, ""},
+        {"that mask, without having paid for the place", pip, {DivingMask}, 0, 0, "open yet"},
+        {"the mask again", bubbles, {DivingMask}, 0, 0, ""},
     };
     for (const auto& each : changes) {
         SCOPED_TRACE(each.what);
