@@ -172,12 +172,12 @@ SceneObject* MassiveCollectingItemUI::MakeIcon(const Parameter& flight, const gl
     SceneObject* icon = Clone(*m_item, m_canvas->Owner());
     const Ref widget = icon->Get<UIComponent>();
     icon->SetActive(true);
-    if (flight.m_icon.empty())
-        widget->SetItemIcon("Icon", flight.m_itemID);
-    else
+    if (!flight.m_icon.empty()) {
         widget->SetIcon("Icon", flight.m_icon);
-    if (const DSItem* item = TableDataManager::GetData<DSItem>(flight.m_itemID))
+    } else if (const DSItem* item = TableDataManager::GetData<DSItem>(flight.m_itemID)) {
+        widget->SetIcon("Icon", item->Icon);
         widget->GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
+    }
     icon->SetLocalScale(glm::vec3(0));
     if (position != glm::vec3(0)) icon->SetPosition(position);
     return icon;

@@ -101,8 +101,10 @@ TEST_F(FlightTest, IconsFlyFromAThingOfTheWorldToOneOnTheScreen) {
     SceneObject* canvas = Screens().GetCanvasTransform(eCanvasType::Popup);
     SceneObject* tree = SceneObject::Create("Tree");
     tree->SetPosition({1, 0, 10});
+    const Log::Capture log;
     MassiveCollectingItemUI::Action("Sprites/Icons/Heart", tree, canvas, 3, m_count);
     Pass(0.05f);
+    EXPECT_THAT(log.Errors(), testing::IsEmpty()) << "a picture needs no item";
     ASSERT_FALSE(Icons().empty());
     const glm::vec2 seen = Scenes::FindFirst<Camera>()->WorldToScreen(tree->Position());
     EXPECT_LT(glm::distance(glm::vec2(Icons()[0]->Position()), seen), 220) << "it bursts out there";
