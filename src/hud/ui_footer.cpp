@@ -85,8 +85,8 @@ void UIFooter::SetPopulationNoti() {
     if (canHelp) SetText("PetCountText", std::to_string(std::max(UserData::UserNpc->AbleToCreateAndLevelUpCount(), 1)));
 
     const int32_t population = UserData::PopulationCount();
-    const bool canMoveIn =
-        isOpen && population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
+    const bool canMoveIn = isOpen && population < UserData::UserPopulation->GetPopulationCount() &&
+                           CharacterLogic::CanPayInhabitant(population);
     SetActive("Population_Noti", canMoveIn);
     if (canMoveIn) SetText("PopulationCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
 }

@@ -10,8 +10,8 @@ namespace WebResponse {
 struct UserAccount;
 }
 
-// What the game has paid before it asked the server for a facility or a child. If the request never gets there, the next
-// sign-in pays it back (MissedChanges).
+// What the game has paid before it asked the server for a facility or a child. If the request never gets there, the
+// next sign-in pays it back (MissedChanges).
 //
 //     const auto before = PaidAhead::CountsNow();
 //     … // pays

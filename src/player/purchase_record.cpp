@@ -30,8 +30,7 @@ bool PurchaseRecord::AvailablePurchase(int32_t productID) {
     const DSProducts* product = TableDataManager::GetData<DSProducts>(productID);
     if (!product) return false;
     const PurchaseRecordData* record = Data.Find(productID);
-    return IsForSale(*product, record ? std::optional(record->LastPurchase) : std::nullopt,
-                     DailyGiftsToday(), Now());
+    return IsForSale(*product, record ? std::optional(record->LastPurchase) : std::nullopt, DailyGiftsToday(), Now());
 }
 
 int32_t PurchaseRecord::DailyGiftsToday() {

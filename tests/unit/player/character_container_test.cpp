@@ -13,8 +13,9 @@ struct CharacterContainerTest : PlayerTest {
     CharacterContainerTest() {
         Rows<DSCharacter>("Key,Type,Title_Kor\n1,Sunny,해");
         Rows<DSCharacter_Setting>("Key,PhotosynthesisLevel,Increase2xChange\nSunny,1,10\nSunny,2,20\nSunny,3,30");
-        Settings("PhotosynthesisLevel1,30\nPhotosynthesisLevel2,70\nPhotosynthesisLevel3,100\nMaxPhotosynthesisPoint,100\n"
-                 "PhotosynthesisChargingValue,90\nGroupPhotosynthesisBuffID,7");
+        Settings(
+            "PhotosynthesisLevel1,30\nPhotosynthesisLevel2,70\nPhotosynthesisLevel3,100\nMaxPhotosynthesisPoint,100\n"
+            "PhotosynthesisChargingValue,90\nGroupPhotosynthesisBuffID,7");
     }
     static ServerParameter::Character Resident(const std::string& uid, const std::string& nickName = {}) {
         return {uid, nickName, 4, 1, {5, 5, 6}, 2, CharacterData::Back, 33};

@@ -16,7 +16,8 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
     };
     const auto appetite = [this] {
         const WebResponse::UserAccount account = game.Account();
-        return std::ranges::find(account.userWhaleStatus, Appetite, &ServerParameter::WhaleStatus::whaleStatusID)->level;
+        return std::ranges::find(account.userWhaleStatus, Appetite, &ServerParameter::WhaleStatus::whaleStatusID)
+            ->level;
     };
     EXPECT_THAT(feed(Soup), HasSubstr("too little"));
     for (const char* gift : {"give 401 30", "give 406 1", "give 301 1"}) home.server.Order(gift);
@@ -47,7 +48,8 @@ TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
         return game.Send(request).errorMessage;
     };
     const int stones = std::stoi(CountOf(game.Account(), Stone));
-    for (const char* wrong : {"", "   ", "Thirteen more"}) EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
+    for (const char* wrong : {"", "   ", "Thirteen more"})
+        EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
     EXPECT_EQ(game.Account().nickName, "");
     for (const char* name : {"Großer Ålbär", "Momo"}) {
         EXPECT_EQ(call(name), "");
