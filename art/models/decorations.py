@@ -50,17 +50,17 @@ def lantern():
 
 def palm():
     t = ground("Palm", "sand", .66)
-    trunk = smooth_line([(-.12, -.1, 0), (-.02, .5, 0), (.12, 1, 0), (.34, 1.46, 0)], 2)
+    trunk = smooth_line([(-.3, -.1, 0), (-.2, .5, 0), (-.06, 1, 0), (.16, 1.46, 0)], 2)
     t.add(hose(trunk, (.2, .15, .13, .12, .11, .1, .12), 6), lambda p: "wood" if int(p[1] * 6) % 2 else "plank", shade=.15)
     for k in range(7):
         leaf = [(0, 0, 0), (.2, .14, .42), (0, .02, .56), (-.2, .14, .42), (.17, -.13, .86), (-.17, -.13, .86), (0, -.44, 1.06)]
         t.add(two_sided((leaf, [(0, 2, 1), (0, 3, 2), (1, 2, 4), (2, 3, 5), (2, 5, 6, 4)])), "leaf" if k % 2 else "moss",
-              at=(.34, 1.48 + .05 * (k % 2), 0), turn=(0, 360 / 7 * k + 12, 0), size=.9, shade=.2)
-    t.add(cone(5), "moss", at=(.34, 1.42, 0), size=(.2, .16, .2), shade=0)
+              at=(.16, 1.48 + .05 * (k % 2), 0), turn=(0, 360 / 7 * k + 12, 0), size=.9, shade=.2)
+    t.add(cone(5), "moss", at=(.16, 1.42, 0), size=(.2, .16, .2), shade=0)
     for a in (20, 140, 260):
-        t.add(ball(0), "wood_dark", at=(.34 + .14 * math.sin(math.radians(a)), 1.38, .14 * math.cos(math.radians(a))), size=.12)
-    tuft(t, -.3, .3), tuft(t, .36, .16, .8)
-    t.add(star(.13, .07), "coral", at=(.05, .14, .44), turn=(-78, 0, 20), shade=0)
+        t.add(ball(0), "wood_dark", at=(.16 + .14 * math.sin(math.radians(a)), 1.38, .14 * math.cos(math.radians(a))), size=.12)
+    tuft(t, -.4, .26), tuft(t, .36, .16, .8)
+    t.add(star(.13, .07), "coral", at=(.14, .13, .4), turn=(-78, 0, 20), shade=0)
     save(t)
 
 

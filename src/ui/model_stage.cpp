@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "core/layers.h"
 #include "engine/component_type.h"
@@ -10,6 +9,7 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
@@ -77,23 +77,24 @@ void ModelStage::LightAll() {
 }
 
 void ModelStage::FitIn() {
-    constexpr float MostHeight = 0.95f, MostReach = 0.6f;  // from the axis, of the stage
+    constexpr float MostHeight = 0.95f, MostReach = 0.72f;  // from the axis, of the stage
     if (!m_model) return;
     const glm::vec3 foot = m_root->Position();
-    float lowest = std::numeric_limits<float>::max(), highest = std::numeric_limits<float>::lowest(), reach = 0;
+    float height = 0, reach = 0;
     for (const MeshRenderer* part : m_model->GetAllInChildren<MeshRenderer>()) {
-        const MeshRenderer::Ball around = part->Around();
-        const glm::vec3 aside = around.middle - foot;
-        const float halfHeight = around.middle.y - around.lowest;
-        lowest = std::min(lowest, around.lowest);
-        highest = std::max(highest, around.middle.y + halfHeight);
-        reach = std::max(reach, glm::length(glm::vec2(aside.x, aside.z)) +
-                                    std::sqrt(std::max(0.0f, around.radius * around.radius - halfHeight * halfHeight)));
+        const Mesh* mesh = part->ItsMesh();
+        const glm::mat4 toWorld = part->Owner()->ToWorld();
+        for (int corner = 0; mesh && corner < 8; ++corner) {
+            const glm::bvec3 far(corner & 1, corner & 2, corner & 4);
+            const glm::vec3 place = glm::vec3(toWorld * glm::vec4(glm::mix(mesh->low, mesh->high, far), 1)) - foot;
+            height = std::max(height, place.y);
+            reach = std::max(reach, glm::length(glm::vec2(place.x, place.z)));
+        }
     }
-    if (reach == 0) return;
-    const float scale = std::min(MostHeight / (highest - lowest), MostReach / reach);
+    if (height == 0 || reach == 0) return;
+    const float scale = std::min(MostHeight / height, MostReach / reach);
     m_model->SetLocalScale(m_model->LocalScale() * scale);
-    m_model->SetPosition(foot + (m_model->Position() - glm::vec3(foot.x, lowest, foot.z)) * scale);
+    m_model->SetPosition(foot + (m_model->Position() - foot) * scale);
 }
 
 void ModelStage::OnBeginDrag(const PointerEvent& event) {

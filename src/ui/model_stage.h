@@ -17,7 +17,7 @@ public:
     void Clear();
     void TurnRound();  // shows the back
     void LightAll();   // also what the model has put on since
-    void FitIn();      // as large as there is room for, and on the ground, whatever its size in the world
+    void FitIn();      // as large as there is room for above the ground, whatever its size in the world
 
     void OnEnable() override;
     void OnDisable() override;
