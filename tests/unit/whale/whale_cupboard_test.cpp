@@ -1,8 +1,10 @@
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
+#include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/web_response.h"
+#include "engine/json.h"
 #include "player/item_container.h"
 #include "player/whale_deco.h"
 #include "whale/ui_whale_preview_popup.h"
@@ -39,6 +41,7 @@ protected:
         Screens().ShowUI<UIWhaleResourcesPopup>(argument);
         Pass(0.5f);
     }
+    void Confirm() { m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()})); }
     // The rows that show, from above: the names in them, with a "-" for what the player doesn't have and a "*" for what
     // is worn.
     static std::string Rows() {
@@ -118,5 +121,62 @@ TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
         << Rows();
     Play({"tap Tab_Color", "expect Tab_Color off", "expect Tab_CommonParts on", "tap Btn_Close", "wait 0.5"});
     EXPECT_EQ(told, "things common, colours common, colours common, ");
+}
+// The first thing for the whale is shown, and then where it goes.
+TEST_F(WhaleCupboardTest, SellsWhatIsLookedAtOnce) {
+    GuideScreens guideScreens;
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
+    Own(Moonstone, 60);
+    const auto argument = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
+    argument->m_listType = List::Parts;
+    argument->m_group = "common";
+    Open(argument);
+    Play({"tap UIWhaleResourcesPartsSlot/D/Btn_Action", "until UIWhalePreviewPopup/TitleText \"Bench\" within 1",
+          "wait 0.5", "tap UIWhalePreviewPopup/Btn_Lock"});
+    m_hand.Do("tap UIWhalePreviewPopup/Btn_Lock");
+    Pass(0.5f);
+    ASSERT_EQ(m_http.requests.size(), 1u);
+    Play({"expect no UIWhalePreviewPopup"});
+    EXPECT_TRUE(Rows().starts_with("Still to find")) << "before the server has agreed";
+    Confirm();
+    EXPECT_EQ(UserData::UserInventory->GetCount(Moonstone), 35);
+    Pass(1);
+    EXPECT_TRUE(Rows().starts_with("Yours | Bench,  | Still to find | -Lantern")) << Rows();
+    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::Decorating)) << "while the bench is shown";
+    Play({"until UIRewardItemPopup within 2", "wait 1", "tap UIRewardItemPopup/Btn_Ok", "wait 1"});
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide22");
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::Decorating));
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+// As a live event does, whose first reward is a thing for the whale.
+TEST_F(WhaleCupboardTest, SellsTheProductThatBringsIt) {
+    constexpr int32_t Reel = 6;
+    Own(Reel, 0);
+    Look(Bench, ReelOfGold);
+    Play({"expect Btn_Lock off", "expect no Btn_NotEnough", "back", "wait 0.5"});
+    Own(Reel, 1);
+    Look(Bench, ReelOfGold);
+    Play({"expect SalePriceText \"1\"", "tap UIWhalePreviewPopup/Btn_Lock"});
+    m_hand.Do("tap UIWhalePreviewPopup/Btn_Lock");
+    Pass(0.5f);
+    ASSERT_EQ(m_http.requests.size(), 1u);
+    EXPECT_THAT(m_http.requests[0].body, testing::HasSubstr("\"PaymentType\":\"substitute\""));
+    Play({"expect UIWhalePreviewPopup"});
+    WebResponse::Purchase reply;
+    reply.serverTime = Now().ToText();
+    reply.given = {{.itemID = Bench, .count = "1"}};
+    reply.userInventory = {{.itemID = Bench, .count = "1"}};
+    m_http.Answer(WriteJson(reply));
+    Play({"until no UIWhalePreviewPopup within 1", "until UIRewardItemPopup within 2"});
+    EXPECT_FALSE(Screens().IsScreenLock());
+}
+
+// Who lacks moonstones is told where they are.
+TEST_F(WhaleCupboardTest, TellsWhatIsLacking) {
+    Own(Moonstone, 24);
+    Look(Bench);
+    Play({"tap UIWhalePreviewPopup/Btn_NotEnough", "until UINotEnoughItemPopup within 1"});
+    EXPECT_TRUE(m_http.requests.empty());
 }
 }  // namespace
