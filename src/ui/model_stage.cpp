@@ -67,6 +67,11 @@ void ModelStage::Clear() {
     m_model = nullptr;
 }
 
+void ModelStage::SetGround(bool shown) {
+    Build();
+    m_scene->Need("Ground").SetActive(shown);
+}
+
 void ModelStage::TurnRound() {
     if (m_root)
         m_root->SetLocalRotation(glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0)) * m_root->LocalRotation());

@@ -15,6 +15,7 @@ public:
     // Made from its template, in place of who was there, and with its face to the player. Null without a template.
     SceneObject* Show(std::string_view path);
     void Clear();
+    void SetGround(bool shown);  // what swims needs none
     void TurnRound();  // shows the back
     void LightAll();   // also what the model has put on since
     void FitIn();      // as large as there is room for above the ground, whatever its size in the world

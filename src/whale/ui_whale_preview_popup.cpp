@@ -82,7 +82,10 @@ void UIWhalePreviewPopup::Fill() {
 }
 
 void UIWhalePreviewPopup::ShowModel() {
-    if (const auto* color = RowOf<DSWhale_Color>(m_opened.m_item->Key())) {
+    const auto* color = RowOf<DSWhale_Color>(m_opened.m_item->Key());
+    SetActive("Sea", color);
+    m_stage->SetGround(!color);
+    if (color) {
         SceneObject* whale = m_stage->Show("Prefab/Whale/Small");
         if (whale) whale->GetInChildren<WhaleSkin>(true)->SetColor(*color);
         return;
@@ -101,7 +104,11 @@ void UIWhalePreviewPopup::ShowModel() {
 }
 
 void UIWhalePreviewPopup::ShowButtons() {
+    constexpr int32_t PutOnText = 8, TakeOffText = 9, PlaceText = 20149, PutAwayText = 20150;
     const int32_t id = m_opened.m_item->Key();
+    const bool isColor = RowOf<DSWhale_Color>(id);
+    SetText("EquipText", Text(isColor ? PutOnText : PlaceText));
+    SetText("UnEquipText", Text(isColor ? TakeOffText : PutAwayText));
     std::string_view button = "Btn_Ok";
     bool canPay = true;
     if (m_opened.m_onlyView) {

@@ -172,6 +172,23 @@ TEST_F(WhaleCupboardTest, SellsTheProductThatBringsIt) {
     EXPECT_FALSE(Screens().IsScreenLock());
 }
 
+// Things of a group have their power together, wherever the player keeps them. As long as it sleeps, its words are
+// plain.
+TEST_F(WhaleCupboardTest, NamesThePowerOfAThing) {
+    constexpr int32_t Palm = 3211003, Letter = 3221001;
+    Own(Palm, 2);
+    const auto words = [](int32_t item) {
+        auto& popup = Look(item);
+        SceneObject* panel = popup.Owner()->Find("MysticAbilityText");
+        std::string text = panel->IsActive() ? panel->Need<Label>().Text() : "";
+        popup.Hide();
+        Pass(0.5f);
+        return text;
+    };
+    EXPECT_EQ(words(Bench), "All gold → 103% (1/10)");
+    EXPECT_EQ(words(Letter), "");
+}
+
 // Who lacks moonstones is told where they are.
 TEST_F(WhaleCupboardTest, TellsWhatIsLacking) {
     Own(Moonstone, 24);
