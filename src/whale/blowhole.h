@@ -28,9 +28,9 @@ public:
     // call, when nothing can stand there.
     bool SetProp(const DSWhale_Prop& prop, const std::function<void(const ActiveProp&)>& callback);
 
-    Ref<WhalePropAgent> m_propAgent;                  // holds what stands on the whale
-    Ref<SceneObject> m_editingPivot;                  // what the camera looks at while something is set there
-    Ref<SceneObject> m_effectTarget;                  // where hearts come from
+    Ref<WhalePropAgent> m_propAgent;  // holds what stands on the whale
+    Ref<SceneObject> m_editingPivot;  // of the whale's brow; its forward axis leads to where one sees it best from
+    Ref<SceneObject> m_effectTarget;  // where hearts come from
     Ref<SceneObject> m_interactionRewardPointTarget;  // where one sees what a tap has paid
 
     FIELDS_AFTER(FacilitiesBase, m_editingPivot)

@@ -1,9 +1,60 @@
 #include "whale/whale_prop_slot.h"
 
-#include "engine/component_type.h"
+#include "core/camera_manager.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/world/collider.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_decorating.h"
+#include "whale/whale_prop_agent.h"
 
-void WhalePropSlot::Init(WhalePropAgent&, const ActiveProp&) {}
-void WhalePropSlot::SetCollider(bool) {}
-void WhalePropSlot::DisableEditor() {}
-void WhalePropSlot::EnableEditor(SceneObject&) {}
 REGISTER_COMPONENT(WhalePropSlot);
+REGISTER_COMPONENT(WhalePropSetting);
+
+void WhalePropSlot::Init(WhalePropAgent& agent, const ActiveProp& activeProp) {
+    m_agent = &agent;
+    m_activeProp = activeProp;
+    m_collider = GetInChildren<Collider>(true);
+    SetCollider(false);
+}
+
+void WhalePropSlot::SetCollider(bool on) {
+    if (m_collider) m_collider->SetEnabled(on);
+}
+
+void WhalePropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
+    TouchableObject::OnTouchEvent(screenPoint);
+    UIManager& screens = UIManager::Instance();
+    if (!screens.IsShowUI<UIWhaleDecorating>()) return;
+    if (auto* screen = screens.GetUI<UIWhaleDecorating>()) screen->OnSelectParts(m_activeProp.m_data->m_guid);
+}
+
+void WhalePropSlot::EnableEditor(SceneObject& handle) {
+    m_handle = handle.Get<PropMoveHandle>();
+    m_behind = {0, 0};
+    if (m_handle)
+        m_handle->m_onDrag = [self = Ref(this)](const glm::vec2& way) {
+            if (self) self->Drag(way);
+        };
+    if (m_agent) m_agent->EditorMode(true);
+    SetCollider(true);
+}
+
+void WhalePropSlot::DisableEditor() {
+    if (m_handle) m_handle->m_onDrag = nullptr;
+    m_handle = nullptr;
+    if (m_agent) m_agent->EditorMode(false);
+}
+
+void WhalePropSlot::Drag(const glm::vec2& way) {
+    if (!m_agent || !m_activeProp.m_tf) return;
+    const CameraManager& cameras = CameraManager::Instance();
+    const auto onScreen = [&] { return cameras.WorldToScreenPoint(m_activeProp.m_tf->Position()); };
+    const glm::vec3 goal = onScreen() + glm::vec3(m_behind + way, 0);
+    m_agent->TranslateProp(m_activeProp, cameras.ScreenToWorldPoint(goal));
+    m_behind = goal - onScreen();
+}
+
+void WhalePropSetting::OnStart() {
+    const auto* shape = GetInChildren<MeshRenderer>();
+    if (shape) Owner()->SetPosition(2.0f * Owner()->Position() - shape->Around().middle);
+}

@@ -100,6 +100,21 @@ std::vector<uint32_t> Mesh::FirstAlike() const {
     return first;
 }
 
+std::vector<Mesh::Vertex> Mesh::Pulled(std::span<const float> weights) const {
+    std::vector<Vertex> pulled = vertices;
+    std::vector<glm::vec3> turns(vertices.size(), glm::vec3(0));
+    for (size_t i = 0; i < blendShapes.size(); ++i)
+        if (const float weight = weights[i]; weight != 0)
+            for (const BlendShape::Pull& pull : blendShapes[i].pulls) {
+                pulled[pull.vertex].position += pull.position * weight;
+                turns[pull.vertex] += pull.normal * weight;
+            }
+    for (size_t i = 0; i < pulled.size(); ++i)
+        if (turns[i] != glm::vec3(0))
+            pulled[i].normal = PackNormal(glm::normalize(UnpackNormal(pulled[i].normal) + turns[i]));
+    return pulled;
+}
+
 void Mesh::SortTriangles() {
     std::vector<uint32_t> next = FirstAlike();  // of the same lump; the last one stands for it
     const auto lumpOf = [&](uint32_t vertex) {

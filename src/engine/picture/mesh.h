@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -57,6 +58,8 @@ struct Mesh {
     // The same with all corners of a cell in one place, and without what has no width left then; so many cells span its
     // longest side. For those who are a few points high in the picture.
     Mesh Coarsened(int cells) const;
+    // Its vertices while its blend shapes have these weights.
+    std::vector<Vertex> Pulled(std::span<const float> weights) const;
     // For each vertex the first that stands where it does and follows the same joints.
     std::vector<uint32_t> FirstAlike() const;
 

@@ -56,6 +56,7 @@ public:
 
 private:
     friend class Painter;
+    friend class PosedMesh;
 
     glm::mat4 MeshToWorld() const;
 

@@ -279,20 +279,8 @@ const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, Detail detail) {
         renderer.m_pulled.reset();  // as it was modelled
         renderer.m_shownWeights = renderer.m_weights;
     } else if (renderer.m_weights != renderer.m_shownWeights) {
-        std::vector<Mesh::Vertex> vertices = mesh.vertices;
-        std::vector<glm::vec3> normals(vertices.size(), glm::vec3(0));
-        for (size_t i = 0; i < mesh.blendShapes.size(); ++i)
-            if (const float weight = renderer.m_weights[i]; weight != 0)
-                for (const auto& pull : mesh.blendShapes[i].pulls) {
-                    vertices[pull.vertex].position += pull.position * weight;
-                    normals[pull.vertex] += pull.normal * weight;
-                }
-        for (size_t i = 0; i < vertices.size(); ++i)
-            if (normals[i] != glm::vec3(0))
-                vertices[i].normal =
-                    Mesh::PackNormal(glm::normalize(Mesh::UnpackNormal(vertices[i].normal) + normals[i]));
         if (!renderer.m_pulled) renderer.m_pulled = std::make_unique<MeshOnDevice>(mesh);
-        renderer.m_pulled->SetVertices(vertices);
+        renderer.m_pulled->SetVertices(mesh.Pulled(renderer.m_weights));
         renderer.m_shownWeights = renderer.m_weights;
     }
     if (renderer.m_pulled) return renderer.m_pulled.get();
