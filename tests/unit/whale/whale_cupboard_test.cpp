@@ -189,6 +189,14 @@ TEST_F(WhaleCupboardTest, NamesThePowerOfAThing) {
     EXPECT_EQ(words(Letter), "");
 }
 
+// Wherever an item can be looked at, as among rewards.
+TEST_F(WhaleCupboardTest, OnlyShowsWhatATooltipIsFor) {
+    Own(Bench, 1);
+    Screens().ShowItemTooltip(TableDataManager::GetData<DSItem>(Bench));
+    Play({"wait 0.5", "expect TitleText \"Bench\"", "expect no Btn_Equip", "expect no Btn_Ok", "tap Btn_Close",
+          "wait 0.5", "expect no UIWhalePreviewPopup"});
+}
+
 // Who lacks moonstones is told where they are.
 TEST_F(WhaleCupboardTest, TellsWhatIsLacking) {
     Own(Moonstone, 24);
