@@ -8,13 +8,13 @@ from kit.posing import wave
 from kit.thing import MODELS
 
 
-def ground(name, paint, wide, deep=None, high=.14, joint=None):
+def ground(name, paint, wide, deep=None, high=.14, joint=None, crumbs=True):
     """A thing on a low mound without corners, and what has spread from there."""
     thing, deep = Thing(name), deep or wide
     points, faces = turned([(0, -.44 / high), (.8, -.34 / high), (1, -.1), (.74, .64), (0, 1)], 10)
     points[:, [0, 2]] *= 1 + .09 * np.sin(3 * np.arctan2(points[:, 0], points[:, 2]) + wide)[:, None]
     thing.add((points, faces), paint, size=(wide, high, deep), shade=.3, joint=joint)
-    for angle, out, size in ((35, 1.14, .2), (78, 1.2, .1), (160, 1.12, .16), (235, 1.1, .22), (262, 1.24, .11), (325, 1.15, .13)):
+    for angle, out, size in ((35, 1.14, .2), (78, 1.2, .1), (160, 1.12, .16), (235, 1.1, .22), (262, 1.24, .11), (325, 1.15, .13)) if crumbs else ():
         a = math.radians(angle + 40 * wide)
         thing.add(turned([(1, -.08), (0, .08)], 5, a), paint, at=(wide * out * math.sin(a), -.07 * wide * out, deep * out * math.cos(a)), size=(size, 1, size), shade=0, joint=joint)
     return thing
@@ -40,7 +40,7 @@ def lantern():
     t = ground("Lantern", "moss", .62)
     rocks(t, [(.34, .02, .26, .2), (-.4, .02, .14, .15)])
     t.add(turned([(.17, 0), (.1, .2), (.085, .84), (.24, .94), (.24, 1.0), (0, 1.0)], 6), "navy", shade=.1)
-    t.add(turned([(.24, 0), (.43, .15), (.43, .42), (.26, .62)], 8), "#ffeda8", at=(0, .99, 0), shade=0, material="Light")
+    t.add(turned([(.24, 0), (.43, .15), (.43, .42), (.26, .62)], 8), "#ffdd6e", at=(0, .99, 0), shade=0, material="Light")
     for a in np.arange(4) * math.pi / 2 + .4:
         t.add(hose([(r * math.sin(a), y, r * math.cos(a)) for r, y in ((.24, .98), (.43, 1.14), (.43, 1.42), (.26, 1.62))], .035, 3), "navy", shade=0)
     t.add(turned([(.25, -.05), (.31, -.04), (.19, .12), (.05, .18), (.08, .27), (0, .32)], 8), "red", at=(0, 1.62, 0), shade=.2)
@@ -66,7 +66,7 @@ def palm():
 
 def little_boat():
     """It rides on a wave of its own, and its flag flies."""
-    t = ground("LittleBoat", "white", 1.22, .8, .12, "Wave").joint("Wave", (0, 0, 0)).joint("Hull", (0, .2, 0), "Wave")
+    t = ground("LittleBoat", "white", 1.22, .8, .12, "Wave", crumbs=False).joint("Wave", (0, 0, 0)).joint("Hull", (0, .2, 0), "Wave")
     t.joint("Flag_1", (.06, 1.9, 0), "Hull").joint("Flag_2", (-.24, 1.9, 0), "Flag_1")
     t.add(turned([(1, 0), (.9, .6), (0, .7)], 10), "teal", at=(0, .05, 0), size=(1.06, .12, .66), joint="Wave", shade=0)
     for s in (-1, 1):  # before its bow
@@ -153,17 +153,17 @@ def old_rock():
 
 
 def statue():
-    """A whale of stone leaps over a stone."""
+    """A golden whale, as it would like to leap."""
     t = ground("Statue", "moss", .8)
     for size, y, high, paint in ((1.05, .02, .2, "stone"), (.74, .2, .5, "wall"), (.94, .7, .14, "stone")):
         block(t, paint, (size, high, size), (0, y, 0), round=.04)
     t.add(slab([(-.2, -.12), (.2, -.12), (.2, .12), (-.2, .12)], .04), "gold", at=(0, .46, .38), shade=0)
-    marble = "#f3efe4"
+    gold = mix("gold", "white", .22)
     body = smooth_line([(-.62, 1.62, 0), (-.46, 1.32, 0), (-.14, 1.2, 0), (.24, 1.26, 0), (.5, 1.4, 0)], 2)
-    t.add(hose(body, (.07, .11, .17, .26, .35, .39, .38, .28, .1), 8), marble, smooth=True, shade=.2)
+    t.add(hose(body, (.07, .11, .17, .26, .35, .39, .38, .28, .1), 8), gold, smooth=True, shade=.2)
     for s in (-1, 1):
-        t.add(wing([(0, 0, .13, -.13, .1), (.22, -.05, .07, -.16, .07), (.38, -.04, -.06, -.16, .03)]), marble, at=(.2, 1.1, s * .32), turn=(0, -90 * s, 0), size=(1, 1, s), shade=0)
-        t.add(wing([(0, 0, .12, -.12, .11), (.2, .1, .06, -.16, .08), (.36, .14, -.08, -.18, .03)]), marble, at=(-.62, 1.6, 0), turn=(0, -90 * s, 0), size=(1, 1, s), shade=0)
+        t.add(wing([(0, 0, .13, -.13, .1), (.22, -.05, .07, -.16, .07), (.38, -.04, -.06, -.16, .03)]), gold, at=(.2, 1.1, s * .32), turn=(0, -90 * s, 0), size=(1, 1, s), shade=0)
+        t.add(wing([(0, 0, .12, -.12, .11), (.2, .1, .06, -.16, .08), (.36, .14, -.08, -.18, .03)]), gold, at=(-.62, 1.6, 0), turn=(0, -90 * s, 0), size=(1, 1, s), shade=0)
         t.add(ball(0), "navy", at=(.4, 1.4, s * .29), size=(.06, .08, .05), shade=0)
     for a in np.arange(4) * math.pi / 2 + .4:
         t.add(hose([(.16, 1.6, 0), (.16 + .14 * math.sin(a), 1.92, .14 * math.cos(a)), (.16 + .36 * math.sin(a), 1.78, .36 * math.cos(a))], (.06, .07, .02), 4), "drop", shade=0)
