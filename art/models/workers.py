@@ -21,10 +21,10 @@ from kit.thing import MODELS
 SHOULDER, HAND = np.array((.33, .58, .03)), np.array((.15, -.17, .06))  # the left one, and from there to the palm
 
 
-def reach(side, place):
+def reach(side, place, shoulder=SHOULDER):
     """Turns and stretches an arm until its hand is there; for what is far, the whole arm comes forward."""
     mirror = np.array((1 if side == "L" else -1, 1, 1))
-    way = np.array(place) - SHOULDER * mirror
+    way = np.array(place) - shoulder * mirror
     long = np.linalg.norm(way) / np.linalg.norm(HAND)
     a, b = HAND * mirror / np.linalg.norm(HAND), way / np.linalg.norm(way)
     x, y, z = np.cross(a, b)
@@ -40,6 +40,8 @@ def hand(side, place, share=1):
 
 
 class Worker(Thing):
+    shoulder = SHOULDER
+
     def __init__(self, name, colour, *clothes, wears=None, sprout=True):
         """Somebody of that colour, in clothes from belongings.py. `wears` is a colour, from where to where it goes, and how far
         around: an apron ends at 64 degrees from the front, trousers go to 180."""
@@ -87,7 +89,7 @@ class Worker(Thing):
         """Moves the tool, and the hands with it."""
         pose = {"Tool": {"turn": turned_, "move": move}}
         for side, grip in self.grips.items():
-            pose |= reach(side, self.at + move + rotation(turned_) @ triple(grip))
+            pose |= reach(side, self.at + move + rotation(turned_) @ triple(grip), self.shoulder)
         return pose
 
     def welcome(self, t):
