@@ -8,13 +8,13 @@ from kit.posing import wave
 from kit.thing import MODELS
 
 
-def ground(name, paint, wide, deep=None, high=.14, joint=None, crumbs=True):
-    """A thing on a low mound without corners, and what has spread from there."""
+def ground(name, paint, wide, deep=None, high=.14, joint=None, rise=0.0):
+    """A thing on a low mound without corners, and what has spread from there, unless it lies higher than the skin."""
     thing, deep = Thing(name), deep or wide
     points, faces = turned([(0, -.44 / high), (.8, -.34 / high), (1, -.1), (.74, .64), (0, 1)], 10)
     points[:, [0, 2]] *= 1 + .09 * np.sin(3 * np.arctan2(points[:, 0], points[:, 2]) + wide)[:, None]
-    thing.add((points, faces), paint, size=(wide, high, deep), shade=.3, joint=joint)
-    for angle, out, size in ((35, 1.14, .2), (78, 1.2, .1), (160, 1.12, .16), (235, 1.1, .22), (262, 1.24, .11), (325, 1.15, .13)) if crumbs else ():
+    thing.add((points, faces), paint, at=(0, rise, 0), size=(wide, high, deep), shade=.3, joint=joint)
+    for angle, out, size in ((35, 1.14, .2), (78, 1.2, .1), (160, 1.12, .16), (235, 1.1, .22), (262, 1.24, .11), (325, 1.15, .13)) if not rise else ():
         a = math.radians(angle + 40 * wide)
         thing.add(turned([(1, -.08), (0, .08)], 5, a), paint, at=(wide * out * math.sin(a), -.07 * wide * out, deep * out * math.cos(a)), size=(size, 1, size), shade=0, joint=joint)
     return thing
@@ -66,13 +66,13 @@ def palm():
 
 def little_boat():
     """It rides on a wave of its own, and its flag flies."""
-    t = ground("LittleBoat", "white", 1.22, .8, .12, "Wave", crumbs=False).joint("Wave", (0, 0, 0)).joint("Hull", (0, .2, 0), "Wave")
+    t = ground("LittleBoat", "white", 1.22, .8, .12, "Wave", rise=.07).joint("Wave", (0, 0, 0)).joint("Hull", (0, .2, 0), "Wave")
     t.joint("Flag_1", (.06, 1.9, 0), "Hull").joint("Flag_2", (-.24, 1.9, 0), "Flag_1")
-    t.add(turned([(1, 0), (.9, .6), (0, .7)], 10), "teal", at=(0, .05, 0), size=(1.06, .12, .66), joint="Wave", shade=0)
+    t.add(turned([(1, 0), (.9, .6), (0, .7)], 10), "teal", at=(0, .1, 0), size=(1.06, .12, .66), joint="Wave", shade=0)
     for s in (-1, 1):  # before its bow
-        t.add(wing([(0, 0, .07, -.07, .1), (.3, .05, .1, -.1, .16), (.62, 0, .03, -.03, .06)]), "white", at=(.98, .12, s * .08), turn=(0, 180 + s * 32, 0), joint="Wave", shade=0)
+        t.add(wing([(0, 0, .07, -.07, .1), (.3, .05, .1, -.1, .16), (.62, 0, .03, -.03, .06)]), "white", at=(.98, .17, s * .08), turn=(0, 180 + s * 32, 0), joint="Wave", shade=0)
     hull = wing([(-1.0, .24, .1, -.1, .16), (-.72, .06, .36, -.36, .4), (0, 0, .46, -.46, .48), (.7, .08, .34, -.34, .4), (1.12, .34, .05, -.05, .16)])
-    t.add(hull, lambda p: "red" if p[1] > .22 else "white", at=(0, .3, 0), shade=.1, joint="Hull")
+    t.add(hull, lambda p: "red" if p[1] > .22 else "white", at=(0, .34, 0), shade=.1, joint="Hull")
     t.add(tube(5, .7), "wood", at=(.06, .4, 0), size=(.05, 1.64, .05), joint="Hull")
     for sail, paint in (([(0, .66, 0), (0, 1.72, 0), (-.92, .66, 0)], "white"), ([(.13, .68, 0), (.78, .68, 0), (.11, 1.62, 0)], "honey")):
         t.add(two_sided((sail, [(0, 1, 2)]), .04), paint, shade=.1, joint="Hull")
