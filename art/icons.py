@@ -50,6 +50,11 @@ Icon("Plus").line("M64 30V106M26 68H102", mix("green", "navy", .3), 22).line("M6
 Icon("Minus").line("M26 68H102", mix("coral", "bark", .4), 22).line("M26 62H102", "coral", 22).save()
 for name, turn in (("ArrowRight", 0), ("ArrowDown", 90), ("ArrowLeft", 180), ("ArrowUp", 270)):
     Icon(name).line("M46 26L86 64L46 102", "white", 20, turn).save()
+# Drags something about, and turns it: round like a top, to and fro, and from side to side.
+Icon("Move").line("M64 14V114M14 64H114M46 30L64 12L82 30M46 98L64 116L82 98M30 46L12 64L30 82M98 46L116 64L98 82", "white", 12).save()
+for name, turn in (("Spin", 0), ("Nod", 90)):
+    Icon(name).line("M30 52C8 62 12 92 64 92S120 62 98 52M64 14V64M101 74L98 52L119 47", "white", 11, turn).save()
+Icon("Lean").line("M16 70A50 50 0 0 1 112 70M12 50L16 71L36 65M116 50L112 71L92 65M64 58V114", "white", 11).save()
 # Fills as time goes by.
 Icon("Ring").line("M64 12A52 52 0 0 1 64 116A52 52 0 0 1 64 12z", "white", 20).save()
 # On buttons: it rises, and it is done.

@@ -60,6 +60,10 @@ public:
                 if (prop->m_guid == guid) return prop.get();
         return nullptr;
     }
+    T* First(int32_t kind) const {
+        const List* props = m_kinds.Find(kind);
+        return props ? props->front().get() : nullptr;
+    }
     void Add(int32_t kind, std::shared_ptr<T> prop) { m_kinds[kind].push_back(std::move(prop)); }
     bool Remove(const std::string& guid) {
         for (auto& [kind, props] : m_kinds)

@@ -36,6 +36,9 @@
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 #include "kitchen/ui_whale_food_craft.h"
+#include "whale/blowhole.h"
+#include "whale/ui_whale_decorating.h"
+#include "whale/whale_skin.h"
 #include "workers/worker_base.h"
 
 // How the player gets a close look at something, and back: the part of MainController that leads there. Each way takes
@@ -175,7 +178,16 @@ void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {
     UIManager::Instance().ShowUI<UICamera>(argument);
 }
 
-void MainController::OnWhaleDecorating() { OpenScreen("UIWhaleDecorating"); }
+void MainController::OnWhaleDecorating() {
+    auto* blowhole = GetFacilities<Blowhole>();
+    if (!blowhole || !LeavesForSomebody()) return;
+    SetSurroundings(false);
+    const auto argument = std::make_shared<UIWhaleDecorating::UIArgument>();
+    argument->m_model = blowhole;
+    argument->m_skin = blowhole->Owner()->GetInParents<WhaleSkin>();
+    argument->m_environments = Owner()->GetAllInChildren<WhaleSkinEnvironment>(true);
+    UIManager::Instance().ShowUI<UIWhaleDecorating>(argument);
+}
 
 void MainController::OnFocusIn(Statue& target) {
     if (IsCameraTaken()) return;

@@ -13,6 +13,8 @@
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_decorating.h"
 
 REGISTER_SCREEN(UIShopAdornmentPurchaseCompletePopup);
 
@@ -72,10 +74,12 @@ std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const U
     if (!resident) return {};
     return [leave = argument.m_shortcut, main = Ref(main), resident, isForWhale = !IsForResidents(adornment->itemID)] {
         if (leave) leave();
-        if (isForWhale)
+        if (isForWhale) {
             main->OnWhaleDecorating();
-        else if (resident)
+            if (auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>()) screen->SetPartsTab();
+        } else if (resident) {
             main->OnFocusIn(*resident);
+        }
     };
 }
 

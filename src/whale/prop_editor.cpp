@@ -1,15 +1,150 @@
 #include "whale/prop_editor.h"
 
-#include "engine/component_type.h"
+#include <algorithm>
+#include <array>
 
-void PropEditorUI::Init(const ActiveProp&, GetPropData) {}
-void PropEditorUI::OnSave() {}
-void PropEditorUI::OnClose() {}
-void PropEditorUI::OnRemoveProp() {}
-void PropEditorMenuUI::Set(const ActiveProp&) {}
-void PropEditorMenuUI::ChangeAxis(Axis) {}
-void PropEditorMenuUI::ChangeAxis() {}
-void PropEditorMenuUI::OnRotation(float) {}
+#include "common/game_util.h"
+#include "core/camera_manager.h"
+#include "core/outline_effect.h"
+#include "data/localization.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/interface/rect.h"
+#include "engine/interface/slider.h"
+#include "engine/interface/world_anchor.h"
+#include "engine/picture/device.h"
+#include "engine/scene_object.h"
+#include "engine/tween.h"
+#include "whale/axis_and_center.h"
+
 REGISTER_COMPONENT(PropMoveHandle);
 REGISTER_COMPONENT(PropEditorUI);
 REGISTER_COMPONENT(PropEditorMenuUI);
+
+void PropMoveHandle::HangBeside(const SceneObject& prop) {
+    constexpr float Margin = 0.1f;  // so that it doesn't jump to and fro near the middle
+    if (m_isHeld) return;
+    Rect& rect = Need<Rect>();
+    const glm::vec2 place = rect.AnchoredPosition();
+    const float share = CameraManager::Instance().WorldToScreenPoint(prop.Position()).x / Device::Size().x - 0.5f;
+    if (share * place.x > 0 && std::abs(share) > Margin) rect.SetAnchoredPosition({-place.x, place.y});
+}
+
+void PropEditorUI::OnCreate() {
+    UIComponent::OnCreate();
+    m_uiElement = Get<WorldAnchor>();
+}
+
+void PropEditorUI::Init(const ActiveProp& target, GetPropData getPropData) {
+    constexpr glm::vec4 Grey{110 / 255.0f, 110 / 255.0f, 110 / 255.0f, 1};
+    constexpr float FadeSeconds = 0.25f;
+    LetGo();
+    m_target = target;
+    m_funcGetPropData = std::move(getPropData);
+
+    auto* outline = target.m_tf->GetOrAdd<OutlineEffect>();
+    outline->SetColor(Grey);
+    outline->Rebuild();
+    m_uiElement->SetTarget(&*target.m_tf);
+    m_editorbleProp = target.m_tf->Get<IEditorbleProp>();
+    if (m_editorbleProp) m_editorbleProp->EnableEditor(*m_move->Owner());
+
+    Owner()->SetActive(true);
+    m_move->HangBeside(*target.m_tf);
+    m_group->SetOpacity(0);
+    Tweens::Kill(m_group.Get());
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_group.Get(), 1.0f, FadeSeconds,
+                                                                  {.delay = FadeSeconds});
+}
+
+// The stored record follows all the time: nobody has to close the editor for an edit to be kept.
+void PropEditorUI::OnLateFrame() {
+    if (!m_target.m_tf) return;
+    OnSave();
+    m_move->HangBeside(*m_target.m_tf);
+}
+
+void PropEditorUI::OnSave() {
+    if (!m_target.m_data || !m_funcGetPropData) return;
+    if (PropBase* stored = m_funcGetPropData(m_target.m_data->m_guid)) stored->Set(*m_target.m_data);
+}
+
+void PropEditorUI::OnClose() {
+    LetGo();
+    Owner()->SetActive(false);
+}
+
+void PropEditorUI::LetGo() {
+    if (m_target.m_tf) {
+        OnSave();
+        OutlineEffect::Remove(m_target.m_tf.Get());
+    }
+    if (m_editorbleProp) m_editorbleProp->DisableEditor();
+    m_editorbleProp = nullptr;
+    m_target = {};
+}
+
+std::string PropEditorUI::OnRemoveProp() {
+    const ActiveProp removed = std::exchange(m_target, {});
+    if (removed.m_tf) removed.m_tf->DestroyNow();
+    return removed.m_data ? removed.m_data->m_guid : "";
+}
+
+namespace {
+using Axis = PropEditorMenuUI::Axis;
+struct AxisNames {
+    Axis axis;
+    const char *button, *icon;
+    bool AxisAndCenter::* isUsed;
+};
+constexpr std::array<AxisNames, 3> Axes{{{Axis::Axis_X, "Axis-X", "AxisIcon-x", &AxisAndCenter::m_useAxisX},
+                                         {Axis::Axis_Y, "Axis-Y", "AxisIcon-y", &AxisAndCenter::m_useAxisY},
+                                         {Axis::Axis_Z, "Axis-Z", "AxisIcon-z", &AxisAndCenter::m_useAxisZ}}};
+}  // namespace
+
+void PropEditorMenuUI::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener("Axis", "ChangeAxis", [this] { ChangeAxis(); });
+    for (const AxisNames& each : Axes)
+        AddClickListener(each.button, "ChangeAxis", [this, axis = each.axis] { ChangeAxis(axis); });
+    m_slider = GetInChildren<Slider>(true);
+}
+
+void PropEditorMenuUI::Set(const ActiveProp& model) {
+    m_model = model;
+    Axis first = Axis::Axis_X;
+    if (const auto* ways = model.m_tf->Get<AxisAndCenter>()) {
+        for (const AxisNames& each : Axes) GetButton(each.button)->Owner()->SetActive(ways->*each.isUsed);
+        const auto used = std::ranges::find_if(Axes, [&](const AxisNames& each) { return ways->*each.isUsed; });
+        if (used != Axes.end()) first = used->axis;
+        // What has but one way to turn can't go on to another.
+        GetButton("Axis")->SetInteractable(
+            std::ranges::count_if(Axes, [&](const AxisNames& each) { return ways->*each.isUsed; }) > 1);
+    }
+    ChangeAxis(first);
+}
+
+void PropEditorMenuUI::ChangeAxis(Axis axis) {
+    m_axis = axis;
+    for (const AxisNames& each : Axes) {
+        SetActive(each.icon, each.axis == axis);
+        GetButton(each.button)->SetInteractable(each.axis != axis);
+    }
+    m_slider->SetOnChanged({});  // it only shows the angle, and must not round it
+    m_slider->SetValue(Angle() / MaxAngle);
+    m_slider->SetOnChanged([this](float value) { OnRotation(value); });
+    ShowAngle();
+}
+
+void PropEditorMenuUI::ChangeAxis() { ChangeAxis(m_axis == Axis::Axis_X ? Axis::Axis_Y : Axis::Axis_X); }
+
+void PropEditorMenuUI::OnRotation(float value) {
+    Angle() = MaxAngle * value;
+    ShowAngle();
+}
+
+float& PropEditorMenuUI::Angle() const { return m_model.m_data->m_angle[static_cast<int>(m_axis)]; }
+
+void PropEditorMenuUI::ShowAngle() {
+    constexpr int32_t DegreesText = 126;
+    SetText("AngleText", GameUtil::Format("{0}{1}", static_cast<int32_t>(Angle()), Text(DegreesText)));
+}

@@ -1,9 +1,347 @@
 #include "whale/ui_whale_decorating.h"
 
-void UIWhaleDecorating::SetPartsTab() {}
-void UIWhaleDecorating::SetEditorMode(bool) {}
-void UIWhaleDecorating::OnSelectParts(const std::string&) {}
-void UIWhaleDecorating::OnSelectParts(int32_t) {}
-void UIWhaleDecorating::OnUnEquipParts(int32_t) {}
-void UIWhaleDecorating::OnEquipColor(int32_t) {}
-void UIWhaleDecorating::OnUnEquipColor(int32_t) {}
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "core/camera_manager.h"
+#include "data/localization.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "photographs/ui_camera.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
+#include "scenes/main_controller.h"
+#include "tutorial/guide.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "whale/blowhole.h"
+#include "whale/prop_editor.h"
+#include "whale/ui_whale_resources_popup.h"
+#include "whale/ui_whale_selectable_deco_slot.h"
+#include "whale/whale_prop_agent.h"
+#include "whale/whale_prop_slot.h"
+#include "whale/whale_skin.h"
+
+REGISTER_SCREEN(UIWhaleDecorating);
+
+namespace {
+constexpr const char *CommonParts = "common", *TextParts = "text";
+
+bool IsOffered(int32_t itemID) {
+    const DSItem* item = TableDataManager::TableOf<DSItem>().Find(itemID);
+    return item && item->Live == 1 && UserData::UserInventory->Has(itemID);
+}
+
+bool HasNewParts(std::string_view group) {
+    return std::ranges::any_of(UserData::UserInventory->GetAll("facilities_prop"), [&](const ItemData* item) {
+        const auto* prop = TableDataManager::TableOf<DSWhale_Prop>().Find(item->Key);
+        return prop && prop->Group == group;
+    });
+}
+
+GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
+}  // namespace
+
+void UIWhaleDecorating::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UIWhaleDecorating;
+    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener<&Self::OnShowColor>("Tab_Color");
+    AddClickListener("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(CommonParts); });
+    AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(TextParts); });
+    AddClickListener<&Self::OnShowMoreList>("Btn_More");
+    AddClickListener<&Self::OnCamera>("Btn_Camera");
+    AddClickListener<&Self::OnPop>("Btn_Delete");
+    AddClickListener<&Self::OnConfirm>("Btn_Confirm");
+    m_editorUI = GetInChildren<PropEditorUI>(true);
+    m_editorMenuUI = GetInChildren<PropEditorMenuUI>(true);
+    m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIWhaleDecorating::OnShow() {
+    UIBase::OnShow();
+    if (const auto opened = GetArgument<UIArgument>()) {
+        m_model = opened->m_model;
+        m_skin = opened->m_skin;
+        m_environments.assign(opened->m_environments.begin(), opened->m_environments.end());
+    }
+    SetColliders(true);
+    if (m_model) m_model->Pause();
+    SetEditorMode(false);
+    if (m_model) Eye().ApproachFrom(m_model->m_editingPivot->Forward());
+    m_selectableID = 0;
+    OnShowColor();
+    SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
+    SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? 945 : 944));
+    ShowNews();
+    if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop"))
+        StartDecoratingGuide();
+}
+
+void UIWhaleDecorating::OnRefresh() {
+    m_loopGridView->Redraw();
+    ShowNews();
+}
+
+void UIWhaleDecorating::ShowNews() {
+    SetActive("ColorNew_Noti", UserData::UserInventory->IsNew("whale_color"));
+    SetActive("CommonPartsNew_Noti", HasNewParts(CommonParts));
+    SetActive("TextPartsNew_Noti", HasNewParts(TextParts));
+}
+
+void UIWhaleDecorating::SetEditorMode(bool on) {
+    m_editorUI->Owner()->SetActive(on);
+    m_editorMenuUI->Owner()->SetActive(on);
+    for (const char* name : {"Btn_Confirm", "Btn_Delete"}) SetActive(name, on);
+    for (const char* name : {"ScrollRect", "Btn_Close", "Btn_Camera"}) SetActive(name, !on);
+    if (!m_model) return;
+    m_model->m_propAgent->EditorMode(on);
+    constexpr float FarthestView = 115;  // so that it begins with the whole head
+    const glm::vec2 arms = on ? GameDefine::WhaleDecoratingEditorRange
+                              : glm::vec2(GameDefine::WhaleDecoratingRange.x, FarthestView);
+    if (!m_view) m_view = SceneObject::Create("View", &*m_model->m_editingPivot);
+    Eye().OnFocusing(on ? &*m_view : &*m_model->m_editingPivot, arms.x, arms.y);
+}
+
+// The brow is wider than the picture: the camera follows the thing, whenever it has been let go.
+void UIWhaleDecorating::OnLateFrame() {
+    constexpr float Speed = 4;
+    const SceneObject* thing = m_editorUI->Owner()->IsActive() ? m_editorUI->Resting() : nullptr;
+    if (thing && m_view)
+        m_view->SetPosition(glm::mix(m_view->Position(), thing->Position(), std::min(1.0f, Speed * Time::Delta())));
+}
+
+// --- The lists
+
+void UIWhaleDecorating::OnShowColor() {
+    std::vector<int32_t> colours;
+    for (const DSWhale_Color& row : TableDataManager::TableOf<DSWhale_Color>().Rows())
+        if (IsOffered(row.Key())) colours.push_back(row.Key());
+    ShowList(ListType::Color, std::move(colours));
+}
+
+void UIWhaleDecorating::SetPartsTab() { OnShowParts(CommonParts); }
+
+void UIWhaleDecorating::OnShowParts(const std::string& group) {
+    m_selectedParts = group;
+    std::vector<int32_t> things;
+    for (const DSWhale_Prop& row : TableDataManager::TableOf<DSWhale_Prop>().Rows())
+        if (IsOffered(row.Key()) && GameUtil::ToLower(row.Group) == group) things.push_back(row.Key());
+    ShowList(ListType::Parts, std::move(things));
+}
+
+void UIWhaleDecorating::ShowList(ListType type, std::vector<int32_t> items) {
+    m_listType = type;
+    m_datas = std::move(items);
+    GetButton("Tab_Color")->SetInteractable(type != ListType::Color);
+    GetButton("Tab_CommonParts")->SetInteractable(type != ListType::Parts || m_selectedParts != CommonParts);
+    ShowWorn();
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
+    m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
+}
+
+SceneObject* UIWhaleDecorating::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= static_cast<int>(m_datas.size())) return nullptr;
+    const int32_t key = m_datas[static_cast<size_t>(index)];
+    auto* cell = m_loopGridView->NewItem<UIWhaleSelectableDecoSlot>("UIFacilitiesSelectableDecoSlot");
+    if (m_listType == ListType::Color) {
+        const auto equip = [this](int32_t colour) { OnEquipColor(colour); };
+        cell->Set(key, equip, equip, [this](int32_t colour) { OnUnEquipColor(colour); });
+        cell->SetEquipped(m_selectableID == key, UserData::UserWhaleDeco->m_skinID == key);
+    } else {
+        cell->Set(key, [this](int32_t thing) { OnTapParts(thing); }, {}, {});
+    }
+    return cell->Owner();
+}
+
+void UIWhaleDecorating::OnShowMoreList() {
+    using List = UIWhaleResourcesPopup::ListType;
+    m_selectableID = 0;
+    if (m_listType == ListType::None) return;
+    const auto cupboard = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
+    cupboard->m_listType = m_listType == ListType::Parts ? List::Parts : List::Color;
+    cupboard->m_model = m_model.Get();
+    cupboard->m_skin = m_skin.Get();
+    cupboard->m_group = m_selectedParts;
+    cupboard->m_onChangedValue = [this](List list, const std::string& group) {
+        list == List::Parts ? OnShowParts(group) : OnShowColor();
+    };
+    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(cupboard);
+}
+
+// --- Things upon the whale
+
+void UIWhaleDecorating::OnTapParts(int32_t key) {
+    const auto& placed = UserData::UserWhaleDeco->m_datas;
+    if (UserData::UserInventory->GetCount(key) > placed.Count(key)) return OnSelectParts(key);
+    if (const PropData* first = placed.First(key)) OnSelectParts(std::string(first->m_guid));
+}
+
+void UIWhaleDecorating::OnSelectParts(int32_t key) {
+    if (const auto* prop = TableDataManager::GetData<DSWhale_Prop>(key)) OnEquipParts(*prop);
+}
+
+void UIWhaleDecorating::OnSelectParts(const std::string& guid) {
+    if (const ActiveProp* prop = m_model ? m_model->m_propAgent->GetActiveProp(guid) : nullptr) Edit(*prop);
+}
+
+void UIWhaleDecorating::OnEquipParts(const DSWhale_Prop& prop) {
+    m_placing.Stop();
+    if (m_model && !Place(prop)) m_placing = StartRoutine(PlaceOnBrow(&prop));
+}
+
+bool UIWhaleDecorating::Place(const DSWhale_Prop& prop) {
+    return m_model->SetProp(prop, [this](const ActiveProp& placed) { Edit(placed); });
+}
+
+// From here nothing can stand where the camera looks, so it flies round to where something can.
+Routine UIWhaleDecorating::PlaceOnBrow(const DSWhale_Prop* prop) {
+    const glm::vec2 arms = GameDefine::WhaleDecoratingEditorRange;
+    Eye().OnFocusing(&*m_model->m_editingPivot, arms.x, arms.y);
+    Eye().ApproachFrom(m_model->m_editingPivot->Forward());
+    co_await Seconds{Eye().m_focusPlayDt};
+    if (!Place(*prop)) SetEditorMode(false);
+}
+
+void UIWhaleDecorating::Edit(const ActiveProp& prop) {
+    m_placing.Stop();
+    SetEditorMode(true);
+    m_editorMenuUI->Set(prop);
+    m_editorUI->Init(prop, [](const std::string& guid) { return UserData::UserWhaleDeco->FindProp(guid); });
+    m_loopGridView->Redraw();
+}
+
+void UIWhaleDecorating::OnConfirm() { EndEditing(); }
+
+void UIWhaleDecorating::OnPop() {
+    const std::string guid = m_editorUI->OnRemoveProp();
+    if (m_model) m_model->m_propAgent->Remove(guid);
+    EndEditing();
+}
+
+void UIWhaleDecorating::EndEditing() {
+    m_editorUI->OnClose();
+    SetEditorMode(false);
+    m_selectableID = 0;
+    if (m_model) m_model->m_propAgent->Refresh();
+    OnRefresh();
+}
+
+void UIWhaleDecorating::OnUnEquipParts(int32_t key) {
+    const PropData* first = UserData::UserWhaleDeco->m_datas.First(key);
+    if (!first || !m_model) return;
+    m_editorUI->OnClose();
+    SetEditorMode(false);
+    m_model->m_propAgent->Remove(first->m_guid);
+    m_loopGridView->Redraw();
+}
+
+void UIWhaleDecorating::SetColliders(bool on) {
+    if (!m_model) return;
+    for (auto* thing : m_model->m_propAgent->Owner()->GetAllInChildren<WhalePropSlot>()) thing->SetCollider(on);
+}
+
+// --- Colours
+
+void UIWhaleDecorating::OnSelectColor(int32_t key) {
+    m_selectableID = key;
+    m_loopGridView->Redraw();
+    const auto& colour = *TableDataManager::GetData<DSWhale_Color>(key);
+    if (m_skin) m_skin->SetColor(colour);
+    for (const auto& sea : m_environments) sea->SetColor(colour);
+}
+
+void UIWhaleDecorating::OnEquipColor(int32_t key) { Wear(key == UserData::UserWhaleDeco->m_skinID ? 0 : key); }
+
+void UIWhaleDecorating::OnUnEquipColor(int32_t /*key*/) {
+    m_selectableID = 0;
+    Wear(0);
+}
+
+void UIWhaleDecorating::Wear(int32_t colour) {
+    UserData::UserWhaleDeco->m_skinID = colour;
+    ShowWorn();
+    m_loopGridView->Redraw();
+}
+
+void UIWhaleDecorating::ShowWorn() {
+    if (m_skin) m_skin->SetWorn();
+    for (const auto& sea : m_environments)
+        if (sea) sea->SetWorn();
+}
+
+// --- The ways out
+
+void UIWhaleDecorating::OnCamera() {
+    const auto camera = std::make_shared<UICamera::UIArgument>();
+    camera->m_hideCharacterVisibleToggle = true;
+    camera->m_callback = [self = Ref(Owner())] {
+        if (self) self->SetActive(true);
+    };
+    UIManager::Instance().ShowUI<UICamera>(camera);
+    Owner()->SetActive(false);
+}
+
+bool UIWhaleDecorating::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UIWhaleDecorating::OnClose() {
+    m_editorUI->OnClose();  // a thing in the middle of an edit stays as it is
+    Hide();
+    UserData::Save();
+    if (m_model) {
+        m_model->m_propAgent->EditorMode(false);
+        m_model->Play();
+    }
+    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+}
+
+void UIWhaleDecorating::Hide() {
+    UIBase::Hide();
+    m_placing.Stop();
+    SetColliders(false);
+    for (const char* kind : {"whale_color", "facilities_prop"}) UserData::UserInventory->Check(kind);
+    ShowWorn();
+}
+
+// --- The guide
+
+void UIWhaleDecorating::StartDecoratingGuide() {
+    constexpr int32_t ChooseText = 10051, PlaceText = 10052;
+    if (m_isGuided) return;
+    m_isGuided = true;
+    const auto isEdited = [this] { return m_editorUI->Owner()->IsActive(); };
+    Guide guide("Decorating");
+    guide.TakeTurn([this] { return IsShow(); });
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Tab_CommonParts")->Owner());
+            Guide::Say(ChooseText, Guide::Place::Toast_Top, Guide::Until::Hushed);
+        },
+        [this] { return m_listType == ListType::Parts; });
+    guide.Step(
+        [this] {
+            m_loopGridView->SetEnabled(false);  // nothing moves the thing away from its frame
+            Guide::PointAt(*Ref(m_loopGridView->ItemAt(0)));
+            Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
+        },
+        isEdited);
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_Confirm")->Owner());
+            Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
+        },
+        [isEdited] { return !isEdited(); });
+    guide.Start([this] {
+        m_loopGridView->SetEnabled(true);
+        Guide::Hush();
+        Guide::Complete(GuideField::Decorating);
+        Guide::EndWithPages("Tutorial_Guide22");
+    });
+}

@@ -1,10 +1,15 @@
 #pragma once
 
+#include "player/prop_data.h"
 #include "ui/ui_base.h"
 
 class Blowhole;
+class PropEditorMenuUI;
+class PropEditorUI;
+class RecyclingGrid;
 class WhaleSkin;
 class WhaleSkinEnvironment;
+struct DSWhale_Prop;
 
 // Dresses the whale: its colour, and what stands on its brow.
 class UIWhaleDecorating : public UIBase {
@@ -17,10 +22,62 @@ public:
     };
 
     void SetPartsTab();
+    // While a thing is edited, nothing but its editor is there.
     void SetEditorMode(bool on);
     void OnSelectParts(const std::string& guid);  // edits the one that stands there
     void OnSelectParts(int32_t key);              // places another one
     void OnUnEquipParts(int32_t key);
-    void OnEquipColor(int32_t key);  // the worn one comes off
+    void OnSelectColor(int32_t key);  // tries it on
+    void OnEquipColor(int32_t key);   // the worn one comes off
     void OnUnEquipColor(int32_t key);
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnLateFrame() override;
+    void OnRefresh() override;
+    void Hide() override;
+    bool AndroidFunc_GoBack() override;
+
+    FIELDS_AFTER(UIBase, m_loopGridView)
+
+private:
+    void OnClose();
+    void OnCamera();
+
+    // The lists
+    void OnShowColor();
+    void OnShowParts(const std::string& group);
+    void OnShowMoreList();
+    void ShowList(ListType type, std::vector<int32_t> items);
+    SceneObject* OnGetItemByIndex(int index);
+    void OnTapParts(int32_t key);  // places one that is left, or edits the first
+    void ShowNews();
+
+    void OnEquipParts(const DSWhale_Prop& prop);
+    bool Place(const DSWhale_Prop& prop);
+    Routine PlaceOnBrow(const DSWhale_Prop* prop);
+    void Edit(const ActiveProp& prop);
+    void OnConfirm();
+    void OnPop();
+    void EndEditing();
+    void SetColliders(bool on);
+
+    void Wear(int32_t colour);  // 0: its own
+    void ShowWorn();
+
+    void StartDecoratingGuide();
+
+    ListType m_listType = ListType::None;
+    std::string m_selectedParts;   // the group of things that was shown last
+    std::vector<int32_t> m_datas;  // the items of the list
+    int32_t m_selectableID = 0;    // the colour that is tried on
+    Ref<RecyclingGrid> m_loopGridView;
+    Ref<PropEditorUI> m_editorUI;
+    Ref<PropEditorMenuUI> m_editorMenuUI;
+    Ref<Blowhole> m_model;
+    Ref<WhaleSkin> m_skin;
+    std::vector<Ref<WhaleSkinEnvironment>> m_environments;
+    Ref<SceneObject> m_view;  // what the camera looks at during an edit
+    RoutineHandle m_placing;
+    bool m_isGuided = false;
 };
