@@ -14,19 +14,30 @@
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
+#include "engine/world/collider.h"
 #include "whale/axis_and_center.h"
 
 REGISTER_COMPONENT(PropMoveHandle);
 REGISTER_COMPONENT(PropEditorUI);
 REGISTER_COMPONENT(PropEditorMenuUI);
 
+// How wide it is, its collider tells: the box that a finger feels.
 void PropMoveHandle::HangBeside(const SceneObject& prop) {
-    constexpr float Margin = 0.1f;  // so that it doesn't jump to and fro near the middle
+    constexpr float Gap = 20, Margin = 0.1f;  // from the middle, where it would jump to and fro
     if (m_isHeld) return;
+    const auto onScreen = [](const glm::vec3& place) { return CameraManager::Instance().WorldToScreenPoint(place).x; };
+    const float middle = onScreen(prop.Position());
+    float reach = 0;
+    if (const auto* body = prop.GetInChildren<BoxCollider>(true))
+        for (const glm::vec3& corner : body->InWorld().AsSolid().points)
+            reach = std::max(reach, std::abs(onScreen(corner) - middle));
+
     Rect& rect = Need<Rect>();
     const glm::vec2 place = rect.AnchoredPosition();
-    const float share = CameraManager::Instance().WorldToScreenPoint(prop.Position()).x / Device::Size().x - 0.5f;
-    if (share * place.x > 0 && std::abs(share) > Margin) rect.SetAnchoredPosition({-place.x, place.y});
+    const float share = middle / Device::Size().x - 0.5f;
+    const bool isLeft = std::abs(share) > Margin ? share > 0 : place.x < 0;
+    const float way = reach / Owner()->Parent()->WorldScale().x + Gap + rect.Size().x / 2;
+    rect.SetAnchoredPosition({isLeft ? -way : way, place.y});
 }
 
 void PropEditorUI::OnCreate() {

@@ -72,7 +72,6 @@ void UIWhaleDecorating::OnShow() {
     SetColliders(true);
     if (m_model) m_model->Pause();
     SetEditorMode(false);
-    if (m_model) Eye().ApproachFrom(m_model->m_editingPivot->Forward());
     m_selectableID = 0;
     OnShowColor();
     SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
@@ -100,11 +99,19 @@ void UIWhaleDecorating::SetEditorMode(bool on) {
     for (const char* name : {"ScrollRect", "Btn_Close", "Btn_Camera"}) SetActive(name, !on);
     if (!m_model) return;
     m_model->m_propAgent->EditorMode(on);
-    constexpr float FarthestView = 115;  // so that it begins with the whole head
-    const glm::vec2 arms = on ? GameDefine::WhaleDecoratingEditorRange
-                              : glm::vec2(GameDefine::WhaleDecoratingRange.x, FarthestView);
+    if (!on) return LookAtFace();
+    const auto [nearest, farthest] =
+        std::pair(GameDefine::WhaleDecoratingEditorRange.x, GameDefine::WhaleDecoratingEditorRange.y);
     if (!m_view) m_view = SceneObject::Create("View", &*m_model->m_editingPivot);
-    Eye().OnFocusing(on ? &*m_view : &*m_model->m_editingPivot, arms.x, arms.y);
+    Eye().OnFocusing(&*m_view, nearest, farthest);
+}
+
+// From before the whale, and far enough to see all of its head above the list.
+void UIWhaleDecorating::LookAtFace() {
+    constexpr float Farthest = 115;
+    SceneObject& brow = *m_model->m_editingPivot;
+    Eye().OnFocusing(&brow, GameDefine::WhaleDecoratingRange.x, Farthest);
+    Eye().ApproachFrom(brow.Forward());
 }
 
 // The brow is wider than the picture: the camera follows the thing, whenever it has been let go.
@@ -200,9 +207,7 @@ bool UIWhaleDecorating::Place(const DSWhale_Prop& prop) {
 
 // From here nothing can stand where the camera looks, so it flies round to where something can.
 Routine UIWhaleDecorating::PlaceOnBrow(const DSWhale_Prop* prop) {
-    const glm::vec2 arms = GameDefine::WhaleDecoratingEditorRange;
-    Eye().OnFocusing(&*m_model->m_editingPivot, arms.x, arms.y);
-    Eye().ApproachFrom(m_model->m_editingPivot->Forward());
+    LookAtFace();
     co_await Seconds{Eye().m_focusPlayDt};
     if (!Place(*prop)) SetEditorMode(false);
 }

@@ -61,6 +61,7 @@ private:
     void OnPop();
     void EndEditing();
     void SetColliders(bool on);
+    void LookAtFace();
 
     void Wear(int32_t colour);  // 0: its own
     void ShowWorn();
