@@ -58,6 +58,7 @@ WebTask WebRequestAPI::SalepriceItemBuy(int32_t itemID) {
         UIManager& screens = UIManager::Instance();
         screens.SetScreenUnlock();
         if (const auto* price = TableDataManager::GetData<DSItem_Saleprice>(itemID)) ItemLogic::Buy(*price);
-        screens.Refresh<class UIWhaleResourcesPopup, class UICharacterResourcesPopup, class UILooting, class UIMood>();
+        screens.Refresh<class UIWhaleResourcesPopup, class UIWhaleSkinChange, class UICharacterResourcesPopup,
+                        class UILooting, class UIMood>();
     });
 }

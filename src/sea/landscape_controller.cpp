@@ -30,6 +30,7 @@
 #include "ui/ui_text_editor_popup.h"
 #include "whale/emotion_ui.h"
 #include "whale/whale_level_up.h"
+#include "whale/whale_skin.h"
 
 REGISTER_COMPONENT(LandscapeController);
 
@@ -75,6 +76,7 @@ void LandscapeController::CreateWhale() {
     const auto* level = Level();
     SceneObject* whale = level ? CreateFrom(level->Model, m_whaleRoot.Get()) : nullptr;
     m_whaleModel = whale ? whale->GetInChildren<LandscapeWhaleModel>(true) : nullptr;
+    m_skin = whale ? whale->GetInChildren<WhaleSkin>(true) : nullptr;
 }
 
 Routine LandscapeController::OnVisualChange() {

@@ -5,6 +5,7 @@
 
 class EmotionUI;
 class LandscapeWhaleModel;
+class WhaleSkin;
 
 // The head of the scene at sea, where the player visits the whole whale, names it and feeds it.
 class LandscapeController : public AwayController {
@@ -25,6 +26,7 @@ public:
     Ref<SceneObject> m_landscapePivot;    // what it turns around
     Ref<EmotionUI> m_emotionUI;
     Ref<LandscapeWhaleModel> m_whaleModel;
+    Ref<WhaleSkin> m_skin;
 
     FIELDS_AFTER(AppController, m_cameraResetPoint, m_landscapePivot, m_whaleRoot, m_emotionTarget, m_emotionTargetLeft,
                  m_emotionTargetRight)

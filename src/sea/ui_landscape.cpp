@@ -19,10 +19,10 @@
 #include "sea/ui_landscape_whale_info_popup.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "tutorial/guide.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "whale/emotion_ui.h"
+#include "whale/ui_whale_skin_change.h"
 
 REGISTER_SCREEN(UILandscape);
 
@@ -104,7 +104,13 @@ void UILandscape::OnFeedingFood() {
     Hide();
 }
 
-void UILandscape::OnDecorating() { OpensLater("UIWhaleSkinChange"); }
+void UILandscape::OnDecorating() {
+    const auto colors = std::make_shared<UIWhaleSkinChange::UIArgument>();
+    colors->m_skin = LandscapeController::Instance()->m_skin.Get();
+    colors->m_callback = ComeBack(false);
+    UIManager::Instance().ShowUI<UIWhaleSkinChange>(colors);
+    Hide();
+}
 
 void UILandscape::OnRestMode() {
     const auto rest = std::make_shared<UILandscapeRestMode::UIArgument>();

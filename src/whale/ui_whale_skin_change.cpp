@@ -1,4 +1,75 @@
 #include "whale/ui_whale_skin_change.h"
 
-void UIWhaleSkinChange::OnEquipColor(int32_t) {}
-void UIWhaleSkinChange::OnUnEquipColor(int32_t) {}
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/whale_deco.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "whale/ui_whale_resources_popup.h"
+#include "whale/ui_whale_selectable_deco_slot.h"
+#include "whale/whale_skin.h"
+#include "whale/whale_wardrobe.h"
+
+REGISTER_SCREEN(UIWhaleSkinChange);
+
+void UIWhaleSkinChange::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIWhaleSkinChange::Hide>("Btn_Close");
+    AddClickListener<&UIWhaleSkinChange::OnShowMoreList>("Btn_More");
+    m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIWhaleSkinChange::OnShow() {
+    constexpr int32_t NamelessText = 102;
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    m_skin = opened ? opened->m_skin : nullptr;
+    m_callback = opened ? opened->m_callback : nullptr;
+    if (m_skin) m_skin->SetWorn();
+    SetText("NickName", UserData::NickName.empty() ? Text(NamelessText) : UserData::NickName);
+    WhaleWardrobe::TellOfPowers(*this);
+    Fill();
+}
+
+void UIWhaleSkinChange::OnRefresh() { Fill(); }
+
+void UIWhaleSkinChange::Fill() {
+    m_datas = WhaleWardrobe::Colors();
+    std::erase_if(m_datas, [](int32_t key) { return !UserData::UserInventory->Has(key); });
+    m_loopGridView->SetCount(static_cast<int>(m_datas.size()), RecyclingView::Scroll::Keep);
+    m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
+}
+
+SceneObject* UIWhaleSkinChange::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
+    const int32_t key = m_datas[static_cast<size_t>(index)];
+    const auto equip = [this](int32_t color) { OnEquipColor(color); };
+    auto* slot = m_loopGridView->NewItem<UIWhaleSelectableDecoSlot>("UIFacilitiesSelectableDecoSlot");
+    slot->Set(key, equip, equip, [this](int32_t color) { OnUnEquipColor(color); });
+    slot->SetEquipped(false, UserData::UserWhaleDeco->m_skinID == key);
+    return slot->Owner();
+}
+
+void UIWhaleSkinChange::OnEquipColor(int32_t key) { Wear(UserData::UserWhaleDeco->m_skinID == key ? 0 : key); }
+void UIWhaleSkinChange::OnUnEquipColor(int32_t) { Wear(0); }
+
+void UIWhaleSkinChange::Wear(int32_t key) {
+    UserData::UserWhaleDeco->m_skinID = key;
+    if (m_skin) m_skin->SetWorn();
+    m_loopGridView->Redraw();
+}
+
+void UIWhaleSkinChange::OnShowMoreList() {
+    const auto colors = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
+    colors->m_skin = m_skin.Get();
+    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(colors);
+}
+
+void UIWhaleSkinChange::Hide() {
+    if (!IsShow() || IsClosing()) return;
+    UIBase::Hide();
+    if (m_skin) m_skin->SetWorn();
+    if (const auto callback = std::exchange(m_callback, {})) callback();
+}
