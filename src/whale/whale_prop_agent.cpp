@@ -92,7 +92,7 @@ const ActiveProp* WhalePropAgent::Add(const DSWhale_Prop& prop, std::shared_ptr<
 // nearly level.
 void WhalePropAgent::Place(const ActiveProp& prop, const PosedMesh& skin) const {
     const PropData& data = DataOf(prop);
-    const Triangle triangle = TriangleOf(skin, CornersOf(data));
+    const Triangle triangle = TriangleOf(data, skin);
     SceneObject& thing = *prop.m_tf;
     thing.SetPosition(triangle.middle + data.m_distance * data.m_direction);
     thing.LookAt(thing.Position() + triangle.normal, Owner()->Up());
@@ -106,21 +106,24 @@ void WhalePropAgent::Place(const ActiveProp& prop, const PosedMesh& skin) const 
 
 // ---- Where things can stand ---------------------------------------------------------------------------------------
 
-WhalePropAgent::Triangle WhalePropAgent::TriangleOf(const PosedMesh& skin, const std::array<uint32_t, 3>& corners) {
-    const PosedMesh::Vertex a = skin.At(corners[0]), b = skin.At(corners[1]), c = skin.At(corners[2]);
-    return {corners,
-            {a.position, b.position, c.position},
-            (a.position + b.position + c.position) / 3.0f,
-            glm::normalize(a.normal + b.normal + c.normal)};
+WhalePropAgent::Triangle::Triangle(const std::array<uint32_t, 3>& corners, const PosedMesh::Vertex& a,
+                                   const PosedMesh::Vertex& b, const PosedMesh::Vertex& c)
+    : corners(corners), points{a.position, b.position, c.position},
+      middle((a.position + b.position + c.position) / 3.0f), normal(glm::normalize(a.normal + b.normal + c.normal)) {}
+
+WhalePropAgent::Triangle WhalePropAgent::TriangleOf(const PropData& data, const PosedMesh& skin) {
+    const std::array<uint32_t, 3> corners = CornersOf(data);
+    return {corners, skin.At(corners[0]), skin.At(corners[1]), skin.At(corners[2])};
 }
 
 std::vector<WhalePropAgent::Triangle> WhalePropAgent::FreeTriangles() const {
     std::vector<Triangle> free;
     if (!m_renderer) return free;
-    const PosedMesh skin(*m_renderer);
+    const std::vector<PosedMesh::Vertex> skin = PosedMesh(*m_renderer).All();
     const std::vector<uint32_t>& indices = m_renderer->ItsMesh()->indices;
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-        const Triangle triangle = TriangleOf(skin, {indices[i], indices[i + 1], indices[i + 2]});
+        const std::array corners{indices[i], indices[i + 1], indices[i + 2]};
+        const Triangle triangle(corners, skin[corners[0]], skin[corners[1]], skin[corners[2]]);
         if (std::ranges::all_of(m_mask, [&](const Ref<SceneObject>& mask) {
                 return glm::dot(triangle.middle - mask->Position(), mask->Up()) > 0;
             }))
@@ -169,7 +172,7 @@ bool WhalePropAgent::IsPinned(const PropData& data) const {
     const std::array<uint32_t, 3> corners = CornersOf(data);
     if (std::ranges::any_of(corners, [&](uint32_t corner) { return corner >= vertices; })) return false;
     const glm::vec3 place =
-        TriangleOf(PosedMesh(*m_renderer), corners).middle + data.m_distance * glm::vec3(data.m_direction);
+        TriangleOf(data, PosedMesh(*m_renderer)).middle + data.m_distance * glm::vec3(data.m_direction);
     return glm::distance(place, glm::vec3(data.m_position)) < Swing;
 }
 

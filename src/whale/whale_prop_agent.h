@@ -7,11 +7,11 @@
 
 #include "common/ordered_map.h"
 #include "engine/component.h"
+#include "engine/picture/posed_mesh.h"
 #include "engine/reflect.h"
 #include "player/prop_data.h"
 
 class MeshRenderer;
-class PosedMesh;
 struct DSWhale_Prop;
 
 // Holds what the player has set upon the whale: each thing is pinned to a triangle of its skin, and goes with it.
@@ -43,6 +43,8 @@ public:
 private:
     // Of the skin, as it stands now.
     struct Triangle {
+        Triangle(const std::array<uint32_t, 3>& corners, const PosedMesh::Vertex& a, const PosedMesh::Vertex& b,
+                 const PosedMesh::Vertex& c);
         std::array<uint32_t, 3> corners;
         std::array<glm::vec3, 3> points;
         glm::vec3 middle, normal;
@@ -51,9 +53,9 @@ private:
         Triangle triangle;
         glm::vec3 place;
     };
-    static Triangle TriangleOf(const PosedMesh& skin, const std::array<uint32_t, 3>& corners);
     // Those that can carry something, in the order of the mesh.
     std::vector<Triangle> FreeTriangles() const;
+    static Triangle TriangleOf(const PropData& data, const PosedMesh& skin);
     // Where a line from the whale's middle leaves the skin. What faces the camera less than that doesn't count.
     std::optional<Spot> FindSpot(const glm::vec3& direction, float leastFacing) const;
     std::optional<Spot> NearestSpot(const glm::vec3& place) const;

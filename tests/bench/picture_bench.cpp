@@ -37,6 +37,7 @@
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 #include "whale/blowhole.h"
+#include "whale/whale_prop_agent.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
@@ -223,6 +224,30 @@ BENCHMARK(Fountain)
     ->ArgNames({"", "", "shows"})
     ->ArgsProduct({{1080}, {1920}, {0, 1}})
     ->ArgsProduct({{540}, {960}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// The first view of the island, with so many things on the whale's brow.
+void DressedWhale(benchmark::State& state) {
+    const RichPlayer player;
+    Show(state, [&] {
+        OpenMainScene();
+        const MainController& main = *MainController::Instance();
+        CameraManager::Instance().Init(main.Home(), GameCamera3D::Mode::Local);
+        const auto& kinds = TableDataManager::TableOf<DSWhale_Prop>();
+        for (int i = 0; i < state.range(2); ++i) {
+            const auto thing = std::make_shared<PropData>();
+            thing->m_p0 = -1;  // wherever the skin is nearest
+            thing->m_position = glm::vec3(i % 6 * 4 - 10, 14, i / 6 * 2.5f + 25);
+            main.GetFacilities<Blowhole>()->m_propAgent->SetProp(kinds[static_cast<size_t>(i) % 10], thing);
+        }
+        UIManager::Instance().FadeOff(0);
+    });
+}
+BENCHMARK(DressedWhale)
+    ->ArgNames({"", "", "things"})
+    ->ArgsProduct({{1080}, {1920}, {0, 30}})
+    ->ArgsProduct({{540}, {960}, {0, 30}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
