@@ -10,8 +10,8 @@ class OpacityGroup;
 class Slider;
 class WorldAnchor;
 
-// A prop that stands somewhere and can be moved there. While its editor is enabled it follows drags of the handle, on
-// which it sets PropMoveHandle::m_onDrag.
+// A prop that stands somewhere and can be moved there. While its editor is enabled it follows drags of the handle, by
+// what it sets on its PropMoveHandle.
 struct IEditorbleProp {
     virtual ~IEditorbleProp() = default;
     virtual void DisableEditor() = 0;
@@ -21,6 +21,7 @@ struct IEditorbleProp {
 // Hangs beside the prop that is edited, and is dragged in its place.
 class PropMoveHandle : public Component, public DragHandler {
 public:
+    std::function<void()> m_onBegin;
     std::function<void(const glm::vec2& way)> m_onDrag;  // in pixels, since the last call
 
     // On the side of the prop where more of the picture is. It never changes sides under a finger.
@@ -28,7 +29,10 @@ public:
     bool IsHeld() const { return m_isHeld; }
 
     void OnDisable() override { m_isHeld = false; }
-    void OnBeginDrag(const PointerEvent&) override { m_isHeld = true; }
+    void OnBeginDrag(const PointerEvent&) override {
+        m_isHeld = true;
+        if (m_onBegin) m_onBegin();
+    }
     void OnDrag(const PointerEvent& event) override {
         if (m_onDrag) m_onDrag(event.delta);
     }

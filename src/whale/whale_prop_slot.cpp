@@ -30,17 +30,20 @@ void WhalePropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
 
 void WhalePropSlot::EnableEditor(SceneObject& handle) {
     m_handle = handle.Get<PropMoveHandle>();
-    m_behind = {0, 0};
-    if (m_handle)
+    if (m_handle) {
+        m_handle->m_onBegin = [self = Ref(this)] {
+            if (self) self->m_behind = {0, 0};
+        };
         m_handle->m_onDrag = [self = Ref(this)](const glm::vec2& way) {
             if (self) self->Drag(way);
         };
+    }
     if (m_agent) m_agent->EditorMode(true);
     SetCollider(true);
 }
 
 void WhalePropSlot::DisableEditor() {
-    if (m_handle) m_handle->m_onDrag = nullptr;
+    if (m_handle) m_handle->m_onBegin = {}, m_handle->m_onDrag = {};
     m_handle = nullptr;
     if (m_agent) m_agent->EditorMode(false);
 }

@@ -227,10 +227,28 @@ TEST_F(WhalePropAgentTest, FollowsTheFingerOnItsHandle) {
     drag({0, 80 * unit});  // over the island, and back
     drag({0, -80 * unit});
     EXPECT_LT(glm::distance(onScreen(), begin + glm::vec2(8, -3) * unit), unit);
+    drag({0, 80 * unit});
+    const glm::vec2 shore = onScreen();
+    handle->OnBeginDrag({});  // another finger begins where the thing is
+    drag({0, -5 * unit});
+    EXPECT_LT(glm::distance(onScreen(), shore - glm::vec2(0, 5) * unit), unit);
 
     slot.DisableEditor();
     const glm::vec2 end = onScreen();
     drag({8 * unit, 0});
     EXPECT_EQ(onScreen(), end);
+}
+
+TEST_F(WhalePropAgentTest, WhatIsRoundTurnsAboutItsMiddle) {
+    SceneObject* ball = SceneObject::CreateAsleep("Ball");
+    ball->SetPosition({1, 2, 3});
+    const auto shape = std::make_shared<Mesh>();
+    shape->low = {0, 0, 0};
+    shape->high = {2, 4, 2};
+    ball->Add<MeshRenderer>()->SetMesh(shape);
+    ball->Add<WhalePropSetting>();
+    ball->Wake();
+    Frames();
+    EXPECT_EQ(ball->Get<MeshRenderer>()->Around().middle, glm::vec3(1, 2, 3));
 }
 }  // namespace
