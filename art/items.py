@@ -8,6 +8,9 @@
     pose Resident cream Move_Cheer:.43             the same with a short sprout, so that the pose fills the picture
     behind Resident cream MN_BS_00_Idle:0 Cape     that from behind
     face Resident cream MN_BS_00_Idle:0 Freckles   only the face, in a round picture
+    portrait sky Resident mint SunHat + Sun        who somebody is: the head before a disc of that colour, and an emblem
+    portrait petal Visitors/CousinRosy plain:2.02:.22 + Heart    … how many metres it shows, and how high in it the eyes are
+    layer RoundGlasses                             what lies on a portrait when its owner wears it on the face
     sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
 
 Names after it make only those: items.py Items/Props Items/Moves/Wave
@@ -27,10 +30,13 @@ from scipy.cluster.vq import kmeans2
 
 import drawings  # noqa: F401
 from kit.icons import Icon
+from kit.palette import rgb
 
 HERE = Path(__file__).parent
 SPRITES = HERE.parent / "assets/Sprites"
 SIZE = 192
+PORTRAIT = 256
+STILL = "MN_BS_00_Idle:0"
 rendered = {}  # path → picture, as Blender left it
 
 
@@ -73,18 +79,45 @@ def banner(what):
 
 def badge(picture, what):
     """A small drawing in the corner, on a clear rim."""
-    rim = Image.new("RGBA", (SIZE, SIZE))
+    rim = Image.new("RGBA", picture.size)
     mark = drawn(what, 76)
-    rim.paste("#fffdf6", (SIZE - 78, SIZE - 78), mark)
+    corner = picture.width - 78, picture.width - 78
+    rim.paste("#fffdf6", corner, mark)
     picture.alpha_composite(rim.filter(ImageFilter.GaussianBlur(3)))
-    picture.alpha_composite(mark, (SIZE - 78, SIZE - 78))
+    picture.alpha_composite(mark, corner)
     return picture
+
+
+def portrait(picture, colour):
+    """The head looks out of a round window: hats stand out over its upper rim, the body ends at the lower one."""
+    fine = 4 * PORTRAIT
+
+    def disc(radius):
+        shape = Image.new("L", (fine, fine))
+        ImageDraw.Draw(shape).ellipse([fine * (c + s * radius) for s in (-1, 1) for c in (.5, .575)], fill=255)
+        return shape
+    inside, rim = disc(.385), disc(.42)
+    window = inside.copy()
+    if not picture.getchannel("A").crop((0, 0, picture.width, 1)).getbbox():  # who is taller than the picture stays inside
+        window.paste(255, (0, 0, fine, int(fine * .575)))
+    whole = Image.new("RGBA", (fine, fine))
+    whole.paste("#fffdf6", mask=rim)
+    whole.paste("#" + "".join(f"{round(255 * c):02x}" for c in rgb(colour)), mask=inside)
+    who = picture.resize((fine, fine), Image.LANCZOS)
+    who.putalpha(ImageChops.multiply(who.getchannel("A"), window))
+    whole.alpha_composite(who)
+    return whole.resize((PORTRAIT, PORTRAIT), Image.LANCZOS)
 
 
 def render(lines):
     """Lets Blender make the pictures of models and folk, three at a time."""
     with tempfile.TemporaryDirectory() as folder:
         orders = [[f"{folder}/{path}.png", *what.split(" + ")[0].split()] for path, what in lines]
+        for order in orders:
+            if order[1] == "portrait":
+                order[2:] = [order[3], order[4], STILL, *order[5:]]
+            if order[1] == "layer":
+                order[2:] = ["Resident", "plain", STILL, *order[2:]]
 
         def part(k):
             file = Path(folder, f"{k}.json")
@@ -116,13 +149,16 @@ def small(picture):
     return result
 
 
+SIZES = {"facility": 2 * SIZE, "layer": PORTRAIT, "portrait": 4 * PORTRAIT}
 KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
 wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
 wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.startswith(tuple(sys.argv[1:]))]
-render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk", "pose", "behind", "face")])
+render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk", "pose", "behind", "face", "portrait", "layer")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
-    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, 2 * SIZE if kind == "facility" else SIZE)
+    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, SIZES.get(kind, SIZE))
+    if kind == "portrait":
+        picture = portrait(picture, rest.split()[0])
     if " + " in what:
         picture = badge(picture, what.split(" + ")[1])
     file = SPRITES / f"{path}.png"

@@ -20,6 +20,7 @@ from kit.island_shape import height  # noqa: E402
 from kit.palette import linear  # noqa: E402
 
 PACE = 16  # pictures a second
+PORTRAIT = -.13, -1, .05  # from where one looks at a face
 with open(os.path.join(preview.MODELS, "..", "tables", "Character_Prop.csv"), encoding="utf-8-sig") as table:
     CLOTHES = list(csv.DictReader(table))
 
@@ -84,21 +85,28 @@ def dress(skeleton, clothes, clip, second, sprout=1):
 
 def pictures(orders):
     """Small pictures on a clear ground: [file, "model", model[:clip:second], view] or [file, "folk", figure, colour, clip:second, clothes …].
-    "pose", "behind" and "face" are like "folk": a short sprout leaves the picture to the others, and a face comes close."""
+    "pose", "behind" and "face" are like "folk": a short sprout leaves the picture to the others, and a face comes close.
+    "portrait" has the eyes of everybody at the same place; a "layer" is what is worn there, without who wears it."""
     for path, kind, name, *rest in json.load(open(orders)):
         bpy.ops.wm.read_factory_settings(use_empty=True)
         scene = bpy.context.scene
         away = Vector({"front": (-.1, -1, .12), "side": (-1, -.5, .2), "back": (-.4, -1, .4)}.get((rest or [""])[0], (-.5, -1, .55)))
-        if kind in ("folk", "pose", "behind", "face"):
-            away = Vector({"behind": (-.5, 1, .15), "face": (0, -1, 0)}.get(kind, (-.16, -1, .1)))
+        if kind in ("folk", "pose", "behind", "face", "portrait", "layer"):
+            away = Vector({"behind": (-.5, 1, .15), "face": (0, -1, 0), "portrait": PORTRAIT, "layer": PORTRAIT}.get(kind, (-.16, -1, .1)))
             paint, moment, *clothes = rest
+            paint, *frame = paint.split(":")
             clip, second = moment.split(":")
             _, objects = preview.load(name, clip, float(second))
             skeleton = next(o for o in objects if o.type == "ARMATURE")
             for slot in [s for o in objects if o.type == "MESH" for s in o.material_slots]:
                 if slot.material and slot.material.name.startswith("Skin") and paint != "plain":
                     recolour(slot.material, linear(paint))
-            objects += dress(skeleton, clothes, clip, float(second), sprout=1 if kind == "folk" else .5)
+            if kind == "layer":
+                for o in objects:
+                    o.is_holdout = True
+            if name in ("Resident", "Otter"):
+                objects += dress(skeleton, clothes, clip, float(second), sprout={"folk": 1, "layer": 0}.get(kind, .5))
+            face = skeleton.matrix_world @ skeleton.data.bones["Prop_Face"].matrix_local.translation
         else:
             model, clip, second = (name.split(":") + [None, 0])[:3]
             top, objects = preview.load(model, clip, float(second))
@@ -121,13 +129,17 @@ def pictures(orders):
         x, y = ([s[k] for s in spots] for k in (0, 1))
         eye.location += across @ Vector(((max(x) + min(x)) / 2, (max(y) + min(y)) / 2, 0))
         eye.data.ortho_scale = 1.05 * max(max(x) - min(x), max(y) - min(y))
+        if kind in ("portrait", "layer"):
+            wide, up = (float(v) for v in frame or (1.25, .33))
+            eye.location = face + Vector((0, 0, (.5 - up) * wide)) + away.normalized() * 9
+            eye.data.ortho_scale = wide
         if kind == "face":
             eye.location.x, eye.location.z, eye.data.ortho_scale = 0, .67, .58
         scene.render.film_transparent = True
         clean(scene, 24)
         if kind == "behind":
             bpy.data.objects["sun"].rotation_euler.z += math.pi
-        scene.render.resolution_x = scene.render.resolution_y = 384 if kind == "facility" or "/Visitors/" in path else 192
+        scene.render.resolution_x = scene.render.resolution_y = 384 if kind in ("facility", "portrait", "layer") or "/Packages/" in path else 192
         scene.render.filepath = path
         bpy.ops.render.render(write_still=True)
 

@@ -149,7 +149,7 @@ def sparkle():
     v = Visitor("SirSparkle", profile, "cream", 1.28, .8, .98, (.62, .80), "iron")
     v.looks(.98, .105, .056)
     mail = [(0, .09), (.19, .11), (.255, .20), (.295, .30), (.31, .40), (.315, .50), (.312, .59), (.30, .68), (.278, .77), (.25, .84)]
-    v.add(turned(mail, 14), [c for c in ("white", "#b9d3ea", "cloud", "#8fabcb", "foam", "#d9ecf7", "#a7c1dd", "white", "#c8dcee", "#e9d9f5", "#9db7d4") * 40][:14 * 9], shade=.1, joint=folk.soft(.66, .84))
+    v.add(turned(mail, 14), [c for c in ("white", "#c3d6e8", "cloud", "#a9bfd6", "foam", "#e9d9f5", "#b7cbe0", "white", "#d3e2f0", "#fbe9c9", "#b1c6dc") * 40][:14 * 9], shade=.1, joint=folk.soft(.66, .84))
     # The helmet leaves the face free.
     edge = [(62, .84, .30), (64, .96, .31), (56, 1.08, .29), (38, 1.17, .235), (0, 1.25, .16)]
     rows = [[(r * math.sin(a), y, r * math.cos(a)) for a in np.radians(np.linspace(gap, 360 - gap, 11))] for gap, y, r in edge]
