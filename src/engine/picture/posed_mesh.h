@@ -15,6 +15,8 @@ class MeshRenderer;
 class PosedMesh {
 public:
     explicit PosedMesh(const MeshRenderer& renderer);
+    PosedMesh(const PosedMesh&) = delete;
+    PosedMesh& operator=(const PosedMesh&) = delete;
 
     struct Vertex {
         glm::vec3 position, normal;
