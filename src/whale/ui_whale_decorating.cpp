@@ -114,12 +114,14 @@ void UIWhaleDecorating::LookAtFace() {
     Eye().ApproachFrom(brow.Forward());
 }
 
-// The brow is wider than the picture: the camera follows the thing, whenever it has been let go.
+// The brow is wider than the picture: the camera goes along with the thing, whenever it has been let go.
 void UIWhaleDecorating::OnLateFrame() {
     constexpr float Speed = 4;
     const SceneObject* thing = m_editorUI->Owner()->IsActive() ? m_editorUI->Resting() : nullptr;
-    if (thing && m_view)
-        m_view->SetPosition(glm::mix(m_view->Position(), thing->Position(), std::min(1.0f, Speed * Time::Delta())));
+    if (!thing || !m_view) return;
+    const glm::vec3 step = (thing->Position() - m_view->Position()) * std::min(1.0f, Speed * Time::Delta());
+    m_view->SetPosition(m_view->Position() + step);
+    Eye().Owner()->SetPosition(Eye().Owner()->Position() + step);
 }
 
 // --- The lists

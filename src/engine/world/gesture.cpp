@@ -1,6 +1,7 @@
 #include "engine/world/gesture.h"
 
 #include "engine/input.h"
+#include "engine/interface/pointer.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -64,7 +65,8 @@ private:
 
     std::vector<Gesture*> TakersAt(const glm::vec2& position, bool wakes = false) {
         SceneObject* under = control && !wakes ? control(position) : nullptr;
-        const bool isControl = under != nullptr, isAfloat = under && under->GetInParents<Afloat>();
+        const bool isControl = under != nullptr;
+        const bool isAfloat = under && under->GetInParents<Afloat>() && !under->GetInParents<DragHandler>();
         if (!under && world) under = world(position);
 
         std::vector<Gesture*> takers, bound;

@@ -10,7 +10,7 @@
 class SceneObject;
 
 // A control that floats over the world rather than lying before it: taps on it are its own, but who puts a finger there
-// and drags moves the world, as if it weren't there.
+// and drags moves the world, as if it weren't there. One that is a handle to drag keeps that to itself, too.
 struct Afloat {
     virtual ~Afloat() = default;
 };

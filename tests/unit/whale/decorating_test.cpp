@@ -94,6 +94,16 @@ TEST_F(DecoratingTest, KeepsAnEditThatNobodyConfirms) {
     EXPECT_EQ(angle(), 45);
 }
 
+TEST_F(DecoratingTest, TheHandleMovesTheThingAndNotTheCamera) {
+    Open().OnSelectParts(Lantern);
+    Pass(4);
+    const SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+    const glm::vec3 view = eye.Forward(), place = Placed().First(Lantern)->m_position;
+    Play({"drag PropEditorUI/Move 0 -200", "wait 2"});
+    EXPECT_GT(glm::distance(place, glm::vec3(Placed().First(Lantern)->m_position)), 1);
+    EXPECT_GT(glm::dot(view, eye.Forward()), 0.999f);
+}
+
 TEST_F(DecoratingTest, FliesToTheBrowWhereNothingCanStand) {
     auto& screen = Open();
     SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
