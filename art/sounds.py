@@ -155,3 +155,15 @@ effect("FX/Tutorial/SD_Whale_Normal_00", (whale_song(130, 210, .7), 0, 1), (whal
 # Somebody small has appeared at a friend's side.
 effect("Facilities/SD_Ui_CreatB_01", (drop(260, 900, .12), 0, .7), *run(music_box, ("C6", "G6", "E6", "C7"), .09, .8),
        (ukulele("C5"), .1, .5), (ukulele("G5"), .28, .5), room=.2)
+
+# What special visitors bring: moonstones tumble down, a heart is blown, and coins ring.
+effect("FX/SD_BG_etc_06", *[(music_box(n, .5), .07 * k + .03 * (k % 2), .9 - .06 * k) for k, n in enumerate(("E7", "B6", "G7", "D7", "B7", "G7", "E7", "B7"))],
+       (fade(noise(.7, 7000, 12000) * decay(.7, .14)), .02, .08), room=.3, loud=CUE - 1)
+effect("FX/Button/SD_Ui_HeartA_01", (drop(700, 1500, .06), 0, .5), *run(music_box, ("E6", "A6"), .055, .8), loud=CUE - 3)
+effect("FX/Button/SD_Ui_GoldA_02", *[(music_box(("B6", "E7")[k % 2], .4), .06 * k + .02 * (k % 3), .9 - .07 * k) for k in range(9)], (ukulele("E5"), 0, .3), loud=CUE - 1)
+
+# They travel by dandelion: it whistles down, sets down like a mattress, somebody knocks from within, and out it all flies.
+effect("SeedFalls", (fade(tone((1250, 420), 3.1) + .3 * tone((2500, 840), 3.1), .9, .25), 0, .16), (fade(noise(3.2, 300, 1500), 1.2, .4), 0, .35), room=.3, loud=WORLD - 1)
+effect("SeedLands", (drop(150, 60, .3), 0, 1), (fade(noise(.5, 120, 900) * decay(.5, .1)), 0, .6), *run(marimba, ("C4", "G4"), .09, .4), room=.15, loud=WORLD + 1)
+effect("SeedKnocks", thud(0, .9), thud(.22, .9), thud(.5, 1), *[(marimba("C5", .2), at, .35) for at in (0, .22, .5)], loud=WORLD)
+effect("SeedBursts", (drop(240, 1400, .12), 0, .9), (fade(noise(1.4, 900, 5200) * decay(1.4, .28), .005, .6), .02, .55), *run(music_box, ("C6", "E6", "G6", "C7", "E7"), .05, .5), room=.3, loud=WORLD + 2)

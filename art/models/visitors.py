@@ -139,7 +139,7 @@ class Visitor(Worker):
         clips += [("MN_BS_00_TurnStep", .7, turn, True), ("Welcome", *greeting, False), ("MN_BS_00_Walk", *walk, True), ("MN_BS_00_Walk02", *walk, True)]
         for clip in complete((name, seconds, self.swings(seconds, lambda t, pose=pose: always(pose(t)), loops), round(seconds * (25 if seconds < 1.3 else 12)))
                              for name, seconds, pose, loops in clips):
-            self.clip(*clip)
+            self.clip(*clip, [] if clip[0] == "Welcome" else None)
         return self.save(os.path.join(MODELS, "Visitors"))
 
 
@@ -296,7 +296,7 @@ def velvet():
     profile = [(0, .06), (.40, .08), (.60, .22), (.655, .40), (.60, .56), (.46, .70), (.38, .82), (.30, .95), (.15, 1.05), (0, 1.07)]
     v = Visitor("BaronVelvet", profile, lambda m: "purple" if m[1] < .60 else "lavender", 1, 1.7, .80, (.50, .66), "navy")
     v.looks(.80, .12, .052, 1, .001)
-    v.wears(HEAD, *pair(hose([(0, .004, .012), (.07, -.016, .006), (.16, -.006, -.03), (.24, .07, -.08)], (.024, .044, .032, .004), 6), "#5e3b2f", 0, .715, .465, 1))
+    v.wears(HEAD, *pair(hose([(0, .004, .012), (.07, -.016, .006), (.16, -.006, -.03), (.24, .07, -.08)], (.03, .055, .036, .004), 6), "white", 0, .705, .465, 1), (ball(1), "rose", (0, .745, .475), (.052, .042, .04)))
     collar = [(r * math.sin(a), .60 + .02 * math.cos(a), r * math.cos(a)) for a, r in ((a, .555) for a in np.linspace(0, 2 * math.pi, 17))]
     v.add(hose(collar, .075, 6), "white", smooth=True, joint="Bip001 Spine2")
     v.add(hose([(0, .56, .60), (0, .40, .67), (0, .22, .62), (0, .12, .50)], (.06, .06, .06, .05), 6), "white", smooth=True, joint=BODY)
@@ -396,7 +396,85 @@ def tick():
     return v.moves((.5, scurry), (4.8, spare), (3.2, come), bent)
 
 
+def handful(name, count, make, dice):
+    """What flies out of both hands, comes down around them, hops once more and is gone."""
+    thing = Thing(name)
+    ways = []
+    for k in range(count):
+        thing.joint(f"Piece_{k}", (0, 0, 0))
+        make(thing, f"Piece_{k}", k)
+        a, far = 2 * math.pi * k / count + dice.uniform(-.3, .3), dice.uniform(.9, 1.7)
+        ways.append((a, far, dice.uniform(1.5, 2.5), dice.uniform(-500, 500), dice.uniform(0, .16)))
+
+    def fly(t):
+        pose = {}
+        for k, (a, far, high, spin, late) in enumerate(ways):
+            u = t - 2.5 - late
+            fall = 2 * math.sqrt(high / 9) + .35  # seconds until the ground, about a metre below the hands
+            ground = -.95
+            share = min(1, max(0, u / fall))
+            y = ground * share ** 2 + 4 * high * share * (1 - share) * .8 + hop(u, fall, .4, .3)
+            out = far * share + .25 * min(1, max(0, (u - fall) / .4))
+            size = 0 if u < 0 else way(u, (0, .3), (.15, 1), (fall + .8, 1), (fall + 1.05, 0))
+            pose[f"Piece_{k}"] = {"move": (out * math.sin(a), y, out * math.cos(a)), "turn": (spin * min(u, fall + .4), 0, 0) if u > 0 else (0, 0, 0), "size": max(size, .001)}
+        return pose
+    thing.clip("Fly", 5, lambda p: fly(5 * p), 120, [])
+    thing.save(os.path.join(MODELS, "Visitors"))
+
+
+def gifts():
+    def moonstone(thing, joint, k):
+        thing.add(turned([(0, -1), (.8, -.25), (.8, .2), (.45, .7), (0, .7)], 6), ("sky", "lavender", "#a9c8f5")[k % 3], size=(.13, .14, .13), joint=joint, shade=.3)
+
+    def coin(thing, joint, k):
+        thing.add(tube(10), "gold", at=(0, -.02, 0), size=(.14, .045, .14), joint=joint, shade=.1)
+        thing.add(tube(8), "honey", at=(0, -.03, 0), size=(.095, .065, .095), joint=joint, shade=0)
+    handful("Moonstones", 11, moonstone, random.Random(5)), handful("Coins", 13, coin, random.Random(8))
+
+
+def dandelion():
+    """As large as a house, and somebody is in it: comes down, stands, is knocked at from within, and cannot hold it any longer."""
+    seed = Thing("GreatDandelion")
+    seed.joint(ROOT, (0, 0, 0)).joint(BODY, (0, .05, 0), ROOT).joint(HEAD, (0, 1.4, 0), BODY).joint("Eyes", (0, 1.3, .9), HEAD).joint("Parachute", (0, 2.75, 0), BODY)
+    profile = [(0, 0), (.55, .10), (1.0, .55), (1.16, 1.15), (1.02, 1.8), (.62, 2.4), (.24, 2.75), (0, 2.8)]
+    seed.add(turned(profile, folk.SIDES), "oat", smooth=True, shade=.25, joint=BODY)
+    for k in range(7):  # ribs
+        a = 2 * math.pi * (k + .5) / 7
+        seed.add(hose([((r - .02) * math.sin(a), y, (r - .02) * math.cos(a)) for r, y in profile[1:-1]], (.03, .06, .07, .07, .06, .03), 5), "honey", joint=BODY, shade=.2)
+    seed.add(turned([(.86, 2.13), (.68, 2.4), (.29, 2.78), (0, 2.86)], 9), "leaf", shade=.1, joint=BODY)
+    face = folk.Face(seed, profile)
+    for s in (1, -1):
+        face.line([(s * .36 + x, y) for x, y in ((-.15, 1.22), (-.08, 1.15), (0, 1.13), (.08, 1.15), (.15, 1.22))], .055, .02)
+        face.spot("blush", s * .58, .98, .15, .09, .03)
+    face.line([(-.1, .98), (0, .93), (.1, .98)], .05, .02)
+    seed.add(hose([(0, 2.7, 0), (.05, 3.6, 0), (0, 4.7, 0)], (.09, .065, .05), 6), "white", joint="Parachute", shade=.1)
+    for ring_, (count, wide, up, size) in enumerate(((13, 3.1, 1.15, .42), (9, 2.15, 1.75, .40), (5, 1.05, 2.15, .38))):
+        for k in range(count):
+            a = 2 * math.pi * (k + .5 * ring_) / count
+            x, z, high = wide * math.sin(a), wide * math.cos(a), 4.7 + up + .14 * (k % 2)
+            seed.add(hose([(0, 4.7, 0), (x * .5, 4.7 + up * .72, z * .5), (x, high, z)], (.035, .028, .02), 3), "white", joint="Parachute", shade=0)
+            for b in range(11):  # a tuft of down at its end
+                c, flat = 2 * math.pi * b / 7 + k, 74 if b < 7 else 36
+                seed.add(cone(3), "white" if b % 2 else "foam", at=(x, high - .05, z), turn=(flat * math.cos(c), 0, -flat * math.sin(c)), size=(size * .09, size * (2.1 if b < 7 else 1.7), size * .09), joint="Parachute", shade=0)
+            seed.add(ball(0), "white", at=(x, high, z), size=size * .3, joint="Parachute", shade=.05)
+
+    def arrive(t):
+        down = ease(t, -2.4, 3.2)
+        swing = wave(t / 2.6, 1 - ease(t, 2.2, 3.2))
+        knocks = [way(t, (at - .03, 0), (at + .03, 1), (at + .2, 0)) for at in (3.75, 3.97, 4.25)]
+        full = way(t, (4.35, 0), (4.8, 1), (4.9, 1.6))
+        side = knocks[0] - knocks[1]
+        gone = 1 - ease(t, 4.86, 4.98)
+        return {ROOT: {"move": (1.6 * swing, 30 * (1 - down), 0), "turn": (0, 40 * (1 - down), 9 * swing)},
+                BODY: {"size": np.array((1 + .10 * landed(t, 3.2) * 3 + .22 * full, 1 - .8 * landed(t, 3.2) - .10 * full, 1 + .10 * landed(t, 3.2) * 3 + .22 * full)) * max(gone, .01), "turn": (5 * knocks[2], 0, 7 * side + wave(t * 9, 2.5) * min(1, full))},
+                "Parachute": {"turn": (0, 0, -7 * swing - 5 * side), "size": (1 + .05 * wave(t / 1.3) + .1 * full, 1 - .06 * full, 1 + .05 * wave(t / 1.3) + .1 * full)}}
+    for name, seconds, pose, keys in complete([("Arrive", 5, lambda p: arrive(5 * p), 125)]):
+        seed.clip(name, seconds, pose, keys, [(0, "PlaySFX", 0), (3.15, "PlaySFX", 1), (3.75, "PlaySFX", 2), (4.85, "PlaySFX", 3), (3.2, "Spawn", 0), (4.86, "Spawn", 1)])
+    seed.save(os.path.join(MODELS, "Visitors"))
+
+
 if __name__ == "__main__":
     for shapes.coarse in (True, False):
         for make in (sparkle, ledger, rosy, velvet, tick):
             make()
+    gifts(), dandelion()
