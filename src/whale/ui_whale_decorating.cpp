@@ -1,9 +1,7 @@
 #include "whale/ui_whale_decorating.h"
 
 #include "common/account/guide_field.h"
-#include "common/game_util.h"
 #include "common/tables/game_define.h"
-#include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
 #include "data/localization.h"
@@ -25,23 +23,12 @@
 #include "whale/whale_prop_agent.h"
 #include "whale/whale_prop_slot.h"
 #include "whale/whale_skin.h"
+#include "whale/whale_wardrobe.h"
 
 REGISTER_SCREEN(UIWhaleDecorating);
 
 namespace {
-constexpr const char *CommonParts = "common", *TextParts = "text";
-
-bool IsOffered(int32_t itemID) {
-    const DSItem* item = TableDataManager::TableOf<DSItem>().Find(itemID);
-    return item && item->Live == 1 && UserData::UserInventory->Has(itemID);
-}
-
-bool HasNewParts(std::string_view group) {
-    return std::ranges::any_of(UserData::UserInventory->GetAll("facilities_prop"), [&](const ItemData* item) {
-        const auto* prop = TableDataManager::TableOf<DSWhale_Prop>().Find(item->Key);
-        return prop && prop->Group == group;
-    });
-}
+using WhaleWardrobe::CommonParts;
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 }  // namespace
@@ -52,7 +39,7 @@ void UIWhaleDecorating::OnCreate() {
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnShowColor>("Tab_Color");
     AddClickListener("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(CommonParts); });
-    AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(TextParts); });
+    AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::TextParts); });
     AddClickListener<&Self::OnShowMoreList>("Btn_More");
     AddClickListener<&Self::OnCamera>("Btn_Camera");
     AddClickListener<&Self::OnPop>("Btn_Delete");
@@ -75,21 +62,15 @@ void UIWhaleDecorating::OnShow() {
     m_selectableID = 0;
     OnShowColor();
     SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
-    SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? 945 : 944));
-    ShowNews();
+    WhaleWardrobe::TellOfPowers(*this);
+    WhaleWardrobe::MarkNew(*this);
     if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop"))
         StartDecoratingGuide();
 }
 
 void UIWhaleDecorating::OnRefresh() {
     m_loopGridView->Redraw();
-    ShowNews();
-}
-
-void UIWhaleDecorating::ShowNews() {
-    SetActive("ColorNew_Noti", UserData::UserInventory->IsNew("whale_color"));
-    SetActive("CommonPartsNew_Noti", HasNewParts(CommonParts));
-    SetActive("TextPartsNew_Noti", HasNewParts(TextParts));
+    WhaleWardrobe::MarkNew(*this);
 }
 
 void UIWhaleDecorating::SetEditorMode(bool on) {
@@ -126,21 +107,13 @@ void UIWhaleDecorating::OnLateFrame() {
 
 // --- The lists
 
-void UIWhaleDecorating::OnShowColor() {
-    std::vector<int32_t> colours;
-    for (const DSWhale_Color& row : TableDataManager::TableOf<DSWhale_Color>().Rows())
-        if (IsOffered(row.Key())) colours.push_back(row.Key());
-    ShowList(ListType::Color, std::move(colours));
-}
+void UIWhaleDecorating::OnShowColor() { ShowList(ListType::Color, WhaleWardrobe::Owned(WhaleWardrobe::Colors())); }
 
 void UIWhaleDecorating::SetPartsTab() { OnShowParts(CommonParts); }
 
 void UIWhaleDecorating::OnShowParts(const std::string& group) {
     m_selectedParts = group;
-    std::vector<int32_t> things;
-    for (const DSWhale_Prop& row : TableDataManager::TableOf<DSWhale_Prop>().Rows())
-        if (IsOffered(row.Key()) && GameUtil::ToLower(row.Group) == group) things.push_back(row.Key());
-    ShowList(ListType::Parts, std::move(things));
+    ShowList(ListType::Parts, WhaleWardrobe::Owned(WhaleWardrobe::Parts(group)));
 }
 
 void UIWhaleDecorating::ShowList(ListType type, std::vector<int32_t> items) {

@@ -51,7 +51,6 @@ private:
     void ShowList(ListType type, std::vector<int32_t> items);
     SceneObject* OnGetItemByIndex(int index);
     void OnTapParts(int32_t key);  // places one that is left, or edits the first
-    void ShowNews();
 
     void OnEquipParts(const DSWhale_Prop& prop);
     bool Place(const DSWhale_Prop& prop);

@@ -24,9 +24,8 @@ void UIWhaleResourcesPopup::OnCreate() {
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnShowColor>("Tab_Color");
-    for (const auto& [tab, group] : {std::pair("Tab_CommonParts", WhaleWardrobe::CommonParts),
-                                     std::pair("Tab_TextParts", WhaleWardrobe::TextParts)})
-        AddClickListener(tab, "OnShowParts", [this, group] { OnShowParts(std::string(group)); });
+    AddClickListener("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::CommonParts); });
+    AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::TextParts); });
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }
 

@@ -2,7 +2,6 @@
 
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "ui/screen_samples.h"
@@ -36,8 +35,7 @@ void UIWhaleSkinChange::OnShow() {
 void UIWhaleSkinChange::OnRefresh() { Fill(); }
 
 void UIWhaleSkinChange::Fill() {
-    m_datas = WhaleWardrobe::Colors();
-    std::erase_if(m_datas, [](int32_t key) { return !UserData::UserInventory->Has(key); });
+    m_datas = WhaleWardrobe::Owned(WhaleWardrobe::Colors());
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()), RecyclingView::Scroll::Keep);
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
 }

@@ -28,6 +28,11 @@ std::vector<int32_t> WhaleWardrobe::Parts(std::string_view group) {
     return Shown<DSWhale_Prop>([&](const DSWhale_Prop& row) { return GameUtil::ToLower(row.Group) == group; });
 }
 
+std::vector<int32_t> WhaleWardrobe::Owned(std::vector<int32_t> items) {
+    std::erase_if(items, [](int32_t id) { return !UserData::UserInventory->Has(id); });
+    return items;
+}
+
 void WhaleWardrobe::MarkNew(UIComponent& screen) {
     const ItemContainer& items = *UserData::UserInventory;
     const auto isNew = [things = items.GetAll("facilities_prop")](std::string_view group) {

@@ -9,11 +9,12 @@ class UIComponent;
 // What all lists of the whale's colours and things have in common.
 namespace WhaleWardrobe {
 // The groups of things to set upon it, as the tables call them.
-constexpr std::string_view CommonParts = "common", TextParts = "text";
+constexpr const char *CommonParts = "common", *TextParts = "text";
 
 // All that the game shows, whether the player has it or not, in the order of the tables.
 std::vector<int32_t> Colors();
 std::vector<int32_t> Parts(std::string_view group);
+std::vector<int32_t> Owned(std::vector<int32_t> items);  // those of them that the player has
 
 // The dots ColorNew_Noti, CommonPartsNew_Noti and TextPartsNew_Noti on those of the tabs that are there: something new
 // waits behind them (style whaleTabs).
