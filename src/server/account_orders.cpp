@@ -12,6 +12,7 @@
 #include "common/tables/whale_rows.h"
 #include "common/wire/web_response.h"
 #include "engine/words.h"
+#include "server/server_steps.h"
 
 namespace {
 using Words = std::span<const std::string>;
@@ -36,19 +37,21 @@ template<class Row> const Row* FindNumbered(const std::string& number) {
 
 std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
 
-template<bool isGift> std::string ChangeCount(Words words, WebResponse::UserAccount& account) {
+template<bool isGift> std::string ChangeCount(Words words, WebResponse::UserAccount& account, DateTime now) {
     const DSItem* item = FindNamed<DSItem>(words[0]);
     if (!item) return "the id of an item, or the English name that only one has";
     BigInt count;
     if (!BigInt::Parse(words[1], count) || count <= 0) return "a count above 0";
-    if (isGift)
+    if (isGift) {
         Inventory::Give(account, item->Key(), count);
-    else if (!Inventory::Take(account, item->Key(), count))
+        WelcomeSpecial(account, {{.itemID = item->Key()}}, now);
+    } else if (!Inventory::Take(account, item->Key(), count)) {
         Inventory::Set(account, item->Key(), 0);
+    }
     return {};
 }
 
-std::string SetLevel(Words words, WebResponse::UserAccount& account) {
+std::string SetLevel(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
     const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
     if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
     account.level = level->Key();
@@ -59,7 +62,7 @@ std::string SetLevel(Words words, WebResponse::UserAccount& account) {
     return {};
 }
 
-std::string SetFacility(Words words, WebResponse::UserAccount& account) {
+std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
     const DSFacilities* facility = FindNamed<DSFacilities>(words[0]);
     if (!facility) return "the id of a facility, or its English name";
     int32_t level = 0;
@@ -81,7 +84,7 @@ std::string SetFacility(Words words, WebResponse::UserAccount& account) {
     return {};
 }
 
-std::string SetQuest(Words words, WebResponse::UserAccount& account) {
+std::string SetQuest(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
     const auto& quests = TableDataManager::TableOf<DSWhale_Questlist>();
     const DSWhale_Questlist* next = FindNumbered<DSWhale_Questlist>(words[0]);
     if (!next) return UpTo("a quest", quests.size());
@@ -93,7 +96,7 @@ std::string SetQuest(Words words, WebResponse::UserAccount& account) {
 }
 
 // More of the same kinds and colours as those who are there.
-std::string SetResidents(Words words, WebResponse::UserAccount& account) {
+std::string SetResidents(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
     constexpr size_t Most = 60;
     auto& residents = account.userCharacter;
     int32_t count = 0;
@@ -109,7 +112,7 @@ std::string SetResidents(Words words, WebResponse::UserAccount& account) {
 struct Order {
     std::string_view name, usage;
     size_t words;
-    std::string (*follow)(Words words, WebResponse::UserAccount& account);
+    std::string (*follow)(Words words, WebResponse::UserAccount& account, DateTime now);
 };
 constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"take", "take ITEM COUNT", 3, &ChangeCount<false>},
@@ -121,8 +124,8 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }
 
-std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account) {
+std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account, DateTime now) {
     const Order& order = *std::ranges::find(Orders, words[0], &Order::name);
     if (words.size() != order.words) return std::string(order.usage);
-    return order.follow(words.subspan(1), account);
+    return order.follow(words.subspan(1), account, now);
 }

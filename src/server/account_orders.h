@@ -4,16 +4,19 @@
 #include <string>
 #include <string_view>
 
+#include "common/date_time.h"
+
 namespace WebResponse {
 struct UserAccount;
 }
 
 // What a test wants a player to have. Items and facilities go by their id or their English name:
-//     give ITEM COUNT           something on top of what is there; take does the opposite, as far as there is any
+//     give ITEM COUNT           something on top of what is there, special visitors themselves, too; take does the
+//                               opposite, as far as there is any
 //     level NUMBER              of the whale
 //     residents NUMBER          who live there, at least
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
 bool IsAccountOrder(std::string_view word);
 // Answers what was expected instead, and leaves the account alone, when such a line can't be followed.
-std::string FollowAccountOrder(std::span<const std::string> words, WebResponse::UserAccount& account);
+std::string FollowAccountOrder(std::span<const std::string> words, WebResponse::UserAccount& account, DateTime now);

@@ -65,7 +65,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         m_next.seed = static_cast<uint64_t>(number);
     } else if (IsAccountOrder(what)) {
         WebResponse::UserAccount nobody;  // shows now whether it can be followed
-        const std::string expected = FollowAccountOrder(words, nobody);
+        const std::string expected = FollowAccountOrder(words, nobody, {});
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {

@@ -134,7 +134,7 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     if (m_skipsTutorial && !player.HasAccount()) player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
     player.ReturnOpenPasses();
-    if (player.HasAccount()) FollowOrders(player);
+    if (player.HasAccount()) FollowOrders(player, now);
     m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 
     const std::string token = KeyMaker::RandomText(TokenBytes);
@@ -168,9 +168,9 @@ std::string Gate::BeginSession(const std::string& playerID, const std::string& t
     return key;
 }
 
-void Gate::FollowOrders(Player& player) {
+void Gate::FollowOrders(Player& player, DateTime now) {
     const auto before = Inventory::CountedByGame(player.account);
-    for (const auto& words : m_controls.TakeAccountOrders()) FollowAccountOrder(words, player.account);
+    for (const auto& words : m_controls.TakeAccountOrders()) FollowAccountOrder(words, player.account, now);
     player.NoteChanges(player.FirstMark(), before);
 }
 

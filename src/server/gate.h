@@ -51,7 +51,7 @@ private:
     // In place of the player's last one. Answers the first key.
     std::string BeginSession(const std::string& playerID, const std::string& token, DateTime now);
     // Gives the player what a test wants them to have.
-    void FollowOrders(Player& player);
+    void FollowOrders(Player& player, DateTime now);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
                   Session& session, DateTime now);
     // The first answer to a request that comes again.

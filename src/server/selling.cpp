@@ -24,14 +24,6 @@ void AddMoney(Items& goods, const DSProducts_Gamemoney& money, bool isFirst) {
         goods.push_back({money.FirstPurchaseItemID, std::to_string(money.FirstPurchaseItemValue)});
 }
 
-BigInt ReadRate(const std::string& text) {
-    try {
-        return GameUtil::BigInteger::UnitToValue(text);
-    } catch (const std::invalid_argument&) {
-        throw Refusal("The request can't be read: " + text);
-    }
-}
-
 // Of gold and hearts it holds what the player makes in so many seconds.
 void AddTicket(Items& goods, const DSProducts_Ticket& ticket, const RegenRates& rates) {
     const DSItem* item = TableDataManager::GetData<DSItem>(ticket.ItemID);
@@ -60,6 +52,14 @@ Items GoodsOf(const DSProducts& product, bool isFirst, const RegenRates& rates) 
     return goods;
 }
 }  // namespace
+
+BigInt ReadRate(const std::string& text) {
+    try {
+        return GameUtil::BigInteger::UnitToValue(text);
+    } catch (const std::invalid_argument&) {
+        throw Refusal("The request can't be read: " + text);
+    }
+}
 
 const ServerParameter::PurchaseRecord* FindRecord(const WebResponse::UserAccount& account, int32_t productID) {
     const auto& records = account.userPurchaseRecord;
@@ -91,7 +91,7 @@ std::vector<ServerParameter::Item> Deliver(Call& call, const DSProducts& product
     const bool isFirst = record == records.end();
     Items goods = GoodsOf(product, isFirst, rates);
     GrantItems(call, goods);
-    WelcomeSpecial(call, goods);
+    WelcomeSpecial(call.account, goods, call.now);
 
     if (isFirst) record = records.insert(record, {.productId = id});
     ++record->count;
@@ -104,11 +104,9 @@ std::vector<ServerParameter::Item> Deliver(Call& call, const DSProducts& product
     return goods;
 }
 
-WebResponse::Purchase ReplyTo(const Call& call, const WebRequest::SyncData& request,
-                              std::vector<ServerParameter::Item> given) {
-    WebResponse::Purchase reply;
-    reply.userInventory = call.account.userInventory;
-    for (ServerParameter::Item& item : reply.userInventory) {
+std::vector<ServerParameter::Item> InventoryFor(const Call& call, const WebRequest::SyncData& request) {
+    std::vector<ServerParameter::Item> inventory = call.account.userInventory;
+    for (ServerParameter::Item& item : inventory) {
         if (!Inventory::IsCountedByGame(item.itemID)) continue;
         const auto told = std::ranges::find(request.items, item.itemID, &ServerParameter::Item::itemID);
         const auto before = call.countedByGame.find(item.itemID);
@@ -117,6 +115,13 @@ WebResponse::Purchase ReplyTo(const Call& call, const WebRequest::SyncData& requ
         if (told != request.items.end()) count += BigInt::FromText(told->count);
         item.count = count.ToString();
     }
+    return inventory;
+}
+
+WebResponse::Purchase ReplyTo(const Call& call, const WebRequest::SyncData& request,
+                              std::vector<ServerParameter::Item> given) {
+    WebResponse::Purchase reply;
+    reply.userInventory = InventoryFor(call, request);
     reply.given = std::move(given);
     reply.userPurchaseRecord = call.account.userPurchaseRecord;
     reply.userSurpriseShop = call.player.surpriseShop;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "common/big_int.h"
 #include "server/operation.h"
 
 struct DSProducts;
@@ -20,11 +21,14 @@ const DSProducts& ProductIn(const Call& call);
 struct RegenRates {
     std::string gold, heart;
 };
+BigInt ReadRate(const std::string& text);
 // Gives what a product brings, for whatever it was paid with, and notes it. Answers each thing that came; several draws
 // of a box are several things.
 std::vector<ServerParameter::Item> Deliver(Call& call, const DSProducts& product, const RegenRates& rates);
 
-// All that the player has after that. request is what the game has told of the items that it counts itself: of these it
-// gets back what it told, and what has come now. Whatever else the server has given has a reply of its own.
+// All that the player has after an operation that replaces what the game holds. request is what the game has told of
+// the items that it counts itself: of these it gets back what it told, and what has come now. Whatever else the server
+// has given has a reply of its own.
+std::vector<ServerParameter::Item> InventoryFor(const Call& call, const WebRequest::SyncData& request);
 WebResponse::Purchase ReplyTo(const Call& call, const WebRequest::SyncData& request,
                               std::vector<ServerParameter::Item> given);

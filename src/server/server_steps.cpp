@@ -36,14 +36,14 @@ void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items) {
         Inventory::Give(call.account, item.itemID, BigInt::FromText(item.count));
 }
 
-void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given) {
+void WelcomeSpecial(WebResponse::UserAccount& account, const std::vector<ServerParameter::Item>& given, DateTime now) {
     const auto& visitors = TableDataManager::TableOf<DSSpecial>();
     const auto first = std::ranges::find_if(given, [&](const auto& item) { return visitors.Find(item.itemID); });
     if (first == given.end()) return;
     const DSSpecial& visitor = *visitors.Find(first->itemID);
-    auto& specials = call.account.userSpecial;
+    auto& specials = account.userSpecial;
     std::erase_if(specials, [&](const auto& each) { return each.specialID == visitor.Key(); });
-    const DateTime leaves = visitor.UseExpired == 1 ? call.now.AddMinutes(visitor.ExpiredValue) : DateTime();
+    const DateTime leaves = visitor.UseExpired == 1 ? now.AddMinutes(visitor.ExpiredValue) : DateTime();
     specials.push_back({visitor.Key(), leaves.ToText(), DateTime::Min().ToText()});
 }
 

@@ -14,7 +14,7 @@ int32_t CurrencyID(std::string_view type);  // the item of a currency, as prices
 void CreditAdvertisement(Call& call);       // that was watched, or that a pass stood in for
 void GrantItems(Call& call, const std::vector<ServerParameter::Item>& items);
 // The first special visitor among them, if any, is the player's from now on.
-void WelcomeSpecial(Call& call, const std::vector<ServerParameter::Item>& given);
+void WelcomeSpecial(WebResponse::UserAccount& account, const std::vector<ServerParameter::Item>& given, DateTime now);
 void GrantPackage(Call& call, int32_t packageID);
 std::vector<ServerParameter::Item> ContentsOf(int32_t packageID);
 int32_t DrawPackage(std::string_view group);  // one that may come out of that box or nest, 0 for none

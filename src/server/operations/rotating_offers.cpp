@@ -79,7 +79,7 @@ WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequ
     for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(offer->PackageID))
         reply.given.push_back({content.ItemID, content.Count});
     GrantItems(call, reply.given);
-    WelcomeSpecial(call, reply.given);
+    WelcomeSpecial(call.account, reply.given, call.now);
     return reply;
 }
 const Operation purchase(RotationShopPurchase);

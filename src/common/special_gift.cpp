@@ -1,0 +1,19 @@
+#include "common/special_gift.h"
+
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
+
+bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime now) {
+    const auto* setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(visitor.Function);
+    if (!setting) return false;
+    const bool leaves = visitor.UseExpired == 1;
+    if (GameUtil::IsSameWord(visitor.Function, "bling"))
+        return leaves && setting->DailyContents == 1 &&
+               IsAnotherGameDay(lastGift, now, GameSetting::Int("DailyContentsUpdateOffset"));
+    if (!GameUtil::IsSameWord(visitor.Function, "lovely") && !GameUtil::IsSameWord(visitor.Function, "luxury"))
+        return false;
+    return !leaves && setting->CoolDown != 0 && lastGift.AddMinutes(setting->CoolDown) < now;
+}
