@@ -172,6 +172,11 @@ for k, name in enumerate(("Stone", "Gold", "Heart")):
     (Icon(f"UI_Common_noti_image_{k + 1}").put(name, 30, 84, 52, -16).put(name, 98, 84, 52, 16).put(name, 64, 56, 92)
      .save("../UI/Common/Resources", 384))
 
+# What a special visitor is good for: three currencies, longer rests, lower prices.
+Icon("Price").line("M64 30L64 8", "bark", 7).solid("M64 14L106 50V106A10 10 0 0 1 96 116H32A10 10 0 0 1 22 106V50z", "green", 7, 7).flat(circle(64, 40, 8), "white").line("M64 60V94M48 80L64 96L80 80", "white", 12).save()
+for kind, name in (("gold", "Gold"), ("heart", "Heart"), ("stone", "Stone"), ("time", "Clock"), ("business", "Price")):
+    Icon("UI_Main_moneysection_" + kind).put(name, 64, 64, 128).save("../UI/Header/Resources")
+
 # The gauge over the blowhole: hearts that redden as they fill, what they fill, and the one that is full.
 ROUND_HEART = "M64 106C24 78 16 58 20 43C24 26 48 22 64 44C80 22 104 26 108 43C112 58 104 78 64 106z"
 for name, colour in (("1", "#fba3ad"), ("2", "#f67585"), ("3", "#ec4a63")):

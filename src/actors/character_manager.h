@@ -35,7 +35,7 @@ public:
     // Those of that kind who are free for something else, without the first few.
     template<class T> std::vector<T*> GetLazyCharacters(size_t skip) const;
 
-    // Brings the player's helpers and residents, once there are ways for them.
+    // Brings the player's helpers, residents and special visitors, once there are ways for them.
     void InitGameObjects();
     // A resident appears on the ground below the spawn point, or with ignoreRaycase exactly there, and finds the helper
     // who is their friend. None when they are here already, or where there is no ground.
@@ -45,8 +45,8 @@ public:
     // Helpers appear around it: all of a kind, or one.
     void Load(const SceneObject* spawnPoint, NpcData& data);
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
-    // A special visitor. They have no bodies yet.
-    void Load(const SceneObject* /*spawnPoint*/, SpecialData& /*data*/) {}
+    // A special visitor, in the same way.
+    void Load(const SceneObject* spawnPoint, const SpecialData& data);
     // A puppet with the body of that resident, at the origin. Null when there is no such body.
     DummyModel* GetTempCharacter(const DSCharacter& row);
     // Everybody is full of sun. Sprouts light up in a ring that runs outwards from there.

@@ -5,6 +5,7 @@
 #include "actors/dummy_model.h"
 #include "actors/npc_base_model.h"
 #include "actors/path_finder_manager.h"
+#include "actors/special_base_model.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
@@ -14,6 +15,7 @@
 #include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/special_container.h"
 #include "player/user_data.h"
 
 // How everybody comes onto the whale: the part of CharacterManager that puts them there.
@@ -88,6 +90,7 @@ void CharacterManager::InitGameObjects() {
     const PathFinderManager& ways = PathFinderManager::Instance();
     for (NpcData& npc : UserData::UserNpc->GetAll()) Load(ways.GetSpawnPoint(), npc);
     for (CharacterData& resident : UserData::UserCharacter->GetAll()) Load(ways.GetSpawnPoint(), resident, false);
+    for (const SpecialData& visitor : UserData::UserSpecial->GetAll()) Load(ways.GetSpawnPoint(), visitor);
 }
 
 void CharacterManager::Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint) {
@@ -140,6 +143,18 @@ void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data, const 
     body->SetName(model->m_prefix);
     model->Set(info.m_key, &data);
     Register(info.m_key, *model, *spawnPoint);
+}
+
+void CharacterManager::Load(const SceneObject* spawnPoint, const SpecialData& data) {
+    if (!spawnPoint || Get(data.m_guid)) return;
+    const auto place = FreeGround(spawnPoint->Position(), AtSpawnPoint);
+    SceneObject* body = place ? Build(data.Data->Model, *place, glm::identity<glm::quat>(), Owner()) : nullptr;
+    if (!body) return;
+    body->SetName(data.Data->Function);
+    SpecialBaseModel* model = SpecialBaseModel::AddTo(*body, data);
+    if (!model) return;
+    Register(data.m_guid, *model, *spawnPoint);
+    model->Set(data);
 }
 
 DummyModel* CharacterManager::GetTempCharacter(const DSCharacter& row) {

@@ -14,6 +14,8 @@ enum class PurchasePaymentType : int32_t;
 // why, and starts anew. Each operation is defined with its feature.
 class WebRequestAPI {
 public:
+    using Items = std::vector<ServerParameter::Item>;
+
     // Signing in (src/player)
     static WebTask Authentication(const std::string& platformType, const std::string& token,
                                   Callback<void(bool newUserAccount)> callback);
@@ -61,6 +63,9 @@ public:
     static WebTask CreateNPC(int32_t npcID, Callback<void(const std::string& key)> callback);
     static WebTask NPCLevelUp(int32_t npcID, Callback<> callback);
 
+    // Special visitors (src/actors). What one has brought; by the callback all visitors' records are new ones.
+    static WebTask SpecialRewardGet(int32_t specialID, Callback<void(const Items& given)> callback);
+
     // The whale (src/whale). Raises a skill or the whale itself by a level, feeds it, and names it.
     static WebTask SkillUpgrade(int32_t statusID, Callback<> callback);
     static WebTask LevelUp(Callback<> callback);
@@ -81,7 +86,6 @@ public:
     static WebTask WatchingAdvertisement(int32_t adid, Callback<> callback);
 
     // Buying (src/shop). The callback gets what the player had of each thing before, and what has come, in one order.
-    using Items = std::vector<ServerParameter::Item>;
     using OnPurchased = Callback<void(const Items& previous, const Items& given)>;
     // The screen is locked until just before the callback.
     static WebTask Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback);

@@ -1,6 +1,7 @@
 #include "player/special_container.h"
 
 #include "common/wire/server_parameter.h"
+#include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 
 std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
@@ -10,6 +11,11 @@ std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
     special->m_guid = fmt::format("{}-{}", function, id);
     special->m_setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(function);
     return special;
+}
+
+bool SpecialData::IsFavorite(int32_t id) { return UserPrefs::GetBool(fmt::format("SpecialFavor-{}", id), false); }
+void SpecialData::ToggleFavorite(int32_t id) {
+    UserPrefs::SetBool(fmt::format("SpecialFavor-{}", id), !IsFavorite(id));
 }
 
 void SpecialContainer::Load(const std::vector<ServerParameter::Special>& datas) {

@@ -13,6 +13,10 @@ class SpecialData : public TableData<int32_t, DSSpecial> {
 public:
     static std::unique_ptr<SpecialData> Create(int32_t id);
 
+    // Whether the player has marked them. Known to this device alone.
+    static bool IsFavorite(int32_t id);
+    static void ToggleFavorite(int32_t id);
+
     const DSSpecial_Setting* m_setting = nullptr;  // what they do; null when the tables don't say
     std::string m_guid;                            // their name among the actors: "lovely-301"
     DateTime m_lastRewardDate;

@@ -4,6 +4,7 @@
 #include "actors/character_ui.h"
 #include "actors/child_model.h"
 #include "actors/npc_base_model.h"
+#include "actors/special_base_model.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
@@ -19,6 +20,7 @@
 #include "facilities/statue.h"
 #include "facilities/store.h"
 #include "facilities/ui_statue_controller.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "photographs/ui_camera.h"
@@ -29,13 +31,13 @@
 #include "player/user_data.h"
 #include "residents_ui/ui_child_focusing.h"
 #include "residents_ui/ui_npc_growth_up.h"
+#include "residents_ui/ui_special_character_focusing.h"
 #include "scenes/keep_in_sight.h"
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
 #include "shop/ui_rotation_shop.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
-#include "kitchen/ui_whale_food_craft.h"
 #include "whale/blowhole.h"
 #include "whale/ui_whale_decorating.h"
 #include "whale/whale_skin.h"
@@ -167,6 +169,18 @@ void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::M
     argument->m_mode = mode;
     argument->m_workerID = target.m_workerID;
     UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(argument);
+}
+
+void MainController::OnFocusIn(SpecialBaseModel& target, bool camera) {
+    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    const glm::vec3 face = target.m_pivot->Position();
+    KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face,
+                target.AI()->Goal());
+    UIManager::Instance().Hide<UICamera>();
+    const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();
+    argument->m_mode = camera ? UISpecialCharacterFocusing::Mode::Camera : UISpecialCharacterFocusing::Mode::Info;
+    argument->m_specialID = target.m_specialID;
+    UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(argument);
 }
 
 void MainController::ShowPhotoMode(bool hidesPeopleSwitch) {

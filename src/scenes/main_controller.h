@@ -19,6 +19,7 @@ class ChildModel;
 class FloatingUI;
 class LandMark;
 class NpcBaseModel;
+class SpecialBaseModel;
 class Statue;
 class WebTask;
 class WorkerBase;
@@ -76,6 +77,8 @@ public:
     void OnGrowthChild(const ChildData& child);
     // The same to somebody who works on the whale, whatever the camera does.
     void OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::Mode mode);
+    // The same to a special visitor. Their own screen opens, or photo mode.
+    void OnFocusIn(SpecialBaseModel& target, bool camera = false);
     // The camera flies to the statue, which the player can move from there.
     void OnFocusIn(Statue& target);
     // Looks from the pivot of a facility at its "LookAt": over a counter, into a kitchen. What it answers ends that.
@@ -156,7 +159,7 @@ private:
     Routine FetchOffers();
     void ShowOffers();
 
-    Ref<SceneObject> m_mood;     // what is shown now; named by its id, unless the scene has brought it
+    Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
     RoutineHandle m_aquaPetNews;
     bool m_loadCompleted = false;
 };

@@ -9,6 +9,7 @@
 #include "core/layers.h"
 #include "core/mono_scheduler.h"
 #include "engine/text_template.h"
+#include "facilities/island_shows.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
@@ -27,10 +28,12 @@ void Arrive(MainController& main, int32_t specialID) {
         return;
     auto* arrival = show->BuildAt({ground, glm::identity<glm::quat>()}, main.Owner())->Get<SpecialCreate>();
     if (!arrival) return;
-    main.StartRoutine(arrival->Intro(specialID, [specialID, place = Ref(spawnPoint)] {
-        SpecialData* special = UserData::UserSpecial->Get(specialID);
+    const auto settle = [specialID, place = Ref(spawnPoint)] {
+        const SpecialData* special = UserData::UserSpecial->Get(specialID);
         if (special && place) CharacterManager::Instance().Load(place.Get(), *special);
-    }));
+    };
+    IslandShows::Await(
+        {arrival, "Arrival", [=] { return arrival->Intro(specialID, settle); }, [=] { arrival->Finish(settle); }});
 }
 }  // namespace
 
