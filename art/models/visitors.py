@@ -236,6 +236,9 @@ def ledger():
     return v.moves((1.2, glide), (5.2, reckon), (2.8, curtsy))
 
 
+LETTER = (box(.04), "white", (0, 0, 0), (.24, .17, .025)), (HEART, "red", (0, 0, .02), (.04, .04, .05))
+
+
 def rosy():
     """Everybody's cousin. Her heart is as large as she is, and it is not hidden."""
     profile = [(0, .07), (.25, .10), (.40, .24), (.46, .43), (.45, .58), (.40, .74), (.29, .90), (.13, 1.0), (0, 1.02)]
@@ -253,7 +256,7 @@ def rosy():
     strap = [(.45, .60, .08), (.38, .49, .28), (.22, .40, .42), (0, .33, .455), (-.27, .28, .36), (-.43, .28, .1)]
     v.add(hose(strap, .024, 5), "red", joint="Bip001 Spine2")
     v.wears("Bip001 Spine2", (box(.12), "red", (-.47, .27, .06), (.15, .26, .30)), (box(.05), "white", (-.47, .41, .02), (.03, .16, .2), (0, 0, 10)), (box(.05), "cream", (-.44, .43, .1), (.03, .14, .2), (0, 0, -8)))
-    v.tool((.60, .42, .22), (box(.04), "white", (0, 0, 0), (.24, .17, .025)), (HEART, "red", (0, 0, .02), (.04, .04, .05)), L=(-.05, -.03, -.02))
+    v.tool((.60, .42, .22), *LETTER, L=(-.05, -.03, -.02))
 
     def skip(t):
         """Twice on each foot, and the heart comes after."""
@@ -423,6 +426,11 @@ def handful(name, count, make, dice):
 
 
 def gifts():
+    letter = Thing("LoveLetter")
+    for shape, colour, at, size in LETTER:
+        letter.add(shape, colour, at=at, size=size)
+    letter.save(os.path.join(MODELS, "Visitors"))
+
     def moonstone(thing, joint, k):
         thing.add(turned([(0, -1), (.8, -.25), (.8, .2), (.45, .7), (0, .7)], 6), ("sky", "lavender", "#a9c8f5")[k % 3], size=(.13, .14, .13), joint=joint, shade=.3)
 
