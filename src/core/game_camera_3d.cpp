@@ -186,6 +186,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
 void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
     EndFlight();
     EndGaze();
+    m_mode = Mode::Local;
     m_restorePosition = place.Position();
     m_restoreRotation = place.LocalRotation();
     m_isGliding = m_disabledMove = true;

@@ -52,6 +52,8 @@ public:
     void SetCameraDistance(float distance);
     // By the player's hand, and not on its way to some place.
     bool IsFlyingFreely() const { return m_mode == Mode::Local && !m_isGliding; }
+    // On the way back from a target or a show. Another one may take it from there.
+    bool IsComingBack() const { return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !m_traceTarget && m_flight; }
     bool IsFocusingObject(int32_t instanceID) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 

@@ -48,8 +48,9 @@
 
 namespace {
 bool IsCameraTaken() {
-    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
-    return mode == GameCamera3D::Mode::Focus || mode == GameCamera3D::Mode::Fixed;
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    return (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) &&
+           !camera.IsComingBack();
 }
 }  // namespace
 

@@ -168,16 +168,42 @@ void UIWhaleDecorating::OnSelectParts(int32_t key) {
 }
 
 void UIWhaleDecorating::OnSelectParts(const std::string& guid) {
-    if (const ActiveProp* prop = m_model ? m_model->m_propAgent->GetActiveProp(guid) : nullptr) Edit(*prop);
+    if (!m_model || IsClosing()) return;
+    if (const ActiveProp* prop = m_model->m_propAgent->GetActiveProp(guid)) Edit(*prop);
 }
 
 void UIWhaleDecorating::OnEquipParts(const DSWhale_Prop& prop) {
     m_placing.Stop();
-    if (m_model && !Place(prop)) m_placing = StartRoutine(PlaceOnBrow(&prop));
+    if (m_model && !IsClosing() && !Place(prop)) m_placing = StartRoutine(PlaceOnBrow(&prop));
 }
 
 bool UIWhaleDecorating::Place(const DSWhale_Prop& prop) {
-    return m_model->SetProp(prop, [this](const ActiveProp& placed) { Edit(placed); });
+    return m_model->SetProp(prop, [this](const ActiveProp& placed) {
+        FindRoom(placed);
+        Edit(placed);
+    });
+}
+
+// Where something stands already, the new one goes beside it, or else players would hide one thing in the other.
+void UIWhaleDecorating::FindRoom(const ActiveProp& placed) {
+    constexpr float Width = 4, Apart = 7;
+    constexpr glm::vec2 Steps[]{{1, 0},  {-1, 0}, {0, 1},  {1, 1}, {-1, 1}, {2, 0},
+                                {-2, 0}, {2, 1},  {-2, 1}, {0, 2}, {1, 2},  {-1, 2}};
+    WhalePropAgent& agent = *m_model->m_propAgent;
+    const auto isFree = [&] {
+        for (const auto& [kind, props] : agent.m_activeProps)
+            for (const ActiveProp& each : props)
+                if (each.m_tf && each.m_tf.Get() != placed.m_tf.Get() &&
+                    glm::distance(each.m_tf->Position(), placed.m_tf->Position()) < Width)
+                    return false;
+        return true;
+    };
+    const glm::vec3 place = placed.m_tf->Position();
+    const glm::vec3 aside = m_model->m_editingPivot->Right(), ahead = glm::cross(aside, glm::vec3(0, 1, 0));
+    for (const glm::vec2& step : Steps) {
+        if (isFree()) return;
+        agent.TranslateProp(placed, place + Apart * (step.x * aside + step.y * ahead));
+    }
 }
 
 // From here nothing can stand where the camera looks, so it flies round to where something can.

@@ -54,6 +54,7 @@ private:
 
     void OnEquipParts(const DSWhale_Prop& prop);
     bool Place(const DSWhale_Prop& prop);
+    void FindRoom(const ActiveProp& placed);
     Routine PlaceOnBrow(const DSWhale_Prop* prop);
     void Edit(const ActiveProp& prop);
     void OnConfirm();

@@ -99,6 +99,16 @@ TEST_F(WorldCamera, GlidesToAPlaceAndHurriesWhenTouched) {
     Frames(65);
     Rig().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     EXPECT_EQ(Place(), place->Position());
+
+    // On the way back from a thing, too, the glide ends in the free flight.
+    Rig().OnFocusing(Target({-10, 20, 0}), 2, 10);
+    Frames(65);
+    Rig().OnFocusing(nullptr, 0, 0);
+    Frames(10);
+    EXPECT_TRUE(Rig().IsComingBack());
+    Rig().OnGliding(*place, 1);
+    Frames(35);
+    EXPECT_TRUE(Rig().IsFlyingFreely());
 }
 
 TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {

@@ -80,7 +80,7 @@ TEST_F(DecoratingTest, KeepsAnEditThatNobodyConfirms) {
     };
     const auto angle = [] { return Placed().First(Lantern)->m_angle.z; };
     turn(0.5f);
-    Play({"back", "wait 0.5", "expect no UIWhaleDecorating"});
+    Play({"back", "wait 0.5", "expect no UIWhaleDecorating", "expect UIFooter"});
     UserData::UserWhaleDeco->Load();
     ASSERT_EQ(Placed().Count(Lantern), 1);
     EXPECT_EQ(angle(), 90) << "as it was saved";
@@ -92,6 +92,30 @@ TEST_F(DecoratingTest, KeepsAnEditThatNobodyConfirms) {
     EnterMain();
     ASSERT_EQ(Placed().Count(Lantern), 1);
     EXPECT_EQ(angle(), 45);
+}
+
+TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
+    auto& screen = Open();
+    constexpr int Things = 8;
+    for (int i = 0; i < Things; ++i) {
+        screen.OnSelectParts(Lantern);
+        Play({"tap Btn_Confirm", "wait 2.5"});
+    }
+    const auto& lanterns =
+        *MainController::Instance()->GetFacilities<Blowhole>()->m_propAgent->m_activeProps.Find(Lantern);
+    ASSERT_EQ(lanterns.size(), Things);
+    for (size_t i = 0; i < lanterns.size(); ++i)
+        for (size_t j = 0; j < i; ++j)
+            EXPECT_GT(glm::distance(lanterns[i].m_tf->Position(), lanterns[j].m_tf->Position()), 3.8f);
+}
+
+TEST_F(DecoratingTest, WhoeverIsLeavingTouchesNothingMore) {
+    auto& screen = Open();
+    Play({"back"});
+    screen.OnSelectParts(Lantern);
+    Pass(3);
+    EXPECT_TRUE(Placed().empty());
+    EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
 }
 
 TEST_F(DecoratingTest, TheHandleMovesTheThingAndNotTheCamera) {
@@ -116,6 +140,16 @@ TEST_F(DecoratingTest, FliesToTheBrowWhereNothingCanStand) {
     EXPECT_EQ(Placed().Count(Lantern), 1);
     EXPECT_GT(eye->Position().z, brow.z);
     Play({"expect PropEditorMenuUI"});
+}
+
+// While the camera is still on its way home.
+TEST_F(DecoratingTest, CanBeOpenedAgainAtOnce) {
+    const glm::vec3 home = CameraManager::Instance().m_worldCamera->Owner()->Position();
+    Open();
+    for (int i = 0; i < 2; ++i)
+        Play({"back", "wait 0.5", "tap Btn_Decorating", "until UIWhaleDecorating within 0.5", "wait 0.5"});
+    Play({"back", "wait 2.5"});
+    EXPECT_LT(glm::distance(home, CameraManager::Instance().m_worldCamera->Owner()->Position()), 0.1f);
 }
 
 TEST_F(DecoratingTest, AWornColourComesOffWithASecondTap) {
