@@ -146,8 +146,8 @@ void CharacterManager::Load(const SceneObject* spawnPoint, NpcData& data, const 
 }
 
 void CharacterManager::Load(const SceneObject* spawnPoint, const SpecialData& data) {
-    if (!spawnPoint || Get(data.m_guid)) return;
-    const auto place = FreeGround(spawnPoint->Position(), AtSpawnPoint);
+    if (auto* here = Get<SpecialBaseModel>(data.m_guid)) return here->Set(data);  // bought again, to stay for longer
+    const auto place = spawnPoint ? FreeGround(spawnPoint->Position(), AtSpawnPoint) : std::nullopt;
     SceneObject* body = place ? Build(data.Data->Model, *place, glm::identity<glm::quat>(), Owner()) : nullptr;
     if (!body) return;
     body->SetName(data.Data->Function);

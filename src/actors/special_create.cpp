@@ -1,5 +1,6 @@
 #include "actors/special_create.h"
 
+#include "actors/character_manager.h"
 #include "core/game_camera_3d.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
@@ -25,6 +26,7 @@ void SpecialCreate::OnCreate() {
 Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) {
     constexpr float JoySeconds = 3, WayBackSeconds = 1;
     IslandShows::SetSurroundings(false);
+    CharacterManager::Instance().IsShow = false;  // somebody might stand where the seed lands
     IslandShows::Eye().OnFixedCamera(m_viewPoint->Owner());
     m_dandelion->Owner()->SetActive(true);
     m_viewPoint->Play();
@@ -50,6 +52,7 @@ Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) 
 void SpecialCreate::Finish(const std::function<void()>& callback) {
     IslandShows::Eye().OnFocusing(nullptr, 0, 0);
     IslandShows::SetSurroundings(true);
+    CharacterManager::Instance().IsShow = true;
     Owner()->Destroy();
     callback();
 }

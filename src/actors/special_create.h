@@ -17,9 +17,11 @@ public:
 
     void OnCreate() override;
 
+    Ref<ClipPlayer> m_viewPoint;
+
     FIELDS(m_viewPoint, m_dandelion)
 
 private:
-    Ref<ClipPlayer> m_viewPoint, m_dandelion;
+    Ref<ClipPlayer> m_dandelion;
     std::map<int32_t, Ref<SceneObject>> m_specials;
 };

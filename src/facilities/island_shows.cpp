@@ -19,7 +19,7 @@ int s_breath = 0;
 bool IsPlayerFree() {
     const UIManager& screens = UIManager::Instance();
     return !OfflineManager::Instance().OfflineMode && IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() &&
-           !screens.IsScreenLock();
+           !screens.IsScreenLock() && !screens.IsShowProgress();
 }
 }  // namespace
 

@@ -172,11 +172,11 @@ void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::M
     UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(argument);
 }
 
+// They go on with what they do, so the camera comes to their face, too.
 void MainController::OnFocusIn(SpecialBaseModel& target, bool camera) {
+    const SceneObject& body = *target.Owner();
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    const glm::vec3 face = target.m_pivot->Position();
-    KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face,
-                target.AI()->Goal());
+    KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), target.AI()->Goal(), false);
     UIManager::Instance().Hide<UICamera>();
     const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();
     argument->m_mode = camera ? UISpecialCharacterFocusing::Mode::Camera : UISpecialCharacterFocusing::Mode::Info;

@@ -237,7 +237,7 @@ void UIManager::ShowWaiting() {
 
 void UIManager::OnLateFrame() {
     ShowWaiting();
-    const bool isCovered = IsScreenLock() || m_progress->IsActiveSelf();
+    const bool isCovered = IsScreenLock() || IsShowProgress();
     if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
 }
 

@@ -63,6 +63,7 @@ public:
 
     void ShowProgress(std::string text);
     void HideProgress();
+    bool IsShowProgress() const { return m_progress->IsActiveSelf(); }
 
     // Covers everything, or uncovers it. The next fade takes the place of one under way, whose action comes at once.
     void FadeOn(float seconds, std::function<void()> onComplete = {});
