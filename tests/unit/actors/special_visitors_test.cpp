@@ -2,14 +2,11 @@
 #include "../ui/screen_test.h"
 
 #include "actors/character_manager.h"
-#include "actors/path_finder_manager.h"
 #include "actors/special_base_model.h"
 #include "common/account/new_account.h"
-#include "core/camera_manager.h"
 #include "player/item_container.h"
 #include "player/special_container.h"
 #include "scenes/main_controller.h"
-#include "shop/special_arrival.h"
 
 namespace {
 constexpr int32_t Gold = 2, SirSparkle = 6001, MadameLedger = 6002, BaronVelvet = 6004, GrannyTick = 6005;
@@ -28,6 +25,7 @@ protected:
         UserData::Init(account);
         Scenes::Load("Main");
         Pass(0.5f);
+        Screens().FadeOff(0);  // which the scene does when the server has answered
         WebRequestManager::Instance().DestroySingleton();  // nothing else is under way then
     }
     template<class T = SpecialBaseModel> static T* Find(const char* key) {
