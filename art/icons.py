@@ -71,6 +71,10 @@ Icon("Alert").solid(circle(64, 66, 50), "red", 8).line("M64 36V66", "white", 15)
 (Icon("Clock").solid(circle(64, 66, 50), "blue", 8).flat(circle(64, 60, 37), "white").line("M64 38V62L80 72", "navy", 8).save())
 (Icon("Gift").solid(bar(20, 52, 88, 62, 12), "sky", 8).solid(bar(12, 36, 104, 26, 9), "blue", 5).flat(bar(54, 36, 20, 70, 2), "honey")
  .line("M64 36C40 38 34 14 48 14C60 14 64 30 64 36C64 30 68 14 80 14C94 14 88 38 64 36", "yellow", 9).save())
+# A present of the album in two layers, so that its lid can open.
+Icon("PresentBox").solid(bar(20, 54, 88, 62, 12), "pink", 8).flat(bar(54, 54, 20, 54, 0), "honey").save()
+(Icon("PresentLid").solid(bar(12, 38, 104, 28, 9), "coral", 6).flat(bar(54, 38, 20, 22, 0), "honey")
+ .line("M64 36C40 38 34 12 48 12C60 12 64 30 64 36C64 30 68 12 80 12C94 12 88 38 64 36", "yellow", 9).save())
 (Icon("Mail").solid(bar(12, 28, 104, 78, 14), mix("sky", "white", .55), 8).line("M22 40L64 72L106 40", "blue", 9).save())
 gear = " ".join(["M"] + [f"{64 + r * math.sin(a):.1f} {64 - r * math.cos(a):.1f}{'L' if k < 31 else 'z'}" for k, (a, r) in enumerate(
     (math.pi * (t + d) / 4, r) for t in range(8) for d, r in ((-.27, 52), (.27, 52), (.38, 40), (.62, 40)))])

@@ -1,6 +1,8 @@
+#include "common/tables/inhabitant_rows.h"
 #include "common/wardrobe.h"
 #include "core/analytics_mananger.h"
 #include "economy/quest_manager.h"
+#include "economy/server_steps.h"
 #include "net/web_request_api.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
@@ -47,5 +49,18 @@ WebTask WebRequestAPI::UnlockParts(const std::string& characterID, int32_t parts
         UserData::UserInventory->Decrease(price.itemID, price.count);
         QuestManager::Instance().Event(QuestManager::QuestType::UnlockParts);
         screens.Refresh<class UICharacterFocusing, class UICharacterResourcesPopup>();
+    });
+}
+
+WebTask WebRequestAPI::GetAffectionReward(int32_t rewardID, Callback<> callback) {
+    auto request = NewRequest<WebRequest::GetAffectionReward>();
+    request.rewardID = rewardID;
+    return WebRequestManager::Instance().Request(request, [=] {
+        GrantPackage(TableDataManager::GetData<DSCharacter_Affection_Rewards>(rewardID)->RewardPackageID, true);
+        UserData::UserRewardedAffection.push_back(rewardID);
+        callback();
+        UIManager& screens = UIManager::Instance();
+        screens.Refresh<class UICharacterBookMarkPopup, class UIHeader>();
+        screens.SetScreenUnlock();
     });
 }

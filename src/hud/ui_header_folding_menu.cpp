@@ -1,5 +1,6 @@
 #include "hud/ui_header_folding_menu.h"
 
+#include "common/account/affection.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/scene_controller.h"
@@ -21,15 +22,11 @@ constexpr float FoldSeconds = 0.25f;
 // For the affection of all residents together.
 bool HasCollectionReward() {
     if (!UserData::IsInit() || !IsOpenYet("UICharacterBookMarkPopup")) return false;
-    int32_t affection = 0;
-    for (const CharacterData& each : UserData::UserCharacter->GetAll()) affection += each.GetAffectionLevel();
-    for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Rewards>()) {
-        affection -= row.Affection;
-        if (affection < 0) return false;
-        if (std::ranges::find(UserData::UserRewardedAffection, row.Key()) == UserData::UserRewardedAffection.end())
-            return true;
-    }
-    return false;
+    const int32_t levels = UserData::UserCharacter->TotalAffectionLevel();
+    const std::vector<int32_t>& taken = UserData::UserRewardedAffection;
+    return std::ranges::any_of(TableDataManager::TableOf<DSCharacter_Affection_Rewards>(), [&](const auto& reward) {
+        return levels >= LevelsForReward(reward.Key()) && std::ranges::find(taken, reward.Key()) == taken.end();
+    });
 }
 
 bool HasNewMail() { return IsOpenYet("UIMailBox") && MailBox::IsNew(); }

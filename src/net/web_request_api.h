@@ -48,6 +48,8 @@ public:
                                        const std::vector<int32_t>& inventory, int32_t friendID, Callback<> callback);
     // Opens a place for things to wear, a bit of CharacterData::PartsField. Unlocks the screen.
     static WebTask UnlockParts(const std::string& characterID, int32_t partsID);
+    // A present of the album. By the callback the player has it. Unlocks the screen.
+    static WebTask GetAffectionReward(int32_t rewardID, Callback<> callback);
 
     // Children (src/actors). A child is born at the hatchery, for the price of another inhabitant, and grows up: the
     // callback gets the new resident and the package that came with them. ignoreTime: a film or a pass has stood in for

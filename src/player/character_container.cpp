@@ -102,6 +102,12 @@ int32_t CharacterContainer::TotalEquippedPropCount() const {
     return count;
 }
 
+int32_t CharacterContainer::TotalAffectionLevel() const {
+    int32_t levels = 0;
+    for (const CharacterData& character : GetAll()) levels += character.GetAffectionLevel();
+    return levels;
+}
+
 void CharacterContainer::SetProductionCycles() {
     for (CharacterData& character : GetAll()) character.SetProductionCycle();
 }

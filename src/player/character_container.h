@@ -18,6 +18,7 @@ public:
 
     int32_t GetHoldItemCount(int32_t itemID) const;  // how often somebody wears it
     int32_t TotalEquippedPropCount() const;          // things and colours, without moves
+    int32_t TotalAffectionLevel() const;             // what the presents of the album are for
     void SetProductionCycles();
 
 private:

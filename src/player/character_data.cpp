@@ -31,16 +31,7 @@ int32_t CharacterData::EquippedPropCount() const {
     }));
 }
 
-int32_t CharacterData::GetAffectionLevel() const {
-    int32_t level = 0;
-    int64_t needed = 0;
-    for (const auto& row : TableDataManager::TableOf<DSCharacter_Affection_Level>()) {
-        needed += row.Exp;
-        if (m_affection < needed) break;
-        level = row.Key();
-    }
-    return level;
-}
+int32_t CharacterData::GetAffectionLevel() const { return AffectionLevel(m_affection); }
 
 bool CharacterData::IsMaxAffectionLevel() const {
     const auto& levels = TableDataManager::TableOf<DSCharacter_Affection_Level>();

@@ -51,6 +51,8 @@ void UIFacilitiesWorkerStoryPopup::OnClose() {
 
 void UIFacilitiesWorkerStoryPopup::OnCamera() {
     Hide();
-    if (WorkerBase* worker = WorkerBase::Find(GetArgument<UIArgument>()->m_workerID))
+    const auto opened = GetArgument<UIArgument>();
+    if (const auto leave = opened->m_leave) leave();
+    if (WorkerBase* worker = WorkerBase::Find(opened->m_workerID))
         MainController::Instance()->OnFocusIn(*worker, UIFacilitiesWorkerFocusing::Mode::Camera);
 }

@@ -8,6 +8,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_workerID = 0;
         std::function<void()> m_callback;  // when the player has read it
+        std::function<void()> m_leave;     // when they go on to the worker instead
     };
     static ArgumentPtr Sample();
 

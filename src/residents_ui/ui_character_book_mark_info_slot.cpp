@@ -1,0 +1,115 @@
+#include "residents_ui/ui_character_book_mark_info_slot.h"
+
+#include "actors/character_manager.h"
+#include "actors/special_base_model.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/inhabitant_rows.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "player/facilities_data.h"
+#include "player/special_container.h"
+#include "residents_ui/ui_special_character_story_popup.h"
+#include "scenes/main_controller.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+#include "workers/ui_facilities_worker_story_popup.h"
+#include "workers/worker_base.h"
+
+REGISTER_COMPONENT(UICharacterBookMarkInfoSlot);
+
+namespace {
+constexpr int32_t LevelText = 46, BuildFirstText = 20033;
+
+void HideAlbum() { UIManager::Instance().Hide<class UICharacterBookMarkPopup>(); }
+
+// While a story is read, what is open around it stays open, but isn't seen.
+void SetSurroundingsSeen(bool seen) {
+    for (const char* name : {"UICharacterBookMarkPopup", "UIHeader", "UIFooter"})
+        if (UIBase* screen = UIManager::Instance().GetUI(name)) screen->Owner()->SetActive(seen);
+}
+}  // namespace
+
+void UICharacterBookMarkInfoSlot::OnCreate() {
+    UIComponent::OnCreate();
+    using Self = UICharacterBookMarkInfoSlot;
+    if (m_buttonList.HasComponent("Btn_Action")) AddClickListener<&Self::OnClick>("Btn_Action");
+    if (m_buttonList.HasComponent("Btn_Story")) AddClickListener<&Self::OnStory>("Btn_Story");
+    if (m_buttonList.HasComponent("Btn_Shop")) AddClickListener<&Self::OnShop>("Btn_Shop");
+}
+
+void UICharacterBookMarkInfoSlot::Set(const SpecialData& data) {
+    Set(*data.Data);
+    m_callback = [guid = data.m_guid] {
+        auto* visitor = CharacterManager::Instance().Get<SpecialBaseModel>(guid);
+        if (!visitor) return;  // there was no ground for them
+        MainController::Instance()->OnFocusIn(*visitor);
+        HideAlbum();
+    };
+}
+
+void UICharacterBookMarkInfoSlot::Set(const DSSpecial& data) {
+    m_infoType = InfoType::Special;
+    m_id = data.Key();
+    m_callback = {};
+    static const std::unordered_map<std::string_view, std::string_view> icons{
+        {"luxury", "gold"}, {"lovely", "heart"}, {"bling", "stone"}, {"time", "time"}, {"business", "business"}};
+    if (const auto icon = icons.find(GameUtil::ToLower(data.Function)); icon != icons.end())
+        SetIcon("SkillIcon", fmt::format("UI/Header/Resources/UI_Main_moneysection_{}", icon->second));
+    SetIcon("Thumbnail", data.Thumbnail);
+    SetText("HashTagText", Localization::GetText<DSSpecial_Scenario>(m_id, "HashTag_"));
+    SetText("NameText", Localization::GetText(data.Title_));
+    SetText("TitleText", Localization::GetText(data.Desc_));
+}
+
+void UICharacterBookMarkInfoSlot::Set(const FacilitiesData& data) {
+    Set(*data.Data);
+    if (!data.Worker) return;
+    SetText("HashTagText", Localization::GetText<DSFacilities_Worker_Scenario>(m_id, "HashTag_"));
+    SetText("LevelText", GameUtil::Format(Text(LevelText), data.Worker->Level));
+    m_callback = [id = m_id] {
+        WorkerBase* worker = WorkerBase::Find(id);
+        if (!worker || !worker->IsActive()) return;  // their house is still to be shown
+        MainController::Instance()->OnFocusIn(*worker, UIFacilitiesWorkerFocusing::Mode::Info);
+        HideAlbum();
+    };
+}
+
+void UICharacterBookMarkInfoSlot::Set(const DSFacilities& data) {
+    m_infoType = InfoType::Worker;
+    m_id = data.InitWorkerID;
+    if (const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(m_id)) SetIcon("Thumbnail", worker->Icon);
+    SetIcon("FacilityIcon", data.Icon);
+    SetText("NameText", Localization::GetText<DSFacilities_Worker_Info>(m_id, "Title_"));
+    SetText("TitleText", Localization::GetText<DSFacilities_Worker_Info>(m_id, "Desc_"));
+    m_callback = [&data] {
+        GameNotificationManager::Toast(GameUtil::Format(Text(BuildFirstText), Localization::GetText(data.Title_)));
+    };
+}
+
+void UICharacterBookMarkInfoSlot::OnClick() {
+    if (const auto callback = m_callback) callback();
+}
+
+void UICharacterBookMarkInfoSlot::OnStory() {
+    SetSurroundingsSeen(false);
+    UIManager& screens = UIManager::Instance();
+    if (m_infoType == InfoType::Special) {
+        const auto story = std::make_shared<UISpecialCharacterStoryPopup::UIArgument>();
+        story->m_specialID = m_id;
+        story->m_callback = [] { SetSurroundingsSeen(true); };
+        screens.ShowUI<UISpecialCharacterStoryPopup>(story);
+    } else {
+        const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
+        story->m_workerID = m_id;
+        story->m_callback = [] { SetSurroundingsSeen(true); };
+        story->m_leave = [] {
+            SetSurroundingsSeen(true);
+            HideAlbum();
+        };
+        screens.ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+    }
+}
+
+void UICharacterBookMarkInfoSlot::OnShop() { OpensLater("UIShopPackageSpecialPreviewPopup"); }

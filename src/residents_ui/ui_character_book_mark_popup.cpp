@@ -1,0 +1,258 @@
+#include "residents_ui/ui_character_book_mark_popup.h"
+
+#include <algorithm>
+#include <map>
+
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
+#include "engine/interface/recycling_list.h"
+#include "player/character_container.h"
+#include "player/child_container.h"
+#include "player/facilities_container.h"
+#include "player/special_container.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_affection_rewards.h"
+#include "residents_ui/ui_character_book_mark_info_slot.h"
+#include "residents_ui/ui_character_book_mark_slot.h"
+#include "residents_ui/ui_child_book_mark_slot.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UICharacterBookMarkPopup);
+
+namespace {
+using SortingAndFilterType = UICharacterBookMarkPopup::SortingAndFilterType;
+using ListMode = UICharacterBookMarkPopup::ListMode;
+
+constexpr std::array<std::pair<const char*, ListMode>, 3> ListTabs{
+    {{"Tab_Normal", ListMode::Normal}, {"Tab_Worker", ListMode::Worker}, {"Tab_Special", ListMode::Special}}};
+constexpr std::array<std::pair<const char*, SortingAndFilterType>, 4> SortTabs{
+    {{"Tab_Affection", SortingAndFilterType::Affection},
+     {"Tab_Favorite", SortingAndFilterType::Favorite},
+     {"Tab_Parts", SortingAndFilterType::EquippedParts},
+     {"Tab_New", SortingAndFilterType::New}}};
+constexpr std::array<std::pair<const char*, SortingAndFilterType>, 3> FilterTabs{
+    {{"Tab_All", SortingAndFilterType::All},
+     {"Tab_Possession", SortingAndFilterType::Possession},
+     {"Tab_NotPossessed", SortingAndFilterType::NotPossessed}}};
+
+// What residents are sorted by; the highest comes first. place is how many came before them.
+int64_t RankOf(const CharacterData& resident, int64_t place, SortingAndFilterType type) {
+    switch (type) {
+    case SortingAndFilterType::Affection:
+        return resident.m_affection;
+    case SortingAndFilterType::Favorite:
+        return resident.m_bookmark;
+    case SortingAndFilterType::EquippedParts:
+        return std::ssize(resident.m_inventory);
+    case SortingAndFilterType::New:
+        return -place;
+    default:
+        return 0;
+    }
+}
+}  // namespace
+
+void UICharacterBookMarkPopup::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UICharacterBookMarkPopup;
+    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener<&Self::OnShop>("Btn_Shortcut");
+    AddClickListener<&Self::OnSortOrder>("Btn_SortOrder");
+    for (const auto& [tab, mode] : ListTabs)
+        AddClickListener(tab, "OnSelectMode", [this, mode] { OnSelectMode(mode); });
+    for (const auto& [tab, type] : SortTabs) AddClickListener(tab, "OnSort", [this, type] { OnSort(type); });
+    for (const auto& [tab, type] : FilterTabs) AddClickListener(tab, "OnFilter", [this, type] { OnFilter(type); });
+    m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+    m_maxBookMarkCount = GameSetting::Int("CharacterBookMarkCount");
+    m_affectionRewards = GetInChildren<UIAffectionRewards>(true);
+}
+
+void UICharacterBookMarkPopup::OnShow() {
+    UIBase::OnShow();
+    OnSelectMode(ListMode::Normal);
+}
+
+void UICharacterBookMarkPopup::OnRefresh() {
+    UIBase::OnRefresh();
+    m_loopListView->Redraw();
+    m_affectionRewards->OnRefresh();
+}
+
+// Without its tabs it shows residents, whatever is tapped; what stands above them follows the tab all the same.
+void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
+    const auto opened = GetArgument<UIArgument>();
+    const bool hasTabs = !opened || !opened->m_disableTabs;
+    m_listMode = hasTabs ? mode : ListMode::Normal;
+    SetReverse(false);
+    GetButton("Tab_Worker")->Owner()->SetActive(hasTabs);
+    for (const auto& [tab, other] : ListTabs) GetButton(tab)->SetInteractable(other != mode);
+    SetActive("Normal", mode == ListMode::Normal);
+    SetActive("WorkerAndSpecial", mode != ListMode::Normal);
+    m_affectionRewards->Owner()->SetActive(mode == ListMode::Normal);
+    m_affectionRewards->OnRefresh();
+
+    m_bookmark.clear();
+    if (m_listMode == ListMode::Normal)
+        for (const CharacterData& resident : UserData::UserCharacter->GetAll())
+            if (resident.m_bookmark) m_bookmark.push_back(resident.Key);
+    OnSortingAndFilter(m_listMode,
+                       m_listMode == ListMode::Normal ? SortingAndFilterType::Affection : SortingAndFilterType::All);
+    m_loopListView->SetCount(m_totalSize);
+    ExplainEmptyList();
+}
+
+void UICharacterBookMarkPopup::ExplainEmptyList() {
+    const bool isEmpty = m_totalSize == 0, isSpecial = m_listMode == ListMode::Special;
+    m_textList["EmptyText"]->Owner()->SetActive(isEmpty && !isSpecial);
+    m_textList["ShortcutText"]->Owner()->SetActive(isEmpty && isSpecial);
+}
+
+void UICharacterBookMarkPopup::OnSortingAndFilter(ListMode mode, SortingAndFilterType type) {
+    m_sortingType = type;
+    const auto& tabs =
+        mode == ListMode::Normal ? std::span<const std::pair<const char*, SortingAndFilterType>>(SortTabs) : FilterTabs;
+    for (const auto& [tab, other] : tabs) GetButton(tab)->SetInteractable(other != type);
+    std::vector<int32_t> owned, missing;
+    if (mode == ListMode::Normal) {
+        Sort(type);
+        m_totalSize = static_cast<int>(m_characterDatas.size());
+    } else if (mode == ListMode::Worker) {
+        for (const auto& row : TableDataManager::TableOf<DSFacilities>())
+            if (row.InitWorkerID != 0)
+                (UserData::UserFacilities->Has(row.Key()) ? owned : missing).push_back(row.Key());
+        m_workerDatas = Filter(type, owned, missing);
+        m_totalSize = static_cast<int>(m_workerDatas.size());
+    } else {
+        for (const auto& row : TableDataManager::TableOf<DSSpecial>())
+            (UserData::UserSpecial->Has(row.Key()) ? owned : missing).push_back(row.Key());
+        m_specialDatas = Filter(type, owned, missing);
+        m_totalSize = static_cast<int>(m_specialDatas.size());
+    }
+}
+
+// Children always come last, in the order of their birth.
+void UICharacterBookMarkPopup::Sort(SortingAndFilterType type) {
+    std::multimap<int64_t, const std::string*> residents;  // equal ones stay in the order in which they came
+    for (const CharacterData& each : UserData::UserCharacter->GetAll())
+        residents.emplace((m_reverse ? 1 : -1) * RankOf(each, std::ssize(residents), type), &each.Key);
+    m_characterDatas.clear();
+    for (const auto& [rank, id] : residents) m_characterDatas.push_back({false, *id});
+    for (const ChildData& child : UserData::UserChildren->GetAll())
+        if (!child.m_dummy) m_characterDatas.push_back({true, child.Key});
+}
+
+UICharacterBookMarkPopup::SlotInfos UICharacterBookMarkPopup::Filter(SortingAndFilterType type,
+                                                                     const std::vector<int32_t>& owned,
+                                                                     const std::vector<int32_t>& missing) {
+    using enum WorkerAndSpecialSlotInfo::WorkerAndSpecialSlotType;
+    using enum SortingAndFilterType;
+    SlotInfos rows;
+    const auto add = [&rows](auto label, auto slots, const std::vector<int32_t>& ids) {
+        if (!ids.empty()) rows.push_back({label});
+        for (const int32_t id : ids) rows.push_back({slots, id});
+    };
+    if (type == All || type == Possession) add(PossessionLabel, PossessionSlots, owned);
+    if (type == All || type == NotPossessed) add(NotPossessedLabel, NotPossessedSlots, missing);
+    return rows;
+}
+
+void UICharacterBookMarkPopup::SetReverse(bool reverse) {
+    m_reverse = reverse;
+    SetActive("SortOrder_Down", !reverse);
+    SetActive("SortOrder_Up", reverse);
+}
+
+void UICharacterBookMarkPopup::OnSortOrder() {
+    SetReverse(!m_reverse);
+    OnSort(m_sortingType);
+}
+
+void UICharacterBookMarkPopup::OnSort(SortingAndFilterType type) {
+    OnSortingAndFilter(m_listMode, type);
+    m_loopListView->SetCount(m_totalSize, RecyclingView::Scroll::Keep);
+}
+
+void UICharacterBookMarkPopup::OnFilter(SortingAndFilterType type) {
+    OnSortingAndFilter(m_listMode, type);
+    m_loopListView->SetCount(m_totalSize);
+    ExplainEmptyList();
+}
+
+SceneObject* UICharacterBookMarkPopup::OnGetItemByIndex(int index) {
+    const auto place = static_cast<size_t>(index);
+    if (m_listMode == ListMode::Worker) return WorkerAt(m_workerDatas[place]);
+    if (m_listMode == ListMode::Special) return SpecialAt(m_specialDatas[place]);
+    const CharacterSlotInfo& info = m_characterDatas[place];
+    if (info.m_child) {
+        auto* child = m_loopListView->NewItem<UIChildBookMarkSlot>("UIChildBookMarkSlot");
+        child->Set(info.m_id);
+        return child->Owner();
+    }
+    auto* resident = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");
+    resident->Set(info.m_id, m_bookmark, [this](const std::string& key) { SetMark(key); }, false);
+    return resident->Owner();
+}
+
+SceneObject* UICharacterBookMarkPopup::WorkerAt(const WorkerAndSpecialSlotInfo& info) {
+    using enum WorkerAndSpecialSlotInfo::WorkerAndSpecialSlotType;
+    if (info.m_type == PossessionLabel) return m_loopListView->NewItem("UICharacterWorkerInfoPossessionLabel");
+    if (info.m_type == NotPossessedLabel) return m_loopListView->NewItem("UICharacterWorkerInfoNotPossessedLabel");
+    const FacilitiesData* facility = UserData::UserFacilities->Get(info.m_id);
+    auto* worker = m_loopListView->NewItem<UICharacterBookMarkInfoSlot>(
+        info.m_type == PossessionSlots ? "UICharacterWorkerInfoSlot" : "UICharacterWorkerInfoUnlockSlot");
+    if (info.m_type == PossessionSlots)
+        worker->Set(*facility);
+    else
+        worker->Set(*TableDataManager::GetData<DSFacilities>(info.m_id));
+    return worker->Owner();
+}
+
+SceneObject* UICharacterBookMarkPopup::SpecialAt(const WorkerAndSpecialSlotInfo& info) {
+    using enum WorkerAndSpecialSlotInfo::WorkerAndSpecialSlotType;
+    if (info.m_type == PossessionLabel) return m_loopListView->NewItem("UICharacterSpecialInfoPossessionLabel");
+    if (info.m_type == NotPossessedLabel) return m_loopListView->NewItem("UICharacterSpecialInfoNotPossessedLabel");
+    auto* visitor = m_loopListView->NewItem<UICharacterBookMarkInfoSlot>(
+        info.m_type == PossessionSlots ? "UICharacterSpecialInfoSlot" : "UICharacterSpecialInfoUnlockSlot");
+    if (info.m_type == PossessionSlots)
+        visitor->Set(*UserData::UserSpecial->Get(info.m_id));
+    else
+        visitor->Set(*TableDataManager::GetData<DSSpecial>(info.m_id));
+    return visitor->Owner();
+}
+
+// One fewer than the setting says.
+void UICharacterBookMarkPopup::SetMark(const std::string& key) {
+    CharacterData* resident = UserData::UserCharacter->Get(key);
+    if (!resident) return;
+    if (std::erase(m_bookmark, key) > 0) {
+        resident->m_bookmark = false;
+    } else {
+        if (std::ssize(m_bookmark) + 1 >= m_maxBookMarkCount) return;
+        m_bookmark.push_back(key);
+        resident->m_bookmark = true;
+    }
+    m_loopListView->Redraw();
+}
+
+void UICharacterBookMarkPopup::OnShop() {
+    if (OpensLater("UIShop")) return;
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.InitIAP([] {
+        UIManager::Instance().ShowUI("UIShop");
+        UIManager::Instance().Hide<UICharacterBookMarkPopup>();
+    }));
+}
+
+void UICharacterBookMarkPopup::OnClose() {
+    const auto opened = GetArgument<UIArgument>();
+    if (opened && opened->m_callback) opened->m_callback();
+    Hide();
+}
+
+bool UICharacterBookMarkPopup::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
