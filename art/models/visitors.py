@@ -180,8 +180,8 @@ def sparkle():
 
     def bow(t):
         """So deep that the plume sweeps the floor."""
-        down = way(t, (.7, 0), (1.2, 1), (2.0, 1), (2.6, 0))
-        return {ROOT: {"move": (0, hop(t, .05, .5, .5), 0)}, BODY: {"turn": (48 * down, 0, 0), **squash(landed(t, .55))}, HEAD: {"turn": (14 * down, 0, 0)}, "Arm_L": {"turn": (-70 * down, -60 * down, 0), "size": 1 + .3 * down},
+        down = way(t, (.7, 0), (1.1, 1), (1.5, 1), (2.0, 0))
+        return {ROOT: {"move": (0, hop(t, .05, .5, .5), 0)}, BODY: {"turn": (40 * down, 0, 0), **squash(landed(t, .55))}, HEAD: {"turn": (14 * down, 0, 0)}, "Arm_L": {"turn": (-70 * down, -60 * down, 0), "size": 1 + .3 * down},
                 **v.hold((-40 * down, 0, -20 * down), (-.1 * down, .04, -.1 * down)), "Eyes": SHUT if down > .5 else OPEN}
     v.sway = .8
     return v.moves((1.0, march), (5.2, polish), (3.0, bow), lambda pose: pose if "Tool" in pose else {**pose, **v.hold()})
