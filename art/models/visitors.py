@@ -230,7 +230,7 @@ def ledger():
     def curtsy(t):
         """The skirt goes down, the book stays level."""
         down = way(t, (.6, 0), (1.1, 1), (1.9, 1), (2.4, 0))
-        return {ROOT: {"turn": (0, 360 * ease(t, 0, .7), 0)}, BODY: {**squash(.20 * down)}, HEAD: {"turn": (0, 0, 0), "size": (1 / (1 + .12 * down), 1 / (1 - .2 * down), 1 / (1 + .12 * down))},
+        return {ROOT: {"turn": (0, 360 * ease(t, 0, .7), 0)}, BODY: {**squash(.20 * down)}, HEAD: {"size": (1 / (1 + .12 * down), 1 / (1 - .2 * down), 1 / (1 + .12 * down))},
                 **both(-10 * down, 58 * down, 0, 1 + .3 * down), "Eyes": SHUT if down > .5 else OPEN}
     v.sway = .5
     return v.moves((1.2, glide), (5.2, reckon), (2.8, curtsy))
@@ -353,7 +353,7 @@ def tick():
     v.add(hose(shawl, .06, 6), "lilac", smooth=True, joint="Bip001 Spine2")
     v.wears("Bip001 Spine2", (ball(0), "gold", (0, .385, .44), .045))
     v.arms("coral", .9)
-    back, lean = np.array((0, .62, -.46)), (-78, 0, 0)
+    back = np.array((0, .62, -.46))
 
     def on_clock(shape, colour, x, y, out, size, spin=0, joint="Bip001 Spine2"):
         """Upright on the face that looks back: x to the right of who reads it."""
