@@ -25,7 +25,7 @@ protected:
         UserData::Init(account);
         Scenes::Load("Main");
         Pass(0.5f);
-        Screens().FadeOff(0);  // which the scene does when the server has answered
+        Screens().FadeOff(0);                              // which the scene does when the server has answered
         WebRequestManager::Instance().DestroySingleton();  // nothing else is under way then
     }
     template<class T = SpecialBaseModel> static T* Find(const char* key) {
