@@ -23,9 +23,9 @@ void WhalePropSlot::SetCollider(bool on) {
 
 void WhalePropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    UIManager& screens = UIManager::Instance();
-    if (!screens.IsShowUI<UIWhaleDecorating>()) return;
-    if (auto* screen = screens.GetUI<UIWhaleDecorating>()) screen->OnSelectParts(m_activeProp.m_data->m_guid);
+    auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>();
+    if (screen && screen->Owner()->IsActive())  // it steps aside for photographs
+        screen->OnSelectParts(m_activeProp.m_data->m_guid);
 }
 
 void WhalePropSlot::EnableEditor(SceneObject& handle) {

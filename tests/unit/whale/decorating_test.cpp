@@ -128,6 +128,13 @@ TEST_F(DecoratingTest, TheHandleMovesTheThingAndNotTheCamera) {
     EXPECT_GT(glm::dot(view, eye.Forward()), 0.999f);
 }
 
+TEST_F(DecoratingTest, AThingIsEditedWithATapButNotWhileItIsPhotographed) {
+    Open().OnSelectParts(Lantern);
+    Pass(0.5f);
+    Play({"tap Btn_Confirm", "wait 2.5", "tap Btn_Camera", "wait 0.5", "tap Lantern", "wait 0.5", "back", "wait 0.5",
+          "expect ScrollRect", "expect no PropEditorMenuUI", "tap Lantern", "wait 0.5", "expect PropEditorMenuUI"});
+}
+
 TEST_F(DecoratingTest, FliesToTheBrowWhereNothingCanStand) {
     auto& screen = Open();
     SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
