@@ -14,7 +14,7 @@ constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification",
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
-void GameNotificationManager::Toast(std::string text, std::function<void()> shortcut) {
+void GameNotificationManager::Toast(std::string text, std::function<void()> shortcut, std::function<void()> onSeen) {
     GameNotificationManager& messages = Instance();
     messages.Remove([&](const NotificationArgument& each) {
         return each.m_notificationType == NotificationType::Basic && each.m_ticks == 0 && each.m_toastMsg == text;
@@ -23,7 +23,9 @@ void GameNotificationManager::Toast(std::string text, std::function<void()> shor
                       ? UIManager::Instance().GetUI<UIBasicNotification>("UIBasicNotification")
                       : nullptr;
     if (shown && shown->StaysWith(text)) return;
-    messages.AddLast(std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut)));
+    const auto message = std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut));
+    message->m_resultCallback = std::move(onSeen);
+    messages.AddLast(message);
 }
 
 void GameNotificationManager::ResumeAll() {

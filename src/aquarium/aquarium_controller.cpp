@@ -1,0 +1,142 @@
+#include "aquarium/aquarium_controller.h"
+
+#include "aquarium/aquarium_prop_agent.h"
+#include "common/account/guide_field.h"
+#include "common/tables/game_setting.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/resource_manager.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/input.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/scene.h"
+#include "engine/text_template.h"
+#include "net/server_sync_time.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(AquariumController);
+
+AquariumController* AquariumController::Instance() {
+    static Ref<AquariumController> instance;
+    if (!instance) instance = Scenes::FindFirst<AquariumController>();
+    return instance.Get();
+}
+
+void AquariumController::InitScheduler() {
+    AwayController::InitScheduler();
+    if (!UserData::IsInit()) return;
+    m_fishbowl = UserData::UserAquarium->Get(GameSetting::Int("DefaultAquariumID"));
+    RegisterScheduler("the bowl", [this] { SpawnFishbowl(); });
+}
+
+void AquariumController::SpawnFishbowl() {
+    SceneObject* bowl = m_fishbowl ? CreateFrom(m_fishbowl->Data->Model, Owner()) : nullptr;
+    m_propAgent = bowl ? bowl->GetInChildren<AquariumPropAgent>(true) : nullptr;
+    if (m_propAgent)
+        CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Aquarium, m_aquariumPivot.Get(),
+                                       m_propAgent->m_cameraRange);
+}
+
+void AquariumController::OnSchedulerFinished() {
+    if (!m_propAgent) return SceneController::Main();
+    Fill();
+    StartRoutine(OnUpdate());
+    if (UserData::HasCompletedGuide(GuideField::FoodStuff)) StartRoutine(OnFoodStuffSync());
+    ServerSyncTime::Instance().ResetHealthCheckTimer();
+}
+
+// What has no row in the tables any more isn't shown, but stays in the records.
+void AquariumController::Fill() {
+    if (!m_propAgent) return;
+    for (const auto& [kind, props] : m_fishbowl->m_deco.m_datas)
+        if (const auto* row = TableDataManager::GetData<DSAquarium_Prop>(kind))
+            for (const auto& prop : props) m_propAgent->SetProp(*row, prop);
+    for (const auto& [kind, count] : m_fishbowl->m_pet.m_datas)
+        if (const auto* row = TableDataManager::GetData<DSAquarium_Pet>(kind); row && m_propAgent->HasPath(*row))
+            for (int32_t i = 0; i < count; ++i) m_propAgent->AddPet(*row);
+}
+
+void AquariumController::SetBowl(int32_t id) {
+    if (m_propAgent) {
+        SceneObject* bowl = m_propAgent->Owner();
+        while (bowl->Parent() != Owner()) bowl = bowl->Parent();
+        bowl->DestroyNow();
+    }
+    m_fishbowl = UserData::UserAquarium->Get(id);
+    SpawnFishbowl();
+    Fill();
+}
+
+Routine AquariumController::OnUpdate() {
+    while (true) {
+        m_dragging = !Input::Touches().empty();
+        LiveOn(UpdateStep);
+        m_updates.Advance(UpdateStep);
+        co_await Seconds{UpdateStep};
+    }
+}
+
+void AquariumController::EditorMode(bool on) {
+    if (m_propAgent) m_propAgent->EditorMode(on);
+}
+
+// ---- What the screens ask for -------------------------------------------------------------------------------------
+
+bool AquariumController::AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& addedPet) {
+    constexpr int32_t FullText = 20011;
+    addedPet = nullptr;
+    if (!m_propAgent) return false;
+    if (m_fishbowl->GetActivePetCount() >= m_fishbowl->GetPetSlotSize()) {
+        GameNotificationManager::Toast(Text(FullText));
+        return false;
+    }
+    if (!m_propAgent->HasPath(pet)) {
+        GameNotificationManager::Toast("Not Found Path");
+        return false;
+    }
+    ++m_fishbowl->m_pet.m_datas[pet.Key()];
+    addedPet = m_propAgent->AddPet(pet);
+    UserData::RefreshCapability = true;
+    return true;
+}
+
+void AquariumController::DeleteAquaPet(const DSAquarium_Pet& pet) {
+    if (!m_propAgent) return;
+    m_propAgent->DeletePet(pet);
+    auto& pets = m_fishbowl->m_pet.m_datas;
+    int32_t* count = pets.Find(pet.Key());
+    if (!count) return;
+    if (--*count <= 0) pets.Remove(pet.Key());
+    UserData::RefreshCapability = true;
+}
+
+Routine AquariumController::ActiveAddedPets(std::vector<Ref<SceneObject>> addedPets) {
+    constexpr float Pause = 0.25f, BubbleSeconds = 5;
+    UIManager::Instance().SetScreenLock();
+    for (const Ref<SceneObject>& pet : addedPets) {
+        co_await Seconds{Pause};
+        if (!pet) continue;
+        pet->SetActive(true);
+        const auto* body = pet->GetInChildren<MeshRenderer>();
+        if (!body) continue;
+        ResourceManager::SpawnEffect("Prefab/FX/FX_AQ_CreateBubble", body->Owner()->Position(), BubbleSeconds,
+                                     body->Owner());
+        SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01");
+    }
+    UIManager::Instance().SetScreenUnlock();
+}
+
+void AquariumController::SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {
+    constexpr int32_t FullText = 20012;
+    if (!m_propAgent) return;
+    if (m_fishbowl->GetActiveDecoCount() >= m_fishbowl->GetDecoSlotSize())
+        return GameNotificationManager::Toast(Text(FullText));
+    m_propAgent->SetProp(prop, [&](const ActiveProp& placed) {
+        m_fishbowl->m_deco.m_datas.Add(prop.Key(), std::make_shared<PropBase>(*placed.m_data));
+        UserData::RefreshCapability = true;
+        if (callback) callback(placed);
+    });
+}

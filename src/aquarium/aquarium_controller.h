@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/i_update.h"
+#include "player/aquarium_container.h"
+#include "sea/away_controller.h"
+
+class AquariumPropAgent;
+struct ActiveProp;
+
+// The head of the scene behind the glass: shows one bowl with all that is in it, and puts in or takes out what its
+// screens ask for.
+class AquariumController : public AwayController {
+public:
+    static constexpr float UpdateStep = 1;
+
+    // None outside that scene.
+    static AquariumController* Instance();
+
+    void SetBowl(int32_t id);  // shows another one
+
+    // False, and a toast that says why, when there is no room or no way for it to swim.
+    bool AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& addedPet);
+    void DeleteAquaPet(const DSAquarium_Pet& pet);
+    // Shows, one after another, pets that were added and switched off at once. Start it here: the screen goes.
+    Routine ActiveAddedPets(std::vector<Ref<SceneObject>> addedPets);
+
+    // Places a new one in the middle. Without room for it there is a toast, and no call.
+    void SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback);
+
+    // Has the next tick look anew for the scene's IUpdate objects.
+    void Refresh() { m_updates.Refresh(); }
+    void EditorMode(bool on);
+    bool Dragging() const { return m_dragging; }  // whether a finger was down as the last tick began
+
+    Ref<AquariumPropAgent> m_propAgent;  // of the bowl that is shown
+    Ref<AquariumData> m_fishbowl;        // its record
+
+    FIELDS_AFTER(AppController, m_cameraResetPoint, m_aquariumPivot)
+
+protected:
+    void InitScheduler() override;
+    void OnSchedulerFinished() override;
+
+private:
+    void SpawnFishbowl();
+    void Fill();
+    Routine OnUpdate();
+
+    Updates m_updates;
+    bool m_dragging = false;
+    Ref<SceneObject> m_cameraResetPoint;  // where the camera begins
+    Ref<SceneObject> m_aquariumPivot;     // what it turns around
+};
