@@ -184,19 +184,21 @@ bool UIWhaleDecorating::Place(const DSWhale_Prop& prop) {
     });
 }
 
-// Where something stands already, the new one goes beside it, or else players would hide one thing in the other.
+// Where something stands already, or the blowhole is, the new one goes beside it, or else players would hide one thing
+// in the other.
 void UIWhaleDecorating::FindRoom(const ActiveProp& placed) {
     constexpr float Width = 4, Apart = 7;
     constexpr glm::vec2 Steps[]{{1, 0},  {-1, 0}, {0, 1},  {1, 1}, {-1, 1}, {2, 0},
                                 {-2, 0}, {2, 1},  {-2, 1}, {0, 2}, {1, 2},  {-1, 2}};
     WhalePropAgent& agent = *m_model->m_propAgent;
+    const auto isOn = [&](const SceneObject& thing) {
+        return glm::distance(thing.Position(), placed.m_tf->Position()) < Width;
+    };
     const auto isFree = [&] {
         for (const auto& [kind, props] : agent.m_activeProps)
             for (const ActiveProp& each : props)
-                if (each.m_tf && each.m_tf.Get() != placed.m_tf.Get() &&
-                    glm::distance(each.m_tf->Position(), placed.m_tf->Position()) < Width)
-                    return false;
-        return true;
+                if (each.m_tf && each.m_tf.Get() != placed.m_tf.Get() && isOn(*each.m_tf)) return false;
+        return !isOn(*m_model->Owner());
     };
     const glm::vec3 place = placed.m_tf->Position();
     const glm::vec3 aside = m_model->m_editingPivot->Right(), ahead = glm::cross(aside, glm::vec3(0, 1, 0));

@@ -101,12 +101,14 @@ TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
         screen.OnSelectParts(Lantern);
         Play({"tap Btn_Confirm", "wait 2.5"});
     }
-    const auto& lanterns =
-        *MainController::Instance()->GetFacilities<Blowhole>()->m_propAgent->m_activeProps.Find(Lantern);
+    const auto* blowhole = MainController::Instance()->GetFacilities<Blowhole>();
+    const auto& lanterns = *blowhole->m_propAgent->m_activeProps.Find(Lantern);
     ASSERT_EQ(lanterns.size(), Things);
-    for (size_t i = 0; i < lanterns.size(); ++i)
-        for (size_t j = 0; j < i; ++j)
-            EXPECT_GT(glm::distance(lanterns[i].m_tf->Position(), lanterns[j].m_tf->Position()), 3.8f);
+    for (size_t i = 0; i < lanterns.size(); ++i) {
+        const glm::vec3 place = lanterns[i].m_tf->Position();
+        EXPECT_GT(glm::distance(place, blowhole->Owner()->Position()), 3.8f);
+        for (size_t j = 0; j < i; ++j) EXPECT_GT(glm::distance(place, lanterns[j].m_tf->Position()), 3.8f);
+    }
 }
 
 TEST_F(DecoratingTest, WhoeverIsLeavingTouchesNothingMore) {
