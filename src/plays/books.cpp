@@ -65,6 +65,7 @@ Books OfGame() {
     for (const WhaleStatusData& each : UserData::UserWhaleStatus->GetAll()) Note(books, "skill", each.Key, each.Level);
     for (const AquariumData& each : UserData::UserAquarium->GetAll()) Note(books, "bowl", each.Key, each.Level);
     for (const NestRewardData& each : UserData::UserNestReward->GetAll()) Note(books, "emptied nest", each.Key);
+    for (const int32_t id : UserData::UserRewardedAffection) Note(books, "present of the album", id);
     for (const auto& [id, record] : PurchaseRecord::Data) Note(books, "product", id, record.Count);
     return books;
 }
@@ -89,6 +90,7 @@ Books OfServer(const WebResponse::UserAccount& account) {
     for (const auto& each : account.userWhaleStatus) Note(books, "skill", each.whaleStatusID, each.level);
     for (const auto& each : account.userAquarium) Note(books, "bowl", each.aquariumID, each.level);
     for (const auto& each : account.userRewardedNests) Note(books, "emptied nest", each.nestID);
+    for (const int32_t id : account.userRewardedAffection) Note(books, "present of the album", id);
     for (const auto& each : account.userPurchaseRecord) Note(books, "product", each.productId, each.count);
     return books;
 }

@@ -6,6 +6,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
+#include "engine/interface/interface.h"
 #include "engine/interface/recycling_list.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
@@ -100,14 +101,15 @@ void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
             if (resident.m_bookmark) m_bookmark.push_back(resident.Key);
     OnSortingAndFilter(m_listMode,
                        m_listMode == ListMode::Normal ? SortingAndFilterType::Affection : SortingAndFilterType::All);
-    m_loopListView->SetCount(m_totalSize);
-    ExplainEmptyList();
+    ShowFromStart();
 }
 
-void UICharacterBookMarkPopup::ExplainEmptyList() {
+void UICharacterBookMarkPopup::ShowFromStart() {
+    m_loopListView->SetCount(m_totalSize);
     const bool isEmpty = m_totalSize == 0, isSpecial = m_listMode == ListMode::Special;
     m_textList["EmptyText"]->Owner()->SetActive(isEmpty && !isSpecial);
     m_textList["ShortcutText"]->Owner()->SetActive(isEmpty && isSpecial);
+    Interface::Refresh();  // it may have more room than before, which this frame shall fill
 }
 
 void UICharacterBookMarkPopup::OnSortingAndFilter(ListMode mode, SortingAndFilterType type) {
@@ -177,8 +179,7 @@ void UICharacterBookMarkPopup::OnSort(SortingAndFilterType type) {
 
 void UICharacterBookMarkPopup::OnFilter(SortingAndFilterType type) {
     OnSortingAndFilter(m_listMode, type);
-    m_loopListView->SetCount(m_totalSize);
-    ExplainEmptyList();
+    ShowFromStart();
 }
 
 SceneObject* UICharacterBookMarkPopup::OnGetItemByIndex(int index) {

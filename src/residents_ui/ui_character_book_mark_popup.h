@@ -57,7 +57,7 @@ private:
     static SlotInfos Filter(SortingAndFilterType type, const std::vector<int32_t>& owned,
                             const std::vector<int32_t>& missing);
     void SetReverse(bool reverse);
-    void ExplainEmptyList();
+    void ShowFromStart();  // the list that was chosen, or what is said in its place
     void OnSort(SortingAndFilterType type);
     void OnFilter(SortingAndFilterType type);
     void OnSortOrder();

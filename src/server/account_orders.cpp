@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/account/affection.h"
 #include "common/account/facilities.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
@@ -109,6 +110,14 @@ std::string SetResidents(Words words, WebResponse::UserAccount& account, DateTim
     return {};
 }
 
+std::string SetAffection(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+    int32_t points = 0;
+    if (!ReadNumber(words[0], points) || points < 0) return "a number of points";
+    for (ServerParameter::Character& resident : account.userCharacter)
+        resident.affection = std::max(resident.affection, RaiseAffection(0, points));
+    return {};
+}
+
 struct Order {
     std::string_view name, usage;
     size_t words;
@@ -119,6 +128,7 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"level", "level NUMBER", 2, &SetLevel},
                          {"facility", "facility FACILITY LEVEL", 3, &SetFacility},
                          {"residents", "residents NUMBER", 2, &SetResidents},
+                         {"affection", "affection NUMBER", 2, &SetAffection},
                          {"quest", "quest NUMBER", 2, &SetQuest}};
 }  // namespace
 

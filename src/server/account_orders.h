@@ -15,6 +15,7 @@ struct UserAccount;
 //                               opposite, as far as there is any
 //     level NUMBER              of the whale
 //     residents NUMBER          who live there, at least
+//     affection NUMBER          of each resident, in points, at least
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
 bool IsAccountOrder(std::string_view word);

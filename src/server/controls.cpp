@@ -69,8 +69,8 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, status, result, maintenance, version, account, seed, give, take, level, residents, facility or "
-               "quest";
+        return "drop, status, result, maintenance, version, account, seed, give, take, level, residents, affection, "
+               "facility or quest";
     }
     return {};
 }

@@ -6,22 +6,30 @@
 #include "actors/character_model.h"
 #include "common/tables/inhabitant_rows.h"
 #include "engine/interface/interface.h"
+#include "engine/interface/recycling_list.h"
 #include "engine/picture/device.h"
 #include "engine/picture/picture.h"
 #include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/world.h"
 #include "player/character_data.h"
+#include "residents_ui/ui_character_book_mark_popup.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_character_resources_popup.h"
 #include "rich_player.h"
 #include "ui/ui_manager.h"
 
-// The wardrobe of somebody with sixty residents, each of whom wears four things. The cupboard has to open within a
-// frame of 33 ms. The preview draws a stage of its own before the island.
+// Sixty residents, each of whom wears four things. The cupboard and the album have to open within a frame of 33 ms, and
+// so has each frame of scrolling through the album. The preview draws a stage of its own before the island.
 
 namespace {
 constexpr float FrameTime = 1 / 30.0f;
+
+template<class F> double MillisecondsOf(const F& work) {
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
 
 class DressedIsland {
 public:
@@ -48,25 +56,18 @@ private:
     int m_count = 0;
 };
 
-void OpenCupboard(benchmark::State& state) {
-    const DressedIsland island;
-    const auto cupboard = std::make_shared<UICharacterResourcesPopup::UIArgument>();
-    cupboard->m_model = island.Resident();
-    cupboard->m_listType = UICharacterResourcesPopup::ListType::HeadParts;
-    UIManager& screens = UIManager::Instance();
+// Opens a screen again and again. The first opening builds it and reads its pictures.
+template<class Screen>
+void Open(benchmark::State& state, const std::shared_ptr<typename Screen::UIArgument>& argument) {
     const auto open = [&] {
-        screens.ShowUI<UICharacterResourcesPopup>(cupboard);
+        UIManager::Instance().ShowUI<Screen>(argument);
         Interface::Refresh();
     };
     const auto close = [&] {
-        screens.Hide<UICharacterResourcesPopup>();
+        UIManager::Instance().Hide<Screen>();
         for (int i = 0; i < 30; ++i) World::Frame(FrameTime);
     };
-    // The first opening builds the screen and reads its pictures.
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
-    open();
-    state.counters["firstMs"] = std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    state.counters["firstMs"] = MillisecondsOf(open);
     close();
     for (auto _ : state) {
         open();
@@ -74,10 +75,43 @@ void OpenCupboard(benchmark::State& state) {
         close();
         state.ResumeTiming();
     }
+}
+
+void OpenCupboard(benchmark::State& state) {
+    const DressedIsland island;
+    const auto cupboard = std::make_shared<UICharacterResourcesPopup::UIArgument>();
+    cupboard->m_model = island.Resident();
+    cupboard->m_listType = UICharacterResourcesPopup::ListType::HeadParts;
+    Open<UICharacterResourcesPopup>(state, cupboard);
     state.counters["dressed"] = island.Count();
 }
 // The frames between two openings take far longer than what is measured.
 BENCHMARK(OpenCupboard)->Iterations(50)->Unit(benchmark::kMillisecond);
+
+void OpenAlbum(benchmark::State& state) {
+    const DressedIsland island;
+    Open<UICharacterBookMarkPopup>(state, std::make_shared<UICharacterBookMarkPopup::UIArgument>());
+}
+BENCHMARK(OpenAlbum)->Iterations(50)->Unit(benchmark::kMillisecond);
+
+// To its end and back, two rows in each frame.
+void ScrollAlbum(benchmark::State& state) {
+    const DressedIsland island;
+    UIManager::Instance().ShowUI<UICharacterBookMarkPopup>();
+    for (int i = 0; i < 30; ++i) World::Frame(FrameTime);
+    auto* list = UIManager::Instance().GetUI<UICharacterBookMarkPopup>()->GetInChildren<RecyclingList>(true);
+    int frame = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        worst = std::max(worst, MillisecondsOf([&] {
+                             list->MoveTo(std::abs(60 - 2 * (++frame % 60)));
+                             World::Frame(FrameTime);
+                             Interface::Refresh();
+                         }));
+    }
+    state.counters["worstMs"] = worst;
+}
+BENCHMARK(ScrollAlbum)->Iterations(300)->Unit(benchmark::kMillisecond);
 
 void FrameWithPreview(benchmark::State& state) {
     Device::SetSize({540, 960});

@@ -1,0 +1,64 @@
+#include "requests_test.h"
+
+#include <gmock/gmock.h>
+
+#include "player/item_container.h"
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+constexpr int32_t Stone = 3, Heart = 4;
+
+// Eight residents with a heart each: enough for the first six presents.
+class AffectionRewardTest : public RequestsTest {
+protected:
+    AffectionRewardTest() { m_home.server.Order("affection 30"); }
+
+    // Which both sides have to agree on.
+    static std::string CountOf(const WebResponse::UserAccount& account, int32_t itemID) {
+        const auto item = std::ranges::find(account.userInventory, itemID, &ServerParameter::Item::itemID);
+        const std::string count = item == account.userInventory.end() ? "0" : item->count;
+        EXPECT_EQ(UserData::UserInventory->GetCount(itemID), BigInt::FromText(count)) << itemID;
+        return count;
+    }
+};
+
+TEST_F(AffectionRewardTest, GameAndServerGiveAPresentOnceAlsoWhenTheReplyGetsLost) {
+    const BigInt stones = UserData::UserInventory->GetCount(Stone), hearts = UserData::UserInventory->GetCount(Heart);
+    int taken = 0;
+    WebRequestAPI::GetAffectionReward(1, [&] { ++taken; });
+    Frames(2);
+    m_home.server.Order("drop");
+    WebRequestAPI::GetAffectionReward(2, [&] { ++taken; });
+    Frames(60);
+    EXPECT_EQ(taken, 2);
+    EXPECT_EQ(CountOf(AtServer(), Stone), (stones + 5).ToString());
+    EXPECT_EQ(CountOf(AtServer(), Heart), (hearts + 70).ToString());
+    EXPECT_THAT(UserData::UserRewardedAffection, ElementsAre(1, 2));
+    EXPECT_THAT(AtServer().userRewardedAffection, ElementsAre(1, 2));
+}
+
+TEST_F(AffectionRewardTest, TheServerRefusesWhatIsTakenOrTooFarAway) {
+    TestGame game(m_home.server.Address());
+    game.SignIn();
+    const struct {
+        int32_t reward;
+        const char* answer;
+    } requests[] = {
+        {6, ""},  // they come in any order
+        {6, "has taken this"},
+        {7, "aren't that fond"},  // it needs nine hearts
+        {0, "no such present"},
+        {21, "no such present"},
+    };
+    for (const auto& each : requests) {
+        auto request = game.Make<WebRequest::GetAffectionReward>();
+        request.rewardID = each.reward;
+        const std::string refusal = game.Send(request).errorMessage;
+        EXPECT_THAT(refusal, HasSubstr(each.answer)) << each.reward;
+        EXPECT_EQ(refusal.empty(), !*each.answer) << refusal;
+    }
+    EXPECT_THAT(AtServer().userRewardedAffection, ElementsAre(6));
+}
+}  // namespace
