@@ -61,12 +61,16 @@ template<class Screen>
 void Open(benchmark::State& state, const std::shared_ptr<typename Screen::UIArgument>& argument) {
     const auto open = [&] {
         UIManager::Instance().ShowUI<Screen>(argument);
+        World::Frame(FrameTime);  // in which lists get their rows
         Interface::Refresh();
     };
     const auto close = [&] {
         UIManager::Instance().Hide<Screen>();
         for (int i = 0; i < 30; ++i) World::Frame(FrameTime);
     };
+    UIManager::Instance().ShowUI("UIHeader");  // as always on the island
+    for (int i = 0; i < 30; ++i) World::Frame(FrameTime);
+    Interface::Refresh();
     state.counters["firstMs"] = MillisecondsOf(open);
     close();
     for (auto _ : state) {
