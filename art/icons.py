@@ -170,6 +170,24 @@ for name, colour in (("off", "mint"), ("on", "wall_shade")):
     folk = (Icon("UI_Camera_menu_hide_" + name).solid(LEAF, "green", 4, 3, turn=-22)
             .solid(circle(64, 78, 44, 40), colour, 8).face(64, 74, 19, 1.1))
     (folk.line("M22 26L108 112", "red", 11) if name == "on" else folk).save("../UI/Character/Resources")
+# How they stand for a picture together: in a half circle, at a picnic, in the air, as a band, among blossom, in a circus.
+def group(number, *folk):
+    icon = Icon(f"UI_Camera_menu_party_motion_{number}")
+    for x, y, size, colour in folk:
+        icon.solid(circle(x, y, size, size * 1.16), colour, 5).flat(circle(x - size * .34, y - size * .2, size * .12), "ink").flat(circle(x + size * .34, y - size * .2, size * .12), "ink")
+    return icon
+
+
+PARTY = "../UI/Character/Resources"
+group(0, (64, 44, 20, "mint"), (32, 60, 20, "cloud"), (96, 60, 20, "petal"), (18, 92, 19, "oat"), (110, 92, 19, "lavender")).save(PARTY)
+(group(1, (42, 70, 20, "mint"), (86, 70, 20, "petal")).line("M64 100V20", "wood", 6).solid("M10 46C16 18 42 8 64 8S112 18 118 46z", "coral", 5, 4).flat("M46 43C46 24 56 10 64 10S82 24 82 43z", "white")
+ .solid(circle(64, 106, 56, 14), "green", 4).flat(bar(34, 98, 60, 12, 4), "white").flat(bar(44, 98, 10, 12, 0), "coral").flat(bar(74, 98, 10, 12, 0), "coral").save(PARTY))
+(group(2, (64, 46, 22, "oat"), (26, 66, 18, "cloud"), (102, 66, 18, "petal")).line("M12 112H40M50 104H78M88 112H116", "teal", 8).flat(star(24, 22, 13), "gold").flat(star(104, 22, 13), "coral").save(PARTY))
+(group(3, (44, 82, 28, "mint")).line("M82 62V16L112 10V52", "purple", 8).solid(circle(73, 66, 12, 10), "purple", 3).solid(circle(103, 56, 12, 10), "purple", 3).flat(circle(47, 90, 7, 9), "bark").save(PARTY))
+group(4).solid(HEART, "rose", 8).solid(circle(46, 62, 19, 22), "cream", 4).face(46, 58, 9, .8).solid(circle(82, 62, 19, 22), "cloud", 4).face(82, 58, 9, .8).save(PARTY)
+group(5, (64, 30, 20, "oat"), (42, 66, 20, "cloud"), (86, 66, 20, "petal"), (20, 102, 20, "mint"), (64, 102, 20, "lavender"), (108, 102, 20, "cream")).save(PARTY)
+# What flies to a resident's hearts.
+Icon("UI_Character_affection_heart").solid(HEART, "coral", 9).shine(38, 42, 13, 8).save(PARTY)
 
 # What a price lacks, shown at large: a handful of it.
 for k, name in enumerate(("Stone", "Gold", "Heart")):

@@ -128,6 +128,8 @@ effect("Voice/Eat", *say((500, 760, .16, .35), (430, 620, .18, 1.95), (620, 500,
 
 # Somebody new has come, or has learned something: the folk is delighted, and so is the band.
 effect("FX/Tutorial/SD_Npc_Happy", *say((560, 760, .11, 0), (660, 900, .11, .13), (760, 1240, .24, .27), (1050, 900, .16, .53)), loud=WORLD)
+# A helper that has had something good.
+effect("FX/SD_Npc_Happy02", *say((880, 1180, .08, 0), (980, 1340, .08, .11), (1180, 1640, .16, .23), soft=.25), loud=WORLD)
 effect("FX/SD_BG_etc1", *run(ukulele, ("C4", "E4", "G4", "C5"), .03), *[(marimba(n), at, .8) for n, at in (("G5", .12), ("G5", .3), ("G5", .42), ("C6", .54), ("E6", .84), ("D6", 1.02), ("E6", 1.14), ("G6", 1.32))],
        *[(strings(notes, length), at, .45) for notes, length, at in ((("C4", "E4", "G4"), .9, .1), (("F4", "A4", "C5"), .5, .8), (("C4", "E4", "G4", "C5"), 1.6, 1.3))],
        *[(music_box(n), 1.36 + .06 * k, .45) for k, n in enumerate(("C7", "E7", "G7", "C8"))], room=.25)

@@ -7,6 +7,7 @@ moves by itself: it follows the head as a springy stem does, around how its owne
 Somebody is twenty pixels high most of the time. What shall be seen then has to change the outline: a jump, a bow, an arm
 beside the head and not before the belly.
 """
+from .group_poses import POSES
 from .moves import MOVES
 from .posing import *
 
@@ -436,6 +437,6 @@ ALL = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds
     ("MN_BS_00_Diving02_1", 1.7, dive, 20, False), ("MN_BS_00_Diving02_2", .8, header, 15, True), ("MN_BS_00_Diving02_3", 1.6, dive_in, 18, False),
     ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False),
     ("MN_BB_00_Idle", 3.0, child_idle, 12, False), ("MN_BB_00_Look", 3.2, child_look, 12, False),
-    ("MN_BB_00_Rollover", 3.4, child_roll, 16, False), ("MN_BB_00_Crawl", .9, child_crawl, 16, True), ("MN_BB_00_Cry", 3.5, child_cry, 16, False), *MOVES)))
+    ("MN_BB_00_Rollover", 3.4, child_roll, 16, False), ("MN_BB_00_Crawl", .9, child_crawl, 16, True), ("MN_BB_00_Cry", 3.5, child_cry, 16, False), *MOVES, *POSES)))
 CHILD = [clip for clip in ALL if clip[0].startswith("MN_BB")]
 FOLK = [clip for clip in ALL if clip not in CHILD]

@@ -67,12 +67,16 @@ void CharacterAI::TurnToPlayer(bool waves) {
     CharacterBehaviorUnit::OnLookAtMainCamera(this, waves, true);
 }
 
-void CharacterAI::ShowFront() {
+void CharacterAI::ShowFront(bool atOnce) {
     constexpr float Seconds = 0.3f;
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const glm::vec3 way = -camera->Owner()->Forward();
-    Tweens::TurnInWorld(Owner(), glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0)), Seconds);
+    const glm::quat front = glm::angleAxis(std::atan2(way.x, way.z), glm::vec3(0, 1, 0));
+    if (atOnce)
+        Owner()->SetRotation(front);
+    else
+        Tweens::TurnInWorld(Owner(), front, Seconds);
 }
 
 void CharacterAI::GlanceAtPlayer(int32_t seconds) {

@@ -23,7 +23,7 @@ public:
     // Drops everything and turns to the camera, with a wave, until the player leaves them.
     void TurnToPlayer(bool waves = true);
     void LeavePlayer() { SetInteracting(false); }
-    void ShowFront();  // the whole body, not only the face
+    void ShowFront(bool atOnce = false);  // the whole body, not only the face
     // The same for some seconds. A longer look ends it first, or its end would end that one.
     void GlanceAtPlayer(int32_t seconds);
     void EndGlance();

@@ -107,6 +107,12 @@ void CharacterAnim::Stop() {
     }
 }
 
+void CharacterAnim::Hold(const std::string& clip) {
+    m_queuedAnims = {};
+    Play(CharacterAnimationState::Point, clip, false, false, true);
+    Stop();
+}
+
 void CharacterAnim::Stop(CharacterAnimationState state) {
     const auto clips = m_stateNames.find(state);
     if (clips == m_stateNames.end()) return;

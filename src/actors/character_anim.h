@@ -47,7 +47,8 @@ public:
     // On top of what plays.
     void Blend(CharacterAnimationState state);
     void Blend(const std::string& clip);
-    void Stop();  // freezes the present clip
+    void Stop();                         // freezes the present clip
+    void Hold(const std::string& clip);  // the same for its first pose; nothing follows by itself
     void Stop(CharacterAnimationState state);
     // Goes to that share of the present clip, so that a crowd doesn't breathe in step.
     void Skip(float share);
