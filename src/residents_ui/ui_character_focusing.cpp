@@ -64,6 +64,14 @@ void UICharacterFocusing::OnCreate() {
     AddClickListener("EnergeBar", "ShowHelp", [this] { ShowHelp(!m_imageList["GuidePopup"]->Owner()->IsActive()); });
     AddClickListener("Dimmed", "ShowHelp", [this] { ShowHelp(false); });
 
+    AddClickListener<&Self::OnChangeNickName>("Btn_Modify");
+    AddClickListener<&Self::OnBookMark>("Btn_Bookmark");
+    AddClickListener<&Self::OnShowAffection>("Affection");
+    AddClickListener<&Self::OnFeeding>("Btn_Feeding");
+    AddClickListener<&Self::OpenFavorites>("Btn_Call");
+    AddClickListener<&Self::OnPresetChange>("Btn_PresetChange");
+    AddClickListener<&Self::OnCancelPreset>("Btn_CancelPreset");
+
     AddClickListener<&Self::OnShowMoreList>("Btn_More");
     AddClickListener<&Self::OnShowAnimations>("Btn_Animation");
     AddClickListener<&Self::OnShowFriends>("Btn_Friends");
@@ -120,6 +128,7 @@ void UICharacterFocusing::OnRefresh(ArgumentPtr argument) {
     const auto opened = GetArgument<UIArgument>();
     if (!opened || !opened->m_model) return;
     if (m_model) {
+        DismissFavorites();
         m_model->AI()->SetInteracting(false);
         TakePivotHome(*m_model);
     }
@@ -163,6 +172,11 @@ void UICharacterFocusing::OnSet(Mode mode, CharacterModel& model, bool first) {
     SetActive("LockAction", !isFree);
     ShowHelp(false);
     ShowName();
+    SetActive("Bookmark_On", model.m_data->m_bookmark);
+    SetActive("Touch-Affection-Guide", false);
+    m_coroutine.Stop();
+    m_coroutine = StartRoutine(EnergeBarUpdate());
+    OnActiveFeeding();
     SetMode(first);
     OnPartsLockState(model);
     SetEquippedSlots();  // of the places that are open now
@@ -188,6 +202,9 @@ void UICharacterFocusing::ShowPanels() {
     if (!isListOpen) SetActive("MysticAbilityInfo", false);
     m_info->SetActive(isInfo && !isListOpen);
     SetActive("Camera", !isInfo);
+    const bool isGroup = !m_callFavoritesCharacters.empty();
+    SetActive("PresetChanger", isGroup);
+    for (const char* name : {"Btn_Info", "Btn_Call"}) GetButton(name)->Owner()->SetActive(!isGroup);
     if (!isInfo) m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
 }
 
@@ -214,19 +231,6 @@ void UICharacterFocusing::ShowAffection() {
 void UICharacterFocusing::ShowHelp(bool shown) {
     SetActive("GuidePopup", shown);
     GetButton("Dimmed")->Owner()->SetActive(shown);
-}
-
-void UICharacterFocusing::SetSpeechBubble(bool on) {
-    if (!on) return m_speech->Owner()->SetActive(false);
-    m_speech->Active(m_model->m_uiTarget.Get());
-    m_speech->Init(m_model->m_data->GetAffectionMessage());
-}
-
-void UICharacterFocusing::AffectionUpdate(CharacterAffectionManager::DoingType /*type*/, int32_t /*previous*/,
-                                          int32_t /*affection*/, bool /*isNewLevel*/) {
-    if (!m_model) return;
-    ShowAffection();
-    m_speech->Init(m_model->m_data->GetAffectionMessage());
 }
 
 void UICharacterFocusing::CompletedTakeShot(const std::string& /*path*/, std::shared_ptr<Texture> picture) {
@@ -265,6 +269,7 @@ bool UICharacterFocusing::AndroidFunc_GoBack() {
 
 void UICharacterFocusing::OnClose() {
     if (!m_model) return Leave();
+    DismissFavorites();
     m_model->InitProp();
     m_model->IgnoreShowFlag = false;
     if (!IsCharging(*m_model)) m_model->AI()->ResetDoingNow(true);
@@ -290,6 +295,7 @@ void UICharacterFocusing::Leave() {
 }
 
 void UICharacterFocusing::Hide() {
+    DismissFavorites();  // also when something else needs the camera
     UIBase::Hide();
     if (!UserData::UserInventory) return;
     for (const char* kind : {"character_prop", "character_color", "character_animation"})

@@ -7,6 +7,7 @@
 #include "player/character_data.h"
 #include "ui/ui_base.h"
 
+class CeremonyPreset;
 class CharacterBaseModel;
 class CharacterModel;
 class NpcBaseModel;
@@ -19,8 +20,9 @@ class UICharacterEquippedSlot;
 class WorldAnchor;
 
 // A resident near by, and all that can be done for them: they are dressed, coloured, taught moves, given a friend, and
-// photographed. What it shows of the wardrobe stands in wardrobe_lists.cpp, what it changes in putting_on.cpp, friends
-// in befriending.cpp and the guides in wardrobe_guides.cpp.
+// photographed, alone or with others. What it shows of the wardrobe stands in wardrobe_lists.cpp, what it changes in
+// putting_on.cpp, friends in befriending.cpp, the guides in wardrobe_guides.cpp, names, hearts, hints and snacks in
+// caring.cpp, and who comes for a picture in calling_favourites.cpp.
 class UICharacterFocusing : public UIBase {
 public:
     enum class Mode : uint8_t { Info, Camera };
@@ -57,6 +59,9 @@ public:
     // That helper becomes their friend: the one of that key, of that kind.
     void OnEquipFriends(const std::string& uid, int32_t key);
 
+    // Those residents come to their side for a picture.
+    void OnCallFavoritesCharacter(const std::vector<std::string>& callFavor);
+
     // Guides that point at something in it.
     void StartCharacterFocusingGuide();
     void StartCharacterInventoryGuide();
@@ -75,7 +80,6 @@ private:
     void ShowName();
     void ShowAffection();
     void ShowHelp(bool shown);  // what the energy bar means
-    void SetSpeechBubble(bool on);
     void OnNext();
     void OnPrev();
     void Step(int step);
@@ -84,6 +88,25 @@ private:
     void LookAtHelper(NpcBaseModel& helper);
     void Leave();
     void CompletedTakeShot(const std::string& path, std::shared_ptr<Texture> picture);
+
+    // Names, hearts, hints and snacks
+    void OnChangeNickName();
+    void OnBookMark();
+    void OnShowAffection();
+    void FillNextHeart(bool isNewLevel);
+    void SetSpeechBubble(bool on);
+    Routine EnergeBarUpdate();
+    void ShowEnergy();
+    void OnFeeding();
+    void OnActiveFeeding();
+    void ShowFeeding();
+
+    // Others who come for a picture
+    void OpenFavorites();
+    void OnPresetChange();
+    void OnCancelPreset();
+    void Arrange(std::string_view preset, std::string_view icon);
+    void DismissFavorites();
 
     // The lists
     void OnShowAnimations();
@@ -146,6 +169,10 @@ private:
     Ref<WorldAnchor> m_affectionTarget;
     Ref<UICameraSelector> m_selector;
     Ref<OpacityGroup> m_group;
+    RoutineHandle m_coroutine;  // that of the energy bar
+    std::vector<Ref<CharacterModel>> m_callFavoritesCharacters;
+    Ref<CeremonyPreset> m_preset;  // how they stand
+    size_t m_presetIndex = 0;      // of the next one
     Ref<SpeechBubbleUI> m_speech;
     Ref<OpacityGroup> m_words;  // what it says
 };

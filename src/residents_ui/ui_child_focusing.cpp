@@ -10,12 +10,10 @@
 #include "core/camera_manager.h"
 #include "core/countdown_timer.h"
 #include "core/game_camera_3d_auto_focus.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
-#include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "photographs/ui_camera_quest.h"
@@ -24,17 +22,16 @@
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "residents_ui/renaming.h"
 #include "scenes/main_controller.h"
 #include "shop/advertisement_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
-#include "ui/ui_text_editor_popup.h"
 
 REGISTER_SCREEN(UIChildFocusing);
 
 namespace {
-constexpr int32_t CancelText = 35, PassesText = 97, NewNameText = 406, WhatNameText = 407, DoneText = 409,
-                  GrowsHereText = 930, RenamedText = 20013, SameNameText = 20014;
+constexpr int32_t PassesText = 97, GrowsHereText = 930;
 constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
 
 BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
@@ -160,40 +157,9 @@ void UIChildFocusing::GrowNow() {
 void UIChildFocusing::OnChangeNickName() {
     const ChildData* child = Child();
     if (!child) return;
-    m_group->SetOpacity(0);
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    question->m_type = UITextEditorPopup::PopupType::OK;
-    question->m_title = Text(NewNameText);
-    question->m_desc = Text(WhatNameText);
-    question->m_negativeBtnText = Text(CancelText);
-    question->m_positiveBtnText = Text(DoneText);
-    question->m_defaultText = child->m_nickName;
-    question->m_modifyRequiredItemID = GameSetting::Int("ModifyCharacterNameRequiredItemID");
-    question->m_modifyRequiredValue = GameSetting::Int("ModifyCharacterNameRequiredValue");
-    question->m_check = [this](const std::string& name) {
-        const ChildData* present = Child();
-        if (!present || name != present->m_nickName) return true;
-        GameNotificationManager::Toast(Text(SameNameText));
-        return false;
-    };
-    question->m_cancel = [this] { m_group->SetOpacity(1); };
-    question->m_modify = [this](const std::string& name) { Rename(name); };
-    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
-}
-
-void UIChildFocusing::Rename(const std::string& name) {
-    const int32_t price = GameSetting::Int("ModifyCharacterNameRequiredItemID");
-    if (!UserData::UserInventory->Have(price, GameSetting::Int("ModifyCharacterNameRequiredValue")))
-        return UINotEnoughItemPopup::Open(price);
-    UIManager::Instance().SetScreenLock();
-    WebRequestAPI::UpdateCharacterNickName(m_key, name, [this, name] {
-        UIManager& screens = UIManager::Instance();
-        screens.Hide<UITextEditorPopup>();
-        m_group->SetOpacity(1);
-        if (ChildData* child = Child()) child->m_nickName = name;
-        SetText("Nickname", name);
-        screens.SetScreenUnlock();
-        GameNotificationManager::Toast(Text(RenamedText));
+    Renaming::Ask(m_key, child->m_nickName, *m_group, [self = Ref(this), key = m_key](const std::string& name) {
+        if (ChildData* renamed = UserData::UserChildren->Get(key)) renamed->m_nickName = name;
+        if (self) self->SetText("Nickname", name);
     });
 }
 

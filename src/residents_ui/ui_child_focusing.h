@@ -32,7 +32,6 @@ private:
     void OnAdvertisementPass();
     void GrowNow();
     void OnChangeNickName();
-    void Rename(const std::string& name);
     void OnClose();
 
     // None once it has grown up.

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class OpacityGroup;
+
+// Another name for a resident or a child, which costs something.
+namespace Renaming {
+// Asks for it in place of the screen that shows them. The action comes once the server has written the name down.
+void Ask(const std::string& uid, const std::string& present, OpacityGroup& screen,
+         std::function<void(const std::string& name)> renamed);
+}  // namespace Renaming

@@ -1,0 +1,88 @@
+#include "residents_ui/ui_character_favorites_popup.h"
+
+#include <algorithm>
+
+#include "common/game_util.h"
+#include "engine/interface/recycling_grid.h"
+#include "engine/scene_object.h"
+#include "player/character_container.h"
+#include "player/user_data.h"
+#include "residents_ui/ui_character_book_mark_popup.h"
+#include "residents_ui/ui_character_book_mark_slot.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UICharacterFavoritesPopup);
+
+void UICharacterFavoritesPopup::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UICharacterFavoritesPopup;
+    AddClickListener<&Self::OnOk>("Btn_Ok");
+    AddClickListener<&Self::OnShortCut>("Btn_Shortcut");
+    AddClickListener<&Self::Hide>("Btn_Close");
+    m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UICharacterFavoritesPopup::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened || !UserData::UserCharacter) return;
+    m_callback = opened->m_callback;
+    m_selected.clear();
+    m_datas.clear();
+    for (CharacterData& each : UserData::UserCharacter->GetAll())
+        if (each.m_bookmark && each.Key != opened->m_key) m_datas.push_back(&each);
+    m_totalSize = static_cast<int>(m_datas.size());
+    m_loopListView->SetCount(m_totalSize);
+    const bool isEmpty = m_datas.empty();
+    m_textList["EmptyText"]->Owner()->SetActive(isEmpty);
+    GetButton("Btn_Shortcut")->Owner()->SetActive(isEmpty);
+    GetButton("Btn_Ok")->Owner()->SetActive(!isEmpty);
+    ShowSelected();
+}
+
+SceneObject* UICharacterFavoritesPopup::OnGetItemByIndex(int index) {
+    if (index < 0 || index >= m_totalSize) return nullptr;
+    auto* row = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");
+    row->Set(
+        m_datas[static_cast<size_t>(index)]->Key, m_selected, [this](const std::string& key) { SetSelect(key); }, true);
+    row->SetMarkOn();
+    return row->Owner();
+}
+
+void UICharacterFavoritesPopup::SetSelect(const std::string& key) {
+    if (const auto place = std::ranges::find(m_selected, key); place != m_selected.end())
+        m_selected.erase(place);
+    else if (m_selected.size() < m_maxSelectCount)
+        m_selected.push_back(key);
+    m_loopListView->Redraw();
+    ShowSelected();
+}
+
+void UICharacterFavoritesPopup::ShowSelected() {
+    SetText("CountText", GameUtil::Format("{0} / {1}", m_selected.size(), m_maxSelectCount));
+    GetButton("Btn_Ok")->SetInteractable(!m_selected.empty());
+    for (size_t i = 0; i < m_maxSelectCount; ++i) {
+        const CharacterData* chosen = i < m_selected.size() ? UserData::UserCharacter->Get(m_selected[i]) : nullptr;
+        const std::string place = GameUtil::Format("Chosen{0}", i + 1);
+        SetActive(place, chosen != nullptr);
+        if (chosen) SetIcon(place, chosen->Data->Icon);
+    }
+}
+
+void UICharacterFavoritesPopup::OnOk() {
+    Hide();
+    if (m_callback) m_callback(m_selected);
+}
+
+void UICharacterFavoritesPopup::OnShortCut() {
+    Hide();
+    const auto album = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
+    album->m_disableTabs = true;
+    UIManager::Instance().ShowUI("UICharacterBookMarkPopup", album);
+}
+
+bool UICharacterFavoritesPopup::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}

@@ -1,0 +1,168 @@
+#include <gmock/gmock.h>
+
+#include "../ui/screen_test.h"
+
+#include "activities/activity_spot.h"
+#include "actors/character_affection_manager.h"
+#include "actors/character_ai.h"
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "engine/json.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+#include "residents_ui/ui_character_affection.h"
+#include "residents_ui/ui_character_focusing.h"
+#include "scenes/main_controller.h"
+
+using testing::Contains;
+using testing::Not;
+
+namespace {
+constexpr int32_t Cafe = 12, Stones = 3;
+
+// Ten residents and a cafe. Somebody is looked at, and others come to their side.
+class FavouritesTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
+        account.userFacilities.push_back({Cafe, 1, 1, 1});
+        while (account.userCharacter.size() < 10) {
+            account.userCharacter.push_back(account.userCharacter.front());
+            account.userCharacter.back().uid = "resident-" + std::to_string(account.userCharacter.size());
+        }
+        UserData::Init(account);
+        for (CharacterData& resident : UserData::UserCharacter->GetAll()) resident.m_photosynthesis = 50;
+        Scenes::Load("Main");
+        for (ActivitySpot* spot : Scenes::FindAll<ActivitySpot>(true)) spot->m_cooltime = 1e9f;
+        Live(0.5f);
+        for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
+        m_residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
+        Screens().FadeOff(0);
+    }
+    static void Live(float seconds) {
+        for (float time = 0; time < seconds; time += 1 / 30.0f) {
+            World::Frame(1 / 30.0);
+            CharacterManager::Instance().OnUpdate(1 / 30.0f);
+        }
+    }
+    UICharacterFocusing& Look(CharacterModel& resident) {
+        MainController::Instance()->ShowResident(resident, UICharacterFocusing::Mode::Info);
+        Live(2.5f);
+        return *Screens().GetUI<UICharacterFocusing>();
+    }
+    void Confirm() {
+        for (; m_answered < m_http.requests.size(); ++m_answered)
+            m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
+    }
+    static float Apart(const CharacterModel& a, const CharacterModel& b) {
+        return glm::distance(a.Owner()->Position(), b.Owner()->Position());
+    }
+
+    std::vector<CharacterModel*> m_residents;
+    size_t m_answered = 0;
+};
+
+TEST_F(FavouritesTest, AnotherNameIsPaidForAndNobodyHasTwo) {
+    CharacterModel& pip = *m_residents.front();
+    Look(pip);
+    Play({"tap UICharacterFocusing/Btn_Modify", "until UITextEditorPopup within 1", "wait 0.5"});
+    m_answered = m_http.requests.size();
+
+    Play({"tap UITextEditorPopup/PositiveBtn", "until ToastMsg \"That is the name already.\" within 1"});
+    UserData::UserInventory->Set(Stones, 9);
+    Play({"tap UITextEditorPopup/Name", "type \"pi\"", "tap UITextEditorPopup/Btn_NotEnough", "until UINotEnoughItemPopup within 1", "wait 0.5",
+          "back", "until no UINotEnoughItemPopup within 1", "expect UITextEditorPopup"});
+    EXPECT_EQ(m_http.requests.size(), m_answered) << "the same name, and nothing to pay with";
+
+    UserData::UserInventory->Set(Stones, 10);
+    Play({"tap UITextEditorPopup/Name", "type \"n\"", "tap UITextEditorPopup/PositiveBtn", "wait 0.2"});
+    EXPECT_EQ(m_http.requests.size(), m_answered + 1);
+    EXPECT_EQ(pip.m_data->m_nickName, "Pip") << "until the server knows it";
+    Confirm();
+    Play({"until no UITextEditorPopup within 1", "expect UICharacterFocusing/Nickname \"Pippin\""});
+    EXPECT_EQ(pip.m_data->m_nickName, "Pippin");
+    EXPECT_EQ(UserData::UserInventory->GetCount(Stones), 0);
+}
+
+TEST_F(FavouritesTest, WhoIsCalledOutOfAShowStaysAndWalksHomeAfter) {
+    ActivitySpot* seat = nullptr;
+    for (ActivitySpot* each : Scenes::FindAll<ActivitySpot>())
+        if (each->Owner()->Path().find("Seat1") != std::string::npos) seat = each;
+    ASSERT_TRUE(seat);
+    seat->StartOfTheShow();
+    ASSERT_FALSE(seat->m_pairTargets.empty());
+    auto& guest = dynamic_cast<CharacterModel&>(*seat->m_pairTargets.front());
+    Live(3);
+
+    CharacterModel& host = *m_residents.front();
+    UICharacterFocusing& screen = Look(host);
+    screen.OnCallFavoritesCharacter({guest.m_data->Key, m_residents[1]->m_data->Key});
+    EXPECT_THAT(seat->m_pairTargets, Not(Contains(Ref<CharacterBaseModel>(&guest))));
+    Live(10);
+    EXPECT_LT(Apart(guest, host), 2) << "nobody leads them away";
+    EXPECT_TRUE(guest.AI()->IsPause());
+
+    screen.OnClose();
+    Live(0.5f);
+    for (const CharacterModel* each : {&guest, &host, m_residents[1]}) {
+        EXPECT_FALSE(each->AI()->IsPause());
+        EXPECT_FALSE(each->IgnoreShowFlag);
+        EXPECT_TRUE(each->AI()->Interactable());
+    }
+    const glm::vec3 before = guest.Owner()->Position();
+    for (int i = 0; i < 60 && glm::distance(guest.Owner()->Position(), before) < 1; ++i) Live(1);
+    EXPECT_GE(glm::distance(guest.Owner()->Position(), before), 1);
+}
+
+TEST_F(FavouritesTest, SteppingOnSendsTheGroupHome) {
+    UICharacterFocusing& screen = Look(*m_residents[0]);
+    screen.OnCallFavoritesCharacter({m_residents[1]->m_data->Key});
+    ASSERT_TRUE(m_residents[0]->AI()->IsPause());
+    Look(*m_residents[2]);
+    for (const size_t i : {0, 1}) {
+        EXPECT_FALSE(m_residents[i]->AI()->IsPause());
+        EXPECT_FALSE(m_residents[i]->IgnoreShowFlag);
+    }
+    EXPECT_TRUE(m_residents[2]->AI()->IsInteracting());
+}
+
+TEST_F(FavouritesTest, WhereThereIsNoGroundNobodyIsPut) {
+    UICharacterFocusing& screen = Look(*m_residents[0]);
+    m_residents[0]->Owner()->SetPosition({2000, 0, 0});
+    const glm::vec3 place = m_residents[1]->Owner()->Position();
+    screen.OnCallFavoritesCharacter({m_residents[1]->m_data->Key});
+    EXPECT_LT(glm::distance(m_residents[1]->Owner()->Position(), place), 0.5f);
+    EXPECT_FALSE(m_residents[1]->AI()->IsPause());
+    screen.OnClose();
+    EXPECT_FALSE(m_residents[1]->IgnoreShowFlag);
+}
+
+TEST_F(FavouritesTest, AtTheLastLevelThereIsNoNextHeart) {
+    CharacterModel& pip = *m_residents.front();
+    pip.m_data->m_affection = 1000000;
+    UICharacterFocusing& screen = Look(pip);
+    const Log::Capture log;
+    for (const bool isNewLevel : {true, false}) {
+        screen.AffectionUpdate(CharacterAffectionManager::Take_Photo, 0, 1000000, isNewLevel);
+        Live(3);
+    }
+    Play({"expect UICharacterFocusing/AffectionLevel-5 fill 1", "tap UICharacterFocusing/Affection",
+          "until UICharacterAffection within 1", "wait 0.5", "expect Now/AffectionLevel-5",
+          "expect Next/AffectionLevel-5", "expect PhotosynthesisRatio \"+ 25%\"",
+          "expect NextPhotosynthesisDesc ~ \" 0%\"", "back", "until no UICharacterAffection within 1", "wait 0.3",
+          "expect UICharacterFocusing/Btn_Modify"});
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(FavouritesTest, OnlyWhoseFriendIsThereIsAskedToFeedThem) {
+    Look(*m_residents[0]);
+    Play({"tap UICharacterFocusing/Btn_Feeding", "wait 0.4", "expect no UICharacterFocusing/Btn_Feeding"});
+    Live(5.5f);
+    Play({"expect UICharacterFocusing/Btn_Feeding"});
+    Look(*m_residents[1]);
+    Play({"expect no UICharacterFocusing/Btn_Feeding"});
+}
+}  // namespace
