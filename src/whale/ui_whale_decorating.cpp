@@ -59,7 +59,6 @@ void UIWhaleDecorating::OnShow() {
     SetColliders(true);
     if (m_model) m_model->Pause();
     SetEditorMode(false);
-    m_selectableID = 0;
     OnShowColor();
     SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
     WhaleWardrobe::TellOfPowers(*this);
@@ -79,7 +78,6 @@ void UIWhaleDecorating::SetEditorMode(bool on) {
     for (const char* name : {"Btn_Confirm", "Btn_Delete"}) SetActive(name, on);
     for (const char* name : {"ScrollRect", "Btn_Close", "Btn_Camera"}) SetActive(name, !on);
     if (!m_model) return;
-    m_model->m_propAgent->EditorMode(on);
     if (!on) return LookAtFace();
     const auto [nearest, farthest] =
         std::pair(GameDefine::WhaleDecoratingEditorRange.x, GameDefine::WhaleDecoratingEditorRange.y);
@@ -131,23 +129,19 @@ SceneObject* UIWhaleDecorating::OnGetItemByIndex(int index) {
     const int32_t key = m_datas[static_cast<size_t>(index)];
     auto* cell = m_loopGridView->NewItem<UIWhaleSelectableDecoSlot>("UIFacilitiesSelectableDecoSlot");
     if (m_listType == ListType::Color) {
-        const auto equip = [this](int32_t colour) { OnEquipColor(colour); };
-        cell->Set(key, equip, equip, [this](int32_t colour) { OnUnEquipColor(colour); });
-        cell->SetEquipped(m_selectableID == key, UserData::UserWhaleDeco->m_skinID == key);
+        cell->Set(key, [this](int32_t colour) { OnEquipColor(colour); });
+        cell->SetEquipped(UserData::UserWhaleDeco->m_skinID == key);
     } else {
-        cell->Set(key, [this](int32_t thing) { OnTapParts(thing); }, {}, {});
+        cell->Set(key, [this](int32_t thing) { OnTapParts(thing); });
     }
     return cell->Owner();
 }
 
 void UIWhaleDecorating::OnShowMoreList() {
     using List = UIWhaleResourcesPopup::ListType;
-    m_selectableID = 0;
     if (m_listType == ListType::None) return;
     const auto cupboard = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
     cupboard->m_listType = m_listType == ListType::Parts ? List::Parts : List::Color;
-    cupboard->m_model = m_model.Get();
-    cupboard->m_skin = m_skin.Get();
     cupboard->m_group = m_selectedParts;
     cupboard->m_onChangedValue = [this](List list, const std::string& group) {
         list == List::Parts ? OnShowParts(group) : OnShowColor();
@@ -234,7 +228,6 @@ void UIWhaleDecorating::OnPop() {
 void UIWhaleDecorating::EndEditing() {
     m_editorUI->OnClose();
     SetEditorMode(false);
-    m_selectableID = 0;
     if (m_model) m_model->m_propAgent->Refresh();
     OnRefresh();
 }
@@ -255,20 +248,9 @@ void UIWhaleDecorating::SetColliders(bool on) {
 
 // --- Colours
 
-void UIWhaleDecorating::OnSelectColor(int32_t key) {
-    m_selectableID = key;
-    m_loopGridView->Redraw();
-    const auto& colour = *TableDataManager::GetData<DSWhale_Color>(key);
-    if (m_skin) m_skin->SetColor(colour);
-    for (const auto& sea : m_environments) sea->SetColor(colour);
-}
-
 void UIWhaleDecorating::OnEquipColor(int32_t key) { Wear(key == UserData::UserWhaleDeco->m_skinID ? 0 : key); }
 
-void UIWhaleDecorating::OnUnEquipColor(int32_t /*key*/) {
-    m_selectableID = 0;
-    Wear(0);
-}
+void UIWhaleDecorating::OnUnEquipColor(int32_t /*key*/) { Wear(0); }
 
 void UIWhaleDecorating::Wear(int32_t colour) {
     UserData::UserWhaleDeco->m_skinID = colour;
@@ -303,10 +285,7 @@ void UIWhaleDecorating::OnClose() {
     m_editorUI->OnClose();  // a thing in the middle of an edit stays as it is
     Hide();
     UserData::Save();
-    if (m_model) {
-        m_model->m_propAgent->EditorMode(false);
-        m_model->Play();
-    }
+    if (m_model) m_model->Play();
     if (MainController* main = MainController::Instance()) main->OnResetCamera();
 }
 

@@ -27,8 +27,7 @@ public:
     void OnSelectParts(const std::string& guid);  // edits the one that stands there
     void OnSelectParts(int32_t key);              // places another one
     void OnUnEquipParts(int32_t key);
-    void OnSelectColor(int32_t key);  // tries it on
-    void OnEquipColor(int32_t key);   // the worn one comes off
+    void OnEquipColor(int32_t key);  // the worn one comes off
     void OnUnEquipColor(int32_t key);
 
     void OnCreate() override;
@@ -71,7 +70,6 @@ private:
     ListType m_listType = ListType::None;
     std::string m_selectedParts;   // the group of things that was shown last
     std::vector<int32_t> m_datas;  // the items of the list
-    int32_t m_selectableID = 0;    // the colour that is tried on
     Ref<RecyclingGrid> m_loopGridView;
     Ref<PropEditorUI> m_editorUI;
     Ref<PropEditorMenuUI> m_editorMenuUI;

@@ -3,9 +3,6 @@
 #include "engine/interface/recycling_list.h"
 #include "ui/ui_base.h"
 
-class Blowhole;
-class WhaleSkin;
-
 // The whale's cupboard: all its colours, or all things of a kind to set upon it, and below them what the player doesn't
 // have yet.
 class UIWhaleResourcesPopup : public UIBase {
@@ -13,8 +10,6 @@ public:
     enum class ListType : uint8_t { Color, Parts };
     struct UIArgument : Argument {
         ListType m_listType = ListType::Color;
-        Blowhole* m_model = nullptr;
-        WhaleSkin* m_skin = nullptr;
         std::string m_group;
         // Told which list is open, also when it closes. Without it there are no tabs to choose another one.
         std::function<void(ListType, const std::string& group)> m_onChangedValue;

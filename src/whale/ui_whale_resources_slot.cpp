@@ -28,8 +28,8 @@ void UIWhaleResourcesSlot::SetSlots(UIWhaleResourcesPopup::ListType type, std::s
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < keys.size());
         if (i >= keys.size()) continue;
-        m_slots[i]->Set(keys[i], &Look, {}, {});
+        m_slots[i]->Set(keys[i], &Look);
         if (type == UIWhaleResourcesPopup::ListType::Color)
-            m_slots[i]->SetEquipped(false, keys[i] == UserData::UserWhaleDeco->m_skinID);
+            m_slots[i]->SetEquipped(keys[i] == UserData::UserWhaleDeco->m_skinID);
     }
 }

@@ -18,22 +18,15 @@ constexpr int32_t ShareText = 95;
 
 void UIWhaleSelectableDecoSlot::OnCreate() {
     UIComponent::OnCreate();
-    const auto tell = [this](const char* button, OnKey UIWhaleSelectableDecoSlot::* callback) {
-        SetClickListener(button, [this, callback] {
-            if (const OnKey call = this->*callback) call(m_key);  // which may fill this cell anew
-        });
-    };
-    tell("Btn_Action", &UIWhaleSelectableDecoSlot::m_callback);
-    tell("Btn_Equip", &UIWhaleSelectableDecoSlot::m_callbackEquip);
-    tell("Btn_UnEquip", &UIWhaleSelectableDecoSlot::m_callbackUnEquip);
+    SetClickListener("Btn_Action", [this] {
+        if (const OnKey call = m_callback) call(m_key);  // which may fill this cell anew
+    });
 }
 
-void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback, OnKey callbackEquip, OnKey callbackUnEquip) {
+void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback) {
     m_key = key;
     m_callback = std::move(callback);
-    m_callbackEquip = std::move(callbackEquip);
-    m_callbackUnEquip = std::move(callbackUnEquip);
-    SetEquipped(false, false);
+    SetEquipped(false);
     if (const auto* item = TableDataManager::GetData<DSItem>(key)) {
         SetIcon("Icon", item->Icon);
         GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
@@ -63,14 +56,4 @@ void UIWhaleSelectableDecoSlot::SetOwned(bool owned) {
     SetText("SalePriceText", GameUtil::BigInteger::GetUnit(BigInt::FromText(price->SalePriceValue)));
 }
 
-void UIWhaleSelectableDecoSlot::SetEquipped(bool selectable, bool equipped) {
-    SetActive("Equipped", equipped);
-    SetActive("EquipSelectable", false);
-    SetActive("UnEquipSelectable", false);
-    if (selectable) SetButtonStatus(equipped);
-}
-
-void UIWhaleSelectableDecoSlot::SetButtonStatus(bool equipped) {
-    SetActive("EquipSelectable", !equipped && m_callbackEquip);
-    SetActive("UnEquipSelectable", equipped && m_callbackUnEquip);
-}
+void UIWhaleSelectableDecoSlot::SetEquipped(bool equipped) { SetActive("Equipped", equipped); }

@@ -8,16 +8,14 @@ class UIWhaleSelectableDecoSlot : public UIComponent {
 public:
     using OnKey = std::function<void(int32_t key)>;
 
-    void Set(int32_t key, OnKey callback, OnKey callbackEquip, OnKey callbackUnEquip);
-    // After Set: whether it is worn. A selected one offers to change that.
-    void SetEquipped(bool selectable, bool equipped);
+    void Set(int32_t key, OnKey callback);
+    void SetEquipped(bool equipped);  // after Set
 
     void OnCreate() override;
 
 private:
     void SetOwned(bool owned);
-    void SetButtonStatus(bool equipped);
 
     int32_t m_key = 0;
-    OnKey m_callback, m_callbackEquip, m_callbackUnEquip;
+    OnKey m_callback;
 };

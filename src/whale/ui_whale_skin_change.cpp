@@ -43,10 +43,9 @@ void UIWhaleSkinChange::Fill() {
 SceneObject* UIWhaleSkinChange::OnGetItemByIndex(int index) {
     if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     const int32_t key = m_datas[static_cast<size_t>(index)];
-    const auto equip = [this](int32_t color) { OnEquipColor(color); };
     auto* slot = m_loopGridView->NewItem<UIWhaleSelectableDecoSlot>("UIFacilitiesSelectableDecoSlot");
-    slot->Set(key, equip, equip, [this](int32_t color) { OnUnEquipColor(color); });
-    slot->SetEquipped(false, UserData::UserWhaleDeco->m_skinID == key);
+    slot->Set(key, [this](int32_t color) { OnEquipColor(color); });
+    slot->SetEquipped(UserData::UserWhaleDeco->m_skinID == key);
     return slot->Owner();
 }
 
@@ -60,9 +59,7 @@ void UIWhaleSkinChange::Wear(int32_t key) {
 }
 
 void UIWhaleSkinChange::OnShowMoreList() {
-    const auto colors = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
-    colors->m_skin = m_skin.Get();
-    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(colors);
+    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(std::make_shared<UIWhaleResourcesPopup::UIArgument>());
 }
 
 void UIWhaleSkinChange::Hide() {

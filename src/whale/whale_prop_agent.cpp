@@ -51,7 +51,6 @@ void WhalePropAgent::OnLateFrame() {
 }
 
 bool WhalePropAgent::SetProp(const DSWhale_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {
-    m_editorMode = true;
     const std::optional<Spot> spot = FindSpot(ToCamera(), -1);
     if (!spot) return false;
     const auto data = std::make_shared<PropData>();

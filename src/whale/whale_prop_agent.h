@@ -32,8 +32,6 @@ public:
 
     const ActiveProp* GetActiveProp(const std::string& guid) const;
     void Refresh();  // forgets those that were destroyed
-    bool IsEditing() const { return m_editorMode; }
-    void EditorMode(bool on) { m_editorMode = on; }
 
     void OnCreate() override;
     void OnLateFrame() override;
@@ -70,5 +68,4 @@ private:
     Ref<MeshRenderer> m_renderer;  // the whale's skin
     std::vector<Ref<SceneObject>> m_mask;
     glm::vec3 m_center{0};  // of all its vertices, as it was modelled
-    bool m_editorMode = false;
 };

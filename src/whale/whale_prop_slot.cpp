@@ -38,14 +38,12 @@ void WhalePropSlot::EnableEditor(SceneObject& handle) {
             if (self) self->Drag(way);
         };
     }
-    if (m_agent) m_agent->EditorMode(true);
     SetCollider(true);
 }
 
 void WhalePropSlot::DisableEditor() {
     if (m_handle) m_handle->m_onBegin = {}, m_handle->m_onDrag = {};
     m_handle = nullptr;
-    if (m_agent) m_agent->EditorMode(false);
 }
 
 void WhalePropSlot::Drag(const glm::vec2& way) {

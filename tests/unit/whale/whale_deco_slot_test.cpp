@@ -15,7 +15,7 @@ TEST_F(ScreenTest, TheCellOfADecorationTellsWhatThePlayerHasOfIt) {
     for (const int32_t item : {Lantern, OceanBlue, CoralPink}) UserData::UserInventory->Set(item, 0);
     auto& cell = Template::Parse("Cell adornment", "")->Build()->Need<UIWhaleSelectableDecoSlot>();
     const auto look = [&](int32_t item) {
-        cell.Set(item, {}, {}, {});
+        cell.Set(item, {});
         std::string shown = Interface::TextOf(cell.Owner()->Find("CountText"));
         for (const char* mark : {"Dimmed", "LockIcon", "SalePrice", "ItemNew_Noti"})
             if (cell.GetImage(mark)->Owner()->IsActive()) shown += std::string(" ") + mark;

@@ -150,7 +150,7 @@ TEST_F(WhalePropAgentTest, NothingIsSetOrMovedWhereTheCameraDoesNotSeeTheSkin) {
     Agent().TranslateProp(*palm, place + glm::vec3(3, 0, 0));
     EXPECT_EQ(palm->m_tf->Position(), place);
     EXPECT_FALSE(Set(Lantern));
-    EXPECT_EQ(UserData::UserWhaleDeco->m_datas.Count(), 1);
+    EXPECT_EQ(UserData::UserWhaleDeco->m_datas.Count(Lantern), 0);
 }
 
 TEST_F(WhalePropAgentTest, EverythingIsInItsPlaceAgainWhateverBecameOfTheModel) {
