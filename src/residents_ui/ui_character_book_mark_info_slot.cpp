@@ -12,6 +12,7 @@
 #include "player/special_container.h"
 #include "residents_ui/ui_special_character_story_popup.h"
 #include "scenes/main_controller.h"
+#include "shop/ui_shop_package_preview_popup.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_worker_story_popup.h"
@@ -112,4 +113,13 @@ void UICharacterBookMarkInfoSlot::OnStory() {
     }
 }
 
-void UICharacterBookMarkInfoSlot::OnShop() { OpensLater("UIShopPackageSpecialPreviewPopup"); }
+// Where a visitor can be invited.
+void UICharacterBookMarkInfoSlot::OnShop() {
+    const auto* visitor = TableDataManager::GetData<DSSpecial>(m_id);
+    if (!visitor || OpensLater("UIShopPackageSpecialPreviewPopup")) return;
+    const auto offer = std::make_shared<UIShopPackagePreviewPopup::UIArgument>();
+    offer->m_productID = visitor->ProductID;
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(
+        screens.InitIAP([offer] { UIManager::Instance().ShowUI("UIShopPackageSpecialPreviewPopup", offer); }));
+}

@@ -67,8 +67,8 @@ TEST_F(AlbumTest, SortsResidentsBothWaysAndKeepsChildrenBehindThem) {
     }
 }
 
-// One fewer than the setting says. More of them, set elsewhere, can be taken away one by one.
-TEST_F(AlbumTest, TakesSixBookmarksMoreThanOneCanSet) {
+// More of them, set elsewhere, can be taken away one by one.
+TEST_F(AlbumTest, TakesOneBookmarkFewerThanTheSettingSays) {
     WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());  // with eight residents
     UserData::Init(account);
     UICharacterBookMarkPopup& album = Open();
