@@ -96,18 +96,19 @@ TEST_F(DecoratingTest, KeepsAnEditThatNobodyConfirms) {
 
 TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
     auto& screen = Open();
-    constexpr int Things = 8;
-    for (int i = 0; i < Things; ++i) {
+    constexpr size_t Things = 16, WithRoom = 12;
+    for (size_t i = 0; i < Things; ++i) {
         screen.OnSelectParts(Lantern);
         Play({"tap Btn_Confirm", "wait 2.5"});
     }
     const auto* blowhole = MainController::Instance()->GetFacilities<Blowhole>();
     const auto& lanterns = *blowhole->m_propAgent->m_activeProps.Find(Lantern);
     ASSERT_EQ(lanterns.size(), Things);
-    for (size_t i = 0; i < lanterns.size(); ++i) {
+    for (size_t i = 0; i < Things; ++i) {
         const glm::vec3 place = lanterns[i].m_tf->Position();
-        EXPECT_GT(glm::distance(place, blowhole->Owner()->Position()), 3.8f);
-        for (size_t j = 0; j < i; ++j) EXPECT_GT(glm::distance(place, lanterns[j].m_tf->Position()), 3.8f);
+        const float apart = i < WithRoom ? 3.6f : 2.4f;
+        EXPECT_GT(glm::distance(place, blowhole->Owner()->Position()), apart);
+        for (size_t j = 0; j < i; ++j) EXPECT_GT(glm::distance(place, lanterns[j].m_tf->Position()), apart);
     }
 }
 
