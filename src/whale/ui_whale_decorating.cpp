@@ -73,6 +73,7 @@ void UIWhaleDecorating::OnRefresh() {
 }
 
 void UIWhaleDecorating::SetEditorMode(bool on) {
+    ForgetPresses();  // of what isn't there any more
     m_editorUI->Owner()->SetActive(on);
     m_editorMenuUI->Owner()->SetActive(on);
     for (const char* name : {"Btn_Confirm", "Btn_Delete"}) SetActive(name, on);
@@ -280,6 +281,7 @@ void UIWhaleDecorating::OnCamera() {
         if (self) self->SetActive(true);
     };
     UIManager::Instance().ShowUI<UICamera>(camera);
+    ForgetPresses();
     Owner()->SetActive(false);
 }
 

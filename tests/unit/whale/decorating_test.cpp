@@ -138,6 +138,15 @@ TEST_F(DecoratingTest, AThingIsEditedWithATapButNotWhileItIsPhotographed) {
           "expect ScrollRect", "expect no PropEditorMenuUI", "tap Lantern", "wait 0.5", "expect PropEditorMenuUI"});
 }
 
+// The buttons answer a moment after the tap.
+TEST_F(DecoratingTest, OfTwoTapsInARowTheFirstCounts) {
+    Open().SetPartsTab();
+    const char *thing = "tap UIFacilitiesSelectableDecoSlot/Btn_Action", *camera = "tap Btn_Camera";
+    Play({camera, thing, "wait 1", "expect UICamera", "back", "wait 0.5", "expect ScrollRect"});
+    EXPECT_TRUE(Placed().empty());
+    Play({thing, camera, "wait 1", "expect PropEditorMenuUI", "expect no UICamera"});
+}
+
 TEST_F(DecoratingTest, FliesToTheBrowWhereNothingCanStand) {
     auto& screen = Open();
     SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
