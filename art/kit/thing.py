@@ -49,6 +49,7 @@ class Thing:
         self.corners = {}    # material name: rows of corners (position, normal, colour, joints, weights, morphs)
         self.materials = {}  # material name: its own colour, which the game may change
         self.opacity = {}    # material name: how much of what is behind it is hidden, for those that one sees through
+        self.glow = {}       # material name: how much light it gives by itself, from 0 to 1
         self.joints = {}     # joint name: (parent or None, place)
         self.marks = []      # named places: (name, place, turn about y, scale)
         self.clips = []
@@ -59,7 +60,7 @@ class Thing:
         self.current = None  # the piece that is being added to
 
     def add(self, shape, colour, at=(0, 0, 0), turn=(0, 0, 0), size=1, smooth=False, shade=.12, joint=None,
-            material="Paint", morph=None, jitter=0, blend=False, opacity=1):
+            material="Paint", morph=None, jitter=0, blend=False, opacity=1, glow=0):
         """Adds a shape.
 
         colour    by name, or a function from the middle of a face to a colour, or a list with one for each face
@@ -71,6 +72,7 @@ class Thing:
                   the game can recolour. What is added to it with a colour of three numbers is a shade of that colour
         morph     {blend shape: function from the placed points to where they go}
         opacity   of the material, for glass and bubbles: less than 1 is seen through
+        glow      of the material: how much light it gives by itself
         jitter    moves the points about by that much, for rocks and leaves
         """
         points, faces = shape
@@ -101,6 +103,8 @@ class Thing:
             self.materials.setdefault(material, rgb(colour) if isinstance(colour, str) else (1, 1, 1))
             if opacity < 1:
                 self.opacity[material] = opacity
+            if glow:
+                self.glow[material] = glow
         targets = {name: move(points) for name, move in (morph or {}).items()}
         for name in targets:
             if name not in self.morphs:
@@ -329,6 +333,10 @@ class Writer:
                 "baseColorFactor": [*linear(colour), opacity], "metallicFactor": 0, "roughnessFactor": .85}})
             if opacity < 1:
                 materials[-1]["alphaMode"] = "BLEND"
+            glow = next((each.glow[name] for each in shapes if name in each.glow), 0)
+            if glow:
+                brightest = max(linear(colour))
+                materials[-1]["emissiveFactor"] = [part / brightest * glow for part in linear(colour)]
         nodes, numbers = [{"name": t.name}], {}
         gltf = {"asset": {"version": "2.0", "generator": "Brinefold art kit"}, "scene": 0,
                 "scenes": [{"name": t.name, "nodes": [0]}], "nodes": nodes, "materials": materials}

@@ -12,11 +12,13 @@
 // How a surface looks: a few named colours, as they stand on the screen, from 0 to 1. A thing shows "_Base_Color"; a
 // sky has "_DeepSky", "_Sky" and "_Ground"; a sea has "_Base", "_Deep" and "_Foam". Materials are shared by all that
 // wear them; Renderer::OwnMaterial gives an object a copy of its own. A file of one (.material) is a JSON record of its
-// fields. What is named "Light" is a lamp or a window: it shines while the air has lamps.
+// fields. What is named "Light" is a lamp or a window: it shines while the air has lamps. What is named "Glass" is the
+// brighter, the more one looks along it.
 class Material {
 public:
     static constexpr std::string_view BaseColour = "_Base_Color";
     static constexpr std::string_view Lamp = "Light";
+    static constexpr std::string_view Glass = "Glass";
 
     struct NamedColour {
         std::string name;

@@ -706,15 +706,21 @@ void Painter::Draw(const View& view, const Surface& surface) {
 
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
     if (hasLamps) m_lamplight.Bind(4);
+    const Sun* sun = camera.m_showsSky ? Sun::Current() : nullptr;
     const auto drawObjects = [&](MeshOnDevice::Part part) {
         const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) |
                                (m_cast.depth > 0 && camera.m_showsSky ? 0 : Form::Shadowless) |
                                (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0) |
+                               (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
                                (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
         DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
                        sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
+            if (sun) {
+                shader.Set("uRipples", glm::vec4(sun->Owner()->Position(), sun->Ripples().y));
+                shader.Set("uRippling", sun->Ripples().x);
+            }
             shader.Set("uLamplight", 4);
             shader.Set("uLampArea", m_lampArea);
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);

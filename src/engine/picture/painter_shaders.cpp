@@ -99,6 +99,17 @@ float Lit(vec3 place) {
 const std::string s_objectVertex = s_place + s_light + s_shadowVertex + R"(
 uniform float uShadowAside;  // metres
 uniform vec4 uWater;  // its colour, and its height
+#ifdef RIPPLES
+uniform vec4 uRipples;  // their middle, how far they reach
+uniform float uRippling;
+float Ripples(vec3 world) {
+    vec2 place = world.xz * 15.0 - world.y * vec2(4.0, 3.0);
+    place += 1.2 * sin(place.yx * 0.6 + uTime * vec2(0.7, -0.55));
+    float net = 1.0 - abs(sin(place.x + uTime * 0.3) * sin(place.y - uTime * 0.25));
+    float near = smoothstep(1.0, 0.75, distance(world, uRipples.xyz) / uRipples.w);
+    return 1.0 + uRippling * near * (net * net * net * 1.7 - 0.55);
+}
+#endif
 out vec4 vSoft;       // light that reaches it in the shadow, too; how sharp it is
 out vec4 vSun;        // light that doesn't; opacity
 out vec3 vShadow;
@@ -144,6 +155,9 @@ void main() {
     float facing = dot(normal, uToSun);
     // A soft toy's light: broad and even, gone just behind the edge.
     float sun = smoothstep(-0.15, 0.80, facing);
+#ifdef RIPPLES
+    sun *= Ripples(world);
+#endif
     vec3 soft = mix(uGroundlight, uSkylight, normal.y * 0.5 + 0.5);
     float rim = 1.0 - max(dot(normal, toEye), 0.0);
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
@@ -169,6 +183,13 @@ void main() {
     vSoft = vec4(softLight, 1);
 #endif
     vSun = vec4(sunLight * (1.0 - fog), min(paint.a, 1.0));
+#ifdef SEEN_THROUGH
+    if (paint.a < 0.0) {  // glass
+        float shine = rim * rim * rim;
+        vSun.a = mix(-paint.a, 0.85, shine);
+        vSoft.rgb += uSkylight * shine;
+    }
+#endif
 #ifdef LAMPS
     vPlace = vec3((world.xz - uLampArea.xy) * uLampArea.z, world.y);
     vLamp = colour * uLampColour * ((1.0 - fog) * (1.0 - deep));
@@ -609,7 +630,8 @@ public:
         std::string defines;
         int form = 0;
         for (const char* name :
-             {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS", "PATTERNED"})
+             {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS", "PATTERNED",
+              "RIPPLES"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;

@@ -18,6 +18,7 @@ enum Form : unsigned {
     SeenThrough = 64,
     Shadowless = 128,
     Patterned = 256,  // with more than one colour on a material
+    Ripples = 512,    // under moving water
 };
 
 // Parts of models. The others draw the same parts:

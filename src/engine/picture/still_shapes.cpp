@@ -16,7 +16,9 @@ constexpr size_t MostPaints = 256;
 }  // namespace
 
 StillShapes::Paint StillShapes::Paint::Of(const Material& material) {
-    return {material.Colour(Material::BaseColour), material.Glow(), material.Name() == Material::Lamp};
+    glm::vec4 colour = material.Colour(Material::BaseColour);
+    if (material.Name() == Material::Glass) colour.a = -colour.a;  // by this the shader knows it
+    return {colour, material.Glow(), material.Name() == Material::Lamp};
 }
 
 StillShapes::StillShapes() {
