@@ -95,7 +95,7 @@ def round_bowl():
     lit(glass, "Water")
     top = turned([(round_at(LEVEL, .006), 0), (.4, .004), (.2, 0), (0, .004)], 32)
     for side in (top, inwards(top)):
-        glass.add(side, (.82, .98, .95), at=(0, LEVEL, 0), smooth=True, shade=0, material="Surface", opacity=.3)
+        glass.add(side, (.82, .98, .95), at=(0, LEVEL, 0), smooth=True, shade=0, material="Surface", opacity=.16)
     heights = [-.2 + (BRIM + .2) * k / 12 for k in range(13)]
     glass.add(turned([(round_at(y), y) for y in heights], 36), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
     streaks(glass, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
@@ -103,6 +103,60 @@ def round_bowl():
 
     ground = Thing("RoundBowlGround")
     ground.add(turned([(.52, 0), (0, 0)], 28), "sand", shade=0)
+    ground.save(FOLDER)
+
+
+# ---- The big tank -----------------------------------------------------------------------------------------------------
+
+WIDE, DEEP = .73, .53           # from its middle to its glass
+FULL, TOP, LOW = 1.04, 1.16, -.2  # where its water, its glass and its sand end
+
+
+def tank_outline(inside=0.0, sides=48):
+    """A rectangle with round corners, once around."""
+    power = lambda v: math.copysign(abs(v) ** .4, v)
+    return [((WIDE - inside) * power(math.cos(a)), (DEEP - inside) * power(math.sin(a))) for a in np.arange(sides) * 2 * math.pi / sides]
+
+
+def wall(heights, inside=0.0, sides=48):
+    """What stands upright on the tank's outline."""
+    rows = [list(range(k * sides, (k + 1) * sides)) for k in range(len(heights))]
+    return np.array([(x, y, z) for y in heights for x, z in tank_outline(inside, sides)]), skin([row[::-1] for row in rows])
+
+
+def lid(y, inside, sides=48):
+    points, _ = wall([y], inside, sides)
+    return np.vstack([points, [(0, y, 0)]]), [(sides, (k + 1) % sides, k) for k in range(sides)]
+
+
+def big_tank():
+    tank = Thing("BigTank")
+    sand(tank, tank_outline(.012, 48))
+    for paint, low, high in (("#fff1cd", -.04, .016), ("#f6b98f", -.085, -.04), ("#7fd6c9", -.125, -.085), ("#ffe0a3", LOW, -.125)):
+        tank.add(wall([low, high], .01), paint, shade=0, smooth=True)
+    tank.add(wall([TABLE, LOW + .02], -.02), "#8a5a42", shade=.3, smooth=True), tank.add(lid(LOW + .02, -.02), "#a97452", shade=0)
+    tank.save(FOLDER)
+
+    glass = Thing("BigTankGlass")
+    for low, high, paint in ((TOP - .03, TOP + .012, "#a97452"), (FULL - .006, FULL + .006, "#c9f5f0")):
+        band = -.012 if high > TOP else .004
+        glass.add(wall([low, high], band), paint, shade=0, smooth=True), glass.add(inwards(wall([low, high], band + .016)), paint, shade=0, smooth=True)
+    rim = wall([TOP + .012], -.012)[0], wall([TOP + .012], .004)[0]
+    glass.add((np.vstack(rim), skin([list(range(48))[::-1], list(range(48, 96))[::-1]])), "#c08a62", shade=0)
+    far = inwards(wall([.01 + (FULL - .01) * k / 7 for k in range(8)], .008))
+    glass.add(far, lambda p, _: mix("#4fb7c9", "#b9f2e6", max(0, p[1] / FULL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
+    lit(glass, "Water")
+    for side in (lid(FULL, .008), inwards(lid(FULL, .008))):
+        glass.add(side, (.82, .98, .95), smooth=True, shade=0, material="Surface", opacity=.16)
+    glass.add(wall([LOW, .1, .5, .9, TOP]), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
+    for s in (1, -1):  # a window is mirrored on both long sides
+        for x, wide in ((-.46, .13), (-.27, .035)):
+            streak = [(x + .16, .2), (x + .16 + wide, .2), (x + wide, .96), (x, .96)]
+            glass.add(([(s * px, y, s * (DEEP + .002)) for px, y in streak], [(0, 1, 2, 3)]), "white", material="Shine", opacity=.3, shade=0)
+    glass.save(FOLDER)
+
+    ground = Thing("BigTankGround")
+    ground.add(lid(0, .05), "sand", shade=0)
     ground.save(FOLDER)
 
 
@@ -207,8 +261,13 @@ def ways():
     for name, (seconds, place) in WAYS.items():
         for x, y, z in swim("Round" + name, seconds, place):
             assert math.hypot(x, z, BODY) < round_at(y, .04) and .3 < y < LEVEL - .1, (name, x, y, z)
+        wider = lambda a: np.array(place(a)) * (1.12, 1.45, .76) - (0, .14, 0)
+        spots = swim("Tank" + name, seconds * 1.1, wider)
+        for spot, ahead in zip(spots, np.roll(spots, -1, 0) - spots):
+            for end in (spot + ahead / (np.linalg.norm(ahead) or 1) * s * BODY for s in (1, -1)):
+                assert abs(end[0] / (WIDE - .04)) ** 5 + abs(end[2] / (DEEP - .04)) ** 5 < 1 and .3 < spot[1] < FULL - .1, (name, end)
 
 
 if __name__ == "__main__":
-    for make in (round_bowl, room, ways):
+    for make in (round_bowl, big_tank, room, ways):
         make()

@@ -158,29 +158,6 @@ def letters():
         save(thing, "Letters")
 
 
-def aquarium():
-    def made(name, *parts):
-        thing = Thing(name)
-        for shape, colour, at, size, *turn in parts:
-            thing.add(shape, colour, at=at, size=size, turn=turn[0] if turn else (0, 0, 0), shade=.25)
-        return save(thing, "Aquarium")
-
-    sand = lambda r: (turned([(0, 0), (.8, 0), (1, .5), (.9, 1), (0, 1.1)], 18), "sand", (0, .05, 0), (r, .12, r))
-    made("BowlRound", (ring(1, .07, 28), "glass", (0, 1.45, 0), .62), (ring(1, .05, 28), "glass", (0, .06, 0), .6), sand(.72))
-    made("BowlTank", sand(1.1), *((box(.1), "wood", (s * 1.15, .75, t * .8), (.08, 1.5, .08)) for s in (1, -1) for t in (1, -1)),
-         *((box(.1), "wood", (0, y, t * .8), (2.38, .08, .08)) for y in (.04, 1.5) for t in (1, -1)), *((box(.1), "wood", (s * 1.15, y, 0), (.08, .08, 1.6)) for y in (.04, 1.5) for s in (1, -1)))
-    made("Coral", *((hose([(0, 0, 0), (x * .5, h * .5, z * .4), (x, h, z)], (.05, .04, .03), 6), c, (0, 0, 0), 1)
-         for x, h, z, c in ((0, .5, 0, "coral"), (.2, .38, .05, "rose"), (-.2, .42, .03, "coral"), (.06, .3, -.16, "pink"), (-.08, .27, .16, "rose"))))
-    made("SunkenChest", (box(.08), "wood_dark", (0, .1, 0), (.44, .2, .3)), (tube(10), "wood", (-.22, .2, -.02), (.15, .44, .15), (0, 0, -90)), (box(.1), "gold", (0, .18, .15), (.07, .1, .04)), (ball(0), "gold", (.26, .03, .16), .04))
-    made("LittleCastle", (box(.04), "stone", (0, .14, 0), (.4, .28, .26)), *pair(tube(8), "stone", .2, 0, 0, (.09, .42, .09)), *pair(cone(8), "blue", .2, .42, 0, (.12, .2, .12)), (ball(1), "ink", (0, .08, .13), (.06, .1, .02)))
-    made("Anchor", (tube(6), "iron", (0, .06, 0), (.03, .42, .03)), (ring(1, .3, 10, 4), "iron", (0, .53, 0), .055, (90, 0, 0)), (tube(6), "iron", (-.13, .4, 0), (.022, .26, .022), (0, 0, -90)),
-         (hose([(-.2, .2, 0), (-.12, .07, 0), (0, .03, 0), (.12, .07, 0), (.2, .2, 0)], .03, 6), "iron", (0, 0, 0), 1))
-    made("SeaGrass", *((LEAF, "leaf" if k % 2 else "moss", (.1 * math.sin(k * 2.1), 0, .1 * math.cos(k * 2.1)), (.34 + .05 * (k % 3), .25, .2), (0, k * 50, 78)) for k in range(7)))
-    made("DivingBell", (turned([(.8, 0), (1, .1), (.95, .7), (.5, 1), (0, 1.05)], 12), "gold", (0, .02, 0), (.2, .4, .2)), (ball(1), "glass", (0, .2, .18), (.08, .08, .03)), (ring(1, .2, 8), "iron", (0, .48, 0), .05, (90, 0, 0)))
-    made("ShellThrone", *((LEAF, "shell" if k % 2 else "pink", (0, .12, -.06), (.42, .3, .34), (0, 0, 30 + 24 * k)) for k in range(6)), (ball(1), "shell", (0, .09, .05), (.22, .09, .18)))
-    made("BubbleStone", (ball(1), "rock", (0, .1, 0), (.2, .12, .17)), *((ball(1), "drop", p, r) for p, r in (((0, .28, 0), .045), ((.06, .4, .02), .035), ((-.03, .5, 0), .055), ((.03, .64, .01), .04))))
-
-
 if __name__ == "__main__":
-    for make in (hats, faces, backs, feet, hands, letters, aquarium):
+    for make in (hats, faces, backs, feet, hands, letters):
         make()

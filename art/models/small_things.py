@@ -187,43 +187,6 @@ guest("Parrot", "green", "yellow", "coral", "blue", "ink", crest="coral")
 guest("Swan", "white", "white", "white", "cloud", neck=.26)
 
 
-def swimmer(name, body, fins, stripe=None, long=1.0, tall=1.0, lamp=False):
-    """An aquarium fish of about 30 cm, its head towards +z."""
-    fish = Thing(name)
-    fish.joint("Root", (0, 0, 0)).joint("Tail_1", (0, 0, -.05 * long), "Root").joint("Tail_2", (0, 0, -.13 * long), "Tail_1")
-    fish.joint("Fin_L", (.045, -.02, .04), "Root").joint("Fin_R", (-.045, -.02, .04), "Root")
-    bend = lambda p: "Root" if p[2] > -.04 * long else "Tail_1" if p[2] > -.12 * long else "Tail_2"
-    shape = turned([(0, -.16), (.02, -.15), (.05, -.07), (.068, .02), (.056, .1), (.025, .15), (0, .16)], 10)
-    paint = (lambda p: "white" if stripe and (abs(p[2] / long - .06) < .035 or abs(p[2] / long + .06) < .03) else body)
-    if stripe and stripe != "white":
-        paint = lambda p: stripe if p[1] < -.015 * tall else body
-    fish.add(shape, paint, turn=(90, 0, 0), size=(.72, long, tall), smooth=True, shade=.12, joint=lambda p: {bend(p): 1})
-    tail = slab([(0, .015), (-.1, .085), (-.085, 0), (-.1, -.085), (0, -.015)], .012)
-    fish.add(tail, fins, at=(0, 0, -.14 * long), turn=(0, -90, 0), size=(1, tall, 1), joint="Tail_2", shade=.1)
-    top = slab([(.06, 0), (.0, .07), (-.07, .05), (-.06, 0)], .01)
-    fish.add(top, fins, at=(0, .052 * tall, .0), turn=(0, -90, 0), size=(long, tall, 1), joint="Root", shade=.1)
-    for s, side in ((1, "Fin_L"), (-1, "Fin_R")):
-        fish.add(ball(1), "white", at=(s * .038, .018 * tall, .1 * long), size=(.014, .021, .021), smooth=True, shade=0, joint="Root")
-        fish.add(ball(0), "ink", at=(s * .049, .018 * tall, .104 * long), size=(.007, .014, .014), smooth=True, shade=0, joint="Root")
-        fish.add(wing([(0, 0, .02, -.02, .01), (.05, -.02, .0, -.045, .005), (.07, -.03, -.03, -.05, .003)]), fins,
-                 at=(s * .045, -.02, .04), size=(s, 1, 1), joint=side)
-    if lamp:
-        fish.add(hose([(0, .06, .08), (0, .14, .13), (0, .12, .2)], .006, 4), fins, joint="Root")
-        fish.add(ball(0), "glow", at=(0, .115, .21), size=.022, shade=0, joint="Root")
-    def swim(size):
-        return lambda p: {"Root": {"turn": (0, 5 * size * math.sin(6.283 * p), 0)},
-                          "Tail_1": {"turn": (0, 13 * size * math.sin(6.283 * p - .9), 0)},
-                          "Tail_2": {"turn": (0, 24 * size * math.sin(6.283 * p - 1.7), 0)},
-                          "Fin_L": {"turn": (0, 0, 20 * math.sin(6.283 * p))}, "Fin_R": {"turn": (0, 0, -20 * math.sin(6.283 * p))}}
-    fish.clip("Swim", .8, swim(1), 12).clip("Idle", 1.6, swim(.45), 12)
-    fish.save()
-
-
-swimmer("FishClown", "orange", "orange", "white")
-swimmer("FishTang", "blue", "yellow", None, .95, 1.35)
-swimmer("FishPuffer", "honey", "peach", "white", .85, 1.6)
-swimmer("FishLantern", "purple", "lilac", "lavender", 1.15, 1.1, lamp=True)
-
 pond = Thing("Pond")
 pool(pond, (0, .1, 0), 1.36, "rock", "sky", 15)
 pond.add(turned([(1.66, -.5), (1.66, .12)], 15), "rock")

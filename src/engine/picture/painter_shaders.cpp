@@ -629,9 +629,8 @@ public:
         if (made) return *made;
         std::string defines;
         int form = 0;
-        for (const char* name :
-             {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS", "PATTERNED",
-              "RIPPLES"})
+        for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS",
+                                 "PATTERNED", "RIPPLES"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;
