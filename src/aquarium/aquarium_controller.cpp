@@ -13,6 +13,7 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
+#include "engine/tween.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
@@ -23,6 +24,11 @@ AquariumController* AquariumController::Instance() {
     static Ref<AquariumController> instance;
     if (!instance) instance = Scenes::FindFirst<AquariumController>();
     return instance.Get();
+}
+
+AquariumData* AquariumController::Bowl() {
+    const AquariumController* scene = Instance();
+    return scene ? scene->m_fishbowl.Get() : nullptr;
 }
 
 void AquariumController::InitScheduler() {
@@ -77,6 +83,16 @@ Routine AquariumController::OnUpdate() {
         m_updates.Advance(UpdateStep);
         co_await Seconds{UpdateStep};
     }
+}
+
+void AquariumController::LowerView(float depth) {
+    constexpr float Seconds = 0.25f;
+    SceneObject* pivot = m_aquariumPivot.Get();
+    if (!pivot) return;
+    Tweens::Kill(pivot);
+    const glm::vec3 here = pivot->LocalPosition();
+    Tweens::To<&SceneObject::LocalPosition, &SceneObject::SetLocalPosition>(pivot, glm::vec3(here.x, -depth, here.z),
+                                                                            Seconds);
 }
 
 void AquariumController::EditorMode(bool on) {

@@ -15,6 +15,7 @@ public:
 
     // None outside that scene.
     static AquariumController* Instance();
+    static AquariumData* Bowl();  // the record of the one that is shown
 
     void SetBowl(int32_t id);  // shows another one
 
@@ -30,6 +31,8 @@ public:
     // Has the next tick look anew for the scene's IUpdate objects.
     void Refresh() { m_updates.Refresh(); }
     void EditorMode(bool on);
+    // The camera turns around a place in the middle of the bowl. Below it, the bowl stands higher in the picture.
+    void LowerView(float depth);
     bool Dragging() const { return m_dragging; }  // whether a finger was down as the last tick began
 
     Ref<AquariumPropAgent> m_propAgent;  // of the bowl that is shown

@@ -3,6 +3,8 @@
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "data/user_prefs.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
 
 namespace {
 constexpr int32_t Version = 1;
@@ -92,6 +94,10 @@ int32_t AquariumData::GetActivePetCount() const {
 int32_t AquariumData::GetActivePetCount(int32_t key) const {
     const int32_t* count = m_pet.m_datas.Find(key);
     return count ? *count : 0;
+}
+
+BigInt AquariumData::GetFreeCount(int32_t itemID) const {
+    return UserData::UserInventory->GetCount(itemID) - GetActiveDecoCount(itemID) - GetActivePetCount(itemID);
 }
 
 bool AquariumData::IsMaxLevel() const {

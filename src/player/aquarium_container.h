@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/big_int.h"
 #include "common/tables/aquarium_rows.h"
 #include "data/container_base.h"
 #include "player/prop_data.h"
@@ -40,6 +41,8 @@ public:
     int32_t GetActivePetCount(int32_t key) const;
     int32_t GetActiveDecoCount() const { return m_deco.m_datas.Count(); }
     int32_t GetActiveDecoCount(int32_t key) const { return m_deco.m_datas.Count(key); }
+    // How many of an item the player has that aren't in this bowl. Another one may show the same.
+    BigInt GetFreeCount(int32_t itemID) const;
 
     bool IsMaxLevel() const;
     const DSAquarium_Setting* GetNextSetting() const;  // the next enlargement; null when there is none

@@ -52,8 +52,9 @@ public:
     void OnClose();
     // Destroys it in the scene, and tells its guid: whoever placed it forgets its records.
     std::string OnRemoveProp();
+    const SceneObject* Target() const { return m_target.m_tf.Get(); }  // none any more once somebody has destroyed it
     // What the player could want to see closer: the prop, but none that is on its way.
-    const SceneObject* Resting() const { return m_move->IsHeld() ? nullptr : m_target.m_tf.Get(); }
+    const SceneObject* Resting() const { return m_move->IsHeld() ? nullptr : Target(); }
 
     void OnCreate() override;
     void OnLateFrame() override;

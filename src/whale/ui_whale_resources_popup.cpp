@@ -1,7 +1,5 @@
 #include "whale/ui_whale_resources_popup.h"
 
-#include <algorithm>
-
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -71,26 +69,15 @@ void UIWhaleResourcesPopup::Fill(RecyclingView::Scroll scroll) {
     std::vector<int32_t> owned, missing;
     for (const int32_t id : isColor ? WhaleWardrobe::Colors() : WhaleWardrobe::Parts(m_selectedParts))
         (UserData::UserInventory->Has(id) ? owned : missing).push_back(id);
-    m_datas.clear();
-    Append(owned, SlotType::PossessionLabel, SlotType::PossessionSlots);
-    Append(missing, SlotType::NotPossessedLabel, SlotType::NotPossessedSlots);
+    m_datas = CupboardRow::Of(owned, missing);
     m_loopListView->SetCount(static_cast<int>(m_datas.size()), scroll);
     Tell();
 }
 
-void UIWhaleResourcesPopup::Append(std::span<const int32_t> keys, SlotType label, SlotType slots) {
-    constexpr size_t Columns = 5;
-    if (!keys.empty()) m_datas.push_back({label, {}});
-    while (!keys.empty()) {
-        const auto row = keys.first(std::min(Columns, keys.size()));
-        m_datas.push_back({slots, {row.begin(), row.end()}});
-        keys = keys.subspan(row.size());
-    }
-}
-
 SceneObject* UIWhaleResourcesPopup::OnGetItemByIndex(int index) {
     if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
-    const SlotInfo& info = m_datas[static_cast<size_t>(index)];
+    using SlotType = CupboardRow::SlotType;
+    const CupboardRow& info = m_datas[static_cast<size_t>(index)];
     if (info.m_slotType == SlotType::PossessionLabel) return m_loopListView->NewItem("UIWhalePossessionLabel");
     if (info.m_slotType == SlotType::NotPossessedLabel) return m_loopListView->NewItem("UIWhaleNotPossessedLabel");
     auto* row = m_loopListView->NewItem<UIWhaleResourcesSlot>("UIWhaleResourcesPartsSlot");

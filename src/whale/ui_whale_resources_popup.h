@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/recycling_list.h"
+#include "ui/cupboard_rows.h"
 #include "ui/ui_base.h"
 
 // The whale's cupboard: all its colours, or all things of a kind to set upon it, and below them what the player doesn't
@@ -24,16 +25,9 @@ public:
     FIELDS_AFTER(UIBase, m_loopListView)
 
 private:
-    enum class SlotType : uint8_t { PossessionLabel, PossessionSlots, NotPossessedLabel, NotPossessedSlots };
-    struct SlotInfo {
-        SlotType m_slotType;
-        std::vector<int32_t> m_keys;
-    };
-
     void OnShowColor();
     void OnShowParts(std::string group);
     void Fill(RecyclingView::Scroll scroll);
-    void Append(std::span<const int32_t> keys, SlotType label, SlotType slots);
     SceneObject* OnGetItemByIndex(int index);
     void Tell() const;
     void OnClose();
@@ -41,6 +35,6 @@ private:
     ListType m_listType = ListType::Color;
     std::string m_selectedParts;  // the group that was shown last
     Ref<RecyclingList> m_loopListView;
-    std::vector<SlotInfo> m_datas;
+    std::vector<CupboardRow> m_datas;
     std::function<void(ListType, const std::string& group)> m_onChangedValue;
 };

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "aquarium/ui_aquarium_furnishing.h"
+
+class PropEditorMenuUI;
+class PropEditorUI;
+struct ActiveProp;
+
+// Places decorations in the bowl, moves, turns and removes them.
+class UIAquariumDecorating : public UIAquariumFurnishing {
+public:
+    UIAquariumDecorating() : UIAquariumFurnishing(ListType::Deco) {}
+
+    void Edit(const ActiveProp& prop);  // one that stands there
+    void SetEditorMode(bool on);        // the editor in place of the list
+    PropEditorUI& EditorUI() const { return *m_editorUI; }
+    PropEditorMenuUI& EditorMenuUI() const { return *m_editorMenuUI; }
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    void Hide() override;
+
+protected:
+    void OnSelect(const SlotInfo& slot) override;
+
+private:
+    bool IsEditing() const;
+    void OnConfirm();
+    void OnPop();
+    void EndEditing();
+
+    Ref<PropEditorUI> m_editorUI;
+    Ref<PropEditorMenuUI> m_editorMenuUI;
+};
