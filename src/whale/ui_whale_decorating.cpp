@@ -94,14 +94,19 @@ void UIWhaleDecorating::LookAtFace() {
     Eye().ApproachFrom(brow.Forward());
 }
 
-// The brow is wider than the picture: the camera goes along with the thing, whenever it has been let go.
+// The brow is wider than the picture: the camera goes along with the thing, whenever it has been let go. Above the
+// island it looks down steeply, or else it would end among the houses.
 void UIWhaleDecorating::OnLateFrame() {
     constexpr float Speed = 4;
     const SceneObject* thing = m_editorUI->Owner()->IsActive() ? m_editorUI->Resting() : nullptr;
     if (!thing || !m_view) return;
-    const glm::vec3 step = (thing->Position() - m_view->Position()) * std::min(1.0f, Speed * Time::Delta());
+    const float share = std::min(1.0f, Speed * Time::Delta());
+    const glm::vec3 step = (thing->Position() - m_view->Position()) * share;
     m_view->SetPosition(m_view->Position() + step);
-    Eye().Owner()->SetPosition(Eye().Owner()->Position() + step);
+    SceneObject& eye = *Eye().Owner();
+    const glm::vec3 way = eye.Position() - m_view->Position(), ahead = m_model->m_editingPivot->Forward();
+    const float inland = -glm::dot(way, glm::normalize(glm::vec3(ahead.x, 0, ahead.z)));
+    eye.SetPosition(eye.Position() + step + glm::vec3(0, std::max(0.0f, inland - way.y) * share, 0));
 }
 
 // --- The lists

@@ -131,6 +131,18 @@ TEST_F(DecoratingTest, TheHandleMovesTheThingAndNotTheCamera) {
     EXPECT_GT(glm::dot(view, eye.Forward()), 0.999f);
 }
 
+TEST_F(DecoratingTest, FromBehindOneLooksOverTheHouses) {
+    Open().OnSelectParts(Lantern);
+    Pass(4);
+    SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+    const glm::vec3 thing = Placed().First(Lantern)->m_position;
+    eye.SetPosition(thing + glm::vec3(0, 2, -25));
+    Pass(2);
+    const glm::vec3 way = eye.Position() - thing;
+    EXPECT_LT(way.z, -10);
+    EXPECT_GT(way.y, 12);
+}
+
 TEST_F(DecoratingTest, AThingIsEditedWithATapButNotWhileItIsPhotographed) {
     Open().OnSelectParts(Lantern);
     Pass(0.5f);
