@@ -36,11 +36,10 @@ void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback) {
     const BigInt held = UserData::UserInventory->GetCount(key);
     const bool isProp = TableDataManager::TableOf<DSWhale_Prop>().Find(key) != nullptr;
     SetOwned(held > 0);
-    SetText("CountText",
-            held > 0 && isProp
-                ? GameUtil::Format(Text(ShareText), (held - UserData::UserWhaleDeco->m_datas.Count(key)).ToString(),
-                                   held.ToString())
-                : "");
+    const BigInt left = held - UserData::UserWhaleDeco->m_datas.Count(key);
+    SetText("CountText", held > 0 && isProp
+                             ? GameUtil::Format(Text(ShareText), std::max(left, BigInt(0)).ToString(), held.ToString())
+                             : "");
 }
 
 void UIWhaleSelectableDecoSlot::SetOwned(bool owned) {

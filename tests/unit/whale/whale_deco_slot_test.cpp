@@ -29,6 +29,9 @@ TEST_F(ScreenTest, TheCellOfADecorationTellsWhatThePlayerHasOfIt) {
     EXPECT_EQ(look(Lantern), "2/2 ItemNew_Noti");
     UserData::UserWhaleDeco->m_datas.Add(Lantern, std::make_shared<PropData>());
     EXPECT_EQ(look(Lantern), "1/2 ItemNew_Noti") << "one stands on the whale";
+    UserData::UserInventory->Set(Lantern, 1);
+    UserData::UserWhaleDeco->m_datas.Add(Lantern, std::make_shared<PropData>());
+    EXPECT_EQ(look(Lantern), "0/1 ItemNew_Noti") << "more stand there than the player still has";
     EXPECT_EQ(look(CoralPink), "") << "colours aren't counted";
 }
 }  // namespace
