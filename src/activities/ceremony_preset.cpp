@@ -67,8 +67,8 @@ void CeremonyPreset::SetOnGround() const {
 void CeremonyPreset::Release(CharacterModel& model) {
     model.IgnoreShowFlag = false;
     model.PauseAnimation = false;
-    model.AI()->ResetDoingNow(true);
     model.AI()->SetPause(false);
+    model.AI()->ResetDoingNow(true);
 }
 
 bool CeremonyPresetSlot::Set(CharacterModel& guest, bool fixPose) {

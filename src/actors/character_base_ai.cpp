@@ -73,7 +73,6 @@ void CharacterBaseAI::Begin(BehaviorType behavior) {
 
 glm::vec3 CharacterBaseAI::Goal() const { return m_navigation.empty() ? Owner()->Position() : m_navigation.back(); }
 
-// To a neighbour of their waypoint; false without any.
 bool CharacterBaseAI::WalkOn() {
     const PathFinderManager& ways = PathFinderManager::Instance();
     const PathPoint* here = ways.GetPathPoint(m_owner->m_pathPointID);

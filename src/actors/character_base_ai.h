@@ -40,6 +40,8 @@ public:
     // Where their way ends; where they are without one.
     glm::vec3 Goal() const;
 
+    bool WalkOn();  // to a neighbour of their waypoint; false without any
+
     // The choice, when there is nothing left to do.
     virtual void BehaviorSetting();
     void HostSetting(CharacterBaseModel& target) override;
@@ -62,7 +64,4 @@ protected:
 
     PathPoint::PathType m_pathType = PathPoint::PathType::All;  // the waypoints that they use …
     bool m_ignoreLock = false;                                  // … and whether locked ones, too
-
-private:
-    bool WalkOn();
 };

@@ -94,8 +94,11 @@ void UICharacterFocusing::OnCancelPreset() {
 
 void UICharacterFocusing::DismissFavorites() {
     if (m_callFavoritesCharacters.empty()) return;
-    for (const Ref<CharacterModel>& each : std::exchange(m_callFavoritesCharacters, {}))
-        if (each) CeremonyPreset::Release(*each);
+    for (const Ref<CharacterModel>& each : std::exchange(m_callFavoritesCharacters, {})) {
+        if (!each) continue;
+        CeremonyPreset::Release(*each);
+        each->AI()->WalkOn();
+    }
     if (m_preset) m_preset->Owner()->DestroyNow();
     if (!m_model) return;
     CeremonyPreset::Release(*m_model);

@@ -73,8 +73,9 @@ TEST_F(FavouritesTest, AnotherNameIsPaidForAndNobodyHasTwo) {
 
     Play({"tap UITextEditorPopup/PositiveBtn", "until ToastMsg \"That is the name already.\" within 1"});
     UserData::UserInventory->Set(Stones, 9);
-    Play({"tap UITextEditorPopup/Name", "type \"pi\"", "tap UITextEditorPopup/Btn_NotEnough", "until UINotEnoughItemPopup within 1", "wait 0.5",
-          "back", "until no UINotEnoughItemPopup within 1", "expect UITextEditorPopup"});
+    Play({"tap UITextEditorPopup/Name", "type \"pi\"", "tap UITextEditorPopup/Btn_NotEnough",
+          "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
+          "expect UITextEditorPopup"});
     EXPECT_EQ(m_http.requests.size(), m_answered) << "the same name, and nothing to pay with";
 
     UserData::UserInventory->Set(Stones, 10);
@@ -113,7 +114,7 @@ TEST_F(FavouritesTest, WhoIsCalledOutOfAShowStaysAndWalksHomeAfter) {
         EXPECT_TRUE(each->AI()->Interactable());
     }
     const glm::vec3 before = guest.Owner()->Position();
-    for (int i = 0; i < 60 && glm::distance(guest.Owner()->Position(), before) < 1; ++i) Live(1);
+    Live(6);
     EXPECT_GE(glm::distance(guest.Owner()->Position(), before), 1);
 }
 
