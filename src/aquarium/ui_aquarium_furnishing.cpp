@@ -1,6 +1,8 @@
 #include "aquarium/ui_aquarium_furnishing.h"
 
 #include "aquarium/aquarium_controller.h"
+#include "aquarium/ui_aquarium_expansion_popup.h"
+#include "aquarium/ui_aquarium_reset_popup.h"
 #include "aquarium/ui_aquarium_selectable_slot.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
@@ -8,7 +10,6 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 void UIAquariumFurnishing::OnCreate() {
@@ -93,6 +94,16 @@ void UIAquariumFurnishing::OnStartExpansionGuide() {
     if (next && (next->RequiredItemID == 0 || next->RequiredItemValue == 0)) SetActive("Touch", true);
 }
 
-void UIAquariumFurnishing::OnShowExpansion() { OpensLater("UIAquariumExpansionPopup"); }
+void UIAquariumFurnishing::OnShowExpansion() {
+    const auto bowl = std::make_shared<UIAquariumExpansionPopup::UIArgument>();
+    bowl->m_fishbowl = AquariumController::Bowl();
+    bowl->m_showIndicator = GetImage("Touch")->Owner()->IsActive();
+    SetActive("Touch", false);
+    UIManager::Instance().ShowUI<UIAquariumExpansionPopup>(bowl);
+}
 
-void UIAquariumFurnishing::OnShowReset() { OpensLater("UIAquariumResetPopup"); }
+void UIAquariumFurnishing::OnShowReset() {
+    const auto bowl = std::make_shared<UIAquariumResetPopup::UIArgument>();
+    bowl->m_fishbowl = AquariumController::Bowl();
+    UIManager::Instance().ShowUI<UIAquariumResetPopup>(bowl);
+}

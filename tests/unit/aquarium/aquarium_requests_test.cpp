@@ -4,23 +4,23 @@
 #include "player/item_container.h"
 
 namespace {
-constexpr int32_t Bowl = 5011001, OtherBowl = 5011002, Heart = 4, LastLevel = 8;
+constexpr int32_t Bowl = 5011001, OtherBowl = 5011002, Stone = 3, LastLevel = 8;
 
-// A player of the real server, with hearts for the whole bowl.
+// A player of the real server, with moonstones for the whole bowl.
 class AquariumRequestsTest : public RequestsTest {
 protected:
-    AquariumRequestsTest() { m_home.server.Order("give 4 5000"); }
+    AquariumRequestsTest() { m_home.server.Order("give 3 500"); }
 
     // What server and game agree on.
     std::string Owned() const {
         const WebResponse::UserAccount account = AtServer();
-        const auto hearts = std::ranges::find(account.userInventory, Heart, &ServerParameter::Item::itemID);
+        const auto stones = std::ranges::find(account.userInventory, Stone, &ServerParameter::Item::itemID);
         const auto text = [](int32_t level, const std::string& left) {
             return fmt::format("level {}, {} left", level, left);
         };
         const std::string here =
-            text(UserData::UserAquarium->Get(Bowl)->Level, UserData::UserInventory->GetCount(Heart).ToString());
-        EXPECT_EQ(here, text(account.userAquarium.at(0).level, hearts->count));
+            text(UserData::UserAquarium->Get(Bowl)->Level, UserData::UserInventory->GetCount(Stone).ToString());
+        EXPECT_EQ(here, text(account.userAquarium.at(0).level, stones->count));
         return here;
     }
     std::string Enlarge(int32_t bowl = Bowl) {
@@ -34,12 +34,12 @@ protected:
 };
 
 TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
-    const BigInt before = UserData::UserInventory->GetCount(Heart);
+    const BigInt before = UserData::UserInventory->GetCount(Stone);
     EXPECT_EQ(Enlarge(), "");
     EXPECT_TRUE(m_done);
-    EXPECT_EQ(Owned(), fmt::format("level 2, {} left", (before - 20).ToString()));
+    EXPECT_EQ(Owned(), fmt::format("level 2, {} left", before.ToString())) << "the first one is free";
     while (UserData::UserAquarium->Get(Bowl)->Level < LastLevel) ASSERT_EQ(Enlarge(), "");
-    EXPECT_EQ(Owned(), fmt::format("level 8, {} left", (before - 2800).ToString()));
+    EXPECT_EQ(Owned(), fmt::format("level 8, {} left", (before - 245).ToString()));
 
     const std::string atTheTop = Enlarge();
     EXPECT_THAT(atTheTop, testing::HasSubstr("as large as can be"));
@@ -48,8 +48,10 @@ TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
 }
 
 TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
-    UserData::UserInventory->Set(Heart, 19);
+    m_home.server.Order("take 3 100000");
+    SignIn();
+    EXPECT_EQ(Enlarge(), "");
     EXPECT_THAT(Enlarge(), testing::HasSubstr("too little"));
-    EXPECT_EQ(UserData::UserAquarium->Get(Bowl)->Level, 1);
+    EXPECT_EQ(UserData::UserAquarium->Get(Bowl)->Level, 2);
 }
 }  // namespace

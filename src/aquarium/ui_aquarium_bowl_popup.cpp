@@ -1,0 +1,89 @@
+#include "aquarium/ui_aquarium_bowl_popup.h"
+
+#include "aquarium/aquarium_controller.h"
+#include "aquarium/aquarium_prop_agent.h"
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "core/game_notification_manager.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+void UIAquariumBowlPopup::OnShow() {
+    UIBase::OnShow();
+    const auto argument = GetArgument<BowlArgument>();
+    m_fishbowl = argument ? argument->m_fishbowl : nullptr;
+}
+
+bool UIAquariumBowlPopup::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+std::string UIAquariumBowlPopup::BowlName() const {
+    const auto* item = TableDataManager::GetData<DSItem>(m_fishbowl->Key);
+    return item ? Localization::GetText(item->Title_) : "";
+}
+
+// ---- Making it larger ---------------------------------------------------------------------------------------------
+
+void UIAquariumBowlPopup::ShowExpansion() {
+    constexpr int32_t LevelText = 46, FreeText = 5009;
+    SetText("BowlLevelText", GameUtil::Format(Text(LevelText), m_fishbowl->Level));
+    const DSAquarium_Setting* next = m_fishbowl->GetNextSetting();
+    GetButton("Btn_Ok")->Owner()->SetActive(!next);
+    GetButton("Btn_Increase")->Owner()->SetActive(next);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(false);
+    if (!next) return;
+
+    const bool isFree = next->RequiredItemID == 0 && next->RequiredItemValue == 0;
+    const bool canPay = isFree || UserData::UserInventory->Have(next->RequiredItemID, next->RequiredItemValue);
+    SetText("RequiredItemValueFree", isFree ? Text(FreeText) : "");
+    SetText("RequiredItemValue", isFree ? "" : GameUtil::InThousands(next->RequiredItemValue));
+    SetItemIcon("RequiredItemIcon", next->RequiredItemID);
+    GetButton("Btn_Increase")->SetInteractable(canPay);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(!canPay);
+}
+
+void UIAquariumBowlPopup::OnAquariumExpansion() {
+    if (!m_fishbowl) return;
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::AquariumExpansion(m_fishbowl->Key, [self = Ref(this)] {
+        if (self) self->OnExpanded();
+    });
+}
+
+void UIAquariumBowlPopup::OnExpanded() {
+    constexpr int32_t RoomierText = 20040;
+    constexpr float Seconds = 5;
+    ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), Seconds, Owner());
+    ResourceManager::SpawnEffect("Prefab/UIEffect_Particle", GetImage("Dummy")->Owner()->Position(), Seconds, Owner());
+    SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
+    GameNotificationManager::Toast(Text(RoomierText));
+}
+
+void UIAquariumBowlPopup::OnNotEnough() {
+    UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, [self = Ref(this)] {
+        if (self) self->Hide();
+    });
+}
+
+// ---- Emptying it --------------------------------------------------------------------------------------------------
+
+bool UIAquariumBowlPopup::IsEmpty() const {
+    return m_fishbowl->m_deco.m_datas.empty() && m_fishbowl->m_pet.m_datas.empty();
+}
+
+void UIAquariumBowlPopup::Clear() {
+    m_fishbowl->m_deco.m_datas.clear();
+    m_fishbowl->m_pet.m_datas.clear();
+    UserData::RefreshCapability = true;
+    const AquariumController* scene = AquariumController::Instance();
+    if (scene && scene->m_propAgent && scene->m_fishbowl.Get() == m_fishbowl.Get()) scene->m_propAgent->Clear();
+}

@@ -1,0 +1,38 @@
+#include "aquarium/ui_aquarium_reset_popup.h"
+
+#include "common/game_util.h"
+#include "data/localization.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIAquariumResetPopup);
+
+UIBase::ArgumentPtr UIAquariumResetPopup::Sample() { return SampleOf<UIArgument>(); }
+
+void UIAquariumResetPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIAquariumResetPopup::Hide>("Btn_Close");
+    AddClickListener<&UIAquariumResetPopup::OnAquariumReset>("Btn_Reset");
+}
+
+void UIAquariumResetPopup::OnShow() {
+    UIAquariumBowlPopup::OnShow();
+    if (!m_fishbowl) return;
+    SetText("NameText", BowlName());
+    ShowCounts();
+}
+
+void UIAquariumResetPopup::ShowCounts() {
+    constexpr int32_t ShareText = 47;
+    const AquariumData& bowl = *m_fishbowl;
+    SetText("DecoCountText", GameUtil::Format(Text(ShareText), bowl.GetActiveDecoCount(), bowl.GetDecoSlotSize()));
+    SetText("AquaPetCountText", GameUtil::Format(Text(ShareText), bowl.GetActivePetCount(), bowl.GetPetSlotSize()));
+    GetButton("Btn_Reset")->SetInteractable(!IsEmpty());
+}
+
+void UIAquariumResetPopup::OnAquariumReset() {
+    if (!m_fishbowl) return;
+    Clear();
+    ShowCounts();
+    UIManager::Instance().Refresh<class UIAquariumDecorating, class UIAquariumAquapet>();
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "aquarium/ui_aquarium_bowl_popup.h"
+
+// Asks whether everything shall come out of the bowl.
+class UIAquariumResetPopup : public UIAquariumBowlPopup {
+public:
+    struct UIArgument : BowlArgument {};
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void OnAquariumReset();
+    void ShowCounts();
+};
