@@ -1,5 +1,7 @@
 #include "whale/ui_whale_selectable_deco_slot.h"
 
+#include <algorithm>
+
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"

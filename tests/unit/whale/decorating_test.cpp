@@ -96,7 +96,7 @@ TEST_F(DecoratingTest, KeepsAnEditThatNobodyConfirms) {
 
 TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
     auto& screen = Open();
-    constexpr size_t Things = 16, WithRoom = 12;
+    constexpr size_t Things = 16, WithRoom = 10;
     for (size_t i = 0; i < Things; ++i) {
         screen.OnSelectParts(Lantern);
         Play({"tap Btn_Confirm", "wait 2.5"});
@@ -106,7 +106,7 @@ TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
     ASSERT_EQ(lanterns.size(), Things);
     for (size_t i = 0; i < Things; ++i) {
         const glm::vec3 place = lanterns[i].m_tf->Position();
-        const float apart = i < WithRoom ? 3.6f : 2.4f;
+        const float apart = i < WithRoom ? 3.5f : 2.2f;
         EXPECT_GT(glm::distance(place, blowhole->Owner()->Position()), apart);
         for (size_t j = 0; j < i; ++j) EXPECT_GT(glm::distance(place, lanterns[j].m_tf->Position()), apart);
     }

@@ -126,11 +126,15 @@ TEST_F(WhalePropAgentTest, WhatIsSetOnTheBrowSwimsWithIt) {
 TEST_F(WhalePropAgentTest, ADragStopsBeforeTheIslandAndAboveTheEyes) {
     const ActiveProp* palm = Set(Palm);
     const glm::vec3 begin{-3, 13, 31};
+    constexpr glm::vec2 Lagoon{11.4f, 21.8f};  // 4 wide, once it is there
     const struct {
         glm::vec3 way;
         const char* where;
-    } cases[] = {
-        {{0, 0.1f, -1}, "island"}, {{0, -0.4f, 1}, "nose"}, {{1, -0.2f, 0}, "left eye"}, {{-1, -0.2f, 0}, "right eye"}};
+    } cases[] = {{{0, 0.1f, -1}, "island"},
+                 {{1, 0.1f, -0.6f}, "lagoon"},
+                 {{0, -0.4f, 1}, "nose"},
+                 {{1, -0.2f, 0}, "left eye"},
+                 {{-1, -0.2f, 0}, "right eye"}};
     for (const auto& each : cases) {
         Agent().TranslateProp(*palm, begin);
         const glm::vec3 from = palm->m_tf->Position();
@@ -139,6 +143,7 @@ TEST_F(WhalePropAgentTest, ADragStopsBeforeTheIslandAndAboveTheEyes) {
         EXPECT_GT(glm::distance(from, end), 2) << each.where;
         EXPECT_GT(end.z, Shore) << each.where;
         EXPECT_GT(end.y, Eyes) << each.where;
+        EXPECT_GT(glm::distance({end.x, end.z}, Lagoon), 5) << each.where;
         EXPECT_LT(glm::distance(glm::vec3(palm->m_data->m_position), end), 0.001f) << each.where;
     }
 }
