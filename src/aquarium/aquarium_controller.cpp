@@ -41,6 +41,10 @@ void AquariumController::InitScheduler() {
 void AquariumController::SpawnFishbowl() {
     SceneObject* bowl = m_fishbowl ? CreateFrom(m_fishbowl->Data->Model, Owner()) : nullptr;
     m_propAgent = bowl ? bowl->GetInChildren<AquariumPropAgent>(true) : nullptr;
+    ResetCamera();
+}
+
+void AquariumController::ResetCamera() const {
     if (m_propAgent)
         CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Aquarium, m_aquariumPivot.Get(),
                                        m_propAgent->m_cameraRange);

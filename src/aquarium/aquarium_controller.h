@@ -18,6 +18,7 @@ public:
     static AquariumData* Bowl();  // the record of the one that is shown
 
     void SetBowl(int32_t id);  // shows another one
+    void ResetCamera() const;  // to the view of the whole bowl
 
     // False, and a toast that says why, when there is no room or no way for it to swim.
     bool AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& addedPet);

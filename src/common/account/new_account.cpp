@@ -34,6 +34,12 @@ const Resident ResidentsAfterTutorial[]{
     {1008, 2111009, {2032005, 2121001, 2121007}},           // Merle: a cape and the night sky
 };
 
+// For the aquarium, beside what everybody starts with: pets of every way to move, and more decorations than fit in.
+constexpr int32_t AquariumAfterTutorial[]{
+    5021002, 5021003, 5021004, 5021005, 5021006, 5021007,  // a puffer, shark, seahorse, jellyfish, turtle and octopus
+    5031002, 5031003, 5031005, 5031008,                    // a chest, a castle, sea grass and a bubble stone
+};
+
 auto InitialPayment(std::string_view kind) { return TableDataManager::TableOf<DSInitial_Payment>().Find(kind); }
 
 // What they wear is the player's. A thing serves one of them, a colour or a lesson all; and the place of a thing is
@@ -84,6 +90,7 @@ WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) 
         Inventory::GivePackage(account, facility.InitRewardPackageID);
     }
     for (const Resident& resident : ResidentsAfterTutorial) AddResident(account, resident);
+    for (const int32_t item : AquariumAfterTutorial) Inventory::Give(account, item, 1);
     // They are no news to whoever comes onto the island.
     for (ServerParameter::Achievements& each : account.userAchievements) {
         const auto* row = TableDataManager::GetData<DSWhale_Achievements>(each.achievementsID);

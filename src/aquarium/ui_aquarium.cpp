@@ -1,0 +1,127 @@
+#include "aquarium/ui_aquarium.h"
+
+#include "aquarium/aquarium_controller.h"
+#include "aquarium/aquarium_prop_agent.h"
+#include "aquarium/ui_aquarium_popup.h"
+#include "aquarium/ui_aquarium_rest_mode.h"
+#include "aquarium/ui_aquarium_sound.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/item_rows.h"
+#include "core/application_mode.h"
+#include "core/camera_manager.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/scene_object.h"
+#include "net/server_sync_time.h"
+#include "photographs/ui_camera.h"
+#include "player/item_container.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "ui/opens_later.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIAquarium);
+
+void UIAquarium::OnCreate() {
+    UIBase::OnCreate();
+    using Self = UIAquarium;
+    AddClickListener<&Self::OnInfo>("Btn_Info");
+    AddClickListener<&Self::OnTest>("Btn_Test");
+    AddClickListener<&Self::OnLook>("Btn_Look");
+    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener<&Self::OnCamera>("Btn_Photo");
+    AddClickListener<&Self::OnFieldProp>("Btn_FieldProp");
+    AddClickListener<&Self::OnAquaPet>("Btn_AquaPet");
+    AddClickListener<&Self::OnSound>("Btn_Sound");
+    GetButton("Btn_Test")->Owner()->SetActive(ApplicationMode::ServiceMode == ApplicationMode::Service::Development);
+}
+
+void UIAquarium::OnShow() {
+    constexpr float Music = 0.5f, MainTheme = 0.2f;
+    UIBase::OnShow();
+    if (!UserData::IsInit()) return;
+    const AquariumController* scene = AquariumController::Instance();
+    const auto* bowl =
+        scene && scene->m_fishbowl ? TableDataManager::TableOf<DSItem>().Find(scene->m_fishbowl->Key) : nullptr;
+    if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
+    OnRefresh();
+    const ItemContainer& inventory = *UserData::UserInventory;
+    SetActive("SoundNew_Noti", inventory.IsNew("sound"));
+    SetActive("AquaPetNew_Noti", inventory.IsNew("aquarium_pet"));
+    SetActive("FieldPropNew_Noti", inventory.IsNew("aquarium_prop"));
+
+    SoundManager& sounds = SoundManager::Instance();
+    sounds.SetBGMVolume(Music);
+    sounds.SetMAINVolume(MainTheme);
+    UIAquariumSound::Play(UserData::UserAquarium->m_soundID, 0);
+}
+
+void UIAquarium::OnRefresh() {
+    UIBase::OnRefresh();
+    if (UserData::IsInit()) SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
+}
+
+bool UIAquarium::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UIAquarium::OnClose() {
+    SoundManager::Instance().StopBGM(true, 0, 1);
+    SceneController::Main(true, {}, [] {
+        SoundManager::Instance().SetBGMVolume(1);
+        SoundManager::Instance().SetMAINVolume(1);
+    });
+}
+
+void UIAquarium::OnLook() {
+    constexpr glm::vec2 Range{0.1f, 1};
+    const AquariumController* scene = AquariumController::Instance();
+    if (!scene || !scene->m_propAgent) return;
+    Hide();
+    UIManager::Instance().ShowUI<UIAquariumRestMode>();
+    SceneObject& bowl = *scene->m_propAgent->Owner();
+    CameraManager::Instance().Init(bowl.Find("Look"), GameCamera3D::Mode::AquariumRest, bowl.Find("RestPivot"), Range);
+}
+
+void UIAquarium::OnCamera() {
+    const auto camera = std::make_shared<UICamera::UIArgument>();
+    camera->m_hideCharacterVisibleToggle = true;
+    camera->m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); };
+    UIManager::Instance().ShowUI<UICamera>(camera);
+    Hide();
+}
+
+void UIAquarium::OnInfo() {
+    const auto bowl = std::make_shared<UIAquariumPopup::UIArgument>();
+    if (const AquariumController* scene = AquariumController::Instance()) bowl->m_fishbowl = scene->m_fishbowl;
+    UIManager::Instance().ShowUI<UIAquariumPopup>(bowl);
+}
+
+// The big tank, on this device alone.
+void UIAquarium::OnTest() {
+    constexpr int32_t BigTank = 5011002;
+    AquariumController* scene = AquariumController::Instance();
+    if (!scene) return;
+    if (!UserData::UserAquarium->Has(BigTank)) UserData::UserAquarium->Add(AquariumData::Create(BigTank, 1));
+    scene->SetBowl(BigTank);
+}
+
+void UIAquarium::OnFieldProp() { Open("UIAquariumDecorating"); }
+
+void UIAquarium::OnAquaPet() { Open("UIAquariumAquapet"); }
+
+void UIAquarium::Open(std::string_view screen) {
+    if (OpensLater(screen)) return;
+    Hide();
+    UIManager::Instance().ShowUI(screen);
+}
+
+void UIAquarium::OnSound() {
+    Hide();
+    const auto sounds = std::make_shared<UIAquariumSound::UIArgument>();
+    sounds->m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); };
+    UIManager::Instance().ShowUI<UIAquariumSound>(sounds);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/ui_base.h"
+
+// Below the bowl: what can be done for it, and the way home.
+class UIAquarium : public UIBase {
+public:
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    bool AndroidFunc_GoBack() override;
+
+    void OnClose();
+    void OnLook();
+    void OnCamera();
+
+private:
+    void OnInfo();
+    void OnTest();
+    void OnFieldProp();
+    void OnAquaPet();
+    void OnSound();
+    void Open(std::string_view screen);
+};
