@@ -237,6 +237,21 @@ def child_crawl(t):
             "Foot_L": {"turn": (-20, 0, 0), "move": (0, .05, .09 - .10 * step)}, "Foot_R": {"turn": (-20, 0, 0), "move": (0, .05, .09 + .10 * step)}, "Eyes": OPEN}
 
 
+def child_get_up(t):
+    """Up … and down. Up … and down. Up! Now it only mustn't look at its feet."""
+    up = way(t, (.2, 0), (.7, .5), (.95, 0), (1.3, 0), (1.9, .75), (2.2, 0), (2.5, 0), (3.1, 1))
+    sway = wave(t / .5) * (ease(t, 1.5, 1.8) * (1 - ease(t, 1.9, 2.2)) + ease(t, 2.8, 3.1) * (1 - ease(t, 3.4, 3.8)))
+    return {**partly(sit(0), 1 - up), ROOT: {"move": (0, -.07 * (1 - up), 0), "turn": (12 * math.sin(math.pi * up), 0, 9 * sway)}, BODY: {"turn": (14 * math.sin(math.pi * up), 0, -6 * sway), **squash(landed(t, .95, 2.2))},
+            **both(-12 * (1 - up), 84 * up, 0, 1 + .3 * up), "Eyes": SHUT if .92 < t < 1.2 or 2.17 < t < 2.45 else {"size": 1 + .15 * ease(t, 3, 3.2)}}
+
+
+def child_sit_down(t):
+    """Legs are gone all of a sudden, and it sits."""
+    down = way(t, (.15, 0), (.45, 1.1), (.6, 1))
+    return {**partly(sit(0), down), ROOT: {"move": (0, -.07 * down + hop(t, .48, .3, .06), 0)}, BODY: {"turn": (-4 * down, 0, 0), **squash(landed(t, .46, .78))}, **both(-12 * down, 84 * (1 - ease(t, .4, .9)), 0, 1.3 - .3 * ease(t, .4, .9)),
+            "Eyes": SHUT if .42 < t < .8 else OPEN}
+
+
 def child_cry(t):
     """Takes a deep breath, and lets the whole island know."""
     breath, howl = way(t, (0, 0), (.5, 1), (.7, 0)), ease(t, .5, .7) * (1 - ease(t, 3.1, 3.5))
@@ -437,6 +452,7 @@ ALL = list(complete((name, seconds, springy(seconds, pose, loops), round(seconds
     ("MN_BS_00_Diving02_1", 1.7, dive, 20, False), ("MN_BS_00_Diving02_2", .8, header, 15, True), ("MN_BS_00_Diving02_3", 1.6, dive_in, 18, False),
     ("MN_BS_RestDown", 1.5, rest_down, 16, False), ("MN_BS_Rest", 3.2, rest, 10, True), ("MN_BS_RestUp", 1.1, rest_up, 16, False),
     ("MN_BB_00_Idle", 3.0, child_idle, 12, False), ("MN_BB_00_Look", 3.2, child_look, 12, False),
-    ("MN_BB_00_Rollover", 3.4, child_roll, 16, False), ("MN_BB_00_Crawl", .9, child_crawl, 16, True), ("MN_BB_00_Cry", 3.5, child_cry, 16, False), *MOVES, *POSES)))
+    ("MN_BB_00_Rollover", 3.4, child_roll, 16, False), ("MN_BB_00_Crawl", .9, child_crawl, 16, True), ("MN_BB_00_Getup", 3.833, child_get_up, 12, False),
+    ("MN_BB_00_Walk", .5, stride(1.2, .5, .05, 6, 0, both(0, 84, 0, 1.3)), 30, True), ("MN_BB_00_Sitdown", 1.0, child_sit_down, 16, False), ("MN_BB_00_Cry", 3.5, child_cry, 16, False), *MOVES, *POSES)))
 CHILD = [clip for clip in ALL if clip[0].startswith("MN_BB")]
 FOLK = [clip for clip in ALL if clip not in CHILD]

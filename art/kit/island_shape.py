@@ -25,8 +25,11 @@ LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -1
 DOCK = (13.2, 11.4)
 CLOCK = (8.8, 15.0)
 POND = (-2.75, 12.2)  # beside the lane, for swimmers
-# Where shows are that need more room than a plot, as (x, z, room): guests of the cafe, readers, bathers, an audience.
-YARDS = [(-5.2, 3.4, 2.9), (2.4, -3.0, 1.1), (-9.2, -10.2, 3.1), (-2.4, -5.6, 2.1)]
+# Pools on the edge of the land, over the beach: where, and which way one leaps in. They reach so far along that way and to its sides.
+POOLS = {"Aquarium": (12.7, -3.6, 170), "Nursery": (11.2, -13.4, 195)}
+POOL_LONG, POOL_WIDE = 2.1, 1.4
+# Where shows are that need more room than a plot, as (x, z, room): guests of the cafe, readers, bathers, an audience, gourmets.
+YARDS = [(-5.2, 3.4, 2.9), (2.4, -3.0, 1.1), (-9.2, -10.2, 3.1), (-2.4, -5.6, 2.1), (7.1, 5.2, 1.9)]
 # On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
 BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),

@@ -3,14 +3,20 @@
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/giving_way.h"
+#include "actors/package_base_model.h"
 #include "common/tables/game_setting.h"
+#include "core/resource_manager.h"
 #include "engine/scene_object.h"
+#include "engine/text_template.h"
 #include "engine/world.h"
 
 void CharacterManager::OnCreate() {
     CharacterUnlockItemID = GameSetting::Int("CharacterUnlockItemID");
     DefaultCharacterUnlockCost = GameSetting::Int("DefaultCharacterUnlockCost");
     CharacterUnlockRatio = GameSetting::Float("CharacterUnlockRatio");
+    const auto* sleepyhead = ResourceManager::LoadAssetResource<Template>("Model/CH/Dummy/PackageBabyFolk");
+    if (auto* model = sleepyhead ? sleepyhead->Build(Owner())->Get<PackageBaseModel>() : nullptr)
+        m_packageModelPool[model->GetUnclokItemID()] = model;
 }
 
 CharacterBaseModel* CharacterManager::Get(const std::string& key) const {

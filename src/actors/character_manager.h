@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <typeinfo>
 
@@ -15,6 +16,7 @@ class CharacterModel;
 class ChildData;
 class ChildModel;
 class DummyModel;
+class PackageBaseModel;
 class SpecialData;
 struct DSCharacter;
 
@@ -47,6 +49,8 @@ public:
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
     // A special visitor, in the same way.
     void Load(const SceneObject* spawnPoint, const SpecialData& data);
+    // Whoever comes with that item, if anybody does.
+    void Load(const SceneObject* spawnPoint, int32_t itemID);
     // A puppet with the body of that resident, at the origin. Null when there is no such body.
     DummyModel* GetTempCharacter(const DSCharacter& row);
     // Everybody is full of sun. Sprouts light up in a ring that runs outwards from there.
@@ -58,7 +62,8 @@ public:
     int32_t DefaultCharacterUnlockCost = 0;  // what the first one costs
     float CharacterUnlockRatio = 0;          // the growth of that cost with each, in percent
 
-    bool IsShow = true;  // whether they are seen
+    bool IsShow = true;                                           // whether they are seen
+    std::map<int32_t, Ref<PackageBaseModel>> m_packageModelPool;  // by the item that they come with
     OrderedMap<std::string, Ref<CharacterBaseModel>> m_cached;
 
 private:

@@ -8,6 +8,7 @@
 #include "engine/scene_object.h"
 #include "player/child_container.h"
 #include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(ChildModel);
 
@@ -59,5 +60,9 @@ void ChildModel::PlayAnimation(State state, bool fade) {
 
 void ChildModel::OnTouchEvent(const glm::vec3&) {
     MainController* main = MainController::Instance();
-    if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) main->OnFocusIn(*this);
+    if (!main || CameraManager::Instance().m_worldCamera->m_mode == GameCamera3D::Mode::Focus) return;
+    if (m_data->m_dummy)
+        main->OnFocusIn(*Owner(), *m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), "BabyFolk");
+    else
+        main->OnFocusIn(*this);
 }

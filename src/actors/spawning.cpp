@@ -4,6 +4,7 @@
 #include "actors/child_model.h"
 #include "actors/dummy_model.h"
 #include "actors/npc_base_model.h"
+#include "actors/package_base_model.h"
 #include "actors/path_finder_manager.h"
 #include "actors/special_base_model.h"
 #include "core/game_util_ground.h"
@@ -15,6 +16,7 @@
 #include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/item_container.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
 
@@ -91,6 +93,7 @@ void CharacterManager::InitGameObjects() {
     for (NpcData& npc : UserData::UserNpc->GetAll()) Load(ways.GetSpawnPoint(), npc);
     for (CharacterData& resident : UserData::UserCharacter->GetAll()) Load(ways.GetSpawnPoint(), resident, false);
     for (const SpecialData& visitor : UserData::UserSpecial->GetAll()) Load(ways.GetSpawnPoint(), visitor);
+    for (const ItemData& item : UserData::UserInventory->GetAll()) Load(ways.GetSpawnPoint(), item.Key);
 }
 
 void CharacterManager::Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint) {
@@ -155,6 +158,17 @@ void CharacterManager::Load(const SceneObject* spawnPoint, const SpecialData& da
     if (!model) return;
     Register(data.m_guid, *model, *spawnPoint);
     model->Set(data);
+}
+
+void CharacterManager::Load(const SceneObject* spawnPoint, int32_t itemID) {
+    const auto known = m_packageModelPool.find(itemID);
+    if (!spawnPoint || known == m_packageModelPool.end()) return;
+    PackageBaseModel& model = *known->second;
+    const auto place = FreeGround(spawnPoint->Position(), AtSpawnPoint);
+    if (!place) return;
+    Move(model, *place);
+    model.Setting();
+    Register(model.Guid(), model, *spawnPoint);
 }
 
 DummyModel* CharacterManager::GetTempCharacter(const DSCharacter& row) {

@@ -1,5 +1,6 @@
 #include "facilities/aquarium.h"
 
+#include "actors/swimmer_folk.h"
 #include "common/account/guide_field.h"
 #include "hud/ui_content_unlock.h"
 #include "player/user_data.h"
@@ -8,6 +9,7 @@
 REGISTER_COMPONENT(Aquarium);
 
 void Aquarium::Play() {
+    if (!m_isPlayed) SwimmerFolk::Invite(*this);
     if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin))
         StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin,
                                                [this] { StartSpecialSkinGuide(); }));

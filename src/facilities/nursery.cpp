@@ -2,6 +2,7 @@
 
 #include "activities/growth_spot.h"
 #include "activities/nursery_spot.h"
+#include "actors/swimmer_folk.h"
 #include "engine/scene_object.h"
 #include "workers/nursery_worker.h"
 
@@ -16,6 +17,7 @@ WorkerBase* Nursery::AddWorker(SceneObject& worker) {
 }
 
 void Nursery::Play() {
+    if (!m_isPlayed) SwimmerFolk::Invite(*this);
     if (!m_isPlayed && m_worker && !m_spot->m_worker) {
         m_spot->SetWorker(m_worker.Get());
         NurserySpot::SetDummyChildren();

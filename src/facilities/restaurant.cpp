@@ -1,11 +1,16 @@
 #include "facilities/restaurant.h"
 
+#include <ranges>
+
 #include "actors/character_anim.h"
+#include "actors/gastronomer_folk.h"
 #include "bubbles/floating_ui.h"
+#include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_stuff.h"
+#include "net/server_sync_time.h"
 #include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(RestaurantWorker);
@@ -47,8 +52,17 @@ void Restaurant::Play() {
         m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
         m_floatingUI->SetCallBack([] { MainController::Instance()->OnFoodCraftFocusIn(); });
         if (m_foodStuff) m_foodStuff->Play();
+        InviteGourmets();
     }
     WorkingFacility::Play();
+}
+
+// Others on each visit to the island.
+void Restaurant::InviteGourmets() {
+    constexpr size_t Guests = 2;
+    std::vector<GastronomerFolk*> gourmets = Owner()->GetAllInChildren<GastronomerFolk>(true);
+    GameUtil::ShuffleArray(gourmets, Now().Millisecond());
+    for (GastronomerFolk* guest : gourmets | std::views::take(Guests)) guest->Owner()->SetActive(true);
 }
 
 void Restaurant::ShowSteam(bool on) {

@@ -26,4 +26,7 @@ public:
     Ref<FoodStuff> m_foodStuff;
 
     FIELDS_AFTER(FacilitiesBase, m_foodStuff)
+
+private:
+    void InviteGourmets();
 };

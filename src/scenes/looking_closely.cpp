@@ -32,6 +32,7 @@
 #include "residents_ui/ui_child_focusing.h"
 #include "residents_ui/ui_npc_growth_up.h"
 #include "residents_ui/ui_special_character_focusing.h"
+#include "residents_ui/ui_traveler_focusing.h"
 #include "scenes/keep_in_sight.h"
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
@@ -131,7 +132,6 @@ bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode
 
 void MainController::OnFocusIn(ChildModel& target) {
     using enum UIChildFocusing::Mode;
-    if (target.m_data->m_dummy) return GameNotificationManager::Toast(Text(20018));
     if (IsCameraTaken()) return;
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
     const glm::vec3 face = target.m_pivot->Position();
@@ -144,6 +144,20 @@ void MainController::OnFocusIn(ChildModel& target) {
     argument->m_model = target.m_data;
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UIChildFocusing>(argument);
+}
+
+// They don't turn to the camera, so it comes to their face.
+void MainController::OnFocusIn(SceneObject& traveller, SceneObject& pivot, bool camera, const std::string& travelerID) {
+    using enum UITravelerFocusing::Mode;
+    if (IsCameraTaken()) return;
+    TakeCameraTo(&pivot, GameDefine::TravelerFocusRange, &traveller);
+    const glm::vec3 ahead = traveller.Forward();
+    KeepInSight(traveller, pivot.Position(), glm::vec3(ahead.x, 0.5f, ahead.z), {}, false);
+    UIManager::Instance().Hide<UICamera>();
+    const auto argument = std::make_shared<UITravelerFocusing::UIArgument>();
+    argument->m_mode = camera ? Camera : Info;
+    argument->m_travelerID = travelerID;
+    UIManager::Instance().ShowUI<UITravelerFocusing>(argument);
 }
 
 void MainController::TakeCameraTo(CharacterModel& target) {

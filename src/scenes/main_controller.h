@@ -67,6 +67,9 @@ public:
     void OnFocusIn(NpcBaseModel& target);
     // The same to a child. Its own screen opens.
     void OnFocusIn(ChildModel& target);
+    // The same to somebody who only passes by: the camera comes to the pivot. The id is that of their row of the table
+    // Traveler.
+    void OnFocusIn(SceneObject& traveller, SceneObject& pivot, bool camera, const std::string& travelerID);
     // Whoever is old enough lies down in a free shell.
     void TakeInGrownChildren();
     // Whether a shell of the nursery could take in a child now. If not, the player reads that it takes a moment.

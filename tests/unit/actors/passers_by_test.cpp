@@ -1,0 +1,219 @@
+#include "../ui/screen_test.h"
+#include "actors/character_anim.h"
+#include "actors/character_manager.h"
+#include "actors/child_model.h"
+#include "actors/dummy_model.h"
+#include "actors/gastronomer_folk.h"
+#include "actors/package_base_model.h"
+#include "actors/swimmer_folk.h"
+#include "actors/swimming_spot.h"
+#include "common/account/new_account.h"
+#include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
+#include "engine/random.h"
+#include "engine/world/navigation.h"
+#include "engine/world/physics.h"
+#include "player/child_container.h"
+#include "scenes/main_controller.h"
+
+namespace {
+using testing::Each;
+using testing::SizeIs;
+using State = CharacterAnimationState;
+
+constexpr int32_t RestaurantID = 4, NurseryID = 5, AquariumID = 8, CradleSong = 7011001;
+
+// The island with the three facilities where somebody drops by.
+class PassersByTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        Random::Seed(3);
+        BeginVisit(true);
+    }
+
+    static void BeginVisit(bool hasCradleSong) {
+        WebResponse::UserAccount account = NewAccountAfterTutorial("ann", DateTime::FromDate(2026, 5, 1));
+        for (const int32_t id : {RestaurantID, NurseryID, AquariumID}) account.userFacilities.push_back({id, 1, 1, 1});
+        if (hasCradleSong) account.userInventory.push_back({.itemID = CradleSong, .count = "1"});
+        UserData::Init(account);
+        Scenes::Load("Main");
+        Pass(0.5f);
+    }
+    static void Open() {
+        for (const auto& [id, facility] : MainController::Instance()->m_facilities) facility->OnMainSceneStart();
+    }
+
+    template<class T> static T& Guest(int32_t facility) {
+        return *Ref(MainController::Instance()->GetFacilities(facility)->GetInChildren<T>(true));
+    }
+    // How long that takes, up to a limit.
+    template<class F> static float Until(F&& holds, float limit = 90) {
+        float seconds = 0;
+        for (; seconds < limit && !holds(); seconds += 1 / 30.0f) World::Frame(1 / 30.0);
+        return seconds;
+    }
+    static bool IsHere(const PasserBy& guest) { return guest.Owner()->IsActive(); }
+    static bool Does(const PasserBy& guest, State state) {
+        return guest.m_model->m_animation->IsCurrentStateType(state);
+    }
+    static float WaterBelow(const SceneObject& body) {
+        const glm::vec3 above = body.Position() + glm::vec3(0, 1, 0);
+        const auto water = Physics::Raycast({above, {0, -1, 0}}, 3, 1 << Layers::Water);
+        return water ? water->distance - 1 : 1000;
+    }
+    static bool IsLookedAt() { return Screens().IsShowUI("UITravelerFocusing"); }
+};
+
+TEST_F(PassersByTest, EachSwimmerComesDivesAndGoesHome) {
+    Open();
+    for (const int32_t facility : {AquariumID, NurseryID}) {
+        SCOPED_TRACE(facility);
+        auto& swimmer = Guest<SwimmerFolk>(facility);
+        swimmer.Owner()->SetActive(false);
+        swimmer.m_spot->m_weightTable = {{facility == NurseryID, 1}};  // one floats, the other one swims a round
+        swimmer.Owner()->SetActive(true);
+        const SceneObject& body = *swimmer.Owner();
+        const glm::vec3 start = body.Position(), edge = swimmer.m_spot->Owner()->Position();
+        EXPECT_NEAR(Until([&] { return Does(swimmer, State::Diving02_1); }), 10.25f, 0.3f);
+        EXPECT_LT(glm::distance(body.Position(), edge), 0.1f);
+        EXPECT_GT(glm::distance(start, edge), 15);  // or it would run on the spot
+
+        EXPECT_NEAR(Until([&] { return Does(swimmer, State::Diving02_3); }), 1.5f, 0.1f);
+        Pass(1.5f);
+        EXPECT_TRUE(Does(swimmer, facility == NurseryID ? State::Floating : State::Swimming));
+        EXPECT_EQ(swimmer.m_model->m_pivot->Parent(), &body);
+        for (int second = 0; second < 9; ++second, Pass(1))
+            EXPECT_LT(std::abs(WaterBelow(body)), 0.02f) << "in the water for " << second;
+
+        Until([&] { return Does(swimmer, State::Run); });
+        EXPECT_LT(glm::distance(body.Position(), edge), 0.5f);
+        EXPECT_NEAR(Until([&] { return !IsHere(swimmer); }), 10, 0.2f);
+        EXPECT_LT(glm::distance(body.Position(), start), 1.5f);
+    }
+}
+
+TEST_F(PassersByTest, SwimmersLetTheFacilityOpenFirst) {
+    Open();
+    for (const int32_t facility : {AquariumID, NurseryID}) EXPECT_FALSE(IsHere(Guest<SwimmerFolk>(facility)));
+    const auto someoneIsHere = [] {
+        return IsHere(Guest<SwimmerFolk>(AquariumID)) || IsHere(Guest<SwimmerFolk>(NurseryID));
+    };
+    EXPECT_GT(Until(someoneIsHere), 9.9f);
+    EXPECT_LT(Until([] { return IsHere(Guest<SwimmerFolk>(AquariumID)) && IsHere(Guest<SwimmerFolk>(NurseryID)); }),
+              50);
+}
+
+TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
+    for (PasserBy* guest :
+         std::initializer_list<PasserBy*>{&Guest<SwimmerFolk>(AquariumID), &Guest<GastronomerFolk>(RestaurantID)}) {
+        guest->Owner()->SetActive(true);
+        Pass(1);
+        guest->m_model->OnTouchEvent({});
+        Pass(1);
+        EXPECT_TRUE(IsLookedAt());
+        Until([&] { return !IsHere(*guest); });
+        Pass(3);
+        EXPECT_FALSE(IsLookedAt());
+        EXPECT_NE(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Focus);
+    }
+    // Whoever isn't looked at leaves others alone.
+    auto& swimmer = Guest<SwimmerFolk>(NurseryID);
+    auto& gourmet = Guest<GastronomerFolk>(RestaurantID);
+    swimmer.Owner()->SetActive(true);
+    Pass(20);
+    gourmet.Owner()->SetActive(true);
+    gourmet.m_model->OnTouchEvent({});
+    Until([&] { return !IsHere(swimmer); });
+    EXPECT_TRUE(IsLookedAt());
+}
+
+TEST_F(PassersByTest, WithoutAWaySwimmersStayAndGourmetsStillLeave) {
+    Scenes::FindAll<NavigationMesh>().front()->SetEnabled(false);
+    auto& swimmer = Guest<SwimmerFolk>(AquariumID);
+    auto& gourmet = Guest<GastronomerFolk>(RestaurantID);
+    gourmet.m_doingRange = {3, 3};
+    swimmer.Owner()->SetActive(true);
+    gourmet.Owner()->SetActive(true);
+    EXPECT_LT(Until([&] { return !IsHere(gourmet); }), 3 * 3.4f + 20.5f);
+    Pass(20);
+    EXPECT_TRUE(IsHere(swimmer));
+    EXPECT_TRUE(Does(swimmer, State::Idle));
+}
+
+TEST_F(PassersByTest, TwoGourmetsHaveBetweenFourAndTenBites) {
+    Open();
+    std::vector<GastronomerFolk*> here;
+    for (auto* each :
+         MainController::Instance()->GetFacilities(RestaurantID)->Owner()->GetAllInChildren<GastronomerFolk>(true))
+        if (IsHere(*each)) here.push_back(each);
+    ASSERT_THAT(here, SizeIs(2));
+
+    GastronomerFolk& gourmet = *here.front();
+    gourmet.m_weightTable = {{"eat", 1}};
+    std::set<int> counts;
+    for (int meal = 0; meal < 12; ++meal) {
+        gourmet.Owner()->SetActive(false);
+        gourmet.Owner()->SetActive(true);
+        counts.insert(static_cast<int>(std::lround(Until([&] { return Does(gourmet, State::Walk); }) / 3.3133f)));
+    }
+    EXPECT_THAT(counts, Each(testing::AllOf(testing::Ge(4), testing::Le(10))));
+    EXPECT_GT(counts.size(), 2u);
+}
+
+TEST_F(PassersByTest, TheBabyComesWithItsSongAndSitsDownBeforeItRests) {
+    const auto babies = [] { return CharacterManager::Instance().GetAll<PackageBabyFolk>(false); };
+    ASSERT_THAT(babies(), SizeIs(1));
+    PackageBabyFolk& baby = *babies().front();
+    EXPECT_TRUE(baby.Owner()->IsActive());
+    CharacterAnim& shown = *baby.m_animation;
+    const auto passes = [&](State state) {
+        for (int tick = 0; tick < 200 && !shown.IsCurrentStateType(state); ++tick, World::Frame(1 / 30.0))
+            shown.Process(1 / 30.0f);
+        return shown.IsCurrentStateType(state);
+    };
+    CharacterManager::Instance().m_cached.clear();  // nobody else moves it
+    baby.PlayAnimation(State::ChildRunStart, true);
+    EXPECT_TRUE(passes(State::ChildRunning));
+    baby.PlayAnimation(State::Idle, true);
+    EXPECT_TRUE(shown.IsCurrentStateType(State::ChildRunEnd));
+    EXPECT_TRUE(passes(State::Idle));
+    baby.PlayAnimation(State::Idle, true);
+    EXPECT_TRUE(shown.IsCurrentStateType(State::Idle));
+
+    BeginVisit(false);
+    EXPECT_THAT(babies(), SizeIs(0));
+}
+
+TEST_F(PassersByTest, TheBabyGetsUpToWalkAndCrawlsAfterwards) {
+    PackageBabyFolk& baby = *CharacterManager::Instance().GetAll<PackageBabyFolk>(false).front();
+    baby.AI()->ResetDoingNow(true);
+    const glm::vec3 before = baby.Owner()->Position();
+    baby.OnCustomBehaviorUnit01();
+    const auto tick = [&] {
+        CharacterManager::Instance().OnUpdate(1 / 30.0f);
+        return baby.AI()->m_velocity == 0.5f;
+    };
+    Pass(0.1f);
+    for (int i = 0; i < 100; ++i) tick(), World::Frame(1 / 30.0);
+    EXPECT_LT(glm::distance(baby.Owner()->Position(), before), 0.3f);
+    EXPECT_LT(Until(tick), 60);
+}
+
+TEST_F(PassersByTest, ALittleOneOfTheNurseryIsIntroducedToo) {
+    Open();
+    Scenes::Find("FadeScreen")->SetActive(false);
+    const auto children = CharacterManager::Instance().GetAll<ChildModel>(false);
+    ASSERT_FALSE(children.empty());
+    ASSERT_TRUE(children.front()->m_data->m_dummy);
+    children.front()->OnTouchEvent({});
+    Pass(1);
+    Play({"expect TravelerName \"Little One\"", "tap Btn_Tooltip", "wait 0.3", "expect TooltipText ~ \"nursery\"",
+          "tap 540 1500", "wait 0.3", "expect no TooltipText", "tap Btn_Camera", "wait 0.3", "expect no TravelerName",
+          "expect Btn_TakeShot", "tap Btn_Info", "wait 0.3", "expect TravelerName", "back", "wait 1",
+          "expect no UITravelerFocusing"});
+    Pass(2);
+    EXPECT_NE(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Focus);
+}
+}  // namespace
