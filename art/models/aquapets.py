@@ -26,10 +26,10 @@ def eyes(pet, x, y, z, size, joint, turn=62, white=1.5):
         a = math.radians(turn)
         out = np.array((s * math.sin(a), .1, math.cos(a)))
         at = np.array((s * x, y, z))
-        if white:
-            pet.add(ball(1), "white", at=at, size=size * white, smooth=True, shade=0, joint=joint)
-        pet.add(ball(1), "ink", at=at + out * size * (white - .62 if white else 0), size=size, smooth=True, shade=0, joint=joint)
-        pet.add(ball(0), "white", at=at + out * size * (white + .22 if white else .8) + (0, size * .42, 0), size=size * .3, shade=0, joint=joint)
+        pet.add(ball(1), "white", at=at, size=size * white, smooth=True, shade=0, joint=joint)
+        pupil = turned([(1, 0), (.78, .6), (0, .92)], 8)
+        pet.add(pupil, "ink", at=at + out * size * (white - .62), turn=(84, s * turn, 0), size=size, smooth=True, shade=0, joint=joint)
+        pet.add(ball(0), "white", at=at + out * size * (white + .2) + (0, size * .42, 0), size=size * .3, shade=0, joint=joint)
 
 
 def along(*stops):
@@ -145,18 +145,18 @@ def seahorse():
         low = min(1, max(0, (-.05 - p[1]) / .04))
         end = min(1, max(0, (-.1 - p[1]) / .03 + max(0, p[2] - .012) * 60))
         return {"Root": 1 - low, "Tail_1": low * (1 - end), "Tail_2": low * end}
-    paint = lambda p, _: mix("#ffe9a8", mix("#f7a93f", "#ea7d5a", min(1, max(0, -p[1] / .14))), min(1, max(0, (.034 - p[2]) / .02)))
+    paint = lambda p, _: mix("#ffe3c4", mix("#f0708f", "#b8569c", min(1, max(0, -p[1] / .14))), min(1, max(0, (.034 - p[2]) / .02)))
     t.add(hose(line, radii, 8), paint, blend=True, smooth=True, shade=0, joint=joint)
-    t.add(ball(1), "#f7a93f", at=(0, .115, .012), size=(.03, .033, .036), smooth=True, shade=0, joint="Head")
-    t.add(hose([(0, .11, .035), (0, .1, .066), (0, .095, .086)], (.014, .009, .012), 7), "#f9bf62", smooth=True, shade=0, joint="Head")
+    t.add(ball(1), "#f0708f", at=(0, .115, .012), size=(.03, .033, .036), smooth=True, shade=0, joint="Head")
+    t.add(hose([(0, .11, .035), (0, .1, .066), (0, .095, .086)], (.014, .009, .012), 7), "#f58ba2", smooth=True, shade=0, joint="Head")
     for k, (y, z) in enumerate(((.158, .006), (.153, -.014), (.136, -.03))):  # a little crown
-        t.add(cone(4), "#ea7d5a", at=(0, y - .022, z), turn=(-24 - 28 * k, 0, 0), size=(.008, .03, .008), shade=0, joint="Head")
+        t.add(cone(4), "#b8569c", at=(0, y - .022, z), turn=(-24 - 28 * k, 0, 0), size=(.008, .03, .008), shade=0, joint="Head")
     for k in range(5):
-        t.add(cone(4), "#ea7d5a", at=(0, .07 - .032 * k, -.026 - (.008, .012, .016, .004, .002)[k]), turn=(-96, 0, 0), size=(.006, .014, .006), shade=0, joint="Root")
+        t.add(cone(4), "#b8569c", at=(0, .07 - .032 * k, -.026 - (.008, .012, .016, .004, .002)[k]), turn=(-96, 0, 0), size=(.006, .014, .006), shade=0, joint="Root")
     fan = [(0, .022, 0), (0, .036, -.034), (0, .012, -.05), (0, -.014, -.046), (0, -.024, -.004)]
-    t.add(sheet(fan, [(0, 1, 2), (0, 2, 3, 4)]), "#ffe3a0", at=(0, .01, -.03), shade=0, joint="Fin")
+    t.add(sheet(fan, [(0, 1, 2), (0, 2, 3, 4)]), "#ffd0dc", at=(0, .01, -.03), shade=0, joint="Fin")
     for s in (1, -1):
-        t.add(sheet([(0, 0, 0), (s * .02, .014, -.02), (s * .016, -.014, -.02)], [(0, 1, 2) if s < 0 else (0, 2, 1)]), "#ffe3a0", at=(s * .026, .1, -.006), shade=0, joint="Head")
+        t.add(sheet([(0, 0, 0), (s * .02, .014, -.02), (s * .016, -.014, -.02)], [(0, 1, 2) if s < 0 else (0, 2, 1)]), "#ffd0dc", at=(s * .026, .1, -.006), shade=0, joint="Head")
     eyes(t, .024, .122, .026, .0085, "Head", 70, 1.4)
     t.clip("Swim", 3, lambda p: {"Root": {"move": (0, .012 * wave(p), 0), "turn": (6 + 3 * wave(p), 0, 0)}, "Head": {"turn": (5 * wave(p, late=.2), 8 * wave(p), 0)},
                                  "Tail_1": {"turn": (9 * wave(p, late=.1), 0, 0)}, "Tail_2": {"turn": (14 * wave(p, late=.25), 0, 0)}, "Fin": {"turn": (0, 30 * wave(9 * p), 0)}}, 72)
@@ -219,13 +219,13 @@ def octopus():
     """A thoughtful head on eight arms, which walk two by two."""
     t = Thing("Octopus").joint("Root", (0, 0, 0)).joint("Head", (0, .06, 0), "Root")
     skin_ = lambda p, _: mix("#ffd0b8", "#e8695f", min(1, max(0, (p[1] - .004) / .04)))
-    head = turned([(.5, -.12), (.74, .1), (.72, .36), (.9, .74), (1, 1.12), (.8, 1.5), (.42, 1.72), (0, 1.78)], 12)
+    head = turned([(.6, .0), (.72, .3), (.9, .74), (1, 1.12), (.8, 1.5), (.42, 1.72), (0, 1.78)], 10)
     t.add(head, lambda p, _: "#c94e52" if math.sin(60 * p[0] + 2) * math.sin(44 * p[1]) * math.cos(30 * p[2]) > .5 and p[2] < .03 else "#ee7a68", blend=True, at=(0, .05, -.006), turn=(-12, 0, 0), size=(.062, .062, .064), smooth=True, shade=0, joint="Head")
     for k in range(8):
         a, name = 2 * math.pi * (k + .5) / 8, "Arm_" + str(k + 1)
         t.joint(name, (.035 * math.sin(a), .05, .035 * math.cos(a)), "Root").joint(name + "_Tip", (.088 * math.sin(a), .014, .088 * math.cos(a)), name)
         line = [(r * math.sin(a + twist), y, r * math.cos(a + twist)) for r, y, twist in ((.02, .062, 0), (.052, .046, 0), (.088, .014, 0), (.118, .012, .12), (.134, .024, .3))]
-        t.add(hose(line, (.024, .021, .015, .01, .005), 6), skin_, blend=True, smooth=True, shade=0, joint=lambda p, n=name: {n: 1 - min(1, max(0, (math.hypot(p[0], p[2]) - .075) / .025)), n + "_Tip": min(1, max(0, (math.hypot(p[0], p[2]) - .075) / .025))})
+        t.add(hose(line, (.024, .021, .015, .01, .005), 5), skin_, blend=True, smooth=True, shade=0, joint=lambda p, n=name: {n: 1 - min(1, max(0, (math.hypot(p[0], p[2]) - .075) / .025)), n + "_Tip": min(1, max(0, (math.hypot(p[0], p[2]) - .075) / .025))})
     eyes(t, .036, .085, .034, .0125, "Head", 40, 1.45)
     t.add(ring(.007, .0035, 7, 4), "#b8434a", at=(0, .062, .05), turn=(84, 0, 0), smooth=True, shade=0, joint="Head")
 
@@ -252,7 +252,7 @@ def lobster():
         wide = .035 - .0045 * k
         t.add(loft([(z - .016, wide * .86, wide * .62, .032), (z, wide * 1.06, wide * .8, .032), (z + .012, wide * .8, wide * .6, .032)], 8), red, blend=True, smooth=True, shade=0, joint=joint)
     for a in (-46, -23, 0, 23, 46):
-        t.add(turned([(.3, 0), (1, .7), (.8, 1), (0, 1.08)], 6), "#e2574b", at=(0, .028, -.136), turn=(-96, 0, 0) if not a else (-96, a, 0), size=(.013, .042, .006), shade=0, joint="Tail_2")
+        t.add(turned([(.3, 0), (1, .75), (0, 1.08)], 5), "#e2574b", at=(0, .028, -.136), turn=(-96, 0, 0) if not a else (-96, a, 0), size=(.013, .042, .006), shade=0, joint="Tail_2")
     for s, side in ((1, "L"), (-1, "R")):
         t.joint("Arm_" + side, (s * .033, .036, .05), "Root").joint("Claw_" + side, (s * .075, .034, .088), "Arm_" + side).joint("Pinch_" + side, (s * .072, .038, .104), "Claw_" + side).joint("Feeler_" + side, (s * .012, .05, .078), "Root")
         t.add(hose([(s * .03, .034, .045), (s * .068, .04, .054), (s * .075, .036, .09)], (.011, .01, .012), 6), "#d8433d", smooth=True, shade=0, joint="Arm_" + side)
@@ -308,7 +308,7 @@ def axolotl():
             t.joint(name, (s * .025, .03, z), "Root")
             t.add(hose([(s * .02, .03, z), (s * .045, .02, z + .004), (s * .055, .004, z + .014)], (.011, .009, .007), 6), "#f9b3bf", smooth=True, shade=0, joint=name)
             for toe in (-1, 0, 1):
-                t.add(ball(0), "#f58ca0", at=(s * (.058 + .003 * (toe == 0)), .004, z + .018 + .008 * toe), size=(.007, .004, .004), shade=0, joint=name)
+                t.add(cone(4), "#f58ca0", at=(s * (.053 + .003 * (toe == 0)), .003, z + .018 + .008 * toe), turn=(0, 0, -s * 90), size=(.003, .012, .004), shade=0, joint=name)
     smile = [(x, .033 + 7 * x * x, .1445 - 12 * x * x) for x in np.linspace(-.026, .026, 7)]
     t.add(hose(smile, .0018, 3), "#b9546c", shade=0, joint="Head")
 

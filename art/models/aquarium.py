@@ -91,7 +91,7 @@ def round_bowl():
     # The far side of the water has a glow, in which whoever swims there is seen. Nothing lies before them but a shine.
     heights = [LEVEL - (LEVEL - .01) * k / 7 for k in range(8)][::-1]
     far = inwards(turned([(round_at(y, .006), y) for y in heights], 32))
-    glass.add(far, lambda p, _: mix("#4fb7c9", "#b9f2e6", max(0, p[1] / LEVEL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
+    glass.add(far, lambda p, _: mix("#48b3c8", "#a2ece4", max(0, p[1] / LEVEL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
     lit(glass, "Water")
     top = turned([(round_at(LEVEL, .006), 0), (.4, .004), (.2, 0), (0, .004)], 32)
     for side in (top, inwards(top)):
@@ -144,7 +144,7 @@ def big_tank():
     rim = wall([TOP + .012], -.012)[0], wall([TOP + .012], .004)[0]
     glass.add((np.vstack(rim), skin([list(range(48))[::-1], list(range(48, 96))[::-1]])), "#c08a62", shade=0)
     far = inwards(wall([.01 + (FULL - .01) * k / 7 for k in range(8)], .008))
-    glass.add(far, lambda p, _: mix("#4fb7c9", "#b9f2e6", max(0, p[1] / FULL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
+    glass.add(far, lambda p, _: mix("#48b3c8", "#a2ece4", max(0, p[1] / FULL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
     lit(glass, "Water")
     for side in (lid(FULL, .008), inwards(lid(FULL, .008))):
         glass.add(side, (.82, .98, .95), smooth=True, shade=0, material="Surface", opacity=.16)
@@ -179,7 +179,8 @@ def bay(room, number):
     points = [on_wall(middle + a, y) for a, y in arch + frame]
     n = len(arch)
     room.add((points, [(i, i + 1, n + i + 1, n + i) for i in range(n - 1)]), wood, blend=True, shade=0)
-    room.add(([on_wall(middle + a, y) for a, y in ((-half, FLOOR), (half, FLOOR), (half, sill), (-half, sill))], [(0, 1, 2, 3)]), wood, blend=True, shade=0)
+    below = [on_wall(middle + a, y) for y in (FLOOR, sill) for a in (-half, -window, window, half)]
+    room.add((below, skin([[0, 1, 2, 3], [4, 5, 6, 7]], closed=False)), wood, blend=True, shade=0)
     for a, b in zip(arch, arch[1:] + arch[:1]):  # how thick the wall is, and the light on its edge
         inner, outer = [on_wall(middle + p[0], p[1], WALL) for p in (a, b)], [on_wall(middle + p[0], p[1], WALL + .3) for p in (a, b)]
         room.add(([inner[0], inner[1], outer[1], outer[0]], [(0, 1, 2, 3)]), "#a86f52", shade=0)

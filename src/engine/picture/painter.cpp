@@ -708,10 +708,13 @@ void Painter::Draw(const View& view, const Surface& surface) {
     if (hasLamps) m_lamplight.Bind(4);
     const Sun* sun = camera.m_showsSky ? Sun::Current() : nullptr;
     const auto drawObjects = [&](MeshOnDevice::Part part) {
-        const unsigned forms =
-            m_fine | (hasLamps ? Form::ByLamps : 0) | (m_cast.depth > 0 && camera.m_showsSky ? 0 : Form::Shadowless) |
-            (part == MeshOnDevice::Part::SeenThrough ? Form::SeenThrough : 0) |
-            (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) | (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
+        // No shadow is seen on what light passes through.
+        const bool isSeenThrough = part == MeshOnDevice::Part::SeenThrough;
+        const bool hasShadows = m_cast.depth > 0 && camera.m_showsSky && !isSeenThrough;
+        const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) | (hasShadows ? 0 : Form::Shadowless) |
+                               (isSeenThrough ? Form::SeenThrough : 0) |
+                               (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
+                               (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
         DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",

@@ -1,0 +1,78 @@
+#include "../ui/screen_test.h"
+#include "aquarium/aquarium_prop_agent.h"
+#include "common/account/new_account.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/wire/web_response.h"
+#include "engine/clip_player.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/text_template.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
+#include "whale/axis_and_center.h"
+
+namespace {
+// What the tables put behind the glass, as it really is.
+class GlassWorldTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("guest", ServerSyncTime::Instance().GetSyncTime()));
+    }
+    static std::vector<SceneObject*> Bowls() {
+        std::vector<SceneObject*> bowls;
+        for (const DSAquarium& row : TableDataManager::TableOf<DSAquarium>()) bowls.push_back(CreateFrom(row.Model));
+        return bowls;
+    }
+};
+
+TEST_F(GlassWorldTest, EveryPetIsAtHomeInEveryBowl) {
+    for (SceneObject* place : Bowls()) {
+        SCOPED_TRACE(place->Name());
+        auto& bowl = place->Need<AquariumPropAgent>();
+        const float water = place->Name() == "BigTank" ? 1.0f : 0.8f;
+        EXPECT_TRUE(place->Find("Look") && place->Find("RestPivot"));
+        for (const DSAquarium_Pet& row : TableDataManager::TableOf<DSAquarium_Pet>()) {
+            SCOPED_TRACE(row.Model);
+            ASSERT_TRUE(bowl.HasPath(row));
+            SceneObject* pet = bowl.AddPet(row);
+            ASSERT_TRUE(pet);
+            const glm::vec3 start = pet->Position();
+            float way = 0;
+            for (int second = 0; second < 70; ++second) {
+                Pass(1);
+                for (const auto* part : pet->GetAllInChildren<MeshRenderer>()) {
+                    const auto ball = part->Around();
+                    EXPECT_LT(glm::length(glm::vec2(ball.middle.x, ball.middle.z)), 0.68f);
+                    EXPECT_GT(ball.middle.y, 0);
+                    EXPECT_LT(ball.middle.y, water);
+                }
+                way = std::max(way, glm::distance(pet->Position(), start));
+            }
+            EXPECT_GT(way, 0.1f);  // each has gone somewhere
+            EXPECT_TRUE(pet->GetInChildren<ClipPlayer>()->DefaultClip());
+        }
+        place->DestroyNow();
+    }
+}
+
+TEST_F(GlassWorldTest, DecorationsStandOnTheSandAndNotOnEachOther) {
+    const std::vector<SceneObject*> bowls = Bowls();
+    auto& bowl = bowls.front()->Need<AquariumPropAgent>();
+    for (const DSAquarium_Prop& row : TableDataManager::TableOf<DSAquarium_Prop>()) {
+        SCOPED_TRACE(row.Model);
+        const ActiveProp* placed = nullptr;
+        ActiveProp prop;
+        bowl.SetProp(row, [&](const ActiveProp& each) { prop = each, placed = &prop; });
+        ASSERT_TRUE(placed);
+        EXPECT_EQ(prop.m_tf->Position(), glm::vec3(0));
+
+        const auto* ways = prop.m_tf->Get<AxisAndCenter>();
+        ASSERT_TRUE(ways && prop.m_tf->Find("Pivot"));
+        EXPECT_TRUE(ways->m_useAxisX && ways->m_useAxisY && !ways->m_useAxisZ);
+        const auto hit = Physics::Raycast({{0.02f, 0.15f, 3}, {0, 0, -1}});  // a finger, through the glass
+        ASSERT_TRUE(hit);
+        EXPECT_EQ(hit->collider->Owner()->GetInParents<AxisAndCenter>(), ways);
+        prop.m_tf->DestroyNow();
+    }
+}
+}  // namespace
