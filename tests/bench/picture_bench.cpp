@@ -1,14 +1,11 @@
 #include <chrono>
-#include <cmath>
 #include <ctime>
 
 #include <benchmark/benchmark.h>
 
 #include "activities/activity_spot.h"
 #include "actors/character_model.h"
-#include "aquarium/aquarium_prop_agent.h"
 #include "bubbles/floating_ui.h"
-#include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -152,35 +149,6 @@ BENCHMARK(MainScene)
     ->Args({1080, 1920})
     ->Args({540, 960})
     ->Args({54, 96})
-    ->Unit(benchmark::kMillisecond)
-    ->UseRealTime();
-
-// The round bowl as it first is, and with all that can ever be in it.
-void Bowl(benchmark::State& state) {
-    const RichPlayer player;
-    Show(state, [&] {
-        World::Reset();
-        CreateFrom("Prefab/Aquarium/Room");
-        SceneObject* eye = SceneObject::Create("Eye");
-        eye->Add<Camera>();
-        eye->SetPosition({0, 1, 4});
-        eye->LookAt({0, 0.38f, 0});
-        auto& bowl = CreateFrom("Prefab/Aquarium/RoundBowl")->Need<AquariumPropAgent>();
-        const auto& pets = TableDataManager::TableOf<DSAquarium_Pet>();
-        const auto& props = TableDataManager::TableOf<DSAquarium_Prop>();
-        for (int i = 0; state.range(2) && i < 14; ++i) bowl.AddPet(pets[i % pets.size()]);
-        for (int i = 0; state.range(2) && i < 12; ++i) {
-            const auto data = std::make_shared<PropBase>();
-            const float turn = 2.4f * static_cast<float>(i), out = 0.115f * std::sqrt(static_cast<float>(i));
-            data->m_position = glm::vec3(out * std::sin(turn), 0, out * std::cos(turn));
-            bowl.SetProp(props[i % props.size()], data);
-        }
-    });
-}
-BENCHMARK(Bowl)
-    ->ArgNames({"", "", "full"})
-    ->ArgsProduct({{1080}, {1920}, {0, 1}})
-    ->ArgsProduct({{540}, {960}, {0, 1}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
