@@ -28,9 +28,10 @@ void UIHeaderCostNavigation::OnCreate() {
 }
 
 void UIHeaderCostNavigation::OnClick() {
-    // The counters stay bright over what waits for an answer, but aren't in its way.
-    if (!UserData::IsInit() || UIManager::Instance().HasPopup()) return;
+    // The counters stay bright over what waits for an answer, but aren't in its way. In the shop they are tabs.
     using Cost = ItemContainer::CostType;
+    const bool isSold = m_cost == Cost::Gold || m_cost == Cost::Heart || m_cost == Cost::Stone;
+    if (!UserData::IsInit() || (UIManager::Instance().HasPopup() && !(isSold && UIShop::IsInFront()))) return;
     switch (m_cost) {
     case Cost::Water:
         return OpenScreen("UIQuest");

@@ -1,11 +1,104 @@
 #include "shop/ui_shop.h"
 
+#include <algorithm>
+#include <ranges>
+
+#include "data/localization.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
 #include "ui/opens_later.h"
+#include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIShop);
+
+namespace {
+using Tab = UIShop::DisplayType;
+
+struct Section {
+    Tab type;
+    const char *tab, *root;
+    int32_t title;
+};
+constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", 20200},
+                                {Tab::GameMoney, "Tab_GameMoney", "GameMoneys", 20201},
+                                {Tab::Ticket, "Tab_Ticket", "Tickets", 20202},
+                                {Tab::RandomBox, "Tab_Randombox", "RandomBoxs", 20203}};
+
+constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;
+constexpr int32_t Boxes[] = {200001, 201001, 202001};
+}  // namespace
 
 void UIShop::Open(DisplayType type, float verticalNormalizedPosition) {
     if (OpensLater("UIShop")) return;
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(
         screens.InitIAP([=] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type, verticalNormalizedPosition); }));
+}
+
+bool UIShop::IsInFront() {
+    UIManager& screens = UIManager::Instance();
+    if (!screens.IsShowUI<UIShop>() || screens.IsShowUI(eCanvasType::System)) return false;
+    for (const SceneObject* popup : std::views::reverse(screens.GetCanvasTransform(eCanvasType::Popup)->Children()))
+        if (const auto* screen = popup->Get<UIBase>(); screen && screen->IsShow())
+            return dynamic_cast<const UIShop*>(screen) != nullptr;
+    return false;
+}
+
+void UIShop::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIShop::Hide>("Btn_Close");
+    for (const Section& section : Sections)
+        AddClickListener(section.tab, "SetDisplay", [this, type = section.type] { SetDisplay(type, 1); });
+}
+
+void UIShop::OnShow() {
+    UIBase::OnShow();
+    SetDisplay(Tab::Package, 1);
+    SetNoti();
+}
+
+void UIShop::OnRefresh() {
+    UIBase::OnRefresh();
+    for (const Section& section : Sections) SetActive(section.root, false);
+    ShowSection();
+    SetNoti();
+}
+
+bool UIShop::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+void UIShop::SetDisplay(DisplayType type, float verticalNormalizedPosition) {
+    const auto isClosed = [this](const char* tab) { return !GetButton(tab)->Owner()->IsActiveSelf(); };
+    const bool takesMoney = type == Tab::Package || type == Tab::GameMoney;
+    m_displayType = takesMoney && (isClosed("Tab_Package") || isClosed("Tab_GameMoney")) ? Tab::Ticket : type;
+    for (const Section& section : Sections) GetButton(section.tab)->SetInteractable(section.type != m_displayType);
+    ShowSection();
+    const auto scroll = [=, this] {
+        m_scrollRectList["ScrollRect"]->SetNormalizedPosition({0, verticalNormalizedPosition});
+    };
+    scroll();
+    CancelCall("Scroll");
+    if (verticalNormalizedPosition < 1) CallLater("Scroll", 0, scroll);  // once the section has its height
+}
+
+void UIShop::ShowSection() {
+    for (const Section& section : Sections) {
+        SetActive(section.root, section.type == m_displayType);
+        if (section.type == m_displayType) SetText("TitleText", Text(section.title));
+    }
+}
+
+// Something there is free now.
+void UIShop::SetNoti() {
+    const ItemContainer& items = *UserData::UserInventory;
+    SetActive("PackageNew_Noti",
+              !PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap"));
+    SetActive("GameMoneyNew_Noti", PurchaseRecord::AvailablePurchase(DailyGift));
+    SetActive("TicketNew_Noti", items.Have("ticket_gold") || items.Have("ticket_heart"));
+    SetActive("RandomboxNew_Noti",
+              std::ranges::any_of(Boxes, &PurchaseRecord::AvailablePurchase) || items.Have("ticket_randombox"));
 }

@@ -100,7 +100,7 @@ TEST_F(UIQuestTest, LeadsToWhereAWishComesTrue) {
     Play({"until ToastMsg \"You can build it in the list of facilities.\""});
     EXPECT_EQ(Eye(), before);
     go("TicketRedemption");
-    Play({"until ToastMsg \"This opens a little later.\""});
+    Play({"until UIShop/TitleText \"Tickets\"", "back"});
     EXPECT_EQ(Eye(), before);
     go("WhaleLevel");
     Play({"until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off"});

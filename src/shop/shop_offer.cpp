@@ -1,0 +1,141 @@
+#include "shop/shop_offer.h"
+
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
+#include "data/localization.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "net/server_sync_time.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
+#include "shop/in_app_purchase_manager.h"
+#include "shop/price_button.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t CountText = 97;
+
+std::string Held(int32_t itemID) {
+    return GameUtil::Format(Text(CountText), UserData::UserInventory->GetCount(itemID).ToString());
+}
+
+bool Has(const UIComponent& widget, std::string_view name) { return widget.Owner()->Find(name) != nullptr; }
+
+void Show(const UIComponent& widget, std::string_view name, bool shown) {
+    if (SceneObject* found = widget.Owner()->Find(name)) found->SetActive(shown);
+}
+
+// A tap that came before the answer to the last one.
+bool IsBusy() { return UIManager::Instance().IsScreenLock() || UIManager::Instance().IsShowProgress(); }
+}  // namespace
+
+ShopOffer::ShopOffer(int32_t productID)
+    : m_productID(productID), m_product(TableDataManager::GetData<DSProducts>(productID)) {}
+
+bool ShopOffer::IsPaidWith(std::string_view payment) const {
+    return m_product && GameUtil::IsSameWord(m_product->PaymentType, payment);
+}
+
+bool ShopOffer::IsAvailable() const { return m_product && PurchaseRecord::AvailablePurchase(m_productID); }
+
+bool ShopOffer::LacksStones() const {
+    const ItemContainer& items = *UserData::UserInventory;
+    return IsPaidWith("stone") && !items.Have(items.StoneID(), BigInt::FromText(m_product->PaymentValue));
+}
+
+bool ShopOffer::HasSubstitute() const {
+    return m_product && m_product->SubstituteItemID != 0 && m_product->SubstituteItemValue != 0;
+}
+
+bool ShopOffer::HoldsSubstitute() const {
+    return HasSubstitute() &&
+           UserData::UserInventory->Have(m_product->SubstituteItemID, m_product->SubstituteItemValue);
+}
+
+std::string ShopOffer::Price() const {
+    if (!m_product) return "";
+    return IsPaidWith("iap") ? InAppPurchaseManager::Instance().GetPrice(m_productID) : m_product->PaymentValue;
+}
+
+void ShopOffer::ShowPrice(UIComponent& widget, std::string_view button, std::string_view text) const {
+    widget.SetText(text, Price());
+    const bool isMoney = IsPaidWith("iap");
+    if (Has(widget, "PriceIcon"))
+        widget.SetItemIcon("PriceIcon", IsPaidWith("stone") ? UserData::UserInventory->StoneID() : 0);
+    const auto bought = widget.GetButton(button);
+    if (!bought) return;
+    bought->SetInteractable(IsAvailable());
+    if (auto* price = bought->Get<PriceButton>())
+        price->Show(isMoney         ? PriceButton::Look::Money
+                    : LacksStones() ? PriceButton::Look::Lack
+                                    : PriceButton::Look::Golden);
+}
+
+bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
+    if (HasSubstitute() && Has(widget, "SubstituteIcon")) {
+        widget.SetItemIcon("SubstituteIcon", m_product->SubstituteItemID);
+        widget.SetText("SubstituteValueText", Held(m_product->SubstituteItemID));
+    }
+    const bool isShown = Has(widget, "Btn_Substitute") && HoldsSubstitute();
+    Show(widget, "Btn_Substitute", isShown);
+    if (isShown) widget.GetButton("Btn_Substitute")->SetInteractable(IsAvailable());
+    return isShown;
+}
+
+void ShopOffer::ShowFilm(UIComponent& widget) const {
+    const int32_t pass = GameDefine::AdvertisementPassItemID();
+    const bool takesPass = Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->Have(pass, 1);
+    if (takesPass) widget.SetText("AdvertisementPassText", Held(pass));
+    Show(widget, "Btn_AdvertisementPass", takesPass && IsAvailable());
+    Show(widget, "Btn_Advertisement", !takesPass && IsAvailable());
+}
+
+void ShopOffer::ShowWait(UIComponent& widget, CountdownTimer* timer, std::function<void()> onEnd) const {
+    const auto* last = PurchaseRecord::Data.Find(m_productID);
+    const DateTime end =
+        last && m_product ? last->LastPurchase.AddMinutes(m_product->RepeatPurchasesCoolDown) : DateTime();
+    const bool waits = timer && !IsAvailable() && end > Now();  // what is no longer sold doesn't come back
+    Show(widget, "RemainText", waits);
+    if (timer) timer->StopTimer();
+    if (!waits) return;
+    timer->Setup(end, [&widget](float remain) { widget.SetText("RemainText", RemainText(remain)); }, std::move(onEnd));
+    timer->StartTimer();
+}
+
+void ShopOffer::Pay(PurchasePaymentType payment, OnPurchased onPurchased) const {
+    using enum PurchasePaymentType;
+    if (IsBusy() || !IsAvailable()) return;
+    if (payment == Stone && LacksStones()) return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone);
+    if (payment == Substitute && !HoldsSubstitute()) return UINotEnoughItemPopup::Open(m_product->SubstituteItemID);
+    if (payment == IAP)
+        InAppPurchaseManager::Instance().OnPurchase(m_productID, std::move(onPurchased));
+    else
+        WebRequestAPI::Purchase(m_productID, payment, std::move(onPurchased));
+}
+
+void ShopOffer::Pay(OnPurchased onPurchased) const {
+    using enum PurchasePaymentType;
+    static constexpr std::pair<std::string_view, PurchasePaymentType> Ways[] = {
+        {"iap", IAP}, {"stone", Stone}, {"bought", Bought}};
+    for (const auto& [name, payment] : Ways)
+        if (IsPaidWith(name)) return Pay(payment, std::move(onPurchased));
+}
+
+void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
+    AdvertisementManager& films = AdvertisementManager::Instance();
+    if (IsBusy() || !IsAvailable() || !films.IsAcitvieAdvertisement(place)) return;
+    films.ShowAdvertisement(
+        place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
+        [offer = *this, onPurchased] { offer.Pay(PurchasePaymentType::Advertisement, onPurchased); });
+}
+
+std::string ShopOffer::RemainText(float seconds) {
+    const int32_t whole = static_cast<int32_t>(seconds);
+    std::string text;
+    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
+        if (count != 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
+    return text;
+}

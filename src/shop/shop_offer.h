@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "common/purchase_rule.h"
+#include "net/web_request_api.h"
+#include "shop/advertisement_manager.h"
+
+class CountdownTimer;
+class UIComponent;
+struct DSProducts;
+
+// A product as whatever sells it sees it: whether it can be had now, what it costs, and the ways to pay. Slots and
+// previews share it. No way of paying sends what the server would refuse, and each locks the screen at once, so that
+// whoever taps twice buys once.
+//
+//     const ShopOffer offer(m_productID);
+//     offer.ShowPrice(*this);
+//     ...
+//     offer.Pay(PurchasePaymentType::Stone, [](const auto& previous, const auto& given) { ... });
+class ShopOffer {
+public:
+    using OnPurchased = WebRequestAPI::OnPurchased;
+    using Place = AdvertisementManager::AdvertisementType;
+
+    explicit ShopOffer(int32_t productID);
+
+    // None of these is true of a product that doesn't exist.
+    bool IsPaidWith(std::string_view payment) const;  // "iap", "stone", "advertisement", "bought"
+    bool IsAvailable() const;
+    bool LacksStones() const;  // for a price in moonstones
+    bool HasSubstitute() const;
+    bool HoldsSubstitute() const;  // enough of it
+    // As the store tells it, for a price in money.
+    std::string Price() const;
+
+    // Writes the price and colours its button: teal for money, golden for what the player has, with red words where
+    // moonstones are lacking, and sand for what can't be had now. Widgets that lack one of the controls go without.
+    void ShowPrice(UIComponent& widget, std::string_view button = "Btn_Purchase",
+                   std::string_view text = "PriceText") const;
+    // SubstituteIcon and SubstituteValueText: what stands in for the price, and how much of it the player has. Its
+    // button shows while that is enough. Answers whether it does.
+    bool ShowSubstitute(UIComponent& widget) const;
+    // Of Btn_AdvertisementPass and Btn_Advertisement the one that the player can use, if the product can be had.
+    void ShowFilm(UIComponent& widget) const;
+    // RemainText: how long until it can be had again, if it can. Then onEnd.
+    void ShowWait(UIComponent& widget, CountdownTimer* timer, std::function<void()> onEnd) const;
+
+    // These do nothing for what can't be had now. The action comes once the goods are there and the screen is free.
+    // Money goes to the store, all else to the server. Where moonstones are lacking, it says so and where to get some.
+    void Pay(PurchasePaymentType payment, OnPurchased onPurchased) const;
+    // What Btn_Purchase does: pays as the product says.
+    void Pay(OnPurchased onPurchased) const;
+    // After a film.
+    void Watch(Place place, OnPurchased onPurchased) const;
+
+    // Hours, minutes and seconds that aren't 0: "3h 5s".
+    static std::string RemainText(float seconds);
+
+private:
+    int32_t m_productID;
+    const DSProducts* m_product;
+};
