@@ -115,5 +115,5 @@ void UICreateFacilities::OnLocked() {
 }
 
 void UICreateFacilities::OnNotEnough() {
-    if (m_facilities) UINotEnoughItemPopup::Open(m_facilities->InitRequiredItemID);
+    if (m_facilities) UINotEnoughItemPopup::Open(m_facilities->InitRequiredItemID, [this] { Hide(); });
 }

@@ -21,6 +21,11 @@
 REGISTER_COMPONENT(UIFacilitiesUpgradeSlot);
 
 namespace {
+// The list makes way for whoever goes to get some.
+void OnNotEnough(UINotEnoughItemPopup::Type type) {
+    UINotEnoughItemPopup::Open(type, [] { UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>(); });
+}
+
 constexpr int32_t WhaleNeededText = 607, ProductionText = 48;
 
 std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
@@ -56,8 +61,8 @@ void UIFacilitiesUpgradeSlot::OnCreate() {
     listen("Btn_FacilitiesLevelUp", [this] { OnFacilitiesLevelUp(m_facilitiesKey); });
     listen("Btn_FacilitiesGradeUp", [this] { OnFacilitiesGradeUp(); });
     listen("Btn_WorkerLevelUp", [this] { OnWorkerLevelUp(); });
-    listen("Btn_NotEnoughHeart", [] { UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Heart); });
-    listen("Btn_NotEnoughGold", [] { UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Gold); });
+    listen("Btn_NotEnoughHeart", [] { OnNotEnough(UINotEnoughItemPopup::Type::Heart); });
+    listen("Btn_NotEnoughGold", [] { OnNotEnough(UINotEnoughItemPopup::Type::Gold); });
     listen("Btn_Probability", [] { OpenScreen("UIProbabilityNoticePopup"); });
     if (!m_buttonList.HasComponent("Btn_FacilitiesLevelUp")) return;
     m_pressedButton = GetButton("Btn_FacilitiesLevelUp")->Owner()->GetOrAdd<PressedButtonComponent>();
