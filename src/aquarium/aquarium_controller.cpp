@@ -1,6 +1,9 @@
 #include "aquarium/aquarium_controller.h"
 
 #include "aquarium/aquarium_prop_agent.h"
+#include "aquarium/ui_aquarium.h"
+#include "aquarium/ui_aquarium_aquapet.h"
+#include "aquarium/ui_aquarium_decorating.h"
 #include "common/account/guide_field.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
@@ -10,6 +13,7 @@
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/input.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -17,6 +21,7 @@
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
+#include "whale/prop_editor.h"
 
 REGISTER_COMPONENT(AquariumController);
 
@@ -29,6 +34,19 @@ AquariumController* AquariumController::Instance() {
 AquariumData* AquariumController::Bowl() {
     const AquariumController* scene = Instance();
     return scene ? scene->m_fishbowl.Get() : nullptr;
+}
+
+// Fish come closer than anything of the island.
+void AquariumController::OnCreate() {
+    constexpr float Nearest = 0.02f;
+    AwayController::OnCreate();
+    m_camera = CameraManager::Instance().m_mainCamera;
+    m_nearest = m_camera->Nearest();
+    m_camera->SetNearest(Nearest);
+}
+
+void AquariumController::OnDestroy(Farewell) {
+    if (m_camera) m_camera->SetNearest(m_nearest);
 }
 
 void AquariumController::InitScheduler() {
@@ -52,6 +70,7 @@ void AquariumController::ResetCamera() const {
 
 void AquariumController::OnSchedulerFinished() {
     if (!m_propAgent) return SceneController::Main();
+    UIManager::Instance().ShowUI<UIAquarium>();
     Fill();
     StartRoutine(OnUpdate());
     if (UserData::HasCompletedGuide(GuideField::FoodStuff)) StartRoutine(OnFoodStuffSync());
@@ -82,11 +101,15 @@ void AquariumController::SetBowl(int32_t id) {
 
 Routine AquariumController::OnUpdate() {
     while (true) {
-        m_dragging = !Input::Touches().empty();
-        LiveOn(UpdateStep);
-        m_updates.Advance(UpdateStep);
+        Tick();
         co_await Seconds{UpdateStep};
     }
+}
+
+void AquariumController::Tick() {
+    m_dragging = !Input::Touches().empty();
+    LiveOn(UpdateStep);
+    m_updates.Advance(UpdateStep);
 }
 
 void AquariumController::LowerView(float depth) {
@@ -103,6 +126,16 @@ void AquariumController::EditorMode(bool on) {
     if (m_propAgent) m_propAgent->EditorMode(on);
 }
 
+namespace {
+// Then the screen leads to the button that enlarges the bowl, if it is still open.
+template<class Screen> void TellThatItIsFull(int32_t text) {
+    GameNotificationManager::Toast(Text(text), {}, [] {
+        UIManager& screens = UIManager::Instance();
+        if (screens.IsShowUI<Screen>()) screens.GetUI<Screen>()->OnStartExpansionGuide();
+    });
+}
+}  // namespace
+
 // ---- What the screens ask for -------------------------------------------------------------------------------------
 
 bool AquariumController::AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& addedPet) {
@@ -110,7 +143,7 @@ bool AquariumController::AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& add
     addedPet = nullptr;
     if (!m_propAgent) return false;
     if (m_fishbowl->GetActivePetCount() >= m_fishbowl->GetPetSlotSize()) {
-        GameNotificationManager::Toast(Text(FullText));
+        TellThatItIsFull<UIAquariumAquapet>(FullText);
         return false;
     }
     if (!m_propAgent->HasPath(pet)) {
@@ -153,7 +186,7 @@ void AquariumController::SetProp(const DSAquarium_Prop& prop, const std::functio
     constexpr int32_t FullText = 20012;
     if (!m_propAgent) return;
     if (m_fishbowl->GetActiveDecoCount() >= m_fishbowl->GetDecoSlotSize())
-        return GameNotificationManager::Toast(Text(FullText));
+        return TellThatItIsFull<UIAquariumDecorating>(FullText);
     m_propAgent->SetProp(prop, [&](const ActiveProp& placed) {
         m_fishbowl->m_deco.m_datas.Add(prop.Key(), std::make_shared<PropBase>(*placed.m_data));
         UserData::RefreshCapability = true;

@@ -5,6 +5,7 @@
 #include "sea/away_controller.h"
 
 class AquariumPropAgent;
+class Camera;
 struct ActiveProp;
 
 // The head of the scene behind the glass: shows one bowl with all that is in it, and puts in or takes out what its
@@ -39,6 +40,9 @@ public:
     Ref<AquariumPropAgent> m_propAgent;  // of the bowl that is shown
     Ref<AquariumData> m_fishbowl;        // its record
 
+    void OnCreate() override;
+    void OnDestroy(Farewell why) override;
+
     FIELDS_AFTER(AppController, m_cameraResetPoint, m_aquariumPivot)
 
 protected:
@@ -49,9 +53,12 @@ private:
     void SpawnFishbowl();
     void Fill();
     Routine OnUpdate();
+    void Tick();
 
     Updates m_updates;
     bool m_dragging = false;
+    Ref<Camera> m_camera;
+    float m_nearest = 0;                  // what the camera shows at least in other scenes
     Ref<SceneObject> m_cameraResetPoint;  // where the camera begins
     Ref<SceneObject> m_aquariumPivot;     // what it turns around
 };

@@ -1,9 +1,11 @@
 #include "aquarium/aquarium_prop_slot.h"
 
 #include "aquarium/aquarium_prop_agent.h"
+#include "aquarium/ui_aquarium_decorating.h"
 #include "engine/interface/canvas.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(AquariumPropSlot);
 
@@ -33,7 +35,12 @@ void AquariumPropSlot::Init(AquariumPropAgent& agent, const ActiveProp& prop) {
     m_activeAquariumDecoProp = prop;
 }
 
-void AquariumPropSlot::OnTouchEvent(const glm::vec3& screenPoint) { TouchableObject::OnTouchEvent(screenPoint); }
+void AquariumPropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
+    TouchableObject::OnTouchEvent(screenPoint);
+    UIManager& screens = UIManager::Instance();
+    if (screens.IsShowUI<UIAquariumDecorating>() && m_activeAquariumDecoProp.m_tf)
+        screens.GetUI<UIAquariumDecorating>()->Edit(m_activeAquariumDecoProp);
+}
 
 void AquariumPropSlot::EnableEditor(SceneObject& handle) {
     m_handle = handle.Get<PropMoveHandle>();

@@ -44,16 +44,24 @@ float GlideAfter(const Gesture& gesture, float least) {
     return glm::clamp(speed.x + speed.y, least, 0.9f);
 }
 
-// The place itself, or the nearest as far from the pivot that has a swimmer's head over the waves.
-glm::vec3 AboveWater(const glm::vec3& pivot, const glm::vec3& place) {
-    constexpr float Height = 8;
-    const Sea* sea = Sea::Current();
-    const float lowest = sea ? sea->Owner()->Position().y + Height * sea->Scale() : 0;
+// How low one can look from: a swimmer's head is over the waves, and nobody looks up from below the ground.
+std::optional<float> LowestPlace(const glm::vec3& pivot) {
+    constexpr float AboveWater = 8, AboveGround = 0.03f;
+    if (const Sea* sea = Sea::Current()) return sea->Owner()->Position().y + AboveWater * sea->Scale();
+    const auto ground =
+        Physics::Raycast({pivot + Up * GameDefine::MaxHeight, Down}, Physics::Unlimited, 1 << Layers::Ground);
+    return ground ? std::optional(ground->point.y + AboveGround) : std::nullopt;
+}
+
+// The place itself, or the nearest as far from the pivot that isn't too low.
+glm::vec3 NotTooLow(const glm::vec3& pivot, const glm::vec3& place) {
+    const std::optional<float> lowest = LowestPlace(pivot);
+    if (!lowest || place.y >= *lowest) return place;
     const glm::vec2 aside(place.x - pivot.x, place.z - pivot.z);
-    const float arm = glm::distance(place, pivot), rise = lowest - pivot.y;
-    if (!sea || place.y >= lowest || arm <= std::abs(rise) || glm::length(aside) < 1e-3f) return place;
+    const float arm = glm::distance(place, pivot), rise = *lowest - pivot.y;
+    if (arm <= std::abs(rise) || glm::length(aside) < 1e-3f) return place;
     const glm::vec2 reach = glm::normalize(aside) * std::sqrt(arm * arm - rise * rise);
-    return {pivot.x + reach.x, lowest, pivot.z + reach.y};
+    return {pivot.x + reach.x, *lowest, pivot.z + reach.y};
 }
 }  // namespace
 
@@ -367,7 +375,7 @@ void GameCamera3D::TurnAroundPivot() {
     const glm::vec3 pivot = m_globalPivot->Position();
     const glm::vec3 way = pivot - (eye->Position() + m_moveVelocity * (PivotShare() * Time::Delta()));
     if (glm::length(way) < 1e-4f) return;
-    const glm::vec3 place = AboveWater(pivot, pivot - glm::normalize(way) * m_cameraArmDistance);
+    const glm::vec3 place = NotTooLow(pivot, pivot - glm::normalize(way) * m_cameraArmDistance);
     eye->SetPosition(place);
     eye->SetRotation(LookRotation(pivot - place));
 }

@@ -11,11 +11,16 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 
+namespace {
+constexpr int32_t Most = GameDefine::StuffMaxSize;
+
+bool IsFoodStuff(const ItemData& item) { return item.Data && GameUtil::IsSameWord(item.Data->Type, "foodstuff"); }
+}  // namespace
+
 std::vector<FoodPile::Stack> FoodPile::Stacks() {
-    constexpr int32_t Most = GameDefine::StuffMaxSize;
     std::vector<Stack> stacks;
     for (const ItemData& item : UserData::UserInventory->GetAll()) {
-        if (!item.Data || !GameUtil::IsSameWord(item.Data->Type, "foodstuff")) continue;
+        if (!IsFoodStuff(item)) continue;
         for (int32_t left = item.Count.ToInt32(); left > 0; left -= Most)
             stacks.push_back({item.Key, std::min(left, Most)});
     }
@@ -33,7 +38,13 @@ int32_t FoodPile::Size() {
     return level ? level->FoodStuffSize : 0;
 }
 
-int32_t FoodPile::Free() { return Size() - static_cast<int32_t>(Stacks().size()); }
+// However much there is, it takes no time.
+int32_t FoodPile::Free() {
+    int64_t taken = 0;
+    for (const ItemData& item : UserData::UserInventory->GetAll())
+        if (IsFoodStuff(item)) taken += (int64_t{std::max(item.Count.ToInt32(), 0)} + Most - 1) / Most;
+    return static_cast<int32_t>(std::max<int64_t>(Size() - taken, std::numeric_limits<int32_t>::min()));
+}
 
 float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<float>(std::max(Size(), 1)); }
 

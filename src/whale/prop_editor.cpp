@@ -11,6 +11,7 @@
 #include "engine/interface/rect.h"
 #include "engine/interface/slider.h"
 #include "engine/interface/world_anchor.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
@@ -28,9 +29,13 @@ void PropMoveHandle::HangBeside(const SceneObject& prop) {
     const auto onScreen = [](const glm::vec3& place) { return CameraManager::Instance().WorldToScreenPoint(place).x; };
     const float middle = onScreen(prop.Position());
     float reach = 0;
-    if (const auto* body = prop.GetInChildren<BoxCollider>(true))
-        for (const glm::vec3& corner : body->InWorld().AsSolid().points)
-            reach = std::max(reach, std::abs(onScreen(corner) - middle));
+    if (const auto* body = prop.GetInChildren<Collider>(true)) {
+        const Solid solid = body->InWorld().AsSolid();
+        const glm::vec3 aside = CameraManager::Instance().m_mainCamera->Owner()->Right() * solid.radius;
+        for (const glm::vec3& point : std::span(solid.points).first(static_cast<size_t>(solid.count)))
+            for (const glm::vec3& side : {point - aside, point + aside})
+                reach = std::max(reach, std::abs(onScreen(side) - middle));
+    }
 
     Rect& rect = Need<Rect>();
     const glm::vec2 place = rect.AnchoredPosition();

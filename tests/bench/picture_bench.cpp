@@ -6,7 +6,9 @@
 #include "activities/activity_spot.h"
 #include "actors/character_model.h"
 #include "bubbles/floating_ui.h"
+#include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/app_settings.h"
@@ -30,6 +32,7 @@
 #include "engine/text_template.h"
 #include "engine/world.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "player/aquarium_container.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -278,6 +281,57 @@ void OutAtSea(benchmark::State& state) {
     });
 }
 BENCHMARK(OutAtSea)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// A bowl of the highest level, full to the last place or empty.
+void FillBowl(bool full) {
+    AquariumData& bowl = *UserData::UserAquarium->Get(GameSetting::Int("DefaultAquariumID"));
+    while (!bowl.IsMaxLevel()) bowl.LevelUp();
+    bowl.m_pet.m_datas.clear();
+    bowl.m_deco.m_datas.clear();
+    if (!full) return;
+    const auto& pets = TableDataManager::TableOf<DSAquarium_Pet>();
+    for (int i = 0; i < bowl.GetPetSlotSize(); ++i)
+        ++bowl.m_pet.m_datas[pets[static_cast<size_t>(i) % pets.size()].Key()];
+    const auto& things = TableDataManager::TableOf<DSAquarium_Prop>();
+    for (int i = 0; i < bowl.GetDecoSlotSize(); ++i) {
+        const auto thing = std::make_shared<PropBase>();
+        thing->m_position = glm::vec3(i % 4 * 0.2f - 0.3f, 0, i / 4 * 0.22f - 0.22f);
+        bowl.m_deco.m_datas.Add(things[static_cast<size_t>(i) % things.size()].Key(), thing);
+    }
+}
+void OpenAquarium() {
+    World::Reset();
+    Scenes::Load("Aquarium");
+    for (int i = 0; i < 4; ++i) World::Frame(1 / 30.0);  // the bowl comes with the third
+}
+void InAquarium(benchmark::State& state) {
+    const RichPlayer player;
+    FillBowl(state.range(2));
+    Show(state, &OpenAquarium);
+}
+BENCHMARK(InAquarium)
+    ->ArgNames({"", "", "full"})
+    ->ArgsProduct({{1080}, {1920}, {0, 1}})
+    ->ArgsProduct({{540}, {960}, {0, 1}})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
+
+// Until the full bowl is seen; what lies on the disk is known from the last time.
+void WayIntoAquarium(benchmark::State& state) {
+    const RichPlayer player;
+    FillBowl(true);
+    Device::SetSize({540, 960});
+    if (!Device::IsOpen() && !Device::Open({540, 960}, false, ""))
+        return state.SkipWithError("this machine can't draw");
+    for (auto _ : state) {
+        OpenAquarium();
+        Interface::Refresh();
+        Picture::Draw();
+        Device::Show();
+    }
+    World::Reset();
+}
+BENCHMARK(WayIntoAquarium)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // What a film costs the game. Frames come at their usual pace, since the encoder works between them, too.
 void MainSceneFilmed(benchmark::State& state) {

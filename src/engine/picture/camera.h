@@ -31,6 +31,10 @@ public:
     float FieldOfView() const { return m_fieldOfView; }
     void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
 
+    // What is nearer isn't shown.
+    float Nearest() const { return m_nearest; }
+    void SetNearest(float distance) { m_nearest = distance; }
+
     // Draws into a texture instead of the window. Without a sky the texture is transparent where there is nothing.
     void SetTarget(std::shared_ptr<Texture> target) { m_target = std::move(target); }
     const std::shared_ptr<Texture>& Target() const { return m_target; }
