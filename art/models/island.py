@@ -69,13 +69,31 @@ def ground(corner, middle):
     return mix(base, "moss", .30 * grain)
 
 
+def around_pool(share, kind="Aquarium"):
+    """Places around the pool that one dives in."""
+    x, z, turn = land.POOLS[kind]
+    s, c = math.sin(math.radians(turn)), math.cos(math.radians(turn))
+    oval = [(share * land.POOL_WIDE * math.sin(a), share * land.POOL_LONG * math.cos(a)) for a in np.arange(16) * math.pi / 8]
+    return [np.array((x + u * c + v * s, z - u * s + v * c)) for u, v in oval]
+
+
+def in_pool(place, kind="Aquarium"):
+    """0 in the middle of that pool, 1 at its rim."""
+    x, z, turn = land.POOLS[kind]
+    s, c, dx, dz = math.sin(math.radians(turn)), math.cos(math.radians(turn)), place[0] - x, place[-1] - z
+    return math.hypot((dx * c - dz * s) / land.POOL_WIDE, (dx * s + dz * c) / land.POOL_LONG)
+
+
 border = edges()
 tree = np.array(border)
 inner = [p for p in scattered(1.55) if np.hypot(*(tree - p).T).min() > .75]
 rim = [p for share, n in ((.835, 110), (.89, 90), (.945, 90), (.985, 90), (1.035, 90), (1.085, 90)) for p in contour(share, n)]
 places = inner + [p for k, p in enumerate(border) if all(np.hypot(*(p - q)) > .33 for q in border[:k])] + rim
+places = [p for p in places if in_pool(p) > 1.2] + around_pool(1.09) + around_pool(1.0)
 points, faces = land_over(places)
 for p in points:
+    if in_pool(p) < 1.05:
+        p[1] -= 2.2  # the pool hides where the land falls off
     if land.inland(p[0], p[2]) > 1.06:  # the last sand: above the flanks it ends just below the skin
         below = skin_near(p - (0, 1.8, 0))
         below[0] *= .985

@@ -6,11 +6,11 @@ import os
 
 import folk
 from kit import *
-from kit import island_shape as land, shapes
+from kit import island_shape as land, pump, shapes
 from kit.building import disc, star
 from kit.clips import CHILD, FOLK
 from kit.posing import *
-from kit.thing import MODELS
+from kit.thing import MODELS, rotation
 
 CHEST = "Bip001 Spine2"
 SWIMS = ("Idle", "Walk", "Swim", "Float", "Diving02_1", "Diving02_2", "Diving02_3", "Move")
@@ -150,16 +150,23 @@ def sleepyhead():
     return t.does(CHILD)
 
 
-def pool(name, rim, deep, more):
-    """A basin that stands on the beach and is as high as the land. Its water is at 0; one leaps in towards +z."""
+def pool(name, rim, deep, more, dive=False):
+    """A basin that stands on the beach and is as high as the land. Its water is at 0; one leaps in towards +z. One to dive in has
+    water to see through, and a bottom."""
     t = Thing(name)
     wide, long = land.POOL_WIDE, land.POOL_LONG
     oval = lambda shape: (shape[0] * (wide, 1, long), shape[1])
     t.add(oval(turned([(1.08, -3.4), (1.2, -2.5), (1.12, -1.7), (1.22, -.95), (1.15, -.35), (1.12, .10), (1.0, .12), (.94, -.02)], 16)), lambda m: mix(rim, ("sand", "white", "rock_dark")[int(abs(m[0] * 7 + m[1] * 5)) % 3], .22), jitter=.05, shade=.3)
     depth = lambda m: min(1, math.hypot(m[0] / wide, m[2] / long)) ** 2
-    t.add(oval(turned([(.97, 0), (.8, .002), (.58, .003), (.32, .004), (0, .005)], 18)), lambda m: mix(deep, "#b4eeec", depth(m)), shade=0)
+    if dive:
+        t.add(oval(turned([(0, DEEP), (.62, DEEP), (.86, -1.2), (.94, -.5), (.95, .05)][::-1], 18)), lambda m: mix("#b9e6dc", "#2f93ba", min(1, -m[1] / 1.5)), shade=0)
+        t.add(oval(turned([(.97, 0), (.5, .003), (0, .005)], 18)), "#58c4e2", material="Glass", opacity=.42, shade=0)
+    else:
+        t.add(oval(turned([(.97, 0), (.8, .002), (.58, .003), (.32, .004), (0, .005)], 18)), lambda m: mix(deep, "#b4eeec", depth(m)), shade=0)
     for k in range(17):
         a = math.radians(28 + 304 * k / 16)  # the near end is free for whoever leaps
+        if dive and abs(k - 8) < 2:
+            continue  # where one climbs out again
         x, z, size = -1.08 * wide * math.sin(a), -1.08 * long * math.cos(a), .20 + .07 * (k * 7 % 4)
         t.add(ball(0), mix(rim, "white", .12 * (k % 3)), at=(x, .05, z), turn=(25 * k, 50 * k, 10), size=(size * 1.25, size * .8, size), jitter=.08, shade=.3)
     t.add(box(.08), "plank", at=(0, .12, -1.10 * long), size=(.8, .09, .62)), t.add(box(.08), "wood", at=(0, .03, -1.2 * long), size=(.66, .14, .3))
@@ -167,9 +174,34 @@ def pool(name, rim, deep, more):
     return t.save()
 
 
+DEEP = -1.55  # a diver fits in below the water, who is a third larger than others
+
+
 def pools():
     def reef(t, wide, long):
-        """For those who mean it: corals, and water that falls down to the beach."""
+        """For those who mean it: corals, and water that falls down to the beach. Steps lead down at both ends; at the far one, a
+        jetty with the pump that keeps it fresh."""
+        for end in (1, -1):
+            for k, (z, y) in enumerate(((1.72, -.34), (1.46, -.62), (1.2, -.9), (.94, -1.16), (.68, -1.4))):
+                t.add(box(.1), mix("stone", "#2f93ba", .16 + .1 * k), at=(0, (y + DEEP) / 2, end * z), size=(1.3 - .05 * k, y - DEEP, .3), shade=0)
+        for k in range(6):
+            t.add(box(.08), ("plank", "wood")[k % 2], at=(0, .1, long + .12 + .3 * k), size=(1.25 - .04 * (k % 2), .1, .28))
+        for x in (-.5, .5):
+            t.add(tube(5), "wood_dark", at=(x, -3.4, long + 1.2), size=(.09, 3.5, .09)), t.add(tube(5), "wood_dark", at=(x, -3.4, long + .3), size=(.09, 3.5, .09))
+        _, high, far = pump.PLACE
+        t.add(turned([(.27, 0), (.27, .08), (.16, .12), (.15, .66), (.2, .70), (.2, .78), (0, .84)], 8), "red", at=(0, .14, far))
+        t.add(hose([(-.1, .66, far), (-.34, .68, far), (-.45, .58, far), (-.46, .46, far)], (.07, .07, .07, .09), 6), "red", smooth=True)
+        t.add(turned([(.16, 0), (.21, .3), (.17, .3), (.14, .24), (0, .24)], 8), ["wood", "plank"] * 20, at=(-.46, .14, far))
+        t.add(hose([(.1, .2, far), (.5, .18, far - .1), (.72, .1, far - .7), (.66, .16, long - .1), (.6, -.3, long - .5)], (.05,) * 5, 6), "navy", smooth=True)
+        lever = t.part("Lever")
+        lever.add(hose([(0, -.06, .2), (0, .05, 0), (0, .07, -.3), (0, 0, -pump.LONG)], (.035, .05, .045, .035), 6), "wood", at=pump.PLACE, smooth=True)
+        lever.add(tube(6), "gold", at=(-.2, high, far - pump.LONG), turn=(0, 0, -90), size=(.04, .4, .04))
+
+        def work(share):
+            """Turns it about its own place, and not about the pool's."""
+            turn = (pump.stroke(pump.SECONDS * share), 0, 0)
+            return {"Lever": {"turn": turn, "move": np.array(pump.PLACE) - rotation(turn) @ pump.PLACE}}
+        t.clip("Pump", pump.SECONDS, work, round(12 * pump.SECONDS), [])
         for x, z, size, colour in ((1.16, .9, .9, "coral"), (1.22, .55, .6, "pink"), (-1.15, 1.0, .8, "lilac"), (-1.05, 1.3, .55, "peach")):
             for k in range(3):
                 a = 2.1 * k + x
@@ -189,7 +221,7 @@ def pools():
             t.add(tube(4), "leaf", at=(x, .1, z), size=(.02, .3, .02)), t.add(star(.13, .07, 6), colour, at=(x, .42, z), turn=(-60, 0, 0))
         fall(t, -1, wide)
 
-    pool("ReefPool", "rock", "#1f86b4", reef), pool("DuckPool", "#cfc3c9", "#3aa7cf", bath)
+    pool("ReefPool", "rock", "#1f86b4", reef, dive=True), pool("DuckPool", "#cfc3c9", "#3aa7cf", bath)
 
 
 def fall(t, side, wide):

@@ -12,7 +12,7 @@ import os
 import belongings
 import folk
 from kit import *
-from kit import shapes
+from kit import pump, shapes
 from kit.clips import drowse, sit, stretch, stride, turn
 from kit.palette import linear
 from kit.posing import *
@@ -332,7 +332,7 @@ def aria():
 
 
 def finn():
-    """Waves a net about, for bubbles."""
+    """Waves a net about, for bubbles. Goes on heavy soles to his pump, over the bottom of the pool, and swims home."""
     w = Worker("Finn", "mint", ("DivingMask", "Head"), wears=("navy", .1, .58, 180), sprout=False)
     w.tool((-.46, .5, .26), pole("plank", -.2, .62), (ring(1, .12, 10, 4), "orange", (0, .78, 0), .16, (90, 0, 0)), (turned([(0, 0), (.6, .25), (1, 1)], 8), "glass", (0, .78, -.26), (.15, .26, .15), (90, 0, 0)), R=(0, .04, 0))
 
@@ -341,7 +341,26 @@ def finn():
         peep = way(t, (2.0, 0), (2.3, 1), (3.0, 1), (3.4, 0))
         return {**w.hold((-24 * wind + 52 * catch, 0, 14 * wind - 14 * catch), (.02, .1 * wind - .02 * catch, .05 * catch)), ROOT: {"move": (0, hop(t, 1.15, .4, .2), 0)}, BODY: {"turn": (-8 * wind + 12 * catch, -14 * wind, 0), **squash(landed(t, 1.55))},
                 HEAD: {"turn": (8 * peep, -14 * peep, 8 * peep)}, "Arm_L": {"turn": (0, 0, 60 * max(wind, catch))}, "Eyes": {"size": 1.15} if peep > .5 else blink(t, .3, 4.0)}
-    return w.does("NP_AO_00_idle", 5, scoop)
+
+    heavy, glad, beat = stride(.5, 1.3, .09, 13, 0), stride(.55, 1.0, .13, -5, 0), 1.5
+
+    def swims(t):
+        """Flat in the water, the net ahead; the whole body drives him, from the head to the soles."""
+        drive = lambda late: wave(t / beat, 1, late)
+        return {ROOT: {"turn": (72 + 5 * drive(0), 0, 6 * wave(t / beat / 2)), "move": (0, .42 + .05 * drive(.2), -.42)}, BODY: {"turn": (10 * drive(.15), 0, 0)}, HEAD: {"turn": (-46 - 6 * drive(.1), 0, 0)},
+                **w.hold((8, 0, 0), (.06, .2, .12)), "Foot_L": {"turn": (34 * drive(.35), 0, 0), "move": (0, 0, .08 * drive(.35))}, "Foot_R": {"turn": (34 * drive(.35), 0, 0), "move": (0, 0, .08 * drive(.35))}}
+
+    def pumps(t):
+        """With all his weight, until there are bubbles; then he wipes his brow."""
+        at, (high, far) = ease(t, .1, .45) * (1 - ease(t, 5.6, 5.95)), pump.handle(t)
+        low, away = max(0, .78 - high) * at, way(t, (0, 1), (.25, .001), (6.1, .001), (6.4, 1))
+        proud = way(t, (5.6, 0), (5.8, 1), (6.1, 1), (6.35, 0))
+        grip = high + .3 * low + far * math.sin(math.radians(60 * low))  # his hands go down with him by themselves
+        held = w.hold() if at < .02 else {**hand("L", (.12, grip, far), at), **hand("R", (-.12, grip, far), at)}
+        return {**held, "Tool": {"size": away}, BODY: {"turn": (60 * low, 0, 0), "move": (0, -.3 * low, 0), **squash(.5 * low)}, HEAD: {"turn": (-30 * low - 12 * proud, 0, 0)},
+                ROOT: {"move": (0, hop(t, 5.75, .35, .16), 0)}, "Eyes": SHUT if low > .14 else OPEN}
+    return w.does("NP_AO_00_idle", 5, scoop, ("NP_AO_00_Walk1", 1.3, w.holding(heavy), True), ("NP_AO_00_Walk2", 1.0, w.holding(glad, (0, 0, -30), (0, .06, 0)), True),
+                  ("NP_AO_00_Walk3", beat, swims, True), ("NP_AO_00_PumpWater", pump.SECONDS, pumps, *((.8 + .62 * k, 0) for k in range(8))))
 
 
 def wanda():

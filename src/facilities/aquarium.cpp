@@ -9,11 +9,12 @@
 REGISTER_COMPONENT(Aquarium);
 
 void Aquarium::Play() {
+    if (m_worker) m_worker->m_pump = m_pump;
     if (!m_isPlayed) SwimmerFolk::Invite(*this);
     if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin))
         StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin,
                                                [this] { StartSpecialSkinGuide(); }));
-    FacilitiesBase::Play();
+    WorkingFacility::Play();
 }
 
 void Aquarium::StartSpecialSkinGuide() {
