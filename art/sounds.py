@@ -154,6 +154,14 @@ effect("FX/Emotion/SD_Whale_Angry", (whale_song(80, 120, .5), 0, 1), (whale_song
 effect("FX/Button/SD_Ui_etc_06", (drop(260, 520, .14), 0, .8), (drop(400, 760, .1), .09, .4), (whale_song(210, 290, .6), .04, .35), loud=WORLD - 1)
 effect("FX/Tutorial/SD_Whale_Normal_00", (whale_song(130, 210, .7), 0, 1), (whale_song(170, 260, .9), .5, .8), room=.4, loud=WORLD)
 
+# Into the water stone: a dive, and a harp that sinks after it. And the fountain that rises out of it and opens.
+effect("Facilities/SD_Ui_CreatA_01", (drop(300, 980, .14), 0, .6), (fade(noise(.9, 300, 2600) * decay(.9, .16), .01, .3), .05, .5),
+       *run(music_box, ("C7", "G6", "E6", "C6", "G5"), .075, .7), *[(drop(500 + 120 * k, 1100 + 150 * k, .07), .3 + .08 * k, .25) for k in range(5)], room=.35)
+effect("Facilities/WaterstoneRises", *[(drop(300 + 60 * (k * 5 % 7), 700 + 90 * (k * 3 % 5), .09), .08 * k, .3 + .02 * k) for k in range(12)],
+       (fade(noise(3.6, 400, 4600) * np.interp(np.linspace(0, 3.6, int(3.6 * RATE)), (0, .4, 1.5, 2.1, 3.6), (0, .6, 1, .4, 0)), .1, .9), .7, .7),
+       *run(music_box, ("C5", "E5", "G5", "C6", "E6", "G6"), .17, .5, .04), (strings(("C4", "G4", "E5"), 2), 2.2, .4),
+       *[(music_box(n, 1.5), 2.3 + .11 * k, .6) for k, n in enumerate(("G6", "C7", "E7", "G7"))], room=.35, loud=WORLD + 1)
+
 # Somebody small has appeared at a friend's side.
 effect("Facilities/SD_Ui_CreatB_01", (drop(260, 900, .12), 0, .7), *run(music_box, ("C6", "G6", "E6", "C7"), .09, .8),
        (ukulele("C5"), .1, .5), (ukulele("G5"), .28, .5), room=.2)

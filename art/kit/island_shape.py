@@ -25,6 +25,7 @@ LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -1
 DOCK = (13.2, 11.4)
 CLOCK = (8.8, 15.0)
 POND = (-2.75, 12.2)  # beside the lane, for swimmers
+WATERSTONE = (2.4, -25.2)  # behind the altar, on the slope that one sees from the start view
 # Pools on the edge of the land, over the beach: where, and which way one leaps in. They reach so far along that way and to its sides.
 POOLS = {"Aquarium": (12.7, -3.6, 170), "Nursery": (11.2, -13.4, 195)}
 POOL_LONG, POOL_WIDE = 2.1, 1.4

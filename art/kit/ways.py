@@ -12,7 +12,7 @@ VIEWS = {
     "Blowhole-Beach": [(2.5, 16.0, .8), (1.8, 19.6, .9), (6.4, 20.2, 1)],
     "Blowhole-Parasols": [(-2.5, 15.9, .8), (-2.2, 20.2, 1), (-6.6, 20.6, 1), (-10.4, 17.2, .9)],
     "Blowhole-Dock": [(4.2, 11.0, .9), (7.9, 11.7, .9)],
-    "Blowhole-Lighthouse": [(2.6, -25.4, .8), (-2.6, -25.4, .8)],
+    "Blowhole-Lighthouse": [(-2.6, -25.4, .8)],
 }
 # The ways to the nests lead on to the shore behind them.
 NESTS = [[(7.0, 2.0, .7), (9.3, 3.5, .8), (11.3, 1.9, .6), (13.0, 3.4, .7)],
@@ -55,7 +55,7 @@ def is_taken(x, z, room):
     beds = [(*land.seen_from("BotanicalGarden", *bed), .5) for bed in land.BEDS]
     things = beds + [(*place[:2], 2.3) for kind, place in land.PLOTS.items() if kind != SQUARE] + ON_SQUARE + \
         [(x, z, 1.7) for _, x, z, _ in land.HOMES] + [(x, z, .9) for x, z in land.NESTS] + \
-        [(x, z, .9) for x, z, _ in land.BENCHES] + [(x, z, .7) for _, x, z, _, _ in land.BEACH] + [(*land.POND, 1.6), (2.4, -3.0, .8)]
+        [(x, z, .9) for x, z, _ in land.BENCHES] + [(x, z, .7) for _, x, z, _, _ in land.BEACH] + [(*land.POND, 1.6), (*land.WATERSTONE, 1.3), (2.4, -3.0, .8)]
     return land.inland(x, z) > .9 or any(math.hypot(x - a, z - b) < size + room for a, b, size in things)
 
 

@@ -16,7 +16,7 @@ from kit.thing import MODELS, rotation
 
 dice = random.Random(11)
 ways = land.paths()
-taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9), (*land.POND, 1.75)] + land.YARDS
+taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9), (*land.POND, 1.75), (*land.WATERSTONE, 1.3)] + land.YARDS
 taken += [(x + way * math.sin(math.radians(turn)), z + way * math.cos(math.radians(turn)), 1.6) for x, z, turn in land.POOLS.values() for way in (-2.3, -.8, .8)]
 feet = network.trodden()
 scenery = Thing("IslandScenery")

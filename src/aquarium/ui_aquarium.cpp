@@ -42,10 +42,7 @@ void UIAquarium::OnShow() {
     constexpr float Music = 0.5f, MainTheme = 0.2f;
     UIBase::OnShow();
     if (!UserData::IsInit()) return;
-    const AquariumController* scene = AquariumController::Instance();
-    const auto* bowl =
-        scene && scene->m_fishbowl ? TableDataManager::TableOf<DSItem>().Find(scene->m_fishbowl->Key) : nullptr;
-    if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
+    ShowName();
     OnRefresh();
     const ItemContainer& inventory = *UserData::UserInventory;
     SetActive("SoundNew_Noti", inventory.IsNew("sound"));
@@ -56,6 +53,13 @@ void UIAquarium::OnShow() {
     sounds.SetBGMVolume(Music);
     sounds.SetMAINVolume(MainTheme);
     UIAquariumSound::Play(UserData::UserAquarium->m_soundID, 0);
+}
+
+void UIAquarium::ShowName() {
+    const AquariumController* scene = AquariumController::Instance();
+    const auto* bowl =
+        scene && scene->m_fishbowl ? TableDataManager::TableOf<DSItem>().Find(scene->m_fishbowl->Key) : nullptr;
+    if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
 }
 
 void UIAquarium::OnRefresh() {
@@ -107,6 +111,7 @@ void UIAquarium::OnTest() {
     if (!scene) return;
     if (!UserData::UserAquarium->Has(BigTank)) UserData::UserAquarium->Add(AquariumData::Create(BigTank, 1));
     scene->SetBowl(BigTank);
+    ShowName();
 }
 
 void UIAquarium::OnFieldProp() { Open("UIAquariumDecorating"); }

@@ -15,6 +15,7 @@ public:
     void OnCamera();
 
 private:
+    void ShowName();
     void OnInfo();
     void OnTest();
     void OnFieldProp();

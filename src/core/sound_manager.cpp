@@ -49,6 +49,7 @@ void SoundManager::OnCreate() {
 
 void SoundManager::Init() {
     m_isPaused = false;
+    for (Kind* music : {&m_main, &m_bgm}) SetVolume(*music, 1);  // the scene that was left may have lowered them
     m_mainTheme.Stop();
     m_mainTheme = StartRoutine(PlayMainTheme());
 }

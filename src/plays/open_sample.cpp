@@ -1,5 +1,6 @@
 #include "plays/open_sample.h"
 
+#include "aquarium/waterstone_model.h"
 #include "common/account/new_account.h"
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
@@ -165,6 +166,13 @@ bool Sell(const std::string& product) {
     }));
     return true;
 }
+// The show of the water stone, and what it announces.
+bool OpenAquarium() {
+    MainController* island = MainController::Instance();
+    auto* stone = island ? island->Owner()->GetInChildren<WaterstoneModel>(true) : nullptr;
+    if (stone) stone->SetActive([] { UIManager::Instance().ShowUI("UIAquariumUnLcokedPopup"); });
+    return stone != nullptr;
+}
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {
@@ -177,6 +185,7 @@ bool OpenSample(const std::string& screen, const std::string& text) {
     if (screen == "Level") return GrowTo(text);
     if (screen == "View") return LookAt(text);
     if (screen == "Sale") return Sell(text);
+    if (screen == "Waterstone") return OpenAquarium();
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);

@@ -1,8 +1,12 @@
+#include <set>
+
 #include <gtest/gtest.h>
 
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "common/account/quests.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
 
@@ -27,4 +31,28 @@ TEST(Account, NewPlayersCanDressTheWhaleAtOnce) {
     EXPECT_EQ(Inventory::Count(account, OceanBlue), 1);
     EXPECT_EQ(Inventory::Count(account, Lantern), 2);
     EXPECT_EQ(Inventory::Count(account, Palm), 1);
+}
+
+TEST(Account, NewPlayersCanFurnishTheAquarium) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    const auto owned = [](const WebResponse::UserAccount& account, auto& table) {
+        return std::ranges::count_if(table, [&](const auto& row) { return Inventory::Count(account, row.Key()) > 0; });
+    };
+    const auto& pets = TableDataManager::TableOf<DSAquarium_Pet>();
+    const auto& props = TableDataManager::TableOf<DSAquarium_Prop>();
+    const WebResponse::UserAccount first = NewAccount("ann", DateTime::FromDate(2026, 5, 1));
+    EXPECT_EQ(owned(first, pets), 1);
+    EXPECT_EQ(owned(first, props), 1);
+    EXPECT_EQ(Inventory::Count(first, GameSetting::Int("DefaultAquariumSoundID")), 1);
+
+    const WebResponse::UserAccount later = NewAccountAfterTutorial("ann", DateTime::FromDate(2026, 5, 1));
+    const auto* bowl = TableDataManager::GetData<DSAquarium>(GameSetting::Int("DefaultAquariumID"));
+    EXPECT_GT(owned(later, pets), bowl->DefaultAquaPetSize);
+    EXPECT_GT(owned(later, props), bowl->DefaultPropSize);
+    std::set<std::string> ways, known;
+    for (const DSAquarium_Pet& pet : pets) {
+        ways.insert(pet.PathType);
+        if (Inventory::Count(later, pet.Key()) > 0) known.insert(pet.PathType);
+    }
+    EXPECT_EQ(known, ways);
 }

@@ -1,0 +1,55 @@
+#include "aquarium/waterstone_model.h"
+
+#include "common/account/guide_field.h"
+#include "core/camera_manager.h"
+#include "core/scene_controller.h"
+#include "core/sound_manager.h"
+#include "engine/scene_object.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(WaterstoneModel);
+
+void WaterstoneModel::OnCreate() {
+    TouchableObject::OnCreate();
+    const bool isOpen = UserData::HasCompletedGuide(GuideField::AquaPet);
+    Owner()->SetActive(isOpen);
+    if (m_animation) m_animation->Owner()->SetActive(isOpen);
+}
+
+void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {
+    TouchableObject::OnTouchEvent(screenPoint);
+    if (!MainController::Instance() || CameraManager::Instance().m_worldCamera->m_mode == GameCamera3D::Mode::Focus)
+        return;
+    SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatA_01");
+    SceneController::Aquarium();
+}
+
+void WaterstoneModel::SetActive(std::function<void()> callback) {
+    if (MainController* main = MainController::Instance()) main->StartRoutine(Unlock(std::move(callback)));
+}
+
+Routine WaterstoneModel::Unlock(std::function<void()> callback) {
+    constexpr const char* Show = "Waterstone";
+    UIManager& screens = UIManager::Instance();
+    screens.Hide<class UIHeader>();
+    screens.Hide<class UIFooter>();
+    screens.SetScreenLock();
+    MainController::Instance()->WorldSpaceCanvas()->SetActive(false);
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint.Get());
+
+    float seconds = 0;
+    if (m_animation) m_animation->Owner()->SetActive(true);
+    if (const ClipState* show = m_animation ? m_animation->Find(Show) : nullptr) {
+        m_animation->Sample(Show, 0);
+        m_animation->Play(Show);
+        seconds = show->Length();
+    }
+    co_await Seconds{seconds};
+
+    screens.SetScreenUnlock();
+    screens.ShowUI("UIHeader");
+    screens.ShowUI("UIFooter");
+    if (callback) callback();
+}
