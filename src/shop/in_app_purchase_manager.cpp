@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"
+#include "shop/shop_offer.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "ui/ui_manager.h"
 
@@ -22,15 +23,11 @@ int32_t ProductOf(const std::string& marketPid) {
 }
 
 void ShowGiven(int32_t productID, const WebRequestAPI::Items& given) {
-    const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-    presents->m_prodcutID = productID;
-    presents->m_given = given;
-    presents->m_callback = [given] {
+    ShopOffer(productID).ShowGiven(given, [given] {
         std::vector<int32_t> items;
         for (const ServerParameter::Item& item : given) items.push_back(item.itemID);
         MassiveCollectingItemUI::Action(items, glm::vec3(0), IconsOfEach);
-    };
-    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+    });
 }
 }  // namespace
 

@@ -13,6 +13,9 @@
 #include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/price_button.h"
+#include "shop/ui_shop_item_preview_popup.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
+#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -56,7 +59,7 @@ bool ShopOffer::HoldsSubstitute() const {
 }
 
 std::string ShopOffer::Price() const {
-    if (!m_product) return "";
+    if (!m_product || IsPaidWith("advertisement")) return "";
     return IsPaidWith("iap") ? InAppPurchaseManager::Instance().GetPrice(m_productID) : m_product->PaymentValue;
 }
 
@@ -67,7 +70,7 @@ void ShopOffer::ShowPrice(UIComponent& widget, std::string_view button, std::str
         widget.SetItemIcon("PriceIcon", IsPaidWith("stone") ? UserData::UserInventory->StoneID() : 0);
     const auto bought = widget.GetButton(button);
     if (!bought) return;
-    bought->SetInteractable(IsAvailable());
+    bought->SetInteractable(IsAvailable() && !IsPaidWith("advertisement"));
     if (auto* price = bought->Get<PriceButton>())
         price->Show(isMoney         ? PriceButton::Look::Money
                     : LacksStones() ? PriceButton::Look::Lack
@@ -130,6 +133,21 @@ void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
     films.ShowAdvertisement(
         place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
         [offer = *this, onPurchased] { offer.Pay(PurchasePaymentType::Advertisement, onPurchased); });
+}
+
+void ShopOffer::ShowPreview() const {
+    if (OpensLater("UIShopItemPreviewPopup")) return;
+    const auto preview = std::make_shared<UIShopItemPreviewPopup::UIArgument>();
+    preview->m_productID = m_productID;
+    UIManager::Instance().ShowUI<UIShopItemPreviewPopup>(preview);
+}
+
+void ShopOffer::ShowGiven(const WebRequestAPI::Items& given, std::function<void()> onSeen) const {
+    const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+    presents->m_prodcutID = m_productID;
+    presents->m_given = given;
+    presents->m_callback = std::move(onSeen);
+    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
 }
 
 std::string ShopOffer::RemainText(float seconds) {

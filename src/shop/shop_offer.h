@@ -32,7 +32,7 @@ public:
     bool LacksStones() const;  // for a price in moonstones
     bool HasSubstitute() const;
     bool HoldsSubstitute() const;  // enough of it
-    // As the store tells it, for a price in money.
+    // As the store tells it, for a price in money; empty for what a film brings.
     std::string Price() const;
 
     // Writes the price and colours its button: teal for money, golden for what the player has, with red words where
@@ -54,6 +54,11 @@ public:
     void Pay(OnPurchased onPurchased) const;
     // After a film.
     void Watch(Place place, OnPurchased onPurchased) const;
+
+    // The preview where moonstones and what stands in for them are paid.
+    void ShowPreview() const;
+    // What was bought, on a screen of its own.
+    void ShowGiven(const WebRequestAPI::Items& given, std::function<void()> onSeen = {}) const;
 
     // Hours, minutes and seconds that aren't 0: "3h 5s".
     static std::string RemainText(float seconds);

@@ -7,6 +7,8 @@
 // refresh, and when the product can be had again.
 class UIShopProductSlot : public UIComponent {
 public:
+    int32_t ProductID() const { return m_productID; }
+
     void OnCreate() override;
     void OnEnable() override;
     FIELDS_AFTER(UIComponent, m_productID)

@@ -1,0 +1,106 @@
+#include "shop/ui_shop_game_money_slot.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIShopGameMoneySlot);
+
+namespace {
+constexpr int32_t ThatWasAllText = 20023;
+constexpr int IconCount = 10;
+
+int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
+bool IsUsedUp() { return PurchaseRecord::DailyGiftsToday() >= GameSetting::Int("DailyGiftRepeatPurchasesCount"); }
+}  // namespace
+
+void UIShopGameMoneySlot::OnCreate() {
+    UIShopProductSlot::OnCreate();
+    Offers<&UIShopGameMoneySlot::OnPurchase>("Btn_Purchase");
+    Offers<&UIShopGameMoneySlot::OnAdvertisement>("Btn_Advertisement");
+    Offers<&UIShopGameMoneySlot::OnAdvertisementPass>("Btn_AdvertisementPass");
+    Offers<&UIShopGameMoneySlot::OnDailyGift>("Btn_DailyGift");
+}
+
+bool UIShopGameMoneySlot::IsDailyGift() const { return m_productID == GameSetting::Int("DailyGiftProductID"); }
+
+void UIShopGameMoneySlot::Redraw() {
+    const auto* money = TableDataManager::GetData<DSProducts_Gamemoney>(m_productID);
+    if (!money) return;
+    SetText("ItemName", std::to_string(money->ItemValue));
+    if (m_textList.HasComponent("TitleText")) SetText("TitleText", Localization::GetText(money->Text_));
+    if (m_imageList.HasComponent("Bonus"))
+        SetActive("Bonus", money->FirstPurchaseItemID != 0 && !PurchaseRecord::Has(m_productID));
+    if (m_textList.HasComponent("FirstPurchaseValue"))
+        SetText("FirstPurchaseValue", std::to_string(money->FirstPurchaseItemValue));
+    if (Offer().IsPaidWith("iap")) return Offer().ShowPrice(*this);
+    if (!Offer().IsPaidWith("advertisement")) return;
+    GetButton("Btn_Purchase")->SetInteractable(false);
+    if (IsDailyGift()) return ShowDailyGift();
+    Offer().ShowFilm(*this);
+    ShowWait();
+}
+
+void UIShopGameMoneySlot::ShowDailyGift() {
+    const int32_t taken = PurchaseRecord::DailyGiftsToday();
+    // A new day, of which the server has to hear before anything is taken.
+    if (UserData::DailyGiftRepeatPurchasesCount != taken) return CompleteTimer();
+    SetText("LimitText", fmt::format("{} / {}", taken, GameSetting::Int("DailyGiftRepeatPurchasesCount")));
+    GetButton("Btn_DailyGift")->Owner()->SetActive(taken == 0);
+    SetActive("Completed", IsUsedUp());
+    Offer().ShowFilm(*this);
+    if (taken == 0)
+        for (const char* button : {"Btn_Advertisement", "Btn_AdvertisementPass"})
+            GetButton(button)->Owner()->SetActive(false);
+    ShowWait();
+    if (IsUsedUp()) WaitForMidnight();
+}
+
+void UIShopGameMoneySlot::WaitForMidnight() {
+    GetButton("Btn_Purchase")->SetInteractable(true);  // to say that it was all
+    m_textList["RemainText"]->Owner()->SetActive(true);
+    m_timer->Setup(
+        UserData::DailyContentsResetDate(DayOffset()),
+        [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); }, [this] { CompleteTimer(); });
+    m_timer->StartTimer(static_cast<float>(DayOffset()) * 60);
+}
+
+// The day is over: the server counts anew.
+void UIShopGameMoneySlot::CompleteTimer() {
+    UIManager::Instance().ShowProgress("Processing Now");
+    WebRequestAPI::RefreshServices([] {
+        UserData::DailyGiftRepeatPurchasesCount = PurchaseRecord::DailyGiftsToday();
+        UIManager::Instance().Refresh<class UIShop>();
+        UIManager::Instance().HideProgress();
+    });
+}
+
+void UIShopGameMoneySlot::OnPurchase() {
+    if (Offer().IsPaidWith("iap"))
+        Offer().Pay(Show());
+    else if (IsDailyGift())
+        GameNotificationManager::Toast(Text(ThatWasAllText));
+}
+
+void UIShopGameMoneySlot::OnAdvertisement() { Offer().Watch(ShopOffer::Place::FreeStone, Show()); }
+void UIShopGameMoneySlot::OnAdvertisementPass() { Offer().Pay(PurchasePaymentType::AdvertisementPass, Show()); }
+void UIShopGameMoneySlot::OnDailyGift() { Offer().Pay(PurchasePaymentType::Advertisement, Show()); }
+
+// Shows what came, and then has it fly to its counter.
+ShopOffer::OnPurchased UIShopGameMoneySlot::Show() const {
+    return [offer = Offer(), self = Ref(this)](const auto&, const WebRequestAPI::Items& given) {
+        offer.ShowGiven(given, [self] {
+            if (self)
+                MassiveCollectingItemUI::Action(UserData::UserInventory->StoneID(),
+                                                self->GetImage("Thumbnail")->Owner()->Position(), IconCount);
+        });
+    };
+}
