@@ -6,12 +6,12 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "common/tables/game_define.h"
-#include "core/camera_manager.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "player/character_data.h"
 #include "residents_ui/ui_character_favorites_popup.h"
 #include "residents_ui/ui_character_focusing.h"
+#include "scenes/keep_in_sight.h"
 #include "ui/ui_manager.h"
 
 // Favourites who come to a resident's side for a picture: that part of UICharacterFocusing.
@@ -62,10 +62,10 @@ void UICharacterFocusing::OnCallFavoritesCharacter(const std::vector<std::string
         m_callFavoritesCharacters.emplace_back(guest);
     }
     if (m_callFavoritesCharacters.empty()) return;
+    constexpr glm::vec2 Range = GameDefine::CharacterFocusRange;
+    MakeRoomForGroup(*m_model, (Range.x + Range.y) * 0.8f);
     Arrange(HalfCircle.preset, HalfCircle.icon);
     ShowPanels();
-    constexpr glm::vec2 Range = GameDefine::CharacterFocusRange;
-    CameraManager::Instance().m_worldCamera->SetCameraDistance((Range.x + Range.y) * 0.8f);
 }
 
 void UICharacterFocusing::OnPresetChange() {

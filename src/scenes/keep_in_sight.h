@@ -4,6 +4,7 @@
 
 #include <glm/vec3.hpp>
 
+class CharacterModel;
 class SceneObject;
 
 // Has the camera come to somebody from that way. Where a roof, a tree or somebody else would hide them, it comes from
@@ -11,3 +12,7 @@ class SceneObject;
 // are heading. Whoever doesn't turn to the camera has a back, too, which hides their face. Answers where it comes from.
 glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
                       std::optional<glm::vec3> goal = {}, bool turnsToCamera = true);
+
+// Has somebody stand where there is room for others at their side, and the camera before them where nothing hides the
+// group: here if it can be, else a few steps away. Both are there at once.
+void MakeRoomForGroup(CharacterModel& host, float cameraDistance);

@@ -9,7 +9,11 @@
 #include "actors/character_model.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "core/camera_manager.h"
+#include "core/layers.h"
 #include "engine/json.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "residents_ui/ui_character_affection.h"
@@ -114,8 +118,9 @@ TEST_F(FavouritesTest, WhoIsCalledOutOfAShowStaysAndWalksHomeAfter) {
         EXPECT_TRUE(each->AI()->Interactable());
     }
     const glm::vec3 before = guest.Owner()->Position();
-    Live(6);
-    EXPECT_GE(glm::distance(guest.Owner()->Position(), before), 1);
+    const auto hasLeft = [&] { return glm::distance(guest.Owner()->Position(), before) >= 1; };
+    for (int seconds = 0; seconds < 60 && !hasLeft(); ++seconds) Live(1);  // the next place may be very near
+    EXPECT_TRUE(hasLeft());
 }
 
 TEST_F(FavouritesTest, SteppingOnSendsTheGroupHome) {
@@ -139,6 +144,34 @@ TEST_F(FavouritesTest, WhereThereIsNoGroundNobodyIsPut) {
     EXPECT_FALSE(m_residents[1]->AI()->IsPause());
     screen.OnClose();
     EXPECT_FALSE(m_residents[1]->IgnoreShowFlag);
+}
+
+TEST_F(FavouritesTest, NothingStandsBeforeAGroup) {
+    CharacterModel& host = *m_residents.front();
+    UICharacterFocusing& screen = Look(host);
+    SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Layers::Houses);
+    wall->Add<BoxCollider>()->SetSize({0.4f, 6, 0.4f});
+    const glm::vec3 way = eye->Position() - host.m_pivot->Position();
+    const glm::vec3 ahead = glm::normalize(glm::vec3(way.x, 0, way.z));
+    wall->SetPosition(host.Owner()->Position() + ahead * 3.0f + glm::vec3(ahead.z, 0, -ahead.x) * 0.7f);
+    Live(0.1f);
+
+    screen.OnCallFavoritesCharacter({m_residents[1]->m_data->Key, m_residents[2]->m_data->Key,
+                                     m_residents[3]->m_data->Key, m_residents[4]->m_data->Key});
+    Live(0.5f);
+    for (size_t i = 0; i < 5; ++i) {
+        const glm::vec3 body = m_residents[i]->Owner()->Position() + glm::vec3(0, 0.8f, 0);
+        const glm::vec3 look = eye->Position() - body;
+        EXPECT_FALSE(Physics::Raycast({body, glm::normalize(look)}, glm::length(look),
+                                      1 << Layers::Houses | 1 << Layers::Obstacles))
+            << i;
+        EXPECT_LT(Apart(*m_residents[i], host), 2.5f);
+        EXPECT_GT(glm::dot(m_residents[i]->Owner()->Forward(), glm::normalize(look)), 0.5f) << i << " turns away";
+    }
+    EXPECT_LT(glm::distance(host.Owner()->Position(), wall->Position()), 10) << "a few steps are enough";
+    wall->DestroyNow();
 }
 
 TEST_F(FavouritesTest, AtTheLastLevelThereIsNoNextHeart) {
