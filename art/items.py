@@ -11,7 +11,7 @@
     portrait sky Resident mint SunHat + Sun        who somebody is: the head before a disc of that colour, and an emblem
     portrait petal Visitors/CousinRosy plain:2.02:.22 + Heart    … how many metres it shows, and how high in it the eyes are
     layer RoundGlasses                             what lies on a portrait when its owner wears it on the face
-    sticker Leaf · grey Leaf · banner Leaf · copy Workers/Otto
+    sticker Leaf · grey Leaf · banner dusk Leaf · copy Workers/Otto
 
 Names after it make only those: items.py Items/Props Items/Moves/Wave
 """
@@ -65,15 +65,21 @@ def grey(what):
     return plain
 
 
+SKIES = {"morning": ("#9fdcec", "#fdf1cf"), "dusk": ("#cbbcf0", "#fde6d2"), "petal": ("#f8c3cd", "#fff1d8"), "noon": ("#ffd98a", "#fff6dc"), "meadow": ("#b4e2bd", "#fbf6d0")}
+
+
 def banner(what):
-    """The thing stands at the right, over the sea in the morning; the left is for words."""
-    back = Icon("").svg().replace('viewBox="0 0 128 128"', 'viewBox="0 0 1000 360" width="1000" height="360"').replace("</svg>", (
-        '<defs><linearGradient id="s" x2="0" y2="1"><stop stop-color="#9fdcec"/><stop offset="1" stop-color="#fdf1cf"/></linearGradient><radialGradient id="l">'
-        '<stop stop-color="#fffdf6"/><stop offset="1" stop-color="#fffdf6" stop-opacity="0"/></radialGradient></defs><rect width="1000" height="360" fill="url(#s)"/>'
-        '<circle cx="760" cy="190" r="260" fill="url(#l)"/>' + "".join(f'<path d="M{x} {y}a{r} {r} 0 0 1 {r * 1.4} {-r * .9}a{r} {r} 0 0 1 {r * 1.9} 0a{r} {r} 0 0 1 {r * 1.4} {r * .9}z" fill="#fffdf6" opacity=".8"/>'
-        for x, y, r in ((60, 90, 30), (410, 130, 22), (880, 80, 26))) + "".join(f'<path d="M-20 {y}' + "q40 -16 80 0t80 0" * 7 + f'V360H-20z" fill="{c}"/>' for y, c in ((290, "#a9dfe9"), (318, "#7fcbdd"))) + "</svg>"))
+    """The thing stands at the right, over the sea; the left is for words."""
+    sky, what = what.split()
+    above, below = SKIES[sky]
+    wave = '<path d="M-20 {}' + "q40 -16 80 0t80 0" * 7 + 'V560H-20z" fill="{}"/>'
+    back = Icon("").svg().replace('viewBox="0 0 128 128"', 'viewBox="0 0 912 560" width="912" height="560"').replace("</svg>", (
+        f'<defs><linearGradient id="s" x2="0" y2="1"><stop stop-color="{above}"/><stop offset="1" stop-color="{below}"/></linearGradient><radialGradient id="l">'
+        '<stop stop-color="#fffdf6"/><stop offset="1" stop-color="#fffdf6" stop-opacity="0"/></radialGradient></defs><rect width="912" height="560" fill="url(#s)"/>'
+        '<circle cx="690" cy="230" r="330" fill="url(#l)"/>' + "".join(f'<path d="M{x} {y}a{r} {r} 0 0 1 {r * 1.4} {-r * .9}a{r} {r} 0 0 1 {r * 1.9} 0a{r} {r} 0 0 1 {r * 1.4} {r * .9}z" fill="#fffdf6" opacity=".7"/>'
+        for x, y, r in ((400, 70, 24), (800, 150, 30))) + wave.format(470, "#a9dfe9") + wave.format(506, "#7fcbdd") + "</svg>"))
     picture = Image.open(io.BytesIO(subprocess.run(["rsvg-convert"], input=back.encode(), capture_output=True, check=True).stdout)).convert("RGBA")
-    picture.alpha_composite(drawn(what, 300), (610, 30))
+    picture.alpha_composite(drawn(what, 400), (490, 40))
     return picture
 
 
@@ -156,7 +162,8 @@ wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.star
 render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk", "pose", "behind", "face", "portrait", "layer")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
-    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, SIZES.get(kind, SIZE))
+    usual = 2 * SIZE if path.startswith("Packages/") else SIZE  # previews show them at large
+    picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, SIZES.get(kind, usual))
     if kind == "portrait":
         picture = portrait(picture, rest.split()[0])
     if " + " in what:

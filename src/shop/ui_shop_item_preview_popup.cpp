@@ -1,0 +1,152 @@
+#include "shop/ui_shop_item_preview_popup.h"
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "economy/quest_manager.h"
+#include "events/achievements_manager.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "shop/ui_shop_randombox_reward_get.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIShopItemPreviewPopup);
+
+UIBase::ArgumentPtr UIShopItemPreviewPopup::Sample() {
+    const auto ticket = std::make_shared<UIArgument>();
+    ticket->m_productID = 300002;
+    return ticket;
+}
+
+void UIShopItemPreviewPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIShopItemPreviewPopup::Hide>("Btn_Close");
+    AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_Purchase");
+    AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_NotEnough");
+    AddClickListener<&UIShopItemPreviewPopup::OnSubstitute>("Btn_Substitute");
+    AddClickListener<&UIShopItemPreviewPopup::OnAdvertisement>("Btn_Advertisement");
+    AddClickListener<&UIShopItemPreviewPopup::OnAdvertisementPass>("Btn_AdvertisementPass");
+}
+
+void UIShopItemPreviewPopup::OnShow() {
+    UIBase::OnShow();
+    const auto argument = GetArgument<UIArgument>();
+    m_product = argument ? TableDataManager::GetData<DSProducts>(argument->m_productID) : nullptr;
+    if (!m_product) return Hide();
+    Set();
+}
+
+void UIShopItemPreviewPopup::OnRefresh() {
+    UIBase::OnRefresh();
+    if (m_product) Set();
+}
+
+void UIShopItemPreviewPopup::Set() {
+    SetActive("ItemDetail-gold", false);
+    SetActive("ItemDetail-heart", false);
+    ShowGoods();
+    ShowButtons();
+}
+
+void UIShopItemPreviewPopup::ShowGoods() {
+    const auto show = [this](const auto* row, const std::string& picture) {
+        SetText("TitleText", Localization::GetText(row->Title_));
+        SetText("DescText", Localization::GetText(row->Desc_));
+        SetIcon("Thumbnail", picture);
+    };
+    const int32_t id = m_product->Key();
+    if (const auto* box = TableDataManager::TableOf<DSProducts_Randombox>().Find(id)) show(box, box->Thumbnail);
+    if (const auto* package = TableDataManager::TableOf<DSPackage>().Find(id)) show(package, package->Icon);
+    if (const auto* ticket = TableDataManager::TableOf<DSProducts_Ticket>().Find(id)) {
+        show(ticket, ticket->Thumbnail);
+        ShowGain(ticket->ItemID, ticket->ItemValue);
+    }
+}
+
+// So many seconds of what the island makes now.
+void UIShopItemPreviewPopup::ShowGain(int32_t itemID, int32_t value) {
+    const ItemContainer& items = *UserData::UserInventory;
+    const auto show = [&](const char* detail, const char* text, const BigInt& rate) {
+        SetActive(detail, true);
+        SetText(text, GameUtil::BigInteger::GetUnit(rate * value));
+    };
+    if (itemID == items.GoldID())
+        show("ItemDetail-gold", "GainGold", UserData::NormalizedRegenPerGoldNotContainBuff());
+    else if (itemID == items.HeartID())
+        show("ItemDetail-heart", "GainHeart", UserData::NormalizedRegenPerHeartNotContainBuff());
+}
+
+// One of them shows. What stands in for the price goes first.
+void UIShopItemPreviewPopup::ShowButtons() {
+    const ShopOffer offer(m_product->Key());
+    for (const char* each : {"Btn_Purchase", "Btn_NotEnough", "Btn_Advertisement", "Btn_AdvertisementPass"})
+        GetButton(each)->Owner()->SetActive(false);
+    if (offer.ShowSubstitute(*this)) return;
+    if (offer.IsPaidWith("advertisement") && offer.IsAvailable()) return offer.ShowFilm(*this);
+    const bool isLacking = offer.IsAvailable() && offer.LacksStones();
+    GetButton("Btn_Purchase")->Owner()->SetActive(!isLacking);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(isLacking);
+    offer.ShowPrice(*this);
+    SetText("NotEnoughText", offer.Price());
+}
+
+ShopOffer::OnPurchased UIShopItemPreviewPopup::Completed() {
+    return [self = Ref(this), type = m_product->ProductType](const Items& previous, const Items& given) {
+        if (self) self->OnPurchaseCompleted(type, previous, given);
+    };
+}
+
+void UIShopItemPreviewPopup::OnPurchase() {
+    const ShopOffer offer(m_product->Key());
+    if (IsClosing() || !offer.IsPaidWith("stone")) return;
+    if (offer.LacksStones()) Hide();
+    offer.Pay(Completed());
+}
+
+void UIShopItemPreviewPopup::OnSubstitute() {
+    if (!IsClosing()) ShopOffer(m_product->Key()).Pay(PurchasePaymentType::Substitute, Completed());
+}
+
+void UIShopItemPreviewPopup::OnAdvertisement() {
+    if (!IsClosing()) ShopOffer(m_product->Key()).Watch(ShopOffer::Place::ShopRandomBox, Completed());
+}
+
+void UIShopItemPreviewPopup::OnAdvertisementPass() {
+    if (!IsClosing()) ShopOffer(m_product->Key()).Pay(PurchasePaymentType::AdvertisementPass, Completed());
+}
+
+void UIShopItemPreviewPopup::OnPurchaseCompleted(const std::string& productType, const Items& previous,
+                                                 const Items& given) {
+    const int32_t id = m_product->Key();
+    if (GameUtil::IsSameWord(productType, "randombox")) {
+        Hide();
+        const auto opening = std::make_shared<UIShopRandomboxRewardGet::UIArgument>();
+        opening->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(id);
+        opening->m_previous = previous;
+        opening->m_given = given;
+        UIManager::Instance().ShowUI("UIShopRandomboxRewardGet", opening);
+    } else if (GameUtil::IsSameWord(productType, "ticket")) {
+        OnTicket();
+        Hide();
+    } else if (GameUtil::IsSameWord(productType, "package")) {
+        Hide();
+        ShopOffer(id).ShowGiven(given);
+    }
+}
+
+void UIShopItemPreviewPopup::OnTicket() {
+    const auto* ticket = TableDataManager::GetData<DSProducts_Ticket>(m_product->Key());
+    const ItemContainer& items = *UserData::UserInventory;
+    if (ticket->ItemID != items.GoldID() && ticket->ItemID != items.HeartID())
+        return GameNotificationManager::Instance().AddLast(
+            std::make_shared<GameNotificationManager::RewardItemNotificationArgument>(ticket->ItemID, 0,
+                                                                                      ticket->ItemValue));
+    AchievementsManager::Instance().Event(AchievementsManager::Type::TicketRedemption);
+    QuestManager::Instance().Event(QuestManager::QuestType::TicketRedemption);
+    const char* icon = ticket->ItemID == items.GoldID() ? "GoldIcon" : "HeartIcon";
+    MassiveCollectingItemUI::Action(ticket->ItemID, GetImage(icon)->Owner()->Position(), 10);
+}

@@ -1,0 +1,94 @@
+#include "shop/ui_shop_package_preview_popup.h"
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "shop/package_display.h"
+#include "shop/shop_offer.h"
+#include "shop/ui_shop_adornment_purchase_complete_popup.h"
+#include "shop/ui_shop_bonus_first_purchase.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIShopPackagePreviewPopup);
+
+namespace {
+constexpr int32_t ThankYouText = 1509;
+
+void OpenPresent(int32_t productID) {
+    const auto present = std::make_shared<UIShopBonusFirstPurchase::UIArgument>();
+    present->m_productID = productID;
+    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
+        present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
+    UIManager::Instance().ShowUI<UIShopBonusFirstPurchase>(present);
+}
+}  // namespace
+
+UIBase::ArgumentPtr UIShopPackagePreviewPopup::Sample() {
+    const auto package = std::make_shared<UIArgument>();
+    package->m_productID = 101002;
+    return package;
+}
+
+void UIShopPackagePreviewPopup::Open(int32_t productID) {
+    if (ShopOffer(productID).IsPaidWith("bought")) return OpenPresent(productID);
+    const auto preview = std::make_shared<UIArgument>();
+    preview->m_productID = productID;
+    const bool hasVisitor = PackageDisplay::VisitorIn(productID) != 0;
+    UIManager::Instance().ShowUI(hasVisitor ? "UIShopPackageSpecialPreviewPopup" : "UIShopPackagePreviewPopup",
+                                 preview);
+}
+
+void UIShopPackagePreviewPopup::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIShopPackagePreviewPopup::Hide>("Btn_Close");
+    AddClickListener<&UIShopPackagePreviewPopup::OnPurchase>("Btn_Purchase");
+}
+
+void UIShopPackagePreviewPopup::OnShow() {
+    UIBase::OnShow();
+    const auto argument = GetArgument<UIArgument>();
+    m_product = argument ? TableDataManager::GetData<DSProducts>(argument->m_productID) : nullptr;
+    const auto* package = m_product ? TableDataManager::TableOf<DSPackage>().Find(m_product->Key()) : nullptr;
+    if (!package || !GameUtil::IsSameWord(m_product->ProductType, "package")) return Hide();
+    SetActive("LimitInfo", m_product->RepeatPurchases == 0);
+    SetActive("TimeInfo", !m_product->EndOfSale.empty());
+    SetText("EndOfSaleText", PackageDisplay::EndOfSale(*m_product));
+    SetText("TitleText", Localization::GetText(package->Title_));
+    SetText("DescText", Localization::GetText(package->Desc_));
+    SetDisplay();
+    PackageDisplay::ShowContents(*this, m_product->Key());
+    ShowPrice();
+}
+
+void UIShopPackagePreviewPopup::ShowPrice() {
+    const ShopOffer offer(m_product->Key());
+    const bool isPresent = offer.IsPaidWith("bought");
+    if (!isPresent && !offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
+    offer.ShowPrice(*this);
+    if (isPresent) SetText("PriceText", Text(ThankYouText));
+}
+
+void UIShopPackagePreviewPopup::OnRefresh() {
+    UIBase::OnRefresh();
+    if (m_product && !IsClosing()) ShowPrice();
+}
+
+void UIShopPackagePreviewPopup::SetDisplay() {
+    PackageDisplay::ShowBanner(*this, *m_product,
+                               TableDataManager::TableOf<DSPackage>().Find(m_product->Key())->Thumbnail);
+}
+
+void UIShopPackagePreviewPopup::OnPurchase() {
+    if (!m_product || IsClosing()) return;
+    ShopOffer(m_product->Key())
+        .Pay([self = Ref(this), productID = m_product->Key()](const auto&, const WebRequestAPI::Items& given) {
+            if (self) self->Hide();
+            const auto presents = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
+            presents->m_title = Localization::GetText(TableDataManager::TableOf<DSPackage>().Find(productID)->Title_);
+            presents->m_given = given;
+            presents->m_shortcut = [] { UIManager::Instance().Hide("UIShop"); };
+            UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(presents);
+        });
+}
