@@ -21,7 +21,7 @@ constexpr float FoldSeconds = 0.25f;
 
 // For the affection of all residents together.
 bool HasCollectionReward() {
-    if (!UserData::IsInit() || !IsOpenYet("UICharacterBookMarkPopup")) return false;
+    if (!UserData::IsInit()) return false;
     const int32_t levels = UserData::UserCharacter->TotalAffectionLevel();
     const std::vector<int32_t>& taken = UserData::UserRewardedAffection;
     return std::ranges::any_of(TableDataManager::TableOf<DSCharacter_Affection_Rewards>(), [&](const auto& reward) {

@@ -1,5 +1,4 @@
 #include "../ui/screen_test.h"
-#include "../ui/stand_in.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
@@ -9,7 +8,6 @@
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/quest_container.h"
-#include "ui/ui_load_info.h"
 
 namespace {
 constexpr int32_t Mood = 3311002;
@@ -59,21 +57,20 @@ TEST_F(UIHeaderTest, ShinesForANewMoodOnceInAPlayersLife) {
 
 TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     const float empty = MenuHeight();
-    const std::string& collection = UILoadInfo::Instance().GetUIPrefebPath("UICharacterBookMarkPopup");
-    const StandIn screen(collection, "UICharacterBookMarkPopup  UIBase");
     Notices::IsNew = true;
     Refresh();
     EXPECT_EQ(MenuHeight(), empty + 128);
     Play({"expect Btn_Notices_Fold", "expect no Btn_Collection_Fold"});
 
     const int32_t kind = TableDataManager::TableOf<DSCharacter>().begin()->Key();
-    UserData::UserCharacter->Add(CharacterData::Create("mo", kind)).m_affection = 89;  // of 30 and 90
+    UserData::UserCharacter->Add(CharacterData::Create("mo", kind)).m_affection =
+        449;  // three levels, and almost a fourth
     Refresh();
     EXPECT_EQ(MenuHeight(), empty + 256);
     UserData::UserRewardedAffection = {1};
     Refresh();
     Play({"expect no Btn_Collection_Fold"});
-    UserData::UserCharacter->Get("mo")->m_affection = 90;
+    UserData::UserCharacter->Get("mo")->m_affection = 450;
     Refresh();
     Play({"expect Btn_Collection_Fold"});
 

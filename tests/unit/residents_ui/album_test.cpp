@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "../ui/text_fit.h"
 
+#include "common/account/affection.h"
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/wire/web_response.h"
@@ -98,6 +99,23 @@ TEST_F(AlbumTest, ShowsOnlyResidentsToWhomLooksForFavourites) {
     album.OnSortingAndFilter(UICharacterBookMarkPopup::ListMode::Normal,
                              UICharacterBookMarkPopup::SortingAndFilterType::All);
     EXPECT_EQ(Names(album), "Ada Bob Cid Dot ");
+}
+
+// Each place shows its next one.
+TEST_F(AlbumTest, TurnsToTheNextFivePresentsWhenAllAreTaken) {
+    WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
+    for (ServerParameter::Character& each : account.userCharacter) each.affection = 100'000;
+    UserData::Init(account);
+    const int32_t levels = UserData::UserCharacter->TotalAffectionLevel();
+    UserData::UserRewardedAffection = {5, 3, 1, 2};
+    UICharacterBookMarkPopup& album = Open();
+    Play({fmt::format("expect TotalAffection \"{}\"", levels).c_str(), "expect Present1/On", "expect Present4/Active",
+          fmt::format("expect Present1/AffectionCount \"{}\"", LevelsForReward(1)).c_str()});
+    UserData::UserRewardedAffection.push_back(4);
+    album.OnRefresh();
+    Play({"expect Present1/Active", "expect no Present1/On",
+          fmt::format("expect Present1/AffectionCount \"{}\"", LevelsForReward(6)).c_str(),
+          fmt::format("expect Present5/AffectionCount \"{}\"", LevelsForReward(10)).c_str()});
 }
 
 // The fishing hole and the restaurant have their workers; nobody is a guest yet.

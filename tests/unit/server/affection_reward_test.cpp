@@ -10,7 +10,7 @@ using testing::HasSubstr;
 namespace {
 constexpr int32_t Stone = 3, Heart = 4;
 
-// Eight residents with a heart each: enough for the first six presents.
+// Eight residents with a heart each: enough for the first three presents.
 class AffectionRewardTest : public RequestsTest {
 protected:
     AffectionRewardTest() { m_home.server.Order("affection 30"); }
@@ -46,9 +46,9 @@ TEST_F(AffectionRewardTest, TheServerRefusesWhatIsTakenOrTooFarAway) {
         int32_t reward;
         const char* answer;
     } requests[] = {
-        {6, ""},  // they come in any order
-        {6, "has taken this"},
-        {7, "aren't that fond"},  // it needs nine hearts
+        {3, ""},  // they come in any order
+        {3, "has taken this"},
+        {4, "aren't that fond"},
         {0, "no such present"},
         {21, "no such present"},
     };
@@ -59,6 +59,6 @@ TEST_F(AffectionRewardTest, TheServerRefusesWhatIsTakenOrTooFarAway) {
         EXPECT_THAT(refusal, HasSubstr(each.answer)) << each.reward;
         EXPECT_EQ(refusal.empty(), !*each.answer) << refusal;
     }
-    EXPECT_THAT(AtServer().userRewardedAffection, ElementsAre(6));
+    EXPECT_THAT(AtServer().userRewardedAffection, ElementsAre(3));
 }
 }  // namespace
