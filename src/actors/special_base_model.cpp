@@ -1,5 +1,7 @@
 #include "actors/special_base_model.h"
 
+#include <algorithm>
+
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/npc_ai.h"
@@ -49,6 +51,12 @@ SpecialBaseModel* SpecialBaseModel::AddTo(SceneObject& body, const SpecialData& 
     if (is("time")) return body.Add<SpecialTimeModel>();
     if (is("business")) return body.Add<SpecialBusinessModel>();
     return nullptr;
+}
+
+SpecialBaseModel* SpecialBaseModel::Find(int32_t specialID) {
+    const auto here = CharacterManager::Instance().GetAll<SpecialBaseModel>(true);
+    const auto found = std::ranges::find(here, specialID, &SpecialBaseModel::m_specialID);
+    return found == here.end() ? nullptr : *found;
 }
 
 void SpecialBaseModel::OnCreate() {
@@ -103,9 +111,11 @@ void SpecialBaseModel::PlaySound(std::string_view path, std::initializer_list<fl
 }
 
 void SpecialBaseModel::OnTouchEvent(const glm::vec3&) {
+    using enum GameCamera3D::Mode;
+    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
     MainController* main = MainController::Instance();
-    if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus)
-        main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
+    if (!main || mode == Focus || mode == Fixed) return;  // another screen has the camera
+    main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
 }
 
 void SpecialGiftModel::Set(const SpecialData& data) {

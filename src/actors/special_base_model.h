@@ -11,6 +11,8 @@ class SpecialBaseModel : public CharacterBaseModel {
 public:
     // Gives a body what makes it a visitor of that kind. Null when there is no such kind.
     static SpecialBaseModel* AddTo(SceneObject& body, const SpecialData& data);
+    // Null when there was no ground for them.
+    static SpecialBaseModel* Find(int32_t specialID);
 
     virtual void Set(const SpecialData& data);
     // Their record, which is made anew with every gift. None once their time is over: they stay until the next start,

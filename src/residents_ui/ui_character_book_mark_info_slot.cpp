@@ -1,6 +1,5 @@
 #include "residents_ui/ui_character_book_mark_info_slot.h"
 
-#include "actors/character_manager.h"
 #include "actors/special_base_model.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
@@ -11,6 +10,7 @@
 #include "player/facilities_data.h"
 #include "player/special_container.h"
 #include "residents_ui/ui_special_character_story_popup.h"
+#include "residents_ui/ui_special_character_tooltip.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop_package_preview_popup.h"
 #include "ui/opens_later.h"
@@ -42,8 +42,8 @@ void UICharacterBookMarkInfoSlot::OnCreate() {
 
 void UICharacterBookMarkInfoSlot::Set(const SpecialData& data) {
     Set(*data.Data);
-    m_callback = [guid = data.m_guid] {
-        auto* visitor = CharacterManager::Instance().Get<SpecialBaseModel>(guid);
+    m_callback = [id = m_id] {
+        SpecialBaseModel* visitor = SpecialBaseModel::Find(id);
         if (!visitor) return;  // there was no ground for them
         MainController::Instance()->OnFocusIn(*visitor);
         HideAlbum();
@@ -54,10 +54,7 @@ void UICharacterBookMarkInfoSlot::Set(const DSSpecial& data) {
     m_infoType = InfoType::Special;
     m_id = data.Key();
     m_callback = {};
-    static const std::unordered_map<std::string_view, std::string_view> icons{
-        {"luxury", "gold"}, {"lovely", "heart"}, {"bling", "stone"}, {"time", "time"}, {"business", "business"}};
-    if (const auto icon = icons.find(GameUtil::ToLower(data.Function)); icon != icons.end())
-        SetIcon("SkillIcon", fmt::format("UI/Header/Resources/UI_Main_moneysection_{}", icon->second));
+    if (const std::string sign = UISpecialCharacterTooltip::SignOf(data); !sign.empty()) SetIcon("SkillIcon", sign);
     SetIcon("Thumbnail", data.Thumbnail);
     SetText("HashTagText", Localization::GetText<DSSpecial_Scenario>(m_id, "HashTag_"));
     SetText("NameText", Localization::GetText(data.Title_));

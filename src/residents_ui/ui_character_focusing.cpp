@@ -117,7 +117,6 @@ void UICharacterFocusing::OnShow() {
     if (opened->m_mode == Mode::Camera) {
         m_mode = Mode::Camera;
         ShowPanels();
-        UICameraQuest::ShowWhenDue();
     }
     if (opened->m_mode == Mode::Info && !UserData::HasCompletedGuide(GuideField::CharacterFocusing))
         StartCharacterFocusingGuide();
@@ -185,12 +184,8 @@ void UICharacterFocusing::OnSet(Mode mode, CharacterModel& model, bool first) {
 void UICharacterFocusing::SetMode(bool first) {
     if (m_model->AI()->Interactable()) m_model->GetAI<CharacterAI>()->TurnToPlayer(first);
     ShowPanels();
-    const bool isCamera = m_mode == Mode::Camera;
-    m_model->IgnoreShowFlag = isCamera;
-    if (isCamera)
-        UICameraQuest::ShowWhenDue();
-    else
-        UIManager::Instance().Hide<UICameraQuest>();
+    m_model->IgnoreShowFlag = m_mode == Mode::Camera;
+    if (m_mode == Mode::Info) UIManager::Instance().Hide<UICameraQuest>();
 }
 
 void UICharacterFocusing::ShowPanels() {

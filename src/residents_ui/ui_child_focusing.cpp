@@ -16,9 +16,6 @@
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
-#include "photographs/ui_camera_quest.h"
-#include "photographs/ui_camera_selector.h"
-#include "photographs/ui_screen_shot.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -44,32 +41,21 @@ bool IsNurseryLocked() {
 }  // namespace
 
 void UIChildFocusing::OnCreate() {
-    UIBase::OnCreate();
+    UICloseLook::OnCreate();
     using Self = UIChildFocusing;
     AddClickListener<&Self::OnChangeNickName>("Btn_Modify");
     AddClickListener<&Self::OnGrowthUp>("Btn_Advertisement");
     AddClickListener<&Self::OnAdvertisementPass>("Btn_AdvertisementPass");
-    for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&Self::OnClose>(name);
-    AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
-    AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
-
     m_timer = Owner()->GetOrAdd<CountdownTimer>();
     m_group = Owner()->GetOrAdd<OpacityGroup>();
-    m_selector = GetInChildren<UICameraSelector>(true);
-    m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
-        UIScreenShot::Open(std::move(picture));
-    };
-    m_selector->HidesForFilms(*this);
 }
 
 ChildData* UIChildFocusing::Child() const { return UserData::UserChildren->Get(m_key); }
 
-void UIChildFocusing::OnShow() {
-    UIBase::OnShow();
+void UIChildFocusing::Set() {
     const auto opened = GetArgument<UIArgument>();
-    if (!opened || !opened->m_model) return;
+    if (!opened->m_model) return;
     m_key = opened->m_model->Key;
-    SetMode(opened->m_mode);
     m_timer->Setup(
         opened->m_model->m_remainTime, [this](float remain) { UpdateTimer(remain); }, [this] { CompleteTimer(); });
     m_timer->StartTimer();
@@ -78,20 +64,11 @@ void UIChildFocusing::OnShow() {
 void UIChildFocusing::SetMode(Mode mode) {
     const ChildData* child = Child();
     if (!child) return;
-    m_mode = mode;
-    const bool isInfo = mode == Mode::Info;
+    UICloseLook::SetMode(mode);
+    m_info->SetActive(mode == Mode::Info);
     SetText("DescText", GameUtil::Format(Text(GrowsHereText), child->m_nickName));
-    SetActive("Menu", isInfo);
-    SetActive("Camera", !isInfo);
-    m_info->SetActive(isInfo);
+    SetText("Nickname", child->m_nickName);
     SetSkips();
-    if (isInfo) {
-        UIManager::Instance().Hide<UICameraQuest>();
-        SetText("Nickname", child->m_nickName);
-    } else {
-        m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
-        UICameraQuest::ShowWhenDue();
-    }
 }
 
 // Without a nursery nobody grows up.
@@ -161,14 +138,4 @@ void UIChildFocusing::OnChangeNickName() {
         if (ChildData* renamed = UserData::UserChildren->Get(key)) renamed->m_nickName = name;
         if (self) self->SetText("Nickname", name);
     });
-}
-
-bool UIChildFocusing::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
-void UIChildFocusing::OnClose() {
-    Hide();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
 }

@@ -20,7 +20,6 @@
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -139,7 +138,6 @@ void UIPopulationManager::CreateCharacter(int32_t characterID) {
 }
 
 void UIPopulationManager::OnCollection() {
-    if (OpensLater("UICharacterBookMarkPopup")) return;
     Hide();
     const auto collection = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
     collection->m_callback = [] { UIManager::Instance().ShowUI<UIPopulationManager>(); };

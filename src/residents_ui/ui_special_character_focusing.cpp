@@ -1,15 +1,10 @@
 #include "residents_ui/ui_special_character_focusing.h"
 
-#include "actors/character_manager.h"
 #include "actors/special_base_model.h"
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "net/server_sync_time.h"
-#include "photographs/ui_camera_quest.h"
-#include "photographs/ui_camera_selector.h"
-#include "photographs/ui_screen_shot.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_special_character_story_popup.h"
@@ -28,66 +23,29 @@ std::shared_ptr<UISpecialCharacterFocusing::UIArgument> About(int32_t specialID)
     argument->m_specialID = specialID;
     return argument;
 }
-
-const char* SignOf(std::string_view function) {
-    static constexpr std::pair<std::string_view, const char*> Signs[] = {
-        {"luxury", "UI/Header/Resources/UI_Main_moneysection_gold"},
-        {"lovely", "UI/Header/Resources/UI_Main_moneysection_heart"},
-        {"bling", "UI/Header/Resources/UI_Main_moneysection_stone"},
-        {"time", "UI/Header/Resources/UI_Main_moneysection_time"},
-        {"business", "UI/Header/Resources/UI_Main_moneysection_business"},
-    };
-    for (const auto& [kind, sign] : Signs)
-        if (GameUtil::IsSameWord(function, kind)) return sign;
-    return nullptr;
-}
 }  // namespace
 
 UIBase::ArgumentPtr UISpecialCharacterFocusing::Sample() { return About(6002); }
 
 void UISpecialCharacterFocusing::OnCreate() {
-    UIBase::OnCreate();
+    UICloseLook::OnCreate();
     using Self = UISpecialCharacterFocusing;
     AddClickListener<&Self::HideTooltips>("Dimmed");
     for (const char* name : KindButtons) AddClickListener(name, "OnTooltip", [this, name] { OnTooltip(name); });
     AddClickListener<&Self::OnFavor>("Btn_Favor");
     AddClickListener<&Self::OnStory>("Btn_Tooltip");
-    for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&Self::OnClose>(name);
-    AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
-    AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
-    AddClickListener("Btn_Next", "OnNext", [this] { VisitNeighbour(1); });
-    AddClickListener("Btn_Prev", "OnPrev", [this] { VisitNeighbour(-1); });
-
-    for (const SpecialData& visitor : UserData::UserSpecial->GetAll())
-        m_specialList.emplace_back(visitor.Key, visitor.m_guid);
-
-    m_selector = GetInChildren<UICameraSelector>(true);
-    m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
-        UIScreenShot::Open(std::move(picture));
-    };
-    m_selector->HidesForFilms(*this);
+    AddClickListener("Btn_Next", "OnNext", [this] { Visit(1); });
+    AddClickListener("Btn_Prev", "OnPrev", [this] { Visit(-1); });
+    for (const SpecialData& visitor : UserData::UserSpecial->GetAll()) m_specialList.push_back(visitor.Key);
 }
 
 void UISpecialCharacterFocusing::OnShow() {
-    UIBase::OnShow();
-    Set();
-}
-
-void UISpecialCharacterFocusing::OnRefresh(ArgumentPtr argument) {
-    UIBase::OnRefresh(argument);
-    SetArgument(std::move(argument));
-    Set();
-}
-
-void UISpecialCharacterFocusing::OnRefresh() {
-    if (m_mode == Mode::Camera) UICameraQuest::ShowWhenDue();
+    UICloseLook::OnShow();
+    HideTooltips();  // which may still tell of somebody else
 }
 
 void UISpecialCharacterFocusing::Set() {
-    const auto opened = GetArgument<UIArgument>();
-    if (!opened) return;
-    m_specialID = opened->m_specialID;
-    SetMode(opened->m_mode);
+    m_specialID = GetArgument<UIArgument>()->m_specialID;
     SetText("HashTagText", Localization::GetText<DSSpecial_Scenario>(m_specialID, "HashTag_"));
     SetText("SpecialName", Localization::GetText<DSItem>(m_specialID, "Title_"));
     const auto lines = TableDataManager::TableOf<DSSpecial_Feed>().Find(m_specialID);
@@ -103,17 +61,13 @@ void UISpecialCharacterFocusing::SetKind() {
     const bool stays = visitor->UseExpired == 0;
     GetButton("Immortal")->Owner()->SetActive(stays);
     GetButton("Mortal")->Owner()->SetActive(!stays);
-    if (const char* sign = SignOf(visitor->Function)) SetIcon(stays ? "ImmortalIcon" : "MortalIcon", sign);
+    if (const std::string sign = UISpecialCharacterTooltip::SignOf(*visitor); !sign.empty())
+        SetIcon(stays ? "ImmortalIcon" : "MortalIcon", sign);
 }
 
 void UISpecialCharacterFocusing::SetMode(Mode mode) {
-    m_mode = mode;
-    for (const char* name : {"Info", "Menu"}) SetActive(name, mode == Mode::Info);
-    SetActive("Camera", mode == Mode::Camera);
-    if (mode == Mode::Camera)
-        m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
-    else
-        UIManager::Instance().Hide<UICameraQuest>();
+    UICloseLook::SetMode(mode);
+    SetActive("Info", mode == Mode::Info);
 }
 
 void UISpecialCharacterFocusing::OnTooltip(const char* button) {
@@ -142,27 +96,10 @@ void UISpecialCharacterFocusing::OnStory() {
     UIManager::Instance().ShowUI<UISpecialCharacterStoryPopup>(story);
 }
 
-// Round and round, past those for whom there was no room on the island. Whoever came after the screen was made isn't in
-// the list: from them it begins.
-void UISpecialCharacterFocusing::VisitNeighbour(int step) {
-    const auto count = std::ssize(m_specialList);
-    auto place =
-        std::ranges::find(m_specialList, m_specialID, &std::pair<int32_t, std::string>::first) - m_specialList.begin();
-    if (place == count) place = step > 0 ? -1 : 0;
-    for (auto left = count; left > 0; --left) {
-        place = (place + step + count) % count;
-        const std::string& name = m_specialList[static_cast<size_t>(place)].second;
-        if (auto* visitor = CharacterManager::Instance().Get<SpecialBaseModel>(name))
-            return MainController::Instance()->OnFocusIn(*visitor);
-    }
-}
-
-bool UISpecialCharacterFocusing::AndroidFunc_GoBack() {
-    OnClose();
-    return true;
-}
-
-void UISpecialCharacterFocusing::OnClose() {
-    Hide();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+void UISpecialCharacterFocusing::Visit(int step) {
+    VisitNeighbour(m_specialList, m_specialID, step, [](int32_t id) {
+        SpecialBaseModel* visitor = SpecialBaseModel::Find(id);
+        if (visitor) MainController::Instance()->OnFocusIn(*visitor);
+        return visitor != nullptr;
+    });
 }

@@ -1,38 +1,28 @@
 #pragma once
 
-#include "ui/ui_base.h"
-
-class UICameraSelector;
+#include "photographs/ui_close_look.h"
 
 // A special visitor near by: a line that is another one every day, their story, and the way to the next of them.
-class UISpecialCharacterFocusing : public UIBase {
+class UISpecialCharacterFocusing : public UICloseLook {
 public:
-    enum class Mode : uint8_t { Info, Camera };
-    struct UIArgument : Argument {
-        Mode m_mode = Mode::Info;
+    struct UIArgument : UICloseLook::UIArgument {
         int32_t m_specialID = 0;
     };
     static ArgumentPtr Sample();
 
     void OnCreate() override;
-    void OnRefresh(ArgumentPtr argument) override;
-    void OnRefresh() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
-    void Set();
+    void Set() override;
+    void SetMode(Mode mode) override;
     void SetKind();
-    void SetMode(Mode mode);
     void OnTooltip(const char* button);
     void HideTooltips();
     void OnFavor();
     void OnStory();
-    void OnClose();  // with the look at them
-    void VisitNeighbour(int step);
+    void Visit(int step);  // the next one, or the one before
 
     int32_t m_specialID = 0;
-    Mode m_mode = Mode::Info;
-    std::vector<std::pair<int32_t, std::string>> m_specialList;  // those known at first, and their names as actors
-    Ref<UICameraSelector> m_selector;
+    std::vector<int32_t> m_specialList;  // those known at first
 };

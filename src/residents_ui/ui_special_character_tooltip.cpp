@@ -27,3 +27,12 @@ void UISpecialCharacterTooltip::Set(int32_t specialID) {
     SetText("TimeText", GameUtil::Format(Text(LeftText), days));
     SetText("InfoText", GameUtil::Format(Text(StaysText), visitor->ExpiredValue / MinutesPerDay));
 }
+
+std::string UISpecialCharacterTooltip::SignOf(const DSSpecial& visitor) {
+    static constexpr std::pair<std::string_view, std::string_view> Signs[]{
+        {"luxury", "gold"}, {"lovely", "heart"}, {"bling", "stone"}, {"time", "time"}, {"business", "business"}};
+    for (const auto& [kind, sign] : Signs)
+        if (GameUtil::IsSameWord(visitor.Function, kind))
+            return fmt::format("UI/Header/Resources/UI_Main_moneysection_{}", sign);
+    return {};
+}

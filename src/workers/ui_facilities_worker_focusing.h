@@ -1,18 +1,14 @@
 #pragma once
 
-#include "ui/ui_base.h"
+#include "photographs/ui_close_look.h"
 
-class Texture;
-class UICameraSelector;
 struct DSFacilities_Worker;
 
 // Somebody who works on the whale, near by: a line that is another one every day, their music, and the way to the next
 // of them.
-class UIFacilitiesWorkerFocusing : public UIBase {
+class UIFacilitiesWorkerFocusing : public UICloseLook {
 public:
-    enum class Mode : uint8_t { Info, Camera };
-    struct UIArgument : Argument {
-        Mode m_mode = Mode::Info;
+    struct UIArgument : UICloseLook::UIArgument {
         int32_t m_workerID = 0;
     };
     static ArgumentPtr Sample();
@@ -20,23 +16,15 @@ public:
     static void PlayTune(const DSFacilities_Worker& worker);
 
     void OnCreate() override;
-    void OnRefresh(ArgumentPtr argument) override;
-    void OnRefresh() override;
-    void OnShow() override;
-    bool AndroidFunc_GoBack() override;
-
-    void OnClose();  // with the look at them, and their music
+    void OnClose() override;  // with their music, too
 
 private:
-    void Set();
-    void SetMode(Mode mode);
-    void VisitNeighbour(int step);
+    void Set() override;
+    void SetMode(Mode mode) override;
     void OnRest();
     void OnStory();
-    void CompletedTakeShot(std::shared_ptr<Texture> picture);
+    void Visit(int step);  // the next one, or the one before
 
     int32_t m_workerID = 0;
-    Mode m_mode = Mode::Info;
     std::vector<int32_t> m_workerList;  // those known at first
-    Ref<UICameraSelector> m_selector;
 };

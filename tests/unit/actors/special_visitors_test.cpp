@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "actors/special_base_model.h"
 #include "common/account/new_account.h"
+#include "core/camera_manager.h"
 #include "player/item_container.h"
 #include "player/special_container.h"
 #include "scenes/main_controller.h"
@@ -83,6 +84,18 @@ TEST_F(SpecialVisitorsTest, ATapLeadsToThemUnlessTheCameraLooksCloselyAlready) {
     Pass(2);
     Find("bling-6001")->OnTouchEvent({});
     Play({"wait 0.5", "expect SpecialName \"Granny Tick\"", "back", "until UIHeader within 1"});
+    Pass(3);
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(MainController::Instance()->Owner());  // as at the statue
+    Find("bling-6001")->OnTouchEvent({});
+    Play({"wait 0.5", "expect no SpecialName"});
+}
+
+TEST_F(SpecialVisitorsTest, WhatIsToldOfOneIsntToldOfTheNext) {
+    MainController::Instance()->OnFocusIn(*Find("bling-6001"));
+    Play({"until SpecialName \"Sir Sparkle\" within 1", "tap Mortal", "until TimeText within 1", "back",
+          "until UIHeader within 1"});
+    MainController::Instance()->OnFocusIn(*Find("business-6002"));
+    Play({"until SpecialName \"Madame Ledger\" within 1", "expect no TimeText", "tap Btn_Favor"});
 }
 
 // A player with a real server.

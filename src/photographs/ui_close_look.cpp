@@ -1,0 +1,73 @@
+#include "photographs/ui_close_look.h"
+
+#include <algorithm>
+
+#include "photographs/ui_camera_quest.h"
+#include "photographs/ui_camera_selector.h"
+#include "photographs/ui_screen_shot.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+void UICloseLook::OnCreate() {
+    UIBase::OnCreate();
+    for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&UICloseLook::OnClose>(name);
+    AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
+    AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
+    m_selector = GetInChildren<UICameraSelector>(true);
+    m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
+        UIScreenShot::Open(std::move(picture));
+    };
+    m_selector->HidesForFilms(*this);
+}
+
+void UICloseLook::OnShow() {
+    UIBase::OnShow();
+    Open();
+}
+
+void UICloseLook::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(std::move(argument));
+    Open();
+}
+
+void UICloseLook::OnRefresh() {
+    if (m_mode == Mode::Camera) UICameraQuest::ShowWhenDue();
+}
+
+void UICloseLook::Open() {
+    const auto opened = GetArgument<UIArgument>();
+    if (!opened) return;
+    Set();
+    SetMode(opened->m_mode);
+}
+
+void UICloseLook::SetMode(Mode mode) {
+    m_mode = mode;
+    SetActive("Menu", mode == Mode::Info);
+    SetActive("Camera", mode == Mode::Camera);
+    if (mode == Mode::Camera)
+        m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
+    else
+        UIManager::Instance().Hide<UICameraQuest>();
+}
+
+void UICloseLook::VisitNeighbour(const std::vector<int32_t>& all, int32_t present, int step,
+                                 const std::function<bool(int32_t id)>& visit) {
+    const auto count = std::ssize(all);
+    auto place = std::ranges::find(all, present) - all.begin();
+    if (place == count) place = step > 0 ? -1 : 0;
+    for (auto left = count; left > 0; --left) {
+        place = (place + step + count) % count;
+        if (visit(all[static_cast<size_t>(place)])) return;
+    }
+}
+
+bool UICloseLook::AndroidFunc_GoBack() {
+    OnClose();
+    return true;
+}
+
+void UICloseLook::OnClose() {
+    Hide();
+    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+}
