@@ -50,7 +50,10 @@ void UIAquariumDecorating::OnSelect(const SlotInfo& slot) {
     const auto* prop = TableDataManager::GetData<DSAquarium_Prop>(slot.m_id);
     auto* scene = AquariumController::Instance();
     if (slot.m_count <= 0 || !prop || !scene || IsClosing()) return;
-    scene->SetProp(*prop, [this](const ActiveProp& placed) { Edit(placed); });
+    scene->SetProp(*prop, [this](const ActiveProp& placed) {
+        Edit(placed);
+        OnRefresh();  // one place less
+    });
 }
 
 void UIAquariumDecorating::Edit(const ActiveProp& prop) {

@@ -42,9 +42,17 @@ void UIAquariumPetPreviewPopup::OnShow() {
         SetText("TitleText", Localization::GetText(item->Title_));
         SetText("DescText", Localization::GetText(item->Desc_));
     }
-    m_stage->Show(m_pet->Model);
-    m_stage->FitIn();
+    ShowPet();
     OnRefresh();
+}
+
+// From the side on which it looks at the player, and still shows its shape.
+void UIAquariumPetPreviewPopup::ShowPet() {
+    constexpr float Turn = 50;
+    m_stage->SetGround(false);
+    if (SceneObject* pet = m_stage->Show(m_pet->Model))
+        pet->SetLocalRotation(glm::angleAxis(glm::radians(Turn), glm::vec3(0, 1, 0)));
+    m_stage->FitIn(true);
 }
 
 // Whether the bowl has room for another one is found out by the tap, which then says so.

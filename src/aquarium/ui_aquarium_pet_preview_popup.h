@@ -22,6 +22,7 @@ public:
     FIELDS_AFTER(UIBase, m_stage)
 
 private:
+    void ShowPet();
     void OnAdd();
     void OnDelete();
 

@@ -97,7 +97,8 @@ int32_t AquariumData::GetActivePetCount(int32_t key) const {
 }
 
 BigInt AquariumData::GetFreeCount(int32_t itemID) const {
-    return UserData::UserInventory->GetCount(itemID) - GetActiveDecoCount(itemID) - GetActivePetCount(itemID);
+    const int32_t placed = GetActiveDecoCount(itemID) + GetActivePetCount(itemID);
+    return std::max(BigInt(0), UserData::UserInventory->GetCount(itemID) - placed);
 }
 
 bool AquariumData::IsMaxLevel() const {

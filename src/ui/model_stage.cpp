@@ -1,6 +1,7 @@
 #include "ui/model_stage.h"
 
 #include <algorithm>
+#include <cfloat>
 #include <cmath>
 
 #include "core/layers.h"
@@ -81,25 +82,27 @@ void ModelStage::LightAll() {
     if (m_model) m_model->SetLayerOfTree(Layers::Stage);
 }
 
-void ModelStage::FitIn() {
-    constexpr float MostHeight = 0.95f, MostReach = 0.72f;  // from the axis, of the stage
+void ModelStage::FitIn(bool floats) {
+    constexpr float MostHeight = 0.95f, MostReach = 0.72f, Middle = 0.34f;  // of the stage; the reach is from its axis
     if (!m_model) return;
     const glm::vec3 foot = m_root->Position();
-    float height = 0, reach = 0;
+    float low = floats ? FLT_MAX : 0, high = -low, reach = 0;
     for (const MeshRenderer* part : m_model->GetAllInChildren<MeshRenderer>()) {
         const Mesh* mesh = part->ItsMesh();
         const glm::mat4 toWorld = part->Owner()->ToWorld();
         for (int corner = 0; mesh && corner < 8; ++corner) {
             const glm::bvec3 far(corner & 1, corner & 2, corner & 4);
             const glm::vec3 place = glm::vec3(toWorld * glm::vec4(glm::mix(mesh->low, mesh->high, far), 1)) - foot;
-            height = std::max(height, place.y);
+            if (floats) low = std::min(low, place.y);
+            high = std::max(high, place.y);
             reach = std::max(reach, glm::length(glm::vec2(place.x, place.z)));
         }
     }
-    if (height == 0 || reach == 0) return;
-    const float scale = std::min(MostHeight / height, MostReach / reach);
+    if (high <= low || reach == 0) return;
+    const float scale = std::min(MostHeight / (high - low), MostReach / reach);
+    const float lift = floats ? Middle - scale * (low + high) / 2 : 0;
     m_model->SetLocalScale(m_model->LocalScale() * scale);
-    m_model->SetPosition(foot + (m_model->Position() - foot) * scale);
+    m_model->SetPosition(foot + (m_model->Position() - foot) * scale + glm::vec3(0, lift, 0));
 }
 
 void ModelStage::OnBeginDrag(const PointerEvent& event) {

@@ -16,9 +16,10 @@ public:
     SceneObject* Show(std::string_view path);
     void Clear();
     void SetGround(bool shown);  // what swims needs none
-    void TurnRound();  // shows the back
-    void LightAll();   // also what the model has put on since
-    void FitIn();      // as large as there is room for above the ground, whatever its size in the world
+    void TurnRound();            // shows the back
+    void LightAll();             // also what the model has put on since
+    // As large as there is room for above the ground, whatever its size in the world. What floats hangs in the middle.
+    void FitIn(bool floats = false);
 
     void OnEnable() override;
     void OnDisable() override;
