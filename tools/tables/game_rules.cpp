@@ -220,6 +220,17 @@ private:
                 m_compiler.Refuse(m_tables.m_tableProducts, &product, "PaymentValue",
                                   fmt::format("\"{}\" is not in Store_Catalogue", product.PaymentValue));
         }
+        for (const DSSpecial& visitor : m_tables.m_tableSpecial) CheckInvitation(visitor);
+    }
+    // Who stays is sold once; who leaves can be invited again afterwards.
+    void CheckInvitation(const DSSpecial& visitor) {
+        const DSProducts* product = m_tables.m_tableProducts.Find(visitor.ProductID);
+        const bool leaves = visitor.UseExpired == 1;
+        if (product && ((product->RepeatPurchases != 0) != leaves ||
+                        (leaves && product->RepeatPurchasesCoolDown != visitor.ExpiredValue)))
+            m_compiler.Refuse(m_tables.m_tableProducts, product, "RepeatPurchasesCoolDown",
+                              fmt::format("the visitor {} {}", visitor.Key(),
+                                          leaves ? "can be invited again once they have left" : "stays"));
     }
 
     template<class Table> void CheckRunningKeys(const Table& table) {

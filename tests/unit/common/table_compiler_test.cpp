@@ -32,6 +32,9 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
     compiler.Read(tables.m_tableNpc_Setting, "Key,Level,NextLevelRequiredValue,IncreaseMaxCount,"
                                              "IncreaseCountRequiredItemID,IncreaseCountRequiredValue\n"
                                              "Duck,1,20,1,41,30\nDuck,2,30,1,41,30\nDuck,3,0,0,0,0\n");
+    compiler.Read(tables.m_tableProducts, "Key,RepeatPurchases,RepeatPurchasesCoolDown\n1,1,30\n2,1,60\n3,0,0\n");
+    compiler.Read(tables.m_tableSpecial,
+                  "Key,ProductID,UseExpired,ExpiredValue\n61,1,1,60\n62,2,1,60\n63,3,0,0\n64,2,0,0\n");
     compiler.Check();
     for (const char* mistake : {
              "Buff_Setting.csv:1: Note: there is no such column",
@@ -42,6 +45,8 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item_Saleprice.csv:4: SalePriceItemID: \"99\" is not in Item",
              "Aquarium_Prop.csv:1: Model: this column must stand here once",
              "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
+             "Products.csv:2: RepeatPurchasesCoolDown: the visitor 61 can be invited again once they have left",
+             "Products.csv:3: RepeatPurchasesCoolDown: the visitor 64 stays",
              "Gamesetting.csv: the setting \"MaxEmotionPoint\" is missing",
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })

@@ -14,7 +14,7 @@ protected:
     void SetUp() override {
         EconomyTest::SetUp();
         Rows<DSWhale_Quest>("Key,Type,Title_Kor\n1,HARVESTING,{0} hearts\n2,whalelevel,Level {0}\n3,QuarryLevelUp,\n"
-                            "4,createstore,\n5,TicketRedemption,\n");
+                            "4,createstore,\n5,PlayGift,\n");
         Rows<DSWhale_Questlist>("Key,QuestID,Value\n1,1,10\n2,2,5\n3,3,9\n4,4,1\n5,1,20\n6,5,1\n");
         Settings("MaxQuestSlotSize,4\nDefaultQuestSlotSize,3\nCameraQuestDuration,120\nFoodQuestUpadateDuration,60\n");
         Rows<DSStringtable>("Key,Text_Kor\n20005,Done\n");
