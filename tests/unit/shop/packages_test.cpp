@@ -13,7 +13,7 @@
 namespace {
 constexpr int32_t WelcomeBasket = 101001, SunshineSet = 101002, WeeklyPicnic = 101003, MoonlightMarket = 101004,
                   MorningPost = 101005, SirSparkle = 103001, ThankYouPresent = 109001, BagOfGold = 300001,
-                  GoldTicket = 21;
+                  Purse = 300006, SkipTicket = 8, GoldTicket = 21;
 
 class PackagesTest : public ScreenTest {
 protected:
@@ -184,8 +184,19 @@ TEST_F(PackagesTest, ItemPreviewsOfferOneWayToPay) {
     Screens().Refresh<UIShopItemPreviewPopup>();
     Pass(0.1f);
     Play({"expect NotEnoughText \"10\"", "expect no UIShopItemPreviewPopup/Btn_Purchase", "tap Btn_NotEnough",
-          "wait 0.5", "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup"});
+          "wait 0.5", "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup", "back", "wait 0.5"});
     EXPECT_EQ(Purchases(), 0u);
+
+    Hold(SkipTicket, 0);
+    Preview(Purse);
+    Play({"expect UIShopItemPreviewPopup/Btn_Advertisement", "expect no UIShopItemPreviewPopup/Btn_AdvertisementPass",
+          "expect no UIShopItemPreviewPopup/Btn_Purchase"});
+    Hold(SkipTicket, 1);
+    Screens().Refresh<UIShopItemPreviewPopup>();
+    Pass(0.1f);
+    Play({"expect no UIShopItemPreviewPopup/Btn_Advertisement", "tap UIShopItemPreviewPopup/Btn_AdvertisementPass",
+          "wait 0.5"});
+    EXPECT_EQ(Purchases(), 1u);
 }
 
 TEST_F(PackagesTest, ItemPreviewsBuyOnceAndOnlyWhatIsForSale) {
