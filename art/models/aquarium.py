@@ -99,6 +99,7 @@ def round_bowl():
     heights = [-.2 + (BRIM + .2) * k / 12 for k in range(13)]
     glass.add(turned([(round_at(y), y) for y in heights], 36), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
     streaks(glass, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
+    lit(glass, "Shine")
     glass.save(FOLDER)
 
     ground = Thing("RoundBowlGround")
