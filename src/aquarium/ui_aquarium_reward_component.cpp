@@ -60,7 +60,8 @@ void UIAquariumRewardComponent::OnEnable() {
 
 void UIAquariumRewardComponent::OnLateFrame() {
     constexpr int32_t GoldText = 1536, HeartText = 1537;
-    if (IsPlayerBusy()) return;
+    constexpr float Hold = 0.2f;  // a message that had to wait for another one doesn't dim what has opened meanwhile
+    if (IsPlayerBusy()) return GameNotificationManager::Instance().Pause(NotificationType::Dimmed, Hold);
     const auto follow = [this](const char* key, int32_t total, int32_t& known, const DSAquarium_Rewards*& knownTier,
                                int32_t messageText) {
         if (total == known) return;

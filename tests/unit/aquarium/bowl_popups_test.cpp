@@ -100,7 +100,7 @@ class AquariumRewardsTest : public BowlPopupsTest {
 protected:
     void SetUp() override {
         BowlPopupsTest::SetUp();
-        GameNotificationManager::Instance().Pause(NotificationType::Dimmed, 1000);
+        GameNotificationManager::Instance().Pause(1000);
         m_widget = Template::Parse("Rewards aquariumRewards", "Test")
                        ->Build(Screens().GetCanvasTransform(UIManager::eCanvasType::Main));
     }
@@ -151,14 +151,26 @@ TEST_F(AquariumRewardsTest, WaitUntilThePlayerHasClosedThePopups) {
     EXPECT_EQ(Told(), "") << "of what it hasn't seen";
 }
 
+TEST_F(AquariumRewardsTest, NeverDimAPopupThatHasOpenedMeanwhile) {
+    m_bowl->m_pet.m_datas.Set(Goldfish, 3);
+    Pass(0.1f);
+    Open<UIAquariumResetPopup>();
+    GameNotificationManager::Instance().Resume();
+    Pass(2);
+    EXPECT_FALSE(Screens().IsShowUI("UIDimmedNotification"));
+    Screens().Hide<UIAquariumResetPopup>();
+    Pass(1);
+    EXPECT_TRUE(Screens().IsShowUI("UIDimmedNotification"));
+}
+
 TEST_F(AquariumRewardsTest, ShowHowManyAreMissingForMore) {
     Told(4, 0);
     m_widget->SetActive(false);
     Screens().ShowUI("UIAquariumRewardPopup");
     Pass(1);
     Play({"expect IncreaseGoldValue \"115%\"", "expect NextConditionalGoldValue \"More from 6 on\"",
-          "expect IncreaseHeartValue \"100%\"", "expect NextConditionalHeartValue \"More from 1 on\"",
-          "tap Btn_Back", "until no UIAquariumRewardPopup"});
+          "expect IncreaseHeartValue \"100%\"", "expect NextConditionalHeartValue \"More from 1 on\"", "tap Btn_Back",
+          "until no UIAquariumRewardPopup"});
     Told(10, 3);
     Screens().ShowUI("UIAquariumRewardPopup");
     Pass(1);
