@@ -40,7 +40,7 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye) {
         for (const float side : {-0.25f, 0.25f}) legs += isHidden(Shoes + glm::vec3(0, up, 0) + aside * side);
     return 2 * (isCramped(1, 0.7f) + isCramped(0.8f, 0.4f) + isCramped(0.6f, 0.6f) + 2 * isHidden(Waist) +
                 isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
-           legs + isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside);
+           legs + 4 * (isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside));
 }
 
 // Where somebody is, and where their way leads them in the next seconds.

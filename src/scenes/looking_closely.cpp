@@ -190,7 +190,7 @@ void MainController::OnFocusIn(WorkerBase& target, UIFacilitiesWorkerFocusing::M
 void MainController::OnFocusIn(SpecialBaseModel& target, bool camera) {
     const SceneObject& body = *target.Owner();
     TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.2f, 0), target.AI()->Goal(), false);
+    KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.2f, 0), {}, false);
     UIManager::Instance().Hide<UICamera>();
     const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();
     argument->m_mode = camera ? UISpecialCharacterFocusing::Mode::Camera : UISpecialCharacterFocusing::Mode::Info;

@@ -182,6 +182,30 @@ TEST_F(MainControllerTest, TheCameraGoesAroundWhatHidesAResident) {
     ada->Owner()->DestroyNow();
 }
 
+TEST_F(MainControllerTest, TheCameraGoesAroundTheFountainAndTheClock) {
+    SceneObject* eye = CameraManager::Instance().m_mainCamera->Owner();
+    const auto record = CharacterData::Create("ada", 1001);
+    auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
+    ada->Set(record.get());
+    const auto isHidden = [&] {
+        const glm::vec3 way = ada->m_pivot->Position() - eye->Position();
+        return Physics::Raycast({eye->Position(), glm::normalize(way)}, glm::length(way), 1 << Layers::Houses);
+    };
+    for (const char* name : {"Statue", "AlarmClock"}) {
+        const glm::vec3 thing = Scenes::Find(name)->Position();
+        ada->Owner()->SetPosition(thing + glm::vec3(0, 0, -2));
+        eye->SetPosition(thing + glm::vec3(0, 1.5f, 5));
+        Pass(0.1f);
+        ASSERT_TRUE(isHidden()) << name;
+        m_main->OnFocusIn(*ada);
+        Pass(2.5f);
+        EXPECT_FALSE(isHidden()) << name;
+        m_main->OnResetCamera();
+        Pass(2.5f);
+    }
+    ada->Owner()->DestroyNow();
+}
+
 TEST_F(MainControllerTest, NeitherABenchNorAPasserByStandsBeforeWhoIsLookedAt) {
     const SceneObject* eye = CameraManager::Instance().m_mainCamera->Owner();
     const auto record = CharacterData::Create("ada", 1001), other = CharacterData::Create("will", 1001);
