@@ -60,14 +60,17 @@ def sand(thing, outline, step=.048):
 
 
 def streaks(thing, *places):
-    """Where a window is mirrored in the round glass: (degrees around, from height, to height, how wide)."""
+    """Where a window is mirrored in the round glass: (degrees around, from height, to height, how wide). Gone for whoever
+    looks from close by."""
+    gleams = thing.part("Gleams")
     for around, low, high, wide in places:
         rows, points = [], []
         for k, y in enumerate(np.linspace(low, high, 7)):
             half, r = wide * math.sin(math.pi * (k + .35) / 6.7) ** .6, round_at(y, -.004)
             rows.append([len(points), len(points) + 1])
             points += [(r * math.sin(a), y, r * math.cos(a)) for a in (math.radians(around) - half, math.radians(around) + half)]
-        thing.add((points, skin(rows, closed=False)), "white", material="Shine", opacity=.42, shade=0, smooth=True)
+        gleams.add((points, skin(rows, closed=False)), "white", material="Shine", opacity=.42, shade=0, smooth=True)
+    lit(gleams, "Shine")
 
 
 def round_bowl():
@@ -99,7 +102,6 @@ def round_bowl():
     heights = [-.2 + (BRIM + .2) * k / 12 for k in range(13)]
     glass.add(turned([(round_at(y), y) for y in heights], 36), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
     streaks(glass, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
-    lit(glass, "Shine")
     glass.save(FOLDER)
 
     ground = Thing("RoundBowlGround")
@@ -150,10 +152,11 @@ def big_tank():
     for side in (lid(FULL, .008), inwards(lid(FULL, .008))):
         glass.add(side, (.82, .98, .95), smooth=True, shade=0, material="Surface", opacity=.16)
     glass.add(wall([LOW, .1, .5, .9, TOP]), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
+    gleams = glass.part("Gleams")
     for s in (1, -1):  # a window is mirrored on both long sides
         for x, wide in ((-.46, .13), (-.27, .035)):
             streak = [(x + .16, .2), (x + .16 + wide, .2), (x + wide, .96), (x, .96)]
-            glass.add(([(s * px, y, s * (DEEP + .002)) for px, y in streak], [(0, 1, 2, 3)]), "white", material="Shine", opacity=.3, shade=0)
+            gleams.add(([(s * px, y, s * (DEEP + .002)) for px, y in streak], [(0, 1, 2, 3)]), "white", material="Shine", opacity=.3, shade=0)
     glass.save(FOLDER)
 
     ground = Thing("BigTankGround")

@@ -4,6 +4,8 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/wire/web_response.h"
 #include "engine/clip_player.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/material.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
@@ -24,6 +26,22 @@ protected:
         return bowls;
     }
 };
+
+TEST_F(GlassWorldTest, WhatIsMirroredInTheGlassLeavesACloseLookFree) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->Add<Camera>();
+    for (SceneObject* place : Bowls()) {
+        const auto gleam = [&](float distance) {
+            eye->SetPosition({0, 0.4f, distance});
+            Pass(0.1f);
+            return place->Need("Gleams").Need<MeshRenderer>().SharedMaterial().Colour(Material::BaseColour).a;
+        };
+        const float whole = gleam(3);
+        EXPECT_GT(whole, 0.2f) << place->Name();
+        EXPECT_EQ(gleam(1), 0) << place->Name();
+        EXPECT_EQ(gleam(3), whole) << place->Name();
+    }
+}
 
 TEST_F(GlassWorldTest, EveryPetIsAtHomeInEveryBowl) {
     for (SceneObject* place : Bowls()) {
