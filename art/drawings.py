@@ -145,10 +145,7 @@ def chest(name, inside, count=5):
 
 
 chest("GoldChest", "Gold"), chest("SurpriseChest", "Star")
-(new("Crate").put("Flower", 36, 36, 44).put("Friends", 68, 34, 56).put("Flower", 96, 38, 40).solid(bar(12, 52, 104, 62, 7), "plank", 7).line("M14 80H114", "wood_dark", 5).line("M28 60V102M100 60V102", "wood", 11))
 (new("Parcel").solid(bar(14, 28, 100, 86, 10), "plank", 8).flat(bar(50, 28, 28, 36, 3), "wall").line("M14 50H50M78 50H114", "wood", 5).put("Heart", 92, 88, 30).line("M28 88H56M28 98H46", "wood_dark", 5))
-(new("Suitcase").line("M46 36V24A8 8 0 0 1 54 16H74A8 8 0 0 1 82 24V36", "bark", 9).solid(bar(10, 34, 108, 80, 16), "coral", 8).flat(bar(28, 34, 10, 72, 0), "honey").flat(bar(90, 34, 10, 72, 0), "honey").put("Star", 64, 70, 40))
-(new("Net").line("M78 78L116 118", "wood", 13).line("M10 48A42 34 0 1 0 94 48A42 34 0 1 0 10 48z", "wood_dark", 9).flat(circle(52, 48, 38, 30), "glass").put("Goldfish", 52, 50, 54).line("M28 26L76 72M50 18L88 54M16 44L52 78M76 26L28 72M54 18L16 54M88 44L52 78", "white", 3, opacity=.75))
 (new("Letter").put("Mail", 64, 68, 118).put("Heart", 64, 82, 36))
 (new("BottlePost").solid("M46 36C46 50 26 54 26 74V102A14 14 0 0 0 40 116H88A14 14 0 0 0 102 102V74C102 54 82 50 82 36V24H46z", "glass", 6, 3, 24).solid(bar(46, 66, 36, 40, 8), "wall", 5, turn=24).flat(bar(58, 66, 10, 34, 0), "coral", turn=24).solid(bar(48, 6, 32, 22, 6), "wood", 5, turn=24).line("M38 74V98", "white", 7, 24, .8))
 (new("HoneyPot").line("M78 34L104 6", "wood", 10).solid("M30 34H98C118 52 118 92 100 116H28C10 92 10 52 30 34z", "orange", 8, 4).flat(bar(26, 24, 76, 18, 9), "honey").flat("M30 34H98V54A8 8 0 0 1 82 54V48A6 6 0 0 0 70 48V68A9 9 0 0 1 52 68V50A6 6 0 0 0 42 50V56A6 6 0 0 1 30 56z", "honey").put("Flower", 64, 90, 30))

@@ -318,6 +318,13 @@ draw(soft('<stop offset="0" stop-color="#fff" stop-opacity=".9"/><stop offset="1
 draw(soft(glow, f'<path d="{HEART}" fill="#fff" transform="scale(.5)"/>'), "Particles/Heart", 64)
 draw(soft(glow, f'<path d="{star(32, 34, 26)}" fill="#fff" stroke="#fff" stroke-width="6" stroke-linejoin="round"/>'), "Particles/Star", 64)
 draw(soft(glow, '<path d="M10 54C8 22 30 8 56 8C58 34 42 58 10 54z" fill="#fff"/><path d="M12 53Q30 36 46 18" stroke="#cfd8c8" stroke-width="2.5" fill="none"/>'), "Particles/Leaf", 64)
+# Light that bursts from a box.
+rays = "".join(f'<path d="M32 32L{32 + 40 * math.sin(a - w):.2f} {32 - 40 * math.cos(a - w):.2f}L{32 + 40 * math.sin(a + w):.2f} {32 - 40 * math.cos(a + w):.2f}z"/>'
+               for k in range(14) for a, w in [(k * math.pi / 7, (.07, .13)[k % 2])])
+draw(soft('<stop offset="0" stop-color="#fff"/><stop offset=".3" stop-color="#fff" stop-opacity=".7"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>',
+          f'<clipPath id="c"><circle cx="32" cy="32" r="32"/></clipPath><g fill="url(#r)" clip-path="url(#c)">{rays}</g>').replace(
+    '</defs>', '<radialGradient id="r" gradientUnits="userSpaceOnUse" cx="32" cy="32" r="32"><stop stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>'),
+     "Particles/Rays", 512)
 
 # The title: the name in fat round letters, the whale with its island above it.
 (Icon("Island").flat("M44 24V36", "bark").line("M59 12V30", "bark", 4).solid(circle(59, 11, 11, 10), "pink", 4).solid(circle(74, 21, 8), "green", 3)

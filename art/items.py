@@ -3,6 +3,7 @@
     Leaf                                  a drawing, from icons.py or drawings.py
     model Props/SunHat front              a model; seen from the "front", "side" or "back", or else a little from above
     model Workers/Sully:MN_BS_00_Idle:4.8 front        … at a moment of a clip
+    large Boxes/PearlShell                a model, twice as large
     facility Cafe                         a facility as it is when it is new, twice as large
     folk Resident mint MN_BS_00_Clap:.3 SunHat     somebody of that colour, at a moment of a clip, in these clothes; "+ Heart" adds a badge
     pose Resident cream Move_Cheer:.43             the same with a short sprout, so that the pose fills the picture
@@ -155,11 +156,11 @@ def small(picture):
     return result
 
 
-SIZES = {"facility": 2 * SIZE, "layer": PORTRAIT, "portrait": 4 * PORTRAIT}
+SIZES = {"large": 2 * SIZE, "facility": 2 * SIZE, "layer": PORTRAIT, "portrait": 4 * PORTRAIT}
 KINDS = {"sticker": sticker, "grey": grey, "banner": banner, "copy": drawn}
 wanted = [line.split(" ", 1) for line in (HERE / "items.txt").read_text().splitlines()]
 wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.startswith(tuple(sys.argv[1:]))]
-render([(path, what) for path, what in wanted if what.split()[0] in ("model", "facility", "folk", "pose", "behind", "face", "portrait", "layer")])
+render([(path, what) for path, what in wanted if what.split()[0] in ("model", "large", "facility", "folk", "pose", "behind", "face", "portrait", "layer")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
     usual = 2 * SIZE if path.startswith("Packages/") else SIZE  # previews show them at large

@@ -110,6 +110,18 @@ effect("FX/UI/SD_Ui_Making_01", (fade(noise(5.6, 250, 1400), .5, .8), 0, .05),
 # Points for a video arrive.
 effect("FX/Button/SD_Ui_GachaA_01", *run(music_box, ("G5", "C6", "E6", "G6"), .05, .8), (flute("G5", .5), 0, .12), loud=CUE - 2)
 
+# A box of the shop rattles harder and harder, bursts, and each thing that comes out of it sounds higher than the last.
+effect("Boxes/Rattle", *[(fade(noise(.07, 250 + 60 * k, 2400) * decay(.07, .014)), .2 + .62 * (k / 11) ** .8, .25 + .06 * k) for k in range(12)],
+       *[(marimba(("C4", "D4", "E4", "F4", "G4", "A4")[k], .25), .2 + .11 * k, .2 + .08 * k) for k in range(6)], loud=CUE - 3)
+effect("Boxes/Burst", thud(0, 1), (fade(noise(.5, 400, 6000) * decay(.5, .09)), 0, .6), *run(music_box, ("C6", "E6", "G6", "C7", "E7", "G7"), .045, .6),
+       (strings(("C4", "G4", "E5"), 1.3), .03, .4), room=.3, loud=CUE)
+CLIMB = ("C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6", "G6", "C7")
+for k, note in enumerate(CLIMB):
+    f = pitch(note)
+    effect(f"Boxes/Draw{k + 1}", (drop(f / 2, f, .12), 0, .35), (marimba(note), .05, .9), (music_box(CLIMB[min(9, k + 2)]), .11, .5),
+           *[(music_box(n, .5), .17 + .045 * j, .3) for j, n in enumerate(("E7", "G7", "C8")[:k // 3])], room=.25, loud=CUE - 2)
+effect("Boxes/All", *run(music_box, CLIMB, .05, .7), (strings(("C4", "E4", "G4", "C5"), 1.8), .4, .5), (marimba("C6"), .5, .8), (marimba("E6"), .5, .6), room=.3)
+
 # What residents say to their moves, in time with the clips of kit/moves.py.
 clap = lambda at: (fade(noise(.06, 900, 4500) * decay(.06, .011)), at, .9)
 snore = lambda at: (fade(noise(.6, 150, 700) * (.6 + .4 * np.sign(np.sin(2 * np.pi * 26 * np.arange(int(.6 * RATE)) / RATE))), .25, .2), at, .5)

@@ -139,7 +139,7 @@ def pictures(orders):
         clean(scene, 24)
         if kind == "behind":
             bpy.data.objects["sun"].rotation_euler.z += math.pi
-        scene.render.resolution_x = scene.render.resolution_y = 384 if kind in ("facility", "portrait", "layer") or "/Packages/" in path else 192
+        scene.render.resolution_x = scene.render.resolution_y = 384 if kind in ("large", "facility", "portrait", "layer") or "/Packages/" in path else 192
         scene.render.filepath = path
         bpy.ops.render.render(write_still=True)
 

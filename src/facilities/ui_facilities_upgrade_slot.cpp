@@ -14,7 +14,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/opens_later.h"
+#include "shop/ui_probability_notice_popup.h"
 #include "ui/pressed_button_component.h"
 #include "ui/ui_manager.h"
 
@@ -63,7 +63,9 @@ void UIFacilitiesUpgradeSlot::OnCreate() {
     listen("Btn_WorkerLevelUp", [this] { OnWorkerLevelUp(); });
     listen("Btn_NotEnoughHeart", [] { OnNotEnough(UINotEnoughItemPopup::Type::Heart); });
     listen("Btn_NotEnoughGold", [] { OnNotEnough(UINotEnoughItemPopup::Type::Gold); });
-    listen("Btn_Probability", [] { OpenScreen("UIProbabilityNoticePopup"); });
+    listen("Btn_Probability", [this] {
+        UIProbabilityNoticePopup::Open(UIProbabilityNoticePopup::ProbabilityType::NestReward, m_facilitiesKey);
+    });
     if (!m_buttonList.HasComponent("Btn_FacilitiesLevelUp")) return;
     m_pressedButton = GetButton("Btn_FacilitiesLevelUp")->Owner()->GetOrAdd<PressedButtonComponent>();
     m_pressedButton->SetPressedCallback([this] { OnHeld(); });

@@ -4,7 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "hud/ui_item_slot.h"
-#include "ui/opens_later.h"
+#include "shop/ui_probability_notice_popup.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UINestRewardPopup);
@@ -43,7 +43,10 @@ void UINestRewardPopup::ShowPresents(const std::string& group) {
     }
 }
 
-void UINestRewardPopup::OnProbability() { OpenScreen("UIProbabilityNoticePopup"); }
+void UINestRewardPopup::OnProbability() {
+    if (const auto nest = GetArgument<UIArgument>())
+        UIProbabilityNoticePopup::Open(UIProbabilityNoticePopup::ProbabilityType::NestReward, nest->m_nestID);
+}
 
 void UINestRewardPopup::OnEarned() {
     Hide();

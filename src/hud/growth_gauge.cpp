@@ -1,11 +1,14 @@
 #include "hud/growth_gauge.h"
 
 #include "common/tables/item_rows.h"
+#include "data/localization.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
 namespace {
+constexpr int32_t CanComeText = 1621, CanGrowText = 1622;
+
 // How many the next level of a helper takes, and all levels that are left.
 struct Need {
     BigInt next;
@@ -28,15 +31,25 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
                   const BigInt& increase) {
     const Need need = NeedOf(growth);
     const BigInt before = std::min(previous, need.all), total = before + increase;
-    if (UserData::UserNpc->Has(growth.NpcID)) screen.SetActive("Noti_new", false);
-    screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : "MAX");
-    screen.SetActive("UpgradeIcon", need.next > 0 && need.next <= total);
-    const Ref gauge = screen.GetImage("Gauge");
-    Tweens::Kill(gauge.Get());
-    gauge->SetFillAmount(Share(before, need.next));
-    Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge.Get(), Share(total, need.next), 0.25f, {.delay = 0.5f});
-    screen.SetActive("Owned", total < need.all);
-    screen.SetActive("Owned_Max", total >= need.all);
+    const bool isHere = UserData::UserNpc->Has(growth.NpcID), isReached = need.next > 0 && need.next <= total;
+    const auto show = [&screen](std::string_view part, bool shown) {
+        SceneObject* found = screen.Owner()->Find(part);
+        if (found) found->SetActive(shown);
+        return found;
+    };
+    if (isHere) screen.SetActive("Noti_new", false);
+    show("Owned", total < need.all);
+    show("Owned_Max", total >= need.all);
+    show("UpgradeIcon", isReached);
+    if (show("Noti", isReached)) screen.SetText("Noti", Text(isHere ? CanGrowText : CanComeText));
+    if (show("Gauge", true)) {
+        screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : "MAX");
+        const Ref gauge = screen.GetImage("Gauge");
+        Tweens::Kill(gauge.Get());
+        gauge->SetFillAmount(Share(before, need.next));
+        Tweens::To<&Image::FillAmount, &Image::SetFillAmount>(gauge.Get(), Share(total, need.next), 0.25f,
+                                                              {.delay = 0.5f});
+    }
     if (total <= need.all) return increase;
 
     const BigInt surplus = total - need.all;

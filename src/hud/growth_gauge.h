@@ -6,7 +6,7 @@ class UIComponent;
 struct DSNpc_Replacement;
 
 // What a present of growth items means for their helper, in the controls of a screen: Gauge and GaugeText count up to
-// the next level, UpgradeIcon says that it is reached, Owned and Owned_Max whether there is use for more, and
-// ExchangeBubble with ExchangeIcon and ChangeCount what the rest was exchanged for. Answers how many are left of the
-// present.
+// the next level, UpgradeIcon and the words Noti say that it is reached, Owned and Owned_Max whether there is use for
+// more, and ExchangeBubble with ExchangeIcon and ChangeCount what the rest was exchanged for. Only these three have to
+// be there. Answers how many are left of the present.
 BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const BigInt& previous, const BigInt& increase);
