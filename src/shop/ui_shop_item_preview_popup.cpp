@@ -124,11 +124,7 @@ void UIShopItemPreviewPopup::OnPurchaseCompleted(const std::string& productType,
     const int32_t id = m_product->Key();
     if (GameUtil::IsSameWord(productType, "randombox")) {
         Hide();
-        const auto opening = std::make_shared<UIShopRandomboxRewardGet::UIArgument>();
-        opening->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(id);
-        opening->m_previous = previous;
-        opening->m_given = given;
-        UIManager::Instance().ShowUI("UIShopRandomboxRewardGet", opening);
+        UIShopRandomboxRewardGet::Open(id, previous, given);
     } else if (GameUtil::IsSameWord(productType, "ticket")) {
         OnTicket();
         Hide();

@@ -32,9 +32,9 @@ void UIShopRandomBoxSlot::Redraw() {
     const bool takesOnlyTickets = offer.IsPaidWith("");
     const bool isCovered = takesOnlyTickets ? ShowTicketPrice() : offer.ShowSubstitute(*this);
     if (m_buttonList.HasComponent("Btn_Purchase")) {
-        const bool takesStones = !isCovered && offer.IsPaidWith("stone");
-        GetButton("Btn_Purchase")->Owner()->SetActive(takesStones);
-        if (takesStones) offer.ShowPrice(*this);
+        GetButton("Btn_Purchase")->Owner()->SetActive(!isCovered);
+        GetButton("Btn_Purchase")->SetInteractable(false);
+        if (offer.IsPaidWith("stone")) offer.ShowPrice(*this);
     }
     if (isCovered) return;
     if (offer.IsPaidWith("advertisement")) offer.ShowFilm(*this);

@@ -63,7 +63,7 @@ void UIShopRandomboxRewardGet::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UIShopRandomboxRewardGet::OnSkip>("Btn_Skip");
     AddClickListener<&UIShopRandomboxRewardGet::OnOk>("Btn_Close");
-    AddClickListener<&UIShopRandomboxRewardGet::OnNext>("Btn_Next");
+    GetButton("Btn_Next")->AddListener([this] { OnNext(); });  // as quickly as anybody taps, with no double taps
     m_effect = Owner()->Find("Effect");
     m_root = Owner()->Need("Root").Get<ModelStage>();
 }
@@ -140,7 +140,7 @@ void UIShopRandomboxRewardGet::OpenRewardChest() {
 void UIShopRandomboxRewardGet::OnIdleBox() { Play(Waits); }
 
 void UIShopRandomboxRewardGet::OnNext() {
-    if (!m_opened || m_index >= m_opened->m_given.size()) return;
+    if (!m_opened || IsClosing() || m_index >= m_opened->m_given.size()) return;
     OpenRewardChest();  // for whoever taps before it has burst
     if (!HoldsAll()) {
         if (m_index == 0) Reveal(Arrives, OnlyOne);

@@ -6,7 +6,7 @@
 #include "shop/ui_shop_purchase_complete_popup.h"
 
 namespace {
-constexpr int32_t Stone = 3, BoxTicket = 23, WardrobeBox = 200001;
+constexpr int32_t Stone = 3, BoxTicket = 23, WardrobeBox = 200002;
 
 class PurchaseCompletePopupsTest : public ScreenTest {
 protected:
