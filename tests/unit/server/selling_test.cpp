@@ -58,9 +58,9 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
         int32_t price, left;  // the item, and how many the player has afterwards
     } purchases[] = {
         {101004, "stone", "100000x2 300x4 ", Stone, 510},
-        {101004, "substitute", "that way", Stone, 510},
-        {300001, "stone", "30000000x2 ", Stone, 500},  // 20,000 seconds of 1,500 gold
-        {300003, "stone", "400x4 ", Stone, 490},
+        {300005, "substitute", "that way", Stone, 510},
+        {300001, "stone", "21600000x2 ", Stone, 500},  // four hours of 1,500 gold a second
+        {300003, "stone", "28800x4 ", Stone, 490},
         {100002, "stone", "that way", Stone, 490},
         {100002, "iap", "that way", Stone, 490},
         {108001, "substitute", "30000x2 ", Reels, 0},
