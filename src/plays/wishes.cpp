@@ -13,6 +13,8 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "sea/ui_landscape.h"
+#include "shop/price_button.h"
+#include "shop/ui_shop_randombox_reward_get.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -27,6 +29,15 @@ constexpr float ListEnd = 0.01f;
 bool Has(const SceneObject& object, const glm::vec3& colour) {
     const auto* shape = object.Get<RoundedRectangle>();
     return shape && glm::all(glm::lessThan(glm::abs(glm::vec3(shape->Color()) * 255.0f - colour), glm::vec3(1)));
+}
+
+// Red beside a price is a bonus.
+bool HasPrice(const SceneObject& button) { return button.Get<PriceButton>() != nullptr; }
+
+// It costs nothing but what the player has.
+bool IsGolden(const SceneObject& button) {
+    const auto* price = button.Get<PriceButton>();
+    return price ? price->Shown() == PriceButton::Look::Golden : Has(button, Gold);
 }
 
 bool CanBeUsed(SceneObject& object) {
@@ -52,7 +63,13 @@ SceneObject* ButtonOf(SceneObject& badge) {
 bool IsTab(const SceneObject& object) { return object.Name().starts_with("Tab_"); }
 
 bool LeadsBack(const SceneObject& object) {
-    return object.Name().starts_with("Btn_Close") || object.Name() == "Btn_Back" || object.Name() == "Btn_GetOff";
+    return object.Name().starts_with("Btn_Close") || object.Name() == "Btn_Back" || object.Name() == "Btn_Cancel" ||
+           object.Name() == "Btn_GetOff";
+}
+
+// An open box waits for a tap anywhere.
+bool LeadsOn(const SceneObject& object) {
+    return object.Name() == "Btn_Next" && object.GetInParents<UIShopRandomboxRewardGet>();
 }
 
 // Whether a list of things to buy goes on below its window.
@@ -86,14 +103,15 @@ struct Search {
         if (!object.IsActiveSelf()) return;
         floats |= object.Get<WorldWidget>() != nullptr;
         if (CanBeUsed(object)) {
-            if (Has(object, Gold))
+            if (IsGolden(object) || LeadsOn(object))
                 AddButton(object);
             else if (floats && Pays(object))
                 bubbles.push_back({&object, BubbleRest});
             else if (LeadsBack(object))
                 waysBack.push_back({&object, ButtonRest});
         } else if (Has(object, Red) && Interface::IsShown(object)) {
-            if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button)) AddBadge(*button);
+            if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !HasPrice(*button))
+                AddBadge(*button);
         }
         if (GoesOn(object)) lists.push_back({&object, ButtonRest, true});
         isBehindOpenTab |= IsTab(object) && !Interface::IsOn(&object);

@@ -6,6 +6,7 @@
 REGISTER_COMPONENT(PriceButton);
 
 void PriceButton::Show(Look look) {
+    m_look = look;
     for (const auto& [ground, its] : {std::pair("Money", Look::Money), {"Lack", Look::Lack}})
         Owner()->Need(ground).SetActive(look == its);
     const glm::vec4& words = look == Look::Money ? m_money : look == Look::Lack ? m_lack : m_golden;

@@ -9,8 +9,10 @@ class PriceButton : public Component {
 public:
     enum class Look : uint8_t { Golden, Money, Lack };
     void Show(Look look);
+    Look Shown() const { return m_look; }
     FIELDS(m_golden, m_money, m_lack)
 
 private:
+    Look m_look = Look::Golden;
     glm::vec4 m_golden{0}, m_money{0}, m_lack{0};  // of the words
 };
