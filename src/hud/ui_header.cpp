@@ -164,13 +164,14 @@ void UIHeader::OnMood() {
 }
 
 void UIHeader::OnShop() {
-    if (!OpensLater("UIShop")) StartRoutine(InitShop());
+    // Not its own routine, which would end for good when it makes room for another screen.
+    if (!OpensLater("UIShop")) UIManager::Instance().StartRoutine(InitShop(Ref(this)));
 }
 
-Routine UIHeader::InitShop() {
+Routine UIHeader::InitShop(Ref<UIHeader> self) {
     co_await UIManager::Instance().InitIAP({});
     if (InAppPurchaseManager::Instance().m_availableStore)
         UIManager::Instance().ShowUI("UIShop");
-    else
-        GetButton("Btn_Shop")->SetInteractable(false);
+    else if (self)
+        self->GetButton("Btn_Shop")->SetInteractable(false);
 }

@@ -59,10 +59,11 @@ void UINotEnoughItemPopup::OnShop() {
     const auto lacking = GetArgument<UIArgument>();
     if (!lacking || OpensLater("UIShop")) return;
     if (lacking->m_callback) lacking->m_callback();
-    StartRoutine(UIManager::Instance().InitIAP([this, type = lacking->m_notEnoughType] {
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.InitIAP([self = Ref(this), type = lacking->m_notEnoughType] {
         using Tab = UIShop::DisplayType;
         UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type == Type::Stone ? Tab::GameMoney : Tab::Ticket, 1);
-        Hide();
+        if (self) self->Hide();
     }));
 }
 

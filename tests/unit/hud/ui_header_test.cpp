@@ -2,6 +2,7 @@
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
+#include "net/local_store.h"
 #include "net/notices.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
@@ -53,6 +54,13 @@ TEST_F(UIHeaderTest, ShinesForANewMoodOnceInAPlayersLife) {
     UserData::UserInventory->SetNew(Mood);
     Refresh();
     Play({"expect Mood_Noti", "expect no Btn_Mood/UIHeader"});
+}
+
+TEST_F(UIHeaderTest, TheWayIntoTheShopEndsAlsoWhenTheHeaderMakesRoom) {
+    LocalStore::Do(std::vector<std::string>{"slow"});
+    Play({"wait 0.5", "tap Btn_Shop", "until Progress/Panel within 1"});
+    m_header->Owner()->SetActive(false);
+    Play({"until no Progress/Panel within 10"});
 }
 
 TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
