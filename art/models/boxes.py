@@ -17,17 +17,17 @@ def box_of(name, hinge):
 def opens(t, angle=112):
     """It ducks, and bursts open."""
     def pose(p):
-        duck = math.sin(math.pi * min(1, p / .22)) if p < .22 else 0
-        up = max(0, min(1, (p - .2) / .22))
-        swing = math.exp(-7 * max(0, p - .42)) * math.cos(26 * (p - .42)) if p > .42 else 1
-        leap = math.sin(math.pi * min(1, max(0, p - .2) / .4)) if p < .6 else 0
-        turn = angle * (up ** .7 if p <= .42 else 1 + .12 * (swing - 1) * (p < .99))
-        peep = max(0, min(1, (p - .3) / .25))
+        duck = math.sin(math.pi * min(1, p / .08)) if p < .08 else 0
+        up = max(0, min(1, (p - .06) / .14))
+        swing = math.exp(-7 * max(0, p - .2)) * math.cos(26 * (p - .2)) if p > .2 else 1
+        leap = math.sin(math.pi * min(1, max(0, p - .06) / .3)) if p < .36 else 0
+        turn = angle * (up ** .7 if p <= .2 else 1 + .12 * (swing - 1) * (p < .99))
+        peep = max(0, min(1, (p - .1) / .2))
         return {"Root": {"size": (1 + .1 * duck - .05 * leap, 1 - .16 * duck + .1 * leap, 1 + .1 * duck - .05 * leap),
                          "move": (0, .1 * leap, 0)},
                 "Lid": {"turn": (-turn, 0, 0)},
                 "Inside": {"size": max(.01, peep + .25 * math.sin(math.pi * peep))},
-                **({"Handle": {"turn": (104 * min(1, p / .25), 0, 0)}} if "Handle" in t.joints else {})}
+                **({"Handle": {"turn": (104 * min(1, p / .1), 0, 0)}} if "Handle" in t.joints else {})}
     t.clip("Open", 1.2, pose, 48, [])
     os.makedirs(FOLDER, exist_ok=True)
     t.save(FOLDER)
