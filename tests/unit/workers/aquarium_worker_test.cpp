@@ -56,8 +56,10 @@ TEST_F(AquariumWorkerTest, DivesToHisPumpAndSwimsBack) {
     Pass(6.5f);
     EXPECT_EQ(Size(), 0);
     EXPECT_LT(glm::distance(Place(), home), 0.05f);
-    Pass(2);
+    while (Size() == 0) Pass(0.05f);
     EXPECT_NEAR(Size(), 1.3f, 0.01f);
+    const glm::vec3 out = m_diver->m_waypoint1[1] - m_diver->m_waypoint1[0], looks = m_diver->m_controller->Forward();
+    EXPECT_GT(glm::dot(glm::normalize(glm::vec2(out.x, out.z)), glm::vec2(looks.x, looks.z)), 0.9f);
 }
 
 TEST_F(AquariumWorkerTest, LooksWhereHeGoes) {
