@@ -12,7 +12,6 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
-#include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene.h"
@@ -107,7 +106,6 @@ Routine AquariumController::OnUpdate() {
 }
 
 void AquariumController::Tick() {
-    m_dragging = !Input::Touches().empty();
     LiveOn(UpdateStep);
     m_updates.Advance(UpdateStep);
 }

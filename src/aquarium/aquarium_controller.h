@@ -35,7 +35,6 @@ public:
     void EditorMode(bool on);
     // The camera turns around a place in the middle of the bowl. Below it, the bowl stands higher in the picture.
     void LowerView(float depth);
-    bool Dragging() const { return m_dragging; }  // whether a finger was down as the last tick began
 
     Ref<AquariumPropAgent> m_propAgent;  // of the bowl that is shown
     Ref<AquariumData> m_fishbowl;        // its record
@@ -56,7 +55,6 @@ private:
     void Tick();
 
     Updates m_updates;
-    bool m_dragging = false;
     Ref<Camera> m_camera;
     float m_nearest = 0;                  // what the camera shows at least in other scenes
     Ref<SceneObject> m_cameraResetPoint;  // where the camera begins

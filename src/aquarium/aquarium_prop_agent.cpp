@@ -83,24 +83,8 @@ void AquariumPropAgent::Place(const ActiveProp& prop) const {
     data.m_position = prop.m_tf->Position();
 }
 
-const ActiveProp* AquariumPropAgent::GetActiveProp(const std::string& guid) const {
-    for (const auto& [kind, props] : m_activeProps)
-        for (const ActiveProp& prop : props)
-            if (prop.m_data->m_guid == guid) return &prop;
-    return nullptr;
-}
-
 void AquariumPropAgent::Remove(std::string guid) {  // its own: callers name the one in the record
-    for (auto& [kind, props] : m_activeProps) {
-        const auto prop =
-            std::ranges::find_if(props, [&](const ActiveProp& each) { return each.m_data->m_guid == guid; });
-        if (prop == props.end()) continue;
-        const Ref<SceneObject> thing = prop->m_tf;
-        props.erase(prop);
-        if (props.empty()) m_activeProps.Remove(int32_t(kind));
-        if (thing) thing->DestroyNow();
-        break;
-    }
+    m_activeProps.Destroy(guid);
     for (AquariumData& bowl : UserData::UserAquarium->GetAll())
         if (bowl.m_deco.m_datas.Remove(guid)) UserData::RefreshCapability = true;
 }

@@ -24,7 +24,6 @@ public:
     void TranslateProp(const ActiveProp& prop, const glm::vec3& direction, float magnitude);
     // Takes it out of the bowl for good, with its stored record. What is merely destroyed comes back next time.
     void Remove(std::string guid);
-    const ActiveProp* GetActiveProp(const std::string& guid) const;
 
     bool HasPath(const DSAquarium_Pet& pet) const;  // those that roam freely need none
     SceneObject* AddPet(const DSAquarium_Pet& pet);
@@ -42,9 +41,9 @@ public:
     void OnCreate() override;
     void OnLateFrame() override;
 
-    float m_radius = 0.5f;                                       // of the open water around the middle of the world
-    glm::vec2 m_cameraRange{1, 4};                               // nearest and farthest
-    OrderedMap<int32_t, std::vector<ActiveProp>> m_activeProps;  // by kind, as the next
+    float m_radius = 0.5f;          // of the open water around the middle of the world
+    glm::vec2 m_cameraRange{1, 4};  // nearest and farthest
+    ActiveProps m_activeProps;      // by kind, as the next
     OrderedMap<int32_t, std::vector<Ref<SceneObject>>> m_activePets;  // in the order in which they came
 
     FIELDS(m_radius, m_cameraRange, m_mask)

@@ -18,7 +18,6 @@
 #include "player/item_container.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -114,14 +113,14 @@ void UIAquarium::OnTest() {
     ShowName();
 }
 
-void UIAquarium::OnFieldProp() { Open("UIAquariumDecorating"); }
-
-void UIAquarium::OnAquaPet() { Open("UIAquariumAquapet"); }
-
-void UIAquarium::Open(std::string_view screen) {
-    if (OpensLater(screen)) return;
+void UIAquarium::OnFieldProp() {
     Hide();
-    UIManager::Instance().ShowUI(screen);
+    UIManager::Instance().ShowUI("UIAquariumDecorating");
+}
+
+void UIAquarium::OnAquaPet() {
+    Hide();
+    UIManager::Instance().ShowUI("UIAquariumAquapet");
 }
 
 void UIAquarium::OnSound() {

@@ -21,5 +21,4 @@ private:
     void OnFieldProp();
     void OnAquaPet();
     void OnSound();
-    void Open(std::string_view screen);
 };

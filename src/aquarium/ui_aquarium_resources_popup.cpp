@@ -15,7 +15,7 @@ void UIAquariumResourcesPopup::OnCreate() {
     UIBase::OnCreate();
     using Self = UIAquariumResourcesPopup;
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
-    AddClickListener<&Self::OnBack>("Btn_Close");
+    AddClickListener<&Self::HideAtOnce>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }
 
@@ -53,11 +53,4 @@ SceneObject* UIAquariumResourcesPopup::OnGetItemByIndex(int index) {
         if (m_listType == ListType::Pet) UIAquariumPetPreviewPopup::Open(key);
     });
     return row->Owner();
-}
-
-// At once, without a sound.
-void UIAquariumResourcesPopup::OnBack() {
-    ForgetPresses();
-    CancelCall("OnHide");
-    OnHide();
 }

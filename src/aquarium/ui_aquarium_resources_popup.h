@@ -21,7 +21,6 @@ public:
 private:
     void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
-    void OnBack();
 
     ListType m_listType = ListType::Deco;
     Ref<RecyclingList> m_loopListView;

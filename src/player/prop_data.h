@@ -43,6 +43,13 @@ struct ActiveProp {
     Ref<SceneObject> m_tf;
 };
 
+// All that stand there: by kind, and in the order in which they came.
+class ActiveProps : public OrderedMap<int32_t, std::vector<ActiveProp>> {
+public:
+    const ActiveProp* ByGuid(const std::string& guid) const;
+    void Destroy(const std::string& guid);
+};
+
 // What is placed on a surface: by kind, which is the id of the item, and in the order of placing. Kinds without props
 // are not there.
 template<class T> class PlacedProps {

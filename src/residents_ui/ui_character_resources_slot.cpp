@@ -25,19 +25,6 @@ void ShowHelper(const Ref<CharacterModel>& resident, const std::string& uid, int
 }
 }  // namespace
 
-void UICharacterResourcesSlot::OnCreate() {
-    UIComponent::OnCreate();
-    for (UICharacterSelectableSlot* slot : Owner()->GetAllInChildren<UICharacterSelectableSlot>(true))
-        m_slots.emplace_back(slot);
-}
-
-template<class Fill> void UICharacterResourcesSlot::ForEach(size_t count, const Fill& fill) {
-    for (size_t i = 0; i < m_slots.size(); ++i) {
-        m_slots[i]->Owner()->SetActive(i < count);
-        if (i < count) fill(*m_slots[i], i);
-    }
-}
-
 void UICharacterResourcesSlot::SetSlots(UICharacterResourcesPopup::ListType type, const CharacterModel& model,
                                         std::span<const int32_t> keys, const OnKey& callback,
                                         const OnKey& callbackEquip, const OnKey& callbackUnEquip) {

@@ -2,9 +2,9 @@
 
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/ui_character_selectable_slot.h"
+#include "ui/cupboard_shelf.h"
 
-// A row of the cupboard. What has no place in it isn't shown.
-class UICharacterResourcesSlot : public UIComponent {
+class UICharacterResourcesSlot : public CupboardShelf<UICharacterSelectableSlot> {
 public:
     using OnKey = UICharacterSelectableSlot::OnKey;
 
@@ -13,12 +13,4 @@ public:
     // Helpers that the player has, each with its key in the world; and kinds that they don't have.
     void SetSlots(CharacterModel& model, std::span<const int32_t> npcs, std::span<const std::string> uids);
     void SetSlots(CharacterModel& model, std::span<const DSNpc* const> npcs);
-
-    void OnCreate() override;
-
-private:
-    // Shows the first cells and gives them with their numbers.
-    template<class Fill> void ForEach(size_t count, const Fill& fill);
-
-    std::vector<Ref<UICharacterSelectableSlot>> m_slots;
 };

@@ -11,25 +11,18 @@
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "residents_ui/wardrobe.h"
-#include "ui/ellipsised_text.h"
 
 REGISTER_COMPONENT(UICharacterSelectableSlot);
 
 namespace {
-constexpr int32_t ShareText = 95, MyFriendText = 912, FriendOfText = 913;
+constexpr int32_t MyFriendText = 912, FriendOfText = 913;
 }
 
 void UICharacterSelectableSlot::OnCreate() {
-    UIComponent::OnCreate();
-    const auto tell = [this](const char* button, OnKey UICharacterSelectableSlot::* callback) {
-        if (!m_buttonList.HasComponent(button)) return;
-        SetClickListener(button, [this, callback] {
-            if (const OnKey call = this->*callback) call(m_key);  // which may fill this cell anew
-        });
-    };
-    tell("Btn_Action", &UICharacterSelectableSlot::m_callback);
-    tell("Btn_Equip", &UICharacterSelectableSlot::m_callbackEquip);
-    tell("Btn_UnEquip", &UICharacterSelectableSlot::m_callbackUnEquip);
+    UIGarmentSlot::OnCreate();
+    TellOf("Btn_Action", m_callback);
+    if (m_buttonList.HasComponent("Btn_Equip")) TellOf("Btn_Equip", m_callbackEquip);
+    if (m_buttonList.HasComponent("Btn_UnEquip")) TellOf("Btn_UnEquip", m_callbackUnEquip);
 }
 
 void UICharacterSelectableSlot::Set(int32_t key, OnKey callback, OnKey callbackEquip, OnKey callbackUnEquip) {
@@ -39,14 +32,7 @@ void UICharacterSelectableSlot::Set(int32_t key, OnKey callback, OnKey callbackE
     if (m_imageList.HasComponent("ItemNew_Noti")) SetActive("ItemNew_Noti", UserData::UserInventory->IsNew(key));
 
     const bool isOwned = Wardrobe::Owned(key) > 0;
-    const auto* price = isOwned ? nullptr : TableDataManager::TableOf<DSItem_Saleprice>().Find(key);
     SetOwned(isOwned);
-    SetActive("LockIcon", !isOwned && !price);
-    SetActive("SalePrice", price != nullptr);
-    if (price) {
-        SetItemIcon("SalePriceIcon", price->SalePriceItemID);
-        SetText("SalePriceText", GameUtil::BigInteger::GetUnit(BigInt::FromText(price->SalePriceValue)));
-    }
     SetText("CountText", "");
     if (isOwned) ShowCount();
 }
@@ -57,24 +43,16 @@ void UICharacterSelectableSlot::Set(const DSNpc& data, OnKey callback, OnKey cal
     m_callbackEquip = std::move(callbackEquip);
     m_callbackUnEquip = std::move(callbackUnEquip);
     SetIcon("Icon", data.Icon);
-    GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
+    SetText("NameText", Localization::GetText(data.Title_));
     if (m_imageList.HasComponent("ItemNew_Noti")) SetActive("ItemNew_Noti", UserData::UserInventory->IsNew(m_key));
     SetText("CountText", "");
     SetText("EquippedText", "");
-    const bool isOwned = UserData::UserNpc->Has(m_key);
-    SetOwned(isOwned);
-    SetActive("SalePrice", false);
-    SetActive("LockIcon", !isOwned);
+    SetOwned(UserData::UserNpc->Has(m_key));
 }
 
 void UICharacterSelectableSlot::Tutorial(int32_t key, OnKey callback) {
-    m_key = key;
     m_callback = std::move(callback);
-    if (const auto* item = TableDataManager::GetData<DSItem>(key)) {
-        SetIcon("Icon", item->Icon);
-        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
-        GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(item->Title_));
-    }
+    ShowItem(key);
     SetOwned(true);
     SetText("CountText", "1");
 }
@@ -102,18 +80,8 @@ void UICharacterSelectableSlot::SetLinked(bool selecable, bool linked, bool isMe
 // Things that are worn up: how many lie in the wardrobe, of how many.
 void UICharacterSelectableSlot::ShowCount() {
     const auto* item = TableDataManager::GetData<DSItem>(m_key);
-    if (!item || !GameUtil::IsSameWord(item->Type, "character_prop")) return;
-    SetText("CountText", GameUtil::Format(Text(ShareText), UserData::UserInventory->GetCount(m_key).ToString(),
-                                          Wardrobe::Owned(m_key).ToString()));
-}
-
-void UICharacterSelectableSlot::SetOwned(bool owned) {
-    SetActive("Dimmed", !owned);
-    SetActive("Locked", !owned);
-    SetActive("Unlocked", owned);
-    if (!owned) return;
-    SetActive("SalePrice", false);
-    SetActive("LockIcon", false);
+    if (item && GameUtil::IsSameWord(item->Type, "character_prop"))
+        ShowShare(UserData::UserInventory->GetCount(m_key), Wardrobe::Owned(m_key));
 }
 
 void UICharacterSelectableSlot::HideButtons() {

@@ -66,7 +66,11 @@ void UIBase::Hide() {
 }
 
 void UIBase::FinishHiding() {
-    if (!IsClosing()) return;
+    if (IsClosing()) HideAtOnce();
+}
+
+void UIBase::HideAtOnce() {
+    ForgetPresses();
     CancelCall("OnHide");
     OnHide();
 }

@@ -169,7 +169,7 @@ void UIWhaleDecorating::OnSelectParts(int32_t key) {
 
 void UIWhaleDecorating::OnSelectParts(const std::string& guid) {
     if (!m_model || IsClosing()) return;
-    if (const ActiveProp* prop = m_model->m_propAgent->GetActiveProp(guid)) Edit(*prop);
+    if (const ActiveProp* prop = m_model->m_propAgent->m_activeProps.ByGuid(guid)) Edit(*prop);
 }
 
 void UIWhaleDecorating::OnEquipParts(const DSWhale_Prop& prop) {

@@ -20,7 +20,7 @@ void UIWhaleResourcesPopup::OnCreate() {
     UIBase::OnCreate();
     using Self = UIWhaleResourcesPopup;
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
-    AddClickListener<&Self::OnClose>("Btn_Close");
+    AddClickListener<&Self::HideAtOnce>("Btn_Close");
     AddClickListener<&Self::OnShowColor>("Tab_Color");
     AddClickListener("Tab_CommonParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::CommonParts); });
     AddClickListener("Tab_TextParts", "OnShowParts", [this] { OnShowParts(WhaleWardrobe::TextParts); });
@@ -87,13 +87,6 @@ SceneObject* UIWhaleResourcesPopup::OnGetItemByIndex(int index) {
 
 void UIWhaleResourcesPopup::Tell() const {
     if (const auto tell = m_onChangedValue) tell(m_listType, m_selectedParts);
-}
-
-// At once, without a sound.
-void UIWhaleResourcesPopup::OnClose() {
-    ForgetPresses();
-    CancelCall("OnHide");
-    OnHide();
 }
 
 void UIWhaleResourcesPopup::OnHide() {

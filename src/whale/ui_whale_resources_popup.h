@@ -30,7 +30,6 @@ private:
     void Fill(RecyclingView::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
     void Tell() const;
-    void OnClose();
 
     ListType m_listType = ListType::Color;
     std::string m_selectedParts;  // the group that was shown last

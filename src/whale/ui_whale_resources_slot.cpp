@@ -2,7 +2,6 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "engine/scene_object.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "ui/ui_manager.h"
@@ -18,18 +17,10 @@ void Look(int32_t id) {
 }
 }  // namespace
 
-void UIWhaleResourcesSlot::OnCreate() {
-    UIComponent::OnCreate();
-    for (UIWhaleSelectableDecoSlot* slot : Owner()->GetAllInChildren<UIWhaleSelectableDecoSlot>(true))
-        m_slots.emplace_back(slot);
-}
-
 void UIWhaleResourcesSlot::SetSlots(UIWhaleResourcesPopup::ListType type, std::span<const int32_t> keys) {
-    for (size_t i = 0; i < m_slots.size(); ++i) {
-        m_slots[i]->Owner()->SetActive(i < keys.size());
-        if (i >= keys.size()) continue;
-        m_slots[i]->Set(keys[i], &Look);
+    ForEach(keys.size(), [&](UIWhaleSelectableDecoSlot& cell, size_t i) {
+        cell.Set(keys[i], &Look);
         if (type == UIWhaleResourcesPopup::ListType::Color)
-            m_slots[i]->SetEquipped(keys[i] == UserData::UserWhaleDeco->m_skinID);
-    }
+            cell.SetEquipped(keys[i] == UserData::UserWhaleDeco->m_skinID);
+    });
 }

@@ -177,27 +177,11 @@ bool WhalePropAgent::IsPinned(const PropData& data) const {
 
 // ---- What stands there --------------------------------------------------------------------------------------------
 
-const ActiveProp* WhalePropAgent::GetActiveProp(const std::string& guid) const {
-    for (const auto& [kind, props] : m_activeProps)
-        for (const ActiveProp& prop : props)
-            if (prop.m_data->m_guid == guid) return &prop;
-    return nullptr;
-}
-
 void WhalePropAgent::Refresh() {
     for (auto& [kind, props] : m_activeProps) std::erase_if(props, [](const ActiveProp& prop) { return !prop.m_tf; });
 }
 
 void WhalePropAgent::Remove(std::string guid) {  // its own: callers name the one in the record
-    for (auto& [kind, props] : m_activeProps) {
-        const auto prop =
-            std::ranges::find_if(props, [&](const ActiveProp& each) { return each.m_data->m_guid == guid; });
-        if (prop == props.end()) continue;
-        const Ref<SceneObject> thing = prop->m_tf;
-        props.erase(prop);
-        if (props.empty()) m_activeProps.Remove(int32_t(kind));
-        if (thing) thing->DestroyNow();
-        break;
-    }
+    m_activeProps.Destroy(guid);
     UserData::UserWhaleDeco->m_datas.Remove(guid);
 }

@@ -29,14 +29,12 @@ public:
 
     // Takes it off the whale for good, with its stored record. Things that are merely destroyed come back next time.
     void Remove(std::string guid);
-
-    const ActiveProp* GetActiveProp(const std::string& guid) const;
     void Refresh();  // forgets those that were destroyed
 
     void OnCreate() override;
     void OnLateFrame() override;
 
-    OrderedMap<int32_t, std::vector<ActiveProp>> m_activeProps;  // by kind
+    ActiveProps m_activeProps;  // by kind
 
 private:
     // Of the skin, as it stands now.

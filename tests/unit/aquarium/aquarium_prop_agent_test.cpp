@@ -57,16 +57,16 @@ TEST_F(AquariumPropAgentTest, TurnsTheShapeOfAThingAboutItsFoot) {
 
 TEST_F(AquariumPropAgentTest, OnlyRemovingAThingForgetsIt) {
     const std::string first = Place(Castle)->m_data->m_guid, second = Place(Castle)->m_data->m_guid;
-    Drag(*Agent().GetActiveProp(second), {100, 0});
+    Drag(*Agent().m_activeProps.ByGuid(second), {100, 0});
     ASSERT_TRUE(Agent().IsEditing());
     Leave();  // in the middle of it
     Enter();
     EXPECT_EQ(Record().GetActiveDecoCount(), 2);
-    ASSERT_TRUE(Agent().GetActiveProp(first) && Agent().GetActiveProp(second));
+    ASSERT_TRUE(Agent().m_activeProps.ByGuid(first) && Agent().m_activeProps.ByGuid(second));
 
     Agent().EditorMode(true);
     Agent().Remove(first);
-    EXPECT_FALSE(Agent().GetActiveProp(first));
+    EXPECT_FALSE(Agent().m_activeProps.ByGuid(first));
     EXPECT_FALSE(Record().m_deco.m_datas.Find(first));
     EXPECT_TRUE(Record().m_deco.m_datas.Find(second));
     Agent().Clear();

@@ -61,7 +61,7 @@ protected:
         std::string guid;
         Scene().SetProp(*TableDataManager::GetData<DSAquarium_Prop>(kind),
                         [&](const ActiveProp& placed) { guid = placed.m_data->m_guid; });
-        return Agent().GetActiveProp(guid);
+        return Agent().m_activeProps.ByGuid(guid);
     }
     static SceneObject* AddPet(int32_t kind) {
         SceneObject* pet = nullptr;

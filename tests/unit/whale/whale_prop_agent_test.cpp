@@ -77,7 +77,7 @@ protected:
         const bool isPlaced = m_hole->SetProp(*TableDataManager::GetData<DSWhale_Prop>(kind),
                                               [&](const ActiveProp& placed) { guid = placed.m_data->m_guid; });
         EXPECT_EQ(isPlaced, !guid.empty());
-        return Agent().GetActiveProp(guid);
+        return Agent().m_activeProps.ByGuid(guid);
     }
     glm::vec3 OnHead(const ActiveProp& prop) const {
         return glm::inverse(m_head->ToWorld()) * glm::vec4(prop.m_tf->Position(), 1);
@@ -185,7 +185,7 @@ TEST_F(WhalePropAgentTest, EverythingIsInItsPlaceAgainWhateverBecameOfTheModel) 
             const Log::Capture quiet;  // of the missing kind
             LeaveAndReturn();
         }
-        const ActiveProp* again = Agent().GetActiveProp(guid);
+        const ActiveProp* again = Agent().m_activeProps.ByGuid(guid);
         ASSERT_TRUE(again);
         EXPECT_EQ(again->m_data.get(), deco.FindProp(guid)) << "edits go straight into the record";
         EXPECT_LT(glm::distance(OnHead(*again), onHead), each.tolerance);
@@ -197,14 +197,14 @@ TEST_F(WhalePropAgentTest, EverythingIsInItsPlaceAgainWhateverBecameOfTheModel) 
 
 TEST_F(WhalePropAgentTest, OnlyTakingOffForgetsAThing) {
     const std::string first = Set(Lantern)->m_data->m_guid, second = Set(Lantern)->m_data->m_guid;
-    Agent().GetActiveProp(first)->m_tf->DestroyNow();  // with the editor open
+    Agent().m_activeProps.ByGuid(first)->m_tf->DestroyNow();  // with the editor open
     Frames();
     Agent().Refresh();
-    EXPECT_FALSE(Agent().GetActiveProp(first));
+    EXPECT_FALSE(Agent().m_activeProps.ByGuid(first));
     EXPECT_TRUE(UserData::UserWhaleDeco->FindProp(first));
 
-    const Ref<SceneObject> thing = Agent().GetActiveProp(second)->m_tf;
-    Agent().Remove(Agent().GetActiveProp(second)->m_data->m_guid);
+    const Ref<SceneObject> thing = Agent().m_activeProps.ByGuid(second)->m_tf;
+    Agent().Remove(Agent().m_activeProps.ByGuid(second)->m_data->m_guid);
     EXPECT_FALSE(thing);
     EXPECT_FALSE(UserData::UserWhaleDeco->FindProp(second));
     EXPECT_TRUE(UserData::UserWhaleDeco->FindProp(first));
