@@ -12,9 +12,6 @@ public:
     UIAquariumDecorating() : UIAquariumFurnishing(ListType::Deco) {}
 
     void Edit(const ActiveProp& prop);  // one that stands there
-    void SetEditorMode(bool on);        // the editor in place of the list
-    PropEditorUI& EditorUI() const { return *m_editorUI; }
-    PropEditorMenuUI& EditorMenuUI() const { return *m_editorMenuUI; }
 
     void OnCreate() override;
     void OnShow() override;
@@ -26,6 +23,7 @@ protected:
 
 private:
     bool IsEditing() const;
+    void SetEditorMode(bool on);  // the editor in place of the list
     void OnConfirm();
     void OnPop();
     void EndEditing();

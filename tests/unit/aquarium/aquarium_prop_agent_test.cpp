@@ -85,7 +85,7 @@ TEST_F(AquariumPropAgentTest, ATappedThingIsEditedWhileThePlayerDecorates) {
     ASSERT_TRUE(screen);
     slot.OnTouchEvent({0, 0, 0});
     EXPECT_TRUE(Agent().IsEditing());
-    screen->EditorMenuUI().OnRotation(0.5f);
+    screen->GetInChildren<PropEditorMenuUI>()->OnRotation(0.5f);
     Frames();
     EXPECT_EQ(Record().m_deco.m_datas.First(Castle)->m_angle.x, 90);
     screen->Hide();  // the back key, in the middle of it
