@@ -49,10 +49,16 @@ void UIShopGameMoneySlot::Redraw() {
     ShowWait();
 }
 
+// Of a new day the server has to hear before anything is taken: the first gift is free again.
+bool UIShopGameMoneySlot::BeginsDay() {
+    if (!IsDailyGift() || UserData::DailyGiftRepeatPurchasesCount == PurchaseRecord::DailyGiftsToday()) return false;
+    CompleteTimer();
+    return true;
+}
+
 void UIShopGameMoneySlot::ShowDailyGift() {
+    if (BeginsDay()) return;
     const int32_t taken = PurchaseRecord::DailyGiftsToday();
-    // A new day, of which the server has to hear before anything is taken.
-    if (UserData::DailyGiftRepeatPurchasesCount != taken) return CompleteTimer();
     SetText("LimitText", fmt::format("{} / {}", taken, GameSetting::Int("DailyGiftRepeatPurchasesCount")));
     GetButton("Btn_DailyGift")->Owner()->SetActive(taken == 0);
     SetActive("Completed", IsUsedUp());
@@ -90,8 +96,14 @@ void UIShopGameMoneySlot::OnPurchase() {
         GameNotificationManager::Toast(Text(ThatWasAllText));
 }
 
-void UIShopGameMoneySlot::OnAdvertisement() { Offer().Watch(ShopOffer::Place::FreeStone, Show()); }
-void UIShopGameMoneySlot::OnAdvertisementPass() { Offer().Pay(PurchasePaymentType::AdvertisementPass, Show()); }
+void UIShopGameMoneySlot::OnAdvertisement() {
+    if (!BeginsDay()) Offer().Watch(ShopOffer::Place::FreeStone, Show());
+}
+
+void UIShopGameMoneySlot::OnAdvertisementPass() {
+    if (!BeginsDay()) Offer().Pay(PurchasePaymentType::AdvertisementPass, Show());
+}
+
 void UIShopGameMoneySlot::OnDailyGift() { Offer().Pay(PurchasePaymentType::Advertisement, Show()); }
 
 // Shows what came, and then has it fly to its counter.

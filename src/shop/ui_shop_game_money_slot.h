@@ -16,6 +16,7 @@ protected:
 
 private:
     bool IsDailyGift() const;
+    bool BeginsDay();
     void ShowDailyGift();
     void WaitForMidnight();
     void CompleteTimer();

@@ -128,11 +128,26 @@ TEST_F(UIShopTest, TheGiftOfTheDayIsFreeThenCostsAFilmAndIsThereAgainTomorrow) {
     Play({"expect LimitText \"2 / 2\"", "expect Completed", "expect no Btn_AdvertisementPass",
           "expect DailyGift/RemainText ~ \"13h 59m\"", "tap DailyGift/Btn_Purchase", "until ToastMsg ~ \"tomorrow\""});
     EXPECT_EQ(Purchases(), 0u);
-    const size_t before = m_http.requests.size();
-    take(1, 24 * 60);  // yesterday's count: the server has to begin the day first
-    EXPECT_TRUE(Screens().IsShowProgress());
-    ASSERT_GT(m_http.requests.size(), before);
-    EXPECT_THAT(m_http.requests.back().url, testing::HasSubstr("Services"));
+
+    // Yesterday's count: the server has to begin the day first, also when its button was there before midnight.
+    const auto expectNewDay = [&](const auto& act) {
+        const size_t before = m_http.requests.size();
+        act();
+        EXPECT_TRUE(Screens().IsShowProgress());
+        ASSERT_GT(m_http.requests.size(), before);
+        EXPECT_THAT(m_http.requests.back().url, testing::HasSubstr("Services"));
+        Screens().HideProgress();
+    };
+    expectNewDay([&] { take(1, 24 * 60); });
+    for (const int passes : {0, 1}) {
+        Hold(SkipTicket, passes);
+        take(1, 0);
+        Bought({DailyGift}, 24 * 60);
+        expectNewDay([&] {
+            Play({passes ? "tap DailyGift/Btn_AdvertisementPass" : "tap DailyGift/Btn_Advertisement", "wait 0.5"});
+        });
+    }
+    EXPECT_EQ(Purchases(), 0u);
 }
 
 TEST_F(UIShopTest, WhoeverTapsTwiceBuysOnce) {
