@@ -28,7 +28,7 @@ void UIShopPackageGroup::OnEnable() {
         Owner()->SetActive(!m_datas.empty());
     }
     for (size_t i = 0; i < m_dots.size(); ++i) {
-        m_dots[i]->Owner()->SetActive(i < m_datas.size() && m_datas.size() > 1);
+        m_dots[i]->Owner()->SetActive(i < m_datas.size());
         m_dots[i]->Set(static_cast<int>(i), [this](int index) { OnDotNavigation(index); });
     }
     if (m_datas != before) {

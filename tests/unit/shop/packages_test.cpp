@@ -69,7 +69,7 @@ TEST_F(PackagesTest, GroupsHideWhileEmptyAndComeBack) {
     Bought({SirSparkle, 103002, 103003, 103005});
     EXPECT_TRUE(shop.Need("Visitors").IsActive());
     EXPECT_TRUE(shop.Need("VisitorsLabel").IsActive());
-    EXPECT_EQ(dots(), 0) << "there is nowhere to go";
+    EXPECT_EQ(dots(), 1);
 }
 
 // Three packages go round and round, by finger, by dot, and by themselves.
