@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "common/singleton.h"
+#include "core/application_mode.h"
 #include "core/mono_singleton.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
@@ -43,6 +44,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         SingletonManager::DestroyAll();
         MonoSingletonDontDestroyManager::DestroyAll();
         SceneController::AppFirst = UICostDirector::Pause = Notices::IsNew = false;
+        ApplicationMode::ServiceMode = ApplicationMode::Service::Development;
         ServiceSettings::ContentAddress = "http://127.0.0.1:1";  // where nobody answers
         LocalStore::Do(std::vector<std::string>{"open"});
 

@@ -6,6 +6,7 @@
 #include "hud/ui_reward_items_popup.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "shop/ui_shop.h"
 
 namespace {
 class ItemDialogsTest : public ScreenTest {
@@ -26,10 +27,10 @@ TEST_F(ItemDialogsTest, EveryLackHasOneWayOut) {
         Pass(0.5f);
         Play({isStone ? "expect no Btn_Shortcut" : "expect no Btn_Shortcut_CBT",
               isStone ? "tap Btn_Shortcut_CBT" : "tap Btn_Shortcut",
-              isStone ? "until ToastMsg ~ \"Moonstones\" within 1" : "until ToastMsg ~ \"later\" within 1",
-              isStone ? "until no UINotEnoughItemPopup within 1" : "expect UINotEnoughItemPopup", "wait 6"});
-        EXPECT_EQ(left, 0);  // there is no shop yet
-        Screens().Hide<UINotEnoughItemPopup>();
+              isStone ? "until ToastMsg ~ \"Moonstones\" within 1" : "until UIShop/Tickets within 5",
+              "until no UINotEnoughItemPopup within 1", "wait 6"});
+        EXPECT_EQ(left, isStone ? 0 : 1);  // the shop lies elsewhere
+        Screens().Hide<UIShop>();
         Pass(1);
     }
 }
@@ -69,9 +70,9 @@ TEST_F(ItemDialogsTest, LettersThatNobodyNeedsArePaidOut) {
         const char *count, *place;
     };
     for (const auto& [missing, count, place] : {Case{6, "x5", "expect no ExchangeBubble"},
-                                               {5, "x5", "expect Owned_Max"},
-                                               {2, "x2", "expect ChangeCount \"30\""},
-                                               {0, "x0", "expect ChangeCount \"50\""}}) {
+                                                {5, "x5", "expect Owned_Max"},
+                                                {2, "x2", "expect ChangeCount \"30\""},
+                                                {0, "x0", "expect ChangeCount \"50\""}}) {
         Screens().ShowUI("UIRewardItemPopup",
                          std::make_shared<RewardItemNotificationArgument>(Letter, all - missing, 5));
         Pass(0.5f);
