@@ -55,13 +55,6 @@ bool IsCycleFinished(const FacilitiesData& facility) {
     return Now().SecondsSince(facility.m_receptionDt) >= facility.ManufacturingTime();
 }
 
-// So many seconds of a rate, with what makes fountains generous.
-BigInt FountainReward(const char* seconds, const BigInt& rate) {
-    const BigInt reward = rate * GameSetting::Int(seconds);
-    if (reward <= 0) return 0;
-    return UserData::UserCapability->Apply(reward, Group::System, Coverage::All, Effect::Increase_Fountain_Rewards);
-}
-
 // Draws how rare the find is, then the find.
 const DSWhale_Foodstuff* DrawFoodStuff(const DSWhale_Level& level) {
     const auto& table = TableDataManager::TableOf<DSWhale_Foodstuff>();
@@ -186,6 +179,12 @@ bool FacilitiesLogic::OnLifeGivingWater() {
 
 bool FacilitiesLogic::HasPossibleFountainShow() {
     return Now().SecondsSince(UserData::UserDuration->m_fountain) >= GameSetting::Int("MaxFountainGaugePoint");
+}
+
+BigInt FacilitiesLogic::FountainReward(std::string_view seconds, const BigInt& rate) {
+    const BigInt reward = rate * GameSetting::Int(seconds);
+    if (reward <= 0) return 0;
+    return UserData::UserCapability->Apply(reward, Group::System, Coverage::All, Effect::Increase_Fountain_Rewards);
 }
 
 FacilitiesLogic::FountainRewards FacilitiesLogic::GetFountainRewards() {

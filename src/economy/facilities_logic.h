@@ -29,6 +29,8 @@ public:
     static bool OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& info);
 
     static bool OnLifeGivingWater();
+    // So many seconds (a setting) of a rate, with what makes fountains generous.
+    static BigInt FountainReward(std::string_view seconds, const BigInt& rate);
     struct FountainRewards {
         BigInt gold, hearts;
     };

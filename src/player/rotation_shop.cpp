@@ -11,7 +11,8 @@ constexpr int32_t Version = 1;
 
 void RotationShop::Load() {
     auto prefs = UserPrefs::LoadPref<LocalPrefs>(Key, Version);
-    Load(DateTime::FromSaved(prefs.m_lastRotationTime, DateTime::Min()), std::move(prefs.m_display));
+    Data = {DateTime::FromSaved(prefs.m_lastRotationTime, DateTime::Min()), std::move(prefs.m_display)};
+    IsKnown = false;
 }
 
 void RotationShop::Save() {
@@ -20,9 +21,10 @@ void RotationShop::Save() {
 
 void RotationShop::Load(DateTime lastRotationTime, std::vector<ServerParameter::RotationShopProduct> display) {
     Data = {lastRotationTime, std::move(display)};
+    IsKnown = true;
 }
 
 bool RotationShop::Expired() {
-    return Data.m_display.empty() ||
+    return !IsKnown || Data.m_display.empty() ||
            UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), Data.m_lastRotationTime);
 }

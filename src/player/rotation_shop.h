@@ -11,11 +11,13 @@ public:
         std::vector<ServerParameter::RotationShopProduct> m_display;  // one for each place
     };
     static inline RotationData Data;
+    static inline bool IsKnown = false;  // the server has named them since the sign-in
 
     static void Load();
     static void Save();
     static void Load(DateTime lastRotationTime, std::vector<ServerParameter::RotationShopProduct> display);
-    // Whether the offers are to be fetched anew.
+    // Whether the offers are to be fetched anew. Those of the save file always are: the reply to the last redraw may have
+    // got lost, and the player would pay for one thing and get another.
     static bool Expired();
 
 private:

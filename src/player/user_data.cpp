@@ -160,7 +160,7 @@ void UserData::Clear() {
           RegenPerGoldNotContainBuffAndMysticability, RefreshCapability, s_afterRefreshCapability);
     clear(GameEvent::Data, GameEvent::UserEventSurpriseShop, GameEvent::UserEventSeasonPass, GameEvent::UserFlipCard,
           GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::EventLootingData::Models,
-          PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails, RotationShop::Data);
+          PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails, RotationShop::Data, RotationShop::IsKnown);
 }
 
 void UserData::Load() {

@@ -106,13 +106,9 @@ bool UIChildFocusing::MayPay() {
 
 void UIChildFocusing::OnGrowthUp() {
     if (!MayPay()) return;
-    AdvertisementManager& films = AdvertisementManager::Instance();
-    if (!films.IsAcitvieAdvertisement(ByFilm)) return;
-    films.ShowAdvertisement(
-        ByFilm, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
-        [self = Ref(this)] {
-            if (self) self->GrowNow();
-        });
+    AdvertisementManager::Instance().Watch(ByFilm, [self = Ref(this)] {
+        if (self) self->GrowNow();
+    });
 }
 
 void UIChildFocusing::OnAdvertisementPass() {

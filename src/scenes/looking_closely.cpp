@@ -253,9 +253,11 @@ std::function<void()> MainController::OnLookInside(const FacilitiesBase& facilit
     SceneObject* aim = facility.m_pivot->Find("Aim");  // below it, where a screen covers the lower half
     if (!aim) aim = facility.Owner()->Find("LookAt");
     CameraManager::Instance().m_worldCamera->OnFixedCamera(&*facility.m_pivot, &*Ref(aim));
+    CharacterManager::Instance().IsShow = false;  // paths lead past, and passers-by would stand before it
     SetSurroundings(false);
     UIManager::Instance().Hide<UICamera>();
     return [self = Ref(this)] {
+        CharacterManager::Instance().IsShow = true;
         if (!self || CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Fixed) return;
         CameraManager::Instance().OnMainSceneFilterToggle(true);
         self->OnResetCamera();
@@ -274,21 +276,11 @@ bool MainController::LeavesForSomebody() {
 void MainController::OnRotationShopFocusIn() {
     if (OpensLater("UIRotationShop") || !GetFacilities<Store>()) return;
     if (RotationShop::Expired())
-        StartRoutine(FetchOffers());
+        StartRoutine(UIRotationShop::Fetch([self = Ref(this)] {
+            if (self) self->ShowOffers();
+        }));
     else
         ShowOffers();
-}
-
-Routine MainController::FetchOffers() {
-    UIManager& screens = UIManager::Instance();
-    screens.ShowProgress(Text(55));
-    screens.SetScreenLock();
-    const WebTask offers = WebRequestAPI::RotationShopGet([self = Ref(this)] {
-        if (self) self->ShowOffers();
-    });
-    co_await Until([offers] { return offers.IsOver(); });
-    screens.HideProgress();
-    screens.SetScreenUnlock();
 }
 
 void MainController::ShowOffers() {
@@ -299,7 +291,7 @@ void MainController::ShowOffers() {
         if (store) store->SetStoreMode(false);
     };
     store->SetStoreMode(true);
-    UIManager::Instance().ShowUI("UIRotationShop", argument);
+    UIManager::Instance().ShowUI<UIRotationShop>(argument);
 }
 
 void MainController::OnFoodCraftFocusIn() {
@@ -307,11 +299,9 @@ void MainController::OnFoodCraftFocusIn() {
     if (OpensLater("UIWhaleFoodCraft") || !restaurant) return;
     const auto argument = std::make_shared<UIWhaleFoodCraft::UIArgument>();
     argument->m_callback = [end = OnLookInside(*restaurant)] {
-        CharacterManager::Instance().IsShow = true;
         CameraManager::Instance().SetFocusTarget(nullptr);
         end();
     };
-    CharacterManager::Instance().IsShow = false;  // a path leads past the pot, and passers-by would hide it
     // The kitchen stays sharp behind a recipe; the screen says when.
     CameraManager::Instance().SetFocusTarget(&*Ref(restaurant->Owner()->Find("LookAt")));
     UIManager::Instance().ShowUI("UIWhaleFoodCraft", argument);

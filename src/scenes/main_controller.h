@@ -159,7 +159,6 @@ private:
     Updates m_updates;
     // Whether the camera may turn to somebody: nothing has it, or the shop's counter, which is left for them.
     bool LeavesForSomebody();
-    Routine FetchOffers();
     void ShowOffers();
 
     Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it

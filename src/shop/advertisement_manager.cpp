@@ -53,6 +53,13 @@ bool AdvertisementManager::IsAcitvieAdvertisement(AdvertisementType) {
     return false;
 }
 
+void AdvertisementManager::Watch(AdvertisementType type, Action reward) {
+    if (!IsAcitvieAdvertisement(type)) return;
+    ShowAdvertisement(
+        type, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
+        std::move(reward));
+}
+
 void AdvertisementManager::ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action, Action AdOpening,
                                              Action AdClosed, Action AdCompleted) {
     m_showings[++m_lastShowing] = std::make_shared<Showing>(type, std::move(AdLoaded), std::move(AdOpening),

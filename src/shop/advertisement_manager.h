@@ -12,8 +12,7 @@
 // Videos that players may watch for a reward. Each one watched to its end is told to the server, which adds a point for
 // it. The network's events may come on any thread; the actions of whoever shows a video run on the main one.
 //
-//     AdvertisementManager& videos = AdvertisementManager::Instance();
-//     if (videos.IsAcitvieAdvertisement(type)) videos.ShowAdvertisement(type, {}, {}, lock, unlock, reward);
+//     AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::Offline, [] { GiveIt(); });
 class AdvertisementManager : public MonoSingletonDontDestroy<AdvertisementManager>, public FilmNetwork::Listener {
 public:
     // Where one is offered.
@@ -42,6 +41,8 @@ public:
 
     // Whether there is one to show now. If not, it tells the player and asks for one.
     bool IsAcitvieAdvertisement(AdvertisementType type);
+    // What a button does that gives something for one: the reward comes once the server knows that it was watched.
+    void Watch(AdvertisementType type, Action reward);
     // AdClosed comes once, when the video closes, and AdCompleted after it, once the server has confirmed; whoever
     // closes the video early gets nothing. A network that loads by itself has no use for the first two.
     void ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action AdFailedToLoad, Action AdOpening,

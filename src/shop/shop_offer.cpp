@@ -128,11 +128,9 @@ void ShopOffer::Pay(OnPurchased onPurchased) const {
 }
 
 void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
-    AdvertisementManager& films = AdvertisementManager::Instance();
-    if (IsBusy() || !IsAvailable() || !films.IsAcitvieAdvertisement(place)) return;
-    films.ShowAdvertisement(
-        place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
-        [offer = *this, onPurchased] { offer.Pay(PurchasePaymentType::Advertisement, onPurchased); });
+    if (IsBusy() || !IsAvailable()) return;
+    AdvertisementManager::Instance().Watch(
+        place, [offer = *this, onPurchased] { offer.Pay(PurchasePaymentType::Advertisement, onPurchased); });
 }
 
 void ShopOffer::ShowPreview() const {

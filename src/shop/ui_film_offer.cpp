@@ -24,13 +24,9 @@ void UIFilmOffer::OnShow() {
 }
 
 void UIFilmOffer::OnAdvertisement() {
-    AdvertisementManager& videos = AdvertisementManager::Instance();
-    if (!videos.IsAcitvieAdvertisement(m_place)) return;
-    videos.ShowAdvertisement(
-        m_place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
-        [self = Ref(this)] {
-            if (self) self->OnEarned();
-        });
+    AdvertisementManager::Instance().Watch(m_place, [self = Ref(this)] {
+        if (self) self->OnEarned();
+    });
 }
 
 void UIFilmOffer::OnAdvertisementPass() {

@@ -12,7 +12,7 @@
 
 namespace {
 // What these ask for can't be done in the game yet.
-constexpr std::array<std::string_view, 2> PassedOver{"RotationProductBuy", "PlayGift"};
+constexpr std::array<std::string_view, 1> PassedOver{"PlayGift"};
 
 bool IsPassedOver(const DSWhale_Questlist& quest) {
     const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(quest.QuestID);

@@ -5,9 +5,9 @@
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
+#include "common/rotation_offer.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
-#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "server/server_steps.h"
 
@@ -49,16 +49,6 @@ WebResponse::RotationShopGet RotationShopRefresh(Call& call, const WebRequest::R
 }
 const Operation refresh(RotationShopRefresh);
 
-// What stands in a place of the counter; null when nothing does.
-const Offer* OfferIn(const Player::Rotation& shop, int32_t place) {
-    const auto& places = TableDataManager::TableOf<DSRotation_Shop>();
-    const auto index = static_cast<size_t>(place);
-    if (place < 0 || index >= shop.display.size() || index >= places.size()) return nullptr;
-    for (const Offer& offer : TableDataManager::TableOf<Offer>().Find(places[index].Setting))
-        if (offer.Index == shop.display[index].index) return &offer;
-    return nullptr;
-}
-
 void Pay(Call& call, const Offer& offer) {
     if (!GameUtil::IsSameWord(offer.PaymentType, "advertisement"))
         return TakeCost(call, CurrencyID(offer.PaymentType), BigInt::FromText(offer.PaymentValue));
@@ -69,7 +59,7 @@ void Pay(Call& call, const Offer& offer) {
 // The offers are those that the player sees, also when a new day has begun meanwhile.
 WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequest::RotationShopPurchase& request) {
     Player::Rotation& shop = call.player.rotationShop;
-    const Offer* offer = OfferIn(shop, request.index);
+    const Offer* offer = RotationOffer(shop.display, request.index);
     if (!offer) throw Refusal("This isn't for sale.");
     int32_t& bought = shop.display[static_cast<size_t>(request.index)].purchaseCount;
     if (bought >= offer->Limit) throw Refusal("This is sold out.");

@@ -75,6 +75,8 @@ TEST_F(RotationShopTest, KeepsItsOffersForTheDay) {
     EXPECT_TRUE(RotationShop::Expired()) << "without offers";
     RotationShop::Load();
     EXPECT_EQ(RotationShop::Data.m_display.at(0).index, 4);
+    EXPECT_TRUE(RotationShop::Expired()) << "the server may have drawn others since";
+    RotationShop::Load(Today(1), {{4, 1}, {2, 0}});
     EXPECT_FALSE(RotationShop::Expired());
     SetNow(Today(24));
     EXPECT_TRUE(RotationShop::Expired());

@@ -1,0 +1,125 @@
+#include "shop/ui_rotation_shop.h"
+
+#include <fmt/format.h>
+
+#include "common/game_util.h"
+#include "common/rotation_offer.h"
+#include "common/tables/game_setting.h"
+#include "core/countdown_timer.h"
+#include "data/localization.h"
+#include "engine/interface/recycling_grid.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/rotation_shop.h"
+#include "player/user_data.h"
+#include "shop/ui_rotation_shop_slot.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
+
+REGISTER_SCREEN(UIRotationShop);
+
+namespace {
+constexpr int32_t PleaseWait = 55, No = 2, NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
+
+int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
+}  // namespace
+
+Routine UIRotationShop::Fetch(std::function<void()> then) {
+    UIManager& screens = UIManager::Instance();
+    screens.ShowProgress(Text(PleaseWait));
+    screens.SetScreenLock();
+    const WebTask offers = WebRequestAPI::RotationShopGet(std::move(then));
+    co_await Until([offers] { return offers.IsOver(); });
+    screens.HideProgress();
+    screens.SetScreenUnlock();
+}
+
+void UIRotationShop::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIRotationShop::OnRotation>("Btn_Rotation");
+    AddClickListener<&UIRotationShop::Close>("Btn_Close");
+    m_timer = GetInChildren<CountdownTimer>(true);
+    m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
+}
+
+void UIRotationShop::OnShow() {
+    UIBase::OnShow();
+    const auto opened = GetArgument<UIArgument>();
+    m_callback = opened ? opened->m_callback : nullptr;
+    SetItemIcon("RotationCostIcon", GameSetting::Int("RotationShopRefreshRequiredItemID"));
+    SetText("RotationCostText", std::to_string(GameSetting::Int("RotationShopRefreshRequiredCount")));
+    StartCountdown();
+    OnRefresh();
+}
+
+void UIRotationShop::OnRefresh() {
+    const ItemContainer& items = *UserData::UserInventory;
+    SetText("StoneText", GameUtil::BigInteger::GetUnit(items.Stone()));
+    SetText("ShellFishText", GameUtil::BigInteger::GetUnit(items.ShellFish()));
+    m_loopGridView->SetCount(static_cast<int>(RotationShop::Data.m_display.size()));
+}
+
+SceneObject* UIRotationShop::OnGetItemByIndex(int index) {
+    const auto* offer = RotationOffer(RotationShop::Data.m_display, index);
+    if (!offer) return nullptr;
+    auto* slot = m_loopGridView->NewItem<UIRotationShopSlot>("UIRotationShopSlot");
+    slot->Set(index, *offer);
+    return slot->Owner();
+}
+
+void UIRotationShop::StartCountdown() {
+    m_timer->Setup(
+        UserData::DailyContentsResetDate(DayOffset()),
+        [this](float remain) {
+            const int seconds = std::max(0, static_cast<int>(remain));
+            SetText("RotationTime",
+                    fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+        },
+        [this] { StartRoutine(OnNextDay()); });
+    m_timer->StartTimer(static_cast<float>(DayOffset()) * 60);
+}
+
+// Whoever is just paying gets what they saw.
+Routine UIRotationShop::OnNextDay() {
+    co_await Until([] {
+        const UIManager& screens = UIManager::Instance();
+        return !screens.IsScreenLock() && !screens.IsShowUI<UIMessagePopup>();
+    });
+    co_await Fetch([self = Ref(this)] {
+        if (!self) return;
+        self->OnRefresh();
+        self->StartCountdown();
+    });
+}
+
+void UIRotationShop::OnRotation() {
+    const int32_t item = GameSetting::Int("RotationShopRefreshRequiredItemID");
+    const int32_t count = GameSetting::Int("RotationShopRefreshRequiredCount");
+    if (!UserData::UserInventory->Have(item, count))
+        return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, [self = Ref(this)] {
+            if (self) self->Close();
+        });
+    UIMessagePopup::Ask({.m_titleText = Text(NewOffers),
+                         .m_messageText = Text(AskForOthers),
+                         .m_positiveBtnText = Text(Ask),
+                         .m_negativeBtnText = Text(No),
+                         .m_positive =
+                             [] {
+                                 UIManager::Instance().SetScreenLock();
+                                 WebRequestAPI::RotationShopRefresh({});
+                             },
+                         .m_requiredItemID = item,
+                         .m_requiredItemValue = count});
+}
+
+bool UIRotationShop::AndroidFunc_GoBack() {
+    Close();
+    return true;
+}
+
+void UIRotationShop::Close() {
+    if (const auto callback = std::exchange(m_callback, {})) callback();
+    Hide();
+}

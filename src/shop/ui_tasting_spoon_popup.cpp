@@ -1,0 +1,41 @@
+#include "shop/ui_tasting_spoon_popup.h"
+
+#include "common/game_util.h"
+#include "data/localization.h"
+#include "economy/facilities_logic.h"
+#include "engine/scene_object.h"
+#include "player/user_data.h"
+#include "ui/model_stage.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UITastingSpoonPopup);
+
+void UITastingSpoonPopup::OnCreate() {
+    UIFilmOffer::OnCreate();
+    AddClickListener<&UITastingSpoonPopup::Hide>("Btn_Close");
+}
+
+void UITastingSpoonPopup::OnShow() {
+    UIFilmOffer::OnShow();
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument) return;
+    const bool isLuxury = argument->m_type == TastingSpoonModel::Type::Luxury;
+    m_callback = argument->m_callback;
+    m_value = isLuxury ? FacilitiesLogic::FountainReward("TastingSpoonLuxuryValue",
+                                                         UserData::NormalizedRegenPerGoldNotContainBuff())
+                       : FacilitiesLogic::FountainReward("TastingSpoonLovelyValue",
+                                                         UserData::NormalizedRegenPerHeartNotContainBuff());
+    SetText("PopupTitleText", Text(isLuxury ? 2701 : 2702));
+    SetText("PopupDescText", Text(isLuxury ? 2703 : 2704));
+    SetActive("Gold", isLuxury);
+    SetActive("Heart", !isLuxury);
+    SetText(isLuxury ? "GoldText" : "HeartText", GameUtil::BigInteger::GetUnit(m_value));
+    const char* kind = isLuxury ? "Luxury" : "Lovely";
+    for (const char* each : {"Luxury", "Lovely"}) Owner()->Need(each).SetActive(each == std::string_view(kind));
+    Owner()->Need(kind).GetInChildren<ModelStage>()->Show(fmt::format("Prefab/TastingSpoon/{}", kind));
+}
+
+void UITastingSpoonPopup::OnEarned() {
+    if (const auto callback = std::exchange(m_callback, {})) callback(m_value);
+    Hide();
+}
