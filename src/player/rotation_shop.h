@@ -16,8 +16,8 @@ public:
     static void Load();
     static void Save();
     static void Load(DateTime lastRotationTime, std::vector<ServerParameter::RotationShopProduct> display);
-    // Whether the offers are to be fetched anew. Those of the save file always are: the reply to the last redraw may have
-    // got lost, and the player would pay for one thing and get another.
+    // Whether the offers are to be fetched anew. Those of the save file always are: the reply to the last redraw may
+    // have got lost, and the player would pay for one thing and get another.
     static bool Expired();
 
 private:

@@ -9,6 +9,7 @@
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "hud/ui_not_enough_item_popup.h"
+#include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
@@ -25,6 +26,13 @@ constexpr int32_t PleaseWait = 55, No = 2, NewOffers = 2202, AskForOthers = 2203
 
 int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 }  // namespace
+
+UIBase::ArgumentPtr UIRotationShop::Sample() {
+    constexpr int32_t SoldOut = 99;
+    if (RotationShop::Data.m_display.empty())
+        RotationShop::Load(Now(), {{0, 0}, {2, 0}, {5, SoldOut}, {7, 0}, {0, 0}, {1, 0}});
+    return std::make_shared<UIArgument>();
+}
 
 Routine UIRotationShop::Fetch(std::function<void()> then) {
     UIManager& screens = UIManager::Instance();
@@ -74,8 +82,7 @@ void UIRotationShop::StartCountdown() {
         UserData::DailyContentsResetDate(DayOffset()),
         [this](float remain) {
             const int seconds = std::max(0, static_cast<int>(remain));
-            SetText("RotationTime",
-                    fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+            SetText("RotationTime", fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
         },
         [this] { StartRoutine(OnNextDay()); });
     m_timer->StartTimer(static_cast<float>(DayOffset()) * 60);

@@ -13,6 +13,7 @@
 #include "player/rotation_shop.h"
 #include "player/user_data.h"
 #include "shop/advertisement_manager.h"
+#include "shop/price_button.h"
 #include "shop/ui_rotation_shop.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
 #include "ui/ui_manager.h"
@@ -25,7 +26,7 @@ constexpr int32_t No = 2, Notice = 19, CountLeft = 97, Yes = 2007, BuyThis = 220
 
 // What players don't know yet before a guide has told them.
 bool IsNewToPlayer(int32_t itemID) {
-    const auto* colour = TableDataManager::GetData<DSCharacter_Color>(itemID);
+    const auto* colour = TableDataManager::TableOf<DSCharacter_Color>().Find(itemID);
     return !UserData::HasCompletedGuide(GuideField::SpecialSkin) &&
            ((colour && colour->Special == 1) || ItemData::IsFootParts(itemID));
 }
@@ -107,11 +108,14 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     GetButton("Btn_Purchase")->Owner()->SetActive(isOnSale && !isFree);
     GetButton("Btn_Advertisement")->Owner()->SetActive(isOnSale && isFree && !hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(isOnSale && isFree && hasPass);
-    SetText("AdvertisementPassText", GameUtil::Format(Text(CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
+    SetText("AdvertisementPassText",
+            GameUtil::Format(Text(CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
     if (isFree) return;
     SetItemIcon("RequiredItemIcon", m_deal.Currency());
     SetText("RequiredItemValueText", GameUtil::BigInteger::GetUnit(BigInt::FromText(setting.PaymentValue)));
-    GetButton("Btn_Purchase")->SetInteractable(m_deal.CanPay());
+    const auto buy = GetButton("Btn_Purchase");
+    buy->SetInteractable(m_deal.CanPay());
+    buy->Need<PriceButton>().Show(m_deal.CanPay() ? PriceButton::Look::Golden : PriceButton::Look::Lack);
 }
 
 void UIRotationShopSlot::OnPreview() {

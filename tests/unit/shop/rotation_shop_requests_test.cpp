@@ -2,8 +2,8 @@
 
 #include <set>
 
+#include "common/rotation_offer.h"
 #include "common/tables/game_define.h"
-#include "common/tables/item_rows.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
 
@@ -26,9 +26,7 @@ protected:
         return task.Error();
     }
     static const DSRotation_Shop_Setting& OfferIn(size_t place) {
-        const auto offers = TableDataManager::TableOf<DSRotation_Shop_Setting>().Find(1);
-        return *std::ranges::find(offers, RotationShop::Data.m_display.at(place).index,
-                                  &DSRotation_Shop_Setting::Index);
+        return *RotationOffer(RotationShop::Data.m_display, static_cast<int32_t>(place));
     }
     std::string Buy(size_t place) {
         m_given.clear();
@@ -54,7 +52,8 @@ protected:
     }
     static std::vector<int32_t> Display() {
         std::vector<int32_t> offers;
-        for (const auto& each : RotationShop::Data.m_display) offers.push_back(each.index);
+        for (size_t place = 0; place < RotationShop::Data.m_display.size(); ++place)
+            offers.push_back(OfferIn(place).PackageID);
         return offers;
     }
 
@@ -82,6 +81,33 @@ TEST_F(RotationShopRequestsTest, ShowsOtherOffersOnAnotherDayOrForAPrice) {
     for (const auto& each : RotationShop::Data.m_display) EXPECT_EQ(each.purchaseCount, 0);
     const auto tomorrow = Display();
     EXPECT_EQ(std::set(tomorrow.begin(), tomorrow.end()).size(), tomorrow.size()) << "an offer is there twice";
+}
+
+// The reply to a redraw gets lost with the game, which comes back with the offers of its save file.
+TEST_F(RotationShopRequestsTest, AsksForTheOffersAfterEachSignIn) {
+    EXPECT_FALSE(RotationShop::Expired());
+    const auto saved = Display();
+    const RotationShop::RotationData before = RotationShop::Data;
+    while (Display() == saved) ASSERT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
+    const auto drawn = Display();
+    RotationShop::Data = before;
+    RotationShop::Save();
+    SignIn();
+    EXPECT_EQ(Display(), saved);
+    EXPECT_TRUE(RotationShop::Expired());
+    ASSERT_EQ(Ask(WebRequestAPI::RotationShopGet({})), "");
+    EXPECT_EQ(Display(), drawn);
+    EXPECT_FALSE(RotationShop::Expired());
+}
+
+// Whatever comes up, something is there for seashells, for moonstones and for a film.
+TEST_F(RotationShopRequestsTest, TakesAllThreeKindsOfPaymentEachDay) {
+    for (int day = 0; day < 10; ++day) {
+        std::set<std::string> payments;
+        for (size_t place = 0; place < Display().size(); ++place) payments.insert(OfferIn(place).PaymentType);
+        EXPECT_EQ(payments.size(), 3);
+        ASSERT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
+    }
 }
 
 TEST_F(RotationShopRequestsTest, SellsAsOftenAsAnOfferSays) {

@@ -1,0 +1,76 @@
+#include "../ui/screen_test.h"
+#include "common/account/guide_field.h"
+#include "common/tables/game_define.h"
+#include "common/wire/server_parameter.h"
+#include "player/item_container.h"
+#include "player/rotation_shop.h"
+
+namespace {
+class UIRotationShopTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIHeader", "");  // somebody signs in
+    }
+    static void Have(int32_t shells, int32_t stones, int32_t passes) {
+        ItemContainer& items = *UserData::UserInventory;
+        items.Set(items.ShellFishID(), shells);
+        items.Set(items.StoneID(), stones);
+        items.Set(GameDefine::AdvertisementPassItemID(), passes);
+    }
+    // In each place: which offer of its group, and how often it was bought.
+    static void Open(std::vector<ServerParameter::RotationShopProduct> display) {
+        RotationShop::Load(Now(), std::move(display));
+        OpenSample("UIRotationShop", "");
+        Pass(1);
+    }
+};
+
+TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
+    Have(25, 20, 0);
+    Open({{0, 4}, {1, 0}, {5, 1}, {5, 2}, {0, 0}, {0, 1}});
+    Play({"expect UIRotationShopSlot count 6",                 //
+          "expect UIRotationShopSlot#1/Btn_Purchase on",       // 20 shells, 4 of 5 sold
+          "expect UIRotationShopSlot#2/Btn_Purchase off",      // 30 shells
+          "expect no UIRotationShopSlot#3/Soldout",            //
+          "expect UIRotationShopSlot#4/Soldout",               // the second of two is sold
+          "expect no UIRotationShopSlot#4/Btn_Purchase",       //
+          "expect UIRotationShopSlot#5/Btn_Purchase on",       // 20 moonstones
+          "expect UIRotationShopSlot#6/Btn_Advertisement on",  //
+          "expect no UIRotationShopSlot#6/Btn_AdvertisementPass"});
+    Have(25, 19, 2);
+    Screens().Refresh<class UIRotationShop>();
+    Pass(0.1f);
+    Play({"expect UIRotationShopSlot#5/Btn_Purchase off", "expect no UIRotationShopSlot#6/Btn_Advertisement",
+          "expect UIRotationShopSlot#6/AdvertisementPassText \"2 left\"", "expect UIRotationShop/StoneText \"19\""});
+}
+
+TEST_F(UIRotationShopTest, AsksOnceMoreBeforeTheFirstShoes) {
+    Have(0, 100, 0);
+    UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::SpecialSkin);
+    Open({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {0, 0}, {0, 0}});
+    const size_t before = m_http.requests.size();
+    Play({"tap UIRotationShopSlot#5/Btn_Purchase", "wait 1", "expect UIMessagePopup/RequiredText \"20\"",
+          "tap UIMessagePopup/NegativeBtn", "wait 1"});
+    EXPECT_EQ(m_http.requests.size(), before);
+    UserData::CompletedGuideField = AllGuides;
+    Play({"tap UIRotationShopSlot#5/Btn_Purchase"});
+    Pass(0.5f);
+    EXPECT_FALSE(Screens().IsShowUI("UIMessagePopup"));
+    EXPECT_EQ(m_http.requests.size(), before + 1);
+}
+
+TEST_F(UIRotationShopTest, HasNewOffersAtTheEndOfTheDayOnceNobodyIsPaying) {
+    Open({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {0, 0}, {0, 0}});
+    Have(0, 100, 0);
+    const size_t before = m_http.requests.size();
+    Play({"tap Btn_Rotation", "wait 1", "expect UIMessagePopup"});
+    ServerSyncTime::Instance().Set(Now().AddSeconds(24 * 3600));
+    Pass(3);
+    EXPECT_EQ(m_http.requests.size(), before);
+    Play({"tap UIMessagePopup/NegativeBtn"});
+    Pass(1);
+    ASSERT_EQ(m_http.requests.size(), before + 1);
+    EXPECT_THAT(m_http.requests.back().url, testing::HasSubstr("RotationShop/Get"));
+}
+}  // namespace
