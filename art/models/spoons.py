@@ -19,7 +19,7 @@ def spoon(name, mound, helping):
             a = 2 * math.pi * (k + .5 * row) / count
             place = (.92 * away * math.sin(a), up + .03 * math.sin(5 * k), .12 + 1.1 * away * math.cos(a))
             helping(t, place, (34 * math.cos(a) * (row < 2) + 11 * math.sin(3 * k), 40 * k, -34 * math.sin(a) * (row < 2)))
-    t.mark("UITarget", (0, 1.5, -.3)).save()
+    t.save()
 
 
 def coin(t, at, turn):

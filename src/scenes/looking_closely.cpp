@@ -269,6 +269,7 @@ bool MainController::LeavesForSomebody() {
     auto* store = GetFacilities<Store>();
     if (!store || !store->IsStoreMode()) return false;
     store->SetStoreMode(false);
+    CharacterManager::Instance().IsShow = true;
     CameraManager::Instance().OnMainSceneFilterToggle(true);
     return true;
 }

@@ -27,12 +27,17 @@ void UITastingSpoonPopup::OnShow() {
                                                          UserData::NormalizedRegenPerHeartNotContainBuff());
     SetText("PopupTitleText", Text(isLuxury ? 2701 : 2702));
     SetText("PopupDescText", Text(isLuxury ? 2703 : 2704));
+    SetText(isLuxury ? "GoldText" : "HeartText", GameUtil::BigInteger::GetUnit(m_value));
     SetActive("Gold", isLuxury);
     SetActive("Heart", !isLuxury);
-    SetText(isLuxury ? "GoldText" : "HeartText", GameUtil::BigInteger::GetUnit(m_value));
     const char* kind = isLuxury ? "Luxury" : "Lovely";
-    for (const char* each : {"Luxury", "Lovely"}) Owner()->Need(each).SetActive(each == std::string_view(kind));
-    Owner()->Need(kind).GetInChildren<ModelStage>()->Show(fmt::format("Prefab/TastingSpoon/{}", kind));
+    GetImage(isLuxury ? "Gold" : "Heart")
+        ->Owner()
+        ->GetInChildren<ModelStage>()
+        ->Show(fmt::format("Prefab/TastingSpoon/{}", kind));
+    // The offers of the visitors look when they are switched on whether they can be had.
+    for (const char* each : {"Luxury", "Lovely"}) Owner()->Need(each).SetActive(false);
+    Owner()->Need(kind).SetActive(true);
 }
 
 void UITastingSpoonPopup::OnEarned() {

@@ -98,7 +98,8 @@ TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
     const auto end = m_main->OnLookInside(store);
     Pass(0.2f);
     EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Fixed);
-    const auto seen = Physics::Raycast({camera.Owner()->Position(), camera.Owner()->Forward()}, 10);
+    const glm::vec3 eye = camera.Owner()->Position(), keeper = store.Owner()->Need("LookAt").Position();
+    const auto seen = Physics::Raycast({eye, glm::normalize(keeper - eye)}, 10);
     ASSERT_TRUE(seen);
     EXPECT_TRUE(seen->collider->Owner()->IsBelow(store.Owner())) << seen->collider->Owner()->Path();
     end();
