@@ -4,7 +4,10 @@
 #include "core/camera_manager.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
+#include "engine/interface/button.h"
+#include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
+#include "engine/text_template.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
@@ -16,6 +19,18 @@ void WaterstoneModel::OnCreate() {
     const bool isOpen = UserData::HasCompletedGuide(GuideField::AquaPet);
     Owner()->SetActive(isOpen);
     if (m_animation) m_animation->Owner()->SetActive(isOpen);
+}
+
+// From far away the bubbles of the houses before it would take what is meant for it. Among bubbles, the nearest is
+// meant.
+void WaterstoneModel::OnStart() {
+    const MainController* main = MainController::Instance();
+    SceneObject* place = main ? CreateFrom("UI/Common/WaterstoneUI", main->WorldSpaceCanvas()) : nullptr;
+    if (!place) return;
+    place->Need<WorldAnchor>().SetTarget(Owner());
+    place->GetInChildren<Button>()->AddListener([self = Ref(this)] {
+        if (self) self->OnTouchEvent({});
+    });
 }
 
 void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {

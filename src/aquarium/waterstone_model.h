@@ -15,6 +15,7 @@ public:
     void SetActive(std::function<void()> callback);
 
     void OnCreate() override;
+    void OnStart() override;
     void OnTouchEvent(const glm::vec3& screenPoint) override;
 
     Ref<SceneObject> m_pivot;  // what the guide points at
