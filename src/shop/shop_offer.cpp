@@ -81,6 +81,8 @@ bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
     if (HasSubstitute() && Has(widget, "SubstituteIcon")) {
         widget.SetItemIcon("SubstituteIcon", m_product->SubstituteItemID);
         widget.SetText("SubstituteValueText", Held(m_product->SubstituteItemID));
+        if (Has(widget, "SubstituteCostText"))
+            widget.SetText("SubstituteCostText", GameUtil::BigInteger::GetUnit(m_product->SubstituteItemValue));
     }
     const bool isShown = Has(widget, "Btn_Substitute") && HoldsSubstitute();
     Show(widget, "Btn_Substitute", isShown);

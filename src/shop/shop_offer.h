@@ -39,8 +39,8 @@ public:
     // moonstones are lacking, and sand for what can't be had now. Widgets that lack one of the controls go without.
     void ShowPrice(UIComponent& widget, std::string_view button = "Btn_Purchase",
                    std::string_view text = "PriceText") const;
-    // SubstituteIcon and SubstituteValueText: what stands in for the price, and how much of it the player has. Its
-    // button shows while that is enough. Answers whether it does.
+    // SubstituteIcon, SubstituteCostText and SubstituteValueText: what stands in for the price, how much of it that
+    // takes, and how much the player has. Its button shows while that is enough. Answers whether it does.
     bool ShowSubstitute(UIComponent& widget) const;
     // Of Btn_AdvertisementPass and Btn_Advertisement the one that the player can use, if the product can be had.
     void ShowFilm(UIComponent& widget) const;

@@ -90,6 +90,8 @@ void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const DSProducts& produc
     const bool hasSubstitute = product.SubstituteItemID != 0 && product.SubstituteItemValue != 0;
     const auto offerSubstitute = [&](std::string text) {
         SetItemIcon("SubstituteIcon", product.SubstituteItemID);
+        SetText("SubstituteCostText",
+                product.PaymentType.empty() ? "" : GameUtil::BigInteger::GetUnit(product.SubstituteItemValue));
         SetText("SubstituteValueText", std::move(text));
         const bool canPay = items.Have(product.SubstituteItemID, product.SubstituteItemValue);
         if (canPay) Offer("Btn_Substitute");

@@ -205,8 +205,8 @@ TEST_F(BoxesTest, TicketsGoBeforeMoonstones) {
     Hold(BoxTicket, 5);
     Screens().Refresh<UIShop>();
     Pass(0.1f);
-    Play({"expect Basket/SubstituteValueText \"5 left\"", "expect no Basket/Btn_Purchase",
-          "expect Baskets/Btn_Purchase"});
+    Play({"expect Basket/SubstituteCostText \"1\"", "expect Basket/SubstituteValueText \"5 left\"",
+          "expect no Basket/Btn_Purchase", "expect Baskets/Btn_Purchase"});
     m_hand.Do("tap Pearl/Btn_Substitute");
     m_hand.Do("tap Pearl/Btn_Substitute");
     Pass(0.5f);
