@@ -57,7 +57,7 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
         const char* given;    // or a part of the refusal
         int32_t price, left;  // the item, and how many the player has afterwards
     } purchases[] = {
-        {101004, "stone", "100000x2 300x4 ", Stone, 510},
+        {101004, "stone", "100000x2 300x4 1x23 2x8 ", Stone, 510},
         {300005, "substitute", "that way", Stone, 510},
         {300001, "stone", "21600000x2 ", Stone, 500},  // four hours of 1,500 gold a second
         {300003, "stone", "28800x4 ", Stone, 490},
@@ -66,10 +66,10 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
         {108001, "substitute", "30000x2 ", Reels, 0},
         {108001, "substitute", "too little", Reels, 0},
         {100000, "advertisement", "5x3 ", Reels, 0},
-        {100000, "advertisementpass", "5x3 ", Pass, 4},
+        {100000, "advertisementpass", "5x3 ", Pass, 6},
         {100000, "advertisement", "for sale now", Reels, 1},  // two a day; a pass earns a reel, too
-        {109001, "bought", "that way", Pass, 4},
-        {77, "stone", "no such product", Pass, 4},
+        {109001, "bought", "that way", Pass, 6},
+        {77, "stone", "no such product", Pass, 6},
     };
     for (const auto& each : purchases) {
         SCOPED_TRACE(fmt::format("{} for {}", each.product, each.payment));

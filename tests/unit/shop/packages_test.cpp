@@ -129,6 +129,34 @@ TEST_F(PackagesTest, RowsSellOnceAndLookLikeIt) {
     EXPECT_EQ(Purchases(), 1u);
 }
 
+// Everything counted in moonstones, as it would cost one by one; gold and hearts come on top.
+TEST_F(PackagesTest, AreWorthWhatTheirBadgesSay) {
+    constexpr int32_t HeartTicket = 22, BoxTicket = 23, Handful = 100001;
+    std::map<int32_t, double> prices{{UserData::UserInventory->StoneID(), 1},
+                                     {SkipTicket, 10},
+                                     {GoldTicket, 10},
+                                     {HeartTicket, 10},
+                                     {BoxTicket, 30}};
+    for (const DSItem_Saleprice& garment : TableDataManager::TableOf<DSItem_Saleprice>())
+        prices.emplace(garment.Key(), std::stod(garment.SalePriceValue));
+    const auto worth = [&](int32_t product) {
+        double sum = 0;
+        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(product))
+            sum += prices[content.ItemID] * std::stod(content.Count);
+        return sum;
+    };
+    const auto money = [](int32_t product) {
+        return std::stod(InAppPurchaseManager::Instance().GetPrice(product).substr(std::string_view("€").size()));
+    };
+    const double stonesForOne = worth(Handful) / money(Handful);
+    for (const int32_t product : {WelcomeBasket, SunshineSet, WeeklyPicnic}) {
+        const std::string& badge = TableDataManager::GetData<DSProducts>(product)->ValueText;
+        const double times = badge.empty() ? 1 : std::stod(badge.substr(1));
+        EXPECT_GE(worth(product), times * money(product) * stonesForOne) << product;
+    }
+    EXPECT_GT(worth(MoonlightMarket), std::stod(TableDataManager::GetData<DSProducts>(MoonlightMarket)->PaymentValue));
+}
+
 TEST_F(PackagesTest, PreviewsKnowTheirKind) {
     struct Case {
         int32_t product;

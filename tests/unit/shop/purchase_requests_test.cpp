@@ -12,7 +12,8 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr int32_t Gold = 2, MoonlightMarket = 101004, CoralKeys = 105001, SirSparkle = 6001;
+constexpr int32_t Gold = 2, SkipTicket = 8, BoxTicket = 23, MoonlightMarket = 101004, CoralKeys = 105001,
+                  SirSparkle = 6001;
 
 class PurchaseRequestsTest : public DeviceTest {
 protected:
@@ -23,7 +24,8 @@ protected:
 TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
     std::vector<std::pair<int32_t, BigInt>> owned;
     for (const ItemData& item : UserData::UserInventory->GetAll())
-        if (item.Data->Origin == 1 && item.Key != UserData::UserInventory->StoneID())
+        if (item.Data->Origin == 1 && item.Key != UserData::UserInventory->StoneID() && item.Key != SkipTicket &&
+            item.Key != BoxTicket)
             owned.emplace_back(item.Key, item.Count);
     UserData::UserInventory->Set(Gold, 1'000);
     std::string previous;
