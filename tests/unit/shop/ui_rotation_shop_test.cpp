@@ -27,18 +27,18 @@ protected:
 };
 
 TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
-    Have(25, 20, 0);
-    Open({{0, 4}, {1, 0}, {5, 1}, {5, 2}, {0, 0}, {0, 1}});
+    Have(45, 20, 0);
+    Open({{0, 1}, {1, 0}, {5, 1}, {5, 2}, {0, 0}, {0, 1}});
     Play({"expect UIRotationShopSlot count 6",                 //
-          "expect UIRotationShopSlot#1/Btn_Purchase on",       // 20 shells, 4 of 5 sold
-          "expect UIRotationShopSlot#2/Btn_Purchase off",      // 30 shells
+          "expect UIRotationShopSlot#1/Btn_Purchase on",       // 40 shells, 1 of 2 sold
+          "expect UIRotationShopSlot#2/Btn_Purchase off",      // 50 shells
           "expect no UIRotationShopSlot#3/Soldout",            //
           "expect UIRotationShopSlot#4/Soldout",               // the second of two is sold
           "expect no UIRotationShopSlot#4/Btn_Purchase",       //
           "expect UIRotationShopSlot#5/Btn_Purchase on",       // 20 moonstones
           "expect UIRotationShopSlot#6/Btn_Advertisement on",  //
           "expect no UIRotationShopSlot#6/Btn_AdvertisementPass"});
-    Have(25, 19, 2);
+    Have(45, 19, 2);
     Screens().Refresh<class UIRotationShop>();
     Pass(0.1f);
     Play({"expect UIRotationShopSlot#5/Btn_Purchase off", "expect no UIRotationShopSlot#6/Btn_Advertisement",
