@@ -30,6 +30,7 @@ constexpr float GlowSeconds = 10;
 constexpr float LooksEvery = 0.25f;
 constexpr float HomeReach = 5;        // how near the first view the camera counts as there
 constexpr float MetresASecond = 100;  // of the way back
+constexpr float StoreRestsFor = 10;
 
 // Null outside the main scene.
 const SceneObject* Home() {
@@ -168,10 +169,14 @@ void UIHeader::OnShop() {
     if (!OpensLater("UIShop")) UIManager::Instance().StartRoutine(InitShop(Ref(this)));
 }
 
+// While the store can't be reached its button takes no taps, and then lets the player try again.
 Routine UIHeader::InitShop(Ref<UIHeader> self) {
     co_await UIManager::Instance().InitIAP({});
-    if (InAppPurchaseManager::Instance().m_availableStore)
+    if (InAppPurchaseManager::Instance().m_availableStore) {
         UIManager::Instance().ShowUI("UIShop");
-    else if (self)
-        self->GetButton("Btn_Shop")->SetInteractable(false);
+        co_return;
+    }
+    if (self) self->GetButton("Btn_Shop")->SetInteractable(false);
+    co_await Seconds{StoreRestsFor};
+    if (self) self->GetButton("Btn_Shop")->SetInteractable(true);
 }

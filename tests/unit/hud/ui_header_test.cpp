@@ -63,6 +63,13 @@ TEST_F(UIHeaderTest, TheWayIntoTheShopEndsAlsoWhenTheHeaderMakesRoom) {
     Play({"until no Progress/Panel within 10"});
 }
 
+TEST_F(UIHeaderTest, TheShopOpensOnceTheStoreIsBack) {
+    LocalStore::Do(std::vector<std::string>{"closed"});
+    Play({"wait 0.5", "tap Btn_Shop", "wait 1", "expect Btn_Shop off", "expect no UIShop"});
+    LocalStore::Do(std::vector<std::string>{"open"});
+    Play({"until Btn_Shop on within 11", "tap Btn_Shop", "until UIShop within 2"});
+}
+
 TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     const float empty = MenuHeight();
     Notices::IsNew = true;
