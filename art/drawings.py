@@ -240,3 +240,16 @@ heap("Stones1", (3, 2), 108, 54), heap("Stones2", (4, 2), 106, 39), heap("Stones
 boat = (new("Stones5").line("M64 90V8", "wood", 6).flat("M68 12C92 30 100 50 102 62H68z", "honey").flat("M59 20C44 36 36 50 34 62H59z", "white"))
 heap("", (4, 3), 94, 36, boat).solid("M6 80C40 90 88 90 122 80C114 104 104 114 90 116H38C24 114 14 104 6 80z", "red", 6, 4)
 chest("Stones4", "Stone")
+
+# What small friends grow on.
+CRUST = mix("honey", "bark", .22)
+(new("Crumbs").solid("M14 92C10 74 24 62 40 68C52 74 54 96 42 106C28 112 16 106 14 92z", CRUST, 8, 6).solid("M62 88C58 72 74 60 92 66C110 70 116 90 106 104C92 114 66 108 62 88z", CRUST, 8, 6)
+ .solid("M36 44C36 26 54 16 72 22C88 28 90 48 78 58C62 66 40 62 36 44z", CRUST, 8, 6).solid(circle(104, 42, 10), CRUST, 4).solid(circle(18, 48, 8), CRUST, 3)
+ .shine(54, 32, 7, 4).shine(82, 76, 7, 4).shine(26, 78, 6, 4))
+(new("ShinyButton").solid(circle(64, 64, 50), "sky", 9).flat(circle(64, 60, 36), mix("sky", "sea", .35), .6)
+ .flat("".join(circle(x, y, 7) for x in (52, 76) for y in (48, 72)), "ink", .75).shine(38, 36, 12, 7).solid(star(104, 24, 17, 4, .36), "honey", 2, 4))
+(new("Lettuce").solid("M64 116C54 108 44 110 38 100C26 102 22 90 26 80C14 74 16 60 26 54C20 42 30 32 42 34C44 20 56 12 64 18C72 12 84 20 86 34C98 32 108 42 102 54C112 60 114 74 102 80C106 90 102 102 90 100C84 110 74 108 64 116z", "green", 9, 6)
+ .line("M64 106V44M64 88L44 74M64 88L84 74M64 68L48 54M64 68L80 54", mix("green", "white", .6), 6))
+(new("RedApple").line("M66 38C64 26 68 18 74 12", "bark", 8).solid("M64 36C44 22 16 36 18 68C20 96 42 120 64 110C86 120 108 96 110 68C112 36 84 22 64 36z", "coral", 9, 4)
+ .shine(38, 58, 8, 13, 20).solid("M76 28C82 10 104 6 116 14C112 32 92 40 76 28z", "green", 4, 3))
+(new("MorningDew").put("Leaf", 56, 78, 112).put("Water", 84, 44, 66).put("Water", 36, 60, 36))
