@@ -22,7 +22,7 @@ class Doors final : public GameDoors {
         return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
     }
 
-    void ShowItemTooltip(const DSItem* item) override {
+    bool ShowItemTooltip(const DSItem* item) override {
         const std::string type = item ? GameUtil::ToLower(item->Type) : "";
         if (type == "character_prop" || type == "character_color" || type == "character_animation") {
             const auto preview = std::make_shared<UICharacterPreviewPopup::UIArgument>();
@@ -39,7 +39,10 @@ class Doors final : public GameDoors {
             preview->m_data = TableDataManager::GetData<DSNpc>(letter->NpcID);
             preview->m_onlyView = true;
             UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
+        } else {
+            return false;
         }
+        return true;
     }
 
     bool IsTrackerOpen() const override {

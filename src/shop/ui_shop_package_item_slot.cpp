@@ -4,6 +4,7 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "player/item_container.h"
+#include "shop/ui_shop_package_slot.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIShopPackageItemSlot);
@@ -31,6 +32,8 @@ void UIShopPackageItemSlot::Set(const DSPackage_Setting& setting) {
     SetText("SubTitleText", subtitle);
 }
 
+// What can't be looked at by itself belongs to the banner that it lies on.
 void UIShopPackageItemSlot::OnTooltip() {
-    if (m_item) UIManager::Instance().ShowItemTooltip(m_item);
+    if (UIManager::Instance().ShowItemTooltip(m_item)) return;
+    if (auto* banner = Owner()->GetInParents<UIShopPackageSlot>()) banner->OnPurchase();
 }

@@ -14,7 +14,7 @@ public:
 
     virtual bool CanPay(int32_t itemID, const BigInt& count) const = 0;
     // See UIManager for these two.
-    virtual void ShowItemTooltip(const DSItem* item) = 0;
+    virtual bool ShowItemTooltip(const DSItem* item) = 0;
     // Whether the strip below the counters is unfolded, over which messages appear.
     virtual bool IsTrackerOpen() const = 0;
     virtual Routine InitIAP(std::function<void()> action) = 0;

@@ -259,5 +259,5 @@ void UIManager::AskToQuit() {
         {.m_titleText = Text(85), .m_messageText = Text(86), .m_positive = &SceneController::QuitApplication});
 }
 
-void UIManager::ShowItemTooltip(const DSItem* item) { GameDoors::Instance().ShowItemTooltip(item); }
+bool UIManager::ShowItemTooltip(const DSItem* item) { return GameDoors::Instance().ShowItemTooltip(item); }
 Routine UIManager::InitIAP(std::function<void()> action) { return GameDoors::Instance().InitIAP(std::move(action)); }

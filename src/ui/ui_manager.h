@@ -75,8 +75,8 @@ public:
 
     // The back key where no screen has a use for it.
     void AskToQuit();
-    // The preview that fits the kind of item, if any.
-    void ShowItemTooltip(const DSItem* item);
+    // The preview that fits the kind of item; false if there is none.
+    bool ShowItemTooltip(const DSItem* item);
     // Makes sure that the shop can sell before it opens. The action runs only if it can.
     Routine InitIAP(std::function<void()> action);
 

@@ -112,6 +112,13 @@ TEST_F(PackagesTest, TheBannerOfAPresentSaysWhetherItIsEarned) {
     Play({"expect UIShopBonusFirstPurchase", "expect no UIShopPackagePreviewPopup"});
 }
 
+TEST_F(PackagesTest, ATapOnWhatABannerHoldsOpensIt) {
+    Open();
+    Play({"tap Recommend/Item01/Btn_Action", "until UIShopPackagePreviewPopup within 1", "wait 0.5",
+          "tap UIShopPackagePreviewPopup/Item01/Btn_Action", "wait 0.5", "back", "wait 0.5",
+          "expect no UIShopPackagePreviewPopup"});
+}
+
 TEST_F(PackagesTest, RowsSellOnceAndLookLikeIt) {
     Open();
     Play({"expect MorningParcel/Btn_Advertisement", "expect no MorningParcel/Btn_Purchase",
