@@ -69,7 +69,7 @@ TEST_F(LocalNotificationTest, TheDeviceShowsEachOnceWhenItIsDue) {
     const Log::Capture log;
     Reminders::ShowDue();
     EXPECT_THAT(log.Infos(), IsEmpty());
-    World::Pause(false, 60);
+    World::Pause(false, 61);
     Reminders::ShowDue();
     Reminders::ShowDue();
     EXPECT_THAT(log.Infos(), ElementsAre("reminds: Brinefold: Full"));
