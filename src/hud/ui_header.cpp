@@ -13,11 +13,11 @@
 #include "hud/ui_header_folding_menu.h"
 #include "player/achievements_container.h"
 #include "player/item_container.h"
-#include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "shop/in_app_purchase_manager.h"
+#include "shop/ui_shop.h"
 #include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -51,16 +51,6 @@ template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveTo
         each->Owner()->SetActive(false);
         each->Owner()->SetActive(true);
     }
-}
-
-bool HasOffers() {
-    // The moonstones of the day, and the three boxes of surprises.
-    static constexpr int32_t Products[] = {100000, 200001, 201001, 202001};
-    static constexpr const char* Tickets[] = {"ticket_gold", "ticket_heart", "ticket_randombox"};
-    constexpr int32_t FirstPurchaseBonus = 109001;  // for whoever has spent money
-    return std::ranges::any_of(Products, &PurchaseRecord::AvailablePurchase) ||
-           std::ranges::any_of(Tickets, [](const char* type) { return UserData::UserInventory->Have(type); }) ||
-           (!PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap"));
 }
 }  // namespace
 
@@ -106,7 +96,7 @@ void UIHeader::SetNoti() {
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
     if (hasNewMood) ShowMoodGlow();
-    SetActive("Shop_Noti", IsOpenYet("UIShop") && HasOffers());
+    SetActive("Shop_Noti", IsOpenYet("UIShop") && UIShop::HasPresents());
     m_foldingMenu->SetNoti();
     SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
 }

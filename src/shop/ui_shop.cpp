@@ -28,6 +28,21 @@ constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", 20200}
 
 constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;
 constexpr int32_t Boxes[] = {200001, 201001, 202001};
+
+bool HasPresentOn(Tab type) {
+    const ItemContainer& items = *UserData::UserInventory;
+    switch (type) {
+    case Tab::Package:
+        return !PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap");
+    case Tab::GameMoney:
+        return PurchaseRecord::AvailablePurchase(DailyGift);
+    case Tab::Ticket:
+        return items.Have("ticket_gold") || items.Have("ticket_heart");
+    case Tab::RandomBox:
+        return std::ranges::any_of(Boxes, &PurchaseRecord::AvailablePurchase) || items.Have("ticket_randombox");
+    }
+    return false;
+}
 }  // namespace
 
 void UIShop::Open(DisplayType type, float verticalNormalizedPosition) {
@@ -92,13 +107,13 @@ void UIShop::ShowSection() {
     }
 }
 
-// Something there is free now.
 void UIShop::SetNoti() {
-    const ItemContainer& items = *UserData::UserInventory;
-    SetActive("PackageNew_Noti",
-              !PurchaseRecord::Has(FirstPurchaseBonus) && !PurchaseRecord::CheckFirstPurchaseComplete("iap"));
-    SetActive("GameMoneyNew_Noti", PurchaseRecord::AvailablePurchase(DailyGift));
-    SetActive("TicketNew_Noti", items.Have("ticket_gold") || items.Have("ticket_heart"));
-    SetActive("RandomboxNew_Noti",
-              std::ranges::any_of(Boxes, &PurchaseRecord::AvailablePurchase) || items.Have("ticket_randombox"));
+    SetActive("PackageNew_Noti", HasPresentOn(Tab::Package));
+    SetActive("GameMoneyNew_Noti", HasPresentOn(Tab::GameMoney));
+    SetActive("TicketNew_Noti", HasPresentOn(Tab::Ticket));
+    SetActive("RandomboxNew_Noti", HasPresentOn(Tab::RandomBox));
+}
+
+bool UIShop::HasPresents() {
+    return std::ranges::any_of(Sections, [](const Section& section) { return HasPresentOn(section.type); });
 }
