@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "data/localization.h"
+#include "engine/text_template.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
@@ -18,13 +19,22 @@ using Tab = UIShop::DisplayType;
 
 struct Section {
     Tab type;
-    const char *tab, *root;
+    const char *tab, *root, *content;
     int32_t title;
 };
-constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", 20200},
-                                {Tab::GameMoney, "Tab_GameMoney", "GameMoneys", 20201},
-                                {Tab::Ticket, "Tab_Ticket", "Tickets", 20202},
-                                {Tab::RandomBox, "Tab_Randombox", "RandomBoxs", 20203}};
+constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", "UI/Shop/ShopPackages", 20200},
+                                {Tab::GameMoney, "Tab_GameMoney", "GameMoneys", "UI/Shop/ShopMoonstones", 20201},
+                                {Tab::Ticket, "Tab_Ticket", "Tickets", "UI/Shop/ShopTickets", 20202},
+                                {Tab::RandomBox, "Tab_Randombox", "RandomBoxs", "UI/Shop/ShopBoxes", 20203}};
+
+// Each is made when it is shown for the first time, so that the shop opens within a frame.
+void Fill(SceneObject& root, const char* content) {
+    if (!root.Children().empty()) return;
+    SceneObject* made = CreateFrom(content, &root);
+    const std::span<SceneObject* const> rows = made->Children();
+    for (SceneObject* row : std::vector(rows.begin(), rows.end())) row->SetParent(&root, Keep::LocalPose);
+    made->DestroyNow();
+}
 
 constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;
 constexpr int32_t Boxes[] = {200001, 201001, 202001};
@@ -102,8 +112,10 @@ void UIShop::SetDisplay(DisplayType type, float verticalNormalizedPosition) {
 
 void UIShop::ShowSection() {
     for (const Section& section : Sections) {
-        SetActive(section.root, section.type == m_displayType);
-        if (section.type == m_displayType) SetText("TitleText", Text(section.title));
+        const bool isShown = section.type == m_displayType;
+        if (isShown) Fill(*GetImage(section.root)->Owner(), section.content);
+        SetActive(section.root, isShown);
+        if (isShown) SetText("TitleText", Text(section.title));
     }
 }
 

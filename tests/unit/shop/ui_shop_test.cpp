@@ -1,6 +1,8 @@
 #include "shop/ui_shop.h"
 
+#include "../ui/contrast.h"
 #include "../ui/screen_test.h"
+#include "../ui/text_fit.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
 #include "net/store_sheet.h"
@@ -10,6 +12,8 @@
 #include "shop/price_button.h"
 #include "shop/shop_offer.h"
 #include "shop/ui_shop_ticket_slot.h"
+
+using testing::IsEmpty;
 
 namespace {
 using Tab = UIShop::DisplayType;
@@ -67,6 +71,23 @@ TEST_F(UIShopTest, OpensWithPackagesAndKeepsItsTabThroughRefreshes) {
     for (const Tab tab : {Tab::Package, Tab::GameMoney}) {
         shop.SetDisplay(tab, 1);
         Play({"expect Tickets", "expect no Packages"});
+    }
+}
+
+// The test of all screens sees only the first tab.
+TEST_F(UIShopTest, EveryTabHasRoomForItsTextsInEveryLanguage) {
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        const TextFit::Columns columns;
+        for (const Tab tab : {Tab::GameMoney, Tab::Ticket, Tab::RandomBox}) {
+            SCOPED_TRACE(fmt::format("tab {} in language {}", static_cast<int>(tab), language));
+            Open(tab);
+            Refresh();
+            EXPECT_THAT(TextFit::Faults(), IsEmpty());
+            EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
+            columns.FillWithWidest();
+            EXPECT_THAT(TextFit::Faults(), IsEmpty());
+        }
     }
 }
 
