@@ -29,11 +29,7 @@ constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", "UI/Sh
 
 // Each is made when it is shown for the first time, so that the shop opens within a frame.
 void Fill(SceneObject& root, const char* content) {
-    if (!root.Children().empty()) return;
-    SceneObject* made = CreateFrom(content, &root);
-    const std::span<SceneObject* const> rows = made->Children();
-    for (SceneObject* row : std::vector(rows.begin(), rows.end())) row->SetParent(&root, Keep::LocalPose);
-    made->DestroyNow();
+    if (root.Children().empty()) CreateFrom(content, &root);
 }
 
 constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;

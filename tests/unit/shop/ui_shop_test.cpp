@@ -74,12 +74,12 @@ TEST_F(UIShopTest, OpensWithPackagesAndKeepsItsTabThroughRefreshes) {
     }
 }
 
-// The test of all screens sees only the first tab.
+// The test of all screens sees only the first tab, and only before anything was bought.
 TEST_F(UIShopTest, EveryTabHasRoomForItsTextsInEveryLanguage) {
     for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
         Localization::SetLanguageType(Language{language});
         const TextFit::Columns columns;
-        for (const Tab tab : {Tab::GameMoney, Tab::Ticket, Tab::RandomBox}) {
+        for (const Tab tab : {Tab::Package, Tab::GameMoney, Tab::Ticket, Tab::RandomBox}) {
             SCOPED_TRACE(fmt::format("tab {} in language {}", static_cast<int>(tab), language));
             Open(tab);
             Refresh();
