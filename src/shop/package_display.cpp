@@ -8,6 +8,7 @@
 #include "common/tables/table_data_manager.h"
 #include "engine/text_template.h"
 #include "shop/ui_shop_package_item_slot.h"
+#include "ui/late_image.h"
 #include "ui/ui_component.h"
 
 void PackageDisplay::ShowContents(UIComponent& widget, int32_t productID) {
@@ -25,8 +26,7 @@ void PackageDisplay::ShowBanner(UIComponent& widget, const DSProducts& product, 
     for (SceneObject* each : before) each->Destroy();
     if (!product.Display.empty() && Resources::Exists<Template>(product.Display))
         CreateFrom(product.Display, banner->Owner());
-    banner->SetEnabled(!sprite.empty());
-    banner->SetSprite(UIComponent::GetSprite(sprite));
+    banner->Owner()->GetOrAdd<LateImage>()->Show(sprite);
 }
 
 std::string PackageDisplay::EndOfSale(const DSProducts& product) {

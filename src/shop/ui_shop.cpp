@@ -27,11 +27,6 @@ constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", "UI/Sh
                                 {Tab::Ticket, "Tab_Ticket", "Tickets", "UI/Shop/ShopTickets", 20202},
                                 {Tab::RandomBox, "Tab_Randombox", "RandomBoxs", "UI/Shop/ShopBoxes", 20203}};
 
-// Each is made when it is shown for the first time, so that the shop opens within a frame.
-void Fill(SceneObject& root, const char* content) {
-    if (root.Children().empty()) CreateFrom(content, &root);
-}
-
 constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;
 constexpr int32_t Boxes[] = {200001, 201001, 202001};
 
@@ -98,18 +93,30 @@ void UIShop::SetDisplay(DisplayType type, float verticalNormalizedPosition) {
     m_displayType = takesMoney && (isClosed("Tab_Package") || isClosed("Tab_GameMoney")) ? Tab::Ticket : type;
     for (const Section& section : Sections) GetButton(section.tab)->SetInteractable(section.type != m_displayType);
     ShowSection();
+    m_turning.Stop();
+    m_turning = StartRoutine(Turn(verticalNormalizedPosition));
+}
+
+// A section is made when it is first shown, a frame after the sheet, so that none of the two takes long.
+Routine UIShop::Turn(float verticalNormalizedPosition) {
+    const auto& section = *std::ranges::find(Sections, m_displayType, &Section::type);
+    SceneObject* root = GetImage(section.root)->Owner();
     const auto scroll = [=, this] {
         m_scrollRectList["ScrollRect"]->SetNormalizedPosition({0, verticalNormalizedPosition});
     };
     scroll();
-    CancelCall("Scroll");
-    if (verticalNormalizedPosition < 1) CallLater("Scroll", 0, scroll);  // once the section has its height
+    if (root->Children().empty()) {
+        co_await NextFrame{};
+        CreateFrom(section.content, root);
+    }
+    if (verticalNormalizedPosition == 1) co_return;
+    co_await NextFrame{};  // by then it has its height
+    scroll();
 }
 
 void UIShop::ShowSection() {
     for (const Section& section : Sections) {
         const bool isShown = section.type == m_displayType;
-        if (isShown) Fill(*GetImage(section.root)->Owner(), section.content);
         SetActive(section.root, isShown);
         if (isShown) SetText("TitleText", Text(section.title));
     }

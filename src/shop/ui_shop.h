@@ -26,6 +26,8 @@ public:
 private:
     void ShowSection();
     void SetNoti();
+    Routine Turn(float verticalNormalizedPosition);
 
     DisplayType m_displayType = DisplayType::Package;
+    RoutineHandle m_turning;
 };

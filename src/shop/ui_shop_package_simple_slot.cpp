@@ -4,6 +4,7 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "shop/ui_shop_package_preview_popup.h"
+#include "ui/late_image.h"
 
 REGISTER_COMPONENT(UIShopPackageSimpleSlot);
 
@@ -17,7 +18,7 @@ void UIShopPackageSimpleSlot::OnCreate() {
 void UIShopPackageSimpleSlot::Redraw() {
     const auto* package = TableDataManager::GetData<DSPackage>(m_productID);
     if (!package) return;
-    SetIcon("Thumbnail", package->Icon);
+    GetImage("Thumbnail")->Owner()->GetOrAdd<LateImage>()->Show(package->Icon);
     SetText("ItemName", Localization::GetText(package->Title_));
     if (m_textList.HasComponent("DescText")) SetText("DescText", Localization::GetText(package->Desc_));
     const ShopOffer offer = Offer();

@@ -1,4 +1,5 @@
 #include <chrono>
+#include <thread>
 
 #include <benchmark/benchmark.h>
 
@@ -10,8 +11,8 @@
 #include "shop/ui_shop.h"
 #include "ui/ui_manager.h"
 
-// The shop opens within a frame of 33 ms, also for the first time; so does each of its tabs, and it is redrawn after a
-// purchase.
+// No frame in which the shop opens takes longer than 33 ms, also for the first time; nor one of its tabs, nor when it
+// is redrawn after a purchase.
 namespace {
 constexpr float FrameTime = 1 / 30.0f;
 
@@ -35,21 +36,30 @@ private:
     const RichPlayer m_player;
 };
 
-template<class F> double MillisecondsOf(const F& work) {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    Frame();
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+// The longest frame of the half second that begins with it: large pictures come later.
+template<class F> double WorstMillisecondsOf(const F& work) {
+    using Clock = std::chrono::steady_clock;
+    double worst = 0;
+    for (int frame = 0; frame < 15; ++frame) {
+        const Clock::time_point start = Clock::now();
+        World::Frame(FrameTime);
+        if (frame == 0) work();
+        Interface::Refresh();
+        const std::chrono::duration<double, std::milli> taken = Clock::now() - start;
+        worst = std::max(worst, taken.count());
+        std::this_thread::sleep_until(start + std::chrono::milliseconds(33));
+    }
+    return worst;
 }
 
 // Only the first time reads templates and pictures.
 void OpenShop(benchmark::State& state) {
     const RichIsland island;
-    state.counters["firstMs"] = MillisecondsOf([] { UIManager::Instance().ShowUI<UIShop>(); });
+    state.counters["firstMs"] = WorstMillisecondsOf([] { UIManager::Instance().ShowUI<UIShop>(); });
     for (const auto& [tab, name] : {std::pair(UIShop::DisplayType::GameMoney, "moonstonesMs"),
                                     {UIShop::DisplayType::Ticket, "ticketsMs"},
                                     {UIShop::DisplayType::RandomBox, "boxesMs"}})
-        state.counters[name] = MillisecondsOf([&] { UIManager::Instance().GetUI<UIShop>()->SetDisplay(tab, 1); });
+        state.counters[name] = WorstMillisecondsOf([&] { UIManager::Instance().GetUI<UIShop>()->SetDisplay(tab, 1); });
     for (auto _ : state) {
         state.PauseTiming();
         UIManager::Instance().Hide<UIShop>();

@@ -1,15 +1,19 @@
 #include "engine/interface/sprite.h"
 
+#include <atomic>
+
 #include "engine/resources.h"
 
-[[maybe_unused]] static const bool loads =
-    Resources::AddLoader<Sprite>({".png", ".jpg"}, [](Resources::File& file) -> std::unique_ptr<Sprite> {
+[[maybe_unused]] static const bool loads = Resources::AddLoader<Sprite>(
+    {".png", ".jpg"},
+    [](Resources::File& file) -> std::unique_ptr<Sprite> {
         auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file.bytes.data()), file.bytes.size()});
         return pixels ? std::make_unique<Sprite>(std::move(*pixels)) : nullptr;
-    });
+    },
+    Resources::Thread::Any);
 
 Sprite::Sprite(Pixels picture) : pixels(std::move(picture)) {
-    static uint32_t last = 0x1000;  // behind the faces of Fonts
+    static std::atomic<uint32_t> last = 0x1000;  // behind the faces of Fonts
     number = ++last;
 }
 

@@ -15,11 +15,14 @@
     Resources::Thread::Any);
 
 Texture::Texture(glm::ivec2 size, Format format)
-    : m_size(size), m_format(format), m_bytes(static_cast<size_t>(size.x) * size.y * BytesPerPixel()),
-      m_staleBottom(size.y) {}
+    : m_size(size), m_format(format),
+      m_bytes(static_cast<uint8_t*>(std::calloc(static_cast<size_t>(size.x) * size.y, BytesPerPixel()))),
+      m_staleBottom(size.y) {
+    if (!m_bytes) throw std::bad_alloc();
+}
 
 Texture::Texture(const Pixels& pixels) : Texture(pixels.size, Format::Colour) {
-    std::memcpy(m_bytes.data(), pixels.colours.data(), m_bytes.size());
+    std::memcpy(m_bytes.get(), pixels.colours.data(), pixels.colours.size() * sizeof pixels.colours[0]);
 }
 
 Texture::~Texture() {

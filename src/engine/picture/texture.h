@@ -1,8 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <span>
-#include <vector>
 
 #include <glm/glm.hpp>
 
@@ -37,8 +38,12 @@ private:
 
     glm::ivec2 m_size;
     Format m_format;
-    std::vector<uint8_t> m_bytes;  // all of it, since glyphs are added again and again
-    mutable int m_staleTop = 0;    // the rows that the device hasn't seen yet
+    struct Free {
+        void operator()(uint8_t* bytes) const { std::free(bytes); }
+    };
+    // All of it, since glyphs are added again and again. A large empty one costs nothing until it is written to.
+    std::unique_ptr<uint8_t[], Free> m_bytes;
+    mutable int m_staleTop = 0;  // the rows that the device hasn't seen yet
     mutable int m_staleBottom = 0;
     mutable uint32_t m_handle = 0;
 };
