@@ -114,7 +114,8 @@ TEST_F(PackagesTest, TheBannerOfAPresentSaysWhetherItIsEarned) {
 
 TEST_F(PackagesTest, ATapOnWhatABannerHoldsOpensIt) {
     Open();
-    Play({"tap Recommend/Item01/Btn_Action", "until UIShopPackagePreviewPopup within 1", "wait 0.5",
+    // Its neighbours peep in from both sides.
+    Play({"tap Recommend/UIShopPackageSlot#2/Item01/Btn_Action", "until UIShopPackagePreviewPopup within 1", "wait 0.5",
           "tap UIShopPackagePreviewPopup/Item01/Btn_Action", "wait 0.5", "back", "wait 0.5",
           "expect no UIShopPackagePreviewPopup"});
 }
