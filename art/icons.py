@@ -109,6 +109,8 @@ fish("Aquarium", "orange", "peach")
 (Icon("Crown").solid("M18 96L10 38L40 60L64 20L88 60L118 38L110 96z", "gold", 8, 9).flat(circle(64, 74, 8), "coral").flat(circle(38, 78, 5), "sky").flat(circle(90, 78, 5), "sky").save())
 (Icon("Trophy").line("M34 34H14C14 60 28 68 40 68M94 34H114C114 60 100 68 88 68", "orange", 9).solid("M30 18H98C98 62 86 80 64 80C42 80 30 62 30 18z", "gold", 6, 4)
  .solid(bar(56, 76, 16, 22, 2), "orange", 0).solid(bar(36, 94, 56, 20, 8), "wood_dark", 5).save())
+(Icon("Medal").solid("M28 8H58L72 62L46 72z", "coral", 0, 4).solid("M100 8H70L56 62L82 72z", "red", 0, 4).solid(circle(64, 84, 38), "gold", 7)
+ .flat(circle(64, 80, 28), mix("gold", "white", .35)).solid(star(64, 82, 21), "orange", 3, 5).shine(46, 62, 9, 5).save())
 (Icon("Play").solid(circle(64, 66, 50), "teal", 8).solid("M52 38L88 60L52 82z", "white", 0, 8).save())
 (Icon("Pause").solid(circle(64, 66, 50), "teal", 8).line("M50 42V78M78 42V78", "white", 13).save())
 (Icon("Video").solid(bar(8, 28, 82, 76, 16), "purple", 8).solid("M88 56L120 38V94L88 76z", "lilac", 5, 5).solid("M40 46L66 62L40 78z", "white", 0, 6).save())
@@ -303,6 +305,23 @@ sign("Move", ["M64 38C86 38 96 64 96 86C96 104 82 112 64 112S32 104 32 86C32 64 
      [circle(53, 72, 5, 6), circle(75, 72, 5, 6), ("M57 84Q64 91 71 84", 5)])
 sign("Friend", [circle(52, 62, 38), "M8 106C8 96 20 92 34 92H82C92 92 92 76 94 56H112C116 84 110 112 88 112H16C10 112 8 110 8 106z", ("M97 56L92 36M109 56L116 38", 7)],
      [("M52 62A8 8 0 0 1 66 66A17 17 0 0 1 34 66A22 22 0 0 1 74 50", 7), ("M12 101C20 94 40 103 58 102C76 102 84 98 88 88", 5)])
+
+# Letters. The ground of a stamp; an envelope, as wide as a row of the list; and the box while it is empty.
+teeth = lambda turn: "".join(f'<circle cx="{12.5 + 20.6 * k}" cy="2" r="6" transform="rotate({turn} 64 64)"/>' for k in range(6))
+draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 128 128"><mask id="m"><rect x="2" y="2" width="124" height="124" rx="3" fill="#fff"/>'
+     f'{"".join(teeth(turn) for turn in (0, 90, 180, 270))}</mask><g mask="url(#m)"><rect width="128" height="128" fill="{css("wall_shade")}"/>'
+     f'<rect width="128" height="123" fill="#fff"/></g><rect x="14" y="14" width="100" height="100" rx="8" fill="#dff0f4"/></svg>', "Letters/Stamp", 256)
+stripes = "".join(f'<path d="M{x} -10h34l-360 360h-34z" fill="{css(mix(("coral", "sky")[k % 2], "white", .3))}"/>' for k, x in enumerate(range(0, 1400, 68)))
+draw(f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 342"><defs><clipPath id="all"><rect width="1000" height="330" rx="36"/></clipPath></defs>'
+     f'<rect y="12" width="1000" height="330" rx="36" fill="#d2be94"/><g clip-path="url(#all)"><rect width="1000" height="330" fill="#fffdf8"/>{stripes}</g>'
+     '<rect x="14" y="14" width="972" height="302" rx="24" fill="#f7ebcf"/><path d="M650 84q18 -16 36 0t36 0t36 0t36 0M650 112q18 -16 36 0t36 0t36 0t36 0M650 140q18 -16 36 0t36 0t36 0t36 0" fill="none" stroke="#cdc9bd" stroke-width="7" stroke-linecap="round"/></svg>', "Letters/Envelope", 342)
+(Icon("EmptyMailBox").flat(circle(64, 62, 60), "#dff0f4").flat(circle(26, 34, 12, 5), "white").flat(circle(36, 30, 11, 7), "white").flat(circle(102, 46, 11, 4), "white")
+ .solid("M8 100Q34 84 64 90T120 100Q104 122 64 122T8 100z", "grass", 4).solid(bar(57, 74, 14, 36, 4), "wood", 3)
+ .solid("M30 54A22 22 0 0 1 52 32H82A22 22 0 0 1 104 54V80H30z", "blue", 6, 5).solid("M28 54A20 20 0 0 1 68 54V80H28z", mix("blue", "white", .35), 5, 5)
+ .line("M36 56Q40 60 44 56M54 56Q58 60 62 56", "ink", 2.6).line("M46 64Q49 67 52 64", "ink", 2.4).flat(circle(37, 63, 3.4, 2.2), "blush").flat(circle(61, 63, 3.4, 2.2), "blush")
+ .line("M88 62H104", "coral", 5).solid(bar(98, 56, 14, 10, 3), "coral", 2)
+ .solid("M66 30C66 18 78 14 84 18C88 12 98 14 98 21L104 23L98 26C96 34 88 36 78 36C72 36 67 34 60 30z", "white", 4, 2).line("M91 21Q93 23 95 21", "ink", 1.8).flat("M98 21L105 23L98 26z", "orange")
+ .line("M108 16H114L108 24H114M116 6H121L116 12H121", mix("blue", "white", .2), 2.2).flat(circle(20, 99, 3), "pink").flat(circle(106, 103, 3), "honey").save("Letters", 640))
 
 # What floats through the air: white or nearly so, to be tinted.
 soft = lambda inner, extra="": f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><radialGradient id="g">{inner}</radialGradient></defs>{extra}</svg>'

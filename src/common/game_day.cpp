@@ -5,3 +5,7 @@
 bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
     return now.AddMinutes(offset).Midnight() != before.AddMinutes(offset).Midnight();
 }
+
+DateTime BeginningOfGameDay(DateTime now, int32_t offset) {
+    return now.AddMinutes(offset).Midnight().AddMinutes(-offset);
+}

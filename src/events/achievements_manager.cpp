@@ -7,21 +7,24 @@
 #include "player/aquarium_container.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "scenes/main_controller.h"
 #include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 namespace {
 constexpr int32_t CompletedText = 20004;
 
-void ShowProgress() {
+// Saved at once: a reply under way brings the server's counts, which don't hold this yet.
+void KeepProgress() {
+    UserData::UserAchievements->Save();
     UIManager::Instance().Refresh<class UIAchievement>();
     UIManager::Instance().Refresh<class UIHeader>();
     UIManager::Instance().Refresh<class UIFooter>();
 }
 
 void TellCompletion() {
-    std::function<void()> shortcut;
-    if (IsOpenYet("UIAchievement")) shortcut = [] { OpenScreen("UIAchievement"); };
+    std::function<void()> shortcut;  // from the island only
+    if (MainController::Instance()) shortcut = [] { OpenScreen("UIAchievement"); };
     GameNotificationManager::Toast(Text(CompletedText), shortcut);
 }
 }  // namespace
@@ -31,7 +34,7 @@ void AchievementsManager::Event(Type type, int32_t value) {
     if (!achievement || achievement->m_count == value) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Set(value);
-    ShowProgress();
+    KeepProgress();
     if (!wasComplete && achievement->IsComplete()) TellCompletion();
 }
 
@@ -42,7 +45,7 @@ void AchievementsManager::Count(Type type, int32_t times) {
     if (!achievement || times <= 0) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Increse(times);
-    ShowProgress();
+    KeepProgress();
     if (!wasComplete && achievement->IsComplete() && UserData::CompetedTutorial) TellCompletion();
 }
 

@@ -1,8 +1,6 @@
 #include "economy/server_steps.h"
 #include "engine/world.h"
-#include "events/achievements_manager.h"
 #include "net/web_request_api.h"
-#include "player/achievements_container.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
 #include "player/new_request.h"
@@ -30,13 +28,4 @@ WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
             UIManager::Instance().Refresh<class UIHeader>();
             callback();
         });
-}
-
-WebTask WebRequestAPI::RefreshAchievements() {
-    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshAchievements>(),
-                                                 [](const WebResponse::RefreshAchievements& reply) {
-                                                     UserData::UserAchievements->Load(reply.userAchievements);
-                                                     AchievementsManager::Instance().Refresh();
-                                                     UIManager::Instance().Refresh<class UIAchievement>();
-                                                 });
 }

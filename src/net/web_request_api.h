@@ -7,6 +7,7 @@
 
 class CharacterData;
 struct DSRotation_Shop_Setting;
+enum class MailGetRewardType : int32_t;
 enum class PurchasePaymentType : int32_t;
 
 // Everything that the game asks of its server, one operation each. Most carry along what the player did since the last
@@ -79,8 +80,13 @@ public:
     // The aquarium (src/aquarium). Makes a bowl larger.
     static WebTask AquariumExpansion(int32_t aquariumID, Callback<> callback);
 
-    // Events and achievements (src/events)
+    // Events, achievements and letters (src/events)
     static WebTask RefreshAchievements();
+    // prepare runs before the reward of the level is given.
+    static WebTask CompleteAchievements(int32_t achievementsID, Callback<> prepare);
+    // What is in a daily mail, and in a letter of the server. Both unlock the screen.
+    static WebTask GetRewardedMail(int32_t mailID, MailGetRewardType type);
+    static WebTask GetAttachedItems(const std::string& mailID, MailGetRewardType type);
     static WebTask RefreshServices(Callback<> callback);
 
     // Advertisements (src/shop). adid says where one was offered; the callback gives what it brings.

@@ -18,13 +18,14 @@ int32_t ResetOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 
 bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
 
+bool MailBox::MailData::IsSame(const MailData& other) const {
+    return m_type == other.m_type && Id() == other.Id() && m_sent == other.m_sent;
+}
+
 MailBox::ClientMail::ClientMail(int32_t id) : MailData(Type::Client), m_id(id) {
     const DSMail* mail = TableDataManager::GetData<DSMail>(id);
     if (!mail) return;
-    const DateTime now = Now();
-    const DateTime today = now.AddSeconds(UserData::DailyContentsResetTotalSeconds(ResetOffset())).AddDays(-1);
-    m_sent = today.AddHours(mail->StartHour);
-    if (m_sent.AddHours(mail->ValidHour) < now) m_sent = m_sent.AddDays(1);
+    m_sent = OpeningOf(*mail, Now());
     m_expire = m_sent.AddHours(mail->ValidHour);
     m_advertisement = mail->Advertisement == 1;
     for (const DSPackage_Setting& item : TableDataManager::TableOf<DSPackage_Setting>().Find(mail->PackageID))
@@ -54,7 +55,9 @@ std::string MailBox::ServerMail::GetText(Language language) const {
     const std::string name = GameUtil::ToLower(TypeOf<Language>().EnumName(static_cast<int64_t>(language)));
     for (const std::string& key : {name, std::string("eng")})
         if (const auto title = titles.find(key); title != titles.end()) return title->second;
-    return titles.begin()->second;
+    // The one that the letter names first.
+    const auto place = [this](const auto& title) { return m_title.find('"' + title.first + '"'); };
+    return std::ranges::min_element(titles, {}, place)->second;
 }
 
 void MailBox::Init() {

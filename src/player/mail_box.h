@@ -5,14 +5,12 @@
 #include <vector>
 
 #include "common/date_time.h"
+#include "common/mail_rules.h"
 #include "common/ordered_map.h"
 #include "common/tables/localized_text.h"
 #include "common/wire/server_parameter.h"
 
 struct DSMail;
-
-// How the reward of a mail is taken.
-enum class MailGetRewardType : int32_t { None, Advertisement, AdvertisementPass };
 
 // The player's mail: daily presents of the game itself, and letters from the server.
 class MailBox {
@@ -24,6 +22,9 @@ public:
         virtual ~MailData() = default;
         virtual std::string GetText(Language language) const = 0;  // its title
         virtual bool Has() const;                                  // whether it lies in the box now
+        virtual std::string Id() const = 0;                        // among those of its type
+        // The box is filled anew all the time, so the same letter is another object by then.
+        bool IsSame(const MailData& other) const;
         template<class T> const T& GetMail() const { return dynamic_cast<const T&>(*this); }
 
         Type m_type;
@@ -37,6 +38,7 @@ public:
         explicit ClientMail(int32_t id);
         std::string GetText(Language language) const override;
         bool Has() const override;
+        std::string Id() const override { return std::to_string(m_id); }
 
         int32_t m_id;
     };
@@ -44,6 +46,7 @@ public:
     struct ServerMail : MailData {
         explicit ServerMail(const ServerParameter::Mail& mail);
         std::string GetText(Language language) const override;
+        std::string Id() const override { return m_id; }
 
         std::string m_id;
         std::string m_title;  // a JSON object of language and title, or just a title

@@ -11,8 +11,8 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
 #include "engine/words.h"
+#include "server/letters.h"
 #include "server/server_steps.h"
 
 namespace {
@@ -38,44 +38,44 @@ template<class Row> const Row* FindNumbered(const std::string& number) {
 
 std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
 
-template<bool isGift> std::string ChangeCount(Words words, WebResponse::UserAccount& account, DateTime now) {
+template<bool isGift> std::string ChangeCount(Words words, Player& player, DateTime now) {
     const DSItem* item = FindNamed<DSItem>(words[0]);
     if (!item) return "the id of an item, or the English name that only one has";
     BigInt count;
     if (!BigInt::Parse(words[1], count) || count <= 0) return "a count above 0";
     if (isGift) {
-        Inventory::Give(account, item->Key(), count);
-        WelcomeSpecial(account, {{.itemID = item->Key()}}, now);
-    } else if (!Inventory::Take(account, item->Key(), count)) {
-        Inventory::Set(account, item->Key(), 0);
+        Inventory::Give(player.account, item->Key(), count);
+        WelcomeSpecial(player.account, {{.itemID = item->Key()}}, now);
+    } else if (!Inventory::Take(player.account, item->Key(), count)) {
+        Inventory::Set(player.account, item->Key(), 0);
     }
     return {};
 }
 
-std::string SetLevel(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+std::string SetLevel(Words words, Player& player, DateTime /*now*/) {
     const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
     if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
-    account.level = level->Key();
+    player.account.level = level->Key();
     for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(level->Key()))
-        for (ServerParameter::WhaleStatus& skill : account.userWhaleStatus)
+        for (ServerParameter::WhaleStatus& skill : player.account.userWhaleStatus)
             if (skill.whaleStatusID == limit.whaleStatusID) skill.level = std::max(skill.level, limit.MinLevel);
-    FillQuests(account);  // some levels open a slot
+    FillQuests(player.account);  // some levels open a slot
     return {};
 }
 
-std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+std::string SetFacility(Words words, Player& player, DateTime /*now*/) {
     const DSFacilities* facility = FindNamed<DSFacilities>(words[0]);
     if (!facility) return "the id of a facility, or its English name";
     int32_t level = 0;
     if (!ReadNumber(words[1], level) || level < 1 || level > HighestFacilityLevel)
         return UpTo("a level", HighestFacilityLevel);
-    auto& built = account.userFacilities;
+    auto& built = player.account.userFacilities;
     const auto find = [&] {
         return std::ranges::find(built, facility->Key(), &ServerParameter::Facilities::facilitiesID);
     };
     if (find() == built.end()) {
-        AddFacility(account, *facility);
-        Inventory::GivePackage(account, facility->InitRewardPackageID);
+        AddFacility(player.account, *facility);
+        Inventory::GivePackage(player.account, facility->InitRewardPackageID);
     }
     ServerParameter::Facilities& owned = *find();
     owned.facilitiesLevel = std::max(owned.facilitiesLevel, level);
@@ -85,43 +85,53 @@ std::string SetFacility(Words words, WebResponse::UserAccount& account, DateTime
     return {};
 }
 
-std::string SetQuest(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+std::string SetQuest(Words words, Player& player, DateTime /*now*/) {
     const auto& quests = TableDataManager::TableOf<DSWhale_Questlist>();
     const DSWhale_Questlist* next = FindNumbered<DSWhale_Questlist>(words[0]);
     if (!next) return UpTo("a quest", quests.size());
-    account.userQuest.clear();
+    player.account.userQuest.clear();
     for (const DSWhale_Questlist& quest : quests)
-        if (quest.Key() < next->Key()) account.userQuest.push_back({quest.Key(), quest.Value, true});
-    FillQuests(account);
+        if (quest.Key() < next->Key()) player.account.userQuest.push_back({quest.Key(), quest.Value, true});
+    FillQuests(player.account);
     return {};
 }
 
 // More of the same kinds and colours as those who are there.
-std::string SetResidents(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+std::string SetResidents(Words words, Player& player, DateTime /*now*/) {
     constexpr size_t Most = 60;
-    auto& residents = account.userCharacter;
+    auto& residents = player.account.userCharacter;
     int32_t count = 0;
     if (!ReadNumber(words[0], count) || count < 1 || count > static_cast<int32_t>(Most))
         return UpTo("a number of residents", Most);
     for (size_t like = 0; like < residents.size() && residents.size() < static_cast<size_t>(count); ++like)
-        residents.push_back({.uid = account.uid + "-" + std::to_string(residents.size() + 1),
+        residents.push_back({.uid = player.account.uid + "-" + std::to_string(residents.size() + 1),
                              .skinID = residents[like].skinID,
                              .characterID = residents[like].characterID});
     return {};
 }
 
-std::string SetAffection(Words words, WebResponse::UserAccount& account, DateTime /*now*/) {
+std::string SetAffection(Words words, Player& player, DateTime /*now*/) {
     int32_t points = 0;
     if (!ReadNumber(words[0], points) || points < 0) return "a number of points";
-    for (ServerParameter::Character& resident : account.userCharacter)
+    for (ServerParameter::Character& resident : player.account.userCharacter)
         resident.affection = std::max(resident.affection, RaiseAffection(0, points));
+    return {};
+}
+
+// Can be doubled, too.
+std::string AddLetter(Words words, Player& player, DateTime now) {
+    const DSItem* item = FindNamed<DSItem>(words[1]);
+    if (!item) return "a title, and the id of an item, or the English name that only one has";
+    BigInt count;
+    if (!BigInt::Parse(words[2], count) || count <= 0) return "a count above 0";
+    SendLetter(player, {.title = words[0], .advertisement = true, .items = {{item->Key(), count.ToString()}}}, now);
     return {};
 }
 
 struct Order {
     std::string_view name, usage;
     size_t words;
-    std::string (*follow)(Words words, WebResponse::UserAccount& account, DateTime now);
+    std::string (*follow)(Words words, Player& player, DateTime now);
 };
 constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"take", "take ITEM COUNT", 3, &ChangeCount<false>},
@@ -129,13 +139,14 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"facility", "facility FACILITY LEVEL", 3, &SetFacility},
                          {"residents", "residents NUMBER", 2, &SetResidents},
                          {"affection", "affection NUMBER", 2, &SetAffection},
-                         {"quest", "quest NUMBER", 2, &SetQuest}};
+                         {"quest", "quest NUMBER", 2, &SetQuest},
+                         {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter}};
 }  // namespace
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }
 
-std::string FollowAccountOrder(Words words, WebResponse::UserAccount& account, DateTime now) {
+std::string FollowAccountOrder(Words words, Player& player, DateTime now) {
     const Order& order = *std::ranges::find(Orders, words[0], &Order::name);
     if (words.size() != order.words) return std::string(order.usage);
-    return order.follow(words.subspan(1), account, now);
+    return order.follow(words.subspan(1), player, now);
 }

@@ -6,9 +6,7 @@
 
 #include "common/date_time.h"
 
-namespace WebResponse {
-struct UserAccount;
-}
+struct Player;
 
 // What a test wants a player to have. Items and facilities go by their id or their English name:
 //     give ITEM COUNT           something on top of what is there, special visitors themselves, too; take does the
@@ -18,6 +16,7 @@ struct UserAccount;
 //     affection NUMBER          of each resident, in points, at least
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
+//     letter TITLE ITEM COUNT   lies in their box, with that in it
 bool IsAccountOrder(std::string_view word);
-// Answers what was expected instead, and leaves the account alone, when such a line can't be followed.
-std::string FollowAccountOrder(std::span<const std::string> words, WebResponse::UserAccount& account, DateTime now);
+// Answers what was expected instead, and leaves the player alone, when such a line can't be followed.
+std::string FollowAccountOrder(std::span<const std::string> words, Player& player, DateTime now);

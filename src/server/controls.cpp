@@ -1,8 +1,8 @@
 #include "server/controls.h"
 
-#include "common/wire/web_response.h"
 #include "engine/words.h"
 #include "server/account_orders.h"
+#include "server/player.h"
 
 Controls::Fate Controls::TakeNext() {
     const std::lock_guard lock(m_mutex);
@@ -64,13 +64,13 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!isNumber) return "a number";
         m_next.seed = static_cast<uint64_t>(number);
     } else if (IsAccountOrder(what)) {
-        WebResponse::UserAccount nobody;  // shows now whether it can be followed
+        Player nobody;  // shows now whether it can be followed
         const std::string expected = FollowAccountOrder(words, nobody, {});
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
         return "drop, status, result, maintenance, version, account, seed, give, take, level, residents, affection, "
-               "facility or quest";
+               "facility, quest or letter";
     }
     return {};
 }

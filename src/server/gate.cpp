@@ -170,7 +170,7 @@ std::string Gate::BeginSession(const std::string& playerID, const std::string& t
 
 void Gate::FollowOrders(Player& player, DateTime now) {
     const auto before = Inventory::CountedByGame(player.account);
-    for (const auto& words : m_controls.TakeAccountOrders()) FollowAccountOrder(words, player.account, now);
+    for (const auto& words : m_controls.TakeAccountOrders()) FollowAccountOrder(words, player, now);
     player.NoteChanges(player.FirstMark(), before);
 }
 

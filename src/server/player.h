@@ -39,11 +39,13 @@ struct Player {
         std::string type, id;
         FIELDS(type, id)
     } provider;
-    std::string messageToken;  // where messages reach the player's device
+    std::vector<ServerParameter::Mail> letters;  // in their box
+    DateTime lastLetters;                        // when the server looked whether there are new ones
+    std::string messageToken;                    // where messages reach the player's device
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, messageToken,
-           openPasses)
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, letters,
+           lastLetters, messageToken, openPasses)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

@@ -30,8 +30,7 @@ void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData
     for (const ServerParameter::Achievements& achievement : snapshot.achievements) {
         auto* known =
             Find(account.userAchievements, achievement.achievementsID, &ServerParameter::Achievements::achievementsID);
-        // A count belongs to its level: one of an earlier level says nothing about this one.
-        if (known && known->level == achievement.level) known->count = std::max(achievement.count, 0);
+        if (known) known->count = std::max(achievement.count, 0);  // the same for all levels
     }
     account.completedGuideField |= snapshot.completedGuideField;
     account.lastSyncAccumulatedTime = std::max(snapshot.lastSyncAccumulatedTime, 0);

@@ -60,11 +60,9 @@ TEST_F(MailBoxTest, ShowsTheNewestLetterFirst) {
 
 TEST_F(MailBoxTest, ReadsTitlesInManyLanguages) {
     const std::tuple<const char*, Language, const char*> cases[] = {
-        {R"({"kor":"A","eng":"B"})", Language::KOR, "A"},
-        {R"({"kor":"A","eng":"B"})", Language::JPN, "B"},
-        {R"({"kor":"A"})", Language::ENG, "A"},
-        {"Just a title", Language::ENG, "Just a title"},
-        {"", Language::ENG, ""},
+        {R"({"kor":"A","eng":"B"})", Language::KOR, "A"}, {R"({"kor":"A","eng":"B"})", Language::JPN, "B"},
+        {R"({"kor":"A"})", Language::ENG, "A"},           {R"({"vtn":"A","chs":"B"})", Language::ENG, "A"},
+        {"Just a title", Language::ENG, "Just a title"},  {"", Language::ENG, ""},
     };
     for (const auto& [title, language, text] : cases)
         EXPECT_EQ(MailBox::ServerMail({"", "", title, "", "", false, {}}).GetText(language), text) << title;

@@ -1,0 +1,32 @@
+#include "economy/item_logic.h"
+#include "events/achievements_manager.h"
+#include "net/web_request_api.h"
+#include "player/new_request.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+namespace {
+void TakeOver(const WebResponse::RefreshAchievements& reply) {
+    UserData::UserAchievements->Load(reply.userAchievements);
+    AchievementsManager::Instance().Refresh();
+    UIManager::Instance().Refresh<class UIAchievement>();
+}
+}  // namespace
+
+WebTask WebRequestAPI::RefreshAchievements() {
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshAchievements>(), &TakeOver);
+}
+
+WebTask WebRequestAPI::CompleteAchievements(int32_t achievementsID, Callback<> prepare) {
+    auto request = NewRequest<WebRequest::CompleteAchievements>();
+    request.achievementsID = achievementsID;
+    return WebRequestManager::Instance().Request(
+        request, [achievementsID, prepare](const WebResponse::RefreshAchievements& reply) {
+            const AchievementsData* achievement = UserData::UserAchievements->Get(achievementsID);
+            const DSWhale_Achievementslist* level = achievement ? achievement->GetSetting() : nullptr;
+            prepare();
+            if (level) ItemLogic::Increase(level->RewardItemID, level->RewardItemCount, true);
+            TakeOver(reply);
+            UIManager::Instance().Refresh<class UIHeader>();
+        });
+}

@@ -1,0 +1,53 @@
+#include "economy/server_steps.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "net/server_sync_time.h"
+#include "net/web_request_api.h"
+#include "player/mail_box.h"
+#include "player/new_request.h"
+#include "ui/ui_manager.h"
+
+// The box may be filled anew before the reply comes, so what was in a letter is remembered with the request.
+
+namespace {
+using Items = WebRequestAPI::Items;
+
+template<class Mail> Items ContentsOf(const std::shared_ptr<const Mail>& mail) {
+    return mail ? mail->m_items : Items{};
+}
+
+void TakeContents(const Items& contents, MailGetRewardType how) {
+    if (how == MailGetRewardType::AdvertisementPass) SpendPass();
+    if (how != MailGetRewardType::None) CreditAdvertisement();
+    GrantItems(RewardOf(contents, how), true);
+    std::vector<int32_t> items;
+    for (const ServerParameter::Item& item : contents) items.push_back(item.itemID);
+    MassiveCollectingItemUI::Action(items, {0, 0, 0}, 10);
+}
+
+void ShowBox(const WebResponse::MailBox& reply) {
+    MailBox::Load(reply.userMailBox);
+    UIManager& screens = UIManager::Instance();
+    screens.Refresh<class UIHeader, class UIMailBox, class UIShop>();
+    screens.HideProgress();
+    screens.SetScreenUnlock();
+}
+}  // namespace
+
+WebTask WebRequestAPI::GetRewardedMail(int32_t mailID, MailGetRewardType type) {
+    return WebRequestManager::Instance().Request(
+        NewRequest<WebRequest::GetRewardedMail>(mailID, static_cast<int32_t>(type)),
+        [mailID, type, contents = ContentsOf(MailBox::GetMail(mailID))](const WebResponse::MailBox& reply) {
+            TakeContents(contents, type);
+            MailBox::RewardedMails.Set(mailID, Now());
+            ShowBox(reply);
+        });
+}
+
+WebTask WebRequestAPI::GetAttachedItems(const std::string& mailID, MailGetRewardType type) {
+    return WebRequestManager::Instance().Request(
+        NewRequest<WebRequest::MailBox>(mailID, static_cast<int32_t>(type)),
+        [type, contents = ContentsOf(MailBox::GetMail(mailID))](const WebResponse::MailBox& reply) {
+            TakeContents(contents, type);
+            ShowBox(reply);
+        });
+}

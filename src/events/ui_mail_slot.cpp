@@ -1,0 +1,61 @@
+#include "events/ui_mail_slot.h"
+
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "data/localization.h"
+#include "net/web_request_api.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "shop/advertisement_manager.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIMailSlot);
+
+namespace {
+void Ask(const UIMailSlot::Mail& mail, MailGetRewardType type) {
+    UIManager::Instance().SetScreenLock();
+    if (mail->m_type == MailBox::MailData::Type::Client)
+        WebRequestAPI::GetRewardedMail(mail->GetMail<MailBox::ClientMail>().m_id, type);
+    else
+        WebRequestAPI::GetAttachedItems(mail->GetMail<MailBox::ServerMail>().m_id, type);
+}
+
+void ShowFilm(const UIMailSlot::Mail& mail) {
+    constexpr auto Place = AdvertisementManager::AdvertisementType::Mail2x;
+    AdvertisementManager& videos = AdvertisementManager::Instance();
+    if (!videos.IsAcitvieAdvertisement(Place)) return;
+    videos.ShowAdvertisement(
+        Place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
+        [mail] { Ask(mail, MailGetRewardType::Advertisement); });
+}
+}  // namespace
+
+void UIMailSlot::Set(const Mail& mail) {
+    SetText("MailText", mail->GetText(Localization::LanguageType()));
+    const bool isEmpty = mail->m_items.empty();
+    SetItemIcon("Thumbnail", isEmpty ? 0 : mail->m_items[0].itemID);
+    SetText("CountText", isEmpty ? "" : GameUtil::BigInteger::GetUnit(BigInt::FromText(mail->m_items[0].count)));
+    const DateTime end = mail->m_expire;
+    SetText("ExpireTimeText", fmt::format("{:04}/{:02}/{:02}", end.Year(), end.Month(), end.Day()));
+
+    const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());
+    GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && passes <= 0);
+    GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && passes > 0);
+    SetText("AdvertisementPassText", GameUtil::Format(Text(97), passes.ToString()));
+    const std::string times = "x" + std::to_string(GameSetting::Int("AdvertisementMailRewardRatio"));
+    for (const char* text : {"AdvertisementTimes", "AdvertisementPassTimes"}) SetText(text, times);
+
+    for (const auto& [button, type] : {std::pair("Btn_Get", MailGetRewardType::None),
+                                       {"Btn_Advertisement", MailGetRewardType::Advertisement},
+                                       {"Btn_AdvertisementPass", MailGetRewardType::AdvertisementPass}})
+        SetClickListener(button, [mail, type] { OnGet(mail, type); });
+}
+
+void UIMailSlot::OnGet(const Mail& mail, MailGetRewardType type) {
+    UIManager& screens = UIManager::Instance();
+    if (screens.IsScreenLock()) return;  // an earlier tap is being answered
+    const auto isThis = [&](const Mail& each) { return each->IsSame(*mail); };
+    if (std::ranges::none_of(MailBox::GetMails(), isThis)) return screens.Refresh<class UIMailBox>();
+    type == MailGetRewardType::Advertisement ? ShowFilm(mail) : Ask(mail, type);
+}

@@ -1,0 +1,53 @@
+#include "server/letters.h"
+
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "server/key_maker.h"
+#include "server/server_steps.h"
+
+namespace {
+constexpr int32_t DaysInBox = 7;
+constexpr int32_t WelcomeText = 20220, MondayText = 20221;
+constexpr int32_t WelcomePackage = 6004, MondayPackage = 6005;
+
+// A text of the tables as letters have it: language to title.
+std::string TitleOf(int32_t textID) {
+    std::map<std::string, std::string> titles;
+    const auto* row = TableDataManager::GetData<DSStringtable>(textID);
+    for (int32_t i = 1; row && i < static_cast<int32_t>(Language::Count); ++i)
+        titles[GameUtil::ToLower(TypeOf<Language>().EnumName(i))] = row->Text_.In(static_cast<Language>(i));
+    return WriteJson(titles);
+}
+
+DateTime LastMonday(DateTime now) {
+    const DateTime today = BeginningOfGameDay(now, GameSetting::Int("DailyContentsUpdateOffset"));
+    const int weekday = today.AddHours(12).DayOfWeek();  // the day begins at any hour of the clock
+    return today.AddDays(-((weekday + 6) % 7));
+}
+}  // namespace
+
+void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now) {
+    letter.id = KeyMaker::NewId();
+    letter.receiver = player.id;
+    letter.sent = now.ToText();
+    letter.expire = now.AddDays(DaysInBox).ToText();
+    player.letters.push_back(std::move(letter));
+}
+
+const std::vector<ServerParameter::Mail>& LettersFor(Call& call) {
+    Player& player = call.player;
+    std::erase_if(player.letters, [&](const ServerParameter::Mail& letter) {
+        return DateTime::FromText(letter.expire).AddHours(HoursOfGrace) < call.now;
+    });
+    const DateTime monday = LastMonday(call.now);
+    if (player.lastLetters == DateTime::Min())
+        SendLetter(player, {.title = TitleOf(WelcomeText), .items = ContentsOf(WelcomePackage)}, call.now);
+    else if (player.lastLetters < monday)
+        SendLetter(player, {.title = TitleOf(MondayText), .advertisement = true, .items = ContentsOf(MondayPackage)},
+                   monday);
+    player.lastLetters = call.now;
+    return player.letters;
+}

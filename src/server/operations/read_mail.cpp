@@ -1,0 +1,53 @@
+#include <algorithm>
+
+#include "common/game_day.h"
+#include "common/mail_rules.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "server/letters.h"
+#include "server/server_steps.h"
+
+// What lies in the daily mails of the tables, and in the letters of the server.
+
+namespace {
+// As it is, or for a film or a pass more of it, if the mail offers that.
+void GiveContents(Call& call, const std::vector<ServerParameter::Item>& contents, bool canBeMore) {
+    const auto how = static_cast<MailGetRewardType>(call.Number(2));
+    if (how != MailGetRewardType::None) {
+        if (!canBeMore) throw Refusal("There is no more in this letter.");
+        if (how == MailGetRewardType::AdvertisementPass)
+            SpendPass(call);
+        else if (how != MailGetRewardType::Advertisement)
+            throw Refusal("A letter can't be opened like that.");
+        CreditAdvertisement(call);
+    }
+    GrantItems(call, RewardOf(contents, how));
+}
+
+WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMail&) {
+    const auto* mail = TableDataManager::TableOf<DSMail>().Find(call.Number(1));
+    if (!mail || OpeningOf(*mail, call.now.AddHours(-HoursOfGrace)) > call.now)
+        throw Refusal("There is no such letter now.");
+    auto& taken = call.account.userRewardedMails;
+    auto last = std::ranges::find(taken, mail->Key(), &ServerParameter::RewardedMail::mailID);
+    if (last == taken.end()) last = taken.insert(last, {mail->Key(), DateTime::Min().ToText()});
+    if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), call.now,
+                          GameSetting::Int("DailyContentsUpdateOffset")))
+        throw Refusal("This letter was opened today.");
+    last->lastRewardDate = call.now.ToText();
+    GiveContents(call, ContentsOf(mail->PackageID), mail->Advertisement == 1);
+    return {{}, LettersFor(call)};
+}
+
+WebResponse::MailBox GetAttachedItems(Call& call, const WebRequest::MailBox&) {
+    LettersFor(call);  // those whose time is over are gone
+    auto& letters = call.player.letters;
+    const auto letter = std::ranges::find(letters, call.values[1], &ServerParameter::Mail::id);
+    if (letter == letters.end()) throw Refusal("There is no such letter now.");
+    GiveContents(call, letter->items, letter->advertisement);
+    letters.erase(letter);
+    return {{}, letters};
+}
+const Operation operations[]{Operation(GetRewardedMail), Operation(GetAttachedItems)};
+}  // namespace

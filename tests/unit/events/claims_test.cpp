@@ -1,0 +1,192 @@
+#include "../server/device_test.h"
+
+#include <gmock/gmock.h>
+
+#include "events/achievements_manager.h"
+#include "player/item_container.h"
+#include "player/mail_box.h"
+#include "server/player.h"
+
+using testing::HasSubstr;
+using testing::SizeIs;
+using enum MailGetRewardType;
+
+namespace {
+constexpr int32_t Gold = 2, Stone = 3, Heart = 4, Point = 6, Pass = 8, Feeding = 7;
+constexpr int32_t Breakfast = 1, Lunch = 2, GoodNight = 3;
+
+// Whoever claims something at the real server has it once, whatever becomes of the reply.
+class ClaimsTest : public DeviceTest {
+protected:
+    enum class Fate { Arrives, GetsLost, TheGameDies };
+    static constexpr Fate Fates[]{Fate::Arrives, Fate::GetsLost, Fate::TheGameDies};
+
+    void Claim(Fate fate, const std::function<WebTask()>& ask) {
+        if (fate != Fate::Arrives) home.server.Order("drop");
+        const WebTask task = ask();
+        if (fate == Fate::TheGameDies) {
+            Frames(2);
+            DieAndStart();
+        } else {
+            Await(task);
+        }
+        Await(WebRequestAPI::RefreshServices({}));
+    }
+    static void Await(const WebTask& task) {
+        for (int i = 0; i < 100 && !task.IsOver(); ++i) Frames(1);
+        EXPECT_TRUE(task.IsCompleted()) << task.Error();
+    }
+    WebResponse::UserAccount AtServer() {
+        Await(WebRequestAPI::SyncUserData({}));
+        Player player;
+        ReadJson(home.ReadPlayers("select state from players"), player);
+        return player.account;
+    }
+    // What game and server agree on.
+    int64_t Has(int32_t item) {
+        const std::string count = UserData::UserInventory->GetCount(item).ToString();
+        EXPECT_EQ(count, CountOf(AtServer(), item)) << "item " << item;
+        return std::stoll(count);
+    }
+};
+
+TEST_F(ClaimsTest, ALetterIsReadOnce) {
+    for (const Fate fate : Fates)
+        for (const MailGetRewardType how : {None, Advertisement, AdvertisementPass}) {
+            SCOPED_TRACE(fmt::format("fate {}, taken by {}", static_cast<int>(fate), static_cast<int>(how)));
+            home.server.Order("letter \"Found on the beach\" Gold 100");
+            home.server.Order("give 8 1");
+            EndAndStart();
+            Await(WebRequestAPI::RefreshServices({}));
+            const auto letters = MailBox::GetMails();
+            const auto letter = std::ranges::find_if(
+                letters, [](const auto& each) { return each->GetText(Language::ENG) == "Found on the beach"; });
+            ASSERT_NE(letter, letters.end());
+            const int64_t gold = Has(Gold), points = Has(Point), passes = Has(Pass);
+            Claim(fate, [&] { return WebRequestAPI::GetAttachedItems((*letter)->Id(), how); });
+            EXPECT_EQ(Has(Gold) - gold, how == None ? 100 : 200);
+            EXPECT_EQ(Has(Point) - points, how == None ? 0 : 1);
+            EXPECT_EQ(Has(Pass) - passes, how == AdvertisementPass ? -1 : 0);
+            EXPECT_THAT(MailBox::GetMails(), SizeIs(letters.size() - 1));
+        }
+}
+
+TEST_F(ClaimsTest, ADailyLetterIsReadOnceADay) {
+    for (const Fate fate : Fates) {
+        SCOPED_TRACE(static_cast<int>(fate));
+        const int64_t hearts = Has(Heart);
+        Await(WebRequestAPI::RefreshServices({}));
+        const size_t letters = MailBox::GetMails().size();
+        Claim(fate, [] { return WebRequestAPI::GetRewardedMail(Lunch, Advertisement); });
+        EXPECT_EQ(Has(Heart) - hearts, 60);
+        EXPECT_FALSE(MailBox::GetMail(Lunch)->Has());
+        EXPECT_THAT(MailBox::GetMails(), SizeIs(letters - 1));
+        home.clock.Advance(DateTime::SecondsPerDay);
+    }
+}
+
+// The box is filled anew while the reply is under way.
+TEST_F(ClaimsTest, ALetterBringsWhatWasInItWhenItWasOpened) {
+    Await(WebRequestAPI::RefreshServices({}));
+    const auto letters = MailBox::GetMails();
+    const auto welcome =
+        std::ranges::find(letters, MailBox::MailData::Type::Server, [](const auto& each) { return each->m_type; });
+    ASSERT_NE(welcome, letters.end());
+    const int64_t stones = Has(Stone);
+    const WebTask task = WebRequestAPI::GetAttachedItems((*welcome)->Id(), None);
+    MailBox::Init();
+    Await(task);
+    EXPECT_EQ(Has(Stone) - stones, 20);
+}
+
+TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
+    AchievementsManager& manager = AchievementsManager::Instance();
+    manager.Count(AchievementsManager::Type::Feeding, 30);
+    const int64_t hearts = Has(Heart), stones = Has(Stone);
+    const auto record = [] { return UserData::UserAchievements->Get(Feeding); };
+    for (const Fate fate : Fates) {
+        SCOPED_TRACE(static_cast<int>(fate));
+        const int32_t level = record()->m_level, count = record()->m_count;
+        Claim(fate, [&] {
+            const WebTask task = WebRequestAPI::CompleteAchievements(Feeding, {});
+            if (fate != Fate::TheGameDies) manager.Event(AchievementsManager::Type::Feeding);  // meanwhile
+            return task;
+        });
+        EXPECT_EQ(record()->m_level, level + 1);
+        EXPECT_EQ(record()->m_count, count + (fate != Fate::TheGameDies));
+    }
+    EXPECT_EQ(Has(Heart) - hearts, 30 + 90);
+    EXPECT_EQ(Has(Stone) - stones, 10);
+    EXPECT_FALSE(record()->IsClaimable());
+}
+
+TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
+    const struct {
+        double passes;  // before, in hours; it begins at nine
+        int32_t mail;
+        int type;
+        const char* refusal;
+    } requests[] = {
+        {0, Breakfast, 1, "no more in this"},
+        {0, Breakfast, 0, ""},
+        {0, Breakfast, 0, "opened today"},
+        {0, Lunch, 3, "can't be opened like that"},
+        {0, GoodNight, 0, "no such letter now"},
+        {0, 77, 0, "no such letter now"},
+        {7.5, Lunch, 1, ""},    // half past four: the film took long
+        {8, GoodNight, 0, ""},  // half past midnight
+        {1, GoodNight, 0, "no such letter now"},
+        {12, Breakfast, 0, "no such letter now"},
+        {23, Breakfast, 0, ""},  // half past twelve
+    };
+    for (const auto& each : requests) {
+        SCOPED_TRACE(fmt::format("case {}", &each - requests));
+        home.clock.Advance(each.passes * 3600);
+        WebRequest::GetRewardedMail request;
+        WebRequest::Address(request, game.userID, each.mail, each.type);
+        const std::string refusal = game.Send(request).errorMessage;
+        EXPECT_THAT(refusal, HasSubstr(each.refusal));
+        EXPECT_EQ(refusal.empty(), !*each.refusal) << refusal;
+    }
+}
+
+TEST_F(ServerTest, WelcomesEverybodyAndWritesEachMonday) {
+    const auto letters = [&] { return game.Send(game.Make<WebRequest::Services>()).userMailBox; };
+    const auto open = [&](const std::string& id, int type) {
+        WebRequest::MailBox request;
+        WebRequest::Address(request, game.userID, id, type);
+        return game.Send(request).errorMessage;
+    };
+    const auto welcome = letters();  // on a Monday
+    ASSERT_THAT(welcome, SizeIs(1));
+    EXPECT_THAT(welcome[0].title, HasSubstr("\"ger\":\"Willkommen"));
+    EXPECT_THAT(open(welcome[0].id, 1), HasSubstr("no more in this"));
+    home.clock.Advance(6.5 * DateTime::SecondsPerDay);
+    EXPECT_THAT(letters(), SizeIs(1)) << "on Sunday";
+    home.clock.Advance(0.5 * DateTime::SecondsPerDay + 1800);
+    ASSERT_THAT(letters(), SizeIs(2)) << "within the hour of grace";
+    const std::string monday = letters()[1].id;
+    EXPECT_EQ(open(welcome[0].id, 0), "");
+    EXPECT_THAT(open(welcome[0].id, 0), HasSubstr("no such letter"));
+    EXPECT_EQ(open(monday, 1), "");
+    EXPECT_THAT(letters(), SizeIs(0));
+    home.clock.Advance(7 * DateTime::SecondsPerDay);
+    const auto next = letters();
+    ASSERT_THAT(next, SizeIs(1));
+    home.clock.Advance(7 * DateTime::SecondsPerDay);
+    EXPECT_THAT(open(next[0].id, 0), HasSubstr("no such letter")) << "its week is over";
+}
+
+TEST_F(ServerTest, PaysAchievementsThatAreReachedUpToTheLastLevel) {
+    const auto complete = [&](int32_t id, int32_t count) {
+        auto request = game.Make<WebRequest::CompleteAchievements>();
+        request.achievementsID = id;
+        request.achievements = {{id, 1, count}};
+        return game.Send(request).errorMessage;
+    };
+    EXPECT_THAT(complete(99, 5), HasSubstr("no such achievement"));
+    EXPECT_THAT(complete(Feeding, 0), HasSubstr("isn't achieved yet"));
+    for (int level = 1; level <= 5; ++level) EXPECT_EQ(complete(Feeding, 200), "") << level;
+    EXPECT_THAT(complete(Feeding, 1000), HasSubstr("All of this"));
+}
+}  // namespace

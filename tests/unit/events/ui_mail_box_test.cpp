@@ -1,0 +1,53 @@
+#include "../ui/screen_test.h"
+#include "common/tables/event_rows.h"
+#include "player/item_container.h"
+#include "player/mail_box.h"
+
+namespace {
+constexpr int32_t SkipTicket = 8;
+
+// Two letters for somebody with a pass, at night, when no other lies there.
+class UIMailBoxTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1, 10));
+        EnterIsland();
+        for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) MailBox::RewardedMails.Set(mail.Key(), Now());
+        UserData::UserInventory->Set(SkipTicket, 2);
+        MailBox::Load({Letter("a"), Letter("b")});
+        Screens().ShowUI("UIMailBox");
+        Pass(0.5f);
+    }
+    static ServerParameter::Mail Letter(const std::string& id) {
+        return {id, "", "From " + id, "2026-05-01T00:00:00Z", "2026-05-08T00:00:00Z", true, {{3, "5"}}};
+    }
+    size_t Asked() const {
+        return static_cast<size_t>(std::ranges::count_if(m_http.requests, [](const HttpRequest& each) {
+            return each.url.find("api/v1/MailBox") != std::string::npos;
+        }));
+    }
+};
+
+TEST_F(UIMailBoxTest, ALetterMakesRoomForAnotherThatArrivedMeanwhile) {
+    Play({"expect UIMailSlot count 2", "expect ExpireTimeText \"2026/05/08\"", "expect Btn_AdvertisementPass",
+          "expect no Btn_Advertisement"});
+    MailBox::Load({Letter("c"), Letter("b")});
+    Screens().Refresh<class UIMailBox>();
+    Play({"wait 0.1", "expect UIMailSlot count 2", "expect MailText \"From c\"", "tap Btn_Get"});
+    MailBox::Load({Letter("b")});  // the button still bounces
+    Pass(1);
+    EXPECT_EQ(Asked(), 0u);
+    Play({"expect UIMailSlot count 1", "tap Btn_Get", "wait 0.5"});
+    EXPECT_EQ(Asked(), 1u);
+    EXPECT_TRUE(Screens().IsScreenLock());
+}
+
+TEST_F(UIMailBoxTest, IsAPictureWhenItIsEmpty) {
+    Play({"expect no EmptyText"});
+    MailBox::Load({});
+    Screens().Refresh<class UIMailBox>();
+    Play({"wait 0.1", "expect EmptyText", "expect Picture", "expect no UIMailSlot", "back", "wait 0.5",
+          "expect no UIMailBox"});
+}
+}  // namespace
