@@ -23,8 +23,12 @@ void KeepProgress() {
 }
 
 void TellCompletion() {
-    std::function<void()> shortcut;  // from the island only
-    if (MainController::Instance()) shortcut = [] { OpenScreen("UIAchievement"); };
+    // From the island only, which the player may have left by the time they read it.
+    std::function<void()> shortcut;
+    if (MainController::Instance())
+        shortcut = [] {
+            if (MainController::Instance()) OpenScreen("UIAchievement");
+        };
     GameNotificationManager::Toast(Text(CompletedText), shortcut);
 }
 }  // namespace

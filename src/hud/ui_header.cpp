@@ -90,9 +90,7 @@ void UIHeader::SetNoti() {
              std::ranges::count_if(UserData::UserQuest->GetAll(),
                                    [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); }));
     SetCount("Achievement_Noti", "CompleteAchievementText",
-             IsOpenYet("UIAchievement")
-                 ? std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable)
-                 : 0);
+             std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
     if (hasNewMood) ShowMoodGlow();

@@ -29,8 +29,6 @@ bool HasCollectionReward() {
     });
 }
 
-bool HasNewMail() { return IsOpenYet("UIMailBox") && MailBox::IsNew(); }
-
 void ShowNotices() {
     PlatformKit::Instance().ShowPage(PlatformKit::Page::Notice, [](const PlatformKit::PageEvent& event) {
         Log::Info("notices: {} {}", event.result, event.isClosed ? "closed" : "open");
@@ -65,7 +63,7 @@ void UIHeaderFoldingMenu::OnToggle() { m_fold ? OnUnFolding(false) : OnFolding(f
 void UIHeaderFoldingMenu::OnRefresh() { m_fold ? OnFolding(true) : OnUnFolding(true); }
 
 void UIHeaderFoldingMenu::OnFolding(bool quick) {
-    const int slots = HasNewMail() + Notices::IsNew + m_hasCollectionReward;
+    const int slots = MailBox::IsNew() + Notices::IsNew + m_hasCollectionReward;
     Resize(m_foldSizeDelta.y + m_slotSize * static_cast<float>(slots), quick, Ease::InBack, [this] { ShowFolded(); });
     m_fold = true;
 }
@@ -73,7 +71,7 @@ void UIHeaderFoldingMenu::OnFolding(bool quick) {
 void UIHeaderFoldingMenu::ShowFolded() {
     for (const Ref<SceneObject>& each : m_unfoldObjs) each->SetActive(false);
     GetButton("Btn_Notices_Fold")->Owner()->SetActive(Notices::IsNew);
-    GetButton("Btn_Mail_Fold")->Owner()->SetActive(HasNewMail());
+    GetButton("Btn_Mail_Fold")->Owner()->SetActive(MailBox::IsNew());
     GetButton("Btn_Collection_Fold")->Owner()->SetActive(m_hasCollectionReward);
     SetActive("Fold", true);
 }
@@ -102,7 +100,7 @@ void UIHeaderFoldingMenu::SetNoti() {
     };
     show("Notices_Fold_Noti", "Notices_Unfold_Noti", Notices::IsNew);
     show("Collection_Fold_Noti", "Collection_Unfold_Noti", m_hasCollectionReward);
-    const size_t mails = IsOpenYet("UIMailBox") ? MailBox::GetMails().size() : 0;
+    const size_t mails = MailBox::GetMails().size();
     show("Mail_Fold_Noti", "Mail_Unfold_Noti", mails > 0);
     for (const char* text : {"MailFoldCountText", "MailUnfoldCountText"}) SetText(text, std::to_string(mails));
     OnRefresh();
