@@ -1,5 +1,7 @@
 #include "common/game_day.h"
 
+#include <fmt/format.h>
+
 #include "common/date_time.h"
 
 bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
@@ -9,3 +11,5 @@ bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
 DateTime BeginningOfGameDay(DateTime now, int32_t offset) {
     return now.AddMinutes(offset).Midnight().AddMinutes(-offset);
 }
+
+std::string DayText(DateTime time) { return fmt::format("{:04}/{:02}/{:02}", time.Year(), time.Month(), time.Day()); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 class DateTime;
 
@@ -8,3 +9,6 @@ class DateTime;
 // minutes earlier as the offset says (the setting "DailyContentsUpdateOffset").
 bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset);
 DateTime BeginningOfGameDay(DateTime now, int32_t offset);
+
+// How letters and calendars say until when they are there: "2026/12/25".
+std::string DayText(DateTime time);

@@ -1,5 +1,6 @@
 #include "events/ui_mail_slot.h"
 
+#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
@@ -36,8 +37,7 @@ void UIMailSlot::Set(const Mail& mail) {
     const bool isEmpty = mail->m_items.empty();
     SetItemIcon("Thumbnail", isEmpty ? 0 : mail->m_items[0].itemID);
     SetText("CountText", isEmpty ? "" : GameUtil::BigInteger::GetUnit(BigInt::FromText(mail->m_items[0].count)));
-    const DateTime end = mail->m_expire;
-    SetText("ExpireTimeText", fmt::format("{:04}/{:02}/{:02}", end.Year(), end.Month(), end.Day()));
+    SetText("ExpireTimeText", DayText(mail->m_expire));
 
     const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());
     GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && passes <= 0);

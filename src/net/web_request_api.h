@@ -107,6 +107,10 @@ public:
     // Nests (src/facilities). What was in one today. The screen is locked until after the callback.
     static WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
 
+    // Calendars (src/events). The screen is locked before either, and free again with the reply.
+    static WebTask AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback);
+    static WebTask AttendanceDayPass(int32_t attendanceID);
+
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();
     static WebTask CompleteGuide(int32_t guideID);

@@ -1,6 +1,10 @@
 #include "player/attendance_container.h"
 
+#include "common/account/calendars.h"
+#include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
 
 std::unique_ptr<AttendanceData> AttendanceData::Create(int32_t key, int32_t day, int32_t extra,
                                                        DateTime lastAttendanceRewardDate) {
@@ -13,9 +17,27 @@ std::unique_ptr<AttendanceData> AttendanceData::Create(int32_t key, int32_t day,
     return attendance;
 }
 
+bool AttendanceData::IsNewDay() const {
+    return UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_lastAttendanceRewardDate);
+}
+
+bool AttendanceData::IsBeyondEnd() const { return Data->Repeat == 0 && m_day > LastDayOf(Key); }
+
+bool AttendanceData::HasExtra() const {
+    return Data->ExtraRewardUnlockProductID != 0 && PurchaseRecord::Has(Data->ExtraRewardUnlockProductID);
+}
+
+bool AttendanceData::OwesExtra() const { return HasExtra() && m_extra < m_day; }
+
 void AttendanceContainer::Load(const std::vector<ServerParameter::Attendance>& datas) {
     Clear();
     for (const ServerParameter::Attendance& data : datas)
         Add(AttendanceData::Create(data.attendanceID, data.day, data.extra,
                                    DateTime::FromText(data.lastAttendanceRewardDate)));
+}
+
+std::optional<DateTime> AttendanceContainer::ExpiryOf(const DSAttendance& calendar) {
+    if (calendar.ExpiredDays == 0) return std::nullopt;
+    const auto* bought = PurchaseRecord::Data.Find(calendar.UnlockProductID);
+    return (bought ? bought->LastPurchase : UserData::RegDate).AddDays(calendar.ExpiredDays);
 }

@@ -13,6 +13,17 @@ class AttendanceData : public TableData<int32_t, DSAttendance> {
 public:
     static std::unique_ptr<AttendanceData> Create(int32_t key, int32_t day, int32_t extra,
                                                   DateTime lastAttendanceRewardDate);
+    // One that was never claimed.
+    static std::unique_ptr<AttendanceData> Create(int32_t key) {
+        return Create(key, 1, 1, DateTime::FromDate(1970, 1, 1));
+    }
+
+    bool IsNewDay() const;     // of the game, since the last claim
+    bool IsBeyondEnd() const;  // all days are taken; never true of a calendar that repeats
+    bool HasExtra() const;     // the second presents are bought,
+    bool OwesExtra() const;    // and some of them wait
+    bool IsFinished() const { return IsBeyondEnd() && !OwesExtra(); }
+    bool IsDue() const { return OwesExtra() || (IsNewDay() && !IsBeyondEnd()); }
 
     DateTime m_lastAttendanceRewardDate;       // 1970 for never
     int32_t m_day = 0;                         // the next to take
@@ -24,4 +35,6 @@ public:
 class AttendanceContainer : public ContainerBase<int32_t, AttendanceData> {
 public:
     void Load(const std::vector<ServerParameter::Attendance>& datas);
+    // When a calendar goes: so many days after the player came, or after they bought it. None for one that stays.
+    static std::optional<DateTime> ExpiryOf(const DSAttendance& calendar);
 };

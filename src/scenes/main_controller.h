@@ -146,7 +146,7 @@ private:
     // The publisher's news of the day, until the player has closed it.
     Routine ShowPromotion(PlatformKit::Page page);
     // The presents of the day, one screen after another.
-    Routine OnAttendance() { co_return; }
+    Routine OnAttendance();
     // Each begins by itself when it is time for it.
     void StartWhaleDecoGuide() {}
     void StartWhaleLevelUpAndNickNameGuide() {}

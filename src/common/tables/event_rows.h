@@ -37,7 +37,7 @@ struct DSAttendance_Setting : GameData_IntKey {
     int32_t Day = 0, PackageID = 0, ExtraPackageID = 0;
     FIELDS(Day, PackageID, ExtraPackageID)
     static constexpr TableInfo Table{Rows::Grouped, 0x613CC231, Refers("Key", "Attendance"),
-                                     Refers("PackageID ExtraPackageID", "Package_Setting")};
+                                     Refers("PackageID", "Package"), Refers("ExtraPackageID", "Package_Setting")};
 };
 
 // A kind of present that appears in the world.

@@ -1,3 +1,4 @@
+#include "common/account/calendars.h"
 #include "common/account/new_account.h"
 #include "common/account/quests.h"
 #include "server/operation.h"
@@ -6,6 +7,7 @@ namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {
     FillAchievements(call.account);  // the tables may have grown
     CompleteGuides(call.account);
+    OpenBoughtCalendars(call.account);
     return {{}, call.account};
 }
 const Operation operation(GetUserAccount);

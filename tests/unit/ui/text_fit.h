@@ -147,6 +147,8 @@ private:
 
     // The smallest column that such a text comes from; none for what only the screens themselves say.
     const std::vector<std::string>* ColumnOf(const std::string& text, std::vector<std::string>& values) const {
+        const auto isOfWord = [](unsigned char letter) { return letter >= 0x80 || std::isalpha(letter); };
+        if (std::ranges::count_if(text, isOfWord) < 2) return nullptr;  // "x20"
         const std::vector<std::string>* best = nullptr;
         if (std::ranges::find(m_columns[m_ofScreens], text) != m_columns[m_ofScreens].end()) return nullptr;
         for (size_t i = 0; i < m_columns.size(); ++i) {

@@ -1,0 +1,29 @@
+#include "common/account/calendars.h"
+
+#include <algorithm>
+
+#include "common/date_time.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/web_response.h"
+
+int32_t LastDayOf(int32_t attendanceID) {
+    int32_t last = 0;
+    for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
+        last = std::max(last, day.Day);
+    return last;
+}
+
+ServerParameter::Attendance NeverClaimed(int32_t attendanceID) {
+    return {attendanceID, 1, 1, DateTime::FromDate(1970, 1, 1).ToText()};
+}
+
+void OpenBoughtCalendars(WebResponse::UserAccount& account) {
+    const auto has = [](const auto& records, int32_t id, auto member) {
+        return std::ranges::find(records, id, member) != records.end();
+    };
+    for (const DSAttendance& calendar : TableDataManager::TableOf<DSAttendance>())
+        if (has(account.userPurchaseRecord, calendar.UnlockProductID, &ServerParameter::PurchaseRecord::productId) &&
+            !has(account.userAttendance, calendar.Key(), &ServerParameter::Attendance::attendanceID))
+            account.userAttendance.push_back(NeverClaimed(calendar.Key()));
+}

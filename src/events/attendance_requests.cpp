@@ -1,0 +1,46 @@
+#include "common/account/calendars.h"
+#include "common/tables/game_setting.h"
+#include "economy/server_steps.h"
+#include "net/web_request_api.h"
+#include "player/attendance_container.h"
+#include "player/new_request.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+namespace {
+AttendanceData* TakeOver(int32_t attendanceID, const WebResponse::AttendanceCheck& reply) {
+    AttendanceData* calendar = UserData::UserAttendance->Get(attendanceID);
+    if (!calendar) return nullptr;
+    calendar->m_day = reply.day;
+    calendar->m_extra = reply.extra;
+    calendar->m_lastAttendanceRewardDate = DateTime::FromText(reply.lastAttendanceRewardDate);
+    return calendar;
+}
+}  // namespace
+
+WebTask WebRequestAPI::AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback) {
+    UIManager::Instance().SetScreenLock();
+    auto request = NewRequest<WebRequest::AttendanceCheck>();
+    request.attendanceID = attendanceID;
+    return WebRequestManager::Instance().Request(
+        request, [attendanceID, callback](const WebResponse::AttendanceCheck& reply) {
+            UIManager::Instance().SetScreenUnlock();
+            AttendanceData* calendar = TakeOver(attendanceID, reply);
+            if (calendar && calendar->Data->Repeat != 0 && calendar->m_day > LastDayOf(attendanceID))
+                calendar->m_day = 1;
+            callback(reply.given);
+            UIManager::Instance().Refresh<class UIAttendance, class UIAttendanceFirstUser, class UIHeader>();
+        });
+}
+
+WebTask WebRequestAPI::AttendanceDayPass(int32_t attendanceID) {
+    UIManager::Instance().SetScreenLock();
+    auto request = NewRequest<WebRequest::AttendanceDayPass>();
+    request.attendanceID = attendanceID;
+    return WebRequestManager::Instance().Request(request, [attendanceID](const WebResponse::AttendanceCheck& reply) {
+        TakeCost(GameSetting::Int("AttendanceDayPassItemID"), GameSetting::Amount("AttendanceDayPassItemCount"));
+        UIManager::Instance().SetScreenUnlock();
+        TakeOver(attendanceID, reply);
+        UIManager::Instance().Refresh<class UIAttendance, class UIAttendanceFirstUser>();
+    });
+}

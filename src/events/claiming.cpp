@@ -1,0 +1,46 @@
+#include "events/claiming.h"
+
+#include "common/tables/event_rows.h"
+#include "data/localization.h"
+#include "economy/server_steps.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "net/web_request_api.h"
+#include "shop/ui_shop_purchase_complete_popup.h"
+#include "ui/ui_manager.h"
+
+namespace {
+constexpr int IconsOfItem = 10;
+
+void FlyToCounters(const WebRequestAPI::Items& items, const glm::vec3& position) {
+    std::vector<int32_t> ids;
+    for (const ServerParameter::Item& item : items) ids.push_back(item.itemID);
+    MassiveCollectingItemUI::Action(ids, position, IconsOfItem);
+}
+
+void Claim(UIBase& screen, int32_t attendanceID,
+           std::function<void(const WebRequestAPI::Items& given, const glm::vec3& position)> show) {
+    WebRequestAPI::AttendanceCheck(attendanceID, [self = Ref(&screen), position = screen.Owner()->Position(),
+                                                  show](const WebRequestAPI::Items& given) {
+        if (self) self->Hide();
+        if (!given.empty()) show(given, position);
+    });
+}
+}  // namespace
+
+void ClaimDay(UIBase& screen, int32_t attendanceID) {
+    Claim(screen, attendanceID, [](const WebRequestAPI::Items& given, const glm::vec3& position) {
+        FlyToCounters(given, position);
+        GrantItems(given, true);
+    });
+}
+
+void ClaimPresents(UIBase& screen, int32_t attendanceID) {
+    Claim(screen, attendanceID, [attendanceID](const WebRequestAPI::Items& given, const glm::vec3& position) {
+        GrantItems(given, false);
+        const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+        presents->m_title = Localization::GetText(TableDataManager::GetData<DSAttendance>(attendanceID)->Title_);
+        presents->m_given = given;
+        presents->m_callback = [given, position] { FlyToCounters(given, position); };
+        UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+    });
+}

@@ -1,0 +1,18 @@
+#include "events/next_day.h"
+
+#include "common/tables/game_setting.h"
+#include "core/countdown_timer.h"
+#include "player/user_data.h"
+#include "ui/ui_component.h"
+
+void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd) {
+    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
+    const auto tell = [&widget](float remain) {
+        if (remain <= 0) return;
+        const auto seconds = static_cast<int32_t>(remain);
+        widget.SetText("NextRewardTimeText",
+                       fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
+    };
+    timer.Setup(UserData::DailyContentsResetDate(offset), tell, std::move(onEnd));
+    timer.StartTimer(static_cast<float>(offset) * 60);
+}

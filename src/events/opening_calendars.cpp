@@ -1,0 +1,58 @@
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "events/attendance_argument.h"
+#include "net/server_sync_time.h"
+#include "player/attendance_container.h"
+#include "player/purchase_record.h"
+#include "player/user_data.h"
+#include "scenes/main_controller.h"
+#include "ui/ui_manager.h"
+
+std::string_view ScreenOf(const DSAttendance& calendar) {
+    static constexpr std::pair<std::string_view, std::string_view> Screens[] = {
+        {"repeat", "UIAttendance"}, {"firstuser", "UIAttendanceFirstUser"}, {"relay", "UIAttendanceRelay"}};
+    for (const auto& [type, screen] : Screens)
+        if (GameUtil::IsSameWord(calendar.Type, type)) return screen;
+    return {};
+}
+
+void OpenCalendar(const DSAttendance& calendar) {
+    const std::string_view screen = ScreenOf(calendar);
+    if (!screen.empty()) UIManager::Instance().ShowUI(screen, AttendanceArgument::Of(calendar.Key()));
+}
+
+namespace {
+bool IsOver(const DSAttendance& calendar) {
+    return PurchaseRecord::Has(calendar.UnlockProductID) ||
+           (calendar.ExpiredDays != 0 && UserData::RegDate.AddDays(calendar.ExpiredDays) < Now());
+}
+
+bool IsFree() {
+    return !GameNotificationManager::Instance().IsShow() &&
+           !UIManager::Instance().IsShowUI<class UIShopPurchaseCompletePopup>();
+}
+}  // namespace
+
+// A bottle has to be opened on the beach. Second presents alone don't open a calendar whose days are over: its button
+// in the header still leads there.
+Routine MainController::OnAttendance() {
+    if (!UserData::IsInit()) co_return;
+    for (const DSAttendance& calendar : TableDataManager::TableOf<DSAttendance>()) {
+        const std::string_view screen = ScreenOf(calendar);
+        if (screen.empty() || IsOver(calendar)) continue;
+        co_await Until(&IsFree);
+        AttendanceContainer& records = *UserData::UserAttendance;
+        if (!records.Has(calendar.Key())) records.Add(AttendanceData::Create(calendar.Key()));
+        const AttendanceData& record = *records[calendar.Key()];
+        if (GameUtil::IsSameWord(calendar.Type, "relay") || record.IsBeyondEnd() || !record.IsDue()) continue;
+        OpenCalendar(calendar);
+        co_await Until([screen] { return !UIManager::Instance().IsShowUI(screen); });
+        // Messages wait until the player has arrived; what a calendar has brought doesn't.
+        while (const auto present = GameNotificationManager::Instance().Find(NotificationType::Item)) {
+            UIManager::Instance().ShowUI("UIRewardItemPopup", present);
+            co_await Until([] { return !UIManager::Instance().IsShowUI("UIRewardItemPopup"); });
+        }
+    }
+}

@@ -1,0 +1,81 @@
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
+#include "core/resource_manager.h"
+#include "data/localization.h"
+#include "data/user_prefs.h"
+#include "events/attendance_argument.h"
+#include "events/ui_header_event_components.h"
+#include "net/server_sync_time.h"
+#include "player/attendance_container.h"
+#include "player/user_data.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIHeaderAttendanceComponent);
+
+namespace {
+constexpr int32_t DaysLeftText = 1903;
+constexpr float GlowSeconds = 60;
+constexpr float Day = 24 * 3600;
+
+bool IsRelay(const DSAttendance& calendar) { return GameUtil::IsSameWord(calendar.Type, "relay"); }
+
+std::string GlowKey(const SceneObject& button) { return button.Name() + "-Relay"; }
+}  // namespace
+
+void UIHeaderAttendanceComponent::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UIHeaderAttendanceComponent::OnOpen>("Btn_Attendance");
+    if (!m_timer) m_timer = GetInChildren<CountdownTimer>(true);
+}
+
+void UIHeaderAttendanceComponent::OnEnable() {
+    UIComponent::OnEnable();
+    const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
+    if (!calendar || !UserData::IsInit() || !IsOpenYet(ScreenOf(*calendar))) return Hide();
+    if (IsRelay(*calendar)) {
+        if (UserData::Level < GameSetting::Int("RelayAttendanceUnlockWhaleLevel")) return Hide();
+        ShowGlow();
+    }
+    const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
+    if (expiry && *expiry <= Now()) return Hide();
+    SetActive("Timebg", expiry.has_value());
+    if (expiry) {
+        const auto tell = [this](float remain) {
+            if (remain > 0)
+                SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
+        };
+        m_timer->Setup(*expiry, tell, [this] { Hide(); });
+        m_timer->StartTimer();
+    }
+    const AttendanceData* record = UserData::UserAttendance->Get(m_attendanceID);
+    SetActive("Attendance_Noti", record && record->IsNewDay());
+}
+
+SceneObject* UIHeaderAttendanceComponent::Glow() const {
+    return GetButton("Btn_Attendance")->Owner()->Find(GlowKey(*Owner()));
+}
+
+// Once for each player.
+void UIHeaderAttendanceComponent::ShowGlow() {
+    const std::string key = GlowKey(*Owner());
+    if (!UserPrefs::GetBool(key, true)) return;
+    if (!Glow())
+        if (SceneObject* glow =
+                ResourceManager::SpawnEffect("UI/Header/eff_Glow", GlowSeconds, GetButton("Btn_Attendance")->Owner()))
+            glow->SetName(key);
+    UserPrefs::SetBool(key, false);
+}
+
+void UIHeaderAttendanceComponent::OnOpen() {
+    const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
+    if (!calendar) return;
+    if (IsRelay(*calendar))
+        if (SceneObject* glow = Glow()) glow->SetActive(false);
+    // Not its own routine, which would end when the header is refreshed meanwhile.
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.InitIAP([calendar] { OpenCalendar(*calendar); }));
+}

@@ -1,0 +1,151 @@
+#include <gmock/gmock.h>
+
+#include "../server/device_test.h"
+#include "common/wire/store_receipt.h"
+#include "net/server_sync_time.h"
+#include "player/attendance_container.h"
+#include "player/item_container.h"
+
+using testing::HasSubstr;
+
+namespace {
+constexpr int32_t Morning = 1, Welcome = 2, EarlyBirdPass = 107001, Stone = 3;
+constexpr double Day = 24 * 3600;
+
+class AttendanceOfServerTest : public testing::Test {
+protected:
+    AttendanceOfServerTest() {
+        home.server.Order("give Moonstone 500");
+        game.SignIn();
+        game.Account();
+    }
+    template<class Request> std::string Ask(int32_t calendar) {
+        auto request = game.Make<Request>();
+        request.attendanceID = calendar;
+        const auto reply = game.Send(request);
+        if (reply.result != 0) return reply.errorMessage;
+        std::string text;
+        for (const ServerParameter::Item& item : reply.given) text += fmt::format("{}x{} ", item.count, item.itemID);
+        return text + fmt::format("day {} extra {}", reply.day, reply.extra);
+    }
+    std::string Buy(int32_t product) {
+        WebRequest::PurchaseKit request;
+        WebRequest::Address(request, game.userID, product);
+        request.purchase_bypass_info = StoreReceipt{"paid", "brinefold.earlybird"}.Sign();
+        return game.Send(request).errorMessage;
+    }
+
+    TestServer home;
+    TestGame game{home.server.Address()};
+};
+
+TEST_F(AttendanceOfServerTest, GivesWhatEachCalendarOffersThatDay) {
+    enum Act { Take, Pass, BuyExtra };
+    const struct {
+        double passes;  // days before it
+        Act act;
+        int32_t calendar;
+        const char* answer;
+    } steps[] = {
+        {0, Take, Morning, "1x21 day 2 extra 1"},
+        {0, Take, Morning, "day 2 extra 1"},  // had today
+        {0, Take, Welcome, "2x22 day 2 extra 1"},
+        {0, Pass, Welcome, "day 2 extra 1"},
+        {0, Pass, Welcome, "still there"},  // one at a time
+        {0, Take, Welcome, "20x3 day 3 extra 1"},
+        {1, Pass, Welcome, "still there"},
+        {0, Take, Welcome, "30x3 day 4 extra 1"},
+        {0, BuyExtra, EarlyBirdPass, ""},
+        {0, Take, Welcome, "30x3 3x21 1x23 day 4 extra 4"},  // what would have come in three days
+        {0, Take, Welcome, "day 4 extra 4"},
+        {5, Take, Welcome, "2x21 30x3 day 5 extra 5"},  // days aren't lost
+        {1, Take, Welcome, "1x23 3x22 day 6 extra 6"},
+        {1, Take, Welcome, "40x3 2x23 day 7 extra 7"},
+        {1, Take, Welcome, "1x2012022 1x2042002 30x3 day 8 extra 8"},
+        {1, Take, Welcome, "day 8 extra 8"},
+        {0, Pass, Welcome, "No day"},
+        {0, Take, Morning, "20x4 day 3 extra 1"},
+        {1, Take, Morning, "1000x2 day 4 extra 1"},
+        {1, Take, Morning, "10x3 day 5 extra 1"},
+        {1, Take, Morning, "1x22 day 6 extra 1"},
+        {1, Take, Morning, "1x23 day 7 extra 1"},
+        {1, Take, Morning, "1x2042004 day 1 extra 1"},  // and from the beginning
+        {1, Take, Morning, "1x21 day 2 extra 1"},
+        {0, Take, 77, "no such calendar"},
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(fmt::format("step {}", &step - steps));
+        home.clock.Advance(step.passes * Day);
+        const std::string answer = step.act == Take   ? Ask<WebRequest::AttendanceCheck>(step.calendar)
+                                   : step.act == Pass ? Ask<WebRequest::AttendanceDayPass>(step.calendar)
+                                                      : Buy(step.calendar);
+        if (answer.find("day ") != std::string::npos && answer.find("extra") != std::string::npos)
+            EXPECT_EQ(answer, step.answer);
+        else
+            EXPECT_THAT(answer, HasSubstr(step.answer));
+    }
+}
+
+class AttendanceRequestsTest : public DeviceTest {
+protected:
+    void SetUp() override {
+        DeviceTest::SetUp();
+        Open();
+    }
+    // As the island does when the player arrives.
+    static void Open() {
+        for (const int32_t id : {Morning, Welcome})
+            if (!UserData::UserAttendance->Has(id)) UserData::UserAttendance->Add(AttendanceData::Create(id));
+    }
+    static AttendanceData& Calendar(int32_t id) { return *UserData::UserAttendance->Get(id); }
+    static BigInt Stones() { return UserData::UserInventory->GetCount(Stone); }
+};
+
+// The game gives what a claim has brought when it hears of it, or at its next start.
+TEST_F(AttendanceRequestsTest, APresentIsHadOnceWhateverGetsLost) {
+    const auto claim = [] {
+        WebRequestAPI::AttendanceCheck(Welcome, [](const WebRequestAPI::Items& given) {
+            for (const ServerParameter::Item& item : given)
+                UserData::UserInventory->Increase(item.itemID, BigInt::FromText(item.count), false);
+        });
+    };
+    const auto tickets = [] { return UserData::UserInventory->GetCount(22); };
+    const BigInt before = tickets();
+    home.server.Order("drop");
+    claim();
+    Frames(60);
+    EXPECT_EQ(tickets(), before + 2);
+    EXPECT_EQ(Calendar(Welcome).m_day, 2);
+    EXPECT_FALSE(Calendar(Welcome).IsDue());
+
+    home.clock.Advance(Day);
+    const BigInt stones = Stones();
+    home.server.Order("drop");
+    claim();
+    Frames(1);
+    DieAndStart();
+    Open();
+    EXPECT_EQ(Stones(), stones + 20);
+    EXPECT_FALSE(Calendar(Welcome).IsDue());
+    claim();
+    Frames(2);
+    EXPECT_EQ(Stones(), stones + 20);
+}
+
+TEST_F(AttendanceRequestsTest, ADayPassIsPaidOnceAndBringsTomorrow) {
+    home.server.Order("give Moonstone 60");
+    DieAndStart();
+    Open();
+    WebRequestAPI::AttendanceCheck(Welcome, {});
+    Frames(2);
+    const BigInt stones = Stones();
+    home.server.Order("drop");
+    WebRequestAPI::AttendanceDayPass(Welcome);
+    Frames(60);
+    EXPECT_EQ(Stones(), stones - 60);
+    EXPECT_TRUE(Calendar(Welcome).IsDue());
+    DieAndStart();
+    EXPECT_EQ(Stones(), stones - 60);
+    EXPECT_TRUE(Calendar(Welcome).IsDue());
+}
+}  // namespace
