@@ -213,6 +213,14 @@ for name, colour in (("1", "#fba3ad"), ("2", "#f67585"), ("3", "#ec4a63")):
 (Icon("UI_Common_icon_heart").line(ROUND_HEART, "white", 16).solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).save("../UI/Common/Resources"))
 (Icon("UI_Common_icon_heart2").put("UI_Common_icon_heart", 88, 46, 72, 14).line(ROUND_HEART, mix("gold", "orange", .5), 20).line(ROUND_HEART, "gold", 15)
  .solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).save("../UI/Common/Resources"))
+# The days of the bottle, as seals, and what calls to it: a ship that wants to get out.
+DIGITS = {1: "M54 46L68 34V94", 2: "M46 48Q50 33 65 33Q83 33 83 50Q83 61 46 94H85", 3: "M46 36H82L62 58Q84 58 84 76Q84 95 64 95Q50 95 44 85"}
+for day, stroke in DIGITS.items():
+    (Icon(f"UI_AttendanceRelay_Day{day}").solid(star(64, 66, 62, 14, .88), "coral", 6, 5).line(circle(64, 64, 43), "shell", 4).line(stroke, "white", 13)
+     .save("../UI/Attendance/Resources"))
+(Icon("UI_3days_1").solid("M14 42H78L92 54H114V82H92L78 94H14A10 10 0 0 1 4 84V52A10 10 0 0 1 14 42z", "glass", 5, 4).solid(bar(108, 50, 17, 36, 5), "wood", 4)
+ .flat("M14 78Q22 72 30 78T46 78T62 78T78 78V88H14z", "sea").solid("M18 68H74L64 82H28z", "red", 4, 3).flat("M44 64V46L22 64z", "white").flat("M49 64V46L68 64z", "yellow")
+ .save("../UI/Common/Resources"))
 (Icon("Fountain").line("M64 92V34M58 40C48 20 28 24 24 46M70 40C80 20 100 24 104 46", mix("drop", "sea", .9), 13).line("M64 90V32M58 38C48 18 28 22 24 44M70 38C80 18 100 22 104 44", "drop", 9)
  .flat(circle(24, 64, 5, 7), "sea").flat(circle(104, 64, 5, 7), "sea").flat(circle(44, 62, 4, 6), "drop").flat(circle(84, 62, 4, 6), "drop")
  .solid("M14 96C30 78 98 78 114 96C110 116 18 116 14 96z", "skin", 7, 4).flat(circle(64, 90, 17, 5), "navy").save())

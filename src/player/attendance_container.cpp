@@ -41,3 +41,9 @@ std::optional<DateTime> AttendanceContainer::ExpiryOf(const DSAttendance& calend
     const auto* bought = PurchaseRecord::Data.Find(calendar.UnlockProductID);
     return (bought ? bought->LastPurchase : UserData::RegDate).AddDays(calendar.ExpiredDays);
 }
+
+const AttendanceData* AttendanceContainer::Unlocked(int32_t attendanceID) {
+    const AttendanceData* record = UserData::UserAttendance->Get(attendanceID);
+    const int32_t productID = record ? record->Data->UnlockProductID : 0;
+    return productID == 0 || PurchaseRecord::Has(productID) ? record : nullptr;
+}

@@ -37,4 +37,6 @@ public:
     void Load(const std::vector<ServerParameter::Attendance>& datas);
     // When a calendar goes: so many days after the player came, or after they bought it. None for one that stays.
     static std::optional<DateTime> ExpiryOf(const DSAttendance& calendar);
+    // The player's record of a calendar, or null while they have to buy it first.
+    static const AttendanceData* Unlocked(int32_t attendanceID);
 };
