@@ -11,7 +11,6 @@
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderAttendanceComponent);
@@ -35,7 +34,7 @@ void UIHeaderAttendanceComponent::OnCreate() {
 void UIHeaderAttendanceComponent::OnEnable() {
     UIComponent::OnEnable();
     const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
-    if (!calendar || !UserData::IsInit() || !IsOpenYet(ScreenOf(*calendar))) return Hide();
+    if (!calendar || !UserData::IsInit()) return Hide();
     if (IsRelay(*calendar)) {
         if (UserData::Level < GameSetting::Int("RelayAttendanceUnlockWhaleLevel")) return Hide();
         ShowGlow();
