@@ -7,6 +7,8 @@ WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUser
     call.player.rotationShop = {};
     call.player.surpriseShop = Player().surpriseShop;
     call.player.provider = {};
+    call.player.letters.clear();
+    call.player.lastLetters = {};  // the next one is welcomed, too
     call.player.messageToken.clear();
     return {};
 }

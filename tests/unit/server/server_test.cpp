@@ -51,10 +51,16 @@ TEST(Server, SharesItsAddressWithNoOther) {
 
 TEST_F(ServerTest, BeginsAnewAfterAnAccountIsDeleted) {
     const std::string before = game.Account().uid;
+    const auto letters = [&] { return game.Send(game.Make<WebRequest::Services>()).userMailBox; };
+    const auto welcome = letters();
+    ASSERT_EQ(welcome.size(), 1u);
     const TestGame::Letter deletion = game.Write(game.Make<WebRequest::DeleteUserAccount>());
     for (int i = 0; i < 2; ++i) EXPECT_EQ(game.Post<WebResponse::Response>(deletion).errorMessage, "");
     game.SignIn();
     EXPECT_NE(game.Account().uid, before) << "the game would find the old account's files";
+    const auto next = letters();
+    ASSERT_EQ(next.size(), 1u);
+    EXPECT_NE(next[0].id, welcome[0].id) << "a letter to the old account";
 }
 
 TEST(Server, LetsOnlyTheOwnerSignIn) {
@@ -106,7 +112,7 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
     });
     refuses("what isn't built yet", [&](TestGame::Letter& letter) {
         game.SignIn();
-        letter = game.Write(game.Make<WebRequest::AttendanceCheck>());
+        letter = game.Write(game.Make<WebRequest::PlayGiftRewardGet>());
     });
 }
 
