@@ -51,7 +51,8 @@ void UIHeaderAttendanceComponent::OnEnable() {
         m_timer->StartTimer();
     }
     const AttendanceData* record = UserData::UserAttendance->Get(m_attendanceID);
-    SetActive("Attendance_Noti", record && record->IsNewDay());
+    // A bottle that nobody has opened yet only invites.
+    SetActive("Attendance_Noti", record && record->WasClaimed() && record->IsNewDay());
 }
 
 SceneObject* UIHeaderAttendanceComponent::Glow() const {

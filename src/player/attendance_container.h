@@ -18,6 +18,7 @@ public:
         return Create(key, 1, 1, DateTime::FromDate(1970, 1, 1));
     }
 
+    bool WasClaimed() const { return m_lastAttendanceRewardDate > DateTime::FromDate(1970, 1, 1); }
     bool IsNewDay() const;     // of the game, since the last claim
     bool IsBeyondEnd() const;  // all days are taken; never true of a calendar that repeats
     bool HasExtra() const;     // the second presents are bought,

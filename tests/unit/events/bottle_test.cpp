@@ -125,4 +125,21 @@ TEST_F(BottleTest, ItsScreenOffersWhatCanBeDone) {
         EXPECT_EQ(page->Find("Now")->IsActive(), std::string_view(each.button) == "Btn_Attendance");
     }
 }
+
+// Before it was opened for the first time, it only invites.
+TEST_F(BottleTest, ItsButtonTellsOfTheNextDay) {
+    Arrive(2, 0, -1, 1, 1);
+    AttendanceData& record = *UserData::UserAttendance->Get(Bottle);
+    const struct {
+        DateTime claimed;
+        const char* badge;
+    } cases[] = {{DateTime::FromDate(1970, 1, 1), "expect no Bottle/Attendance_Noti"},
+                 {Now().AddDays(-1), "expect Bottle/Attendance_Noti"},
+                 {Now(), "expect no Bottle/Attendance_Noti"}};
+    for (const auto& each : cases) {
+        record.m_lastAttendanceRewardDate = each.claimed;
+        Screens().Refresh<class UIHeader>();
+        Play({"wait 0.1", each.badge});
+    }
+}
 }  // namespace
