@@ -1,5 +1,7 @@
 #include "bubbles/floating_ui.h"
 
+#include "engine/interface/rounded_rectangle.h"
+
 REGISTER_COMPONENT(FloatingUI);
 
 namespace {
@@ -73,6 +75,10 @@ void FloatingUI::SetText(std::string text) {
 }
 void FloatingUI::SetInteractable(bool on) {
     if (m_buttonList.HasComponent("Btn_Action")) GetButton("Btn_Action")->SetInteractable(on);
+}
+void FloatingUI::SetPays(bool pays) {
+    for (const char* part : {"Rim", "RimTip"})
+        Owner()->Need(part).Need<RoundedRectangle>().SetColor(pays ? m_pays : m_invites);
 }
 void FloatingUI::SetScaler(float farthestDistance, float nearestDistance, float minScale, float maxScale) {
     m_uiElement->SetProximity({farthestDistance, nearestDistance, minScale, maxScale});

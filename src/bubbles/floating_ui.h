@@ -40,6 +40,8 @@ public:
     void SetIcon(std::string_view path);
     void SetText(std::string text);
     void SetInteractable(bool on);
+    // For a kind that first invites and later pays: its template has both colours.
+    void SetPays(bool pays);
     // How large it is drawn: the largest scale at the nearest distance from the camera or closer, the smallest at the
     // farthest or beyond.
     void SetScaler(float farthestDistance, float nearestDistance, float minScale, float maxScale);
@@ -50,7 +52,9 @@ public:
 
     FloatingType m_type = Default;
     std::function<void()> m_callback;
+    FIELDS_AFTER(WorldWidget, m_pays, m_invites)
 
 private:
     Ref<Label> m_text;
+    glm::vec4 m_pays{0}, m_invites{0};  // of the rim
 };

@@ -117,6 +117,7 @@ void RelayAttendanceModel::RaiseBubble(std::string_view icon) {
     m_floatingUI = FloatingUI::Get(FloatingUI::RelayAttendance, MainController::Instance()->WorldSpaceCanvas());
     if (!m_floatingUI) return;
     m_floatingUI->Active(&*m_uiTarget);
+    m_floatingUI->SetPays(AttendanceContainer::Unlocked(m_attendanceID) != nullptr);
     if (!icon.empty()) m_floatingUI->SetIcon(icon);
     m_floatingUI->SetCallBack([this] { OnOpen(); });
 }

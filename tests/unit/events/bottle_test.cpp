@@ -3,6 +3,7 @@
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
 #include "engine/interface/carousel.h"
+#include "engine/interface/rounded_rectangle.h"
 #include "events/attendance_argument.h"
 #include "events/relay_attendance_model.h"
 #include "player/attendance_container.h"
@@ -26,13 +27,14 @@ protected:
         m_bottle = MainController::Instance()->GetInChildren<RelayAttendanceModel>(true);
     }
 
-    // The model that lies there, and whether a bubble floats over it.
+    // The model that lies there, and the colour of the bubble over it.
     std::string Beach() const {
         std::string seen;
         for (const char* part : {"Keel", "Hull", "Sails", "Ashore", "Glint"})
             if (m_bottle->Owner()->FindChild(part)->IsActive()) seen += std::string(part) + " ";
         for (const auto* bubble : MainController::Instance()->WorldSpaceCanvas()->GetAllInChildren<FloatingUI>(false))
-            if (bubble->m_type == FloatingUI::RelayAttendance) seen += "bubble ";
+            if (bubble->m_type == FloatingUI::RelayAttendance)
+                seen += bubble->Owner()->Need("Rim").Need<RoundedRectangle>().Color().r > 0.9f ? "gold " : "teal ";
         return seen;
     }
     void Live(float seconds) {
@@ -53,11 +55,11 @@ TEST_F(BottleTest, LiesOnTheBeachWhileItHasSomethingToOffer) {
         const char* beach;
     } cases[] = {
         {"the whale is small", 1, 0, -1, 1, Never, ""},
-        {"it invites", 2, 29, -1, 1, Never, "Keel Glint bubble "},
+        {"it invites", 2, 29, -1, 1, Never, "Keel Glint teal "},
         {"it has drifted on", 2, 31, -1, 1, Never, ""},
-        {"bought late", 2, 40, 12, 1, Never, "Keel Glint bubble "},
-        {"the second day", 2, 1, 1, 2, 1, "Hull Glint bubble "},
-        {"the third day", 2, 2, 2, 3, 1, "Sails Glint bubble "},
+        {"bought late", 2, 40, 12, 1, Never, "Keel Glint gold "},
+        {"the second day", 2, 1, 1, 2, 1, "Hull Glint gold "},
+        {"the third day", 2, 2, 2, 3, 1, "Sails Glint gold "},
         {"had today", 2, 2, 2, 3, 0, ""},
         {"all had", 2, 3, 3, 4, 1, ""},
         {"bought long ago", 2, 60, 31, 2, 9, ""},
@@ -79,14 +81,14 @@ TEST_F(BottleTest, ComesAshoreOnceTheWhaleHasGrown) {
     Live(0.1f);
     EXPECT_EQ(Beach(), "Keel Ashore ");
     Live(4);
-    EXPECT_EQ(Beach(), "Keel Glint bubble ");
+    EXPECT_EQ(Beach(), "Keel Glint teal ");
 }
 
 // Also while it is still being washed ashore.
 TEST_F(BottleTest, GoesWithAllThatBelongsToItAndReturnsTheNextDay) {
     Arrive(2, 0, 0, 1, 10000);
     Live(1);
-    EXPECT_EQ(Beach(), "Keel Ashore bubble ");
+    EXPECT_EQ(Beach(), "Keel Ashore gold ");
     AttendanceData& record = *UserData::UserAttendance->Get(Bottle);
     record.m_day = 2;
     record.m_lastAttendanceRewardDate = Now();
@@ -94,7 +96,7 @@ TEST_F(BottleTest, GoesWithAllThatBelongsToItAndReturnsTheNextDay) {
     EXPECT_EQ(Beach(), "");
     ServerSyncTime::Instance().Set(Now().AddDays(1));
     Live(4);
-    EXPECT_EQ(Beach(), "Hull Glint bubble ");
+    EXPECT_EQ(Beach(), "Hull Glint gold ");
 }
 
 TEST_F(BottleTest, ItsScreenOffersWhatCanBeDone) {
