@@ -15,6 +15,7 @@
 #include "plays/wishes.h"
 #include "scenes/main_controller.h"
 #include "shop/island_films.h"
+#include "ui/ui_manager.h"
 
 namespace {
 // Without an address the game brings a server of its own, which starts while the window opens and ends with the game.
@@ -33,9 +34,10 @@ std::function<void()> UseServer(const std::string& address) {
     };
 }
 
+// The last calendar's present may still be open when all else is ready.
 bool IsOnIsland() {
     const MainController* island = MainController::Instance();
-    return island && island->IsLoadCompleted();
+    return island && island->IsLoadCompleted() && !UIManager::Instance().IsShowUI("UIShopPurchaseCompletePopup");
 }
 
 // Objects of residents bear the keys of their records.
