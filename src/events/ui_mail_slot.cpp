@@ -23,12 +23,8 @@ void Ask(const UIMailSlot::Mail& mail, MailGetRewardType type) {
 }
 
 void ShowFilm(const UIMailSlot::Mail& mail) {
-    constexpr auto Place = AdvertisementManager::AdvertisementType::Mail2x;
-    AdvertisementManager& videos = AdvertisementManager::Instance();
-    if (!videos.IsAcitvieAdvertisement(Place)) return;
-    videos.ShowAdvertisement(
-        Place, {}, {}, [] { UIManager::Instance().SetScreenLock(); }, [] { UIManager::Instance().SetScreenUnlock(); },
-        [mail] { Ask(mail, MailGetRewardType::Advertisement); });
+    AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::Mail2x,
+                                           [mail] { Ask(mail, MailGetRewardType::Advertisement); });
 }
 }  // namespace
 

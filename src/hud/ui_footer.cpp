@@ -141,9 +141,7 @@ void UIFooter::OnDecorating() {
     if (MainController* main = MainController::Instance()) main->OnWhaleDecorating();
 }
 
-void UIFooter::OnAquarium() {
-    if (!OpensLater(SceneController::s_aquariumSceneName)) SceneController::Aquarium();
-}
+void UIFooter::OnAquarium() { SceneController::Aquarium(); }
 
 void UIFooter::OnLandscape() {
     if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();

@@ -94,7 +94,7 @@ void UIHeader::SetNoti() {
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
     if (hasNewMood) ShowMoodGlow();
-    SetActive("Shop_Noti", IsOpenYet("UIShop") && UIShop::HasPresents());
+    SetActive("Shop_Noti", UIShop::HasPresents());
     m_foldingMenu->SetNoti();
     SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
 }
@@ -154,7 +154,7 @@ void UIHeader::OnMood() {
 
 void UIHeader::OnShop() {
     // Not its own routine, which would end for good when it makes room for another screen.
-    if (!OpensLater("UIShop")) UIManager::Instance().StartRoutine(InitShop(Ref(this)));
+    UIManager::Instance().StartRoutine(InitShop(Ref(this)));
 }
 
 // While the store can't be reached its button takes no taps, and then lets the player try again.

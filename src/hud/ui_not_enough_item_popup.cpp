@@ -5,7 +5,6 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/ui_shop.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -57,7 +56,7 @@ void UINotEnoughItemPopup::OnShow() {
 
 void UINotEnoughItemPopup::OnShop() {
     const auto lacking = GetArgument<UIArgument>();
-    if (!lacking || OpensLater("UIShop")) return;
+    if (!lacking) return;
     if (lacking->m_callback) lacking->m_callback();
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(screens.InitIAP([self = Ref(this), type = lacking->m_notEnoughType] {

@@ -29,7 +29,7 @@ public:
     static bool IsFaceParts(int32_t itemID);
     static bool IsBackParts(int32_t itemID);
     static bool IsFootParts(int32_t itemID);
-    // Tints the white drop of a resident's colour. All other icons, the whale's too, are coloured already.
+    // Tints the white drop of a colour, the whale's too. All other icons are coloured already.
     static glm::vec4 GetIconColor(const DSItem& data);
 
     BigInt Count;

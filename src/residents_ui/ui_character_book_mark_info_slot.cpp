@@ -13,7 +13,6 @@
 #include "residents_ui/ui_special_character_tooltip.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop_package_preview_popup.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_worker_story_popup.h"
 #include "workers/worker_base.h"
@@ -113,7 +112,7 @@ void UICharacterBookMarkInfoSlot::OnStory() {
 // Where a visitor can be invited.
 void UICharacterBookMarkInfoSlot::OnShop() {
     const auto* visitor = TableDataManager::GetData<DSSpecial>(m_id);
-    if (!visitor || OpensLater("UIShopPackageSpecialPreviewPopup")) return;
+    if (!visitor) return;
     const auto offer = std::make_shared<UIShopPackagePreviewPopup::UIArgument>();
     offer->m_productID = visitor->ProductID;
     UIManager& screens = UIManager::Instance();

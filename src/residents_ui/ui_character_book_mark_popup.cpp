@@ -17,7 +17,6 @@
 #include "residents_ui/ui_character_book_mark_info_slot.h"
 #include "residents_ui/ui_character_book_mark_slot.h"
 #include "residents_ui/ui_child_book_mark_slot.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -239,7 +238,6 @@ void UICharacterBookMarkPopup::SetMark(const std::string& key) {
 }
 
 void UICharacterBookMarkPopup::OnShop() {
-    if (OpensLater("UIShop")) return;
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(screens.InitIAP([] {
         UIManager::Instance().ShowUI("UIShop");

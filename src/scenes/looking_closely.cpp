@@ -275,7 +275,7 @@ bool MainController::LeavesForSomebody() {
 }
 
 void MainController::OnRotationShopFocusIn() {
-    if (OpensLater("UIRotationShop") || !GetFacilities<Store>()) return;
+    if (!GetFacilities<Store>()) return;
     if (RotationShop::Expired())
         StartRoutine(UIRotationShop::Fetch([self = Ref(this)] {
             if (self) self->ShowOffers();

@@ -15,7 +15,6 @@
 #include "shop/price_button.h"
 #include "shop/ui_shop_item_preview_popup.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -136,7 +135,6 @@ void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
 }
 
 void ShopOffer::ShowPreview() const {
-    if (OpensLater("UIShopItemPreviewPopup")) return;
     const auto preview = std::make_shared<UIShopItemPreviewPopup::UIArgument>();
     preview->m_productID = m_productID;
     UIManager::Instance().ShowUI<UIShopItemPreviewPopup>(preview);

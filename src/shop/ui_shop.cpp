@@ -8,7 +8,6 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -47,7 +46,6 @@ bool HasPresentOn(Tab type) {
 }  // namespace
 
 void UIShop::Open(DisplayType type, float verticalNormalizedPosition) {
-    if (OpensLater("UIShop")) return;
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(
         screens.InitIAP([=] { UIManager::Instance().ShowUI<UIShop>()->SetDisplay(type, verticalNormalizedPosition); }));

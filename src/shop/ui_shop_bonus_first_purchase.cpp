@@ -13,10 +13,10 @@ namespace {
 constexpr int32_t ThankYouText = 1509, RibbonText = 20205;
 }  // namespace
 
-UIBase::ArgumentPtr UIShopBonusFirstPurchase::Sample() {
+std::shared_ptr<UIShopBonusFirstPurchase::UIArgument> UIShopBonusFirstPurchase::PresentOf(int32_t productID) {
     const auto present = std::make_shared<UIArgument>();
-    present->m_productID = 109001;
-    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(present->m_productID))
+    present->m_productID = productID;
+    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
         present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
     return present;
 }

@@ -15,14 +15,6 @@ REGISTER_SCREEN(UIShopPackagePreviewPopup);
 
 namespace {
 constexpr int32_t ThankYouText = 1509;
-
-void OpenPresent(int32_t productID) {
-    const auto present = std::make_shared<UIShopBonusFirstPurchase::UIArgument>();
-    present->m_productID = productID;
-    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
-        present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
-    UIManager::Instance().ShowUI<UIShopBonusFirstPurchase>(present);
-}
 }  // namespace
 
 UIBase::ArgumentPtr UIShopPackagePreviewPopup::Sample() {
@@ -32,7 +24,10 @@ UIBase::ArgumentPtr UIShopPackagePreviewPopup::Sample() {
 }
 
 void UIShopPackagePreviewPopup::Open(int32_t productID) {
-    if (ShopOffer(productID).IsPaidWith("bought")) return OpenPresent(productID);
+    if (ShopOffer(productID).IsPaidWith("bought")) {
+        UIManager::Instance().ShowUI<UIShopBonusFirstPurchase>(UIShopBonusFirstPurchase::PresentOf(productID));
+        return;
+    }
     const auto preview = std::make_shared<UIArgument>();
     preview->m_productID = productID;
     const bool hasVisitor = PackageDisplay::VisitorIn(productID) != 0;
