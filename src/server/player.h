@@ -27,6 +27,12 @@ struct Player {
         FIELDS(lastRotationTime, display)
     } rotationShop;
     ServerParameter::EventSurpriseShop surpriseShop{.seed = {}, .lastPurchase = DateTime::Min().ToText()};
+    // What they have of the live events, and when the day of these began last.
+    ServerParameter::EventFlipCard flipCard;
+    ServerParameter::EventLooting looting;
+    ServerParameter::EventSeasonPass seasonPass;
+    int32_t season = -1;  // which one they have (SeasonAt)
+    DateTime lastEventDay;
     // What was paid in a store, and what came of it.
     struct Redeemed {
         std::string transaction;
@@ -44,8 +50,8 @@ struct Player {
     std::string messageToken;                    // where messages reach the player's device
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, redeemed, provider, letters,
-           lastLetters, messageToken, openPasses)
+    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting, seasonPass,
+           season, lastEventDay, redeemed, provider, letters, lastLetters, messageToken, openPasses)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

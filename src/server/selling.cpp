@@ -74,7 +74,6 @@ void BeginDay(Call& call) {
     };
     const auto* gift = FindRecord(call.account, GameSetting::Int("DailyGiftProductID"));
     if (!gift || isOver(gift->lastPurchase)) call.account.dailyGiftRepeatPurchasesCount = 0;
-    if (isOver(call.player.surpriseShop.lastPurchase)) call.player.surpriseShop.count = 0;
 }
 
 const DSProducts& ProductIn(const Call& call) {

@@ -1,6 +1,7 @@
 #include "common/account/calendars.h"
 #include "common/account/new_account.h"
 #include "common/account/quests.h"
+#include "server/live_events.h"
 #include "server/operation.h"
 
 namespace {
@@ -8,6 +9,7 @@ WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUser
     FillAchievements(call.account);  // the tables may have grown
     CompleteGuides(call.account);
     OpenBoughtCalendars(call.account);
+    BeginSeason(call);
     return {{}, call.account};
 }
 const Operation operation(GetUserAccount);

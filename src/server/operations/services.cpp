@@ -1,6 +1,5 @@
-#include "common/tables/event_rows.h"
-#include "common/tables/table_data_manager.h"
 #include "server/letters.h"
+#include "server/live_events.h"
 #include "server/selling.h"
 
 namespace {
@@ -11,13 +10,12 @@ WebResponse::Services Services(Call& call, const WebRequest::Services&) {
     // Said until something is bought, since a reply may get lost.
     reply.refreshDailyContent = call.account.dailyGiftRepeatPurchasesCount == 0;
     reply.userMailBox = LettersFor(call);
-    const std::string never = DateTime::Min().ToText();
-    for (const DSGameevent& event : TableDataManager::TableOf<DSGameevent>())
-        reply.userEvent.push_back({.id = std::to_string(event.Key()), .eventID = event.Key(), .expire = never});
+    BeginEventDay(call);
+    reply.userEvent = EventsFor(call);
     reply.userEventSurpriseShop = call.player.surpriseShop;
-    reply.userEventSeasonPass.lastRefreshQuest = never;
-    reply.userFlipCard.lastFlipCard = never;
-    reply.userLooting.lastWatchingAdvertisement = never;
+    reply.userEventSeasonPass = call.player.seasonPass;
+    reply.userFlipCard = call.player.flipCard;
+    reply.userLooting = call.player.looting;
     return reply;
 }
 const Operation operation(Services);

@@ -1,0 +1,72 @@
+#include "server/live_events.h"
+
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "server/flip_cards.h"
+#include "server/season.h"
+
+namespace {
+// An event of this kind runs for some days of each round. Their pauses lie apart.
+struct Rhythm {
+    std::string_view type;
+    int32_t days, round, shift;
+};
+constexpr Rhythm Season{"seasonpass", 28, 28, 0};
+constexpr Rhythm Rhythms[]{Season, {"flipcard", 12, 14, 0}, {"looting", 12, 14, 4}, {"surpriseshop", 12, 14, 8}};
+
+int32_t Offset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
+
+// Days of the game since a Monday before the first of all rounds.
+int32_t DayOf(DateTime now) {
+    static const DateTime first = DateTime::FromDate(2025, 12, 8);
+    const DateTime today = BeginningOfGameDay(now, Offset()).AddMinutes(Offset());
+    return static_cast<int32_t>(today.SecondsSince(first) / DateTime::SecondsPerDay);
+}
+
+int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (DayOf(now) + rhythm.shift) % rhythm.round; }
+DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
+    return BeginningOfGameDay(now, Offset()).AddDays(-DayOfRound(rhythm, now));
+}
+}  // namespace
+
+int32_t SeasonAt(DateTime now) { return DayOf(now) / Season.round; }
+DateTime BeginningOfSeason(DateTime now) { return BeginningOfRound(Season, now); }
+
+std::vector<ServerParameter::Event> EventsFor(const Call& call) {
+    std::vector<ServerParameter::Event> events;
+    for (const DSGameevent& event : TableDataManager::TableOf<DSGameevent>())
+        for (const Rhythm& rhythm : Rhythms) {
+            if (!GameUtil::IsSameWord(event.EventType, rhythm.type)) continue;
+            const bool isThere = rhythm.type != Season.type || call.player.season == SeasonAt(call.now);
+            // The last second of the last day, so that texts name that day.
+            const DateTime end = BeginningOfRound(rhythm, call.now).AddDays(rhythm.days).AddSeconds(-1);
+            events.push_back({.id = std::to_string(event.Key()),
+                              .eventID = event.Key(),
+                              .open = isThere && DayOfRound(rhythm, call.now) < rhythm.days,
+                              .expire = end.ToText()});
+        }
+    return events;
+}
+
+void BeginEventDay(Call& call) {
+    Player& player = call.player;
+    if (!IsAnotherGameDay(player.lastEventDay, call.now, Offset())) return;
+    player.lastEventDay = call.now;
+    BeginDayOfFlipCards(call);
+    BeginDayOfSeason(call);
+    player.surpriseShop.count = 0;
+    // The game subtracts what was bought on earlier days.
+    const int32_t product = GameSetting::EventInt("LootingShopDailyProductID");
+    const auto& records = call.account.userPurchaseRecord;
+    const auto record = std::ranges::find(records, product, &ServerParameter::PurchaseRecord::productId);
+    player.looting.watchingAdvertisementCount = record == records.end() ? 0 : record->count;
+}
+
+void BeginSeason(Call& call) {
+    if (call.player.season == SeasonAt(call.now)) return;
+    call.player.season = SeasonAt(call.now);
+    TakeBackSeason(call);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "server/operation.h"
+
+// The live events run by themselves, in whole days of the game. What a player has of each stands in Player, beside the
+// account. Their end takes the buttons away and nothing else: no operation asks whether its event still runs.
+
+// So many seasons have begun before this one, and when it began.
+int32_t SeasonAt(DateTime now);
+DateTime BeginningOfSeason(DateTime now);
+
+// What runs for this player, and until when. A season is there once they have signed in during it.
+std::vector<ServerParameter::Event> EventsFor(const Call& call);
+
+// Services alone begins a day of the events, since its reply tells the game.
+void BeginEventDay(Call& call);
+
+// The first sign-in of a season begins it: only the account takes points, presents and the pass back from the game.
+void BeginSeason(Call& call);
