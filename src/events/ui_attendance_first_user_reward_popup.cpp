@@ -40,15 +40,14 @@ void UIAttendanceFirstUserRewardPopup::OnShow() {
     const auto offer = GetArgument<UIArgument>();
     if (!offer) return;
     m_datas = offer->m_items;
-    m_totalSize = static_cast<int>(m_datas.size());
-    m_loopListView->SetCount(m_totalSize);
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
     SetText("PriceText", InAppPurchaseManager::Instance().GetPrice(ProductID()));
     if (const auto* product = TableDataManager::TableOf<DSPackage>().Find(ProductID()))
         SetText("TitleText", Localization::GetText(product->Title_));
 }
 
 SceneObject* UIAttendanceFirstUserRewardPopup::OnGetItemByIndex(int index) {
-    if (index < 0 || index >= m_totalSize) return nullptr;
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     auto* slot = m_loopListView->NewItem<UIItemSlot>("UIItemSlot");
     const auto& [itemID, count] = m_datas[static_cast<size_t>(index)];
     slot->Set(itemID, count);

@@ -24,6 +24,5 @@ private:
     int32_t ProductID() const;
 
     Ref<RecyclingGrid> m_loopListView;
-    int m_totalSize = 0;
     std::vector<std::pair<int32_t, BigInt>> m_datas;
 };

@@ -9,7 +9,6 @@
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(FacilitiesManufacturingUI);
@@ -138,7 +137,6 @@ void FacilitiesManufacturingUI::OnGainEvent(const BigInt& gain) {
 }
 
 void FacilitiesManufacturingUI::OnCreateFacilities() {
-    if (OpensLater("UICreateFacilities")) return;
     const auto argument = std::make_shared<UICreateFacilities::UIArgument>();
     argument->m_facilitiesId = m_facilitiesId;
     UIManager::Instance().ShowUI<UICreateFacilities>(argument);

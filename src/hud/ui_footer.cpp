@@ -143,9 +143,7 @@ void UIFooter::OnDecorating() {
 
 void UIFooter::OnAquarium() { SceneController::Aquarium(); }
 
-void UIFooter::OnLandscape() {
-    if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();
-}
+void UIFooter::OnLandscape() { SceneController::Landscape(); }
 
 // Whoever would like a photograph comes first.
 void UIFooter::OnCamera() {

@@ -133,13 +133,12 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     case CreateChild:
         return OpenScreen("UIPopulationManager");
     case CreatePets:
-        if (!OpensLater("UIPopulationManager"))
-            UIManager::Instance().ShowUI<UIPopulationManager>()->SetItems(UIPopulationManager::TabType::Npc);
+        UIManager::Instance().ShowUI<UIPopulationManager>()->SetItems(UIPopulationManager::TabType::Npc);
         return;
     case UnlockParts:
         return OpenScreen("UICharacterBookMarkPopup");
     case FoodQuestDone:
-        if (!OpensLater(SceneController::s_landscapeSceneName)) SceneController::Landscape();
+        SceneController::Landscape();
         return;
     case TicketRedemption:
         return UIShop::Open(Shop::Ticket, 1);

@@ -32,8 +32,7 @@ void UICharacterFavoritesPopup::OnShow() {
     m_datas.clear();
     for (CharacterData& each : UserData::UserCharacter->GetAll())
         if (each.m_bookmark && each.Key != opened->m_key) m_datas.push_back(&each);
-    m_totalSize = static_cast<int>(m_datas.size());
-    m_loopListView->SetCount(m_totalSize);
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
     const bool isEmpty = m_datas.empty();
     m_textList["EmptyText"]->Owner()->SetActive(isEmpty);
     GetButton("Btn_Shortcut")->Owner()->SetActive(isEmpty);
@@ -42,7 +41,7 @@ void UICharacterFavoritesPopup::OnShow() {
 }
 
 SceneObject* UICharacterFavoritesPopup::OnGetItemByIndex(int index) {
-    if (index < 0 || index >= m_totalSize) return nullptr;
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     auto* row = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");
     row->Set(
         m_datas[static_cast<size_t>(index)]->Key, m_selected, [this](const std::string& key) { SetSelect(key); }, true);

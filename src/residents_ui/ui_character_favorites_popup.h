@@ -26,7 +26,6 @@ private:
     void OnShortCut();
 
     Ref<RecyclingGrid> m_loopListView;
-    int m_totalSize = 0;
     std::vector<CharacterData*> m_datas;  // the candidates
     size_t m_maxSelectCount = 4;
     std::function<void(const std::vector<std::string>&)> m_callback;

@@ -37,7 +37,6 @@
 #include "scenes/main_controller.h"
 #include "scenes/resident_bubbles.h"
 #include "shop/ui_rotation_shop.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 #include "whale/blowhole.h"
 #include "whale/ui_whale_decorating.h"
@@ -297,7 +296,7 @@ void MainController::ShowOffers() {
 
 void MainController::OnFoodCraftFocusIn() {
     const auto* restaurant = GetFacilities<Restaurant>();
-    if (OpensLater("UIWhaleFoodCraft") || !restaurant) return;
+    if (!restaurant) return;
     const auto argument = std::make_shared<UIWhaleFoodCraft::UIArgument>();
     argument->m_callback = [end = OnLookInside(*restaurant)] {
         CameraManager::Instance().SetFocusTarget(nullptr);

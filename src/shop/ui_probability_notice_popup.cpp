@@ -64,8 +64,7 @@ void UIProbabilityNoticePopup::OnShow() {
         show(TableDataManager::GetData<DSProducts_Randombox>(notice->m_id));
     if (notice && notice->m_type == ProbabilityType::NestReward)
         show(TableDataManager::GetData<DSNest_Reward>(notice->m_id));
-    m_totalSize = static_cast<int32_t>(m_datas.size());
-    m_loopListView->SetCount(m_totalSize);
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
 }
 
 // What can't be shown counts all the same, since it is drawn.
@@ -83,7 +82,7 @@ void UIProbabilityNoticePopup::Add(const std::string& rewardType) {
 }
 
 SceneObject* UIProbabilityNoticePopup::OnGetItemByIndex(RecyclingList& listView, int32_t index) const {
-    if (index < 0 || index >= m_totalSize) return nullptr;
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     const SlotInfo& info = m_datas[static_cast<size_t>(index)];
     auto* row = listView.NewItem<UIProbabilityNoticeSlot>("UIProbabilityNoticeSlot");
     row->Set(info.m_itemID, info.m_value, info.m_bold, info.m_probability);

@@ -33,7 +33,6 @@ private:
     void Add(const std::string& rewardType);
 
     Ref<RecyclingList> m_loopListView;
-    int32_t m_totalSize = 0;
     std::vector<SlotInfo> m_datas;
 };
 

@@ -35,9 +35,8 @@ void UIShopBonusFirstPurchase::OnShow() {
     if (!present) return;
     m_product = TableDataManager::GetData<DSProducts>(present->m_productID);
     m_datas = present->m_items;
-    m_totalSize = static_cast<int>(m_datas.size());
-    m_loopListView->SetColumns(std::clamp(m_totalSize, 1, 3));
-    m_loopListView->SetCount(m_totalSize);
+    m_loopListView->SetColumns(std::clamp(static_cast<int>(m_datas.size()), 1, 3));
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
     const bool isEarned = !PurchaseRecord::CheckFirstPurchaseComplete("iap");
     GetButton("Btn_Ok")->Owner()->SetActive(!isEarned);
     GetButton("Btn_Purchase")->Owner()->SetActive(isEarned);
@@ -47,7 +46,7 @@ void UIShopBonusFirstPurchase::OnShow() {
 }
 
 SceneObject* UIShopBonusFirstPurchase::OnGetItemByIndex(int index) {
-    if (index < 0 || index >= m_totalSize) return nullptr;
+    if (index < 0 || index >= std::ssize(m_datas)) return nullptr;
     auto* slot = m_loopListView->NewItem<UIItemSlot>("UIItemSlot");
     const auto& [itemID, count] = m_datas[static_cast<size_t>(index)];
     slot->Set(itemID, count);

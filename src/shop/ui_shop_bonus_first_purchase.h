@@ -23,7 +23,6 @@ public:
 
 private:
     Ref<RecyclingGrid> m_loopListView;
-    int m_totalSize = 0;
     std::vector<std::pair<int32_t, BigInt>> m_datas;
     const DSProducts* m_product = nullptr;
 };
