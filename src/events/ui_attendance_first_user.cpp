@@ -20,7 +20,7 @@
 #include "player/attendance_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "shop/in_app_purchase_manager.h"
+#include "shop/store_gate.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -135,18 +135,12 @@ void UIAttendanceFirstUser::Claim() {
 }
 
 void UIAttendanceFirstUser::OnUnlock() {
-    if (const auto argument = GetArgument<UIArgument>())
-        UIManager::Instance().StartRoutine(OfferExtra(Ref(this), argument->m_attendanceID));
-}
-
-Routine UIAttendanceFirstUser::OfferExtra(Ref<UIAttendanceFirstUser> self, int32_t attendanceID) {
-    co_await UIManager::Instance().InitIAP({});
-    if (!self) co_return;
-    if (!InAppPurchaseManager::Instance().m_availableStore)
-        self->GetButton("Btn_UnlockExtraRewards")->SetInteractable(false);
-    else if (self->IsShow() && !self->IsClosing())
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument) return;
+    PassStoreGate(*this, "Btn_UnlockExtraRewards", [attendanceID = argument->m_attendanceID] {
         UIManager::Instance().ShowUI<UIAttendanceFirstUserRewardPopup>(
             UIAttendanceFirstUserRewardPopup::OfferOf(attendanceID));
+    });
 }
 
 bool UIAttendanceFirstUser::AndroidFunc_GoBack() {

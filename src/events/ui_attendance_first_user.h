@@ -38,7 +38,6 @@ public:
 private:
     void Claim();
     void OnUnlock();
-    static Routine OfferExtra(Ref<UIAttendanceFirstUser> self, int32_t attendanceID);
 
     std::vector<Ref<UIAttendanceExtraDaySlot>> m_slots;
     Ref<CountdownTimer> m_timer;

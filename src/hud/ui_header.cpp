@@ -16,7 +16,7 @@
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "shop/in_app_purchase_manager.h"
+#include "shop/store_gate.h"
 #include "shop/ui_shop.h"
 #include "ui/opens_later.h"
 #include "ui/screen_samples.h"
@@ -30,7 +30,6 @@ constexpr float GlowSeconds = 10;
 constexpr float LooksEvery = 0.25f;
 constexpr float HomeReach = 5;        // how near the first view the camera counts as there
 constexpr float MetresASecond = 100;  // of the way back
-constexpr float StoreRestsFor = 10;
 
 // Null outside the main scene.
 const SceneObject* Home() {
@@ -153,18 +152,5 @@ void UIHeader::OnMood() {
 }
 
 void UIHeader::OnShop() {
-    // Not its own routine, which would end for good when it makes room for another screen.
-    UIManager::Instance().StartRoutine(InitShop(Ref(this)));
-}
-
-// While the store can't be reached its button takes no taps, and then lets the player try again.
-Routine UIHeader::InitShop(Ref<UIHeader> self) {
-    co_await UIManager::Instance().InitIAP({});
-    if (InAppPurchaseManager::Instance().m_availableStore) {
-        UIManager::Instance().ShowUI("UIShop");
-        co_return;
-    }
-    if (self) self->GetButton("Btn_Shop")->SetInteractable(false);
-    co_await Seconds{StoreRestsFor};
-    if (self) self->GetButton("Btn_Shop")->SetInteractable(true);
+    PassStoreGate(*this, "Btn_Shop", [] { UIManager::Instance().ShowUI("UIShop"); });
 }

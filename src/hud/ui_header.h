@@ -30,7 +30,6 @@ private:
     void OnCameraReset();
     void OnMood();
     void OnShop();
-    static Routine InitShop(Ref<UIHeader> self);
     Routine OnUpdate();
     void SetCount(const char* badge, const char* text, std::ptrdiff_t count);
     void ShowMoodGlow();
