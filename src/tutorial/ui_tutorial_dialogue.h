@@ -1,8 +1,13 @@
 #pragma once
 
+#include "engine/interface/area.h"
 #include "ui/ui_base.h"
 
-// What a guide tells the player.
+class OpacityGroup;
+class Rect;
+
+// What a guide tells the player: in the words of the whale, or on a strip along one edge. It makes way for what the
+// hand shows.
 class UITutorialDialogue : public UIBase {
 public:
     enum class DialogueType { Whale, Toast_Top, Toast_Bottom };
@@ -10,5 +15,26 @@ public:
         bool m_lock = true;  // nothing else is touched until the player has read it
         DialogueType m_type = DialogueType::Whale;
         std::string m_text;
+        std::function<void()> m_callback;  // once it is gone
     };
+    static ArgumentPtr Sample();
+
+    void OnCreate() override;
+    void OnShow() override;
+    void OnRefresh(ArgumentPtr argument) override;
+    void OnRefresh() override;
+    void OnLateFrame() override;
+    bool AndroidFunc_GoBack() override;
+    void Hide() override;
+    void OnHide() override;
+
+private:
+    void Set(const UIArgument& argument);
+    void Begin();
+    void PutAt(bool upperEdge);
+
+    Ref<OpacityGroup> m_canvasGroup;
+    Ref<Rect> m_words;  // the strip or the bubble, whichever is shown
+    bool m_isAbove = false;
+    std::function<void()> m_callback;
 };

@@ -43,15 +43,50 @@ void UIHighlight::PutFrame() {
     SceneObject* focus = m_focus->Owner();
     focus->SetPosition({at.x, at.y, 0});
     focus->SetLocalPosition(focus->LocalPosition() + m_offset);
-    TurnHand();
+    PutHand();
 }
 
-void UIHighlight::TurnHand() {
-    constexpr glm::vec2 Reach{115, 130};  // of the hand: to the right of the frame's middle, and below the frame
-    const glm::vec2 low = Interface::ToLocal(*m_focus->Owner(), glm::vec2(0));
-    const glm::vec2 high = Interface::ToLocal(*m_focus->Owner(), Device::Size());
-    const bool isLow = -low.y < m_size.y / 2 + Reach.y && high.y > -low.y;
-    m_touchHandle->SetLocalScale({high.x < Reach.x ? -1 : 1, isLow ? -1 : 1, 1});
+// The fingertip lies on the thing, and the hand comes from the side that has room for it, leaning towards the middle.
+void UIHighlight::PutHand() {
+    constexpr float Reach = 190, LeastLean = 0.35f, MostLean = 0.9f, Inwards = 0.3f;
+    const SceneObject& focus = *m_focus->Owner();
+    const glm::vec2 low = Interface::ToLocal(focus, glm::vec2(0));
+    const glm::vec2 high = Interface::ToLocal(focus, Device::Size());
+    const float aside = (low.x + high.x) / (low.x - high.x);  // -1 at the left edge, 1 at the right one
+    const float lean = glm::mix(LeastLean, MostLean, std::min(aside * aside, 1.0f)) * (aside > 0 ? -1.0f : 1.0f);
+    const bool isLow = -low.y < Reach;
+    const glm::vec2 arm(std::sin(lean), isLow ? std::cos(lean) : -std::cos(lean));
+    m_touchHandle->SetLocalPosition(glm::vec3(arm * Inwards * 0.5f * std::min(m_size.x, m_size.y), 0));
+    m_touchHandle->SetLocalRotation(glm::angleAxis(std::atan2(arm.x, -arm.y), glm::vec3(0, 0, 1)));
+}
+
+bool UIHighlight::IsTouchFree() const {
+    if (!m_target || m_imageList["Lock"]->Owner()->IsActive()) return false;
+    if (m_mode == ScreenMode::World) return !Interface::ObjectAt(glm::vec2(m_focus->Owner()->Position()));
+    return Interface::IsReachable(m_target.Get()) && Interface::IsOn(m_target.Get());
+}
+
+std::optional<UIHighlight::Request> UIHighlight::Asks() const {
+    if (!m_touchHandle->IsActive()) return std::nullopt;
+    const auto argument = GetArgument<UIArgument>();
+    return Request{glm::vec2(m_focus->Owner()->Position()), argument && argument->m_isHeld};
+}
+
+std::optional<Area> UIHighlight::Shown() const {
+    if (!IsShow() || !HasTarget()) return std::nullopt;
+    constexpr float Arm = 150;
+    const SceneObject& focus = *m_focus->Owner();
+    const glm::vec2 middle(focus.Position()), half = m_size * glm::vec2(focus.WorldScale()) * 0.5f;
+    Area shown{middle - half, middle + half};
+    if (const auto argument = GetArgument<UIArgument>(); argument && argument->m_useTouchHandle) {
+        const glm::vec2 arm(m_touchHandle->ToWorld() * glm::vec4(0, -Arm, 0, 1));
+        shown = {glm::min(shown.min, arm), glm::max(shown.max, arm)};
+    }
+    return shown;
+}
+
+bool UIHighlight::HasTarget() const {
+    return m_target && m_target->IsActive() && (m_mode == ScreenMode::World || Interface::IsShown(*m_target));
 }
 
 void UIHighlight::LockFor(float duration) {
@@ -91,18 +126,19 @@ void UIHighlight::OnRefresh(ArgumentPtr newArgument) {
     LockFor(argument->m_duration);
 }
 
-void UIHighlight::ScreenUnlock() {
-    const auto argument = GetArgument<UIArgument>();
-    SetActive("Lock", false);
-    m_touchHandle->SetActive(argument && argument->m_useTouchHandle);
-}
+void UIHighlight::ScreenUnlock() { SetActive("Lock", false); }
 
 void UIHighlight::OnFrame() {
     if (!m_target) return m_focus->SetSize(glm::vec2(0));
     Interface::Refresh();  // where the target stands now, not a frame ago
-    if (const auto argument = GetArgument<UIArgument>(); argument && argument->m_useTargetRectSize) TakeTargetRect();
+    const auto argument = GetArgument<UIArgument>();
+    if (argument && argument->m_useTargetRectSize) TakeTargetRect();
     PutFrame();
     m_focus->SetSize(glm::mix(m_focus->Size(), m_size, std::min(1.0f, 4 * Time::Delta())));
+    m_touchHandle->SetActive(argument && argument->m_useTouchHandle && IsTouchFree());
+    const bool isHeld = argument && argument->m_isHeld;
+    m_touchHandle->Need("Tap").SetActive(!isHeld);
+    m_touchHandle->Need("Held").SetActive(isHeld);
 }
 
 bool UIHighlight::AndroidFunc_GoBack() {

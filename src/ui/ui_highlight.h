@@ -1,10 +1,14 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/interface/area.h"
 #include "ui/ui_base.h"
 
 class Rect;
 
-// Dims everything but one thing, which a frame follows and a hand points at: a control, or something in the world.
+// Dims everything but one thing, a control or something in the world. A frame follows it, and a hand shows what to do
+// with it as soon as a finger there counts.
 class UIHighlight : public UIBase {
 public:
     enum class ScreenMode { World, UI };
@@ -15,6 +19,12 @@ public:
         float m_duration = 0;  // 0: until somebody hides it
         bool m_useTouchHandle = true;
         bool m_useTargetRectSize = false;  // as large as the control, whatever m_size says
+        bool m_isHeld = false;             // the finger stays down
+    };
+    // Where the hand asks for a finger, in pixels of the picture.
+    struct Request {
+        glm::vec2 place{0};
+        bool isHeld = false;
     };
 
     void OnCreate() override;
@@ -26,11 +36,16 @@ public:
     // The target may be touched from here on.
     void ScreenUnlock();
 
+    std::optional<Request> Asks() const;  // none while the hand isn't there
+    std::optional<Area> Shown() const;    // the frame and the hand, in pixels of the picture
+    bool HasTarget() const;               // it is still there to be seen
+
 private:
     void Place(const UIArgument& argument);
     void TakeTargetRect();
     void PutFrame();
-    void TurnHand();  // to the side of the frame where there is room for it
+    void PutHand();
+    bool IsTouchFree() const;
     void LockFor(float duration);
 
     ScreenMode m_mode = ScreenMode::UI;

@@ -54,20 +54,17 @@ TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
 }
 
 TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
-    const GuideScreens bare;
     UserData::CompletedGuideField = 0;
     UserData::UserInventory->Set(Hearts, 24);
     Begin();
     Play({"wait 0.5", "expect no UIHighlight"});
     EXPECT_FALSE(UserData::PlayingGuide) << "who can't pay would be stuck in it";
     UserData::UserInventory->Set(Hearts, 25);
-    Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
+    Play({"until UIHighlight within 2", "expect UITutorialDialogue", "wait 1.6"});
     m_hatchery->m_floatingUI->OnClick();
-    Play({"until UIPopulationManager within 1", "wait 1", "expect UIHighlight", "expect no UITutorialDialogue"});
-    Screens().Hide<class UIHighlight>();
-    Play({"tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 0.5"});
-    Screens().Hide<class UIHighlight>();
-    Play({"tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
+    Play({"until UIPopulationManager within 1", "wait 2", "expect UIHighlight", "expect no UITutorialDialogue",
+          "tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 2",
+          "tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
           "tap UITextEditorPopup/PositiveBtn", "wait 2"});
     EXPECT_TRUE(UserData::PlayingGuide) << "until the child is there";
     UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});

@@ -68,7 +68,6 @@ TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
 }
 
 TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
-    const GuideScreens bare;
     UserData::CompletedGuideField = 0;
     Begin();
     Play({"until UIHighlight within 2", "expect UITutorialDialogue"});

@@ -103,7 +103,6 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
 }
 
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
-    const GuideScreens bare;
     UserData::CompletedGuideField = 0;
     Inventory().Set(Seaweed, 7);
     Inventory().Set(SeaSalt, 20);

@@ -41,7 +41,6 @@ protected:
         EXPECT_FALSE(UserData::PlayingGuide);
     }
 
-    GuideScreens m_guideScreens;
 };
 
 TEST_F(WardrobeGuidesTest, TheSunThatIsLeft) {

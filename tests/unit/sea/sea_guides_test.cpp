@@ -27,7 +27,6 @@ protected:
         Pass(1);
     }
 
-    GuideScreens m_guideScreens;
 };
 
 TEST_F(SeaGuidesTest, TheFirstDishOfTheWhale) {

@@ -47,7 +47,6 @@ protected:
     }
     static const PlacedProps<PropData>& Placed() { return UserData::UserWhaleDeco->m_datas; }
 
-    GuideScreens m_guideScreens;
 };
 
 TEST_F(DecoratingTest, PlacesWhatThePlayerHasAndThenMovesTheFirst) {

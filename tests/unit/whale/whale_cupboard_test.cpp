@@ -124,7 +124,6 @@ TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
 }
 // The first thing for the whale is shown, and then where it goes.
 TEST_F(WhaleCupboardTest, SellsWhatIsLookedAtOnce) {
-    GuideScreens guideScreens;
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
     Own(Moonstone, 60);
     const auto argument = std::make_shared<UIWhaleResourcesPopup::UIArgument>();

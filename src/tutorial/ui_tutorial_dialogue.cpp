@@ -1,0 +1,101 @@
+#include "tutorial/ui_tutorial_dialogue.h"
+
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/interface/rect.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UITutorialDialogue);
+
+UIBase::ArgumentPtr UITutorialDialogue::Sample() {
+    const auto sample = std::make_shared<UIArgument>();
+    sample->m_text = Text(10033);
+    return sample;
+}
+
+void UITutorialDialogue::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UITutorialDialogue::Hide>("Dimmed");
+    m_canvasGroup = Get<OpacityGroup>();
+}
+
+void UITutorialDialogue::OnShow() {
+    UIBase::OnShow();
+    Begin();
+}
+
+void UITutorialDialogue::OnRefresh(ArgumentPtr argument) {
+    UIBase::OnRefresh(std::move(argument));
+    Begin();
+}
+
+void UITutorialDialogue::OnRefresh() { Owner()->SetSiblingIndex(-1); }
+
+// The first taps may still be meant for what was there before.
+void UITutorialDialogue::Begin() {
+    constexpr float ReadingSeconds = 1.5f;
+    if (const auto argument = GetArgument<UIArgument>()) Set(*argument);
+    UIManager::Instance().SetScreenLock(ReadingSeconds);
+}
+
+void UITutorialDialogue::Set(const UIArgument& argument) {
+    m_callback = argument.m_callback;
+    const bool isWhale = argument.m_type == DialogueType::Whale;
+    SetActive("Toast", !isWhale);
+    SetActive("Whale", isWhale);
+    GetButton("Dimmed")->Owner()->SetActive(argument.m_lock);
+    m_canvasGroup->SetInteractable(argument.m_lock);
+    m_canvasGroup->SetStopsTouch(argument.m_lock);
+    if (isWhale) SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Whale_Normal_00");
+    SetText(isWhale ? "WhaleText" : "ToastText", argument.m_text);
+    m_words = GetImage(isWhale ? "Whale" : "Toast")->Owner()->Get<Rect>();
+    PutAt(argument.m_type == DialogueType::Toast_Top);
+}
+
+// What stands on the lower edge hangs from the upper one upside down, but for its words.
+void UITutorialDialogue::PutAt(bool upperEdge) {
+    m_isAbove = upperEdge;
+    const float edge = upperEdge ? 1 : 0;
+    m_words->SetPivot({0.5f, edge});
+    m_words->SetAnchors({0, edge}, {1, edge});
+    m_words->SetAnchoredPosition(glm::vec2(0));
+    for (const char* turned : {"ToastBg", "ToastText", "WhaleBg", "WhaleText"})
+        Owner()->Need(turned).SetLocalScale({1, upperEdge ? -1 : 1, 1});
+}
+
+// Whatever the hand shows stays in view.
+void UITutorialDialogue::OnLateFrame() {
+    const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
+    const std::optional<Area> shown = highlight ? highlight->Shown() : std::nullopt;
+    if (!shown || !m_words) return;
+    const Rect* screen = Get<Rect>();
+    const auto covers = [&](bool above) {
+        const Area room = screen->Local();
+        const float height = m_words->Size().y;
+        const glm::vec2 low = Interface::ToLocal(*Owner(), shown->min), high = Interface::ToLocal(*Owner(), shown->max);
+        return above ? high.y > room.max.y - height : low.y < room.min.y + height;
+    };
+    if (covers(m_isAbove) && !covers(!m_isAbove)) PutAt(!m_isAbove);
+}
+
+bool UITutorialDialogue::AndroidFunc_GoBack() {
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument || !argument->m_lock) return false;
+    Hide();
+    return true;
+}
+
+// What comes next may speak again at once.
+void UITutorialDialogue::Hide() {
+    GetButton("Dimmed")->Owner()->SetActive(false);
+    UIBase::Hide();
+}
+
+void UITutorialDialogue::OnHide() {
+    UIBase::OnHide();
+    if (const auto callback = std::exchange(m_callback, {})) callback();
+}
