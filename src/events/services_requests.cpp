@@ -1,5 +1,6 @@
 #include "economy/server_steps.h"
 #include "engine/world.h"
+#include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
@@ -22,6 +23,7 @@ void TakeOver(const WebResponse::Services& reply) {
 WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
     return WebRequestManager::Instance().Request(
         NewRequest<WebRequest::Services>(), [callback](const WebResponse::Services& reply) {
+            GameEvent::LastRefresh = Now();
             if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
             // Whatever is wrong with an event, the game goes on.
             World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });

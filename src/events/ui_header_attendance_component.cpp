@@ -3,10 +3,9 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
-#include "core/resource_manager.h"
 #include "data/localization.h"
-#include "data/user_prefs.h"
 #include "events/attendance_argument.h"
+#include "events/header_glow.h"
 #include "events/ui_header_event_components.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
@@ -21,8 +20,6 @@ constexpr float GlowSeconds = 60;
 constexpr float Day = 24 * 3600;
 
 bool IsRelay(const DSAttendance& calendar) { return GameUtil::IsSameWord(calendar.Type, "relay"); }
-
-std::string GlowKey(const SceneObject& button) { return button.Name() + "-Relay"; }
 }  // namespace
 
 void UIHeaderAttendanceComponent::OnCreate() {
@@ -37,7 +34,7 @@ void UIHeaderAttendanceComponent::OnEnable() {
     if (!calendar || !UserData::IsInit()) return Hide();
     if (IsRelay(*calendar)) {
         if (UserData::Level < GameSetting::Int("RelayAttendanceUnlockWhaleLevel")) return Hide();
-        ShowGlow();
+        GlowOnce(*GetButton("Btn_Attendance")->Owner(), GlowName(), GlowSeconds);
     }
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
     if (expiry && *expiry <= Now()) return Hide();
@@ -55,26 +52,10 @@ void UIHeaderAttendanceComponent::OnEnable() {
     SetActive("Attendance_Noti", record && record->WasClaimed() && record->IsNewDay());
 }
 
-SceneObject* UIHeaderAttendanceComponent::Glow() const {
-    return GetButton("Btn_Attendance")->Owner()->Find(GlowKey(*Owner()));
-}
-
-// Once for each player.
-void UIHeaderAttendanceComponent::ShowGlow() {
-    const std::string key = GlowKey(*Owner());
-    if (!UserPrefs::GetBool(key, true)) return;
-    if (!Glow())
-        if (SceneObject* glow =
-                ResourceManager::SpawnEffect("UI/Header/eff_Glow", GlowSeconds, GetButton("Btn_Attendance")->Owner()))
-            glow->SetName(key);
-    UserPrefs::SetBool(key, false);
-}
-
 void UIHeaderAttendanceComponent::OnOpen() {
     const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
     if (!calendar) return;
-    if (IsRelay(*calendar))
-        if (SceneObject* glow = Glow()) glow->SetActive(false);
+    if (IsRelay(*calendar)) StopGlow(*GetButton("Btn_Attendance")->Owner(), GlowName());
     // Not its own routine, which would end when the header is refreshed meanwhile.
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(screens.InitIAP([calendar] { OpenCalendar(*calendar); }));

@@ -17,12 +17,29 @@ public:
 
 private:
     void Hide() { Owner()->SetActive(false); }
-    void ShowGlow();
-    SceneObject* Glow() const;
+    std::string GlowName() const { return Owner()->Name() + "-Relay"; }
     void OnOpen();
 
     int32_t m_attendanceID = 0;
     Ref<CountdownTimer> m_timer;
 };
 
-class UIHeaderGameEventComponent : public UIComponent {};
+// Leads to a live event, as long as it runs and the player has what unlocks it. A badge says that there is something to
+// do.
+class UIHeaderGameEventComponent : public UIComponent {
+public:
+    void OnCreate() override;
+    void OnEnable() override;
+    FIELDS_AFTER(UIComponent, m_eventID, m_unlockFacilitiesID, m_timer)
+
+private:
+    void Hide() { Owner()->SetActive(false); }
+    bool UnlockCheck();
+    void UpdateTimer(float remain);
+    std::string GlowName() const;
+    void OnPlayEvent();
+
+    int32_t m_eventID = 0;
+    int32_t m_unlockFacilitiesID = 0;  // 0: none; that of a known kind of event goes by its kind
+    Ref<CountdownTimer> m_timer;
+};

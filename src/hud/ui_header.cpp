@@ -3,10 +3,10 @@
 #include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
-#include "data/user_prefs.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
+#include "events/header_glow.h"
 #include "events/ui_header_event_components.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_cost_director.h"
@@ -39,10 +39,6 @@ const SceneObject* Home() {
 
 float DistanceFrom(const glm::vec3& place) {
     return glm::distance(place, CameraManager::Instance().m_mainCamera->Owner()->Position());
-}
-
-void SwitchOff(SceneObject& button, std::string_view effect) {
-    if (SceneObject* shown = button.Find(effect)) shown->SetActive(false);
 }
 
 template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveToo) {
@@ -92,7 +88,7 @@ void UIHeader::SetNoti() {
              std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
-    if (hasNewMood) ShowMoodGlow();
+    if (hasNewMood) GlowOnce(*GetButton("Btn_Mood")->Owner(), Owner()->Name(), GlowSeconds);
     SetActive("Shop_Noti", UIShop::HasPresents());
     m_foldingMenu->SetNoti();
     SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
@@ -101,15 +97,6 @@ void UIHeader::SetNoti() {
 void UIHeader::SetCount(const char* badge, const char* text, std::ptrdiff_t count) {
     SetActive(badge, count > 0);
     SetText(text, std::to_string(count));
-}
-
-// Once for each player.
-void UIHeader::ShowMoodGlow() {
-    const std::string& name = Owner()->Name();
-    if (!UserPrefs::GetBool(name, true)) return;
-    if (SceneObject* glow = ResourceManager::SpawnEffect(Glow, GlowSeconds, GetButton("Btn_Mood")->Owner()))
-        glow->SetName(name);
-    UserPrefs::SetBool(name, false);
 }
 
 SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }
@@ -132,13 +119,13 @@ Routine UIHeader::OnUpdate() {
     while (true) {
         look.SetOpacity(isAway() ? 1 : 0.5f);
         button.SetShines(isAway());
-        if (!isAway()) SwitchOff(*button.Owner(), "Effect");
+        if (!isAway()) StopGlow(*button.Owner(), "Effect");
         co_await Seconds{LooksEvery};
     }
 }
 
 void UIHeader::OnCameraReset() {
-    SwitchOff(*GetButton("Btn_CameraReset")->Owner(), "Effect");
+    StopGlow(*GetButton("Btn_CameraReset")->Owner(), "Effect");
     const SceneObject* home = Home();
     if (!home) return;
     const float seconds = glm::clamp(DistanceFrom(home->Position()) / MetresASecond, 0.1f, 1.0f);
@@ -147,7 +134,7 @@ void UIHeader::OnCameraReset() {
 }
 
 void UIHeader::OnMood() {
-    SwitchOff(*GetButton("Btn_Mood")->Owner(), Owner()->Name());
+    StopGlow(*GetButton("Btn_Mood")->Owner(), Owner()->Name());
     OpenScreen("UIMood");
 }
 

@@ -76,6 +76,7 @@ public:
     static inline std::unique_ptr<EventFlipCardData> UserFlipCard;
     static inline std::unique_ptr<EventLootingData> UserLooting;
     static inline int32_t SeasonPassProductID = 0;
+    static inline DateTime LastRefresh;  // when the server told about the events last
 
     static void Clear() { Data.clear(); }
     static void Load(const std::vector<ServerParameter::Event>& datas);

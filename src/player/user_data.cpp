@@ -159,8 +159,9 @@ void UserData::Clear() {
           RegenPerGold, RegenPerHeart, RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff,
           RegenPerGoldNotContainBuffAndMysticability, RefreshCapability, s_afterRefreshCapability);
     clear(GameEvent::Data, GameEvent::UserEventSurpriseShop, GameEvent::UserEventSeasonPass, GameEvent::UserFlipCard,
-          GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::EventLootingData::Models,
-          PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails, RotationShop::Data, RotationShop::IsKnown);
+          GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::LastRefresh,
+          GameEvent::EventLootingData::Models, PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails,
+          RotationShop::Data, RotationShop::IsKnown);
 }
 
 void UserData::Load() {

@@ -1,0 +1,148 @@
+#include "common/game_util.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
+#include "data/localization.h"
+#include "engine/log.h"
+#include "events/header_glow.h"
+#include "events/todays_events.h"
+#include "events/ui_header_event_components.h"
+#include "player/facilities_container.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/season_pass_container.h"
+#include "player/user_data.h"
+#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIHeaderGameEventComponent);
+
+namespace {
+constexpr int32_t DaysLeftText = 1903;
+constexpr float GlowSeconds = 60;
+constexpr float Day = 24 * 3600;
+
+bool CanOpenChest() {
+    const auto* box = TableDataManager::GetData<DSProducts>(GameSetting::EventInt("SurpriseShopRandomBoxProductID"));
+    return box && UserData::UserInventory->Have(box->SubstituteItemID, box->SubstituteItemValue);
+}
+
+bool HasFreeFlip() {
+    const GameEvent::EventFlipCardData& cards = *GameEvent::UserFlipCard;
+    const bool hasClosed = std::ranges::any_of(cards.m_flipped, [](int32_t card) { return card == 0 || card == 1; });
+    return hasClosed && cards.m_availableFlip && cards.m_flipCount < GameSetting::EventInt("FlipCardDailyFreeCount");
+}
+
+bool HasFilmForTreasures() {
+    const int32_t bought = PurchaseRecord::PurchaseCount(GameSetting::EventInt("LootingShopDailyProductID"));
+    return bought - GameEvent::UserLooting->m_watchingAdvertisementCount <
+           GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
+}
+
+// The level that so many points have reached: 0 before the first, and none of the table once they are all reached.
+int32_t ReachedLevel(const BigInt& points) {
+    int32_t reached = 0, needed = 0;
+    for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>()) {
+        needed += level.RequiredItemValue;
+        if (points < needed) return reached;
+        reached = level.Key();
+    }
+    return std::numeric_limits<int32_t>::max();
+}
+
+bool HasSeasonPresent() {
+    const GameEvent::EventSeasonPassData& season = *GameEvent::UserEventSeasonPass;
+    const int32_t level =
+        ReachedLevel(UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID")));
+    const bool isLast = level == std::numeric_limits<int32_t>::max();
+    const bool hasPass = PurchaseRecord::Has(GameEvent::SeasonPassProductID);
+    const bool hasPresent = std::ranges::any_of(season.m_progress, [&](const auto& each) {
+        return each.m_level <= level && (!each.m_free || (hasPass && !each.m_pay));
+    });
+    if (isLast) return hasPresent;
+    const bool hasQuest = std::ranges::any_of(season.m_doing->GetAll(), [](const SeasonPassQuestData& quest) {
+        return !quest.m_completed && quest.IsComplete();
+    });
+    return hasQuest || (level > 0 && (hasPresent || season.m_progress.empty()));
+}
+
+struct EventKind {
+    std::string_view type, screen;
+    bool sellsForMoney;
+    int32_t unlockFacilitiesID;
+    bool (*isKnown)();  // the player's own part of it has arrived
+    bool (*invites)();
+};
+constexpr EventKind Kinds[]{
+    {"surpriseshop", "UISurprise", false, GameDefine::SurpriseShopUnlockFacilitiesID,
+     [] { return !!GameEvent::UserEventSurpriseShop; }, &CanOpenChest},
+    {"seasonpass", "UISeasonPass", true, GameDefine::SeasonPassUnlockFacilitiesID,
+     [] { return !!GameEvent::UserEventSeasonPass; }, &HasSeasonPresent},
+    {"flipcard", "UIFlipCardGame", false, GameDefine::FlipCardUnlockFacilitiesID,
+     [] { return !!GameEvent::UserFlipCard; }, &HasFreeFlip},
+    {"looting", "UILooting", false, GameDefine::LootingUnlockFacilitiesID, [] { return !!GameEvent::UserLooting; },
+     &HasFilmForTreasures},
+};
+
+const EventKind* KindOf(int32_t eventID) {
+    const auto* event = TableDataManager::GetData<DSGameevent>(eventID);
+    if (!event) return nullptr;
+    const auto* kind = std::ranges::find_if(
+        Kinds, [&](const EventKind& each) { return GameUtil::IsSameWord(each.type, event->EventType); });
+    return kind == std::end(Kinds) ? nullptr : kind;
+}
+}  // namespace
+
+void UIHeaderGameEventComponent::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UIHeaderGameEventComponent::OnPlayEvent>("Btn_PlayEvent");
+    if (!m_timer) m_timer = GetInChildren<CountdownTimer>(true);
+}
+
+void UIHeaderGameEventComponent::OnEnable() {
+    UIComponent::OnEnable();
+    const GameEvent::GameEventData* event = GameEvent::GetEvent(m_eventID);
+    if (!event) return Hide();
+    if (const EventKind* kind = KindOf(m_eventID)) {
+        m_unlockFacilitiesID = kind->unlockFacilitiesID;
+        if (!kind->isKnown()) return Hide();
+        if (!UnlockCheck()) return;
+        SetActive("PlayEvent_Noti", kind->invites());
+    }
+    m_timer->Setup(
+        event->m_expire, [this](float remain) { UpdateTimer(remain); },
+        [this] {
+            Log::Info("{} expired", m_eventID);
+            Hide();
+        });
+    m_timer->StartTimer();
+    // Events with the same facility share it.
+    if (m_unlockFacilitiesID != 0) GlowOnce(*GetButton("Btn_PlayEvent")->Owner(), GlowName(), GlowSeconds);
+}
+
+bool UIHeaderGameEventComponent::UnlockCheck() {
+    if (m_unlockFacilitiesID == 0 || UserData::UserFacilities->Has(m_unlockFacilitiesID)) return true;
+    Hide();
+    return false;
+}
+
+void UIHeaderGameEventComponent::UpdateTimer(float remain) {
+    if (remain > 0) SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
+}
+
+std::string UIHeaderGameEventComponent::GlowName() const { return fmt::format("{}-Lock", m_unlockFacilitiesID); }
+
+void UIHeaderGameEventComponent::OnPlayEvent() {
+    StopGlow(*GetButton("Btn_PlayEvent")->Owner(), GlowName());
+    const EventKind* kind = KindOf(m_eventID);
+    if (!kind) return;
+    WithTodaysEvents([kind] {
+        if (!kind->sellsForMoney) return OpenScreen(kind->screen);
+        UIManager& screens = UIManager::Instance();
+        screens.StartRoutine(screens.InitIAP([kind] { OpenScreen(kind->screen); }));
+    });
+}
