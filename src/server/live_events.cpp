@@ -7,6 +7,7 @@
 #include "common/tables/table_data_manager.h"
 #include "server/flip_cards.h"
 #include "server/season.h"
+#include "server/selling.h"
 
 namespace {
 // An event of this kind runs for some days of each round. Their pauses lie apart.
@@ -19,12 +20,8 @@ constexpr Rhythm Rhythms[]{Season, {"flipcard", 12, 14, 0}, {"looting", 12, 14, 
 
 int32_t Offset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 
-// Days of the game since a Monday before the first of all rounds.
-int32_t DayOf(DateTime now) {
-    static const DateTime first = DateTime::FromDate(2025, 12, 8);
-    const DateTime today = BeginningOfGameDay(now, Offset()).AddMinutes(Offset());
-    return static_cast<int32_t>(today.SecondsSince(first) / DateTime::SecondsPerDay);
-}
+// Of the game's calendar. The first of all was a Monday.
+int32_t DayOf(DateTime now) { return static_cast<int32_t>(now.AddMinutes(Offset()).Ticks() / DateTime::TicksPerDay); }
 
 int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (DayOf(now) + rhythm.shift) % rhythm.round; }
 DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
@@ -59,10 +56,8 @@ void BeginEventDay(Call& call) {
     BeginDayOfSeason(call);
     player.surpriseShop.count = 0;
     // The game subtracts what was bought on earlier days.
-    const int32_t product = GameSetting::EventInt("LootingShopDailyProductID");
-    const auto& records = call.account.userPurchaseRecord;
-    const auto record = std::ranges::find(records, product, &ServerParameter::PurchaseRecord::productId);
-    player.looting.watchingAdvertisementCount = record == records.end() ? 0 : record->count;
+    const auto* films = FindRecord(call.account, GameSetting::EventInt("LootingShopDailyProductID"));
+    player.looting.watchingAdvertisementCount = films ? films->count : 0;
 }
 
 void BeginSeason(Call& call) {

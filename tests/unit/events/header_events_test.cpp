@@ -1,0 +1,118 @@
+#include "../ui/screen_test.h"
+
+#include <gmock/gmock.h>
+
+#include "common/wire/server_parameter.h"
+#include "hud/ui_header.h"
+#include "player/facilities_container.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/purchase_record.h"
+#include "player/season_pass_container.h"
+
+namespace {
+constexpr int32_t Nursery = 5, CornerShop = 6, CoralKey = 33, Sunbeam = 32, BottleFilm = 106001, SeasonPass = 104001;
+
+class HeaderEventsTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        OpenSample("UIHeader", "");
+        for (const int32_t facility : {Nursery, CornerShop}) UserData::UserFacilities->Add(facility, 1, 1, 1, Now());
+        const std::string end = Now().AddDays(3.9).ToText();
+        GameEvent::Load({{"a", 1, true, end}, {"b", 2, true, end}, {"c", 3, true, end}, {"d", 4, true, end}});
+        GameEvent::Load(ServerParameter::EventFlipCard{});
+        GameEvent::Load(ServerParameter::EventLooting{});
+        GameEvent::Load(ServerParameter::EventSurpriseShop{});
+        LoadSeason({}, {});
+        GameEvent::LastRefresh = Now();
+        Refresh();
+    }
+    static void Refresh() {
+        Screens().Refresh<UIHeader>();
+        Pass(0.1f);
+    }
+    static void LoadSeason(std::vector<ServerParameter::EventSeasonPassLevel> progress,
+                           std::vector<ServerParameter::EventSeasonPassQuest> doing) {
+        GameEvent::Load(ServerParameter::EventSeasonPass{"", std::move(progress), 0, "", std::move(doing)}, true);
+    }
+    size_t Asked() const {
+        return std::ranges::count_if(m_http.requests, [](const HttpRequest& request) {
+            return request.url.find("Services") != std::string::npos;
+        });
+    }
+};
+
+TEST_F(HeaderEventsTest, AreThereWhileTheyRunForWhoeverHasTheirFacility) {
+    Play({"expect Season/ExpireTime \"3 days left\"", "expect Cards", "expect Treasures", "expect Chest"});
+    UserData::UserFacilities->Remove(Nursery);
+    Refresh();
+    Play({"expect no Cards", "expect no Chest", "expect Season", "expect Treasures"});
+    GameEvent::UserLooting.reset();  // it didn't arrive
+    UserData::UserFacilities->Add(Nursery, 1, 1, 1, Now());
+    Refresh();
+    Play({"expect Cards", "expect no Treasures"});
+    ServerSyncTime::Instance().Set(Now().AddDays(3.9).AddSeconds(-2));
+    Play({"expect Cards", "until no Cards within 5", "expect no Season"});
+}
+
+TEST_F(HeaderEventsTest, EachPairShinesOnceUntilItIsTapped) {
+    Play({"expect Season/6-Lock", "expect no Treasures/6-Lock", "expect Cards/5-Lock", "expect no Chest/5-Lock",
+          "wait 0.5", "tap Cards/Btn_PlayEvent", "until no Cards/5-Lock within 1", "expect Season/6-Lock"});
+}
+
+TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
+    const auto cards = [](std::vector<int32_t> flipped, int32_t flips, bool available) {
+        GameEvent::Load(ServerParameter::EventFlipCard{"", 0, {}, std::move(flipped), flips, "", available});
+    };
+    const auto points = [](int32_t count) { UserData::UserInventory->Set(Sunbeam, count); };
+    const auto films = [](int32_t bought, int32_t before) {
+        PurchaseRecord::Load({{BottleFilm, bought, Now().ToText()}});
+        GameEvent::Load(ServerParameter::EventLooting{"", before, ""});
+    };
+    const struct {
+        const char* button;
+        std::function<void()> prepare;
+        bool invites;
+    } cases[] = {
+        {"Chest", [] { UserData::UserInventory->Set(CoralKey, 9); }, false},
+        {"Chest", [] { UserData::UserInventory->Set(CoralKey, 10); }, true},
+        {"Cards", [&] { cards({2, 1}, 2, true); }, true},
+        {"Cards", [&] { cards({2, -1}, 2, true); }, false},
+        {"Cards", [&] { cards({2, 1}, 3, true); }, false},
+        {"Cards", [&] { cards({2, 0}, 0, false); }, false},
+        {"Treasures", [&] { films(12, 10); }, true},
+        {"Treasures", [&] { films(13, 10); }, false},
+        // A reached quest, then the present of the first level, the second one for whoever has the pass, and the last.
+        {"Season", [&] { points(9), LoadSeason({}, {{1, false, 0}}); }, false},
+        {"Season", [&] { LoadSeason({}, {{1, true, 1000}}); }, false},
+        {"Season", [&] { LoadSeason({}, {{1, false, 1000}}); }, true},
+        {"Season", [&] { points(10), LoadSeason({}, {}); }, true},
+        {"Season", [&] { LoadSeason({{1, true, false}, {2, false, false}}, {}); }, false},
+        {"Season", [] { PurchaseRecord::Load({{SeasonPass, 1, Now().ToText()}}); }, true},
+        {"Season", [&] { points(1'000'000), LoadSeason({{1, true, true}}, {{1, false, 1000}}); }, false},
+        {"Season", [&] { LoadSeason({{1, true, true}, {10, false, true}}, {}); }, true},
+    };
+    for (const auto& each : cases) {
+        each.prepare();
+        Refresh();
+        const std::string line = fmt::format("expect {}{}/PlayEvent_Noti", each.invites ? "" : "no ", each.button);
+        SCOPED_TRACE(&each - cases);
+        Play({line.c_str()});
+    }
+}
+
+TEST_F(HeaderEventsTest, AskForTheNewDayFirst) {
+    GameEvent::LastRefresh = Now().AddDays(-1);
+    Pass(0.5f);
+    for (const char* tap : {"tap Chest/Btn_PlayEvent", "tap Season/Btn_PlayEvent"}) {
+        Play({tap, "wait 0.3"});
+        EXPECT_TRUE(Screens().IsShowProgress());
+        Screens().HideProgress();
+    }
+    EXPECT_EQ(Asked(), 2u);
+    GameEvent::LastRefresh = Now();
+    Play({"tap Chest/Btn_PlayEvent", "wait 0.3"});
+    EXPECT_EQ(Asked(), 2u);
+}
+}  // namespace
