@@ -20,6 +20,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_get_worker.h"
@@ -165,6 +166,7 @@ void FacilitiesBase::Open() {
     if (GameUtil::ToLower(row.Type) != "magicschool") return;
     const auto news = std::make_shared<UIContentUnlock::UIArgument>();
     news->m_contentType = UIContentUnlock::ContentType::MysticAbility;
+    news->m_callback = [] { UITutorialGuidePopup::Open("Tutorial_Guide30"); };
     UIManager::Instance().ShowUI<UIContentUnlock>(news);
 }
 

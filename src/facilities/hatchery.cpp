@@ -113,8 +113,8 @@ void Hatchery::StartCreateChildGuide() {
             Guide::Say(KnockingText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
         },
         [] { return UIManager::Instance().IsShowUI<UIPopulationManager>(); });
+    guide.Finally([] { CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0); });
     guide.Start([] {
-        CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
         Guide::Hush();
         Guide::End();
         UIManager::Instance().GetUI<UIPopulationManager>()->StartCreateChildGuide();

@@ -1,6 +1,5 @@
 #include "facilities/land_mark.h"
 
-#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
@@ -15,9 +14,9 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/tween.h"
 #include "facilities/island_shows.h"
-#include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_message.h"
@@ -126,9 +125,11 @@ void LandMark::End() {
     const auto* now = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     if (before && now && before->Model != now->Model) UIWhaleMessage::Open(Text(69));  // its new body shows at sea
     if (UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) return;
-    constexpr auto Guide = static_cast<int32_t>(GuideField::WhaleLevelUp);
-    UserData::CompletedGuideField |= Guide;
-    WebRequestAPI::CompleteGuide(Guide);
+    const auto complete = [] { Guide::Complete(GuideField::WhaleLevelUp); };
+    if (UserData::PlayingGuide)
+        Guide::EndWithPages("Tutorial_Guide21", complete);
+    else
+        complete();
 }
 
 void LandMark::PushUp(const std::string& place) { Spawn("Prefab/FX/PushUp", place); }

@@ -157,8 +157,8 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
     guide.Step({}, [main] {
         return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && main->WorldSpaceCanvas()->IsActive();
     });
+    guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([] {
-        CameraManager::Instance().SetLock(false);
         Guide::Complete(GuideField::PhotosynthesisSquare);
         Guide::EndWithPages("Tutorial_Guide18");
     });

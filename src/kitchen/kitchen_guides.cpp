@@ -29,6 +29,7 @@ void FoodStuff::StartFoodStuffGuide() {
             Guide::Say(FoundText);
         },
         &Guide::IsRead);
+    guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Step(
         [] {
             CameraManager::Instance().SetLock(false);
@@ -60,8 +61,8 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
                [this] { return m_imageList["Bar"]->Owner()->IsActive(); });
     guide.Step(&Guide::Hush,
                [this] { return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>(); });
-    guide.Start([hold] {
-        hold(false);
+    guide.Finally([hold] { hold(false); });
+    guide.Start([] {
         Guide::Complete(GuideField::FoodCraft);
         Guide::EndWithPages("Tutorial_Guide13");
     });

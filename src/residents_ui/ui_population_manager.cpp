@@ -170,6 +170,7 @@ void UIPopulationManager::StartCreateChildGuide() {
         return std::ranges::any_of(UserData::UserChildren->GetAll(),
                                    [](const ChildData& child) { return !child.m_dummy; });
     });
+    guide.Finally([this] { m_loopListView->SetEnabled(true); });
     guide.Start([] {
         constexpr auto Done = GuideField::CreateChild;
         UserData::CompletedGuideField |= static_cast<int32_t>(Done);

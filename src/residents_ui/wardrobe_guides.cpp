@@ -41,7 +41,7 @@ void UICharacterFocusing::StartCharacterInventoryGuide() {
     guide.TakeTurn();
     guide.Step(
         [this] {
-            Guide::PointAt(*m_imageList["ScrollRect"]->Owner(), false);
+            Guide::PointAt(*m_imageList["ScrollRect"]->Owner(), Guide::Hand::None);
             Guide::Say(ListText);
         },
         &Guide::IsRead);
@@ -121,7 +121,7 @@ void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
     guide.TakeTurn();
     guide.Step(
         [this] {
-            Guide::PointAt(*m_imageList["Tutorial"]->Owner(), false);
+            Guide::PointAt(*m_imageList["Tutorial"]->Owner(), Guide::Hand::None);
             Guide::Say(CupboardText);
         },
         &Guide::IsRead);

@@ -98,6 +98,7 @@ void MainController::InitScheduler() {
 // Once, when the scene stands.
 Routine MainController::OnMainSceneStart() {
     const bool isArrival = SceneController::AppFirst;
+    UserData::PlayingGuide = false;  // whatever played when the player left has gone with its scene
     if (UserData::IsInit()) {
         const auto isServerDone = [] { return !WebRequestManager::Instance().Proceeding(); };
         Do("achievements", [] { AchievementsManager::Instance().Refresh(); });

@@ -2,7 +2,9 @@
 
 #include "core/mono_scheduler.h"
 #include "data/localization.h"
+#include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
@@ -10,22 +12,81 @@
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 
+namespace {
+// Whether the player has something to read that a tap closes.
+bool IsReading() {
+    auto* words = UIManager::Instance().GetUI<UITutorialDialogue>();
+    const auto argument = words && words->IsShow() ? words->GetArgument<UITutorialDialogue::UIArgument>() : nullptr;
+    return argument && argument->m_lock;
+}
+
+// All is dimmed but something that isn't there.
+bool IsLost() {
+    const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
+    return highlight && highlight->IsShow() && !highlight->HasTarget() && !IsReading() &&
+           !UIManager::Instance().IsScreenLock();
+}
+
+void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
+    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
+    highlight->m_mode = mode;
+    highlight->m_target = &target;
+    highlight->m_size = size;
+    highlight->m_useTargetRectSize = mode == UIHighlight::ScreenMode::UI;
+    highlight->m_useTouchHandle = hand != Guide::Hand::None;
+    highlight->m_isHeld = hand == Guide::Hand::Holds;
+    UIManager::Instance().ShowUI<UIHighlight>(highlight);
+}
+}  // namespace
+
+// The steps of a guide, and its turn.
+class GuideRunner : public MonoScheduler {
+public:
+    void LetGo() {
+        if (const auto action = std::exchange(m_finally, {})) action();
+        m_plays = false;
+        Owner()->Destroy();
+    }
+    void GiveUp() {
+        LetGo();
+        Guide::Hush();
+        Guide::End();
+    }
+    void OnLateFrame() override {
+        constexpr float PatienceSeconds = 5;
+        m_lostSeconds = m_plays && IsLost() ? m_lostSeconds + Time::Delta() : 0;
+        if (m_lostSeconds < PatienceSeconds) return;
+        Log::Error("The guide \"{}\" shows something that has gone", Owner()->Name());
+        GiveUp();
+    }
+    void OnDestroy(Farewell) override {
+        if (m_plays) Guide::End();
+    }
+
+    bool m_needsFreeView = false;
+    bool m_plays = false;
+    std::function<void()> m_finally;
+
+private:
+    float m_lostSeconds = 0;
+};
+
 Guide::Guide(std::string name) {
     MainController* main = MainController::Instance();
-    m_steps = SceneObject::Create(std::move(name), main ? main->Owner() : nullptr)->Add<MonoScheduler>();
+    m_steps = SceneObject::Create(std::move(name), main ? main->Owner() : nullptr)->Add<GuideRunner>();
 }
 
 void Guide::TakeTurn(std::function<bool()> isTime) {
-    m_steps->RegisterScheduler([isTime = std::move(isTime)] {
+    m_steps->RegisterScheduler([isTime = std::move(isTime), runner = m_steps] {
         if (UserData::PlayingGuide || (isTime && !isTime())) return false;
-        UserData::PlayingGuide = true;
+        if (runner->m_needsFreeView && UIManager::Instance().HasPopup()) return false;
+        runner->m_plays = UserData::PlayingGuide = true;
         return true;
     });
 }
 
-void Guide::WaitForFreeView() {
-    m_steps->RegisterScheduler([] { return !UIManager::Instance().HasPopup(); });
-}
+void Guide::WaitForFreeView() { m_steps->m_needsFreeView = true; }
+void Guide::Finally(std::function<void()> action) { m_steps->m_finally = std::move(action); }
 
 void Guide::Step(std::function<void()> action, std::function<bool()> until) {
     m_steps->RegisterScheduler(std::move(action), std::move(until));
@@ -33,19 +94,15 @@ void Guide::Step(std::function<void()> action, std::function<bool()> until) {
 
 void Guide::Start(std::function<void()> onEnd) {
     m_steps->OnStart({}, {}, [steps = m_steps, onEnd = std::move(onEnd)](const AppSchedulerUnitBase* failed) {
-        steps->Owner()->Destroy();
-        if (!failed) return onEnd();
-        Hush();
-        End();
+        if (failed) return steps->GiveUp();
+        steps->LetGo();
+        onEnd();
     });
 }
 
-void Guide::PointAt(SceneObject& control, bool withHand) {
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_target = &control;
-    highlight->m_useTargetRectSize = true;
-    highlight->m_useTouchHandle = withHand;
-    UIManager::Instance().ShowUI<UIHighlight>(highlight);
+void Guide::PointAt(SceneObject& control, Hand hand) { Point(control, UIHighlight::ScreenMode::UI, {}, hand); }
+void Guide::PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand) {
+    Point(thing, UIHighlight::ScreenMode::World, size, hand);
 }
 
 void Guide::Say(int32_t text, Place place, Until until) { Say(Text(text), place, until); }

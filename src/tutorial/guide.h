@@ -3,14 +3,17 @@
 #include <functional>
 #include <string>
 
+#include <glm/glm.hpp>
+
 #include "common/account/guide_field.h"
 #include "engine/ref.h"
 #include "tutorial/ui_tutorial_dialogue.h"
 
-class MonoScheduler;
+class GuideRunner;
 class SceneObject;
 
-// Shows the player something new, step by step. It lives with the scene, and holds up all other guides while it plays:
+// Shows the player something new, step by step. One plays at a time, and the others wait for their turn; whoever leaves
+// the scene ends it:
 //
 //     Guide guide("FootParts");
 //     guide.TakeTurn();
@@ -23,17 +26,24 @@ class Guide {
 public:
     explicit Guide(std::string name);
 
-    // Waits until no other guide plays, and until the time has come.
+    // Waits until no other guide plays, and until the time has come. A guide that another one starts right after its
+    // End comes next, whoever else waits.
     void TakeTurn(std::function<bool()> isTime = {});
-    // Waits until the player has closed everything that lies over the game.
+    // Takes the turn only when the player has closed everything that lies over the game.
     void WaitForFreeView();
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
-    // One that fails leaves the player alone; it comes again another day.
+    // Gives back what the guide has taken from the player, however it ends.
+    void Finally(std::function<void()> action);
+    // One that fails, or points at something that is gone for good, leaves the player alone; it comes again another
+    // day.
     void Start(std::function<void()> onEnd);
 
     // Only the control can be touched from here on.
-    static void PointAt(SceneObject& control, bool withHand = true);
+    enum class Hand : uint8_t { None, Taps, Holds };
+    static void PointAt(SceneObject& control, Hand hand = Hand::Taps);
+    // The same with something in the world, in a frame of that size.
+    static void PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand = Hand::Taps);
     using Place = UITutorialDialogue::DialogueType;
     enum class Until : uint8_t { Read, Hushed };  // read: nothing else is touched before that
     static void Say(int32_t text, Place place = Place::Toast_Top, Until until = Until::Read);
@@ -49,5 +59,5 @@ public:
     static void EndWithPages(std::string group, std::function<void()> onClosed = {});
 
 private:
-    Ref<MonoScheduler> m_steps;
+    Ref<GuideRunner> m_steps;
 };

@@ -19,9 +19,10 @@ UIBase::ArgumentPtr UITutorialGuidePopup::Sample() {
 }
 
 void UITutorialGuidePopup::Open(std::string guideGroup, std::function<void()> onClose) {
-    if (auto* open = UIManager::Instance().GetUI<UITutorialGuidePopup>(); open && open->m_callback && open->IsShow()) {
+    if (auto* open = UIManager::Instance().GetUI<UITutorialGuidePopup>();
+        open && open->IsShow() && !open->IsClosing()) {
         open->m_callback = [before = open->m_callback, guideGroup, onClose] {
-            before();
+            if (before) before();
             Open(guideGroup, onClose);
         };
         return;

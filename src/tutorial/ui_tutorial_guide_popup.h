@@ -15,7 +15,7 @@ public:
         std::function<void()> m_callback;  // when it closes
     };
     static ArgumentPtr Sample();
-    static void Open(std::string guideGroup, std::function<void()> onClose);
+    static void Open(std::string guideGroup, std::function<void()> onClose = {});
 
     void OnCreate() override;
     void Show() override;

@@ -241,7 +241,10 @@ void UIManager::OnLateFrame() {
     if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
 }
 
+// A guide mustn't lose what it shows, so the key only asks whether to leave, and then means no.
 void UIManager::GoBack() {
+    UIBase* question = Find("UISystemMessagePopup");
+    if (SignedIn::PlayingGuide && question && question->IsShow() && question->AndroidFunc_GoBack()) return;
     if (!SignedIn::PlayingGuide)
         for (const eCanvasType type :
              {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {

@@ -7,6 +7,7 @@
 #include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
+#include "data/user_prefs.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
@@ -21,6 +22,7 @@
 #include "player/user_duration.h"
 #include "player/whale_emotion.h"
 #include "scenes/main_controller.h"
+#include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/ui_manager.h"
 #include "whale/blowhole.h"
 #include "whale/ui_blowhole_show_popup.h"
@@ -108,6 +110,11 @@ void BlowholeUI::OnManufactured() {
     MainController* main = MainController::Instance();
     if (main && UIManager::Instance().IsShowUI<UICamera>())
         return main->OnFocusIn(&*Hole().m_pivot, GameDefine::WhaleDecoratingRange);
+    constexpr const char* FirstTouch = "Tutorial_Guide29";
+    if (!UserPrefs::GetBool(FirstTouch, false)) {
+        UserPrefs::SetBool(FirstTouch, true);
+        return UITutorialGuidePopup::Open(FirstTouch);
+    }
     if (Points() >= m_maxHeartGaugePoint) return BurstHeart();
     FacilitiesManufacturingUI::OnManufactured();
 }

@@ -339,8 +339,8 @@ void UIWhaleDecorating::StartDecoratingGuide() {
             Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
         },
         [isEdited] { return !isEdited(); });
-    guide.Start([this] {
-        m_loopGridView->SetEnabled(true);
+    guide.Finally([this] { m_loopGridView->SetEnabled(true); });
+    guide.Start([] {
         Guide::Hush();
         Guide::Complete(GuideField::Decorating);
         Guide::EndWithPages("Tutorial_Guide22");

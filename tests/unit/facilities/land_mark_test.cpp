@@ -122,7 +122,7 @@ TEST_F(LandMarkTest, AWhaleWithANewBodyCallsThePlayerOut) {
     Play({"back", "until UIWhaleMessage within 1"});
     Screens().Hide("UIWhaleMessage");
     Pass(2.5f);
-    Grow(4);
+    Grow(5);  // the same body
     Pass(1);
     Play({"back", "until UIHeader within 1", "expect no UIWhaleMessage"});
 }

@@ -1,6 +1,7 @@
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
+#include "engine/interface/touch_area.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
@@ -493,30 +494,34 @@ TEST_F(ScreenTest, AHighlightFollowsAThingOfTheWorld) {
     }
 }
 
-TEST_F(ScreenTest, TheHandOfAHighlightStaysInThePicture) {
-    Device::SetSize({540, 960});
-    SceneObject* canvas = SceneObject::Create("Ground");
-    canvas->Add<Canvas>();
-    auto* target = SceneObject::Create("Target", canvas)->Add<Rect>();
-    target->SetSize({100, 100});
+TEST_F(ScreenTest, TheHandOfAHighlightComesFromWhereThereIsRoom) {
+    auto* target = SceneObject::Create("Target", Screens().GetCanvasTransform(eCanvasType::Main))->Add<Rect>();
+    target->SetSize({120, 120});
+    target->Owner()->Add<TouchArea>();
     const auto highlight = std::make_shared<UIHighlight::UIArgument>();
     highlight->m_target = target->Owner();
     highlight->m_useTargetRectSize = true;
-    SceneObject* screen = Screens().ShowUI<UIHighlight>(highlight)->Owner();
-    const Rect* hand = Ref(screen->Find("Hand"))->Get<Rect>();
+    auto* screen = Screens().ShowUI<UIHighlight>(highlight);
     for (const glm::vec2 place : {glm::vec2(0, 0), {-480, 900}, {480, 900}, {-480, -900}, {480, -900}}) {
         target->SetAnchoredPosition(place);
         Pass(2);
-        Interface::Refresh();
-        const auto corner = [&](glm::vec2 local) {
-            return glm::vec2(hand->Owner()->ToWorld() * glm::vec4(local, 0, 1));
-        };
-        const glm::vec2 a = corner(hand->Local().min), b = corner(hand->Local().max);
-        const Area picture{{0, 0}, {540, 960}}, seen{glm::min(a, b), glm::max(a, b)};
-        EXPECT_TRUE(picture.Contains(seen)) << place.x << ", " << place.y;
         const glm::vec2 middle(target->Owner()->Position());
-        EXPECT_LT(glm::distance((a + b) * 0.5f, middle), 75) << "it still points at the thing";
+        ASSERT_TRUE(screen->Asks());
+        EXPECT_LT(glm::distance(screen->Asks()->place, middle), 1);
+        const Rect* hand = Ref(screen->Owner()->Find("Hand"))->Get<Rect>();
+        const Area own = hand->Local();
+        Area seen{glm::vec2(1e6f), glm::vec2(-1e6f)};
+        for (const glm::vec2 corner : {own.min, own.max, {own.min.x, own.max.y}, {own.max.x, own.min.y}}) {
+            const glm::vec2 at(hand->Owner()->ToWorld() * glm::vec4(corner, 0, 1));
+            seen = {glm::min(seen.min, at), glm::max(seen.max, at)};
+        }
+        const Area picture{{0, 0}, {1080, 1920}};
+        EXPECT_TRUE(picture.Grown(15).Contains(seen)) << place.x << ", " << place.y;
+        EXPECT_LT(glm::distance(glm::vec2(hand->Owner()->Position()), middle), 75) << "the fingertip";
     }
+    highlight->m_target->Get<TouchArea>()->SetEnabled(false);
+    Pass(0.1f);
+    EXPECT_FALSE(screen->Asks()) << "a tap wouldn't count";
 }
 
 TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {

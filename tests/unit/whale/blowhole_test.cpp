@@ -3,6 +3,7 @@
 #include "../economy/economy_test.h"
 #include "core/app_controller.h"
 #include "core/camera_manager.h"
+#include "data/user_prefs.h"
 #include "engine/text_template.h"
 #include "player/whale_emotion.h"
 #include "whale/blowhole_ui.h"
@@ -31,6 +32,7 @@ protected:
 
     void SetUp() override {
         EconomyTest::SetUp();
+        UserPrefs::SetBool("Tutorial_Guide29", true);
         UserData::UserDuration->m_fountain = Now();
         Facilities().Add(1, 1, 1, 1, Now());
         SceneObject* scene = Template::Parse("Scene   BlowholeStage worldSpaceCanvas=Widgets\n"

@@ -84,7 +84,7 @@ TEST_F(EmotionUITest, HasSomethingToSayEveryDayAndEveryTenMinutes) {
 
     // What somebody else has it say waits behind that.
     m_bubble->SetMessageQueue({"Come out to sea!", {}});
-    Play({"tap Message", "until UIWhaleMessage", "expect Message", "tap Btn_Close", "wait 0.5"});
+    Play({"tap Message", "until UIWhaleMessage", "expect Message", "wait 0.4", "tap Btn_Close", "wait 0.5"});
     Play({"tap Message", "until WhaleText \"Come out to sea!\"", "expect no Message"});
     Play({"back", "until no UIWhaleMessage within 1", "until UISystemMessagePopup within 1"});  // no dialog of its own
 }

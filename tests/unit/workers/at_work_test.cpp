@@ -22,6 +22,7 @@
 #include "player/facilities_container.h"
 #include "player/nest_reward_container.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "workers/worker_base.h"
 
 namespace {
@@ -137,7 +138,7 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     Play({"until UICharacterFocusing within 5", "until UIHighlight within 1"});
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FootParts));
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::SpecialSkin)) << "one after the other";
-    Screens().Hide<class UIHighlight>();
+    Guide::Hush();
     UserData::PlayingGuide = false;
     Pass(0.5f);
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::SpecialSkin));

@@ -1,0 +1,126 @@
+#include "tutorial/guide.h"
+
+#include <gtest/gtest.h>
+
+#include "../ui/screen_test.h"
+#include "engine/interface/rect.h"
+#include "engine/interface/touch_area.h"
+#include "engine/picture/device.h"
+#include "guide_screens.h"
+
+namespace {
+class GuideTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        m_control = SceneObject::Create("Control", Screens().GetCanvasTransform(eCanvasType::Main));
+        m_control->Add<Rect>()->SetSize({200, 200});
+        m_control->Add<TouchArea>();
+    }
+
+    // It goes on once `m_done` has its name.
+    Guide Make(const std::string& name) {
+        Guide guide(name);
+        guide.TakeTurn();
+        guide.Step([=, this] { m_story += name + " "; }, [=, this] { return m_done.contains(name); });
+        return guide;
+    }
+
+    Ref<SceneObject> m_control;
+    std::set<std::string> m_done;
+    std::string m_story;
+};
+
+TEST_F(GuideTest, OnePlaysAtATime) {
+    Make("First").Start([this] {
+        Guide::End();
+        Make("Sequel").Start(&Guide::End);
+    });
+    Make("Second").Start(&Guide::End);
+    Make("Third").Start(&Guide::End);
+    for (const char* done : {"First", "Sequel", "Second", "Third"}) {
+        Pass(0.3f);
+        EXPECT_TRUE(m_story.ends_with(std::string(done) + " ")) << m_story;
+        m_done.insert(done);
+    }
+    Pass(0.3f);
+    EXPECT_EQ(m_story, "First Sequel Second Third ");
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+TEST_F(GuideTest, WaitsForAFreeViewWithoutHoldingUpOthers) {
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Guide patient = Make("Patient");
+    patient.WaitForFreeView();
+    patient.Start(&Guide::End);
+    Pass(0.3f);
+    EXPECT_EQ(m_story, "");
+    EXPECT_FALSE(UserData::PlayingGuide) << "the back key still closes what lies in its way";
+    Play({"back", "wait 1"});
+    EXPECT_EQ(m_story, "Patient ");
+}
+
+TEST_F(GuideTest, LetsGoOfWhatHasGone) {
+    bool isGivenBack = false;
+    Guide guide = Make("Lost");
+    guide.Finally([&] { isGivenBack = true; });
+    guide.Start([] { FAIL() << "it isn't over"; });
+    Guide::PointAt(*m_control);
+    Guide::Say("Read me", Guide::Place::Toast_Top);
+    m_control->DestroyNow();
+    Pass(8);
+    EXPECT_TRUE(UserData::PlayingGuide) << "there is something to read";
+    GuideScreens::Read();
+    Pass(4);
+    EXPECT_TRUE(UserData::PlayingGuide) << "it may come back";
+    const Log::Capture log;
+    Pass(2);
+    EXPECT_THAT(log.Errors(), testing::ElementsAre(testing::HasSubstr("\"Lost\"")));
+    EXPECT_FALSE(UserData::PlayingGuide);
+    EXPECT_TRUE(isGivenBack);
+    Play({"expect no UIHighlight"});
+}
+
+TEST_F(GuideTest, EndsWithItsScene) {
+    Make("Left").Start(&Guide::End);
+    ASSERT_TRUE(UserData::PlayingGuide);
+    Scenes::Load("Landscape");
+    Pass(0.3f);
+    EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+TEST_F(GuideTest, TheBackKeyOnlyAsksWhetherToLeave) {
+    Make("Playing").Start(&Guide::End);
+    Guide::PointAt(*m_control);
+    Guide::Say("Read me", Guide::Place::Whale);
+    Play({"wait 1.6", "back", "until UISystemMessagePopup within 1", "wait 0.5", "back",
+          "until no UISystemMessagePopup within 1", "expect UITutorialDialogue", "expect UIHighlight"});
+}
+
+TEST_F(GuideTest, ItsWordsMakeWayForWhatItShows) {
+    for (const auto place : {Guide::Place::Toast_Top, Guide::Place::Toast_Bottom, Guide::Place::Whale})
+        for (const float height : {-800.0f, 800.0f}) {
+            m_control->Need<Rect>().SetAnchoredPosition({0, height});
+            Guide::PointAt(*m_control);
+            Guide::Say("Here", place, Guide::Until::Hushed);
+            Play({"wait 2", "expect Hand", "tap Control"});
+            const char* words = place == Guide::Place::Whale ? "WhaleText" : "ToastText";
+            const glm::vec2 said =
+                *Interface::PlaceOf(Ref(Screens().GetUI("UITutorialDialogue"))->Owner()->Need(words));
+            EXPECT_EQ(said.y > Device::Size().y / 2, height < 0) << words;
+        }
+}
+
+TEST_F(GuideTest, PagesAreTurnedByButtonOrSwipe) {
+    int closed = 0;
+    UITutorialGuidePopup::Open("Tutorial_Guide2", [&] { ++closed; });
+    Play({"wait 1", "expect Btn_Next", "expect no Btn_Ok", "drag 540 1000 20 300 0.3", "expect Btn_Next",
+          "drag 540 1000 -200 20 0.3", "expect Btn_Ok", "expect no Btn_Next", "drag 540 1000 200 0 0.3",
+          "expect Btn_Next", "drag 540 1000 200 0 0.3", "tap Btn_Next", "wait 0.5", "expect Btn_Ok"});
+    UITutorialGuidePopup::Open("Tutorial_Guide6", [&] { closed += 10; });
+    Play({"back", "wait 0.5", "expect Btn_Ok", "expect no Dot1"});
+    EXPECT_EQ(closed, 1);
+    Play({"tap Btn_Ok", "wait 0.5", "expect no UITutorialGuidePopup"});
+    EXPECT_EQ(closed, 11);
+}
+}  // namespace
