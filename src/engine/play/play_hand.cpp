@@ -7,6 +7,7 @@
 #include "engine/interface/input_field.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
+#include "engine/interface/world_anchor.h"
 #include "engine/net/network.h"
 #include "engine/picture/device.h"
 #include "engine/play/object_search.h"
@@ -86,11 +87,40 @@ PlayResult Check(std::span<const Word> words) {
     return NotUnderstood("NAME, no NAME, or NAME and one of: \"TEXT\", ~ \"PART\", on, off, fill SHARE, count NUMBER");
 }
 
+// A thing of the world, or what floats over one.
+bool MovesWithTheWorld(const SceneObject* object) {
+    return !object->Get<Rect>() || object->GetInParents<WorldAnchor>();
+}
+
+// Where a finger reaches one of them: the first that it can.
+PlayResult FindPlace(const std::string& name, const std::vector<SceneObject*>& found, bool isBeside, glm::vec2& place) {
+    if (found.empty()) return NotThere(name);
+    std::string first;
+    for (SceneObject* each : found) {
+        std::string why;
+        const auto reached = isBeside ? PlaySenses::PlaceBeside(*each, why) : PlaySenses::PlaceToTouch(*each, why);
+        if (reached) {
+            place = *reached;
+            return {};
+        }
+        if (first.empty()) first = why;
+    }
+    return PlayResult::Failure("to reach " + name, first);
+}
+
 bool ReadNumbers(std::span<const Word> words, std::span<double> numbers) {
     if (words.size() != numbers.size()) return false;
     for (size_t i = 0; i < words.size(); ++i)
         if (words[i].quoted || !ReadNumber(words[i].text, numbers[i])) return false;
     return true;
+}
+
+// What a line says at its end: "within 5".
+std::optional<double> TakePatience(std::span<const Word>& words) {
+    double seconds[1];
+    if (words.size() < 3 || words[words.size() - 2].text != "within" || !ReadNumbers(words.last(1), seconds)) return {};
+    words = words.first(words.size() - 2);
+    return seconds[0];
 }
 }  // namespace
 
@@ -144,28 +174,19 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
         place = ToPixels({at[0], at[1]});
         return {};
     }
+    const std::optional<double> patience = TakePatience(words);
     if (words.empty()) return NotUnderstood("a name or a place X Y");
     const bool isBeside = words.size() > 1 && words[0].text == "beside" && !words[0].quoted;
     const std::string& name = words[isBeside ? 1 : 0].text;
     words = words.subspan(isBeside ? 2 : 1);
-    const std::vector<SceneObject*> found = FindForPlay(name);
-    if (found.empty()) return NotThere(name);
-    std::string why;
-    const Ref target = found[0];
-    const auto reach = [&] {
-        return isBeside ? PlaySenses::PlaceBeside(*target, why) : PlaySenses::PlaceToTouch(*target, why);
-    };
-    auto reached = reach();
-    // In the world somebody may be on their way past it.
-    for (auto left = std::lround(ViewSeconds / Pace::FrameSeconds); !reached && left > 0; --left) {
-        if (target->Get<Rect>()) break;
+    for (auto left = std::lround(patience.value_or(ViewSeconds) / Pace::FrameSeconds);; --left) {
+        const std::vector<SceneObject*> found = FindForPlay(name);
+        PlayResult result = FindPlace(name, found, isBeside, place);
+        // In the world somebody may be on their way past it.
+        const bool mayCome = patience || std::ranges::any_of(found, &MovesWithTheWorld);
+        if (result.held || !mayCome || left <= 0) return result;
         m_frame();
-        if (!target) return NotThere(name);
-        reached = reach();
     }
-    if (!reached) return PlayResult::Failure("to reach " + name, why);
-    place = *reached;
-    return {};
 }
 
 // A finger that goes down, moves evenly and lifts.
@@ -358,16 +379,14 @@ PlayResult PlayHand::Enter(Words words) {
 }
 
 PlayResult PlayHand::WaitUntil(Words words) {
-    double patience[1] = {PatienceSeconds};
-    if (words.size() >= 3 && words[words.size() - 2].text == "within" && ReadNumbers(words.last(1), patience))
-        words = words.first(words.size() - 2);
+    const double patience = TakePatience(words).value_or(PatienceSeconds);
     if (words.empty()) return NotUnderstood("until NAME, as with expect");
     PlayResult result = Check(words);
-    for (auto left = std::lround(patience[0] / Pace::FrameSeconds); !result.held && left > 0; --left) {
+    for (auto left = std::lround(patience / Pace::FrameSeconds); !result.held && left > 0; --left) {
         m_frame();
         result = Check(words);
     }
-    if (!result.held) result.found += fmt::format(", still after {:g} seconds", patience[0]);
+    if (!result.held) result.found += fmt::format(", still after {:g} seconds", patience);
     return result;
 }
 
