@@ -109,6 +109,11 @@ fish("Aquarium", "orange", "peach")
 # Two cards of a pair: one still lies face down.
 (Icon("Cards").solid(bar(14, 18, 62, 88, 12), "teal", 7, turn=-14).flat(circle(45, 58, 19), mix("teal", "white", .45), turn=-14)
  .put("Whale", 44, 63, 30, -14).solid(bar(50, 26, 64, 90, 12), mix("honey", "white", .45), 7, turn=10).put("Heart", 81, 66, 44, 10).save())
+# What the sea has left in the sand.
+(Icon("Beach").solid("M50 22V36C50 48 34 52 34 70V106H94V70C94 52 78 48 78 36V22z", mix("glass", "sky", .35), 0, 6, turn=16)
+ .solid(bar(48, 4, 32, 22, 6), "wood", 5, turn=16).solid(bar(50, 60, 30, 40, 7), "wall", 4, turn=16).flat(bar(60, 60, 9, 36, 0), "coral", turn=16)
+ .line("M44 72V88", "white", 7, 16, .8).solid("M6 102C20 80 40 94 60 88C82 80 108 82 122 102C126 114 116 120 104 120H24C10 120 2 114 6 102z", "honey", 7)
+ .solid(star(98, 94, 19), "coral", 4, 7).save())
 (Icon("Crown").solid("M18 96L10 38L40 60L64 20L88 60L118 38L110 96z", "gold", 8, 9).flat(circle(64, 74, 8), "coral").flat(circle(38, 78, 5), "sky").flat(circle(90, 78, 5), "sky").save())
 (Icon("Trophy").line("M34 34H14C14 60 28 68 40 68M94 34H114C114 60 100 68 88 68", "orange", 9).solid("M30 18H98C98 62 86 80 64 80C42 80 30 62 30 18z", "gold", 6, 4)
  .solid(bar(56, 76, 16, 22, 2), "orange", 0).solid(bar(36, 94, 56, 20, 8), "wood_dark", 5).save())

@@ -12,6 +12,7 @@
 
 namespace {
 constexpr int32_t Mood = 3311002;
+constexpr float MenuSlot = 108, MenuFoot = 80;
 
 class UIHeaderTest : public ScreenTest {
 protected:
@@ -74,14 +75,14 @@ TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     const float empty = MenuHeight();
     Notices::IsNew = true;
     Refresh();
-    EXPECT_EQ(MenuHeight(), empty + 128);
+    EXPECT_EQ(MenuHeight(), empty + MenuSlot);
     Play({"expect Btn_Notices_Fold", "expect no Btn_Collection_Fold"});
 
     const int32_t kind = TableDataManager::TableOf<DSCharacter>().begin()->Key();
     UserData::UserCharacter->Add(CharacterData::Create("mo", kind)).m_affection =
         449;  // three levels, and almost a fourth
     Refresh();
-    EXPECT_EQ(MenuHeight(), empty + 256);
+    EXPECT_EQ(MenuHeight(), empty + 2 * MenuSlot);
     UserData::UserRewardedAffection = {1};
     Refresh();
     Play({"expect no Btn_Collection_Fold"});
@@ -90,7 +91,7 @@ TEST_F(UIHeaderTest, TheFoldedMenuKeepsASlotForWhatIsNew) {
     Play({"expect Btn_Collection_Fold"});
 
     Play({"tap Btn_Fold", "wait 1", "expect Btn_Community_Unfold", "expect no Btn_Notices_Fold"});
-    EXPECT_EQ(MenuHeight(), 5 * 128);
+    EXPECT_EQ(MenuHeight(), 4 * MenuSlot + MenuFoot);
 }
 
 TEST_F(UIHeaderTest, TheLowerButtonsMakeRoomForAPanel) {
@@ -156,6 +157,6 @@ TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {
     EXPECT_FALSE(Screens().IsScreenLock());
     Screens().ShowUI<UIHeader>();
     Refresh();
-    EXPECT_EQ(MenuHeight(), 5 * 128);
+    EXPECT_EQ(MenuHeight(), 4 * MenuSlot + MenuFoot);
 }
 }  // namespace
