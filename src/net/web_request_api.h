@@ -107,6 +107,13 @@ public:
     // Nests (src/facilities). What was in one today. The screen is locked until after the callback.
     static WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
 
+    // The picnic's cards (src/events). Turns one, and answers what its pair has brought; deals the next board; and gives
+    // a flip for a film or a pass.
+    static WebTask FlipCard(int32_t index, OnPurchased callback);
+    static WebTask RefreshFlipCardSetting(Callback<> callback);
+    static WebTask WatchingAdvertisementFlipCardEvent(Callback<> callback);
+    static WebTask AdvertisementPassFlipCardEvent(Callback<> callback);
+
     // Calendars (src/events). The screen is locked before either, and free again with the reply.
     static WebTask AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback);
     static WebTask AttendanceDayPass(int32_t attendanceID);

@@ -12,6 +12,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "engine/words.h"
+#include "server/flip_cards.h"
 #include "server/letters.h"
 #include "server/server_steps.h"
 
@@ -128,6 +129,12 @@ std::string AddLetter(Words words, Player& player, DateTime now) {
     return {};
 }
 
+std::string LayOutCards(Words /*words*/, Player& player, DateTime /*now*/) {
+    DealFlipCards(player.flipCard);
+    std::ranges::sort(player.flipCard.setting);
+    return {};
+}
+
 struct Order {
     std::string_view name, usage;
     size_t words;
@@ -140,7 +147,8 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"residents", "residents NUMBER", 2, &SetResidents},
                          {"affection", "affection NUMBER", 2, &SetAffection},
                          {"quest", "quest NUMBER", 2, &SetQuest},
-                         {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter}};
+                         {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter},
+                         {"cards", "cards", 1, &LayOutCards}};
 }  // namespace
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }

@@ -17,6 +17,7 @@ struct Player;
 //     facility FACILITY LEVEL   builds it, or raises it to that level
 //     quest NUMBER              is the next one: all before it are done
 //     letter TITLE ITEM COUNT   lies in their box, with that in it
+//     cards                     of the picnic lie anew, each beside its twin
 bool IsAccountOrder(std::string_view word);
 // Answers what was expected instead, and leaves the player alone, when such a line can't be followed.
 std::string FollowAccountOrder(std::span<const std::string> words, Player& player, DateTime now);

@@ -70,7 +70,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
         return "drop, status, result, maintenance, version, account, seed, give, take, level, residents, affection, "
-               "facility, quest or letter";
+               "facility, quest, letter or cards";
     }
     return {};
 }

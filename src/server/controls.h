@@ -17,7 +17,7 @@
 //     version LATEST [OLDEST]   patches: the latest one, and the oldest that may still play
 //     account open|blocked|deleted   how players find their account at the next start
 //     seed NUMBER            starts every random source from there
-//     give, take, level, facility, quest, letter   what a player has from the next sign-in on: see account_orders.h
+//     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see account_orders.h
 class Controls {
 public:
     std::string Do(const std::string& line);

@@ -145,10 +145,10 @@ private:
         for (const char* series : {"FlipCardFirstReward", "FlipCardRepeatReward"})
             for (int card = 0; card < cards; ++card) {
                 const std::string name = fmt::format("{}-{}", series, card);
-                if (m_tables.m_tablePackage_Setting
-                        .Find(std::atoi(Setting(m_tables.m_tableGameevent_Setting, name).c_str()))
-                        .empty())
-                    m_compiler.Refuse(m_tables.m_tableGameevent_Setting, name + " must name a package");
+                const int package = std::atoi(Setting(m_tables.m_tableGameevent_Setting, name).c_str());
+                if (m_tables.m_tablePackage_Setting.Find(package).empty() || !m_tables.m_tablePackage.Find(package))
+                    m_compiler.Refuse(m_tables.m_tableGameevent_Setting,
+                                      name + " must name a package, with its picture");
             }
         if (std::atof(Setting(m_tables.m_tableGamesetting, "PhotosynthesisLevel3").c_str()) !=
             std::atof(Setting(m_tables.m_tableGamesetting, "MaxPhotosynthesisPoint").c_str()))
