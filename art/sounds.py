@@ -35,6 +35,9 @@ effect("Error", *run(marimba, ("D4", "C#4"), .11), loud=HAND + 1)
 effect("Popup", (drop(300, 700, .16), 0, .5), (marimba("C5"), .05, .8), (marimba("G5"), .11, .7), loud=HAND)
 effect("Close", (drop(650, 300, .14), 0, .5), (marimba("G4", .5), .04, .7), loud=HAND - 1)
 effect("Page", (fade(noise(.16, 1800, 7000) * np.sin(np.linspace(0, np.pi, int(.16 * RATE))) ** 2), 0, .7), room=.05, loud=HAND - 4)
+# A card is turned: it swishes, and lies down on the cloth.
+effect("FX/SD_BG_etc_05", (fade(noise(.15, 1500, 6500) * np.sin(np.linspace(0, np.pi, int(.15 * RATE))) ** 2), 0, .6), thud(.15, .35),
+       *[(marimba(n, .5), at, .8) for n, at in (("G5", .14), ("D6", .22))], room=.1, loud=HAND + 1)
 effect("Coin", (music_box("B6", .5), 0, .8), (music_box("E7", .9), .07, 1), loud=CUE - 1)
 effect("Heart", *run(music_box, ("E6", "G6", "C7"), .07, .9), (flute("C5", .4), 0, .15), loud=CUE - 1)
 effect("Gem", *run(music_box, ("C7", "G6", "E7"), .055, .9), (fade(noise(.3, 7000, 12000) * decay(.3, .06)), .05, .08), loud=CUE - 1)

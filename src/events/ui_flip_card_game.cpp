@@ -1,0 +1,197 @@
+#include "events/ui_flip_card_game.h"
+
+#include <map>
+
+#include "common/flip_board.h"
+#include "common/game_day.h"
+#include "common/game_util.h"
+#include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "core/countdown_timer.h"
+#include "core/game_notification_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "events/todays_events.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "shop/advertisement_manager.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIFlipCardGame);
+
+namespace {
+constexpr int32_t TimeLeftText = 96, PassesText = 97, UntilText = 1905, NewFlipsText = 2507, DoneForTodayText = 20023;
+
+const GameEvent::EventFlipCardData& Board() { return *GameEvent::UserFlipCard; }
+}  // namespace
+
+UIBase::ArgumentPtr UIFlipCardGame::Sample() {
+    if (!GameEvent::UserFlipCard) {
+        GameEvent::EventFlipCardData board{.m_availableFlip = true};
+        for (const int32_t package : FlipBoard::Rewards(0)) board.m_setting.insert(board.m_setting.end(), 2, package);
+        board.m_flipped.resize(board.m_setting.size());
+        GameEvent::UserFlipCard = std::make_unique<GameEvent::EventFlipCardData>(board);
+    }
+    return nullptr;
+}
+
+void UIFlipCardGame::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener("Btn_Ok", "OnOk", [] { GameNotificationManager::Toast(Text(DoneForTodayText)); });
+    AddClickListener<&UIFlipCardGame::Hide>("Btn_Close");
+    AddClickListener<&UIFlipCardGame::OnFlip>("Btn_FlipCard");
+    AddClickListener<&UIFlipCardGame::OnInfo>("Btn_Info");
+    AddClickListener<&UIFlipCardGame::OnAdvertisement>("Btn_Advertisement");
+    AddClickListener<&UIFlipCardGame::OnAdvertisementPass>("Btn_AdvertisementPass");
+    AddClickListener<&UIFlipCardGame::OnRefreshFlipCardSetting>("Btn_RefreshFlipCardSetting");
+    m_timer = GetInChildren<CountdownTimer>(true);
+}
+
+void UIFlipCardGame::OnShow() {
+    UIBase::OnShow();
+    if (!GameEvent::UserFlipCard) return;
+    for (size_t i = 0; i < std::min(m_slots.size(), Board().m_setting.size()); ++i)
+        m_slots[i]->Set(static_cast<int32_t>(i), Board().m_setting[i], Board().m_flipped[i]);
+    const auto* event = GameEvent::GetEvent(m_eventID);
+    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    m_clear->Owner()->SetActive(false);
+    ShowButtons();
+    ShowRewards();
+    ShowCountdown();
+}
+
+void UIFlipCardGame::OnRefresh() {
+    UIBase::OnRefresh();
+    if (!GameEvent::UserFlipCard) return;
+    for (size_t i = 0; i < std::min(m_slots.size(), Board().m_setting.size()); ++i)
+        m_slots[i]->Refresh(static_cast<int32_t>(i), Board().m_setting[i], Board().m_flipped[i]);
+    ShowButtons();
+    ShowRewards();
+    ShowCountdown();
+}
+
+bool UIFlipCardGame::AndroidFunc_GoBack() {
+    Hide();
+    return true;
+}
+
+void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(name)->Owner()->SetActive(shown); }
+
+void UIFlipCardGame::ShowButtons() {
+    const int32_t pass = GameDefine::AdvertisementPassItemID();
+    const ItemContainer& items = *UserData::UserInventory;
+    SetText("AdvertisementPassText", GameUtil::Format(Text(PassesText), items.GetCount(pass).ToString()));
+    const bool isOpen = FlipBoard::IsOpen(Board().m_flipped);
+    const bool canFlip = isOpen && Board().m_flipCount < FlipBoard::FlipsOfDay();
+    const bool mustEarn = canFlip && !Board().m_availableFlip;
+    ShowButton("Btn_Ok", isOpen && !canFlip);
+    ShowButton("Btn_FlipCard", canFlip && !mustEarn);
+    ShowButton("Btn_Advertisement", mustEarn && !items.Have(pass, 1));
+    ShowButton("Btn_AdvertisementPass", mustEarn && items.Have(pass, 1));
+    ShowButton("Btn_RefreshFlipCardSetting", !isOpen);
+    if (isOpen) m_clear->Owner()->SetActive(false);
+    m_textList["DescText"]->Owner()->SetActive(false);
+}
+
+void UIFlipCardGame::ShowRewards() {
+    std::map<int32_t, int> found;  // cards of each package
+    for (size_t i = 0; i < Board().m_setting.size(); ++i)
+        if (Board().m_flipped[i] == FlipBoard::Matched) ++found[Board().m_setting[i]];
+    const std::vector<int32_t> rewards = FlipBoard::Rewards(Board().m_clear);
+    for (size_t i = 0; i < std::min(m_rewardSlots.size(), rewards.size()); ++i) {
+        const bool isWon = found[rewards[i]] >= 2;
+        if (isWon) found[rewards[i]] -= 2;
+        m_rewardSlots[i]->Set(rewards[i], isWon);
+    }
+}
+
+void UIFlipCardGame::ShowCountdown() {
+    m_timer->StopTimer();
+    if (!FlipBoard::IsOpen(Board().m_flipped) || Board().m_flipCount < FlipBoard::FlipsOfDay()) return;
+    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
+    const auto tell = [this](float remain) {
+        if (remain <= 0) return;
+        const auto seconds = static_cast<int32_t>(remain);
+        const std::string time = fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+        SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), time));
+    };
+    m_timer->Setup(UserData::DailyContentsResetDate(offset), tell, [this] { CompleteTimer(); });
+    m_timer->StartTimer(static_cast<float>(offset) * 60);
+}
+
+void UIFlipCardGame::CompleteTimer() {
+    WithTodaysEvents([] { UIManager::Instance().Refresh<UIFlipCardGame, class UIHeader, class UIFooter>(); });
+}
+
+void UIFlipCardGame::OnInfo() {
+    UIManager::Instance().ShowUI("UIFlipCard");
+    Hide();
+}
+
+void UIFlipCardGame::OnFlip() {
+    WithTodaysEvents([self = Ref(this)] {
+        if (!self) return;
+        for (size_t i = 0; i < std::min(self->m_slots.size(), Board().m_flipped.size()); ++i)
+            self->m_slots[i]->OnActive(Board().m_flipped[i]);
+        for (const char* name : {"Btn_FlipCard", "Btn_Advertisement", "Btn_AdvertisementPass"})
+            self->ShowButton(name, false);
+        self->m_textList["DescText"]->Owner()->SetActive(true);
+    });
+}
+
+void UIFlipCardGame::OnAdvertisement() { Earn(&UIFlipCardGame::Watch); }
+void UIFlipCardGame::OnAdvertisementPass() { Earn(&UIFlipCardGame::SpendPass); }
+
+void UIFlipCardGame::Earn(void (UIFlipCardGame::*pay)()) {
+    WithTodaysEvents([self = Ref(this), pay] {
+        if (!self) return;
+        if (Board().m_availableFlip)
+            self->OnRefresh();
+        else
+            (self.Get()->*pay)();
+    });
+}
+
+void UIFlipCardGame::Watch() {
+    AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::FlipCardGame, [self = Ref(this)] {
+        UIManager::Instance().SetScreenLock();
+        WebRequestAPI::WatchingAdvertisementFlipCardEvent([self] {
+            UIManager::Instance().SetScreenUnlock();
+            if (self) self->OnFlip();
+        });
+    });
+}
+
+void UIFlipCardGame::SpendPass() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::AdvertisementPassFlipCardEvent([self = Ref(this)] {
+        UIManager::Instance().SetScreenUnlock();
+        if (self) self->OnFlip();
+    });
+}
+
+void UIFlipCardGame::OnRefreshFlipCardSetting() {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::RefreshFlipCardSetting([] {
+        UIManager::Instance().Refresh<UIFlipCardGame>();
+        UIManager::Instance().SetScreenUnlock();
+    });
+}
+
+void UIFlipCardGame::OnClear() {
+    if (IsShow())
+        StartRoutine(Feast());
+    else
+        UIManager::Instance().SetScreenUnlock();
+}
+
+Routine UIFlipCardGame::Feast() {
+    co_await EndOfFrame{};
+    co_await Until([] { return !UIManager::Instance().IsShowUI<class UIRewardItemPopup>(); });
+    m_clear->Owner()->SetActive(true);
+    m_clear->Play();
+    SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01", 0.5f);
+    UIManager::Instance().SetScreenUnlock();
+}
