@@ -57,6 +57,9 @@ for name, turn in (("Spin", 0), ("Nod", 90)):
 Icon("Lean").line("M16 70A50 50 0 0 1 112 70M12 50L16 71L36 65M116 50L112 71L92 65M64 58V114", "white", 11).save()
 # Fills as time goes by.
 Icon("Ring").line("M64 12A52 52 0 0 1 64 116A52 52 0 0 1 64 12z", "white", 20).save()
+# The hand of the guides, whose finger ends at 56, 12.
+POINTING = "M43 66V25A13 13 0 0 1 69 25V52L94 57C104 59 110 66 108 76L102 102C100 111 94 116 85 116H60C52 116 47 113 43 107L20 75C13 64 26 52 37 61z"
+Icon("Pointing").line(POINTING, "navy", 15).solid(POINTING, "white", 6, 2).save()
 # On buttons: it rises, and it is done.
 Icon("Rise").flat("M64 20L22 64H49V106H79V64H106z", "white").line("M64 20L22 64H49V106H79V64H106z", "white", 9).save()
 Icon("Tick").flat(circle(64, 64, 62), "white").flat(circle(64, 64, 53), "#4fa978").line("M40 66L57 83L89 48", "white", 15).save()

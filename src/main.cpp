@@ -60,7 +60,7 @@ int main(int count, char** arguments) {
                      .isIn = &IsOnIsland,
                      .stays = "UISystemMessagePopup/NegativeBtn"},
         .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}, {"books", &CompareBooks}},
-        .life = {.wishes = &WishesOfPlayer, .gained = &GainsOfPlayer},
+        .life = {.wishes = &WishesOfPlayer, .gained = &GainsOfPlayer, .request = &RequestToPlayer},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

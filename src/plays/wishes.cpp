@@ -15,6 +15,8 @@
 #include "sea/ui_landscape.h"
 #include "shop/price_button.h"
 #include "shop/ui_shop_randombox_reward_get.h"
+#include "ui/tap_sign.h"
+#include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -141,6 +143,25 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;
+}
+
+std::optional<PlayHand::Request> RequestToPlayer() {
+    const auto at = [](const SceneObject& control) -> std::optional<PlayHand::Request> {
+        const std::optional<glm::vec2> place = Interface::PlaceOf(control);
+        return place ? std::optional(PlayHand::Request{*place}) : std::nullopt;
+    };
+    for (const TapSign* sign : Scenes::FindAll<TapSign>())
+        if (const SceneObject* control = sign->Invites()) return at(*control);
+    UIManager& screens = UIManager::Instance();
+    const auto* highlight = screens.GetUI<UIHighlight>();
+    if (const auto asks = highlight && highlight->IsShow() ? highlight->Asks() : std::nullopt)
+        return PlayHand::Request{asks->place, asks->isHeld};
+    for (const char* screen : {"UITutorialGuidePopup", "UIContentUnlock"})
+        for (const char* name : {"Btn_Next", "Btn_Ok"}) {
+            SceneObject* button = screens.IsShowUI(screen) ? screens.GetUI(screen)->Owner()->Find(name) : nullptr;
+            if (Interface::IsReachable(button)) return at(*button);
+        }
+    return std::nullopt;
 }
 
 std::vector<std::string> GainsOfPlayer() {

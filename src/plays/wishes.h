@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,10 @@
 // What invites a player to a tap now, for the line `live` of plays: golden buttons first, then bubbles that pay, then
 // badges, and at last the way back. It knows them by their colours alone, as a player does.
 std::vector<PlayHand::Wish> WishesOfPlayer();
+
+// Where a guide shows them what to do, for the line `follow`: the small hand on what somebody says, the large one, or
+// the button of what a guide ends with.
+std::optional<PlayHand::Request> RequestToPlayer();
 
 // What that brought them so far: facilities, levels of the whale, residents.
 std::vector<std::string> GainsOfPlayer();

@@ -137,7 +137,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
         {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
-        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget}};
+        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow}};
     return commands;
 }
 
@@ -346,6 +346,51 @@ PlayResult PlayHand::Live(Words words) {
     }
     for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
     return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
+}
+
+// A finger that is to stay down isn't lifted by the short breaks in between.
+void PlayHand::Obey(const Request& request, bool twice) {
+    constexpr double BreakSeconds = 2;
+    if (!request.isHeld) {
+        Press(request.place, request.place, TapSeconds);
+        if (twice) Press(request.place, request.place, TapSeconds);
+        return;
+    }
+    Input::FeedTouch(1, Phase::Began, request.place);
+    for (double until = Time::Running() + BreakSeconds; Time::Running() < until && !World::IsQuitting();) {
+        m_frame();
+        const std::optional<Request> now = m_life.request();
+        if (now && !now->isHeld) break;
+        if (now) until = Time::Running() + BreakSeconds;
+    }
+    Input::FeedTouch(1, Phase::Ended, request.place);
+    m_frame();
+}
+
+PlayResult PlayHand::Follow(Words words) {
+    constexpr double LongestWait = 30;
+    constexpr const char* Usage = "follow, follow SECONDS or follow until NAME; each also as follow twice …";
+    const bool twice = !words.empty() && words[0].text == "twice";
+    if (twice) words = words.subspan(1);
+    const Words goal = words.size() > 1 && words[0].text == "until" ? words.subspan(1) : Words();
+    double seconds[1] = {0};
+    if (!m_life.request || (goal.empty() && !words.empty() && !ReadNumbers(words, seconds)))
+        return NotUnderstood(Usage);
+    const double end = Time::Running() + seconds[0];
+    for (double lastTime = Time::Running(); !World::IsQuitting();) {
+        if (!goal.empty() && Check(goal).held) return {};
+        if (!words.empty() && goal.empty() && Time::Running() >= end) return {};
+        if (const std::optional<Request> request = m_life.request()) {
+            Obey(*request, twice);
+            if (words.empty()) return {};
+            lastTime = Time::Running();
+        } else if (Time::Running() - lastTime > LongestWait) {
+            return PlayResult::Failure("a hand or a sign that shows what to do",
+                                       fmt::format("none for {:g} seconds", LongestWait));
+        }
+        Pass(ThoughtSeconds / 2);
+    }
+    return {};
 }
 
 PlayResult PlayHand::Fidget(Words words) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -23,7 +24,7 @@ public:
     struct Entrance {
         std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
         std::function<bool()> isIn;         // once none of them can
-        std::string stays;  // the control that says no when the back key asks whether to leave the game
+        std::string stays;                  // the control that says no when the back key asks whether to leave the game
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
@@ -33,9 +34,15 @@ public:
         double restSeconds = 0;
         bool isList = false;  // is drawn up instead, to see what comes below
     };
+    // Where the game itself shows the player what to do, in pixels of the picture.
+    struct Request {
+        glm::vec2 place{0};
+        bool isHeld = false;  // the finger stays down
+    };
     struct Life {
         std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
         std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
+        std::function<std::optional<Request>()> request;
     };
     // How it lets one frame pass, and what only the game knows (application.h).
     explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
@@ -61,6 +68,7 @@ private:
     PlayResult Enter(Words words);
     PlayResult Wait(Words words);
     PlayResult Live(Words words);
+    PlayResult Follow(Words words);
     PlayResult Fidget(Words words);
     PlayResult WaitUntil(Words words);
     PlayResult Expect(Words words);
@@ -81,6 +89,7 @@ private:
     void Pass(double seconds);
     void Use(SceneObject& object, glm::vec2 place);
     std::string FollowWish();
+    void Obey(const Request& request, bool twice);
     void LookAround();
 
     std::function<void()> m_frame;

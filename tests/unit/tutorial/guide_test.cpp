@@ -7,6 +7,22 @@
 #include "engine/interface/touch_area.h"
 #include "engine/picture/device.h"
 #include "guide_screens.h"
+#include "plays/wishes.h"
+
+// Counts what a finger does on it.
+class Finger : public Component, public PressHandler, public ClickHandler {
+public:
+    void OnPointerDown(const PointerEvent&) override { m_isDown = true; }
+    void OnPointerUp(const PointerEvent&) override { m_isDown = false; }
+    void OnPointerClick(const PointerEvent&) override { ++m_taps; }
+    void OnFrame() override { m_held = m_isDown ? m_held + Time::Delta() : 0; }
+
+    int m_taps = 0;
+    float m_held = 0;
+
+private:
+    bool m_isDown = false;
+};
 
 namespace {
 class GuideTest : public ScreenTest {
@@ -109,6 +125,29 @@ TEST_F(GuideTest, ItsWordsMakeWayForWhatItShows) {
                 *Interface::PlaceOf(Ref(Screens().GetUI("UITutorialDialogue"))->Owner()->Need(words));
             EXPECT_EQ(said.y > Device::Size().y / 2, height < 0) << words;
         }
+}
+
+TEST_F(GuideTest, AFingerFollowsItsHand) {
+    const auto* finger = m_control->Add<Finger>();
+    Guide guide("Followed");
+    guide.TakeTurn();
+    guide.Step([] { Guide::Say("Read me", Guide::Place::Whale); }, &Guide::IsRead);
+    guide.Step([this] { Guide::PointAt(*m_control); }, [=] { return finger->m_taps == 2; });
+    guide.Step([this] { Guide::PointAt(*m_control, Guide::Hand::Holds); }, [=] { return finger->m_held > 3; });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::EndWithPages("Tutorial_Guide2");
+    });
+    PlayHand hand([] { World::Frame(1 / 30.0); }, {}, {}, {},
+                  {.wishes = {}, .gained = {}, .request = &RequestToPlayer});
+    EXPECT_TRUE(hand.Do("follow").held);
+    EXPECT_TRUE(Guide::IsRead());
+    EXPECT_TRUE(hand.Do("follow twice").held);
+    EXPECT_EQ(finger->m_taps, 2);
+    EXPECT_TRUE(hand.Do("follow until UITutorialGuidePopup/Btn_Ok").held);
+    EXPECT_TRUE(hand.Do("follow 2").held);
+    EXPECT_FALSE(UserData::PlayingGuide);
+    EXPECT_EQ(hand.Do("follow").found, "none for 30 seconds");
 }
 
 TEST_F(GuideTest, PagesAreTurnedByButtonOrSwipe) {
