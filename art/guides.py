@@ -1,0 +1,106 @@
+"""The large pictures on the pages of the guides, cut out of what the game's own plays show.
+
+    ./art/make guides        once the game is built (./play builds it)
+    PYTHONPATH=. python3 guides.py Friends Magic        only those, from this folder
+"""
+import subprocess
+import sys
+import tempfile
+from pathlib import Path
+
+from PIL import Image
+
+ROOT = Path(__file__).resolve().parent.parent
+SIZE = 900, 660
+SHARP = 2  # pixels for a unit of a play's screen
+
+# The play and its picture, and what is cut out: from the left, from the top, how wide.
+SHOTS = {
+    "Clothes": ("dressing", "dressing-2-hats", 130, 340, 820),
+    "Blowhole": ("blowhole", "blowhole-5-burst", 130, 690, 560),
+    "Bubbles": ("blowhole", "blowhole-1-empty", 130, 690, 560),
+    "Fountain": ("blowhole", "blowhole-9-rainbow", 200, 330, 700),
+    "Facilities": ("facilities", "facilities-6-grade", 0, 560, 1080),
+    "Workers": ("facilities", "facilities-7-learned", 60, 340, 1000),
+    "Friends": ("friends", "friends-5-joy", 60, 480, 1000),
+    "Quests": ("feelings", "feelings-happy", 330, 1000, 570),
+    "Name": ("whales", "whales-4-near", 40, 640, 1040),
+    "Skills": ("sea", "sea-3-happy", 0, 380, 1080),
+    "Children": ("birth", "birth-3-knock", 0, 800, 1080),
+    "GrowingUp": ("children", "children-5-stretches", 0, 640, 1080),
+    "Aquarium": ("bowl", "bowl-7-full", 60, 380, 960),
+    "Kitchen": ("kitchen", "kitchen-8-cooking", 0, 250, 1080),
+    "Feeding": ("sea", "sea-8-eats", 0, 60, 1080),
+    "Cupboard": ("dressing", "dressing-7-clapping", 130, 340, 820),
+    "Landmark": ("growth", "growth-03-growing", 0, 460, 1080),
+    "Decorating": ("decorating", "decorating-5-boat", 140, 560, 800),
+    "Skins": ("favourites", "favourites-group-2", 0, 560, 1080),
+    "Energy": ("photographs", "photographs-5-portrait", 60, 420, 1000),
+    "Shoes": ("photographs", "photographs-5-portrait", 260, 760, 560),
+}
+# The place that photo mode looks at, and the same.
+VIEWS = {
+    "Foodstuff": ("FoodStuffGuideCameraPosition", 0, 560, 1080),
+    "Sunbathing": ("PhotosynthesisSquare", 60, 480, 1000),
+    "Magic": ("MagicSchool", 40, 600, 860),
+}
+# What the sea has washed ashore, on a scene of its own.
+BEACH = """Mood  use=VolumeProfile/Main/Default_aos
+Whale  ModelRenderer model=Model/Whale
+Scenery  ModelRenderer model=Model/IslandScenery
+Island  ModelRenderer model=Model/Island
+Spot  position=-2.5,17.69,16  rotation=0,170,0
+  Eye  Camera fieldOfView=36 layers=-41  position=-2.6,2.2,6.4  rotation=10,157,0
+  Gift  ModelRenderer model=Model/GiftBox shade=0.5  ClipPlayer default=Idle  position=-0.25,0,0.9  rotation=0,20,0  scale=0.55,0.55,0.55
+  Clam  ModelRenderer model=Model/Props/BigClam shade=0.5  position=0.75,0.12,1.5  rotation=0,30,0  scale=1.6,1.6,1.6
+"""
+PHOTO_MODE = """server facility 11 1
+server facility 10 1
+server facility 5 1
+server residents 12
+server give Plankton 40
+server give Seaweed 30
+enter
+wait 3
+tap Btn_Photo
+wait 2
+"""
+
+
+def save(name, picture, left, top, width):
+    box = [SHARP * v for v in (left, top, left + width, top + width * SIZE[1] / SIZE[0])]
+    out = ROOT / f"assets/Sprites/Pages/{name}.jpg"
+    Image.open(picture).convert("RGB").crop([round(v) for v in box]).resize(SIZE, Image.LANCZOS).save(out, quality=86, optimize=True)
+    print(f"{name:12} {out.stat().st_size // 1024:4} KB", flush=True)
+
+
+def run(lines, folder):
+    play = Path(folder, "guides.play")
+    lines.insert(lines[0].startswith("scene "), f"screen {SHARP * 1080} {SHARP * 1920}")
+    play.write_text("\n".join(lines) + "\n")
+    subprocess.run([ROOT / "build/dev/brinefold", "--headless", "--play", play], cwd=ROOT, check=True)
+
+
+wanted = sys.argv[1:] or [*SHOTS, *VIEWS, "Presents"]
+with tempfile.TemporaryDirectory() as folder:
+    for play in dict.fromkeys(SHOTS[name][0] for name in wanted if name in SHOTS):
+        pages = {name: SHOTS[name] for name in wanted if name in SHOTS and SHOTS[name][0] == play}
+        taken = {f"shot {shot}.png": f"shot {folder}/{shot}.png" for _, shot, *_ in pages.values()}
+        lines = [taken.get(line, line) for line in (ROOT / f"tests/plays/{play}.play").read_text().splitlines() if line in taken or not line.startswith("shot ")]
+        last = max(i for i, line in enumerate(lines) if line in taken.values())
+        run(lines[:last + 1], folder)
+        for name, (_, shot, *cut) in pages.items():
+            save(name, f"{folder}/{shot}.png", *cut)
+    views = {name: VIEWS[name] for name in wanted if name in VIEWS}
+    if views:
+        run([PHOTO_MODE] + [f'open View "{place}"\nwait 2\nshot {folder}/{name}.png' for name, (place, *_) in views.items()], folder)
+        for name, (_, *cut) in views.items():
+            save(name, f"{folder}/{name}.png", *cut)
+    if "Presents" in wanted:
+        scene = ROOT / "assets/Scenes/Beach.txt"
+        try:
+            scene.write_text(BEACH)
+            run(["scene Beach", "wait 0.7", f"shot {folder}/beach.png"], folder)
+        finally:
+            scene.unlink(missing_ok=True)
+        save("Presents", f"{folder}/beach.png", 100, 970, 900)
