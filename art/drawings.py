@@ -14,6 +14,8 @@ new = Icon
 CLOUD = "M34 102A25 25 0 0 1 30 53A32 32 0 0 1 90 43A30 30 0 0 1 98 102z"
 new("Cloud").solid(CLOUD, "white", 9, 4).flat(circle(52, 52, 12, 7), mix("white", "sky", .2), .5)
 new("RainCloud").put("Water", 36, 104, 34).put("Water", 66, 110, 34).put("Water", 96, 104, 34).solid("M34 86A25 25 0 0 1 30 37A32 32 0 0 1 90 27A30 30 0 0 1 98 86z", "cloud", 8, 4)
+new("TwoPresents").put("Gift", 46, 50, 78, -8).put("Gift", 78, 76, 98, 6)
+new("NewQuests").put("Quest", 54, 64, 104).put("Refresh", 96, 96, 62)
 new("SunCloud").put("Sun", 48, 46, 92).put("Cloud", 76, 82, 88)
 (new("Rainbow").line("M18 96A46 46 0 0 1 110 96", "coral", 13).line("M31 96A33 33 0 0 1 97 96", "honey", 13).line("M44 96A20 20 0 0 1 84 96", "sky", 13)
  .put("Cloud", 24, 92, 48).put("Cloud", 104, 92, 48))

@@ -364,6 +364,17 @@ draw(soft('<stop offset="0" stop-color="#fff"/><stop offset=".3" stop-color="#ff
     '</defs>', '<radialGradient id="r" gradientUnits="userSpaceOnUse" cx="32" cy="32" r="32"><stop stop-color="#fff"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>'),
      "Particles/Rays", 512)
 
+# The season's way to the sun: from one level to the next it swings out and back. Dim, and where the player has been.
+swing = "M" + "L".join(f"{190 + 128 * math.sin(math.pi * k / 40):.1f} {272 - 5.9 * k:.1f}" for k in range(41))
+way = lambda lines: (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 380 308">' + "".join(
+    f'<path d="{swing}" fill="none" stroke="{css(c)}" stroke-width="{w}" stroke-linecap="round" opacity="{o}" {more}/>' for c, w, o, more in lines) + "</svg>")
+draw(way([("white", 70, .5, ""), ("#fff3cc", 52, .8, ""), ("white", 9, 1, 'stroke-dasharray="1 31"')]), "Season/Way", 308)
+draw(way([("#fff6dc", 70, 1, ""), ("#f5b23e", 54, 1, ""), ("#ffd678", 44, 1, ""), ("#fff6dc", 9, 1, 'stroke-dasharray="1 31"')]), "Season/WayLit", 308)
+
+# What lies on a present behind glass.
+draw('<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 96 96"><clipPath id="c"><rect width="96" height="96" rx="17"/></clipPath><g clip-path="url(#c)" fill="#fff">'
+     '<path d="M-4 62L62 -4H88L-4 88z" opacity=".5"/><path d="M8 100L100 8V18L18 100z" opacity=".42"/></g></svg>', "Season/Glass", 192)
+
 # The title: the name in fat round letters, the whale with its island above it.
 (Icon("Island").flat("M44 24V36", "bark").line("M59 12V30", "bark", 4).solid(circle(59, 11, 11, 10), "pink", 4).solid(circle(74, 21, 8), "green", 3)
  .solid("M38 20H50V36H38z", "honey", 2).solid("M34 22L44 11L54 22z", "red", 2, 4).solid("M24 46C34 24 82 22 92 50C76 40 40 38 24 46z", "sand", 3, 3).solid("M30 39C42 25 74 25 85 41C70 34 46 33 30 39z", "grass", 3, 3)

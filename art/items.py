@@ -163,7 +163,7 @@ wanted = [(path, what) for path, what in wanted if not sys.argv[1:] or path.star
 render([(path, what) for path, what in wanted if what.split()[0] in ("model", "large", "facility", "folk", "pose", "behind", "face", "portrait", "layer")])
 for path, what in wanted:
     kind, _, rest = what.partition(" ")
-    usual = 2 * SIZE if path.startswith("Packages/") else SIZE  # previews show them at large
+    usual = 2 * SIZE if path.startswith(("Packages/", "Season/")) else SIZE  # shown at large
     picture = KINDS[kind](rest) if kind in KINDS else drawn(path if rest else what, SIZES.get(kind, usual))
     if kind == "portrait":
         picture = portrait(picture, rest.split()[0])

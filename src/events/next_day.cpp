@@ -5,13 +5,12 @@
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
-void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd) {
+void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
     const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
-    const auto tell = [&widget](float remain) {
+    const auto tell = [&widget, label = std::string(label)](float remain) {
         if (remain <= 0) return;
         const auto seconds = static_cast<int32_t>(remain);
-        widget.SetText("NextRewardTimeText",
-                       fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
+        widget.SetText(label, fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
     };
     timer.Setup(UserData::DailyContentsResetDate(offset), tell, std::move(onEnd));
     timer.StartTimer(static_cast<float>(offset) * 60);

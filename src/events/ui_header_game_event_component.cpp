@@ -1,4 +1,5 @@
 #include "common/game_util.h"
+#include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
@@ -43,31 +44,19 @@ bool HasFilmForTreasures() {
            GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
 }
 
-// The level that so many points have reached: 0 before the first, and none of the table once they are all reached.
-int32_t ReachedLevel(const BigInt& points) {
-    int32_t reached = 0, needed = 0;
-    for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>()) {
-        needed += level.RequiredItemValue;
-        if (points < needed) return reached;
-        reached = level.Key();
-    }
-    return std::numeric_limits<int32_t>::max();
-}
-
 bool HasSeasonPresent() {
     const GameEvent::EventSeasonPassData& season = *GameEvent::UserEventSeasonPass;
-    const int32_t level =
-        ReachedLevel(UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID")));
-    const bool isLast = level == std::numeric_limits<int32_t>::max();
-    const bool hasPass = PurchaseRecord::Has(GameEvent::SeasonPassProductID);
+    const auto progress =
+        SeasonProgress::Of(UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID")));
+    const bool hasPass = GameEvent::HasSeasonPass();
     const bool hasPresent = std::ranges::any_of(season.m_progress, [&](const auto& each) {
-        return each.m_level <= level && (!each.m_free || (hasPass && !each.m_pay));
+        return progress.IsReached(each.m_level) && (!each.m_free || (hasPass && !each.m_pay));
     });
-    if (isLast) return hasPresent;
+    if (progress.IsTop()) return hasPresent;
     const bool hasQuest = std::ranges::any_of(season.m_doing->GetAll(), [](const SeasonPassQuestData& quest) {
         return !quest.m_completed && quest.IsComplete();
     });
-    return hasQuest || (level > 0 && (hasPresent || season.m_progress.empty()));
+    return hasQuest || (progress.level > 0 && (hasPresent || season.m_progress.empty()));
 }
 
 struct EventKind {

@@ -88,6 +88,12 @@ public:
     static WebTask GetRewardedMail(int32_t mailID, MailGetRewardType type);
     static WebTask GetAttachedItems(const std::string& mailID, MailGetRewardType type);
     static WebTask RefreshServices(Callback<> callback);
+    // Other quests of the season pass for today.
+    static WebTask RefreshSeasonPassQuest(Callback<> callback);
+    // prepare comes once the reward is there, and before any screen shows it.
+    static WebTask CompleteSeasonPassQuest(int32_t completeID, Callback<> prepare, Callback<> finished);
+    // The free or the paid present of a level of the season. The callback gets the ids of what was in it.
+    static WebTask SeasonPassRewardGet(int32_t level, bool pay, Callback<void(const std::vector<int32_t>&)> callback);
 
     // Advertisements (src/shop). adid says where one was offered; the callback gives what it brings.
     static WebTask AdvertisementPass(int32_t adid, Callback<> callback);  // in place of watching

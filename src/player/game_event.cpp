@@ -8,6 +8,7 @@
 #include "common/wire/server_parameter.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
+#include "player/purchase_record.h"
 #include "player/season_pass_container.h"
 
 void GameEvent::Load(const std::vector<ServerParameter::Event>& datas) {
@@ -54,6 +55,12 @@ void GameEvent::Save() {
 bool GameEvent::IsSoldOutToday(int32_t productID) {
     return UserEventSurpriseShop && productID == GameSetting::EventInt("SurpriseShopDailyProductID") &&
            UserEventSurpriseShop->m_count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+}
+
+bool GameEvent::HasSeasonPass() { return PurchaseRecord::Has(SeasonPassProductID); }
+
+bool GameEvent::IsNewDealFree() {
+    return HasSeasonPass() && UserEventSeasonPass && UserEventSeasonPass->m_refreshCount <= 0;
 }
 
 bool GameEvent::IsRunning(const GameEventData& event) { return event.m_expire > Now(); }

@@ -89,6 +89,10 @@ public:
     // The surprise shop has a product that is sold only so often a day.
     static bool IsSoldOutToday(int32_t productID);
 
+    // The first new deal of the season's quests in a day, for owners of its pass.
+    static bool HasSeasonPass();
+    static bool IsNewDealFree();
+
     // Those that run now.
     static std::vector<GameEventData> GetEvents();
     static const GameEventData* GetEvent(int32_t eventID);

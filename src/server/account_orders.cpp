@@ -7,6 +7,7 @@
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/game_util.h"
+#include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -97,6 +98,14 @@ std::string SetQuest(Words words, Player& player, DateTime /*now*/) {
     return {};
 }
 
+std::string ReachQuests(Words words, Player& player, DateTime /*now*/) {
+    if (words[0] != "reached") return "\"reached\"";
+    for (ServerParameter::EventSeasonPassQuest& quest : player.seasonPass.doing)
+        if (const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id))
+            quest.count = goal->Value;
+    return {};
+}
+
 // More of the same kinds and colours as those who are there.
 std::string SetResidents(Words words, Player& player, DateTime /*now*/) {
     constexpr size_t Most = 60;
@@ -147,6 +156,7 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"residents", "residents NUMBER", 2, &SetResidents},
                          {"affection", "affection NUMBER", 2, &SetAffection},
                          {"quest", "quest NUMBER", 2, &SetQuest},
+                         {"quests", "quests reached", 2, &ReachQuests},
                          {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter},
                          {"cards", "cards", 1, &LayOutCards}};
 }  // namespace

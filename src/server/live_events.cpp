@@ -62,6 +62,8 @@ void BeginEventDay(Call& call) {
 
 void BeginSeason(Call& call) {
     if (call.player.season == SeasonAt(call.now)) return;
-    call.player.season = SeasonAt(call.now);
     TakeBackSeason(call);
+    call.player.season = SeasonAt(call.now);
+    // Services deals the first quests, unless it has begun this day already.
+    if (!IsAnotherGameDay(call.player.lastEventDay, call.now, Offset())) BeginDayOfSeason(call);
 }

@@ -1,8 +1,46 @@
 #include "server/season.h"
 
-void BeginDayOfSeason(Call& call) {
-    call.player.seasonPass.refreshCount = 0;
-    call.player.seasonPass.lastRefreshQuest = call.now.ToText();
+#include <algorithm>
+
+#include "common/account/inventory.h"
+#include "common/account/quests.h"
+#include "common/lottery_logic.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "server/live_events.h"
+
+void DealSeasonQuests(Call& call) {
+    auto& quests = call.player.seasonPass.doing;
+    std::vector<int32_t> fresh, stale;
+    for (const DSSeasonpass_Questlist& quest : TableDataManager::TableOf<DSSeasonpass_Questlist>()) {
+        if (!CanBeDone(call.account, quest.QuestID)) continue;
+        const auto dealt = std::ranges::find(quests, quest.Key(), &ServerParameter::EventSeasonPassQuest::id);
+        (dealt == quests.end() ? fresh : stale).push_back(quest.Key());
+    }
+    quests.clear();
+    for (int32_t left = GameSetting::EventInt("SeasonPassQuestCount"); left > 0; --left) {
+        auto& from = fresh.empty() ? stale : fresh;  // a young island can do few
+        if (from.empty()) return;
+        const auto drawn = from.begin() + RandomGenerater::GetNumber(0, static_cast<int32_t>(from.size()) - 1);
+        quests.push_back({.id = *drawn});
+        from.erase(drawn);
+    }
 }
 
-void TakeBackSeason(Call& call) { call.player.seasonPass.progress.clear(); }
+void BeginDayOfSeason(Call& call) {
+    // The game isn't told of a season that is over: it would ask for quests that the server no longer has.
+    if (call.player.season != SeasonAt(call.now)) return;
+    call.player.seasonPass.refreshCount = 0;
+    call.player.seasonPass.lastRefreshQuest = call.now.ToText();
+    DealSeasonQuests(call);
+}
+
+void TakeBackSeason(Call& call) {
+    const int32_t pass = GameSetting::EventInt("SeasonPassProductID");
+    std::erase_if(call.account.userPurchaseRecord, [&](const ServerParameter::PurchaseRecord& record) {
+        return record.productId == pass && SeasonAt(DateTime::FromText(record.lastPurchase)) <= call.player.season;
+    });
+    Inventory::Set(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"), 0);
+    call.player.seasonPass.progress.clear();
+}

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "common/game_util.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
@@ -14,10 +15,27 @@ namespace {
 // What these ask for can't be done in the game yet.
 constexpr std::array<std::string_view, 1> PassedOver{"PlayGift"};
 
-bool IsPassedOver(const DSWhale_Questlist& quest) {
-    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(quest.QuestID);
+// Where something is done, if it isn't done everywhere.
+struct Place {
+    std::string_view quest, facility;
+};
+constexpr Place Places[]{{"GroupPhotosynthesis", "PhotosynthesisSquare"},
+                         {"FoodCraft", "Restaurant"},
+                         {"FoodQuestDone", "Restaurant"},
+                         {"FoodStuffSell", "Restaurant"},
+                         {"RotationProductBuy", "Store"}};
+
+bool IsPassedOver(int32_t goalID) {
+    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(goalID);
     return goal &&
            std::ranges::any_of(PassedOver, [goal](auto type) { return GameUtil::IsSameWord(type, goal->Type); });
+}
+
+bool Owns(const WebResponse::UserAccount& account, std::string_view type) {
+    return std::ranges::any_of(account.userFacilities, [type](const ServerParameter::Facilities& owned) {
+        const DSFacilities* facility = TableDataManager::TableOf<DSFacilities>().Find(owned.facilitiesID);
+        return facility && GameUtil::IsSameWord(facility->Type, type);
+    });
 }
 }  // namespace
 
@@ -25,7 +43,7 @@ std::vector<const DSWhale_Questlist*> NextQuests(const std::function<bool(int32_
     std::vector<const DSWhale_Questlist*> next;
     for (const DSWhale_Questlist& quest : TableDataManager::TableOf<DSWhale_Questlist>()) {
         if (std::ssize(next) >= count) break;
-        if (!hasHad(quest.Key()) && !IsPassedOver(quest)) next.push_back(&quest);
+        if (!hasHad(quest.Key()) && !IsPassedOver(quest.QuestID)) next.push_back(&quest);
     }
     return next;
 }
@@ -41,6 +59,14 @@ void FillQuests(WebResponse::UserAccount& account) {
         return std::ranges::find(quests, id, &ServerParameter::Quest::questID) != quests.end();
     };
     for (const DSWhale_Questlist* next : NextQuests(hasHad, free)) quests.push_back({.questID = next->Key()});
+}
+
+bool CanBeDone(const WebResponse::UserAccount& account, int32_t goalID) {
+    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(goalID);
+    if (!goal || IsPassedOver(goalID)) return false;
+    return std::ranges::all_of(Places, [&](const Place& place) {
+        return !GameUtil::IsSameWord(place.quest, goal->Type) || Owns(account, place.facility);
+    });
 }
 
 void FillAchievements(WebResponse::UserAccount& account) {

@@ -2,9 +2,12 @@
 
 #include <gmock/gmock.h>
 
+#include "common/tables/item_rows.h"
 #include "events/achievements_manager.h"
+#include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
+#include "player/season_pass_container.h"
 #include "server/player.h"
 
 using testing::HasSubstr;
@@ -147,6 +150,39 @@ TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
         const std::string refusal = game.Send(request).errorMessage;
         EXPECT_THAT(refusal, HasSubstr(each.refusal));
         EXPECT_EQ(refusal.empty(), !*each.refusal) << refusal;
+    }
+}
+
+TEST_F(ClaimsTest, TheSeasonPaysAndDealsOnce) {
+    constexpr int32_t Sunbeam = 32;
+    for (const Fate fate : Fates) {
+        SCOPED_TRACE(fmt::format("fate {}", static_cast<int>(fate)));
+        home.clock.Advance(DateTime::SecondsPerDay);
+        Await(WebRequestAPI::RefreshServices({}));
+        home.server.Order("give Sunbeam 20");
+        home.server.Order("give Moonstone 50");
+        home.server.Order("quests reached");
+        EndAndStart();
+        Await(WebRequestAPI::RefreshServices({}));
+        const int32_t quest = (*GameEvent::UserEventSeasonPass->m_doing->GetAll().begin()).Key;
+        const int32_t reward = TableDataManager::GetData<DSSeasonpass_Questlist>(quest)->RewardItemCount;
+        const int64_t points = Has(Sunbeam), stones = Has(Stone);
+        Claim(fate, [=] { return WebRequestAPI::CompleteSeasonPassQuest(quest, {}, {}); });
+        EXPECT_EQ(Has(Sunbeam), points + reward);
+        EXPECT_TRUE(GameEvent::UserEventSeasonPass->m_doing->Get(quest)->IsCompleted());
+
+        Claim(fate, [] { return WebRequestAPI::RefreshSeasonPassQuest({}); });
+        EXPECT_EQ(Has(Stone), stones - 10);
+        EXPECT_EQ(GameEvent::UserEventSeasonPass->m_refreshCount, 1);
+        EXPECT_FALSE(GameEvent::UserEventSeasonPass->m_doing->Get(quest));
+
+        const int32_t level = 1 + static_cast<int32_t>(GameEvent::UserEventSeasonPass->m_progress.size());
+        const auto* step = TableDataManager::GetData<DSSeasonpass_Setting>(level);
+        const DSPackage_Setting& present = TableDataManager::TableOf<DSPackage_Setting>().Find(step->Free)[0];
+        const int64_t before = Has(present.ItemID);
+        Claim(fate, [=] { return WebRequestAPI::SeasonPassRewardGet(level, false, {}); });
+        EXPECT_EQ(Has(present.ItemID), before + std::stoll(present.Count));
+        EXPECT_TRUE(GameEvent::UserEventSeasonPass->m_progress.back().m_free);
     }
 }
 

@@ -1,0 +1,42 @@
+#include "events/ui_season_pass_product_slot.h"
+
+#include "common/season_progress.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "events/ui_season_pass_purchase_popup.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "shop/shop_offer.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UISeasonPassProductSlot);
+
+namespace {
+int32_t PointsItem() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
+}  // namespace
+
+void UISeasonPassProductSlot::OnCreate() {
+    UIComponent::OnCreate();
+    AddClickListener<&UISeasonPassProductSlot::OnPurchase>("Btn_Buy");
+    SetItemIcon("RequiredItemIcon", PointsItem());
+}
+
+void UISeasonPassProductSlot::OnEnable() {
+    UIComponent::OnEnable();
+    OnRefresh();
+}
+
+void UISeasonPassProductSlot::OnRefresh() {
+    const BigInt points = UserData::UserInventory->GetCount(PointsItem());
+    GetButton("Btn_Buy")->Owner()->SetActive(!GameEvent::HasSeasonPass());
+    SetActive("Guage", points > 0);
+    SetActive("Here", SeasonProgress::Of(points).level == 0);
+    SetText("PriceText", ShopOffer(GameEvent::SeasonPassProductID).Price());
+    if (const auto* pass = TableDataManager::TableOf<DSPackage>().Find(GameEvent::SeasonPassProductID))
+        SetText("PassNameText", Localization::GetText(pass->Title_));
+}
+
+void UISeasonPassProductSlot::OnPurchase() { UIManager::Instance().ShowUI<UISeasonPassPurchasePopup>(); }

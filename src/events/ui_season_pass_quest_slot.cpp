@@ -1,0 +1,59 @@
+#include "events/ui_season_pass_quest_slot.h"
+
+#include <algorithm>
+
+#include "common/season_progress.h"
+#include "common/tables/game_setting.h"
+#include "events/ui_season_pass.h"
+#include "net/web_request_api.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+#include "player/season_pass_container.h"
+#include "player/user_data.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UISeasonPassQuestSlot);
+
+namespace {
+const SeasonPassQuestData* Find(int32_t quest) {
+    return GameEvent::UserEventSeasonPass ? GameEvent::UserEventSeasonPass->m_doing->Get(quest) : nullptr;
+}
+
+int32_t LevelNow() {
+    const int32_t item = GameSetting::EventInt("SeasonPassRequiredItemID");
+    return SeasonProgress::Of(UserData::UserInventory->GetCount(item)).level;
+}
+}  // namespace
+
+void UISeasonPassQuestSlot::SetQuest(int32_t key, OnClaimed callback) {
+    m_key = key;
+    m_callback = std::move(callback);
+    const SeasonPassQuestData* quest = Find(key);
+    if (!quest) return;
+    const int32_t goal = quest->Data->Value;
+    SetText("NameText", quest->Title());
+    GetImage("ProgressBar")->SetFillAmount(static_cast<float>(quest->m_count) / static_cast<float>(std::max(goal, 1)));
+    SetActive("Reached", quest->IsComplete());
+    SetText("ProgressText", fmt::format("{}/{}", quest->m_count, goal));
+    SetItemIcon("RewardIcon", quest->Data->RewardItemID);
+    SetText("RewardText", std::to_string(quest->Data->RewardItemCount));
+    GetButton("Btn_Complete")->SetInteractable(quest->IsComplete());
+    GetButton("Btn_Complete")->SetShines(quest->IsComplete());
+    SetClickListener("Btn_Complete", [this] { OnComplete(); });
+}
+
+void UISeasonPassQuestSlot::OnComplete() {
+    UIManager& screens = UIManager::Instance();
+    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
+    const SeasonPassQuestData* quest = Find(m_key);
+    if (!quest || quest->IsCompleted() || !quest->IsComplete()) return screens.Refresh<UISeasonPass>();
+    screens.SetScreenLock();
+    GetButton("Btn_Complete")->SetInteractable(false);
+    const auto prepare = [before = LevelNow(), key = m_key, callback = m_callback,
+                          icon = Ref(GetImage("RewardIcon")->Owner())] {
+        auto* season = UIManager::Instance().GetUI<UISeasonPass>();
+        if (season && LevelNow() != before) season->MoveToCurrentLevel();
+        if (icon && callback) callback(key, icon.Get());
+    };
+    WebRequestAPI::CompleteSeasonPassQuest(m_key, prepare, [] { UIManager::Instance().SetScreenUnlock(); });
+}

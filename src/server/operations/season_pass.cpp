@@ -1,0 +1,69 @@
+#include <algorithm>
+
+#include "common/account/inventory.h"
+#include "common/season_progress.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/table_data_manager.h"
+#include "server/season.h"
+#include "server/selling.h"
+#include "server/server_steps.h"
+
+namespace {
+using Quest = ServerParameter::EventSeasonPassQuest;
+using Level = ServerParameter::EventSeasonPassLevel;
+
+bool HasPass(const Call& call) { return FindRecord(call.account, GameSetting::EventInt("SeasonPassProductID")); }
+
+// Deals other quests for the rest of the day. The first time is free with the pass.
+WebResponse::RefreshSeasonPassQuest RefreshSeasonPassQuest(Call& call, const WebRequest::RefreshSeasonPassQuest&) {
+    ServerParameter::EventSeasonPass& season = call.player.seasonPass;
+    if (season.refreshCount >= GameSetting::EventInt("SeasonPassDailyRefreshLimitedCount"))
+        throw Refusal("There are no more new quests today.");
+    if (season.refreshCount > 0 || !HasPass(call))
+        TakeCost(call, GameSetting::EventInt("SeasonPassDailyRefreshItemID"),
+                 GameSetting::EventInt("SeasonPassDailyRefreshItemValue"));
+    ++season.refreshCount;
+    season.lastRefreshQuest = call.now.ToText();
+    DealSeasonQuests(call);
+    return {{}, season};
+}
+const Operation refresh(RefreshSeasonPassQuest);
+
+// Pays for a quest whose goal is reached.
+WebResponse::Response CompleteSeasonPassQuest(Call& call, const WebRequest::CompleteSeasonPassQuest& request) {
+    const auto& goals = TableDataManager::TableOf<DSSeasonpass_Questlist>();
+    auto& quests = call.player.seasonPass.doing;
+    for (Quest& quest : quests) {
+        const auto told = std::ranges::find(request.doing, quest.id, &Quest::id);
+        const DSSeasonpass_Questlist* goal = goals.Find(quest.id);
+        if (told != request.doing.end() && goal) quest.count = std::clamp(told->count, 0, std::max(goal->Value, 0));
+    }
+    const auto quest = std::ranges::find(quests, request.completeID, &Quest::id);
+    const DSSeasonpass_Questlist* goal = goals.Find(request.completeID);
+    if (quest == quests.end() || !goal) throw Refusal("This quest isn't one of today's.");
+    if (quest->completed) throw Refusal("This quest is already done.");
+    if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");
+    quest->completed = true;
+    Inventory::Give(call.account, goal->RewardItemID, goal->RewardItemCount);
+    return {};
+}
+const Operation complete(CompleteSeasonPassQuest);
+
+// Gives one of the two presents of a level that is reached.
+WebResponse::Response SeasonPassRewardGet(Call& call, const WebRequest::SeasonPassRewardGet& request) {
+    const auto* step = TableDataManager::TableOf<DSSeasonpass_Setting>().Find(request.level);
+    const BigInt points = Inventory::Count(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"));
+    if (!step || !SeasonProgress::Of(points).IsReached(request.level)) throw Refusal("This level isn't reached yet.");
+    if (request.pay && !HasPass(call)) throw Refusal("This present comes with the season pass.");
+    auto& taken = call.player.seasonPass.progress;
+    auto level = std::ranges::find(taken, request.level, &Level::level);
+    if (level == taken.end()) level = taken.insert(level, Level{.level = request.level});
+    bool& isTaken = request.pay ? level->pay : level->free;
+    if (isTaken) throw Refusal("This present was already taken.");
+    isTaken = true;
+    GrantPackage(call, request.pay ? step->Pay : step->Free);
+    return {};
+}
+const Operation take(SeasonPassRewardGet);
+}  // namespace

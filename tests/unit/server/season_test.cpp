@@ -1,0 +1,202 @@
+#include "server_test.h"
+
+#include <set>
+
+#include <gmock/gmock.h>
+
+#include "common/season_progress.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "common/wire/store_receipt.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+constexpr int32_t Season = 3, Heart = 4, Stone = 3, Sunbeam = 32, Pass = 104001, TogetherInTheSun = 10;
+constexpr double Day = 24 * 3600;
+
+class SeasonTest : public ServerTest {
+protected:
+    SeasonTest() {
+        TableDataManager::Instance().Load();
+        home.server.Order("facility Restaurant 1");
+        home.server.Order("give Moonstone 100");
+        SignIn();
+    }
+    void SignIn() {
+        game.SignIn();
+        game.Account();
+        Look();
+    }
+    void Give(const char* item, int32_t count) {
+        home.server.Order(fmt::format("give \"{}\" {}", item, count));
+        game.SignIn();
+    }
+    // What the game hears of the season.
+    ServerParameter::EventSeasonPass Look() {
+        const auto reply = game.Send(game.Make<WebRequest::Services>());
+        isThere =
+            std::ranges::any_of(reply.userEvent, [](const auto& each) { return each.eventID == Season && each.open; });
+        return season = reply.userEventSeasonPass;
+    }
+    std::set<int32_t> Quests() const {
+        std::set<int32_t> quests;
+        for (const auto& quest : season.doing) quests.insert(quest.id);
+        return quests;
+    }
+    std::string Claim(int32_t quest, int32_t count) {
+        auto request = game.Make<WebRequest::CompleteSeasonPassQuest>();
+        request.completeID = quest;
+        request.doing = {{quest, false, count}};
+        return game.Send(request).errorMessage;
+    }
+    std::string Take(int32_t level, bool pay) {
+        auto request = game.Make<WebRequest::SeasonPassRewardGet>();
+        request.level = level;
+        request.pay = pay;
+        return game.Send(request).errorMessage;
+    }
+    std::string DealAnew() {
+        const auto reply = game.Send(game.Make<WebRequest::RefreshSeasonPassQuest>());
+        if (reply.result == 0) season = reply.userEventSeasonPass;
+        return reply.errorMessage;
+    }
+    std::string BuyPass() {
+        WebRequest::PurchaseKit request;
+        WebRequest::Address(request, game.userID, Pass);
+        request.purchase_bypass_info = StoreReceipt{std::to_string(++receipts), "brinefold.season"}.Sign();
+        return game.Send(request).errorMessage;
+    }
+    bool HasPass() {
+        return std::ranges::count(game.Account().userPurchaseRecord, Pass, &ServerParameter::PurchaseRecord::productId);
+    }
+    std::string Count(int32_t item) { return CountOf(game.Account(), item); }
+
+    ServerParameter::EventSeasonPass season;
+    bool isThere = false;
+    int receipts = 0;
+};
+
+TEST_F(SeasonTest, PaysForWhatIsReachedOnce) {
+    const DSSeasonpass_Questlist& quest = *TableDataManager::GetData<DSSeasonpass_Questlist>(season.doing[0].id);
+    const struct {
+        std::function<std::string()> ask;
+        const char* refusal;
+    } steps[] = {
+        {[&] { return Claim(quest.Key(), quest.Value - 1); }, "isn't done yet"},
+        {[&] { return Claim(TogetherInTheSun, 1000); }, "isn't one of today's"},
+        {[&] { return Claim(quest.Key(), 1000); }, ""},
+        {[&] { return Claim(quest.Key(), 1000); }, "already done"},
+        {[&] { return Take(2, false); }, "isn't reached"},
+        {[&] { return Give("Sunbeam", 10), Take(1, false); }, ""},
+        {[&] { return Take(1, false); }, "already taken"},
+        {[&] { return Take(1, true); }, "with the season pass"},
+        {[&] { return Take(99, false); }, "isn't reached"},
+        {[&] { return BuyPass(); }, ""},
+        {[&] { return Take(1, true); }, ""},
+        {[&] { return Take(1, true); }, "already taken"},
+    };
+    const int64_t hearts = std::stoll(Count(Heart));
+    for (const auto& step : steps) {
+        SCOPED_TRACE(fmt::format("step {}", &step - steps));
+        const std::string refusal = step.ask();
+        EXPECT_THAT(refusal, HasSubstr(step.refusal));
+        EXPECT_EQ(refusal.empty(), !*step.refusal) << refusal;
+    }
+    EXPECT_EQ(std::stoll(Count(Heart)), hearts + 20);
+    Look();
+    ASSERT_EQ(season.progress.size(), 1u);
+    EXPECT_TRUE(season.progress[0].free && season.progress[0].pay);
+    EXPECT_TRUE(season.doing[0].completed);
+    EXPECT_EQ(season.doing[0].count, quest.Value) << "no more than there is to do";
+}
+
+TEST_F(SeasonTest, DealsOtherQuestsThatCanBeDone) {
+    std::set<int32_t> seen;
+    const auto check = [&](const std::set<int32_t>& before) {
+        const std::set<int32_t> now = Quests();
+        EXPECT_EQ(now.size(), 3u);
+        for (const int32_t quest : now) EXPECT_FALSE(before.contains(quest)) << quest;
+        seen.insert(now.begin(), now.end());
+    };
+    const auto live = [&](int days) {
+        for (int day = 0; day < days; ++day) {
+            const std::set<int32_t> before = Quests();
+            home.clock.Advance(Day);
+            SignIn();
+            check(before);
+        }
+    };
+    live(25);
+    EXPECT_FALSE(seen.contains(TogetherInTheSun));
+    home.server.Order("facility \"Sunny Square\" 1");
+    live(40);
+    EXPECT_TRUE(seen.contains(TogetherInTheSun));
+}
+
+TEST_F(SeasonTest, DealsAnewForMoonstonesOrFreeOnceWithThePass) {
+    const auto deal = [&](const char* stones, const char* refusal = "") {
+        const std::set<int32_t> before = Quests();
+        EXPECT_THAT(DealAnew(), HasSubstr(refusal));
+        EXPECT_EQ(Quests() == before, *refusal != 0);
+        EXPECT_EQ(Count(Stone), stones);
+    };
+    const int64_t stones = std::stoll(Count(Stone));
+    const auto after = [&](int64_t change) { return std::to_string(stones + change); };
+    for (const int price : {10, 20, 30}) deal(after(-price).c_str());
+    deal(after(-30).c_str(), "no more new quests");
+    EXPECT_EQ(BuyPass(), "");  // with 50 moonstones
+    home.clock.Advance(Day);
+    Look();
+    for (const int price : {0, 10, 20}) deal(after(20 - price).c_str());
+    deal(after(0).c_str(), "no more new quests");
+}
+
+// Until the next sign-in, a game that is open goes on with what it shows.
+TEST_F(SeasonTest, EndsWithTheNextSignIn) {
+    Give("Sunbeam", 30);
+    EXPECT_EQ(BuyPass() + Take(1, false), "");
+    home.clock.Advance(28 * Day);
+    const std::set<int32_t> before = Quests();
+    Look();
+    EXPECT_FALSE(isThere);
+    EXPECT_EQ(Quests(), before);
+    EXPECT_EQ(Claim(*before.begin(), 1000) + Take(2, true), "");
+
+    SignIn();
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(Count(Sunbeam), "0");
+    EXPECT_FALSE(HasPass());
+    EXPECT_THAT(season.progress, IsEmpty());
+    EXPECT_TRUE(std::ranges::none_of(season.doing, &ServerParameter::EventSeasonPassQuest::completed));
+    EXPECT_THAT(Take(1, false), HasSubstr("isn't reached"));
+}
+
+TEST_F(SeasonTest, APassThatIsBoughtTooLateIsForTheNextOne) {
+    home.clock.Advance(29 * Day);
+    Look();
+    EXPECT_EQ(BuyPass(), "");
+    home.clock.Advance(28 * Day);  // and away for all of that one
+    SignIn();
+    EXPECT_TRUE(HasPass());
+    home.clock.Advance(28 * Day);
+    SignIn();
+    EXPECT_FALSE(HasPass());
+}
+
+TEST(SeasonProgress, ClimbsFromLevelToLevel) {
+    TableDataManager::Instance().Load();  // 10, 15 and 20 for the first three, 325 for all
+    const struct {
+        int32_t points, level, further, needed;
+    } cases[] = {{0, 0, 0, 10},  {9, 0, 9, 10},    {10, 1, 0, 15},  {24, 1, 14, 15},
+                 {25, 2, 0, 20}, {324, 9, 54, 55}, {325, 10, 0, 0}, {9999, 10, 9674, 0}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.points);
+        const auto progress = SeasonProgress::Of(each.points);
+        EXPECT_EQ(progress.level, each.level);
+        EXPECT_EQ(progress.points, each.further);
+        EXPECT_EQ(progress.needed, each.needed);
+    }
+}
+}  // namespace
