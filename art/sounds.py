@@ -125,6 +125,17 @@ for k, note in enumerate(CLIMB):
            *[(music_box(n, .5), .17 + .045 * j, .3) for j, n in enumerate(("E7", "G7", "C8")[:k // 3])], room=.25, loud=CUE - 2)
 effect("Boxes/All", *run(music_box, CLIMB, .05, .7), (strings(("C4", "E4", "G4", "C5"), 1.8), .4, .5), (marimba("C6"), .5, .8), (marimba("E6"), .5, .6), room=.3)
 
+# The chest on the sea floor: something knocks in it, a key turns, it draws a breath, and bursts among bubbles. One large bubble
+# brings what was in it.
+effect("SeaFloor/Rattle", *[(drop(150 + 20 * k, 80, .08), .07 * k, .7) for k in range(5)], (drop(500, 900, .09), .4, .3), room=.35, loud=STEP + 2)
+effect("SeaFloor/KeyTurns", *[(fade(noise(.03, 1800, 6000) * decay(.03, .006)), .06 * k, .4) for k in range(3)],
+       (fade(noise(.06, 700, 4000) * decay(.06, .012)), .27, 1), (marimba("G4", .4), .27, .7), (music_box("D6", .9), .3, .5), room=.3, loud=CUE - 3)
+effect("SeaFloor/Breath", (fade(noise(.34, 400, 1900) * np.linspace(0, 1, int(.34 * RATE)) ** 1.5, .05, .03), 0, .8), (drop(160, 330, .34), 0, .5), room=.3, loud=CUE - 8)
+effect("SeaFloor/Burst", thud(0, 1), (fade(noise(.6, 250, 3600) * decay(.6, .1)), 0, .5), *run(music_box, ("C6", "E6", "G6", "C7", "E7"), .05, .6),
+       *[(drop(420 + 70 * (k * 5 % 9), 950 + 90 * k, .07), .12 + .05 * k, .4) for k in range(14)], (strings(("C4", "G4", "E5"), 1.3), .03, .4), room=.4, loud=CUE)
+effect("SeaFloor/Rises", *[(drop(260 + 60 * k, 480 + 90 * k, .12), .09 * k, .5) for k in range(7)], (flute("G4", .9), .1, .15), room=.4, loud=CUE - 6)
+effect("SeaFloor/Pops", (drop(380, 1500, .06), 0, 1), *run(music_box, ("G5", "C6", "E6", "G6", "C7"), .06, .8), (strings(("C4", "E4", "G4"), 1.5), .05, .4), room=.35, loud=CUE)
+
 # What residents say to their moves, in time with the clips of kit/moves.py.
 clap = lambda at: (fade(noise(.06, 900, 4500) * decay(.06, .011)), at, .9)
 snore = lambda at: (fade(noise(.6, 150, 700) * (.6 + .4 * np.sign(np.sin(2 * np.pi * 26 * np.arange(int(.6 * RATE)) / RATE))), .25, .2), at, .5)

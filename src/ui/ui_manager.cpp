@@ -118,8 +118,10 @@ bool UIManager::Hide(std::string_view name) {
 void UIManager::ClearAll() {
     std::vector<Ref<UIBase>> screens;
     for (const auto& [name, screen] : m_uis) screens.push_back(screen);
+    m_isClearing = true;
     for (const Ref<UIBase>& each : screens)
         if (each && each->IsShow()) each->Hide();
+    m_isClearing = false;
 }
 
 void UIManager::RefreshUI(std::string_view name) {

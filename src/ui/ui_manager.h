@@ -39,7 +39,8 @@ public:
     // Here and below, T may be an incomplete type.
     template<class T> bool Hide() { return Hide(TypeName<T>()); }
     bool Hide(std::string_view name);
-    void ClearAll();  // hides all
+    void ClearAll();                                  // hides all, since the scene ends
+    bool IsClearing() const { return m_isClearing; }  // no screen may open another one as it goes
     // What a screen shows has changed. If it is open, its OnRefresh comes once, late in this frame, in the order asked
     // for; or at once when somebody reaches for it by GetUI or ShowUI.
     template<class... T> void Refresh() { (RefreshUI(TypeName<T>()), ...); }
@@ -109,6 +110,7 @@ private:
     Ref<SceneObject> m_progress;
     Ref<OpacityGroup> m_canvasGroup;
     OrderedMap<std::string, Ref<UIBase>> m_uis;
+    bool m_isClearing = false;
     std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };
 extern template class MonoSingleton<UIManager>;

@@ -14,6 +14,15 @@ using Payment = PurchasePaymentType;
 // The game's clock and the way of its request may differ by so much from the server's.
 constexpr int32_t GraceSeconds = 60;
 
+// The live events have a product each that is sold so often a day. Their days begin with Services.
+bool IsSoldOutToday(const Call& call, int32_t productID, int32_t bought) {
+    const auto is = [=](const char* name) { return productID == GameSetting::EventInt(name); };
+    if (is("SurpriseShopDailyProductID"))
+        return call.player.surpriseShop.count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+    return is("LootingShopDailyProductID") && bought - call.player.looting.watchingAdvertisementCount >=
+                                                  GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
+}
+
 void CheckSale(const Call& call, const DSProducts& product) {
     const auto* record = FindRecord(call.account, product.Key());
     const auto last = record ? std::optional(DateTime::FromText(record->lastPurchase)) : std::nullopt;
@@ -22,9 +31,7 @@ void CheckSale(const Call& call, const DSProducts& product) {
     };
     if (!isForSaleAt(call.now.AddSeconds(GraceSeconds)) && !isForSaleAt(call.now.AddSeconds(-GraceSeconds)))
         throw Refusal("This isn't for sale now.");
-    if (product.Key() == GameSetting::EventInt("SurpriseShopDailyProductID") &&
-        call.player.surpriseShop.count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount"))
-        throw Refusal("This is sold out for today.");
+    if (IsSoldOutToday(call, product.Key(), record ? record->count : 0)) throw Refusal("This is sold out for today.");
 }
 
 bool HasSpentMoney(const WebResponse::UserAccount& account) {

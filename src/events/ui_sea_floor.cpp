@@ -1,0 +1,33 @@
+#include "events/ui_sea_floor.h"
+
+#include "common/tables/game_setting.h"
+#include "shop/store_gate.h"
+#include "shop/ui_probability_notice_popup.h"
+#include "ui/model_stage.h"
+#include "ui/ui_manager.h"
+
+void UISeaFloor::OnCreate() {
+    UIBase::OnCreate();
+    auto* sea = GetInChildren<ModelStage>(true);
+    sea->SetGround(false);
+    m_floor = sea->Show(m_view);
+}
+
+int32_t UISeaFloor::BoxID() { return GameSetting::EventInt("SurpriseShopRandomBoxProductID"); }
+
+void UISeaFloor::OnShop() {
+    PassStoreGate(*this, "Btn_Shop", [this] {
+        Hide();
+        UIManager::Instance().ShowUI("UISurpriseShop");
+    });
+}
+
+void UISeaFloor::OnInfo() {
+    UIProbabilityNoticePopup::Open(UIProbabilityNoticePopup::ProbabilityType::ShopRandomBox, BoxID());
+}
+
+void UISeaFloor::HideForHub() {
+    if (!IsShow() || IsClosing()) return;
+    UIBase::Hide();
+    if (!UIManager::Instance().IsClearing()) UIManager::Instance().ShowUI("UISurprise");
+}

@@ -1,0 +1,57 @@
+#include "events/ui_surprise_shop.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "hud/ui_not_enough_item_popup.h"
+#include "player/game_event.h"
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UISurpriseShop);
+REGISTER_COMPONENT(UISurpriseShopProductSlot);
+
+void UISurpriseShop::OnCreate() {
+    UISeaFloor::OnCreate();
+    AddClickListener<&UISurpriseShop::Hide>("Btn_Close");
+}
+
+void UISurpriseShop::OnRefresh() {
+    UISeaFloor::OnRefresh();
+    SceneObject* products = m_scrollRectList["ScrollRect"]->Owner();
+    products->SetActive(false);
+    products->SetActive(true);
+}
+
+void UISurpriseShopProductSlot::OnCreate() {
+    UIShopProductSlot::OnCreate();
+    AddClickListener<&UISurpriseShopProductSlot::OnPurchase>("Btn_Purchase");
+}
+
+void UISurpriseShopProductSlot::OnEnable() {
+    m_productID = GameSetting::EventInt("SurpriseShopDailyProductID");
+    UIShopProductSlot::OnEnable();
+}
+
+void UISurpriseShopProductSlot::Redraw() {
+    const auto* package = TableDataManager::GetData<DSPackage>(m_productID);
+    if (!package) return;
+    SetIcon("Thumbnail", package->Icon);
+    SetText("ItemName", Localization::GetText(package->Title_));
+    const auto& event = GameEvent::UserEventSurpriseShop;
+    SetText("LimitText", fmt::format("{} / {}", event ? event->m_count : 0,
+                                     GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount")));
+    Offer().ShowPrice(*this);
+    if (GameEvent::IsSoldOutToday(m_productID) || Offer().HoldsSubstitute())
+        GetButton("Btn_Purchase")->SetInteractable(false);
+}
+
+void UISurpriseShopProductSlot::OnPurchase() {
+    if (GameEvent::IsSoldOutToday(m_productID)) return;
+    if (Offer().IsPaidWith("iap"))
+        Offer().Pay([offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+    else if (Offer().LacksStones())
+        UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone);
+    else if (Offer().IsPaidWith("stone"))
+        Offer().ShowPreview();
+}

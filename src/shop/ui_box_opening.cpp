@@ -1,0 +1,99 @@
+#include "shop/ui_box_opening.h"
+
+#include <limits>
+
+#include "common/game_util.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "economy/quest_manager.h"
+#include "engine/clip_player.h"
+#include "events/achievements_manager.h"
+#include "shop/shop_offer.h"
+#include "shop/ui_shop_adornment_purchase_complete_popup.h"
+#include "shop/ui_shop_randombox_reward_slot.h"
+#include "ui/ui_manager.h"
+
+namespace {
+using Notifications = GameNotificationManager::NotificationType;
+constexpr float OpenAt = 1;  // second of the clips, from which the next one goes on
+}  // namespace
+
+void UIBoxOpening::Open(std::string_view screen, int32_t productID, const Items& previous, const Items& given) {
+    const auto opening = std::make_shared<UIArgument>();
+    opening->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(productID);
+    opening->m_previous = previous;
+    opening->m_given = given;
+    UIManager& screens = UIManager::Instance();
+    screens.Hide(screen);
+    screens.ShowUI(screen, opening);
+}
+
+void UIBoxOpening::OnShow() {
+    UIBase::OnShow();
+    GameNotificationManager::Instance().Pause(Notifications::Basic, std::numeric_limits<float>::max());
+    m_opened = GetArgument<UIArgument>();
+    if (m_opened && !m_opened->m_randombox) m_opened = nullptr;
+    if (m_opened) Count();
+}
+
+void UIBoxOpening::OnHide() {
+    UIBase::OnHide();
+    GameNotificationManager::Instance().Resume(Notifications::Basic);
+}
+
+bool UIBoxOpening::AndroidFunc_GoBack() {
+    UIManager::Instance().AskToQuit();
+    return true;
+}
+
+void UIBoxOpening::Count() const {
+    using enum QuestData::QuestType;
+    AchievementsManager::Instance().Event(AchievementsData::AchievementsType::OpenShopRamdombox);
+    QuestManager::Instance().Event(OpenShopRamdombox);
+    const bool feedsHelpers = std::ranges::any_of(m_opened->m_given, [](const ServerParameter::Item& item) {
+        const auto* row = TableDataManager::GetData<DSItem>(item.itemID);
+        return row && GameUtil::IsSameWord(row->Type, "npc_particle");
+    });
+    if (feedsHelpers) QuestManager::Instance().Event(OpenShopRamdomboxPets);
+}
+
+void UIBoxOpening::Play(std::string_view clip, std::string_view from) {
+    m_animation->Stop();
+    m_animation->Sample(from.empty() ? clip : from, from.empty() ? 0 : OpenAt);
+    m_animation->Play(clip);
+}
+
+void UIBoxOpening::Fill(UIShopRandomboxRewardSlot& cell, size_t position) const {
+    const Items& given = m_opened->m_given;
+    BigInt drawnBefore = 0;
+    for (size_t i = 0; i < position; ++i)
+        if (given[i].itemID == given[position].itemID) drawnBefore += BigInt::FromText(given[i].count);
+    cell.Set(m_opened->m_previous[position], given[position], drawnBefore);
+}
+
+void UIBoxOpening::ShowComplete() {
+    constexpr int32_t OpenedText = 22;
+    const auto complete = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
+    complete->m_title = GameUtil::Format(Text(OpenedText), Localization::GetText(m_opened->m_randombox->Title_));
+    complete->m_randombox = m_opened->m_randombox;
+    complete->m_given = m_opened->m_given;
+    complete->m_purchase = [self = Ref(this)] { self->OnPurchase(); };
+    complete->m_substitute = [self = Ref(this)] { self->OnSubstitute(); };
+    complete->m_shortcut = [self = Ref(this)] { self->CloseShop(); };
+    UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(complete);
+}
+
+void UIBoxOpening::OnPurchase() const {
+    if (ShopOffer(m_opened->m_randombox->Key()).IsPaidWith("stone")) BuyAgain(PurchasePaymentType::Stone);
+}
+
+void UIBoxOpening::OnSubstitute() const { BuyAgain(PurchasePaymentType::Substitute); }
+
+void UIBoxOpening::BuyAgain(PurchasePaymentType payment) const {
+    const int32_t box = m_opened->m_randombox->Key();
+    ShopOffer(box).Pay(payment, [box, screen = UIName()](const Items& previous, const Items& given) {
+        Open(screen, box, previous, given);
+    });
+}
