@@ -1,6 +1,7 @@
 #include "events/ui_sea_floor.h"
 
 #include "common/tables/game_setting.h"
+#include "events/todays_events.h"
 #include "shop/store_gate.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/model_stage.h"
@@ -16,9 +17,12 @@ void UISeaFloor::OnCreate() {
 int32_t UISeaFloor::BoxID() { return GameSetting::EventInt("SurpriseShopRandomBoxProductID"); }
 
 void UISeaFloor::OnShop() {
-    PassStoreGate(*this, "Btn_Shop", [this] {
-        Hide();
-        UIManager::Instance().ShowUI("UISurpriseShop");
+    WithTodaysEvents([self = Ref(this)] {
+        if (!self) return;
+        PassStoreGate(*self, "Btn_Shop", [self] {
+            self->Hide();
+            UIManager::Instance().ShowUI("UISurpriseShop");
+        });
     });
 }
 

@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "events/todays_events.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/game_event.h"
 #include "ui/screen_samples.h"
@@ -47,6 +48,13 @@ void UISurpriseShopProductSlot::Redraw() {
 }
 
 void UISurpriseShopProductSlot::OnPurchase() {
+    WithTodaysEvents([self = Ref(this)] {
+        if (self) self->Purchase();
+    });
+}
+
+void UISurpriseShopProductSlot::Purchase() {
+    Redraw();  // another day may have begun
     if (GameEvent::IsSoldOutToday(m_productID)) return;
     if (Offer().IsPaidWith("iap"))
         Offer().Pay([offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });

@@ -22,4 +22,5 @@ protected:
 
 private:
     void OnPurchase();
+    void Purchase();
 };

@@ -1,0 +1,64 @@
+#include "../ui/screen_test.h"
+#include "events/ui_surprise_randombox_reward_get.h"
+#include "player/game_event.h"
+#include "player/item_container.h"
+
+namespace {
+constexpr int32_t Event = 4, Chest = 205001, Key = 33, Crumbs = 41, Hat = 2012017;
+
+class SurpriseChestTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1).AddMinutes(600));
+        EnterIsland();
+        GameEvent::LastRefresh = Now();
+        GameEvent::Data = {{"4", Event, Now().AddDays(1)}};
+        GameEvent::UserEventSurpriseShop = std::make_unique<GameEvent::EventSurpriseShopData>();
+    }
+    void Open(const char* screen) {
+        Screens().ShowUI(screen);
+        Pass(0.5f);
+    }
+};
+
+TEST_F(SurpriseChestTest, ItsPlacesLeadBackToItUnlessTheSceneEnds) {
+    for (const char* place : {"UISurpriseShop", "UISurpriseRandomBox"}) {
+        SCOPED_TRACE(place);
+        Open(place);
+        Play({"back", "wait 0.5", "expect UISurprise/Expired \"Until 2026/05/02\"", "back", "wait 0.5",
+              "expect no UISurprise"});
+        Open(place);
+        Screens().ClearAll();
+        Pass(0.5f);
+        EXPECT_FALSE(Screens().IsShowUI(place));
+        EXPECT_FALSE(Screens().IsShowUI("UISurprise"));
+    }
+}
+
+TEST_F(SurpriseChestTest, StaysForWhoeverIsThereAtItsEnd) {
+    Open("UISurpriseRandomBox");
+    ServerSyncTime::Instance().Set(Now().AddDays(2));
+    GameEvent::LastRefresh = Now();
+    Play({"back", "wait 0.5", "expect UISurprise", "expect no UISurprise/Expired", "tap UISurprise/Btn_RandomBox",
+          "wait 0.5", "expect UISurpriseRandomBox"});
+}
+
+TEST_F(SurpriseChestTest, TakesTenKeys) {
+    UserData::UserInventory->Set(Key, 9);
+    Open("UISurpriseRandomBox");
+    Play({"expect RequiredText \"9 left\"", "expect Btn_Get off", "tap UISurpriseRandomBox/Btn_NotEnough",
+          "until ToastMsg within 2"});
+    UserData::UserInventory->Set(Key, 10);
+    Open("UISurpriseRandomBox");
+    Screens().Refresh<class UISurpriseRandomBox>();
+    Play({"wait 0.1", "expect Btn_Get on", "expect no UISurpriseRandomBox/Btn_NotEnough"});
+}
+
+TEST_F(SurpriseChestTest, ShowsOneThingAloneAndThenAll) {
+    UISurpriseRandomboxRewardGet::Open(Chest, {{Hat, "0"}, {Crumbs, "2"}}, {{Hat, "1"}, {Crumbs, "3"}});
+    Play({"wait 1.3", "expect no Directing", "back", "wait 0.5", "tap NegativeBtn", "wait 0.5", "tap 540 1000",
+          "tap 540 1000", "wait 0.8", "expect Directing/CountText \"x1\"", "tap UISurpriseRandomboxRewardGet/Btn_Close",
+          "wait 1", "expect UIShopAdornmentPurchaseCompletePopup", "expect no UISurpriseRandomboxRewardGet"});
+}
+}  // namespace
