@@ -14,7 +14,7 @@
 #include "player/user_data.h"
 #include "sea/ui_landscape.h"
 #include "shop/price_button.h"
-#include "shop/ui_shop_randombox_reward_get.h"
+#include "shop/ui_box_opening.h"
 #include "ui/tap_sign.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -70,9 +70,7 @@ bool LeadsBack(const SceneObject& object) {
 }
 
 // An open box waits for a tap anywhere.
-bool LeadsOn(const SceneObject& object) {
-    return object.Name() == "Btn_Next" && object.GetInParents<UIShopRandomboxRewardGet>();
-}
+bool LeadsOn(const SceneObject& object) { return object.Name() == "Btn_Next" && object.GetInParents<UIBoxOpening>(); }
 
 // Whether a list of things to buy goes on below its window.
 bool GoesOn(const SceneObject& object) {
