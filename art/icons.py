@@ -366,7 +366,7 @@ draw(soft('<stop offset="0" stop-color="#fff"/><stop offset=".3" stop-color="#ff
 
 # The season's way to the sun: from one level to the next it swings out and back. Dim, and where the player has been.
 swing = "M" + "L".join(f"{190 + 128 * math.sin(math.pi * k / 40):.1f} {272 - 5.9 * k:.1f}" for k in range(41))
-way = lambda lines: (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 380 308">' + "".join(
+way = lambda lines: (f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="150 0 210 308">' + "".join(
     f'<path d="{swing}" fill="none" stroke="{css(c)}" stroke-width="{w}" stroke-linecap="round" opacity="{o}" {more}/>' for c, w, o, more in lines) + "</svg>")
 draw(way([("white", 70, .5, ""), ("#fff3cc", 52, .8, ""), ("white", 9, 1, 'stroke-dasharray="1 31"')]), "Season/Way", 308)
 draw(way([("#fff6dc", 70, 1, ""), ("#f5b23e", 54, 1, ""), ("#ffd678", 44, 1, ""), ("#fff6dc", 9, 1, 'stroke-dasharray="1 31"')]), "Season/WayLit", 308)
