@@ -25,6 +25,7 @@
 #include "scenes/main_controller.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
+#include "tutorial/ui_tutorial_dialogue.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_highlight.h"
@@ -63,6 +64,8 @@ void Fill(UIBase::Argument& argument, const std::string& text) {
     }
     if (auto* pages = dynamic_cast<UITutorialGuidePopup::UIArgument*>(&argument); pages && !text.empty())
         pages->m_guideGroup = text;
+    if (auto* words = dynamic_cast<UITutorialDialogue::UIArgument*>(&argument))
+        words->m_type = GameUtil::EnumOf(text, words->m_type);
     if (auto* lacking = dynamic_cast<UINotEnoughItemPopup::UIArgument*>(&argument))
         lacking->m_notEnoughType = GameUtil::EnumOf(text, lacking->m_notEnoughType);
     if (auto* question = dynamic_cast<UITextEditorPopup::UIArgument*>(&argument)) AskForName(*question, text);
