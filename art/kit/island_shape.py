@@ -31,6 +31,10 @@ POOLS = {"Aquarium": (12.7, -3.6, 170), "Nursery": (11.2, -13.4, 195)}
 POOL_LONG, POOL_WIDE = 2.1, 1.4
 # Where shows are that need more room than a plot, as (x, z, room): guests of the cafe, readers, bathers, an audience, gourmets.
 YARDS = [(-5.2, 3.4, 2.9), (2.4, -3.0, 1.1), (-9.2, -10.2, 3.1), (-2.4, -5.6, 2.1), (7.1, 5.2, 1.9)]
+# Bathing huts on the front beach: a place in the door, from which somebody walks ten metres to a tide pool, straight to the left.
+HUTS = [(-6.9, 21.85), (-4.8, 20.65), (-2.7, 19.45)]
+TIDE_POOLS = [(x + 9.3, z) for x, z in HUTS]
+TIDE_POOL = .85  # how far it reaches
 # On the beach: what stands there, where, which way it looks and the room that it needs; towels, and their colour.
 BEACH = [("Parasol", 4.7, 17.3, 10, .5), ("BeachBall", 2.1, 18.0, 20, .5), ("SandCastle", -3.4, 17.8, 15, .8),
          ("RowBoat", 10.3, 13.5, (27, 60, 0), 1.2), ("SurfBoard", 7.6, 15.9, 20, .4), ("Parasol", -8.5, 15.2, -30, .5),
@@ -96,6 +100,11 @@ def thin(x, z):
     return min(1.0, max(0.0, 1.8 - (height(x, z) - whale.top(x, z))))
 
 
+def strand(x, z):
+    """How much farther the sand reaches where the huts are, as a share of the way to the shore."""
+    return .085 * min(1.0, max(0.0, (10.4 - abs(x)) / 2.5)) * (z > 0)
+
+
 def on_skin(x, z):
     """The ground, and beyond the shore the last sand, which runs out thinly on the back."""
     r, h = inland(x, z), height(x, z)
@@ -104,7 +113,7 @@ def on_skin(x, z):
     if r < .97:
         return h
     near = min(1, (r - .97) / .04) * thin(x, z)
-    return h * (1 - near) + (whale.top(x, z) + .2 - 9 * max(0, r - 1.04)) * near
+    return h * (1 - near) + (whale.top(x, z) + .2 - 9 * max(0, r - 1.04 - strand(x, z))) * near
 
 
 def turn_of(kind):

@@ -9,8 +9,8 @@ from . import island_shape as land
 # Chains of places (x, z, room) for the view. The first of each is next to the nearest place of the lane or of the views
 # before it.
 VIEWS = {
-    "Blowhole-Beach": [(2.5, 16.0, .8), (1.8, 19.6, .9), (6.4, 20.2, 1)],
-    "Blowhole-Parasols": [(-2.5, 15.9, .8), (-2.2, 20.2, 1), (-6.6, 20.6, 1), (-10.4, 17.2, .9)],
+    "Blowhole-Beach": [(2.5, 16.0, .8), (1.2, 20.2, .7)],
+    "Blowhole-Parasols": [(-2.5, 15.9, .8), (-.9, 21.9, .8), (-4.0, 22.6, .4)],
     "Blowhole-Dock": [(4.2, 11.0, .9), (7.9, 11.7, .9)],
     "Blowhole-Lighthouse": [(-2.6, -25.4, .8)],
 }

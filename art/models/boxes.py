@@ -1,11 +1,12 @@
-"""The boxes of the shop, each known by its outline. The first clip opens them: the lid flies up, and what is inside peeps out."""
+"""The boxes of the shop and the presents on the beach, each known by its outline. The first clip opens them: the lid flies up, and what
+is inside peeps out."""
 import os
 
 from kit import *
 from kit.building import *
 from kit.thing import MODELS
 
-FOLDER = os.path.join(MODELS, "Boxes")
+FOLDER, PRESENTS = os.path.join(MODELS, "Boxes"), os.path.join(MODELS, "Gifts")
 
 
 def box_of(name, hinge):
@@ -14,7 +15,7 @@ def box_of(name, hinge):
     return t.joint("Root", (0, 0, 0)).joint("Lid", hinge, "Root").joint("Inside", (0, hinge[1] * .6, 0), "Root")
 
 
-def opens(t, angle=112):
+def opens(t, angle=112, folder=FOLDER):
     """It ducks, and bursts open."""
     def pose(p):
         duck = math.sin(math.pi * min(1, p / .08)) if p < .08 else 0
@@ -29,8 +30,8 @@ def opens(t, angle=112):
                 "Inside": {"size": max(.01, peep + .25 * math.sin(math.pi * peep))},
                 **({"Handle": {"turn": (104 * min(1, p / .1), 0, 0)}} if "Handle" in t.joints else {})}
     t.clip("Open", 1.2, pose, 48, [])
-    os.makedirs(FOLDER, exist_ok=True)
-    t.save(FOLDER)
+    os.makedirs(folder, exist_ok=True)
+    t.save(folder)
 
 
 def case(t, colour, w, h, d, wall=.08, **more):
@@ -148,14 +149,23 @@ def half_shell(height):
     return points * (.74, height, .66), faces
 
 
-upper = half_shell(.42)
-fan = lambda p: mix("purple", "lavender", min(1, max(0, .5 + .75 * p[2])))
-t.add(upper, fan, at=(0, .38, .04), shade=.05, joint="Lid")
-t.add(upper, fan, at=(0, .36, .04), size=(1, -.86, 1), shade=.2, joint="Root")
-t.add(turned([(.5, .3), (.62, .36), (0, .4)], 14), "shell", at=(0, 0, .04), size=(1, 1, .86), shade=0, joint="Root")
-for x in (-.17, 0, .17):
-    t.add(ball(1), "honey", at=(x, .37, -.52), size=(.11, .11, .1), smooth=True, joint="Root")
-t.add(ball(2), "white", at=(0, .56, .12), size=.25, smooth=True, shade=.15, joint="Inside")
+def shell(t, dark, light, hinge="honey"):
+    """A clam whose ribs run from dark to light."""
+    upper = half_shell(.42)
+    fan = lambda p: mix(dark, light, min(1, max(0, .5 + .75 * p[2])))
+    t.add(upper, fan, at=(0, .38, .04), shade=.05, joint="Lid")
+    t.add(upper, fan, at=(0, .36, .04), size=(1, -.86, 1), shade=.2, joint="Root")
+    t.add(turned([(.5, .3), (.62, .36), (0, .4)], 14), "shell", at=(0, 0, .04), size=(1, 1, .86), shade=0, joint="Root")
+    for x in (-.17, 0, .17):
+        t.add(ball(1), hinge, at=(x, .37, -.52), size=(.11, .11, .1), smooth=True, joint="Root")
+
+
+def pearl(t, colour, size=.25, at=(0, .56, .12)):
+    t.add(ball(2), colour, at=at, size=size, smooth=True, shade=.15, joint="Inside")
+
+
+shell(t, "purple", "lavender")
+pearl(t, "white")
 opens(t, 66)
 
 # What helpers grow on: a picnic basket with a chequered cloth.
@@ -181,3 +191,29 @@ t.add(hose([(-.27, .92, .08), (-.24, 1.06, .08)], .025, 4), "bark", joint="Insid
 for k in range(6):
     t.add(ball(1), ("lime", "leaf")[k % 2], at=(.2 + .13 * math.sin(k * 1.3), .72 + .035 * k, .05 + .13 * math.cos(k * 1.3)), size=(.17, .13, .17), smooth=True, joint="Inside")
 opens(t, 100)
+
+# What the diver brings: a clam from the tide pools, a parcel that the sea has carried, and once in a while a golden clam.
+t = box_of("Clam", (0, .36, -.5))
+shell(t, "coral", "petal", "white")
+pearl(t, "white")
+opens(t, 66, PRESENTS)
+
+t = box_of("Parcel", (0, .62, -.42))
+case(t, "plank", 1.1, .62, .84)
+block(t, "plank", (1.16, .2, .9), (0, .6, 0), round=.04, joint="Lid")
+for size, high, joint in (((.14, .64, .88), -.01, "Root"), ((1.13, .64, .14), -.01, "Root"), ((.14, .22, .94), .6, "Lid"), ((1.2, .22, .14), .6, "Lid")):
+    block(t, "teal", size, (0, high, 0), round=.02, joint=joint)
+for s in (-1, 1):
+    t.add(hose([(0, .82, 0), (s * .16, .98, .04), (s * .34, .96, .06), (s * .3, .84, .04), (0, .83, 0)], .05, 5), "teal", joint="Lid")
+t.add(ball(1), "teal", at=(0, .85, 0), size=.09, joint="Lid")
+t.add(star(.17, .05), "coral", at=(.33, .34, .43), shade=0, joint="Root")
+for x, z, colour in ((-.26, .06, "honey"), (.04, .12, "sky"), (.28, 0, "rose")):
+    t.add(turned([(0, -.2), (.17, -.05), (.15, .1), (0, .2)], 9), colour, at=(x, .66, z), turn=(0, 0, -40 * x), smooth=True, shade=.1, joint="Inside")
+opens(t, 108, PRESENTS)
+
+t = box_of("GoldenClam", (0, .36, -.5))
+shell(t, "orange", "gold", "white")
+pearl(t, "cloud", .22, (0, .62, .1))
+for s in (-1, 1):
+    pearl(t, ("rose", "honey")[s > 0], .13, (s * .29, .48, .2))
+opens(t, 66, PRESENTS)

@@ -60,6 +60,7 @@ def ground(corner, middle):
         return mix("path", "white", .18 * grain)
     if r > .835:
         r = land.inland(corner[0], corner[2])
+        r -= land.strand(corner[0], corner[2]) * np.clip((r - .9) / .1, 0, 1)
         damp = mix("wet_sand", "skin_pale", .85 * np.clip((r - .97) * 14, 0, 1) * land.thin(corner[0], corner[2]))
         return mix("sand", damp, np.clip((r - .90) * 12, 0, 1) * .94 + .06 * grain)
     tone = math.sin(x * .33 + 2) * math.cos(z * .27) + .5 * math.sin(x * .8 - z * .6)
@@ -84,16 +85,30 @@ def in_pool(place, kind="Aquarium"):
     return math.hypot((dx * c - dz * s) / land.POOL_WIDE, (dx * s + dz * c) / land.POOL_LONG)
 
 
+def in_tide_pool(place):
+    """0 in the middle of the nearest little pool of the front beach, 1 at its edge."""
+    return min(math.hypot(place[0] - x, place[-1] - z) for x, z in land.TIDE_POOLS) / land.TIDE_POOL
+
+
+def around_tide_pools(share):
+    r = share * land.TIDE_POOL
+    return [(x + r * math.sin(a), z + r * math.cos(a)) for x, z in land.TIDE_POOLS for a in np.arange(10) * math.pi / 5]
+
+
 border = edges()
 tree = np.array(border)
 inner = [p for p in scattered(1.55) if np.hypot(*(tree - p).T).min() > .75]
 rim = [p for share, n in ((.835, 110), (.89, 90), (.945, 90), (.985, 90), (1.035, 90), (1.085, 90)) for p in contour(share, n)]
 places = inner + [p for k, p in enumerate(border) if all(np.hypot(*(p - q)) > .33 for q in border[:k])] + rim
-places = [p for p in places if in_pool(p) > 1.2] + around_pool(1.09) + around_pool(1.0)
+places += [p for share in (1.13, 1.17) for p in contour(share, 90) if land.strand(*p)]
+places = [p for p in places if in_pool(p) > 1.2 and in_tide_pool(p) > 1.2] + around_pool(1.09) + around_pool(1.0)
+places += around_tide_pools(1.0) + around_tide_pools(.6)
 points, faces = land_over(places)
 for p in points:
     if in_pool(p) < 1.05:
         p[1] -= 2.2  # the pool hides where the land falls off
+    if in_tide_pool(p) < .8:
+        p[1] -= 1.9  # whoever wades in goes under
     if land.inland(p[0], p[2]) > 1.06:  # the last sand: above the flanks it ends just below the skin
         below = skin_near(p - (0, 1.8, 0))
         below[0] *= .985

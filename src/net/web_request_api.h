@@ -124,6 +124,12 @@ public:
     static WebTask AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback);
     static WebTask AttendanceDayPass(int32_t attendanceID);
 
+    // Presents on the beach (src/events). Gold and hearts are what the player makes of them in a second. The callback
+    // gets what the player had of what was drawn, that itself, and what is in every present of the kind.
+    using OnPlayGift = Callback<void(const Items& previous, const Items& drawn, const Items& guaranteed)>;
+    static WebTask PlayGiftRewardGet(int32_t playGiftID, const BigInt& regenPerGold, const BigInt& regenPerHeart,
+                                     OnPlayGift callback);
+
     // First steps (src/tutorial)
     static WebTask CompeteTutorial();
     static WebTask CompleteGuide(int32_t guideID);

@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
+#include "events/play_gift_model.h"
 #include "facilities/hatchery.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/ui_footer.h"
@@ -176,6 +177,7 @@ void UIPopulationManager::StartCreateChildGuide() {
         UserData::CompletedGuideField |= static_cast<int32_t>(Done);
         UITutorialGuidePopup::Open("Tutorial_Guide9", [] {
             Guide::End();
+            PlayGiftModel::BringForward();
             WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
             UIManager& screens = UIManager::Instance();
             if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);

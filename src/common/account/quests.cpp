@@ -1,7 +1,6 @@
 #include "common/account/quests.h"
 
 #include <algorithm>
-#include <array>
 #include <string_view>
 
 #include "common/game_util.h"
@@ -12,9 +11,6 @@
 #include "common/wire/web_response.h"
 
 namespace {
-// What these ask for can't be done in the game yet.
-constexpr std::array<std::string_view, 1> PassedOver{"PlayGift"};
-
 // Where something is done, if it isn't done everywhere.
 struct Place {
     std::string_view quest, facility;
@@ -23,13 +19,8 @@ constexpr Place Places[]{{"GroupPhotosynthesis", "PhotosynthesisSquare"},
                          {"FoodCraft", "Restaurant"},
                          {"FoodQuestDone", "Restaurant"},
                          {"FoodStuffSell", "Restaurant"},
+                         {"PlayGift", "Hatchery"},  // the first present comes after the first child
                          {"RotationProductBuy", "Store"}};
-
-bool IsPassedOver(int32_t goalID) {
-    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(goalID);
-    return goal &&
-           std::ranges::any_of(PassedOver, [goal](auto type) { return GameUtil::IsSameWord(type, goal->Type); });
-}
 
 bool Owns(const WebResponse::UserAccount& account, std::string_view type) {
     return std::ranges::any_of(account.userFacilities, [type](const ServerParameter::Facilities& owned) {
@@ -43,7 +34,7 @@ std::vector<const DSWhale_Questlist*> NextQuests(const std::function<bool(int32_
     std::vector<const DSWhale_Questlist*> next;
     for (const DSWhale_Questlist& quest : TableDataManager::TableOf<DSWhale_Questlist>()) {
         if (std::ssize(next) >= count) break;
-        if (!hasHad(quest.Key()) && !IsPassedOver(quest.QuestID)) next.push_back(&quest);
+        if (!hasHad(quest.Key())) next.push_back(&quest);
     }
     return next;
 }
@@ -63,7 +54,7 @@ void FillQuests(WebResponse::UserAccount& account) {
 
 bool CanBeDone(const WebResponse::UserAccount& account, int32_t goalID) {
     const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(goalID);
-    if (!goal || IsPassedOver(goalID)) return false;
+    if (!goal) return false;
     return std::ranges::all_of(Places, [&](const Place& place) {
         return !GameUtil::IsSameWord(place.quest, goal->Type) || Owns(account, place.facility);
     });

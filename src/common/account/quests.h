@@ -9,7 +9,7 @@ namespace WebResponse {
 struct UserAccount;
 }
 
-// The next quests of the chain, at most so many. Those that can't be done yet are passed over, and come once they can.
+// The next quests of the chain that the player hasn't had, at most so many.
 std::vector<const DSWhale_Questlist*> NextQuests(const std::function<bool(int32_t id)>& hasHad, int64_t count);
 
 // Hands out the next quests of the chain until every slot that the player has is taken.

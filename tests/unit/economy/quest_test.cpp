@@ -81,12 +81,12 @@ TEST_F(QuestTest, TheChainGoesOnWithWhatThePlayerHasntHad) {
     };
     Quests().Load({{1, 10, true}, {2, 1, false}, {3, 1, false}});
     EXPECT_TRUE(Quests().HasExpired());
-    EXPECT_THAT(next(5), ElementsAre(4, 5)) << "the last one can't be done yet";
+    EXPECT_THAT(next(5), ElementsAre(4, 5, 6));
     EXPECT_THAT(next(1), ElementsAre(4));
     Quests().Load({{1, 10, true}, {3, 1, false}, {4, 1, false}, {5, 1, false}});
     EXPECT_FALSE(Quests().HasExpired());
-    EXPECT_THAT(next(5), ElementsAre(2)) << "it was passed over until now";
-    Quests().Load({{1}, {2}, {3}, {4}, {5}});
+    EXPECT_THAT(next(5), ElementsAre(2, 6)) << "it was passed over until now";
+    Quests().Load({{1}, {2}, {3}, {4}, {5}, {6}});
     EXPECT_THAT(next(5), ElementsAre());
 }
 

@@ -12,6 +12,10 @@ using testing::HasSubstr;
 using testing::SizeIs;
 
 namespace {
+struct Unknown : WebRequest::SyncData {
+    static constexpr auto Endpoint = WebRequest::Put("api/v1/Unknown");
+};
+
 constexpr int32_t Gold = 2, Stone = 3;
 }  // namespace
 
@@ -110,9 +114,9 @@ TEST(Server, RefusesWhatAnHonestGameNeverSends) {
         game.SignIn();
         letter = game.Write(other.Make<WebRequest::GetUserAccount>());
     });
-    refuses("what isn't built yet", [&](TestGame::Letter& letter) {
+    refuses("what a later game asks for", [&](TestGame::Letter& letter) {
         game.SignIn();
-        letter = game.Write(game.Make<WebRequest::PlayGiftRewardGet>());
+        letter = game.Write(game.Make<Unknown>());
     });
 }
 

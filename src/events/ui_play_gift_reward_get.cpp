@@ -1,0 +1,128 @@
+#include "events/ui_play_gift_reward_get.h"
+
+#include "common/game_util.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/resource_manager.h"
+#include "engine/clip_player.h"
+#include "engine/operation.h"
+#include "hud/growth_gauge.h"
+#include "player/capability_container.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "ui/model_stage.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_coroutine_skip.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UIPlayGiftRewardGet);
+REGISTER_OPERATION(UIPlayGiftRewardGet, OpenShellFish);
+REGISTER_OPERATION(UIPlayGiftRewardGet, OnHideSkip);
+
+namespace {
+// What the player makes of a currency in a second, as presents see it.
+BigInt IncomeOf(int32_t currencyID, BigInt rate) {
+    using Capabilities = CapabilityContainer;
+    for (const CapabilityData* each :
+         UserData::UserCapability->GetCapability(Capabilities::Group::System, Capabilities::Coverage::PlayGift))
+        if (each->Data->Value == currencyID) rate = each->Apply(rate);
+    return rate;
+}
+}  // namespace
+
+void UIPlayGiftRewardGet::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UIPlayGiftRewardGet::OnOk>("Btn_Ok");
+    m_effect = Owner()->Find("Effect");
+    m_root = Owner()->Need("Root").Get<ModelStage>();
+    m_root->SetGround(false);
+}
+
+void UIPlayGiftRewardGet::OnShow() {
+    UIBase::OnShow();
+    const auto present = GetArgument<UIArgument>();
+    m_playGiftID = present ? present->m_playGiftID : 0;
+    m_callback = present ? present->m_callback : nullptr;
+    m_given.clear();
+    m_root->Clear();
+    m_animation->Stop();
+    m_animation->Sample(m_animation->DefaultClip()->Name(), 0);
+    if (m_playGiftID == 0) return;
+    const ItemContainer& items = *UserData::UserInventory;
+    WebRequestAPI::PlayGiftRewardGet(
+        m_playGiftID, IncomeOf(items.GoldID(), UserData::NormalizedRegenPerGoldNotContainBuff()),
+        IncomeOf(items.HeartID(), UserData::NormalizedRegenPerHeartNotContainBuff()),
+        [self = Ref(this)](const Items& previous, const Items& drawn, const Items& guaranteed) {
+            if (self) self->OnRewardGet(previous, drawn, guaranteed);
+        });
+}
+
+void UIPlayGiftRewardGet::OnRewardGet(const Items& previous, const Items& drawn, const Items& guaranteed) {
+    m_animation->Play();
+    if (SceneObject* burst = ResourceManager::SpawnEffect("Prefab/FX/FX_EV_ClamOpen01", 0, m_effect.Get()))
+        burst->SetLayerOfTree(m_effect->Layer());
+    ShowDrawn(previous, drawn);
+    ShowGuaranteed(guaranteed);
+    ShowModel();
+    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
+    skip->m_blockScreen = true;
+    skip->m_finished = [self = Ref(this)] {
+        if (self) self->OnOk();
+    };
+    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+}
+
+// The first thing is shown, all are given.
+void UIPlayGiftRewardGet::ShowDrawn(const Items& previous, const Items& drawn) {
+    for (const char* part : {"Present", "Found"}) Owner()->Need(part).SetActive(!drawn.empty());
+    if (drawn.empty()) return;
+    const int32_t itemID = drawn.front().itemID;
+    const BigInt held = BigInt::FromText(previous.front().count), count = BigInt::FromText(drawn.front().count);
+    SetItemIcon("Icon", itemID);
+    const Sprite* kind = GetItemType(itemID);
+    GetImage("TypeIcon")->SetSprite(kind);
+    SetActive("TypeIcon", kind != nullptr);
+    SetActive("Noti_new", held == 0);
+    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
+    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    SetActive("GrowthRow", growth != nullptr);
+    const BigInt left = growth ? ShowGrowth(*this, *growth, held, count) : count;
+    if (left == count) m_given = drawn;  // what was exchanged isn't there to be shown
+    SetText("CountText", "x" + GameUtil::BigInteger::GetUnit(left));
+}
+
+void UIPlayGiftRewardGet::ShowGuaranteed(const Items& guaranteed) {
+    SetActive("Guaranteed", !guaranteed.empty());
+    if (guaranteed.empty()) return;
+    m_given.insert(m_given.end(), guaranteed.begin(), guaranteed.end());
+    SetItemIcon("RewardIcon", guaranteed.front().itemID);
+    SetText("RewardCount", "x" + guaranteed.front().count);
+}
+
+void UIPlayGiftRewardGet::ShowModel() {
+    const auto* present = TableDataManager::GetData<DSPlaygift>(m_playGiftID);
+    SceneObject* model = present ? m_root->Show(present->Model) : nullptr;
+    m_model = model ? model->GetInChildren<ClipPlayer>() : nullptr;
+    if (!m_model) return;
+    m_model->Stop();
+    m_model->Sample(m_model->DefaultClip()->Name(), 0);
+}
+
+void UIPlayGiftRewardGet::OpenShellFish() {
+    if (m_model) m_model->Play();
+}
+
+void UIPlayGiftRewardGet::OnHideSkip() { UIManager::Instance().Hide<UICoroutineSkip>(); }
+
+void UIPlayGiftRewardGet::OnOk() {
+    Hide();
+    while (!m_effect->Children().empty()) m_effect->Children().front()->DestroyNow();
+    if (const auto callback = std::exchange(m_callback, nullptr)) callback(m_given);
+}
+
+bool UIPlayGiftRewardGet::AndroidFunc_GoBack() {
+    UIManager::Instance().AskToQuit();
+    return true;
+}
