@@ -7,6 +7,7 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/asset_bundle_util.h"
 #include "engine/resources.h"
 
 class SceneObject;
@@ -16,12 +17,12 @@ class SceneObject;
 class ResourceManager {
 public:
     // Null, without a word, for an empty path: cells of tables may name nothing. What is missing is logged once,
-    // however often a tick of the world asks for it.
+    // however often a tick of the world asks for it; but what lies in a bundle may still arrive.
     template<class T> static const T* LoadAssetResource(std::string_view path) {
         static std::set<std::string, std::less<>> missing;
         if (path.empty() || missing.contains(path)) return nullptr;
         const T* resource = Resources::Load<T>(path);
-        if (!resource) missing.emplace(path);
+        if (!resource && !AssetBundleUtil::IsBundleResource(path)) missing.emplace(path);
         return resource;
     }
 

@@ -53,6 +53,14 @@ std::optional<std::string> Encoding::FromBase64(std::string_view text) {
     return bytes;
 }
 
+std::string Encoding::Sha256(std::string_view bytes) {
+    std::string digest(32, '\0');
+    if (!EVP_Digest(bytes.data(), bytes.size(), reinterpret_cast<unsigned char*>(digest.data()), nullptr, EVP_sha256(),
+                    nullptr))
+        throw std::runtime_error("SHA-256 is missing");
+    return digest;
+}
+
 std::string Encoding::Zip(std::string_view bytes) {
     z_stream stream{};
     if (deflateInit2(&stream, Z_BEST_COMPRESSION, Z_DEFLATED, GzipFormat, 8, Z_DEFAULT_STRATEGY) != Z_OK)

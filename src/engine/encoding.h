@@ -10,6 +10,9 @@ namespace Encoding {
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);
 
+// The 32 bytes of the digest SHA-256.
+std::string Sha256(std::string_view bytes);
+
 // One gzip stream, at the strongest level.
 std::string Zip(std::string_view bytes);
 // None for anything but one whole, sound stream, or when it would grow beyond the limit.

@@ -27,6 +27,8 @@ struct Store {
     std::unordered_map<const Kind*, LoaderEntry> loaders;
     std::unordered_map<const Kind*, Shelf> shelves;
     std::unordered_map<const void*, std::string> paths;
+    std::vector<std::shared_ptr<const void>> replaced;  // somebody may still point at them
+    std::unordered_map<char, Resources::Source> sources;
     fs::path root;
     bool isTimeVirtual = false;
 };
@@ -49,20 +51,23 @@ const LoaderEntry& LoaderOf(const Kind& kind) {
     return found == TheStore().loaders.end() ? none : found->second;
 }
 
-// The file of that path, or an empty one.
-fs::path FileOf(const LoaderEntry& loader, std::string_view path) {
-    for (const std::string& extension : loader.extensions) {
-        fs::path file = Resources::Root() / (std::string(path) + extension);
-        if (std::error_code error; fs::is_regular_file(file, error)) return file;
-    }
-    return {};
-}
-
 std::string ReadAll(const fs::path& file) {
     std::ifstream stream(file, std::ios::binary);
     std::string bytes(fs::file_size(file), '\0');
     if (!stream.read(bytes.data(), std::streamsize(bytes.size()))) throw std::runtime_error("it can't be read");
     return bytes;
+}
+
+// What is there under that path, if anything.
+std::optional<Resources::Content> Find(const LoaderEntry& loader, std::string_view path) {
+    for (const auto& [sign, source] : TheStore().sources)
+        if (path.find(sign) != path.npos) return source(path, loader.extensions);
+    for (const std::string& extension : loader.extensions) {
+        const fs::path file = Resources::Root() / (std::string(path) + extension);
+        if (std::error_code error; fs::is_regular_file(file, error))
+            return Resources::Content{file, [file] { return ReadAll(file); }};
+    }
+    return std::nullopt;
 }
 
 std::shared_ptr<const void> Found(const Kind& kind, std::string_view path) {
@@ -85,6 +90,17 @@ const fs::path& Resources::Root() {
 void Resources::SetRoot(fs::path folder) { TheStore().root = std::move(folder); }
 void Resources::SetVirtualTime(bool isVirtual) { TheStore().isTimeVirtual = isVirtual; }
 
+void Resources::SetSource(char sign, Source source) { TheStore().sources[sign] = std::move(source); }
+
+void Resources::LoadAnew(char sign) {
+    for (auto& [kind, shelf] : TheStore().shelves)
+        std::erase_if(shelf, [sign](auto& entry) {
+            if (entry.first.find(sign) == std::string::npos) return false;
+            TheStore().replaced.push_back(std::move(entry.second));
+            return true;
+        });
+}
+
 std::string_view Resources::PathOf(const void* resource) {
     const auto found = TheStore().paths.find(resource);
     return found == TheStore().paths.end() ? std::string_view() : found->second;
@@ -103,19 +119,20 @@ const void* resources_detail::Add(const Kind& kind, std::string path, std::share
 }
 
 bool resources_detail::Exists(const Kind& kind, std::string_view path) {
-    return Found(kind, path) || !FileOf(LoaderOf(kind), path).empty();
+    return Found(kind, path) || Find(LoaderOf(kind), path);
 }
 
 const void* resources_detail::Load(const Kind& kind, std::string_view path) {
     if (const auto found = Found(kind, path)) return found.get();
     const LoaderEntry& loader = LoaderOf(kind);
-    Resources::File file{std::string(path), FileOf(loader, path), {}};
-    if (file.file.empty()) {
+    const auto content = Find(loader, path);
+    if (!content) {
         Log::Error("there is no {} \"{}\"", kind.name, path);
         return nullptr;
     }
+    Resources::File file{std::string(path), content->file, {}};
     try {
-        file.bytes = ReadAll(file.file);
+        file.bytes = content->read();
         if (auto resource = loader.load(file)) return Add(kind, std::string(path), std::move(resource));
         Log::Error("{} is no {}", file.file.string(), kind.name);
     } catch (const std::exception& error) {
@@ -127,15 +144,19 @@ const void* resources_detail::Load(const Kind& kind, std::string_view path) {
 RoutineOf<const void*> resources_detail::LoadLater(const Kind& kind, std::string path) {
     if (const auto found = Found(kind, path)) co_return found.get();
     const LoaderEntry loader = LoaderOf(kind);
-    Resources::File file{path, FileOf(loader, path), {}};
-    if (file.file.empty()) co_return Load(kind, path);  // which says so
+    const auto content = Find(loader, path);
+    if (!content) {
+        Log::Error("there is no {} \"{}\"", kind.name, path);
+        co_return nullptr;
+    }
+    Resources::File file{path, content->file, {}};
 
     struct Result {
         Resources::File file;
         std::shared_ptr<const void> resource;
     };
-    auto work = std::async(std::launch::async, [loader, file]() mutable {
-        file.bytes = ReadAll(file.file);
+    auto work = std::async(std::launch::async, [loader, file, read = content->read]() mutable {
+        file.bytes = read();
         Result result{std::move(file), nullptr};
         if (loader.thread == Resources::Thread::Any) result.resource = loader.load(result.file);
         return result;

@@ -4,6 +4,8 @@
 #include <functional>
 #include <initializer_list>
 #include <memory>
+#include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -47,6 +49,18 @@ bool AddLoader(std::initializer_list<std::string_view> extensions, std::function
                Thread thread = Thread::Main);
 // Puts something made by the program itself into the cache, in place of what was loaded before.
 template<class T> const T* Add(std::string path, std::unique_ptr<T> resource);
+
+// Where the bytes of a resource are, and how any thread gets them.
+struct Content {
+    std::filesystem::path file;
+    std::function<std::string()> read;
+};
+// Who has resources that don't lie in the folder: all paths that hold this sign are asked of them, together with the
+// extensions that will do, the best one first.
+using Source = std::function<std::optional<Content>(std::string_view path, std::span<const std::string> extensions)>;
+void SetSource(char sign, Source source);
+// The next load of a path that holds this sign makes the thing anew. What was loaded stays for those who remember it.
+void LoadAnew(char sign);
 
 // The folder assets/: beside the program, or in a folder above it. SetRoot names another one and forgets nothing.
 const std::filesystem::path& Root();

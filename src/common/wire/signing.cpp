@@ -19,14 +19,7 @@ std::string Signing::Digest(std::string_view path, std::string_view body, const 
     std::string text;
     text.reserve(path.size() + body.size() + key.Next.size() + key.Datetime.size());
     text.append(path).append(body).append(key.Next).append(key.Datetime);
-
-    std::string digest(EVP_MAX_MD_SIZE, '\0');
-    unsigned size = 0;
-    if (!EVP_Digest(text.data(), text.size(), reinterpret_cast<unsigned char*>(digest.data()), &size, EVP_sha256(),
-                    nullptr))
-        throw std::runtime_error("a request can't be signed: SHA-256 is missing");
-    digest.resize(size);
-    return Encoding::ToBase64(digest);
+    return Encoding::ToBase64(Encoding::Sha256(text));
 }
 
 std::optional<std::string> Signing::Sign(std::string_view key, std::string_view path, std::string_view body) {

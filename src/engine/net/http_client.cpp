@@ -14,8 +14,7 @@ char LowerCase(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c - 'A'
 
 constexpr long MaxHostConnections = 4;
 constexpr long ConnectSeconds = 10;
-constexpr long ReplySeconds = 30;
-constexpr int WaitMilliseconds = 1000;
+constexpr int WaitMilliseconds = 250;
 
 struct Transfer {
     HttpRequest request;
@@ -25,6 +24,7 @@ struct Transfer {
     curl_slist* headers = nullptr;
     bool isSent = false;  // or about to be: it may have arrived, whatever becomes of the connection
     bool isOver = false;
+    std::chrono::steady_clock::time_point lastByte = std::chrono::steady_clock::now();
     double due = Time::Running() + Network::Delay();  // no answer is handed out before
 
     Transfer(const HttpRequest& request, HttpClient::Done done) : request(request), done(std::move(done)) {}
@@ -35,8 +35,11 @@ struct Transfer {
     }
 };
 
-size_t TakeBody(const char* data, size_t size, size_t count, void* transfer) {
-    static_cast<Transfer*>(transfer)->reply.body.append(data, size * count);
+size_t TakeBody(const char* data, size_t size, size_t count, void* its) {
+    auto& transfer = *static_cast<Transfer*>(its);
+    transfer.reply.body.append(data, size * count);
+    transfer.lastByte = std::chrono::steady_clock::now();
+    if (transfer.request.received) *transfer.request.received = transfer.reply.body.size();
     return size * count;
 }
 
@@ -49,6 +52,13 @@ size_t TakeHeader(const char* data, size_t size, size_t count, void* transfer) {
         static_cast<Transfer*>(transfer)->reply.headers.emplace_back(line.substr(0, colon), value);
     }
     return size * count;
+}
+
+// Comes again and again. Curl's own limits of speed are too coarse for this.
+int EndSilence(void* its, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    const auto& transfer = *static_cast<const Transfer*>(its);
+    const auto silence = std::chrono::steady_clock::now() - transfer.lastByte;
+    return silence > std::chrono::seconds(transfer.request.patience);
 }
 
 // Curl would quietly send a request again when a connection that was used before breaks under it. Whether to repeat is
@@ -102,7 +112,13 @@ private:
         set(CURLOPT_PREREQDATA, &transfer);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
-        set(CURLOPT_TIMEOUT, ReplySeconds);
+        if (request.isLarge) {
+            set(CURLOPT_NOPROGRESS, 0L);
+            set(CURLOPT_XFERINFOFUNCTION, &EndSilence);
+            set(CURLOPT_XFERINFODATA, &transfer);
+        } else {
+            set(CURLOPT_TIMEOUT, long{request.patience});
+        }
         set(CURLOPT_WRITEFUNCTION, &TakeBody);
         set(CURLOPT_WRITEDATA, &transfer);
         set(CURLOPT_HEADERFUNCTION, &TakeHeader);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -12,6 +13,9 @@ struct HttpRequest {
     std::string url;
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
+    int32_t patience = 30;             // seconds until it is given up
+    bool isLarge = false;              // they count from the last byte that came: a slow line takes its time
+    std::shared_ptr<size_t> received;  // if there is one, it follows how much of the reply's body has come
 };
 
 struct HttpReply {

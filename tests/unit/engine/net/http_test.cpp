@@ -5,14 +5,16 @@
 #include <thread>
 #include <unistd.h>
 
-#include "engine/links.h"
 #include "../world_test.h"
+#include "engine/links.h"
 
 namespace {
 // Answers one connection after the other with what a test has prepared, and keeps what it was sent.
 class OneShotServer {
 public:
-    explicit OneShotServer(std::vector<std::string> answers) : m_socket(socket(AF_INET, SOCK_STREAM, 0)) {
+    // With a pause before every twenty letters.
+    explicit OneShotServer(std::vector<std::string> answers, std::chrono::milliseconds pause = {})
+        : m_socket(socket(AF_INET, SOCK_STREAM, 0)), m_pause(pause) {
         sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
         bind(m_socket, reinterpret_cast<sockaddr*>(&address), size);
@@ -40,11 +42,18 @@ private:
         char bytes[4096];
         const ssize_t count = read(connection, bytes, sizeof bytes);
         m_requests.emplace_back(bytes, static_cast<size_t>(std::max<ssize_t>(count, 0)));
-        if (!answer.empty()) (void)!write(connection, answer.data(), answer.size());
+        for (size_t done = 0; done < answer.size();) {
+            std::this_thread::sleep_for(m_pause);
+            const size_t piece = m_pause.count() ? std::min<size_t>(20, answer.size() - done) : answer.size();
+            if (recv(connection, bytes, 1, MSG_PEEK | MSG_DONTWAIT) == 0) break;  // nobody is there any more
+            send(connection, answer.data() + done, piece, MSG_NOSIGNAL);
+            done += piece;
+        }
         close(connection);
     }
 
     int m_socket;
+    std::chrono::milliseconds m_pause;
     int m_port = 0;
     std::vector<std::string> m_requests;
     std::thread m_thread;
@@ -84,6 +93,21 @@ TEST_F(HttpTest, ALostReplyIsNoStatus) {
     EXPECT_EQ(reply.status, 0);
     EXPECT_FALSE(reply.error.empty());
     EXPECT_FALSE(reply.IsSuccess());
+}
+
+// A second of patience for one that takes two, and for one that says nothing at all.
+TEST_F(HttpTest, ALargeReplyMayTakeItsTimeWhileSomethingComes) {
+    using std::chrono::milliseconds;
+    const std::string answer = "HTTP/1.1 200 OK\r\nContent-Length: 300\r\n\r\n" + std::string(300, 'a');
+    const auto received = std::make_shared<size_t>(0);
+    const auto ask = [&](const OneShotServer& server, bool isLarge) {
+        return Exchange(
+            {.verb = "GET", .url = server.Url("/"), .patience = 1, .isLarge = isLarge, .received = received});
+    };
+    EXPECT_EQ(ask(OneShotServer({answer}, milliseconds(100)), true).body.size(), 300u);
+    EXPECT_EQ(*received, 300u);
+    EXPECT_EQ(ask(OneShotServer({answer}, milliseconds(100)), false).status, 0);
+    EXPECT_EQ(ask(OneShotServer({answer}, milliseconds(2500)), true).status, 0);
 }
 
 TEST_F(HttpTest, OnlyPagesStoresAndLettersLeaveTheGame) {
