@@ -177,6 +177,8 @@ effect("Rumble", (fade(noise(2.8, 35, 150) * (.7 + .3 * np.sin(2 * np.pi * 7 * n
 effect("FX/Emotion/SD_Whale_Happy", (whale_song(190, 420, .7), 0, 1), (whale_song(260, 560, .8), .45, .8), room=.35, loud=WORLD)
 effect("FX/Emotion/SD_Whale_Normal", (whale_song(150, 230, .9), 0, 1), room=.35, loud=WORLD - 1)
 effect("FX/Emotion/SD_Whale_Angry", (whale_song(80, 120, .5), 0, 1), (whale_song(70, 150, .9), .4, 1), room=.35, loud=WORLD)
+# Somebody has been listened to, and goes on.
+effect("FX/Button/SD_Ui_etc_01", (drop(420, 880, .09), 0, .6), *run(marimba, ("C5", "G5"), .07, .8), loud=HAND)
 effect("FX/Button/SD_Ui_etc_06", (drop(260, 520, .14), 0, .8), (drop(400, 760, .1), .09, .4), (whale_song(210, 290, .6), .04, .35), loud=WORLD - 1)
 effect("FX/Tutorial/SD_Whale_Normal_00", (whale_song(130, 210, .7), 0, 1), (whale_song(170, 260, .9), .5, .8), room=.4, loud=WORLD)
 

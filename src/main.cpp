@@ -19,11 +19,11 @@
 
 namespace {
 // Without an address the game brings a server of its own, which starts while the window opens and ends with the game.
-std::function<void()> UseServer(const std::string& address) {
+std::function<void()> UseServer(const std::string& address, bool hasTutorial) {
     ServiceSettings::ContentAddress = address;
     if (!address.empty()) return {};
-    const auto server =
-        std::make_shared<LocalServer>(LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = true});
+    const auto server = std::make_shared<LocalServer>(
+        LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = !hasTutorial});
     return [server] {
         try {
             server->Await();

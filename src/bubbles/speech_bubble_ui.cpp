@@ -1,6 +1,7 @@
 #include "bubbles/speech_bubble_ui.h"
 
 #include "common/game_util.h"
+#include "ui/tap_sign.h"
 
 REGISTER_COMPONENT(SpeechBubbleUI);
 
@@ -33,6 +34,8 @@ void SpeechBubbleUI::Say(std::string speech, bool hasIcon) {
     SetText("SpeechText", std::move(speech));
     SetActive("TypeIcon", hasIcon);
 }
+
+void SpeechBubbleUI::AskForTap(SceneObject* control) { GetInChildren<TapSign>(true)->SetControl(control); }
 
 void SpeechBubbleUI::OnHide() {
     Tweens::Kill(m_canvas.Get());

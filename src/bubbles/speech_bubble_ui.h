@@ -20,6 +20,8 @@ public:
     void Init(std::string speech, std::string_view type);
     // Fades it out after a moment. From then on it is free.
     void OnHide();
+    // A small hand shows when a tap on that control counts, which has the words go on.
+    void AskForTap(SceneObject* control);
 
     void OnCreate() override;
 

@@ -58,8 +58,9 @@ public:
     bool IsAwaitingShow() const;
 
     // Its clips, for shows.
-    float BeginClip(std::string_view name);  // answers its seconds, 0 for one that isn't there
-    void RewindClip(std::string_view name);  // to the pose that it begins with
+    float BeginClip(std::string_view name);          // answers its seconds, 0 for one that isn't there
+    void RewindClip(std::string_view name);          // to the pose that it begins with
+    SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
 
     WorkerBase* Worker() const;  // null where nobody works
 
@@ -96,10 +97,9 @@ private:
     Routine ShowWorkerLevel();
     void FinishWorkerLevel();
     // What shows are made of.
-    void Reveal();                                   // all that the record says
-    void MakeWay();                                  // for everybody's feet
-    void Open();                                     // it begins to work
-    SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
+    void Reveal();   // all that the record says
+    void MakeWay();  // for everybody's feet
+    void Open();     // it begins to work
     void EndClip(std::string_view name);
     ClipPlayer* PlayerOf(std::string_view clip) const;
 };

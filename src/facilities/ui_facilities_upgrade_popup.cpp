@@ -49,6 +49,12 @@ void UIFacilitiesUpgradePopup::OnRefresh() {
     if (m_mode != Mode::Facilities) SetMode(m_mode);
 }
 
+UIComponent* UIFacilitiesUpgradePopup::SetTutorial(bool begins) {
+    m_loopListView->SetDirections(false, !begins);
+    const std::vector<SceneObject*> rows = m_loopListView->ShownItems();
+    return rows.empty() ? nullptr : rows.front()->Get<UIComponent>();
+}
+
 // The next opening builds it afresh.
 void UIFacilitiesUpgradePopup::OnHide() {
     UIBase::OnHide();

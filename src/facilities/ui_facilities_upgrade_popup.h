@@ -20,6 +20,8 @@ public:
     void SetMode(UpgradeType mode);
     void RefreshList() { SetMode(m_mode); }
     void OnLevelUp();
+    // While a guide points at its first row, which it answers, the list stands still.
+    UIComponent* SetTutorial(bool begins);
     // A level was bought by a button of this row.
     static void ShowRise(SceneObject& row);
 

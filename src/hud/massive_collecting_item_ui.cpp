@@ -16,6 +16,7 @@
 #include "hud/ui_header.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "tutorial/ui_tutorial_header.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -49,9 +50,9 @@ const char* NameOf(TargetType type) {
     return Names[static_cast<size_t>(type)];
 }
 
-void PulseCounter(int32_t itemID) {
-    if (itemID != 0 && UIManager::Instance().IsShowUI<UIHeader>())
-        UIManager::Instance().GetUI<UIHeader>()->m_costDirector->DoCostScale(itemID, 3);
+template<class Header> void PulseCounterOf(int32_t itemID) {
+    if (itemID != 0 && UIManager::Instance().IsShowUI<Header>())
+        UIManager::Instance().GetUI<Header>()->m_costDirector->DoCostScale(itemID, 3);
 }
 
 int s_pauses = 0;
@@ -155,7 +156,9 @@ Routine MassiveCollectingItemUI::Fly(Parameter flight, glm::vec3 position) {
             .Call([=] {
                 const bool isFirst = (*left)-- == flight.m_count;
                 icon->DestroyNow();
-                if (isFirst) PulseCounter(flight.m_itemID);
+                if (!isFirst) return;
+                PulseCounterOf<UIHeader>(flight.m_itemID);
+                PulseCounterOf<UITutorialHeader>(flight.m_itemID);
             })
             .Play({.of = icon});
         Tweens::Scale(icon, glm::vec3(0.75f), 0.4f, {.ease = Ease::OutExpo});

@@ -133,6 +133,12 @@ Routine UIFooter::OnUpdate() {
     }
 }
 
+SceneObject* UIFooter::WayToUpgrades() const {
+    const auto buttonOf = [](const UIComponent& panel) { return panel.GetButton("Btn_More")->Owner(); };
+    if (m_facilitiesSimple->IsShow()) return buttonOf(*m_facilitiesSimple);
+    return m_facilitiesUpgrade->Owner()->IsActive() ? buttonOf(*m_facilitiesUpgrade) : nullptr;
+}
+
 void UIFooter::OnPopulation() {
     if (!UICreateFacilities::OpenIfMissing("Hatchery")) OpenScreen("UIPopulationManager");
 }

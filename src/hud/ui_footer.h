@@ -17,6 +17,9 @@ public:
     // Somebody has raised a facility elsewhere: the one that the footer offers may not be the next one any more.
     static void ForgetUpgrade();
 
+    // What opens the list of all upgrades: one of two buttons, which take turns. Null while they do.
+    SceneObject* WayToUpgrades() const;
+
     void OnPopulation();
     void OnDecorating();
     void OnAquarium();

@@ -1,6 +1,7 @@
 #include "player/facilities_data.h"
 
 #include "common/game_util.h"
+#include "common/grown_cost.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -14,12 +15,6 @@ using Group = CapabilityData::CapabilityGroup;
 
 RowList<DSFacilities_Worker_Setting> LevelsOf(const FacilitiesWorkerData& worker) {
     return TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker.Data->Type);
-}
-
-// A cost that grows with each level by a percentage: cut once, not level by level.
-BigInt GrownCost(const std::string& base, int32_t percent, int32_t level) {
-    const auto steps = static_cast<uint32_t>(std::max(level - 1, 0));
-    return BigInt::FromText(base) * BigInt::Power(percent, steps) / BigInt::Power(100, steps);
 }
 }  // namespace
 
@@ -86,8 +81,7 @@ void FacilitiesData::Setting(const DSFacilities_Setting& setting) {
 }
 
 void FacilitiesData::CalculatorNextRequiredValue() {
-    constexpr int32_t growth = 120;
-    m_nextRequiredValue = GrownCost(Data->NextLevelRequiredBaseValue, growth, Level);
+    m_nextRequiredValue = GrownCost(Data->NextLevelRequiredBaseValue, FacilityCostGrowth, Level);
     for (const Coverage coverage : {Coverage::All, m_coverage})
         m_nextRequiredValue = UserData::UserCapability->Apply(m_nextRequiredValue, Group::Failities, coverage,
                                                               Effect::Decrease_Upgrade_Cost);

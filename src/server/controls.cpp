@@ -19,6 +19,11 @@ bool Controls::IsAccount(std::string_view state) const {
     return m_account == state;
 }
 
+bool Controls::WantsTutorial() const {
+    const std::lock_guard lock(m_mutex);
+    return m_wantsTutorial;
+}
+
 void Controls::Fill(ServiceMaintenanceConfig& config) const {
     const std::lock_guard lock(m_mutex);
     if (m_isClosed) config.MaintainInfo.end_dt = DateTime::Max();
@@ -60,6 +65,9 @@ std::string Controls::Set(std::span<const std::string> words) {
     } else if (what == "account") {
         if (value != "open" && value != "blocked" && value != "deleted") return "open, blocked or deleted";
         m_account = value;
+    } else if (what == "tutorial") {
+        if (value != "on" && value != "off") return "on or off";
+        m_wantsTutorial = value == "on";
     } else if (what == "seed") {
         if (!isNumber) return "a number";
         m_next.seed = static_cast<uint64_t>(number);
@@ -69,7 +77,8 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, status, result, maintenance, version, account, seed, give, take, level, residents, affection, "
+        return "drop, status, result, maintenance, version, account, tutorial, seed, give, take, level, residents, "
+               "affection, "
                "facility, quest, letter or cards";
     }
     return {};

@@ -16,8 +16,10 @@
 //     maintenance on|off     closes the service for those who start the game
 //     version LATEST [OLDEST]   patches: the latest one, and the oldest that may still play
 //     account open|blocked|deleted   how players find their account at the next start
+//     tutorial on|off        whether players who come for the first time begin with the tutorial
 //     seed NUMBER            starts every random source from there
-//     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see account_orders.h
+//     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see
+//     account_orders.h
 class Controls {
 public:
     std::string Do(const std::string& line);
@@ -36,6 +38,7 @@ public:
     std::vector<std::vector<std::string>> TakeAccountOrders();
 
     bool IsBlocked() const { return IsAccount("blocked"); }
+    bool WantsTutorial() const;
     bool IsDeleted() const { return IsAccount("deleted"); }
     // Writes down what the next start of a game shall meet.
     void Fill(ServiceMaintenanceConfig& config) const;
@@ -49,5 +52,6 @@ private:
     std::vector<std::vector<std::string>> m_accountOrders;
     std::string m_account = "open";
     bool m_isClosed = false;
+    bool m_wantsTutorial = false;
     std::string m_latest = "0", m_oldest = "0";
 };

@@ -131,7 +131,8 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     }
 
     Player player = Recognise(identity, KeyMaker::Fingerprint(proof));
-    if (m_skipsTutorial && !player.HasAccount()) player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
+    if (m_skipsTutorial && !m_controls.WantsTutorial() && !player.HasAccount())
+        player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
     player.ReturnOpenPasses();
     if (player.HasAccount()) FollowOrders(player, now);

@@ -10,6 +10,7 @@ class TapSign : public Component {
 public:
     // What to tap, or null while a tap does nothing.
     SceneObject* Invites() const;
+    void SetControl(SceneObject* control) { m_control = control; }
 
     void OnCreate() override;
     void OnLateFrame() override;

@@ -1,10 +1,12 @@
 #include <algorithm>
 #include <charconv>
+#include <map>
 #include <set>
 
 #include <fmt/format.h>
 
 #include "common/game_util.h"
+#include "common/grown_cost.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
@@ -110,6 +112,7 @@ public:
         CheckOrders();
         CheckHelpers();
         CheckFixedRows();
+        CheckTutorial();
     }
 
 private:
@@ -292,6 +295,49 @@ private:
         if (count("facilities", "decrease_upgrade_cost") != 1)
             m_compiler.Refuse(m_tables.m_tableCapability,
                               "there must be exactly one decrease_upgrade_cost of the group facilities");
+    }
+
+    // Where one of these fails, a new player is locked in: all is dimmed but a button that can't be pressed.
+    void CheckTutorial() {
+        constexpr int32_t Goal = 10;
+        const DSFacilities* hole = m_tables.m_tableFacilities.Find(TutorialFacility);
+        const DSFacilities_Worker* worker = hole ? m_tables.m_tableFacilities_Worker.Find(hole->InitWorkerID) : nullptr;
+        if (!worker) return m_compiler.Refuse(m_tables.m_tableFacilities, "the tutorial's facility needs a worker");
+        const auto refuse = [&](const char* column, std::string why) {
+            m_compiler.Refuse(m_tables.m_tableFacilities, hole, column, std::move(why));
+        };
+
+        std::map<int32_t, BigInt> purse, gift;
+        for (const DSInitial_Payment& each : m_tables.m_tableInitial_Payment.Find("item"))
+            purse[each.ID] += BigInt::FromText(each.Value);
+        for (const auto& [currency, setting] : {std::pair("heart", "TutorialBlowHoleMaxHeartRewardValue"),
+                                                std::pair("heart", "TutorialBlowHoleFountainHeartRewardValue"),
+                                                std::pair("gold", "TutorialBlowHoleFountainGoldRewardValue")})
+            for (const DSItem& item : m_tables.m_tableItem)
+                if (GameUtil::IsSameWord(item.Type, currency))
+                    purse[item.Key()] += BigInt::FromText(Setting(m_tables.m_tableGamesetting, setting));
+        for (const DSPackage_Setting& each : m_tables.m_tablePackage_Setting.Find(hole->InitRewardPackageID))
+            gift[each.ItemID] += BigInt::FromText(each.Count);
+
+        const BigInt price = BigInt::FromText(hole->InitRequiredValue);
+        if (price <= 0 || price >= gift[hole->InitRequiredItemID])
+            refuse("InitRequiredValue", "must be above 0, or there is no gift, and below what the gift brings");
+        if (purse[hole->InitRequiredItemID] < price) refuse("InitRequiredValue", "is more than a new player has");
+        purse[hole->InitRequiredItemID] -= price;
+        for (const auto& [item, count] : gift) purse[item] += count;
+
+        for (int32_t level = 1; level < Goal; ++level)
+            purse[hole->NextLevelRequiredItemID] -=
+                GrownCost(hole->NextLevelRequiredBaseValue, FacilityCostGrowth, level);
+        purse[worker->NextLevelRequiredItemID] -= BigInt::FromText(worker->NextLevelRequiredBaseValue);
+        if (purse[hole->NextLevelRequiredItemID] <= 0)
+            refuse("NextLevelRequiredBaseValue", "nine levels take all that a new player has");
+        if (purse[worker->NextLevelRequiredItemID] < 0)
+            m_compiler.Refuse(m_tables.m_tableFacilities_Worker, worker, "NextLevelRequiredBaseValue",
+                              "is more than a new player has");
+        if (std::ranges::none_of(m_tables.m_tableFacilities_Setting.Find(hole->Type),
+                                 [](const DSFacilities_Setting& each) { return each.ConditionLevel == Goal; }))
+            m_compiler.Refuse(m_tables.m_tableFacilities_Setting, "the tutorial's facility needs a grade at level 10");
     }
 
     TableCompiler& m_compiler;

@@ -23,6 +23,8 @@ struct Resident {
     int32_t kind, color;
     std::vector<int32_t> wears;
 };
+// Somebody small leads through the tutorial, and keeps the hat that they get there.
+const Resident FirstResident{1001, 0, {2012016, 2121001}};
 const Resident ResidentsAfterTutorial[]{
     {1001, 2111006, {2032006, 2121001, 2121003, 2121008}},  // Pip: a balloon
     {1002, 2111005, {2022002, 2121001, 2121004}},           // Nori: sunglasses
@@ -71,24 +73,23 @@ WebResponse::UserAccount NewAccount(std::string uid, DateTime now) {
     for (const DSWhale_Status& status : TableDataManager::TableOf<DSWhale_Status>())
         account.userWhaleStatus.push_back({.whaleStatusID = status.Key(), .level = 1});
     account.userAquarium.push_back({.aquariumID = GameSetting::Int("DefaultAquariumID"), .level = 1});
+    AddResident(account, FirstResident);
+    if (!account.userNpc.empty()) account.userCharacter.front().friendID = account.userNpc.front().npcID;
     FillQuests(account);
     FillAchievements(account);
     return account;
 }
 
-void CompleteGuides(WebResponse::UserAccount& account) {
-    if (account.completedTutorial) account.completedGuideField |= AllGuides;
-}
-
 WebResponse::UserAccount NewAccountAfterTutorial(std::string uid, DateTime now) {
     WebResponse::UserAccount account = NewAccount(std::move(uid), now);
     account.completedTutorial = true;
-    CompleteGuides(account);
+    account.completedGuideField = AllGuides;
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
         if (facility.Type != "FishingHole" && facility.Type != "Restaurant") continue;
         AddFacility(account, facility);
         Inventory::GivePackage(account, facility.InitRewardPackageID);
     }
+    account.userCharacter.clear();  // who leads there is the first of these
     for (const Resident& resident : ResidentsAfterTutorial) AddResident(account, resident);
     for (const int32_t item : AquariumAfterTutorial) Inventory::Give(account, item, 1);
     // They are no news to whoever comes onto the island.

@@ -87,9 +87,9 @@ int Application::Run(int count, char** arguments) const {
 
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
-    const auto findServer = useServer ? useServer(options->server) : nullptr;
     const bool isPlay = options->channel >= 0;
     const bool isSeen = !options->headless && Device::HasDisplay();
+    const auto findServer = useServer ? useServer(options->server, isSeen && !options->finishedTutorial) : nullptr;
     if (isPlay || !isSeen) UseVirtualTime();
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);

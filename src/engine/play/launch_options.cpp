@@ -9,11 +9,13 @@ template<class T> bool ReadWhole(const std::string& text, T& number) {
 }  // namespace
 
 const char* LaunchOptions::Usage() {
-    return "brinefold [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--headless] [--play FILE]\n"
+    return "brinefold [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--finished-tutorial]\n"
+           "          [--headless] [--play FILE]\n"
            "  --home FOLDER      keeps what belongs to the player in that folder\n"
            "  --scene NAME       begins in that scene\n"
            "  --seed NUMBER      starts every random source from there\n"
            "  --server ADDRESS   plays with the game server there, and starts none\n"
+           "  --finished-tutorial  lets new players begin after the tutorial\n"
            "  --headless         opens no window; with --play, time runs as fast as it can\n"
            "  --play FILE        plays a script of plain lines, - for lines typed here\n";
 }
@@ -24,6 +26,10 @@ std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>&
         const std::string& name = arguments[i];
         if (name == "--headless") {
             options.headless = true;
+            continue;
+        }
+        if (name == "--finished-tutorial") {
+            options.finishedTutorial = true;
             continue;
         }
         if (name == "--help" || name == "-h") {

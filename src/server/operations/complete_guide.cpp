@@ -1,8 +1,13 @@
+#include <bit>
+
+#include "common/account/guide_field.h"
 #include "server/operation.h"
 
 namespace {
 WebResponse::Response CompleteGuide(Call& call, const WebRequest::CompleteGuide& request) {
-    call.account.completedGuideField |= request.guideID;  // each guide is a bit
+    if (!std::has_single_bit(static_cast<uint32_t>(request.guideID)) || (request.guideID & ~AllGuides))
+        throw Refusal("There is no such guide.");
+    call.account.completedGuideField |= request.guideID;
     return {};
 }
 const Operation operation(CompleteGuide);

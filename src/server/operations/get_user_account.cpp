@@ -1,5 +1,4 @@
 #include "common/account/calendars.h"
-#include "common/account/new_account.h"
 #include "common/account/quests.h"
 #include "server/live_events.h"
 #include "server/operation.h"
@@ -7,7 +6,6 @@
 namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {
     FillAchievements(call.account);  // the tables may have grown
-    CompleteGuides(call.account);
     OpenBoughtCalendars(call.account);
     BeginSeason(call);
     return {{}, call.account};

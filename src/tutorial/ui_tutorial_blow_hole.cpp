@@ -1,0 +1,156 @@
+#include "tutorial/ui_tutorial_blow_hole.h"
+
+#include "actors/character_anim.h"
+#include "common/tables/game_setting.h"
+#include "core/resource_manager.h"
+#include "core/sound_manager.h"
+#include "data/localization.h"
+#include "economy/item_logic.h"
+#include "economy/quest_manager.h"
+#include "engine/sequence.h"
+#include "hud/collecting_item_ui.h"
+#include "hud/massive_collecting_item_ui.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
+#include "tutorial/guide.h"
+#include "tutorial/ui_tutorial_header.h"
+#include "ui/ui_highlight.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UITutorialBlowHole);
+
+namespace {
+using State = CharacterAnimationState;
+
+const ItemContainer& Items() { return *UserData::UserInventory; }
+
+void Collect(const std::vector<int32_t>& items, const SceneObject& from, std::function<void()> onEnd) {
+    UIManager::Instance().ShowUI<UITutorialHeader>();
+    MassiveCollectingItemUI::Action(items, from.Position(), 10, std::move(onEnd));
+}
+}  // namespace
+
+// Every tap counts, however fast they come.
+void UITutorialBlowHole::OnCreate() {
+    UITutorialOverlay::OnCreate();
+    GetButton("Btn_Touch")->AddListener([this] { OnTouch(); });
+    AddClickListener<&UITutorialBlowHole::OnHeartReward>("MaxHeartGauge");
+    AddClickListener<&UITutorialBlowHole::OnFountainReward>("MaxFountainGauge");
+}
+
+void UITutorialBlowHole::SetBlowHoleAnim(CharacterAnim& blowHoleAnim) {
+    m_blowHoleAnim = &blowHoleAnim;
+    m_effectTarget = blowHoleAnim.Owner()->Find("EffectPoint");
+}
+
+void UITutorialBlowHole::SetUITarget(SceneObject* target) {
+    m_spaceUIElement->SetTarget(target);
+    FadeIn();
+}
+
+void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
+    const auto say = [](int32_t text) { Guide::Say(text, Guide::Place::Toast_Bottom, Guide::Until::Hushed); };
+    AddStep(
+        units,
+        [this, say] {
+            say(10009);
+            ShowButton("MaxHeartGauge", false);
+            ShowButton("MaxFountainGauge", false);
+            FillGauge();
+        },
+        [this] { return m_touchCount > m_level2MaxCount + m_level3MaxCount; });
+    AddStep(
+        units,
+        [this, say] {
+            ShowButton("Btn_Touch", false);
+            SetActive("HeartBg", false);
+            ShowButton("MaxHeartGauge", true);
+            Guide::PointAt(*GetButton("MaxHeartGauge")->Owner());
+            say(10010);
+        },
+        [this] { return m_hasHearts; });
+    AddStep(
+        units,
+        [this, say] {
+            ShowButton("MaxFountainGauge", true);
+            Guide::PointAt(*GetButton("MaxFountainGauge")->Owner());
+            say(10012);
+        },
+        [this] { return m_hasFountain; });
+}
+
+// Level by level, redder each time.
+void UITutorialBlowHole::FillGauge() {
+    // Where in the picture the heart begins, and how high it is.
+    constexpr float Tip = 0.175f, Height = 0.58f;
+    const auto share = [](int taps, int most) {
+        return std::clamp(static_cast<float>(taps) / static_cast<float>(most), 0.0f, 1.0f);
+    };
+    GetImage("HeartGaugeLevel2")->SetFillAmount(Tip + Height * share(m_touchCount, m_level2MaxCount));
+    GetImage("HeartGaugeLevel3")
+        ->SetFillAmount(Tip + Height * share(m_touchCount - m_level2MaxCount, m_level3MaxCount));
+}
+
+void UITutorialBlowHole::OnTouch() {
+    const float pitch =
+        1 + 0.6f * static_cast<float>(m_touchCount) / static_cast<float>(m_level2MaxCount + m_level3MaxCount);
+    SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Blowholea_03_07", 0, 0, pitch);
+    ++m_touchCount;
+    m_blowHoleAnim->Play(State::Event1, false);
+    m_blowHoleAnim->PlayQueued(State::Idle, true, true);
+    OnGainEvent();
+    ResourceManager::SpawnEffect("Prefab/FX/BowHole_Touch_Particle", 5, m_effectTarget.Get());
+    FillGauge();
+}
+
+void UITutorialBlowHole::OnGainEvent() {
+    CollectingItemUI* heart = CollectingItemUI::Get(Owner());
+    if (!heart) return;
+    const int level = m_touchCount <= m_level2MaxCount ? 2 : 3;
+    heart->Active(m_effectTarget.Get(), m_spaceUIElement->Target());
+    heart->Icon("UI/Common/Resources/UI_Blowhole_heart_" + std::to_string(level), {200, 200});
+    heart->Set(50, [this] {
+        constexpr float Seconds = 0.125f;
+        SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Ui_HeartA_01");
+        SceneObject* const gauge = GetImage("HeartBg")->Owner();
+        const auto scale = [gauge](float size) {
+            return Tweens::Scale(gauge, glm::vec3(size), Seconds, {.ease = Ease::InOutQuad});
+        };
+        m_tweenSequence.Kill();
+        m_tweenSequence =
+            Sequence().Then([scale] { return scale(1.25f); }).Then([scale] { return scale(1); }).Play({.of = gauge});
+    });
+}
+
+void UITutorialBlowHole::OnHeartReward() {
+    ShowButton("MaxHeartGauge", false);
+    Guide::Hush();
+    Collect({Items().HeartID()}, *m_spaceUIElement->Owner(), [this] {
+        m_blowHoleAnim->Play(State::Event3, true);
+        m_blowHoleAnim->PlayQueued(State::Idle, true, true);
+        const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
+        words->m_text = Text(10011);
+        words->m_callback = [this] {
+            UIManager::Instance().Hide<UITutorialHeader>();
+            m_hasHearts = true;
+        };
+        UIManager::Instance().ShowUI<UITutorialDialogue>(words);
+    });
+    ItemLogic::Increase(Items().HeartID(), GameSetting::Amount("TutorialBlowHoleMaxHeartRewardValue"), false);
+}
+
+void UITutorialBlowHole::OnFountainReward() {
+    ShowButton("MaxFountainGauge", false);
+    m_blowHoleAnim->Play(State::Event2, false);
+    m_blowHoleAnim->PlayQueued(State::Idle, true, true);
+    ResourceManager::SpawnEffect("Prefab/FX/BowHole Particle System", 10, m_effectTarget.Get());
+    SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Ui_Watershow_01");
+    Guide::Hush();
+    Collect({Items().HeartID(), Items().GoldID()}, *m_spaceUIElement->Owner(), [this] {
+        UIManager::Instance().Hide<UITutorialHeader>();
+        m_hasFountain = true;
+    });
+    ItemLogic::Increase(Items().HeartID(), GameSetting::Amount("TutorialBlowHoleFountainHeartRewardValue"), false);
+    ItemLogic::Increase(Items().GoldID(), GameSetting::Amount("TutorialBlowHoleFountainGoldRewardValue"), false);
+    QuestManager::Instance().Event(QuestData::QuestType::FountainShow);
+}

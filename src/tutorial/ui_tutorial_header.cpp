@@ -1,0 +1,5 @@
+#include "tutorial/ui_tutorial_header.h"
+
+#include "ui/screen_samples.h"
+
+REGISTER_SCREEN(UITutorialHeader);
