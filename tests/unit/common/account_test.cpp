@@ -24,6 +24,20 @@ TEST(Account, QuestsTakeTheSlotsThatLevelsOpenAndExtraOnes) {
     }
 }
 
+// What the player arranges in the tutorial is there from the beginning.
+TEST(Account, NewPlayersHaveOneResidentWithHatAndFriend) {
+    constexpr int32_t Hat = 2012016, Chick = 4011001;
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    const WebResponse::UserAccount account = NewAccount("ann", DateTime::FromDate(2026, 5, 1));
+    ASSERT_EQ(account.userCharacter.size(), 1u);
+    const ServerParameter::Character& first = account.userCharacter.front();
+    EXPECT_EQ(std::ranges::count(first.inventory, Hat), 1);
+    EXPECT_EQ(Inventory::Count(account, Hat), 1);
+    EXPECT_EQ(first.partsUnlockField, ServerParameter::Character::PartsField::Head);
+    EXPECT_EQ(first.friendID, Chick);
+    EXPECT_EQ(account.completedGuideField, 0);
+}
+
 TEST(Account, NewPlayersCanDressTheWhaleAtOnce) {
     constexpr int32_t OceanBlue = 3111001, Lantern = 3211001, Palm = 3211003;
     ASSERT_TRUE(TableDataManager::Instance().Load());

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "common/tables/aquarium_rows.h"
@@ -51,6 +52,42 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })
         EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+}
+
+// Nine levels from a price of 50 take 1035.
+TEST(TableCompiler, LetsNewPlayersPayForTheTutorial) {
+    struct Case {
+        int gold, price, hearts;
+        std::string mistake;
+    };
+    const std::string tooDear =
+        "Facilities.csv:2: NextLevelRequiredBaseValue: nine levels take all that a new player has";
+    for (const auto& [gold, price, hearts, mistake] :
+         {Case{1000, 100, 6, ""}, Case{900, 100, 6, tooDear},
+          Case{1000, 0, 6,
+               "Facilities.csv:2: InitRequiredValue: must be above 0, or there is no gift, and below what the gift "
+               "brings"},
+          Case{1100, 200, 6,
+               "Facilities.csv:2: InitRequiredValue: must be above 0, or there is no gift, and below what the gift "
+               "brings"},
+          Case{1000, 100, 5, "Facilities_Worker.csv:2: NextLevelRequiredBaseValue: is more than a new player has"}}) {
+        TableDataManager tables;
+        TableCompiler compiler(tables);
+        compiler.Read(tables.m_tableItem, "Key,Type\n2,gold\n4,heart\n");
+        compiler.Read(tables.m_tableInitial_Payment, fmt::format("Key,ID,Value\nitem,2,{}\nitem,4,{}\n", gold, hearts));
+        compiler.Read(tables.m_tablePackage_Setting, "Key,ItemID,Count\n1002,2,200\n");
+        compiler.Read(tables.m_tableFacilities,
+                      fmt::format("Key,InitRequiredItemID,InitRequiredValue,InitRewardPackageID,InitWorkerID,"
+                                  "NextLevelRequiredItemID,NextLevelRequiredBaseValue\n2,2,{},1002,7,2,50\n",
+                                  price));
+        compiler.Read(tables.m_tableFacilities_Worker,
+                      "Key,NextLevelRequiredItemID,NextLevelRequiredBaseValue\n7,4,6\n");
+        compiler.Check();
+        std::string found;
+        for (const std::string& each : compiler.Mistakes())
+            if (each.find("Required") != std::string::npos && each.find("Value: ") != std::string::npos) found += each;
+        EXPECT_EQ(found, mistake);
+    }
 }
 
 TEST(TableCompiler, WantsEveryTextInAllLanguages) {

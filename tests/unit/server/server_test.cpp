@@ -31,12 +31,18 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_THAT(created.user.userQuest, SizeIs(2));
 
     game.Send(game.Make<WebRequest::CompleteTutorial>());
+    for (const int32_t guide : {0, 3, 4, 1 << 17, -1}) {
+        auto request = game.Make<WebRequest::CompleteGuide>();
+        request.guideID = guide;
+        EXPECT_EQ(game.Send(request).result == 0, guide == 4) << guide;
+    }
     home.server.Kill();
     home.server.Start();
     TestGame returned(home.server.Address());
     EXPECT_FALSE(returned.SignIn().newUserAccount);
     EXPECT_EQ(returned.Account().uid, created.user.uid);
     EXPECT_TRUE(returned.Account().completedTutorial);
+    EXPECT_EQ(returned.Account().completedGuideField, 4);
 }
 
 // Or each would get some of the requests for the other. It also comes back to its address when it was down.
