@@ -7,6 +7,7 @@
 
 #include "common/game_util.h"
 #include "common/grown_cost.h"
+#include "common/recipe.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
@@ -89,6 +90,8 @@ constexpr SettingReference SettingReferences[] = {
 
 constexpr std::string_view Currencies[] = {"water", "gold", "stone", "heart", "shellfish", "advertisement_point"};
 constexpr int32_t TutorialFacility = 2;
+// What stands there when the tutorial ends.
+constexpr int32_t LevelAfterTutorial = 10, WorkerLevelAfterTutorial = 2;
 constexpr int32_t EventFacilities[] = {5, 6};       // their owners see the live events
 constexpr int32_t AquariumCapabilities[] = {1, 3};  // what many decorations and many pets are worth
 constexpr size_t AffectionRewardsOnAPage = 5;
@@ -113,6 +116,7 @@ public:
         CheckHelpers();
         CheckFixedRows();
         CheckTutorial();
+        CheckFirstSteps();
     }
 
 private:
@@ -299,7 +303,6 @@ private:
 
     // Where one of these fails, a new player is locked in: all is dimmed but a button that can't be pressed.
     void CheckTutorial() {
-        constexpr int32_t Goal = 10;
         const DSFacilities* hole = m_tables.m_tableFacilities.Find(TutorialFacility);
         const DSFacilities_Worker* worker = hole ? m_tables.m_tableFacilities_Worker.Find(hole->InitWorkerID) : nullptr;
         if (!worker) return m_compiler.Refuse(m_tables.m_tableFacilities, "the tutorial's facility needs a worker");
@@ -326,7 +329,7 @@ private:
         purse[hole->InitRequiredItemID] -= price;
         for (const auto& [item, count] : gift) purse[item] += count;
 
-        for (int32_t level = 1; level < Goal; ++level)
+        for (int32_t level = 1; level < LevelAfterTutorial; ++level)
             purse[hole->NextLevelRequiredItemID] -=
                 GrownCost(hole->NextLevelRequiredBaseValue, FacilityCostGrowth, level);
         purse[worker->NextLevelRequiredItemID] -= BigInt::FromText(worker->NextLevelRequiredBaseValue);
@@ -335,10 +338,66 @@ private:
         if (purse[worker->NextLevelRequiredItemID] < 0)
             m_compiler.Refuse(m_tables.m_tableFacilities_Worker, worker, "NextLevelRequiredBaseValue",
                               "is more than a new player has");
-        if (std::ranges::none_of(m_tables.m_tableFacilities_Setting.Find(hole->Type),
-                                 [](const DSFacilities_Setting& each) { return each.ConditionLevel == Goal; }))
+        if (std::ranges::none_of(
+                m_tables.m_tableFacilities_Setting.Find(hole->Type),
+                [](const DSFacilities_Setting& each) { return each.ConditionLevel == LevelAfterTutorial; }))
             m_compiler.Refuse(m_tables.m_tableFacilities_Setting, "the tutorial's facility needs a grade at level 10");
     }
+
+    // A guide dims all but the button that it shows. Where that can't be paid for, a new player is locked in.
+    void CheckFirstSteps() {
+        const size_t wishes = std::min(m_tables.m_tableWhale_Questlist.size(),
+                                       static_cast<size_t>(std::atoi(Setting("DefaultQuestSlotSize").c_str())));
+        for (const DSWhale_Questlist& wish : m_tables.m_tableWhale_Questlist)
+            if (static_cast<size_t>(wish.Key()) <= wishes && !IsFulfilledByTutorial(wish))
+                m_compiler.Refuse(m_tables.m_tableWhale_Questlist, &wish, "QuestID",
+                                  "the tutorial must fulfil the first wishes: a guide has the player claim one");
+
+        const auto skills = m_tables.m_tableWhale_Level_Setting.Find(1);
+        if (!skills.empty())
+            for (const DSWhale_Status_Setting& price :
+                 m_tables.m_tableWhale_Status_Setting.Find(skills.front().whaleStatusID))
+                if (price.Level == 1 && Given(price.UpgradeCostItemID) < price.UpgradeCostItemValue)
+                    m_compiler.Refuse(m_tables.m_tableInitial_Payment, "must pay for the first skill of the whale");
+
+        for (const DSFacilities& facility : m_tables.m_tableFacilities) {
+            if (facility.Type == "Hatchery" && !PaysForChild(facility))
+                m_compiler.Refuse(m_tables.m_tableFacilities, &facility, "InitRewardPackageID",
+                                  "must pay for the first child");
+            if (facility.Type == "Restaurant" && !HoldsADish(facility))
+                m_compiler.Refuse(m_tables.m_tableFacilities, &facility, "InitRewardPackageID",
+                                  "must hold what a dish needs");
+        }
+    }
+    bool IsFulfilledByTutorial(const DSWhale_Questlist& wish) const {
+        const DSWhale_Quest* goal = m_tables.m_tableWhale_Quest.Find(wish.QuestID);
+        if (!goal) return true;  // has been refused already
+        if (GameUtil::IsSameWord(goal->Type, "FishingHoleLevelUp")) return wish.Value <= LevelAfterTutorial;
+        return GameUtil::IsSameWord(goal->Type, "FishingHoleWorkerLevelUp") && wish.Value <= WorkerLevelAfterTutorial;
+    }
+    bool PaysForChild(const DSFacilities& hatchery) const {
+        const BigInt factor = std::atoi(Setting("CharacterUnlockRatio").c_str()) / 100;  // one lives there already
+        return Gift(hatchery, std::atoi(Setting("CharacterUnlockItemID").c_str())) >=
+               factor * std::atoi(Setting("DefaultCharacterUnlockCost").c_str());
+    }
+    bool HoldsADish(const DSFacilities& restaurant) const {
+        return std::ranges::any_of(m_tables.m_tableWhale_Recipe.Rows(), [&](const DSWhale_Recipe& recipe) {
+            return TimesCookable(recipe, [&](int32_t item) { return Gift(restaurant, item); }) > 0;
+        });
+    }
+    BigInt Gift(const DSFacilities& facility, int32_t itemID) const {
+        BigInt count;
+        for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Find(facility.InitRewardPackageID))
+            if (content.ItemID == itemID) count += BigInt::FromText(content.Count);
+        return count;
+    }
+    BigInt Given(int32_t itemID) const {
+        BigInt count;
+        for (const DSInitial_Payment& each : m_tables.m_tableInitial_Payment.Find("item"))
+            if (each.ID == itemID) count += BigInt::FromText(each.Value);
+        return count;
+    }
+    std::string Setting(std::string_view name) const { return Setting(m_tables.m_tableGamesetting, name); }
 
     TableCompiler& m_compiler;
     const TableDataManager& m_tables;

@@ -12,6 +12,8 @@
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
 
 TEST(TableCompiler, ReadsSheetsAsSpreadsheetsWriteThem) {
     const std::vector<CsvRow> rows =
@@ -88,6 +90,33 @@ TEST(TableCompiler, LetsNewPlayersPayForTheTutorial) {
             if (each.find("Required") != std::string::npos && each.find("Value: ") != std::string::npos) found += each;
         EXPECT_EQ(found, mistake);
     }
+}
+
+TEST(TableCompiler, LetsNoGuideLockANewPlayerIn) {
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableGamesetting, "Key,Value\nDefaultQuestSlotSize,2\nCharacterUnlockItemID,4\n"
+                                             "CharacterUnlockRatio,200\nDefaultCharacterUnlockCost,25\n");
+    compiler.Read(tables.m_tableWhale_Quest, "Key,Type\n20,FishingHoleLevelUp\n44,FishingHoleWorkerLevelUp\n");
+    compiler.Read(tables.m_tableWhale_Questlist, "Key,QuestID,Value\n1,44,2\n2,20,11\n3,20,12\n");
+    compiler.Read(tables.m_tableWhale_Level_Setting, "Key,MinLevel,MaxLevel,whaleStatusID\n1,1,3,7\n");
+    compiler.Read(tables.m_tableWhale_Status_Setting,
+                  "Key,Level,UpgradeCostItemID,UpgradeCostItemValue\n7,1,1,5\n7,2,1,500\n");
+    compiler.Read(tables.m_tableInitial_Payment, "Key,ID,Value\nitem,1,4\n");
+    compiler.Read(tables.m_tablePackage_Setting, "Key,ItemID,Count\n1003,4,49\n1004,301,1\n");
+    compiler.Read(tables.m_tableFacilities, "Key,Type,InitRewardPackageID\n3,Hatchery,1003\n4,Restaurant,1004\n");
+    compiler.Read(tables.m_tableWhale_Recipe, "Key,IngredientItemID[0],IngredientItemCount[0]\n1,301,2\n");
+    compiler.Check();
+    for (const char* mistake : {
+             "Whale_Questlist.csv:3: QuestID: the tutorial must fulfil the first wishes: a guide has the player claim "
+             "one",
+             "Initial_Payment.csv: must pay for the first skill of the whale",
+             "Facilities.csv:2: InitRewardPackageID: must pay for the first child",
+             "Facilities.csv:3: InitRewardPackageID: must hold what a dish needs",
+         })
+        EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+    EXPECT_THAT(compiler.Mistakes(), Not(Contains(HasSubstr("Whale_Questlist.csv:2: QuestID: the"))));
+    EXPECT_THAT(compiler.Mistakes(), Not(Contains(HasSubstr("Whale_Questlist.csv:4: QuestID: the"))));
 }
 
 TEST(TableCompiler, WantsEveryTextInAllLanguages) {
