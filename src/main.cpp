@@ -10,6 +10,7 @@
 #include "net/service_settings.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
+#include "player/user_data.h"
 #include "plays/books.h"
 #include "plays/open_sample.h"
 #include "plays/wishes.h"
@@ -34,10 +35,12 @@ std::function<void()> UseServer(const std::string& address, bool hasTutorial) {
     };
 }
 
-// The last calendar's present may still be open when all else is ready.
+// A guide may have taken the player by the hand already, and the last calendar's present may still be open when all
+// else is ready.
 bool IsOnIsland() {
     const MainController* island = MainController::Instance();
-    return island && island->IsLoadCompleted() && !UIManager::Instance().IsShowUI("UIShopPurchaseCompletePopup");
+    return island && (island->IsLoadCompleted() || UserData::PlayingGuide) &&
+           !UIManager::Instance().IsShowUI("UIShopPurchaseCompletePopup");
 }
 
 // Objects of residents bear the keys of their records.

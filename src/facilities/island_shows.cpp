@@ -7,6 +7,7 @@
 #include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
+#include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -19,7 +20,7 @@ int s_breath = 0;
 bool IsPlayerFree() {
     const UIManager& screens = UIManager::Instance();
     return !OfflineManager::Instance().OfflineMode && IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() &&
-           !screens.IsScreenLock() && !screens.IsShowProgress();
+           !screens.IsScreenLock() && !screens.IsShowProgress() && !screens.IsShowUI<UIHighlight>();
 }
 }  // namespace
 

@@ -14,6 +14,7 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/tween.h"
 #include "facilities/island_shows.h"
+#include "hud/ui_footer.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
@@ -125,7 +126,11 @@ void LandMark::End() {
     const auto* now = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     if (before && now && before->Model != now->Model) UIWhaleMessage::Open(Text(69));  // its new body shows at sea
     if (UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) return;
-    const auto complete = [] { Guide::Complete(GuideField::WhaleLevelUp); };
+    const auto complete = [] {
+        Guide::Complete(GuideField::WhaleLevelUp);
+        UIFooter* footer = UIManager::Instance().GetUI<UIFooter>();
+        if (footer && !UserData::HasCompletedGuide(GuideField::NickName)) footer->StartNickNameGuide();
+    };
     if (UserData::PlayingGuide)
         Guide::EndWithPages("Tutorial_Guide21", complete);
     else

@@ -1,12 +1,9 @@
 #include "facilities/store.h"
 
 #include "actors/character_anim.h"
-#include "common/account/guide_field.h"
 #include "engine/scene_object.h"
 #include "facilities/store_ui.h"
-#include "hud/ui_content_unlock.h"
-#include "player/user_data.h"
-#include "tutorial/resident_guide.h"
+#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(StoreWorker);
 REGISTER_COMPONENT(Store);
@@ -60,9 +57,7 @@ void Store::Play() {
     if (!m_isPlayed) {
         if (!m_storeUI) m_storeUI = StoreUI::Get();
         if (m_storeUI) m_storeUI->Active(Owner()->Find("UIFunctionTarget"));
-        if (!UserData::HasCompletedGuide(GuideField::FootParts))
-            StartRoutine(
-                UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_Foot, [this] { StartFootPartsGuide(); }));
+        if (MainController* main = MainController::Instance()) main->StartFootPartsGuide();
     }
     WorkingFacility::Play();
 }
@@ -78,7 +73,3 @@ void Store::SetStoreMode(bool on) {
 }
 
 bool Store::IsStoreMode() const { return m_dummy->Owner()->IsActive(); }
-
-void Store::StartFootPartsGuide() {
-    StartResidentGuide(GuideField::FootParts, "FootParts", &UICharacterFocusing::StartFootPartsGuide);
-}

@@ -26,8 +26,6 @@ public:
     void SetStoreMode(bool on);
     bool IsStoreMode() const;
     void ShowTidying(bool on);  // while something is cooked
-    // Has a resident show what shoes are.
-    void StartFootPartsGuide();
 
     Ref<ClipPlayer> m_dummy;  // the keeper
     Ref<StoreUI> m_storeUI;

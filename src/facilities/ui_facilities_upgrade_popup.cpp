@@ -41,12 +41,15 @@ void UIFacilitiesUpgradePopup::OnShow() {
     UIBase::OnShow();
     ShowCounts();
     SetMode(Mode::Facilities);
+    StartWhaleLevelUpGuide();
 }
 
 void UIFacilitiesUpgradePopup::OnRefresh() {
     UIBase::OnRefresh();
     ShowCounts();
-    if (m_mode != Mode::Facilities) SetMode(m_mode);
+    if (m_mode == Mode::Facilities) return;
+    SetMode(m_mode);
+    StartWhaleLevelUpGuideSimple();
 }
 
 UIComponent* UIFacilitiesUpgradePopup::SetTutorial(bool begins) {

@@ -25,6 +25,12 @@ public:
     // A level was bought by a button of this row.
     static void ShowRise(SceneObject& row);
 
+    // Leads to the first skill of the whale.
+    void StartResearchGuide();
+    // Lead to the first level of the whale: all the way, or from the tab that has its button.
+    void StartWhaleLevelUpGuide();
+    void StartWhaleLevelUpGuideSimple();
+
     void OnCreate() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;

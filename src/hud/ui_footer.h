@@ -3,6 +3,7 @@
 #include "common/account/guide_field.h"
 #include "ui/ui_base.h"
 
+class Guide;
 class UIFooterFacilitiesUpgrade;
 class UIFooterLandscapeButton;
 class UIFooterSimpleFacilitiesUpgrade;
@@ -19,6 +20,13 @@ public:
 
     // What opens the list of all upgrades: one of two buttons, which take turns. Null while they do.
     SceneObject* WayToUpgrades() const;
+    // Each leads to a button of the footer, and on to what it opens. The last three leave it to the caller whether
+    // their time has come.
+    void StartWhaleDecoGuide();
+    void StartAquaPetGuide();
+    void StartResearchGuide();
+    void StartNickNameGuide();
+    void StartWhaleLevelUpGuide();
 
     void OnPopulation();
     void OnDecorating();
@@ -42,6 +50,7 @@ private:
     void SetPopulationNoti();
     Routine OnUpdate();
     void ShowUpgrade(bool shown);
+    Guide BeginGuide(const char* name, std::function<bool()> isTime = {});
 
     RoutineHandle m_update;
     bool m_hasRoom = false;  // the header has made room for the large panel

@@ -16,6 +16,8 @@ public:
     SceneObject* GetTarget(std::string_view name) const;
     // Lifts the two lower buttons by so much over their usual place, for a panel of the footer; 0 lets them down again.
     void MakeRoom(float height);
+    // Leads to the whale's wishes as soon as one has come true.
+    void StartQuestGuide();
 
     void OnCreate() override;
     void OnShow() override;

@@ -22,6 +22,9 @@ public:
 
     static std::vector<SlotInfo> Rows();
 
+    // Has the player take the present of a wish.
+    void StartQuestGuide();
+
     FIELDS_AFTER(UIBase, m_loopListView, m_wishes)
 
 private:

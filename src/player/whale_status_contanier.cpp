@@ -44,7 +44,10 @@ int32_t WhaleStatusContanier::AbleStatusLevelUpCount() const {
     const auto count = std::ranges::count_if(GetAll(), [](const WhaleStatusData& status) {
         return CanPay(NextSkillPrice(UserData::Level, status.Key, status.Level));
     });
-    if (count != 0) return static_cast<int32_t>(count);
+    return count != 0 ? static_cast<int32_t>(count) : AbleWhaleLevelUp();
+}
+
+bool WhaleStatusContanier::AbleWhaleLevelUp() const {
     const DSWhale_Level* price = Growth().Price();
     return price && UserData::UserInventory->Have(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
 }

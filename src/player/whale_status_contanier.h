@@ -32,4 +32,6 @@ public:
     bool AbleStatusLevelUp() const;
     // How many of them; when none is left, 1 if the whale itself can level up.
     int32_t AbleStatusLevelUpCount() const;
+    // Whether the whale itself can: all its skills are ready, and the player can pay.
+    bool AbleWhaleLevelUp() const;
 };

@@ -4,7 +4,6 @@
 #include "actors/character_manager.h"
 #include "actors/path_finder_manager.h"
 #include "bubbles/world_widget.h"
-#include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
@@ -22,10 +21,8 @@
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
 #include "events/achievements_manager.h"
-#include "facilities/altar.h"
 #include "facilities/island_shows.h"
 #include "facilities/land_mark.h"
-#include "hud/ui_content_unlock.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "net/notices.h"
@@ -119,7 +116,7 @@ Routine MainController::OnMainSceneStart() {
     for (const auto guide : {&MainController::StartWhaleDecoGuide, &MainController::StartWhaleLevelUpAndNickNameGuide,
                              &MainController::StartQuestGuide, &MainController::StartResearchGuide,
                              &MainController::StartFootPartsGuide, &MainController::StartAquaPetGuide}) {
-        Do("a guide", [this, guide] { (this->*guide)(); });
+        if (UserData::IsInit()) Do("a guide", [this, guide] { (this->*guide)(); });
         co_await Until([] { return !UserData::PlayingGuide; });
     }
     SceneController::AppFirst = false;
@@ -261,12 +258,6 @@ void MainController::SetSurroundings(bool shown) {
         screens.Hide<UIHeader>();
         screens.Hide<UIFooter>();
     }
-}
-
-void MainController::StartAquaPetGuide() {
-    const auto* altar = GetFacilities<Altar>();
-    if (UserData::HasCompletedGuide(GuideField::AquaPet) || !altar || altar->IsLock() || m_aquaPetNews) return;
-    m_aquaPetNews = StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Aquarium, {}));
 }
 
 // Shows each for a frame below the cover: what is drawn for the first time takes a while, and later a finger waits for

@@ -1,13 +1,16 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 
 #include <glm/glm.hpp>
 
+#include "common/account/guide_field.h"
 #include "core/app_controller.h"
 #include "core/i_update.h"
 #include "facilities/facilities_base.h"
+#include "hud/ui_content_unlock.h"
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "workers/ui_facilities_worker_focusing.h"
@@ -116,8 +119,9 @@ public:
     // The one of the first view, to which the camera returns. Null in a scene without it.
     SceneObject* Home() const;
 
-    // The altar leads to the aquarium's fish.
-    void StartAquaPetGuide();
+    // Tell what has opened, and lead there. Who begins to work asks for it, and so does the scene; it is told once.
+    void StartFootPartsGuide();  // the store has shoes
+    void StartAquaPetGuide();    // the altar leads to the aquarium's fish
 
     // The bubbles now shown over somebody who would like a photograph, and over somebody who has something to say.
     Ref<FloatingUI> m_cameraUI, m_simpleBubbleUI;
@@ -147,12 +151,13 @@ private:
     Routine ShowPromotion(PlatformKit::Page page);
     // The presents of the day, one screen after another.
     Routine OnAttendance();
-    // Each begins by itself when it is time for it.
-    void StartWhaleDecoGuide() {}
-    void StartWhaleLevelUpAndNickNameGuide() {}
-    void StartQuestGuide() {}
-    void StartResearchGuide() {}
-    void StartFootPartsGuide() {}
+    // Each begins if it is time for it (island_guides.cpp).
+    void StartWhaleDecoGuide();
+    void StartWhaleLevelUpAndNickNameGuide();
+    void StartQuestGuide();
+    void StartResearchGuide();
+    void Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
+                  std::function<void()> leadThere);
     // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
@@ -162,6 +167,6 @@ private:
     void ShowOffers();
 
     Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
-    RoutineHandle m_aquaPetNews;
+    std::set<GuideField> m_announced;
     bool m_loadCompleted = false;
 };

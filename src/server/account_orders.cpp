@@ -4,6 +4,7 @@
 
 #include "common/account/affection.h"
 #include "common/account/facilities.h"
+#include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/game_util.h"
@@ -144,6 +145,14 @@ std::string LayOutCards(Words /*words*/, Player& player, DateTime /*now*/) {
     return {};
 }
 
+std::string OpenGuides(Words words, Player& player, DateTime /*now*/) {
+    int32_t ahead = AllGuides;
+    if (words[0] != "all" && (!ReadNumber(words[0], ahead) || ahead < 0 || ahead > AllGuides))
+        return "all, or the sum of their bits";
+    player.account.completedGuideField = AllGuides & ~ahead;
+    return {};
+}
+
 struct Order {
     std::string_view name, usage;
     size_t words;
@@ -158,7 +167,8 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
                          {"quest", "quest NUMBER", 2, &SetQuest},
                          {"quests", "quests reached", 2, &ReachQuests},
                          {"letter", "letter TITLE ITEM COUNT", 4, &AddLetter},
-                         {"cards", "cards", 1, &LayOutCards}};
+                         {"cards", "cards", 1, &LayOutCards},
+                         {"guides", "guides BITS", 2, &OpenGuides}};
 }  // namespace
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }

@@ -19,6 +19,7 @@ struct Player;
 //     quests reached            those that the season has dealt for today
 //     letter TITLE ITEM COUNT   lies in their box, with that in it
 //     cards                     of the picnic lie anew, each beside its twin
+//     guides BITS               are still ahead of the player, and no others; all are the word for all (guide_field.h)
 bool IsAccountOrder(std::string_view word);
 // Answers what was expected instead, and leaves the player alone, when such a line can't be followed.
 std::string FollowAccountOrder(std::span<const std::string> words, Player& player, DateTime now);

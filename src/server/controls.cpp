@@ -78,8 +78,7 @@ std::string Controls::Set(std::span<const std::string> words) {
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
         return "drop, status, result, maintenance, version, account, tutorial, seed, give, take, level, residents, "
-               "affection, "
-               "facility, quest, letter or cards";
+               "affection, facility, quest, letter, cards or guides";
     }
     return {};
 }

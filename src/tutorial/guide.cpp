@@ -6,6 +6,7 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "net/web_request_api.h"
+#include "player/offline_manager.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
@@ -26,6 +27,9 @@ bool IsLost() {
     return highlight && highlight->IsShow() && !highlight->HasTarget() && !IsReading() &&
            !UIManager::Instance().IsScreenLock();
 }
+
+// Nothing lies over the game, and it doesn't rest.
+bool IsViewFree() { return !UIManager::Instance().HasPopup() && !OfflineManager::Instance().OfflineMode; }
 
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
     const auto highlight = std::make_shared<UIHighlight::UIArgument>();
@@ -79,7 +83,7 @@ Guide::Guide(std::string name) {
 void Guide::TakeTurn(std::function<bool()> isTime) {
     m_steps->RegisterScheduler([isTime = std::move(isTime), runner = m_steps] {
         if (UserData::PlayingGuide || (isTime && !isTime())) return false;
-        if (runner->m_needsFreeView && UIManager::Instance().HasPopup()) return false;
+        if (runner->m_needsFreeView && !IsViewFree()) return false;
         runner->m_plays = UserData::PlayingGuide = true;
         return true;
     });
@@ -92,12 +96,30 @@ void Guide::Step(std::function<void()> action, std::function<bool()> until) {
     m_steps->RegisterScheduler(std::move(action), std::move(until));
 }
 
+void Guide::PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until) {
+    Step({}, [control = std::move(control), until = std::move(until), shown = Ref<SceneObject>()]() mutable {
+        if (until()) return true;
+        if (SceneObject* found = control(); found && found != shown.Get()) {
+            shown = found;
+            PointAt(*found);
+        }
+        return false;
+    });
+}
+
 void Guide::Start(std::function<void()> onEnd) {
     m_steps->OnStart({}, {}, [steps = m_steps, onEnd = std::move(onEnd)](const AppSchedulerUnitBase* failed) {
         if (failed) return steps->GiveUp();
         steps->LetGo();
         onEnd();
     });
+}
+
+bool Guide::IsUnderWay(std::string_view name) {
+    const MainController* main = MainController::Instance();
+    return main && std::ranges::any_of(main->Owner()->Children(), [name](const SceneObject* each) {
+               return each->Name() == name && each->Get<GuideRunner>();
+           });
 }
 
 void Guide::PointAt(SceneObject& control, Hand hand) { Point(control, UIHighlight::ScreenMode::UI, {}, hand); }

@@ -33,11 +33,16 @@ public:
     void WaitForFreeView();
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
+    // Points at the control that the function finds, and at the next one when that gives way to another.
+    void PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until);
     // Gives back what the guide has taken from the player, however it ends.
     void Finally(std::function<void()> action);
     // One that fails, or points at something that is gone for good, leaves the player alone; it comes again another
     // day.
     void Start(std::function<void()> onEnd);
+
+    // Whether one of that name plays, or waits for its turn.
+    static bool IsUnderWay(std::string_view name);
 
     // Only the control can be touched from here on.
     enum class Hand : uint8_t { None, Taps, Holds };

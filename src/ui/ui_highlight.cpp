@@ -7,6 +7,7 @@
 #include "engine/time.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_touchable_screen.h"
 
 REGISTER_SCREEN(UIHighlight);
 
@@ -62,7 +63,10 @@ void UIHighlight::PutHand() {
 
 bool UIHighlight::IsTouchFree() const {
     if (!m_target || m_imageList["Lock"]->Owner()->IsActive()) return false;
-    if (m_mode == ScreenMode::World) return !Interface::ObjectAt(glm::vec2(m_focus->Owner()->Position()));
+    if (m_mode == ScreenMode::World) {
+        const SceneObject* above = Interface::ObjectAt(glm::vec2(m_focus->Owner()->Position()));
+        return !above || above->GetInParents<UITouchableScreen>();  // which waits for a tap anywhere
+    }
     return Interface::IsReachable(m_target.Get()) && Interface::IsOn(m_target.Get());
 }
 

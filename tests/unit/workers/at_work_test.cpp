@@ -120,6 +120,7 @@ TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
 
 TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     UserData::CompletedGuideField = 0;
+    m_main->SetSurroundings(true);
     Begin<Store>();
     Begin<Aquarium>();
     Begin<Altar>();

@@ -1,0 +1,80 @@
+#include <algorithm>
+
+#include "engine/scene_object.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+#include "tutorial/guide.h"
+#include "ui/ui_manager.h"
+
+// The guides that go on in the list of all that grows. Each opening builds that screen anew, so none may rely on it.
+
+namespace {
+using Popup = Ref<UIFacilitiesUpgradePopup>;
+constexpr int32_t AboutToGrowText = 10047;
+
+bool IsFirstWhaleLevelDue() {
+    return UserData::Level == 1 && !UserData::HasCompletedGuide(GuideField::WhaleLevelUp) &&
+           UserData::UserWhaleStatus->AbleWhaleLevelUp();
+}
+
+// The island's show follows, and ends it.
+void PointAtWhaleLevelUp(Guide& guide, const Popup& popup) {
+    guide.Step(
+        [popup] {
+            Guide::PointAt(*popup->GetButton("Btn_LevelUp")->Owner());
+            Guide::Say(AboutToGrowText, Guide::Place::Whale, Guide::Until::Hushed);
+        },
+        [] { return UserData::Level > 1; });
+    guide.Start(&Guide::Hush);
+}
+}  // namespace
+
+void UIFacilitiesUpgradePopup::StartResearchGuide() {
+    const Popup popup = this;
+    Guide guide("Research");
+    guide.TakeTurn();
+    guide.Step(
+        [popup] {
+            UIManager::Instance().Hide<class UITutorialDialogue>();
+            Guide::PointAt(*popup->GetButton("Tab_Skill")->Owner());
+        },
+        [popup] { return popup->m_mode == UpgradeType::Whale; });
+    guide.Step([popup] { Guide::PointAt(*popup->SetTutorial(true)->GetButton("Btn_Upgrade")->Owner()); },
+               [] {
+                   return std::ranges::any_of(UserData::UserWhaleStatus->GetAll(),
+                                              [](const WhaleStatusData& skill) { return skill.Level > 1; });
+               });
+    guide.Step(
+        [popup] {
+            popup->SetTutorial(false);
+            Guide::Complete(GuideField::Research);
+            Guide::PointAt(*popup->GetButton("Btn_Close")->Owner());
+        },
+        [] { return !UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); });
+    guide.Finally([popup] {
+        if (popup) popup->SetTutorial(false);
+    });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::EndWithPages("Tutorial_Guide8");
+    });
+}
+
+// Each opening asks for it. Whoever is led here by another guide is led on by that one.
+void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuide() {
+    if (UserData::PlayingGuide || !IsFirstWhaleLevelDue()) return;
+    const Popup popup = this;
+    Guide guide("WhaleLevelUp");
+    guide.TakeTurn();
+    guide.Step([popup] { Guide::PointAt(*popup->GetButton("Tab_Skill")->Owner()); },
+               [popup] { return popup->m_mode == UpgradeType::Whale; });
+    PointAtWhaleLevelUp(guide, popup);
+}
+
+void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuideSimple() {
+    if (UserData::PlayingGuide || !IsFirstWhaleLevelDue()) return;
+    Guide guide("WhaleLevelUp");
+    guide.TakeTurn();
+    PointAtWhaleLevelUp(guide, this);
+}

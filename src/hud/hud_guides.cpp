@@ -1,0 +1,198 @@
+#include <algorithm>
+
+#include "aquarium/waterstone_model.h"
+#include "core/camera_manager.h"
+#include "core/scene_controller.h"
+#include "engine/interface/recycling_list.h"
+#include "engine/scene_object.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
+#include "hud/ui_footer.h"
+#include "hud/ui_footer_facilities_upgrade.h"
+#include "hud/ui_footer_locked_button.h"
+#include "hud/ui_header.h"
+#include "hud/ui_quest.h"
+#include "hud/ui_quest_slot.h"
+#include "player/quest_container.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+#include "scenes/main_controller.h"
+#include "tutorial/guide.h"
+#include "ui/ui_manager.h"
+#include "ui/ui_touchable_screen.h"
+
+// What the player learns around the island: the guides that begin at a button of the header or the footer.
+
+namespace {
+bool IsUpgradeListOpen() { return UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); }
+
+bool HasPresentToTake() {
+    return std::ranges::any_of(UserData::UserQuest->GetAll(),
+                               [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); });
+}
+
+bool HasTakenPresent() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsCompleted); }
+}  // namespace
+
+// The wishes.
+
+void UIHeader::StartQuestGuide() {
+    constexpr int32_t WishesText = 10026;
+    if (UserData::HasCompletedGuide(GuideField::Quest)) return;
+    Guide guide("Quest");
+    guide.TakeTurn([this] { return IsShow() && HasPresentToTake(); });
+    guide.WaitForFreeView();
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetTarget("Btn_Quest"));
+            Guide::Say(WishesText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
+        },
+        [] { return UIManager::Instance().IsShowUI<UIQuest>(); });
+    guide.Start([] {
+        UIManager::Instance().Hide<UITutorialDialogue>();
+        Guide::End();
+        UIManager::Instance().GetUI<UIQuest>()->StartQuestGuide();
+    });
+}
+
+void UIQuest::StartQuestGuide() {
+    Guide guide("Quest");
+    guide.TakeTurn();
+    guide.PointAtUntil(
+        [this] {
+            SceneObject* last = nullptr;
+            for (SceneObject* row : m_loopListView->ShownItems()) {
+                const auto* slot = row->Name().starts_with("UIDoingQuestSlot") ? row->Get<UIQuestSlot>() : nullptr;
+                if (slot && slot->GetButton("Btn_Complete")->IsInteractable())
+                    last = slot->GetButton("Btn_Complete")->Owner();
+            }
+            return last;
+        },
+        &HasTakenPresent);
+    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Close")->Owner()); }, [this] { return !IsShow(); });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::Complete(GuideField::Quest);
+        Guide::EndWithPages("Tutorial_Guide6", [] {
+            UIFooter* footer = UIManager::Instance().GetUI<UIFooter>();
+            if (footer && !UserData::HasCompletedGuide(GuideField::Research)) footer->StartResearchGuide();
+        });
+    });
+}
+
+// All that grows.
+
+Guide UIFooter::BeginGuide(const char* name, std::function<bool()> isTime) {
+    Guide guide(name);
+    guide.TakeTurn([this, isTime = std::move(isTime)] { return IsShow() && (!isTime || isTime()); });
+    guide.WaitForFreeView();
+    return guide;
+}
+
+void UIFooter::StartResearchGuide() {
+    constexpr int32_t GrowText = 10028;
+    if (!m_facilitiesUpgrade->m_userFacilities || Guide::IsUnderWay("Research")) return;
+    // Without the water for a skill it would have no end.
+    Guide guide = BeginGuide("Research", [] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); });
+    guide.Step([] { Guide::Say(GrowText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
+    guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
+    guide.Start([] {
+        Guide::End();
+        UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartResearchGuide();
+    });
+}
+
+void UIFooter::StartWhaleLevelUpGuide() {
+    constexpr int32_t MoreText = 10046;
+    Guide guide = BeginGuide("WhaleLevelUp", [] { return UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
+    guide.Step([] { Guide::Say(MoreText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
+    guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
+    guide.Start([] {
+        UIManager::Instance().Hide<UITutorialDialogue>();
+        Guide::End();
+        UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartWhaleLevelUpGuide();
+    });
+}
+
+// The whale itself.
+
+void UIFooter::StartNickNameGuide() {
+    constexpr int32_t ComeOutText = 10050;
+    if (!UserData::NickName.empty()) return Guide::Complete(GuideField::NickName);
+    Guide guide = BeginGuide("NickName");
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_Landscape")->Owner());
+            Guide::Say(ComeOutText, Guide::Place::Whale);
+        },
+        &Guide::IsRead);
+    guide.Step([this] { GetButton("Btn_Landscape")->Need<UIFooterLockedButton>().OnUnLock(); },
+               [this] { return GetButton("Btn_Landscape")->IsInteractable(); });
+    guide.Start([this] {
+        Guide::Hush();
+        Guide::End();
+        OnLandscape();
+    });
+}
+
+void UIFooter::StartWhaleDecoGuide() {
+    constexpr int32_t HoldStillText = 10053;
+    if (UserData::HasCompletedGuide(GuideField::NickName)) return;
+    Guide guide = BeginGuide("NickName");
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_Decorating")->Owner());
+            Guide::Say(HoldStillText, Guide::Place::Whale);
+        },
+        &Guide::IsRead);
+    guide.Start([this] {
+        Guide::Hush();
+        Guide::Complete(GuideField::NickName);
+        Guide::End();
+        OnDecorating();
+    });
+}
+
+// The sea behind glass. Its spring rises before the player, who is then led in.
+void UIFooter::StartAquaPetGuide() {
+    constexpr int32_t BehindGlassText = 10031;
+    if (UserData::HasCompletedGuide(GuideField::AquaPet)) return;
+    const Ref spring = MainController::Instance()->GetInChildren<WaterstoneModel>(true);
+    const auto isNewsOpen = [] { return UIManager::Instance().IsShowUI("UIAquariumUnLcokedPopup"); };
+    Guide guide = BeginGuide("AquaPet");
+    guide.Step(
+        [this] {
+            Guide::PointAt(*GetButton("Btn_Aquarium")->Owner());
+            Guide::Say(BehindGlassText);
+        },
+        &Guide::IsRead);
+    guide.Step(
+        [this] {
+            Guide::Hush();
+            UIManager::Instance().SetScreenLock();
+            UnlockContent(GuideField::AquaPet);
+        },
+        [this] { return GetButton("Btn_Aquarium")->IsInteractable(); });
+    guide.Step(
+        [spring] {
+            spring->SetActive([] {
+                UIManager::Instance().SetScreenUnlock();
+                UIManager::Instance().ShowUI("UIAquariumUnLcokedPopup");
+            });
+        },
+        isNewsOpen);
+    guide.Step({}, [isNewsOpen] { return !isNewsOpen(); });
+    guide.Step(
+        [spring] {
+            Guide::PointAtPlace(*spring->m_pivot, glm::vec2(300));
+            const auto anywhere = std::make_shared<UITouchableScreen::UIArgument>();
+            anywhere->m_callback = &Guide::Hush;
+            UIManager::Instance().ShowUI<UITouchableScreen>(anywhere);
+        },
+        [] { return !UIManager::Instance().IsShowUI<class UIHighlight>(); });
+    guide.Finally([] { UIManager::Instance().SetScreenUnlock(); });
+    guide.Start([] {
+        CameraManager::Instance().Init(MainController::Instance()->Home(), GameCamera3D::Mode::Local);
+        Guide::Complete(GuideField::AquaPet);
+        SceneController::Aquarium(true, {}, [] { Guide::EndWithPages("Tutorial_Guide12"); });
+    });
+}

@@ -1,0 +1,65 @@
+#include "common/account/guide_field.h"
+#include "common/game_util.h"
+#include "common/tables/facility_rows.h"
+#include "hud/ui_footer.h"
+#include "hud/ui_header.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
+#include "player/whale_status_contanier.h"
+#include "scenes/main_controller.h"
+#include "tutorial/guide.h"
+#include "tutorial/resident_guide.h"
+#include "ui/ui_manager.h"
+
+// Whose time has come when the player arrives on the island.
+
+namespace {
+bool Lacks(GuideField guide) { return !UserData::HasCompletedGuide(guide); }
+UIFooter& Footer() { return *Ref(UIManager::Instance().GetUI<UIFooter>()); }
+
+bool Owns(std::string_view kind) {
+    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [kind](const FacilitiesData& each) {
+        return each.Data && GameUtil::IsSameWord(each.Data->Type, kind);
+    });
+}
+}  // namespace
+
+void MainController::StartWhaleDecoGuide() {
+    if (!UserData::NickName.empty() && Lacks(GuideField::NickName)) Footer().StartWhaleDecoGuide();
+}
+
+void MainController::StartWhaleLevelUpAndNickNameGuide() {
+    const bool hasGrown = UserData::Level >= 2;
+    if (Lacks(GuideField::WhaleLevelUp)) {
+        if (!hasGrown) {
+            if (UserData::UserWhaleStatus->AbleWhaleLevelUp()) Footer().StartWhaleLevelUpGuide();
+            return;
+        }
+        Guide::Complete(GuideField::WhaleLevelUp);
+    }
+    if (hasGrown && Lacks(GuideField::NickName)) Footer().StartNickNameGuide();
+}
+
+void MainController::StartQuestGuide() {
+    if (Lacks(GuideField::Quest)) Ref(UIManager::Instance().GetUI<UIHeader>())->StartQuestGuide();
+}
+
+void MainController::StartResearchGuide() {
+    if (Lacks(GuideField::Research)) Footer().StartResearchGuide();
+}
+
+void MainController::StartFootPartsGuide() {
+    Announce(GuideField::FootParts, "Store", UIContentUnlock::ContentType::Parts_Foot,
+             [] { StartResidentGuide(GuideField::FootParts, "FootParts", &UICharacterFocusing::StartFootPartsGuide); });
+}
+
+void MainController::StartAquaPetGuide() {
+    Announce(GuideField::AquaPet, "Altar", UIContentUnlock::ContentType::Aquarium,
+             [] { Footer().StartAquaPetGuide(); });
+}
+
+void MainController::Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
+                              std::function<void()> leadThere) {
+    if (Lacks(guide) && Owns(facility) && m_announced.insert(guide).second)
+        StartRoutine(UIContentUnlock::Announce(news, std::move(leadThere)));
+}
