@@ -3,11 +3,14 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "events/next_day.h"
 #include "events/todays_events.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/game_event.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UISurpriseShop);
 REGISTER_COMPONENT(UISurpriseShopProductSlot);
@@ -32,6 +35,8 @@ void UISurpriseShopProductSlot::OnCreate() {
 void UISurpriseShopProductSlot::OnEnable() {
     m_productID = GameSetting::EventInt("SurpriseShopDailyProductID");
     UIShopProductSlot::OnEnable();
+    const auto restock = [] { WithTodaysEvents([] { UIManager::Instance().Refresh<UISurpriseShop>(); }); };
+    CountToNextDay(*Owner()->GetOrAdd<CountdownTimer>(), *this, restock);
 }
 
 void UISurpriseShopProductSlot::Redraw() {
