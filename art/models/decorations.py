@@ -5,7 +5,7 @@ import os
 from kit import *
 from kit.building import *
 from kit.posing import wave
-from kit.thing import MODELS
+from kit.thing import MODELS, rotation
 
 
 def ground(name, paint, wide, deep=None, high=.14, joint=None, rise=0.0):
@@ -193,4 +193,128 @@ def flower_bush():
     save(t)
 
 
+# These are had for the letters that the sea brings.
+
+def signpost():
+    """Driftwood, and a fish that knows the way."""
+    t = ground("Signpost", "sand", .72)
+    t.add(hose([(0, -.1, 0), (.05, .7, 0), (-.03, 1.4, 0), (.02, 2.02, 0)], (.13, .1, .09, .07), 6), "wood", shade=.15)
+    for y, turn, way, paint in ((1.66, 12, 1, "coral"), (1.22, -16, -1, "honey"), (.8, 8, 1, "teal")):
+        board = [(-.42, -.17), (.46, -.17), (.72, 0), (.46, .17), (-.42, .17), (-.3, 0)]
+        board = [(x * way, h) for x, h in board][::way]
+        t.add(slab(board, .1, .02), paint, at=(.1 * way, y, .09), turn=(0, turn, 3 * way), shade=.05)
+        t.add(ball(0), "white", at=(.42 * way, y + .03, .17), size=(.045, .05, .03), shade=0)
+    rocks(t, [(.4, .1, .16, .2), (-.42, .02, .2, .16)])
+    t.add(star(.15, .07), "rose", at=(-.12, .14, .5), turn=(-76, 10, 0), shade=0)
+    tuft(t, -.3, -.24)
+    save(t)
+
+
+def anchor():
+    """It holds nothing any more but its flowers."""
+    t = ground("Anchor", "sand", .95, .7)
+    iron = {"at": (0, .06, 0), "turn": (-6, 0, 13), "shade": .12}
+    t.add(hose([(0, .1, 0), (0, 1.6, 0)], (.13, .09), 6), "navy", **iron)
+    t.add(hose(smooth_line([(-.78, .64, 0), (-.56, .24, 0), (0, .04, 0), (.56, .24, 0), (.78, .64, 0)], 2), (.05, .08, .1, .12, .14, .12, .1, .08, .05), 6), "navy", **iron)
+    for s in (-1, 1):
+        t.add(slab([(s * .98, .58), (s * .78, .92), (s * .56, .66)][::s], .14), "navy", **iron)
+    t.add(hose([(-.46, 1.36, 0), (.46, 1.36, 0)], .075, 6), "wood", **iron)
+    points, faces = ring(.17, .05, 10, 5)
+    t.add((points @ rotation((90, 0, 0)).T + (0, 1.74, 0), faces), "gold", **iron)
+    rope = smooth_line([(-.42, 1.72, 0), (-.16, 1.2, .16), (.06, .95, .12), (.0, .7, -.14), (-.24, .5, .12), (.12, .26, .34), (.62, .1, .44)], 2)
+    t.add(hose(rope, .05, 5), "plank", shade=.05)
+    for x, y, z, paint in ((-.2, .62, .2, "rose"), (.06, 1.04, .24, "white"), (-.5, .3, .3, "honey"), (.3, .24, .42, "rose")):
+        blossom(t, (x, y, z), paint, .17, (70, 0, 0))
+    tuft(t, .5, -.1), tuft(t, -.62, .1)
+    save(t)
+
+
+def conch():
+    """A shell as large as a bed. The sea is still in it."""
+    t = ground("Conch", "sand", 1.0, .8)
+    lies = {"at": (0, .72, -.05), "turn": (-12, 0, 38), "shade": .1}
+    steps = [(0, -1.0), (.12, -.92), (.34, -.52), (.56, -.12), (.62, .12), (.56, .28), (.38, .36), (.42, .48), (.36, .58), (.24, .64), (.27, .74), (.21, .82), (.13, .87), (.14, .95), (0, 1.12)]
+    t.add(turned(steps, 13), lambda p: mix("coral", "shell", min(1, max(0, 1.25 - p[1] * .62))), smooth=True, **lies)
+    for high, out, long in ((.27, .54, .2), (.58, .36, .13), (.82, .21, .08)):  # horns along its shoulders
+        for k in range(7):
+            a = 360 / 7 * k + 60 * high
+            points, faces = cone(5)
+            way = rotation((0, a, 0))
+            horn = (points * (long * .55, long * 1.3, long * .55)) @ rotation((62, 0, 0)).T + (0, high, out - .05)
+            t.add((horn @ way.T, faces), "white", **lies)
+    # Its mouth, with a wide lip.
+    lip = [(.02, .34), (.3, .3), (.52, .1), (.5, -.2), (.3, -.56), (.02, -.86), (-.1, -.5), (-.14, 0)]
+    t.add(slab(lip[::-1], .12, .03), "white", at=lies["at"] + rotation(lies["turn"]) @ (.12, 0, .52), turn=lies["turn"], shade=0)
+    t.add(slab([(x * .72 + .06, y * .74 - .05) for x, y in lip[::-1]], .08), "rose", at=lies["at"] + rotation(lies["turn"]) @ (.12, 0, .57), turn=lies["turn"], shade=0)
+    rocks(t, [(.76, .3, .16, .2), (-.84, -.1, .14, .2)])
+    t.add(ball(2), "white", at=(.3, .2, .62), size=.13, smooth=True, shade=.1)
+    tuft(t, .6, -.3), tuft(t, -.7, .36)
+    save(t)
+
+
+def lighthouse():
+    """For boats that fit into a hand."""
+    t = ground("Lighthouse", "moss", .8)
+    rocks(t, [(.46, .16, .26, .2), (-.5, .1, .22, .3), (.06, .5, .2, .1)])
+    t.add(turned([(.44, -.05), (.4, .3), (.36, .6), (.32, .9), (.28, 1.2), (.28, 1.24)], 12), lambda p: "white" if int((p[1] + .02) / .3) % 2 else "red", shade=.08)
+    t.add(turned([(.4, 1.2), (.42, 1.3), (.22, 1.3)], 12), "navy", shade=0)
+    t.add(turned([(.2, 1.28), (.21, 1.62), (0, 1.62)], 8), "#ffdd6e", shade=0, material="Light")
+    t.add(turned([(.3, 1.6), (.32, 1.64), (.08, 1.84), (.06, 1.96), (0, 1.98)], 10), "red", shade=.1)
+    for k in range(8):
+        a = math.pi * k / 4
+        t.add(tube(4), "white", at=(.39 * math.sin(a), 1.28, .39 * math.cos(a)), size=(.02, .16, .02), shade=0)
+    t.add(ring(.39, .022, 14, 4), "white", at=(0, 1.44, 0), shade=0)
+    block(t, "wood_dark", (.22, .34, .08), (0, .06, .4), round=.04), block(t, "glow", (.12, .14, .05), (0, .7, .345), round=.03)
+    tuft(t, .4, .5), tuft(t, -.3, .56)
+    save(t)
+
+
+def bottle_garden():
+    """An island of its own, which somebody has sent."""
+    t = ground("BottleGarden", "moss", .86)
+    t.add(turned([(0, .04), (.66, .04), (.74, .2), (.78, .42), (0, .46)], 14), lambda p: "sea" if p[1] > .3 else "sea_deep", size=(.94, 1, .94), shade=0)
+    t.add(turned([(.5, .4), (.3, .56), (0, .6)], 9), "sand", smooth=True, shade=.05)
+    t.add(hose([(-.08, .5, 0), (.0, .76, 0), (.12, 1.0, 0)], (.06, .045, .04), 5), "wood")
+    for k in range(6):
+        leaf = [(0, 0, 0), (.1, .06, .2), (0, .0, .28), (-.1, .06, .2), (0, -.16, .44)]
+        t.add(two_sided((leaf, [(0, 2, 1), (0, 3, 2), (1, 2, 4), (2, 3, 4)])), "leaf" if k % 2 else "lime", at=(.12, 1.0, 0), turn=(0, 60 * k, 0), shade=.1)
+    block(t, "red", (.2, .16, .18), (-.24, .5, .1), round=.02), t.add(cone(4), "honey", at=(-.24, .66, .1), turn=(0, 45, 0), size=(.17, .13, .17), shade=0)
+    for y, r in ((.1, .77), (1.52, .21)):
+        t.add(ring(r, .05, 16, 5), "#a9e6d2", at=(0, y, 0), smooth=True, shade=0)
+    t.add(turned([(.17, 1.5), (.22, 1.82), (0, 1.86)], 9), "plank", shade=.1)
+    t.add(turned([(.7, .06), (.82, .3), (.84, .62), (.74, .96), (.46, 1.22), (.22, 1.36), (.2, 1.54)], 18), "#c9f4e6", smooth=True, shade=0, material="Glass", opacity=.2)
+    t.add(hose([(-.62, .72, .58), (-.58, .9, .52), (-.46, 1.06, .42)], (.01, .035, .01), 4), "white", shade=0)
+    tuft(t, .72, .42), blossom(t, (-.7, .16, .62), "white", .14, (40, 0, 0))
+    save(t)
+
+
+def treasure_chest():
+    """All that the sea didn't need."""
+    t = ground("TreasureChest", "sand", 1.08, .86)
+    block(t, "wood_dark", (1.4, .62, .86), (0, .06, 0), round=.04)
+    for x in (-.62, 0, .62):
+        block(t, "gold", (.15, .66, .92), (x, .05, 0), round=.03)
+    arc = [(-.43 * math.cos(math.pi * k / 6), .36 * math.sin(math.pi * k / 6)) for k in range(7)][::-1]
+    for x, wide, grown, paint in ((0, 1.4, 1, "wood"), (-.62, .15, 1.08, "gold"), (0, .15, 1.08, "gold"), (.62, .15, 1.08, "gold")):
+        points, faces = slab(arc, wide)
+        t.add((((points * (grown, grown, 1)) @ rotation((0, 90, 0)).T + (0, 0, .43)) @ rotation((-66, 0, 0)).T, faces), paint, at=(x, .68, -.41), shade=.1)
+    t.add(turned([(.6, 0), (.42, .16), (0, .28)], 9), "honey", at=(0, .66, 0), size=(1.08, 1, .66), jitter=.03, shade=.15)
+    dice = random.Random(3)
+    for k in range(16):
+        a, r = 2.4 * k, .55 * math.sqrt((k + .5) / 16)
+        t.add(turned([(.11, 0), (.11, .04), (0, .04)], 7), ("gold", "yellow")[k % 2], at=(r * 1.05 * math.sin(a), .9 - .42 * r, r * .62 * math.cos(a)), turn=(dice.uniform(-40, 40), 0, dice.uniform(-40, 40)), shade=0)
+    for x, z, paint in ((-.36, .1, "rose"), (.1, .22, "sky"), (.42, -.02, "mint")):
+        t.add(turned([(0, -.13), (.13, 0), (.09, .09), (0, .09)], 6), paint, at=(x, .9 - .2 * abs(x), z), turn=(24, 0, -30 * x), shade=.1)
+    crown = turned([(.19, 0), (.19, .12)], 10)
+    t.add(two_sided(crown, .03), "gold", at=(-.1, .93, -.02), turn=(14, 0, 10), shade=0)
+    for k in range(5):
+        a = 2 * math.pi * k / 5
+        t.add(cone(4), "gold", at=np.array((-.1, .93, -.02)) + rotation((14, 0, 10)) @ (.19 * math.sin(a), .11, .19 * math.cos(a)), turn=(14, 0, 10), size=(.06, .15, .06), shade=0)
+    for x, z in ((.74, .5), (-.5, .62), (.3, .66)):
+        t.add(turned([(.1, 0), (.1, .04), (0, .04)], 7), "gold", at=(x, .1, z), turn=(12, 0, 8), shade=0)
+    tuft(t, -.9, .3)
+    save(t)
+
+
 lantern(), palm(), little_boat(), bench(), cherry_tree(), little_fence(), gift_box(), old_rock(), statue(), flower_bush()
+signpost(), anchor(), conch(), lighthouse(), bottle_garden(), treasure_chest()

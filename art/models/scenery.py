@@ -18,6 +18,7 @@ dice = random.Random(11)
 ways = land.paths()
 taken = [(x, z, 2.75) for x, z, _ in land.PLOTS.values()] + [(x, z, 1.3) for x, z in land.NESTS] + [(*land.DOCK, 1.6), (*land.CLOCK, .9), (*land.POND, 1.75), (*land.WATERSTONE, 1.3)] + land.YARDS
 taken += [(x + way * math.sin(math.radians(turn)), z + way * math.cos(math.radians(turn)), 1.6) for x, z, turn in land.POOLS.values() for way in (-2.3, -.8, .8)]
+taken += [(x, z, .7) for places in land.TREASURES.values() for x, z in places]
 feet = network.trodden()
 scenery = Thing("IslandScenery")
 grove = []  # trees that come with a level of the whale (land_mark.py): (name, x, z, turn, size, how much taller)

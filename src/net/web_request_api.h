@@ -94,6 +94,8 @@ public:
     static WebTask CompleteSeasonPassQuest(int32_t completeID, Callback<> prepare, Callback<> finished);
     // The free or the paid present of a level of the season. The callback gets the ids of what was in it.
     static WebTask SeasonPassRewardGet(int32_t level, bool pay, Callback<void(const std::vector<int32_t>&)> callback);
+    // A treasure of that kind was found. By the callback the player has what it brings.
+    static WebTask LootingEventGet(int32_t id, Callback<void(int32_t itemID, int32_t amount)> callback);
 
     // Advertisements (src/shop). adid says where one was offered; the callback gives what it brings.
     static WebTask AdvertisementPass(int32_t adid, Callback<> callback);  // in place of watching

@@ -21,6 +21,7 @@
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
 #include "events/achievements_manager.h"
+#include "events/looting_event_manager.h"
 #include "facilities/island_shows.h"
 #include "facilities/land_mark.h"
 #include "hud/ui_footer.h"
@@ -31,6 +32,7 @@
 #include "player/achievements_container.h"
 #include "player/facilities_container.h"
 #include "player/food_quest.h"
+#include "player/game_event.h"
 #include "player/mail_box.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
@@ -105,6 +107,10 @@ Routine MainController::OnMainSceneStart() {
         Do("services", [] { WebRequestAPI::RefreshServices({}); });
         co_await Until(isServerDone);
         Do("quests", [] { QuestManager::Instance().Refresh(); });
+        Do("treasures", [this] {
+            auto* treasures = GetInChildren<LootingEventManager>();
+            if (treasures && GameEvent::Has("looting")) treasures->Load();
+        });
     }
     Do("header and footer", [this] { SetSurroundings(true); });
     if (isArrival) co_await Do("the title's cover", LoadingIndicator::Instance().ShowTitleSceneLoadIndicator(false));
