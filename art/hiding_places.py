@@ -5,7 +5,7 @@ from kit import island_shape as land
 
 PATH = os.path.join(os.path.dirname(os.path.abspath(__file__)), "..", "assets", "Prefab", "HidingPlaces.txt")
 
-lines = ["# Where the sea leaves its treasures, beside each facility. Made by art/hiding_places.py.", "Treasures  LootingEventManager"]
+lines = ["# Where the sea leaves its treasures, beside each facility. Made by art/hiding_places.py.", "HidingPlaces  LootingEventManager"]
 for kind, places in land.TREASURES.items():
     lines.append(f"  {kind}")
     # The game's x runs against that of the models.

@@ -80,7 +80,7 @@ void LootingEventModel::GainRewardUI(int32_t itemID, int32_t count) {
         constexpr int Handful = 10;
         const UIManager& screens = UIManager::Instance();
         if (!self || !screens.IsShowUI<UIHeader>()) return;
-        SceneObject* button = UIManager::Instance().GetUI<UIHeader>()->Owner()->Find("Btn_Looting");
+        SceneObject* button = UIManager::Instance().GetUI<UIHeader>()->Owner()->Find("Treasures");
         if (button && button->IsActive()) MassiveCollectingItemUI::Action({itemID}, self->Owner(), button, Handful);
     });
 }

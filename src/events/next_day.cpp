@@ -5,13 +5,17 @@
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
-void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
+void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tell, std::function<void()> onEnd) {
     const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
+    timer.Setup(UserData::DailyContentsResetDate(offset), std::move(tell), std::move(onEnd));
+    timer.StartTimer(static_cast<float>(offset) * 60);
+}
+
+void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
     const auto tell = [&widget, label = std::string(label)](float remain) {
         if (remain <= 0) return;
         const auto seconds = static_cast<int32_t>(remain);
         widget.SetText(label, fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
     };
-    timer.Setup(UserData::DailyContentsResetDate(offset), tell, std::move(onEnd));
-    timer.StartTimer(static_cast<float>(offset) * 60);
+    CountToNextDay(timer, tell, std::move(onEnd));
 }

@@ -6,6 +6,8 @@
 class CountdownTimer;
 class UIComponent;
 
-// Shows in a label of the widget how long it is until the next day of the game, when onEnd comes.
+// Tells how many seconds are left of this day of the game, and then comes onEnd.
+void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tell, std::function<void()> onEnd);
+// The same in a label of the widget.
 void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd,
                     std::string_view label = "NextRewardTimeText");

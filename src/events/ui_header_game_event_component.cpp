@@ -38,11 +38,7 @@ bool HasFreeFlip() {
     return hasClosed && cards.m_availableFlip && cards.m_flipCount < GameSetting::EventInt("FlipCardDailyFreeCount");
 }
 
-bool HasFilmForTreasures() {
-    const int32_t bought = PurchaseRecord::PurchaseCount(GameSetting::EventInt("LootingShopDailyProductID"));
-    return bought - GameEvent::UserLooting->m_watchingAdvertisementCount <
-           GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
-}
+bool HasFilmForTreasures() { return !GameEvent::UserLooting->IsSoldOutToday(); }
 
 bool HasSeasonPresent() {
     const GameEvent::EventSeasonPassData& season = *GameEvent::UserEventSeasonPass;

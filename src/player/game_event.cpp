@@ -85,6 +85,15 @@ bool GameEvent::Has(std::string_view type) {
     });
 }
 
+int32_t GameEvent::EventLootingData::DailyPurchases() const {
+    return PurchaseRecord::PurchaseCount(GameSetting::EventInt("LootingShopDailyProductID")) -
+           m_watchingAdvertisementCount;
+}
+
+bool GameEvent::EventLootingData::IsSoldOutToday() const {
+    return DailyPurchases() >= GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
+}
+
 void GameEvent::EventLootingData::Rebuild() {
     const DateTime now = Now();
     const int32_t lifeTime = GameSetting::EventInt("LootingModelLifeTime");

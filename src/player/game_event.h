@@ -49,6 +49,10 @@ public:
         int32_t m_watchingAdvertisementCount = 0;
         DateTime m_lastWatchingAdvertisement;
 
+        // How often the product that films bring was had today.
+        int32_t DailyPurchases() const;
+        bool IsSoldOutToday() const;
+
         // All treasures, those to come included. They outlive the record.
         static inline std::vector<EventLootingModelData> Models;
         static std::vector<EventLootingModelData>& GetModels() { return Models; }

@@ -1,0 +1,80 @@
+#include "events/ui_looting_shop.h"
+
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
+#include "core/countdown_timer.h"
+#include "data/localization.h"
+#include "events/next_day.h"
+#include "events/todays_events.h"
+#include "player/game_event.h"
+#include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
+
+REGISTER_SCREEN(UILootingShop);
+REGISTER_COMPONENT(UILootingShopProductSlot);
+
+void UILootingShop::OnCreate() {
+    UIBase::OnCreate();
+    AddClickListener<&UILootingShop::Hide>("Btn_Close");
+}
+
+// What is for sale fills itself when it is switched on.
+void UILootingShop::OnRefresh() {
+    UIBase::OnRefresh();
+    SceneObject& products = Owner()->Need("ScrollRect");
+    products.SetActive(false);
+    products.SetActive(true);
+}
+
+void UILootingShopProductSlot::OnCreate() {
+    UIShopProductSlot::OnCreate();
+    Offers<&UILootingShopProductSlot::OnAdvertisementPass>("Btn_AdvertisementPass");
+    Offers<&UILootingShopProductSlot::OnAdvertisement>("Btn_Advertisement");
+}
+
+void UILootingShopProductSlot::OnEnable() {
+    m_productID = GameSetting::EventInt("LootingShopDailyProductID");
+    UIShopProductSlot::OnEnable();
+}
+
+void UILootingShopProductSlot::Redraw() {
+    const auto* package = TableDataManager::GetData<DSPackage>(m_productID);
+    if (!package || !GameEvent::UserLooting) return;
+    const GameEvent::EventLootingData& event = *GameEvent::UserLooting;
+    SetIcon("Thumbnail", package->Icon);
+    SetText("ItemName", Localization::GetText(package->Title_));
+    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(m_productID);
+    SetText("CountText", contents.empty() ? "" : "+" + contents[0].Count);
+    SetText("LimitText", fmt::format("{} / {}", event.DailyPurchases(),
+                                     GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount")));
+    for (const char* name : {"RemainText", "Btn_AdvertisementPass", "Btn_Advertisement"})
+        Owner()->Need(name).SetActive(false);
+    if (event.IsSoldOutToday()) return CountToReset();
+    if (!Offer().IsPaidWith("advertisement")) return;
+    Offer().ShowFilm(*this);
+    ShowWait();
+}
+
+void UILootingShopProductSlot::CountToReset() {
+    Owner()->Need("RemainText").SetActive(true);
+    CountToNextDay(
+        *m_timer, [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); },
+        [this] { CompleteTimer(); });
+}
+
+void UILootingShopProductSlot::CompleteTimer() {
+    WithTodaysEvents([] { UIManager::Instance().Refresh<UILootingShop>(); });
+}
+
+void UILootingShopProductSlot::OnAdvertisementPass() {
+    if (GameEvent::UserLooting->IsSoldOutToday()) return;
+    Offer().Pay(PurchasePaymentType::AdvertisementPass,
+                [offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+}
+
+void UILootingShopProductSlot::OnAdvertisement() {
+    if (GameEvent::UserLooting->IsSoldOutToday()) return;
+    Offer().Watch(ShopOffer::Place::LootingEvent,
+                  [offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+}
