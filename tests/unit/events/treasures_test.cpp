@@ -1,8 +1,8 @@
 #include <set>
 
-#include "../server/server_test.h"
 #include "../ui/screen_test.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/web_response.h"
 #include "events/looting_event_manager.h"
 #include "events/looting_event_model.h"
 #include "player/facilities_container.h"
@@ -94,14 +94,5 @@ TEST_F(TreasuresTest, AreFoundOnce) {
     Pass(0.1f);
     EXPECT_EQ(UserData::UserInventory->GetCount(Bottles), before + 3);
     EXPECT_FALSE(Screens().IsScreenLock());
-}
-
-TEST_F(ServerTest, TakesTheGamesWordForATreasure) {
-    auto find = game.Make<WebRequest::LootingEventGet>();
-    find.Id = Barrel;
-    EXPECT_EQ(game.Send(find).errorMessage, "");
-    EXPECT_EQ(CountOf(game.Account(), Bottles), "3");
-    find.Id = 99;
-    EXPECT_THAT(game.Send(find).errorMessage, testing::HasSubstr("no such treasure"));
 }
 }  // namespace

@@ -47,6 +47,15 @@ TEST_F(ServerTest, PaysForQuestsAndHandsOutTheNext) {
     EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
 }
 
+TEST_F(ServerTest, TakesTheGamesWordForATreasure) {
+    constexpr int32_t Barrel = 2, Bottles = 31;
+    auto find = game.Make<WebRequest::LootingEventGet>();
+    find.Id = Barrel;
+    EXPECT_EQ(game.Send(find).errorMessage, "");
+    EXPECT_EQ(CountOf(game.Account(), Bottles), "3");
+    find.Id = 99;
+    EXPECT_THAT(game.Send(find).errorMessage, testing::HasSubstr("no such treasure"));
+}
 TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     TestServer home;
     TestGame game(home.server.Address());
