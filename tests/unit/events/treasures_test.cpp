@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/web_response.h"
+#include "engine/json.h"
 #include "events/looting_event_manager.h"
 #include "events/looting_event_model.h"
 #include "player/facilities_container.h"
