@@ -45,7 +45,7 @@ BENCHES = [(2.0, 8.5, -90), (2.0, -.7, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70
 # Where the sea hides treasures, beside each facility: in sight of the start view where there is such a place, and nobody
 # walks there.
 TREASURES = {
-    "Blowhole": [(1.0, 18.3)], "Store": [(-2.7, 5.6)], "FishingHole": [(10.9, 10.4), (11.4, 8.0)], "Restaurant": [(9.1, 4.9)],
+    "Blowhole": [(1.0, 18.0)], "Store": [(-2.7, 5.6)], "FishingHole": [(10.9, 10.4), (11.4, 8.0)], "Restaurant": [(9.1, 4.9)],
     "Cafe": [(-5.6, .4)], "BotanicalGarden": [(-12.1, -4.0)], "Aquarium": [(9.4, 1.8), (12.8, 0)], "Library": [(1.3, -3.3)],
     "SoundHall": [(-5.7, -3.1)], "PhotosynthesisSquare": [(-1.9, -9.1)], "Hatchery": [(12.9, -11.0)], "Nursery": [(6.0, -13.2)],
     "HotSpring": [(-7.9, -6.7)], "MagicSchool": [(-1.2, -17.5)], "Altar": [(8.9, -22.5), (1.6, -23.8)], "Quarry": [(-4.9, -20.0)],
