@@ -41,18 +41,16 @@ bool HasFreeFlip() {
 bool HasFilmForTreasures() { return !GameEvent::UserLooting->IsSoldOutToday(); }
 
 bool HasSeasonPresent() {
-    const GameEvent::EventSeasonPassData& season = *GameEvent::UserEventSeasonPass;
     const auto progress =
         SeasonProgress::Of(UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID")));
     const bool hasPass = GameEvent::HasSeasonPass();
-    const bool hasPresent = std::ranges::any_of(season.m_progress, [&](const auto& each) {
-        return progress.IsReached(each.m_level) && (!each.m_free || (hasPass && !each.m_pay));
-    });
-    if (progress.IsTop()) return hasPresent;
-    const bool hasQuest = std::ranges::any_of(season.m_doing->GetAll(), [](const SeasonPassQuestData& quest) {
-        return !quest.m_completed && quest.IsComplete();
-    });
-    return hasQuest || (progress.level > 0 && (hasPresent || season.m_progress.empty()));
+    const auto hasPresent = [&](const DSSeasonpass_Setting& level) {
+        const auto taken = GameEvent::TakenOfSeason(level.Key());
+        return progress.IsReached(level.Key()) && (!taken.m_free || (hasPass && !taken.m_pay));
+    };
+    if (std::ranges::any_of(TableDataManager::TableOf<DSSeasonpass_Setting>(), hasPresent)) return true;
+    const auto isReached = [](const SeasonPassQuestData& quest) { return !quest.m_completed && quest.IsComplete(); };
+    return !progress.IsTop() && std::ranges::any_of(GameEvent::UserEventSeasonPass->m_doing->GetAll(), isReached);
 }
 
 struct EventKind {

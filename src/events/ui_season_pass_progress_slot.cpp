@@ -69,10 +69,7 @@ void UISeasonPassProgressSlot::Set(int32_t level, int32_t currentLevel) {
 
     const auto* step = TableDataManager::GetData<DSSeasonpass_Setting>(level);
     if (!step) return;
-    GameEvent::EventSeasonPassLevelData taken;
-    if (GameEvent::UserEventSeasonPass)
-        for (const auto& each : GameEvent::UserEventSeasonPass->m_progress)
-            if (each.m_level == level) taken = each;
+    const auto taken = GameEvent::TakenOfSeason(level);
     const bool isReached = progress.IsReached(level);
     m_free->Set(level, false, step->Free, taken.m_free, !isReached);
     m_pay->Set(level, true, step->Pay, taken.m_pay, !isReached || !GameEvent::HasSeasonPass());

@@ -63,6 +63,13 @@ bool GameEvent::IsNewDealFree() {
     return HasSeasonPass() && UserEventSeasonPass && UserEventSeasonPass->m_refreshCount <= 0;
 }
 
+GameEvent::EventSeasonPassLevelData GameEvent::TakenOfSeason(int32_t level) {
+    if (UserEventSeasonPass)
+        for (const EventSeasonPassLevelData& each : UserEventSeasonPass->m_progress)
+            if (each.m_level == level) return each;
+    return {.m_level = level};
+}
+
 bool GameEvent::IsRunning(const GameEventData& event) { return event.m_expire > Now(); }
 
 std::vector<GameEvent::GameEventData> GameEvent::GetEvents() {

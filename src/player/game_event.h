@@ -96,6 +96,8 @@ public:
     // The first new deal of the season's quests in a day, for owners of its pass.
     static bool HasSeasonPass();
     static bool IsNewDealFree();
+    // What the player has taken of that level of the season: nothing until then.
+    static EventSeasonPassLevelData TakenOfSeason(int32_t level);
 
     // Those that run now.
     static std::vector<GameEventData> GetEvents();

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "common/tables/event_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
 #include "hud/ui_header.h"
 #include "player/facilities_container.h"
@@ -70,6 +72,9 @@ TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
         PurchaseRecord::Load({{BottleFilm, bought, Now().ToText()}});
         GameEvent::Load(ServerParameter::EventLooting{"", before, ""});
     };
+    std::vector<ServerParameter::EventSeasonPassLevel> levels;
+    for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>())
+        levels.push_back({level.Key(), true, true});
     const struct {
         const char* button;
         std::function<void()> prepare;
@@ -83,15 +88,18 @@ TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
         {"Cards", [&] { cards({2, 0}, 0, false); }, false},
         {"Treasures", [&] { films(12, 10); }, true},
         {"Treasures", [&] { films(13, 10); }, false},
-        // A reached quest, then the present of the first level, the second one for whoever has the pass, and the last.
+        // A reached quest, then the present of the first level, the second one for whoever has the pass, and that of
+        // each further level. At the top quests bring nothing more.
         {"Season", [&] { points(9), LoadSeason({}, {{1, false, 0}}); }, false},
         {"Season", [&] { LoadSeason({}, {{1, true, 1000}}); }, false},
         {"Season", [&] { LoadSeason({}, {{1, false, 1000}}); }, true},
         {"Season", [&] { points(10), LoadSeason({}, {}); }, true},
         {"Season", [&] { LoadSeason({{1, true, false}, {2, false, false}}, {}); }, false},
         {"Season", [] { PurchaseRecord::Load({{SeasonPass, 1, Now().ToText()}}); }, true},
-        {"Season", [&] { points(1'000'000), LoadSeason({{1, true, true}}, {{1, false, 1000}}); }, false},
-        {"Season", [&] { LoadSeason({{1, true, true}, {10, false, true}}, {}); }, true},
+        {"Season", [&] { LoadSeason({{1, true, true}}, {}); }, false},
+        {"Season", [&] { points(30); }, true},
+        {"Season", [&] { points(1'000'000), LoadSeason(levels, {{1, false, 1000}}); }, false},
+        {"Season", [&] { levels.pop_back(), LoadSeason(levels, {}); }, true},
     };
     for (const auto& each : cases) {
         each.prepare();
