@@ -69,6 +69,15 @@ PlayResult PlayDriver::ExpectError(const std::vector<Word>& words) {
     return {};
 }
 
+PlayResult PlayDriver::ExpectTime(const std::vector<Word>& words) const {
+    double most = 0;
+    if (words.size() != 3 || !ReadNumber(words[2].text, most))
+        return PlayResult::Failure("expect within SECONDS", "something else");
+    if (m_seconds <= most) return {};
+    return PlayResult::Failure(fmt::format("at most {:g} seconds of game time", most),
+                               fmt::format("{:.0f}", m_seconds));
+}
+
 PlayResult PlayDriver::DoServer(const std::vector<Word>& words) {
     if (!m_server) return PlayResult::Failure("a game server", "no server yet");
     if (words[0].text == "clock") {
@@ -104,6 +113,7 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     const std::string& what = words[0].text;
     if (what == "clock" || what == "server") return DoServer(words);
     if (what == "expect" && words.size() > 1 && words[1].text == "log") return ExpectError(words);
+    if (what == "expect" && words.size() > 1 && words[1].text == "within") return ExpectTime(words);
     if (what == "scene" && words.size() == 2 && !m_game) {
         m_options.scene = words[1].text;
         return {};
@@ -123,6 +133,7 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
 
 PlayResult PlayDriver::Pass(const std::string& line, const std::string& place) {
     PlayResult result = Do(line, SplitWords(line));
+    m_seconds += result.seconds;
     if (m_server && result.seconds > 0) m_server->MoveClock(result.seconds);
     for (const std::string& error : result.errors) m_errors.push_back({place, error});
     return result;

@@ -37,12 +37,14 @@ private:
     PlayResult DoServer(const std::vector<Word>& words);
     PlayResult Survive(const std::vector<Word>& words);
     PlayResult ExpectError(const std::vector<Word>& words);
+    PlayResult ExpectTime(const std::vector<Word>& words) const;
     void Report(const std::string& place, const std::string& line, const PlayResult& result) const;
 
     LaunchOptions m_options;
     std::string m_ownHome;  // a new player's folder, which goes with the play
     std::unique_ptr<PlayServer> m_server;
     std::unique_ptr<GameProcess> m_game;
+    double m_seconds = 0;            // of game time since the play's beginning
     Survival* m_survival = nullptr;  // while that line is under way
 
     struct GameError {
