@@ -43,17 +43,8 @@ VIEWS = {
     "Foodstuff": ("FoodStuffGuideCameraPosition", 0, 560, 1080),
     "Sunbathing": ("PhotosynthesisSquare", 60, 480, 1000),
     "Magic": ("MagicSchool", 40, 600, 860),
+    "Presents": ("PlayGiftGuideCameraPosition", 50, 580, 940),
 }
-# What the sea has washed ashore, on a scene of its own.
-BEACH = """Mood  use=VolumeProfile/Main/Default_aos
-Whale  ModelRenderer model=Model/Whale
-Scenery  ModelRenderer model=Model/IslandScenery
-Island  ModelRenderer model=Model/Island
-Spot  position=-2.5,17.69,16  rotation=0,170,0
-  Eye  Camera fieldOfView=36 layers=-41  position=-2.6,2.2,6.4  rotation=10,157,0
-  Gift  ModelRenderer model=Model/GiftBox shade=0.5  ClipPlayer default=Idle  position=-0.25,0,0.9  rotation=0,20,0  scale=0.55,0.55,0.55
-  Clam  ModelRenderer model=Model/Props/BigClam shade=0.5  position=0.75,0.12,1.5  rotation=0,30,0  scale=1.6,1.6,1.6
-"""
 PHOTO_MODE = """server facility 11 1
 server facility 10 1
 server facility 5 1
@@ -61,6 +52,10 @@ server residents 12
 server give Plankton 40
 server give Seaweed 30
 enter
+clock +7200
+restart
+enter
+until PlayGiftUI count 3
 wait 3
 tap Btn_Photo
 wait 2
@@ -81,7 +76,7 @@ def run(lines, folder):
     subprocess.run([ROOT / "build/dev/brinefold", "--headless", "--play", play], cwd=ROOT, check=True)
 
 
-wanted = sys.argv[1:] or [*SHOTS, *VIEWS, "Presents"]
+wanted = sys.argv[1:] or [*SHOTS, *VIEWS]
 with tempfile.TemporaryDirectory() as folder:
     for play in dict.fromkeys(SHOTS[name][0] for name in wanted if name in SHOTS):
         pages = {name: SHOTS[name] for name in wanted if name in SHOTS and SHOTS[name][0] == play}
@@ -96,11 +91,3 @@ with tempfile.TemporaryDirectory() as folder:
         run([PHOTO_MODE] + [f'open View "{place}"\nwait 2\nshot {folder}/{name}.png' for name, (place, *_) in views.items()], folder)
         for name, (_, *cut) in views.items():
             save(name, f"{folder}/{name}.png", *cut)
-    if "Presents" in wanted:
-        scene = ROOT / "assets/Scenes/Beach.txt"
-        try:
-            scene.write_text(BEACH)
-            run(["scene Beach", "wait 0.7", f"shot {folder}/beach.png"], folder)
-        finally:
-            scene.unlink(missing_ok=True)
-        save("Presents", f"{folder}/beach.png", 100, 970, 900)
