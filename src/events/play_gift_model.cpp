@@ -25,6 +25,7 @@
 #include "engine/tween.h"
 #include "events/ui_play_gift_reward_get.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "hud/ui_cost_director.h"
 #include "net/server_sync_time.h"
 #include "player/play_gift_container.h"
 #include "player/user_data.h"
@@ -242,7 +243,7 @@ void PlayGiftModel::StartPlayGiftGuide() {
             Guide::Hush();
             GetRewards();
         },
-        [] { return !UIManager::Instance().HasPopup(); });
+        [] { return !UIManager::Instance().HasPopup() && !UICostDirector::Pause; });  // all has landed
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([] {
         LookFrom("InitCameraPosition", false);

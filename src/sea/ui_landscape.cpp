@@ -58,7 +58,7 @@ void UILandscape::Fill() {
     SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
 }
 
-void UILandscape::SetTouchIndicator() { SetActive("Touch", true); }
+void UILandscape::SetTouchIndicator() { SetActive("Touch", !UserData::PlayingGuide); }  // one hand at a time
 
 void UILandscape::StartCheckElapsedSeconds() {
     m_hint.Stop();
