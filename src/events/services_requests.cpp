@@ -13,10 +13,14 @@ void TakeOver(const WebResponse::Services& reply) {
     MailBox::Load(reply.userMailBox);
     GrantItems(reply.given, false, true);
     GameEvent::Load(reply.userEvent);
-    if (GameEvent::Has("surpriseshop")) GameEvent::Load(reply.userEventSurpriseShop);
-    if (GameEvent::Has("seasonpass")) GameEvent::Load(reply.userEventSeasonPass, false);
-    if (GameEvent::Has("flipcard")) GameEvent::Load(reply.userFlipCard);
-    if (GameEvent::Has("looting")) GameEvent::Load(reply.userLooting);
+    // An event whose state didn't come has no button.
+    const auto load = [](const char* kind, const auto& state, auto... more) {
+        if (GameEvent::Has(kind) && state) GameEvent::Load(*state, more...);
+    };
+    load("surpriseshop", reply.userEventSurpriseShop);
+    load("seasonpass", reply.userEventSeasonPass, false);
+    load("flipcard", reply.userFlipCard);
+    load("looting", reply.userLooting);
 }
 }  // namespace
 

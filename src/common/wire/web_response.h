@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "common/wire/server_parameter.h"
 
 // What the server answers. Every member is always sent: lists may be empty, never absent.
@@ -106,10 +108,10 @@ struct Services : Response {
     std::vector<ServerParameter::Notices> userNotices;
     std::vector<ServerParameter::Mail> userMailBox;
     std::vector<ServerParameter::Event> userEvent;
-    ServerParameter::EventSurpriseShop userEventSurpriseShop;
-    ServerParameter::EventSeasonPass userEventSeasonPass;
-    ServerParameter::EventFlipCard userFlipCard;
-    ServerParameter::EventLooting userLooting;
+    std::optional<ServerParameter::EventSurpriseShop> userEventSurpriseShop;
+    std::optional<ServerParameter::EventSeasonPass> userEventSeasonPass;
+    std::optional<ServerParameter::EventFlipCard> userFlipCard;
+    std::optional<ServerParameter::EventLooting> userLooting;
     std::vector<ServerParameter::Item> given;
     bool refreshDailyContent = false;
     FIELDS_AFTER(Response, userNotices, userMailBox, userEvent, userEventSurpriseShop, userEventSeasonPass,

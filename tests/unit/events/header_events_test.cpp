@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
 #include "hud/ui_header.h"
+#include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -56,6 +57,17 @@ TEST_F(HeaderEventsTest, AreThereWhileTheyRunForWhoeverHasTheirFacility) {
     Play({"expect Cards", "expect no Treasures"});
     ServerSyncTime::Instance().Set(Now().AddDays(3.9).AddSeconds(-2));
     Play({"expect Cards", "until no Cards within 5", "expect no Season"});
+}
+
+TEST_F(HeaderEventsTest, AnEventWhoseStateDidntArriveHasNoButton) {
+    GameEvent::UserLooting.reset();
+    GameEvent::UserFlipCard.reset();
+    WebRequestAPI::RefreshServices({});
+    m_http.Answer(
+        fmt::format(R"({{"result":0,"serverTime":"{0}","userFlipCard":{{"flipCount":2}},"userEvent":[)"
+                    R"({{"eventID":1,"open":true,"expire":"{1}"}},{{"eventID":2,"open":true,"expire":"{1}"}}]}})",
+                    Now().ToText(), Now().AddDays(1).ToText()));
+    Play({"wait 0.2", "expect Cards", "expect no Treasures", "expect no Season"});
 }
 
 TEST_F(HeaderEventsTest, EachPairShinesOnceUntilItIsTapped) {

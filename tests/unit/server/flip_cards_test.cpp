@@ -14,7 +14,7 @@ protected:
     using Board = ServerParameter::EventFlipCard;
 
     // As the game hears of it when it asks what is going on.
-    Board Look() { return board = game.Send(game.Make<WebRequest::Services>()).userFlipCard; }
+    Board Look() { return board = game.Send(game.Make<WebRequest::Services>()).userFlipCard.value(); }
     WebRequest::FlipCard Turning(size_t card) {
         auto request = game.Make<WebRequest::FlipCard>();
         request.index = static_cast<int32_t>(card);

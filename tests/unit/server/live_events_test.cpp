@@ -63,19 +63,21 @@ TEST_F(LiveEventsTest, ASeasonBeginsWithASignIn) {
 TEST_F(LiveEventsTest, OnlyServicesBeginsADay) {
     Services();
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(Buys(Keys, "stone"));
-    EXPECT_TRUE(Buys(Bottles, "advertisement"));
-    EXPECT_FALSE(Buys(Keys, "stone"));
-    EXPECT_EQ(Services().userEventSurpriseShop.count, 3);
-    EXPECT_EQ(Services().userLooting.watchingAdvertisementCount, 0);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(Buys(Bottles, "advertisement"));
+    for (const auto& [product, payment] : {std::pair(Keys, "stone"), {Bottles, "advertisement"}})
+        EXPECT_FALSE(Buys(product, payment)) << product << ": that was all for today";
+    EXPECT_EQ(Services().userEventSurpriseShop->count, 3);
+    EXPECT_EQ(Services().userLooting->watchingAdvertisementCount, 0);
 
     home.clock.Advance(Day);
     EXPECT_FALSE(Buys(Keys, "stone")) << "the game still shows the day before";
     const WebResponse::Services morning = Services();
-    EXPECT_EQ(morning.userEventSurpriseShop.count, 0);
-    EXPECT_EQ(morning.userLooting.watchingAdvertisementCount, 1) << "of the day before";
-    EXPECT_EQ(morning.userFlipCard.flipCount, 0);
-    EXPECT_TRUE(morning.userFlipCard.availableFlip);
+    EXPECT_EQ(morning.userEventSurpriseShop->count, 0);
+    EXPECT_EQ(morning.userLooting->watchingAdvertisementCount, 3) << "of the day before";
+    EXPECT_EQ(morning.userFlipCard->flipCount, 0);
+    EXPECT_TRUE(morning.userFlipCard->availableFlip);
+    EXPECT_TRUE(Buys(Bottles, "advertisement"));
     EXPECT_TRUE(Buys(Keys, "stone"));
-    EXPECT_EQ(Services().userEventSurpriseShop.count, 1);
+    EXPECT_EQ(Services().userEventSurpriseShop->count, 1);
 }
 }  // namespace

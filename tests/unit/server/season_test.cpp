@@ -38,7 +38,7 @@ protected:
         const auto reply = game.Send(game.Make<WebRequest::Services>());
         isThere =
             std::ranges::any_of(reply.userEvent, [](const auto& each) { return each.eventID == Season && each.open; });
-        return season = reply.userEventSeasonPass;
+        return season = reply.userEventSeasonPass.value();
     }
     std::set<int32_t> Quests() const {
         std::set<int32_t> quests;

@@ -81,28 +81,6 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
     EXPECT_EQ(Buy(100000, "advertisement").errorMessage, "") << "another day has begun";
 }
 
-// A day of the live events begins with Services, and with nothing else.
-TEST_F(SellingTest, SellsWhatBelongsToAnEventThreeTimesADay) {
-    constexpr int32_t Keys = 105001, Bottles = 106001;
-    const auto services = [this] {
-        WebRequest::Services request;
-        WebRequest::Address(request, game.userID);
-        return game.Send(request);
-    };
-    services();
-    for (const int day : {1, 2}) {
-        SCOPED_TRACE(day);
-        for (const auto& [product, payment] : {std::pair(Keys, "stone"), {Bottles, "advertisement"}}) {
-            for (int i = 0; i < 3; ++i) EXPECT_EQ(Buy(product, payment).errorMessage, "") << product;
-            EXPECT_THAT(Buy(product, payment).errorMessage, HasSubstr("sold out")) << product;
-        }
-        EXPECT_EQ(services().userEventSurpriseShop.count, 3);
-        home.clock.Advance(24 * 3600);
-        EXPECT_THAT(Buy(Keys, "stone").errorMessage, HasSubstr("sold out")) << "the game doesn't know of the new day";
-        EXPECT_EQ(services().userEventSurpriseShop.count, 0);
-    }
-}
-
 TEST_F(SellingTest, HonoursAReceiptOnce) {
     const std::string receipt = StoreReceipt{"first", "brinefold.visitor.bling"}.Sign();
     const auto reply = Redeem(game, 103001, receipt);
