@@ -15,8 +15,8 @@ struct Rhythm {
     std::string_view type;
     int32_t days, round, shift;
 };
-constexpr Rhythm Season{"seasonpass", 28, 28, 0};
-constexpr Rhythm Rhythms[]{Season, {"flipcard", 12, 14, 0}, {"looting", 12, 14, 4}, {"surpriseshop", 12, 14, 8}};
+constexpr Rhythm Season{"seasonpass", 28, 28, 0}, Picnic{"flipcard", 12, 14, 0};
+constexpr Rhythm Rhythms[]{Season, Picnic, {"looting", 12, 14, 4}, {"surpriseshop", 12, 14, 8}};
 
 int32_t Offset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 
@@ -27,6 +27,7 @@ int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (DayOf(now) + rh
 DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
     return BeginningOfGameDay(now, Offset()).AddDays(-DayOfRound(rhythm, now));
 }
+bool Runs(const Rhythm& rhythm, DateTime now) { return DayOfRound(rhythm, now) < rhythm.days; }
 }  // namespace
 
 int32_t SeasonAt(DateTime now) { return DayOf(now) / Season.round; }
@@ -42,7 +43,7 @@ std::vector<ServerParameter::Event> EventsFor(const Call& call) {
             const DateTime end = BeginningOfRound(rhythm, call.now).AddDays(rhythm.days).AddSeconds(-1);
             events.push_back({.id = std::to_string(event.Key()),
                               .eventID = event.Key(),
-                              .open = isThere && DayOfRound(rhythm, call.now) < rhythm.days,
+                              .open = isThere && Runs(rhythm, call.now),
                               .expire = end.ToText()});
         }
     return events;
@@ -52,7 +53,9 @@ void BeginEventDay(Call& call) {
     Player& player = call.player;
     if (!IsAnotherGameDay(player.lastEventDay, call.now, Offset())) return;
     player.lastEventDay = call.now;
-    BeginDayOfFlipCards(call);
+    // The game isn't told of cards whose event is over: a film for a flip that it doesn't know to be free would be
+    // refused.
+    if (Runs(Picnic, call.now)) BeginDayOfFlipCards(call);
     BeginDayOfSeason(call);
     player.surpriseShop.count = 0;
     // The game subtracts what was bought on earlier days.

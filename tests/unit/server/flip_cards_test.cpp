@@ -4,6 +4,8 @@
 
 #include <gmock/gmock.h>
 
+#include "common/date_time.h"
+
 using testing::HasSubstr;
 
 namespace {
@@ -107,6 +109,21 @@ TEST_F(FlipCardsTest, GivesThreeFlipsADayAndThreeMoreForFilmsAndPasses) {
     EXPECT_TRUE(morning.availableFlip);
     EXPECT_EQ(morning.setting, evening.setting);
     EXPECT_EQ(morning.flipped, evening.flipped);
+}
+
+// The game hears no more of the cards then, and goes on offering what it did.
+TEST_F(FlipCardsTest, BringsNoFreeFlipsOnceTheEventIsOver) {
+    const auto reply = game.Send(game.Make<WebRequest::Services>());
+    const auto cards = std::ranges::find(reply.userEvent, 1, &ServerParameter::Event::eventID);
+    ASSERT_NE(cards, reply.userEvent.end());
+    home.clock.Advance(DateTime::FromText(cards->expire).SecondsSince(DateTime::FromText(reply.serverTime)) - 60);
+    Look();
+    for (const size_t card : Different()) ASSERT_EQ(Turn(card), "");
+    home.clock.Advance(120);
+    EXPECT_EQ(Look().flipCount, 3);
+    EXPECT_EQ(Watch(), "");
+    home.clock.Advance(2 * DaySeconds);
+    EXPECT_EQ(Look().flipCount, 0);
 }
 
 // The reply to the second card of a pair gets lost: the game sends the same once more.
