@@ -8,6 +8,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "events/ui_season_pass_purchase_popup.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
@@ -42,7 +43,8 @@ void UISeasonPassRewardSlot::OnRewardGet() {
     UIManager& screens = UIManager::Instance();
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     if (!m_active) {
-        if (m_item) screens.ShowItemTooltip(m_item);
+        if (m_item && screens.ShowItemTooltip(m_item)) return;
+        if (m_pay && !GameEvent::HasSeasonPass()) screens.ShowUI<UISeasonPassPurchasePopup>();
         return;
     }
     screens.SetScreenLock();

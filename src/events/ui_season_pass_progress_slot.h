@@ -11,7 +11,7 @@ public:
     void Set(int32_t level, bool pay, int32_t packageID, bool rewarded, bool locked);
 
 private:
-    // Takes it, or shows what it is.
+    // Takes it, or shows what it is, or how to get what lies behind glass.
     void OnRewardGet();
 
     int32_t m_level = 0;
