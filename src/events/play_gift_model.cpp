@@ -89,7 +89,8 @@ void PlayGiftModel::PlanNext() {
     if (!LotteryLogic::Choice(m_weightTable, m_origin)) return;
     DateTime latest = DateTime::Min();
     for (const PlayGiftData& gift : UserData::UserPlayGift->GetAll()) latest = std::max(latest, gift.m_nextSpawnTime);
-    m_nextSpawnTime = std::max(latest, Now()).AddSeconds(m_origin->SpawnTime);
+    const DateTime next = latest.AddSeconds(m_origin->SpawnTime);
+    m_nextSpawnTime = next < Now() ? Now().AddSeconds(m_origin->SpawnTime) : next;
     Remember();
 }
 
