@@ -42,6 +42,7 @@ int32_t PurchaseRecord::DailyGiftsToday() {
 }
 
 bool PurchaseRecord::CheckFirstPurchaseComplete(std::string_view payment) {
+    if (HasPaidMoney && GameUtil::IsSameWord(payment, "iap")) return false;
     return !HasAny([payment](const DSProducts& product) { return IsPaidWith(product, payment); });
 }
 

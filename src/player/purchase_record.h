@@ -21,6 +21,7 @@ public:
         DateTime LastPurchase;
     };
     static inline OrderedMap<int32_t, PurchaseRecordData> Data;  // by product
+    static inline bool HasPaidMoney = false;                     // as of the sign-in, for what has no record any more
 
     static void Load(const std::vector<ServerParameter::PurchaseRecord>& records);
     static void Clear() { Data.clear(); }

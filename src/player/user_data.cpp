@@ -136,6 +136,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     RefreshInventory();
     OfflineManager::Instance().Init(Now());
     PurchaseRecord::Load(account.userPurchaseRecord);
+    PurchaseRecord::HasPaidMoney = account.hasPaidMoney;
     LocalNotificationManager::Instance().Init();
     MailBox::RewardedMails.clear();
     for (const ServerParameter::RewardedMail& mail : account.userRewardedMails)
@@ -160,8 +161,8 @@ void UserData::Clear() {
           RegenPerGoldNotContainBuffAndMysticability, RefreshCapability, s_afterRefreshCapability);
     clear(GameEvent::Data, GameEvent::UserEventSurpriseShop, GameEvent::UserEventSeasonPass, GameEvent::UserFlipCard,
           GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::LastRefresh,
-          GameEvent::EventLootingData::Models, PurchaseRecord::Data, MailBox::Data, MailBox::RewardedMails,
-          RotationShop::Data, RotationShop::IsKnown);
+          GameEvent::EventLootingData::Models, PurchaseRecord::Data, PurchaseRecord::HasPaidMoney, MailBox::Data,
+          MailBox::RewardedMails, RotationShop::Data, RotationShop::IsKnown);
 }
 
 void UserData::Load() {

@@ -34,14 +34,15 @@ struct UserAccount {
     std::vector<ServerParameter::Special> userSpecial;
     bool deletedAccount = false;
     int32_t dailyGiftRepeatPurchasesCount = 0;
+    bool hasPaidMoney = false;  // ever: the record of a season's pass goes with the season
     std::vector<ServerParameter::RewardedMail> userRewardedMails;
     std::vector<ServerParameter::RewardedNest> userRewardedNests;
     std::vector<int32_t> userRewardedAffection;
     FIELDS(uid, nickName, regDate, lastSyncDate, completedGuideField, completedTutorial, populationUnlockStack,
            increaseQuestSlot, lastSyncAccumulatedTime, level, userChildren, userInventory, userCharacter,
            userFacilities, userNpc, userQuest, userAchievements, userWhaleStatus, userAquarium, userAttendance,
-           userPurchaseRecord, userSpecial, deletedAccount, dailyGiftRepeatPurchasesCount, userRewardedMails,
-           userRewardedNests, userRewardedAffection)
+           userPurchaseRecord, userSpecial, deletedAccount, dailyGiftRepeatPurchasesCount, hasPaidMoney,
+           userRewardedMails, userRewardedNests, userRewardedAffection)
 };
 
 // A notice for everybody. messages is a JSON text: language to notice.

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "common/game_util.h"
 #include "common/purchase_rule.h"
 #include "common/tables/game_setting.h"
@@ -34,13 +32,6 @@ void CheckSale(const Call& call, const DSProducts& product) {
     if (IsSoldOutToday(call, product.Key(), record ? record->count : 0)) throw Refusal("This is sold out for today.");
 }
 
-bool HasSpentMoney(const WebResponse::UserAccount& account) {
-    return std::ranges::any_of(account.userPurchaseRecord, [](const ServerParameter::PurchaseRecord& record) {
-        const auto* product = TableDataManager::TableOf<DSProducts>().Find(record.productId);
-        return product && GameUtil::IsSameWord(product->PaymentType, "iap");
-    });
-}
-
 void Demand(bool fits) {
     if (!fits) throw Refusal("This can't be paid that way.");
 }
@@ -63,7 +54,7 @@ void Pay(Call& call, const DSProducts& product, Payment payment) {
         Demand(product.SubstituteItemID != 0 && product.SubstituteItemValue != 0);
         return TakeCost(call, product.SubstituteItemID, product.SubstituteItemValue);
     case Payment::Bought:
-        Demand(isPaidWith("bought") && HasSpentMoney(call.account));
+        Demand(isPaidWith("bought") && call.account.hasPaidMoney);
     }
 }
 

@@ -20,6 +20,7 @@ WebResponse::Purchase PurchaseKit(Call& call, const WebRequest::PurchaseKit& req
     if (known == redeemed.end()) {
         if (!call.claim(receipt->transaction)) return ReplyTo(call, request, {});
         auto given = Deliver(call, product, {request.RegenPerGold, request.RegenPerHeart});
+        call.account.hasPaidMoney = true;
         known = redeemed.insert(known, {receipt->transaction, std::move(given)});
     }
     return ReplyTo(call, request, known->given);

@@ -58,6 +58,8 @@ TEST_F(PurchaseRecordTest, TellsTheFirstPurchaseOfAKind) {
     PurchaseRecord::Load({{2, 1, Today(9).ToText()}, {99, 1, Today(9).ToText()}});
     EXPECT_FALSE(PurchaseRecord::CheckFirstPurchaseComplete("stone"));
     EXPECT_TRUE(PurchaseRecord::CheckFirstPurchaseComplete("iap"));
+    PurchaseRecord::HasPaidMoney = true;
+    EXPECT_FALSE(PurchaseRecord::CheckFirstPurchaseComplete("iap")) << "for a pass whose season is over";
     EXPECT_TRUE(PurchaseRecord::CheckFirstPackagePurchaseComplete());
     EXPECT_TRUE(PurchaseRecord::CheckPU());
     PurchaseRecord::Load({{1, 1, Today(1).ToText()}});

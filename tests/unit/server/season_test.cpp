@@ -168,6 +168,7 @@ TEST_F(SeasonTest, EndsWithTheNextSignIn) {
     EXPECT_TRUE(isThere);
     EXPECT_EQ(Count(Sunbeam), "0");
     EXPECT_FALSE(HasPass());
+    EXPECT_TRUE(game.Account().hasPaidMoney) << "so that the thanks for it stay";
     EXPECT_THAT(season.progress, IsEmpty());
     EXPECT_TRUE(std::ranges::none_of(season.doing, &ServerParameter::EventSeasonPassQuest::completed));
     EXPECT_THAT(Take(1, false), HasSubstr("isn't reached"));
