@@ -67,14 +67,25 @@ void UILootingShopProductSlot::CompleteTimer() {
     WithTodaysEvents([] { UIManager::Instance().Refresh<UILootingShop>(); });
 }
 
+// Another day may have begun, on which nothing was sold yet.
+void UILootingShopProductSlot::Buy(const std::function<void(const ShopOffer&, ShopOffer::OnPurchased)>& pay) {
+    WithTodaysEvents([self = Ref(this), pay] {
+        if (!self) return;
+        self->Redraw();
+        if (GameEvent::UserLooting->IsSoldOutToday()) return;
+        const ShopOffer offer = self->Offer();
+        pay(offer, [offer](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+    });
+}
+
 void UILootingShopProductSlot::OnAdvertisementPass() {
-    if (GameEvent::UserLooting->IsSoldOutToday()) return;
-    Offer().Pay(PurchasePaymentType::AdvertisementPass,
-                [offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+    Buy([](const ShopOffer& offer, ShopOffer::OnPurchased onPurchased) {
+        offer.Pay(PurchasePaymentType::AdvertisementPass, std::move(onPurchased));
+    });
 }
 
 void UILootingShopProductSlot::OnAdvertisement() {
-    if (GameEvent::UserLooting->IsSoldOutToday()) return;
-    Offer().Watch(ShopOffer::Place::LootingEvent,
-                  [offer = Offer()](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
+    Buy([](const ShopOffer& offer, ShopOffer::OnPurchased onPurchased) {
+        offer.Watch(ShopOffer::Place::LootingEvent, std::move(onPurchased));
+    });
 }

@@ -22,6 +22,7 @@ protected:
 private:
     void CountToReset();
     void CompleteTimer();
+    void Buy(const std::function<void(const ShopOffer&, ShopOffer::OnPurchased)>& pay);
     void OnAdvertisementPass();
     void OnAdvertisement();
 };

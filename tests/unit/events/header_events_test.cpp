@@ -134,5 +134,11 @@ TEST_F(HeaderEventsTest, AskForTheNewDayFirst) {
     GameEvent::LastRefresh = Now();
     Play({"tap Chest/Btn_PlayEvent", "wait 0.3"});
     EXPECT_EQ(Asked(), 2u);
+
+    OpenSample("UILootingShop", "");
+    Pass(0.5f);
+    GameEvent::LastRefresh = Now().AddDays(-1);
+    Play({"tap UILootingShop/Btn_AdvertisementPass", "wait 0.3"});
+    EXPECT_EQ(Asked(), 3u) << "before a pass is spent on what was counted yesterday";
 }
 }  // namespace
