@@ -54,11 +54,11 @@ size_t TakeHeader(const char* data, size_t size, size_t count, void* transfer) {
     return size * count;
 }
 
-// Comes again and again. Curl's own limits of speed are too coarse for this.
-int EndSilence(void* its, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+// Comes again and again, and answers whether to give up. Curl's own limits of speed are too coarse for this.
+int EndLarge(void* its, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     const auto& transfer = *static_cast<const Transfer*>(its);
     const auto silence = std::chrono::steady_clock::now() - transfer.lastByte;
-    return silence > std::chrono::seconds(transfer.request.patience);
+    return transfer.request.received.use_count() == 1 || silence > std::chrono::seconds(transfer.request.patience);
 }
 
 // Curl would quietly send a request again when a connection that was used before breaks under it. Whether to repeat is
@@ -114,7 +114,7 @@ private:
         set(CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
         if (request.isLarge) {
             set(CURLOPT_NOPROGRESS, 0L);
-            set(CURLOPT_XFERINFOFUNCTION, &EndSilence);
+            set(CURLOPT_XFERINFOFUNCTION, &EndLarge);
             set(CURLOPT_XFERINFODATA, &transfer);
         } else {
             set(CURLOPT_TIMEOUT, long{request.patience});

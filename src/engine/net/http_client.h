@@ -15,7 +15,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> headers;
     int32_t patience = 30;             // seconds until it is given up
     bool isLarge = false;              // they count from the last byte that came: a slow line takes its time
-    std::shared_ptr<size_t> received;  // if there is one, it follows how much of the reply's body has come
+    std::shared_ptr<size_t> received;  // follows how much has come; a large reply is given up once nobody else holds it
 };
 
 struct HttpReply {

@@ -108,6 +108,19 @@ TEST_F(HttpTest, ALargeReplyMayTakeItsTimeWhileSomethingComes) {
     EXPECT_EQ(*received, 300u);
     EXPECT_EQ(ask(OneShotServer({answer}, milliseconds(100)), false).status, 0);
     EXPECT_EQ(ask(OneShotServer({answer}, milliseconds(2500)), true).status, 0);
+
+    OneShotServer server({answer}, milliseconds(100));
+    auto followed = std::make_shared<size_t>();
+    HttpRequest request{.verb = "GET", .url = server.Url("/"), .isLarge = true, .received = followed};
+    int32_t status = -1;
+    HttpClient::Instance().Send(request, [&](const HttpReply& its) { status = its.status; });
+    request.received = nullptr;
+    const std::jthread forgets([&] {
+        std::this_thread::sleep_for(milliseconds(500));
+        followed = nullptr;
+    });
+    Frames();
+    EXPECT_EQ(status, 0) << "nobody follows it any more";
 }
 
 TEST_F(HttpTest, OnlyPagesStoresAndLettersLeaveTheGame) {
