@@ -48,11 +48,13 @@ std::string Stamp() {
 std::optional<Resources::Content> FindContent(std::string_view path, std::span<const std::string> extensions) {
     const auto bundle = AssetBundleManager::Instance().Find(AssetBundleUtil::GetBundleName(path));
     if (!bundle) return std::nullopt;
-    for (const std::string& extension : extensions)
+    for (const std::string& extension : extensions) {
+        const std::string file = std::string(path) + extension;
         for (const AssetBundle::Asset& asset : bundle->Assets())
-            if (asset.name + asset.kind == std::string(path) + extension)
-                return Resources::Content{asset.name + asset.kind,
-                                          [bundle, content = asset.content] { return std::string(content); }};
+            if (asset.name.size() + asset.kind.size() == file.size() && file.starts_with(asset.name) &&
+                file.ends_with(asset.kind))
+                return Resources::Content{file, [bundle, content = asset.content] { return std::string(content); }};
+    }
     return std::nullopt;
 }
 [[maybe_unused]] const bool s_isSource = [] {
@@ -66,8 +68,8 @@ struct AssetBundleManager::UnlessStopped : WaitBase {
     void await_suspend(std::coroutine_handle<> waiting) { routine_detail::RunNext(waiting); }
 };
 
-AssetBundleManager::UnlessStopped AssetBundleManager::Report(LoadCallbackParams step) {
-    InvokeCallBack(std::move(step));
+AssetBundleManager::UnlessStopped AssetBundleManager::Report(const LoadCallbackParams& step) {
+    InvokeCallBack(step);
     return {};
 }
 
@@ -94,7 +96,6 @@ void AssetBundleManager::StartLoading(OnLoadCallBack onLoadCallBack) {
     Log::Info("Hash Path : {0}", (Files::Home() / HashFile).string());
     Log::Info("Bundle Path : {0}", (Files::Home() / BundleFolder).string());
     m_onLoadCallBack = std::move(onLoadCallBack);
-    m_loadCallBackParams = std::make_shared<LoadCallbackParams>();
     m_bundleHashes.reset();
     StartRoutine(Prepare());
 }
@@ -114,7 +115,7 @@ Routine AssetBundleManager::Prepare() {
         InvokeCallBack({.m_process = NetworError, .m_error = kind + ErrorOf(reply), .m_networkConnectionError = true});
         co_return;
     }
-    const RoutineHandle sizes = co_await FetchList(List::Sizes);
+    RoutineHandle sizes = co_await FetchList(List::Sizes);
 
     co_await Report({.m_process = DownloadManifest});
     const Bundle bundle = AssetBundle::Read(std::move(reply.body));
@@ -132,16 +133,14 @@ Routine AssetBundleManager::Prepare() {
     co_await Until{[this] { return m_doDownload; }};
 
     co_await DownloadAll(changed);
+    sizes.Stop();  // nobody needs them any more
     RoutineHandle version;
     if (!changed.empty()) version = co_await FetchList(List::Version);
     if (m_doDownload) co_await Report({.m_process = Complete});
     co_await Seconds{1};
-    // After the end nobody would hear of them.
-    co_await sizes;
-    co_await version;
+    co_await version;  // after the end nobody would hear of it
     co_await Report({.m_process = Exit});
     m_onLoadCallBack = nullptr;
-    m_loadCallBackParams = nullptr;
 }
 
 std::vector<std::string> AssetBundleManager::TakeManifest(const AssetBundleManifest& manifest) {
@@ -306,7 +305,11 @@ RoutineOf<AssetBundleManager::Storing> AssetBundleManager::Store(BundleInfo bund
     co_await Until{[storing] { return *storing != Storing::Pending; }};
     if (*storing != Storing::Done) co_return *storing;
 
-    WriteHashInfo(bundle.m_name, {});  // whatever happens now, the old hash never stands for the new file
+    // Whatever happens now, the old hash never stands for the new file.
+    if (!WriteHashInfo(bundle.m_name, {})) {
+        Files::RemovePrivate(ArrivingFile);
+        co_return Storing::DiskFails;
+    }
     if (!Files::Replace(FileOf(bundle.m_name), ArrivingFile)) co_return Storing::DiskFails;
     WriteHashInfo(bundle.m_name, bundle.m_hash);
     co_return Storing::Done;
@@ -314,23 +317,20 @@ RoutineOf<AssetBundleManager::Storing> AssetBundleManager::Store(BundleInfo bund
 
 void AssetBundleManager::LosePermission() { m_hasLostPermission |= std::exchange(m_doDownload, false); }
 
-void AssetBundleManager::InvokeCallBack(LoadCallbackParams step) {
+void AssetBundleManager::InvokeCallBack(const LoadCallbackParams& step) {
     if (!m_onLoadCallBack) return;
     CurrentProcess = step.m_process;
-    // Both may be replaced meanwhile.
-    const OnLoadCallBack callBack = m_onLoadCallBack;
-    const auto params = m_loadCallBackParams;
-    *params = std::move(step);
-    World::Try(this, "the progress of a download", [&] { callBack(*params); });
+    const OnLoadCallBack callBack = m_onLoadCallBack;  // another may take its place meanwhile
+    World::Try(this, "the progress of a download", [&] { callBack(step); });
 }
 
 void AssetBundleManager::Clear(bool unLoadAllLoadedObjects, bool) {
     StopRoutines();
     if (!m_bundleCaches.empty()) {
         m_bundleCaches.clear();
-        if (unLoadAllLoadedObjects) Resources::LoadAnew(AssetBundleConst::m_bundlePrefix[0]);
         Log::Info("All asset bundles were unloaded.");
     }
+    if (unLoadAllLoadedObjects) Resources::LoadAnew(AssetBundleConst::m_bundlePrefix[0]);
     m_bundleHashes.reset();
     m_allBundles.clear();
 }
@@ -381,12 +381,14 @@ bool AssetBundleManager::HasStored(const std::string& bundleName, const std::str
     return stored != StoredHashes().end() && stored->second == hash && Files::HasPrivate(FileOf(bundleName));
 }
 
-void AssetBundleManager::WriteHashInfo(const std::string& bundleName, const std::string& hash) {
-    std::string& stored = StoredHashes()[bundleName];
-    const bool isNew = stored != hash;
-    stored = hash;
-    if (hash.empty()) StoredHashes().erase(bundleName);
-    if (isNew) Files::WritePrivate(HashFile, AssetBundleUtil::ToJSON(StoredHashes()));
+bool AssetBundleManager::WriteHashInfo(const std::string& bundleName, const std::string& hash) {
+    Hashes hashes = StoredHashes();
+    hashes[bundleName] = hash;
+    if (hash.empty()) hashes.erase(bundleName);
+    if (hashes == StoredHashes()) return true;
+    if (!Files::WritePrivate(HashFile, AssetBundleUtil::ToJSON(hashes))) return false;
+    m_bundleHashes = std::move(hashes);
+    return true;
 }
 
 bool AssetBundleManager::CheckAssetInBundle(std::string_view bundleName, std::string_view assetName) {

@@ -53,9 +53,10 @@ public:
     using OnLoadCallBack = std::function<void(const LoadCallbackParams& step)>;
     using Bundle = std::shared_ptr<const AssetBundle>;
 
-    std::string BundleDNS;      // where the folders of all versions lie
-    std::string Version;        // a whole number, the name of one of them
-    bool m_doDownload = false;  // permission to download; a failure takes it away until the next bundle arrives
+    std::string BundleDNS;  // where the folders of all versions lie
+    std::string Version;    // a whole number, the name of one of them
+    // Permission to download. A failure takes it away until the next bundle arrives; to stop that one, call Clear.
+    bool m_doDownload = false;
     LoadProcess CurrentProcess = LoadProcess::None;
 
     // Ends a run that is under way. The callback hears of each step and may do anything, Clear and StartLoading
@@ -128,14 +129,14 @@ private:
     std::vector<std::string> TakeManifest(const AssetBundleManifest& manifest);
     void LosePermission();
 
-    void InvokeCallBack(LoadCallbackParams step);
-    UnlessStopped Report(LoadCallbackParams step);  // the same within the run:  co_await Report(…)
+    void InvokeCallBack(const LoadCallbackParams& step);
+    UnlessStopped Report(const LoadCallbackParams& step);  // the same within the run:  co_await Report(…)
     std::string BaseAddress() const { return fmt::format("{0}/{1}/", BundleDNS, Version); }
 
     void AssetBundleLoadFromFile(const std::string& bundleName);
     bool Open(const std::string& bundleName);
-    // An empty hash forgets the one that is there.
-    void WriteHashInfo(const std::string& bundleName, const std::string& hash);
+    // An empty hash forgets the one that is there. False when the disk refuses: then nothing has changed.
+    bool WriteHashInfo(const std::string& bundleName, const std::string& hash);
     std::string PathOf(std::string_view bundleName, std::string_view assetName);
     std::vector<std::string> PathsOf(std::string_view bundleName);
 
@@ -147,7 +148,6 @@ private:
     std::optional<Hashes> m_bundleHashes;  // of the copies on this device, once somebody has asked
     std::map<std::string, int32_t> m_sizeInfos;
     std::map<std::string, BundleInfo> m_allBundles;
-    std::shared_ptr<LoadCallbackParams> m_loadCallBackParams;
     OnLoadCallBack m_onLoadCallBack;
     bool m_downCompleteEach = true;      // false from a failed download until the bundle has come after all
     bool m_hasLostPermission = false;    // by a failure, not by the caller

@@ -47,7 +47,7 @@ bool AssetBundleUtil::IsPlainName(std::string_view name) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' || c == '_' ||
                c == '.';
     };
-    return !name.empty() && name[0] != '.' && std::ranges::all_of(name, isPlain);
+    return !name.empty() && name.size() <= 200 && name[0] != '.' && std::ranges::all_of(name, isPlain);
 }
 
 bool AssetBundleUtil::SaveFile(const std::string& filePath, std::string_view data) {

@@ -28,7 +28,7 @@ struct AssetBundleUtil {
     static std::string GetBundleName(std::string_view path, bool build = false);
     // "Icon" for UI/#Common/Icon.png
     static std::string GetAssetName(std::string_view path);
-    // Letters, digits, "-", "_" and ".", and no point at the beginning: it can be the name of a file anywhere.
+    // Letters, digits, "-", "_" and ".", no point at the beginning, at most 200: it can be the name of a file anywhere.
     static bool IsPlainName(std::string_view name);
 
     // The data and a line end take the place of what the file held.

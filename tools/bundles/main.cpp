@@ -37,8 +37,7 @@ public:
                 Refuse(folder, fmt::format("its bundle would be called \"{}\", as that of {}", name, other->second));
             if (!AssetBundleUtil::IsPlainName(name))
                 Refuse(folder,
-                       fmt::format("its bundle would be called \"{}\"; letters, digits, \"-\", \"_\" and \".\" will do",
-                                   name));
+                       fmt::format("its bundle would be called \"{}\", which isn't plain: {}", name, PlainNames));
             if (name == m_version || name == SizeList || name == VersionList)
                 Refuse(folder, fmt::format("its bundle would be called \"{}\", as one of the lists", name));
         }
@@ -71,6 +70,7 @@ public:
 private:
     static constexpr const char* SizeList = "size.txt";
     static constexpr const char* VersionList = "version.txt";
+    static constexpr const char* PlainNames = R"(up to 200 letters, digits, "-", "_" and ".")";
 
     static bool IsNote(const fs::path& path) {
         return path.filename().string().starts_with('.') || path.extension() == AssetBundleConst::m_metaPrefix;
@@ -143,6 +143,11 @@ int main(int count, char** arguments) {
                              "The version is a whole number. TARGET is what a file server offers.\n");
         return 2;
     }
-    Packer packer(arguments[1], arguments[2]);
-    return packer.Read() && packer.Write(arguments[3]) ? 0 : 1;
+    try {
+        Packer packer(arguments[1], arguments[2]);
+        return packer.Read() && packer.Write(arguments[3]) ? 0 : 1;
+    } catch (const fs::filesystem_error& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

@@ -152,7 +152,8 @@ TEST_F(AssetBundleTest, AFailureLeavesWhatIsStoredAndTheNextRunSucceeds) {
     PutPicture(2);
     ASSERT_EQ(Pack(3), "");
     const std::string manifest = [&] {
-        const std::string list = R"({"bundles":[{"name":"../player","hash":"0"}]})";
+        const std::string list = fmt::format(
+            R"({{"bundles":[{{"name":"../player","hash":"0"}},{{"name":"{}","hash":"0"}}]}})", std::string(300, 'a'));
         const AssetBundle::Asset asset{AssetBundleManifest::AssetName, ".json", list};
         return AssetBundle::Write({&asset, 1});
     }();
@@ -173,7 +174,7 @@ TEST_F(AssetBundleTest, AFailureLeavesWhatIsStoredAndTheNextRunSucceeds) {
          6},
         {"has no such file", "/3/ui-common", [](httplib::Response& response) { response.status = 404; }, 1},
         {"sends something else", "/3/ui-common", [](httplib::Response& response) { response.body = "Log in"; }, 6},
-        {"names a file elsewhere", "/3/3", [&](httplib::Response& response) { response.body = manifest; }, 0},
+        {"names files that can't be", "/3/3", [&](httplib::Response& response) { response.body = manifest; }, 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
@@ -205,6 +206,27 @@ TEST_F(AssetBundleTest, AFailureLeavesWhatIsStoredAndTheNextRunSucceeds) {
         Run(2);  // back to where the next case begins
         EXPECT_EQ(ShownWidth(), 1);
     }
+}
+
+// Or the old hash would stand for the new file, and whoever goes back to the old version would never get it.
+TEST_F(AssetBundleTest, NoFileIsReplacedWhileItsHashCannotBe) {
+    ASSERT_EQ(Pack(2), "");
+    Run(2);
+    PutPicture(2);
+    ASSERT_EQ(Pack(3), "");
+    Restart();
+    fs::create_directories(Files::Home() / "AssetBundleHash.txt.new/in the way");
+    {
+        const Log::Capture log;
+        Run(3);
+    }
+    EXPECT_EQ(steps.back().m_process, LoadProcess::NetworError);
+    EXPECT_FALSE(steps.back().m_networkConnectionError);
+    EXPECT_FALSE(Files::HasPrivate("AssetBundle/arriving"));
+    fs::remove_all(Files::Home() / "AssetBundleHash.txt.new");
+    Restart();
+    EXPECT_THAT(Run(2), ElementsAre("/2/2", "/2/size.txt"));
+    EXPECT_EQ(ShownWidth(), 1);
 }
 
 // One attempt fails, the next succeeds: only the permission that the failure has taken comes back.
@@ -272,6 +294,29 @@ TEST_F(AssetBundleTest, TheCallerMayClearOrStartAnewAtAnyStep) {
         }
 }
 
+// Which reports a step inside the step.
+TEST_F(AssetBundleTest, TheCallerMayOpenTheBundleThatAStepNames) {
+    ASSERT_EQ(Pack(2), "");
+    Run(2);
+    PutPicture(2);
+    ASSERT_EQ(Pack(3), "");
+    Restart();
+    bool isFound = false;
+    Manager().Version = "3";
+    Manager().BundleDNS = Address();
+    Manager().StartLoading([&](const Step& step) {
+        Manager().m_doDownload = true;
+        if (step.m_process != LoadProcess::EachDownloadStart) return;
+        isFound = Manager().CheckAssetInBundle(step.m_bundleName, "Icon");
+        EXPECT_EQ(step.m_bundleName, "ui-common");
+    });
+    Frames(60);
+    EXPECT_TRUE(isFound);
+    EXPECT_EQ(ShownWidth(), 1) << "it was open";
+    Restart();
+    EXPECT_EQ(ShownWidth(), 2);
+}
+
 TEST_F(AssetBundleTest, WhatIsDamagedOnTheDeviceComesAgain) {
     ASSERT_EQ(Pack(2), "");
     Run(2);
@@ -299,8 +344,13 @@ TEST_F(AssetBundleTest, WhatIsDamagedOnTheDeviceComesAgain) {
 
 TEST_F(AssetBundleTest, ListsThatMakeNoSenseCountAsMissing) {
     ASSERT_EQ(Pack(2), "");
-    for (const auto& [list, text] : std::vector<std::pair<std::string, std::string>>{
-             {"/2/size.txt", "<html>"}, {"/2/size.txt", R"({"ui-common":"large"})"}, {"/2/version.txt", "two"}}) {
+    struct {
+        std::string list;
+        const char* text;
+        long attempts;  // sizes are of no use once the bundles are there
+    } const cases[] = {
+        {"/2/size.txt", "<html>", 1}, {"/2/size.txt", R"({"ui-common":"large"})", 1}, {"/2/version.txt", "two", 6}};
+    for (const auto& [list, text, attempts] : cases) {
         SCOPED_TRACE(list + " " + text);
         Restart();
         fs::remove_all(Files::Home() / "AssetBundle");
@@ -310,7 +360,7 @@ TEST_F(AssetBundleTest, ListsThatMakeNoSenseCountAsMissing) {
             return path == list;
         };
         Run(2);
-        EXPECT_EQ(Count(LoadProcess::NetworError), 6);
+        EXPECT_EQ(Count(LoadProcess::NetworError), attempts);
         EXPECT_EQ(Count(LoadProcess::EachDownloadComplete), 2);
         EXPECT_EQ(steps.back().m_process, LoadProcess::Exit);
         EXPECT_EQ(ShownWidth(), 1);
@@ -347,6 +397,7 @@ TEST_F(AssetBundleTest, AssetsAreFoundByBundleAndName) {
     Manager().Clear(false, false);
     EXPECT_TRUE(Manager().BundleCaches().empty());
     EXPECT_EQ(Manager().LoadAsset<Sprite>("ui-common", "Icon"), icon);
+    Manager().Clear(false, false);
     Manager().Clear(true, true);
     const Sprite* anew = Manager().LoadAsset<Sprite>("ui-common", "Icon");
     EXPECT_NE(anew, icon);
@@ -423,6 +474,11 @@ TEST_F(AssetBundleTest, ThePackerNamesWhatCannotBeServed) {
     for (const char* folder : {"UI/Common#: ", "#My Shop: ", "#.hidden: ", "#7: ", "#Size.txt: "})
         EXPECT_THAT(mistakes, HasSubstr(folder));
     EXPECT_FALSE(fs::exists(m_folder / "site"));
+
+    fs::remove_all(m_folder / "source");
+    PutPicture(1);
+    std::ofstream(m_folder / "site") << "a file";
+    EXPECT_THAT(Pack(7), AllOf(HasSubstr("site/7"), Not(HasSubstr("terminate"))));
 }
 
 TEST(AssetBundleUtilTest, NamesBundlesAfterTheirFolders) {
