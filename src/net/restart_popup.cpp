@@ -10,7 +10,8 @@ void ShowRestartPopup(std::string message) {
     UIManager::Instance().SetScreenUnlock();
     UIManager::Instance().HideProgress();
     if (UISystemMessagePopup::IsTelling()) return;  // that there is no connection, which leads to the same place
-    UIMessagePopup::Tell({.m_titleText = Text(18),
-                          .m_messageText = message.empty() ? Text(137) : std::move(message),
-                          .m_positive = &SceneController::Restart});
+    // Above what a guide has dimmed, or nobody could answer that either.
+    UISystemMessagePopup::Tell({.m_titleText = Text(18),
+                                .m_messageText = message.empty() ? Text(137) : std::move(message),
+                                .m_positive = &SceneController::Restart});
 }

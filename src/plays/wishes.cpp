@@ -130,7 +130,8 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
     if (screens.IsShowUI("UITextEditorPopup")) {
         SceneObject* question = screens.GetUI("UITextEditorPopup")->Owner();
         SceneObject* done = question->Find("PositiveBtn");
-        if (SceneObject* name = question->Find("Name"); done && name && !Interface::IsOn(done)) return {{name, 0}};
+        SceneObject* name = question->Find("Name");
+        if (done && name) return {{Interface::IsOn(done) ? done : name, 0}};
     }
     Search search;
     for (const Scene* scene : Scenes::All())

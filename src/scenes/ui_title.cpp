@@ -58,7 +58,7 @@ void UITitle::OnShow() {
 // A slow server may take its time, but not without a word.
 Routine UITitle::ExcuseDelays() {
     const auto isWaiting = [this] {
-        return !m_buttonList["Skip"]->Owner()->IsActive() && !UIManager::Instance().IsShowUI(eCanvasType::Popup) &&
+        return !m_buttonList["Skip"]->Owner()->IsActive() && !UIManager::Instance().HasPopup() &&
                !SceneController::IsLoading();
     };
     const Ref excuse = Owner()->Find("Waiting");

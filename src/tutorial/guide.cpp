@@ -12,6 +12,7 @@
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_message_popup.h"
 
 namespace {
 // Whether the player has something to read that a tap closes.
@@ -58,6 +59,7 @@ public:
     }
     void OnLateFrame() override {
         constexpr float PatienceSeconds = 5;
+        if (m_plays && UISystemMessagePopup::IsTelling()) return GiveUp();  // the only way leads back to the title
         m_lostSeconds = m_plays && IsLost() ? m_lostSeconds + Time::Delta() : 0;
         if (m_lostSeconds < PatienceSeconds) return;
         Log::Error("The guide \"{}\" shows something that has gone", Owner()->Name());

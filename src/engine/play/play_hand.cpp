@@ -286,8 +286,12 @@ void PlayHand::Use(SceneObject& object, glm::vec2 place) {
     if (asks && Input::IsTextWanted()) Do("type Momo");
 }
 
-// Taps what invites most among what a finger reaches, and answers its name.
+// Taps what invites most among what a finger reaches, and answers its name. A guide's hand comes first.
 std::string PlayHand::FollowWish() {
+    if (const std::optional<Request> request = m_life.request ? m_life.request() : std::nullopt) {
+        Obey(*request, false);
+        return "where a hand shows it";
+    }
     for (const Wish& wish : m_life.wishes()) {
         double& restsUntil = m_resting[wish.target];
         if (restsUntil > Time::Running()) continue;
@@ -404,17 +408,18 @@ PlayResult PlayHand::Enter(Words words) {
     std::string last = "nothing to tap";
     for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end;) {
         std::optional<glm::vec2> place;
-        std::vector<SceneObject*> found;
+        SceneObject* control = nullptr;
         for (const std::string& name : m_entrance.controls) {
-            found = FindForPlay(name);
-            std::string why;
-            if (!found.empty() && Interface::IsOn(found[0])) place = PlaySenses::PlaceToTouch(*found[0], why);
+            for (SceneObject* each : FindForPlay(name)) {
+                std::string why;
+                if (!place && Interface::IsOn(each) && (place = PlaySenses::PlaceToTouch(*each, why))) control = each;
+            }
             if (!place) continue;
-            last = found[0]->Path() + " as the last thing to tap";
+            last = control->Path() + " as the last thing to tap";
             break;
         }
         if (place)
-            Use(*found[0], *place);
+            Use(*control, *place);
         else if (m_entrance.isIn())
             return {};
         else

@@ -52,8 +52,11 @@ protected:
     }
     // What the message on the screen says; empty when there is none.
     static std::string Message() {
-        if (!UIManager::Instance().IsShowUI("UIMessagePopup")) return {};
-        return UIManager::Instance().GetUI("UIMessagePopup")->GetArgument<UIMessagePopup::UIArgument>()->m_messageText;
+        if (!UIManager::Instance().IsShowUI("UISystemMessagePopup")) return {};
+        return UIManager::Instance()
+            .GetUI("UISystemMessagePopup")
+            ->GetArgument<UIMessagePopup::UIArgument>()
+            ->m_messageText;
     }
 
     FakeHttp m_http;
@@ -185,7 +188,7 @@ TEST_F(WebRequestManagerTest, ARefusalIsShownAndNothingApplied) {
         else
             EXPECT_NE(Message(), "") << each.body;
         EXPECT_FALSE(Server().Proceeding());
-        UIManager::Instance().Hide("UIMessagePopup");
+        UIManager::Instance().Hide("UISystemMessagePopup");
         Frames(30);
     }
     EXPECT_EQ(m_applied, 0);

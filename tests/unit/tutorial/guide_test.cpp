@@ -7,6 +7,7 @@
 #include "engine/interface/touch_area.h"
 #include "engine/picture/device.h"
 #include "guide_screens.h"
+#include "net/restart_popup.h"
 #include "plays/wishes.h"
 
 // Counts what a finger does on it.
@@ -111,6 +112,18 @@ TEST_F(GuideTest, TheBackKeyOnlyAsksWhetherToLeave) {
     Guide::Say("Read me", Guide::Place::Whale);
     Play({"wait 1.6", "back", "until UISystemMessagePopup within 1", "wait 0.5", "back",
           "until no UISystemMessagePopup within 1", "expect UITutorialDialogue", "expect UIHighlight"});
+}
+
+TEST_F(GuideTest, MakesWayForTheNewsThatAllHasFailed) {
+    Guide guide("Playing");
+    guide.TakeTurn();
+    guide.Step([] { Guide::Say("Read me", Guide::Place::Whale); }, &Guide::IsRead);
+    guide.Step([this] { Guide::PointAt(*m_control); }, [] { return false; });
+    guide.Start([] { FAIL() << "it isn't over"; });
+    ShowRestartPopup();
+    UIManager::Instance().Hide("UITutorialDialogue");  // as when the connection goes: the next step is due
+    Play({"wait 1", "expect no UIHighlight", "expect UISystemMessagePopup/PositiveBtn on"});
+    EXPECT_FALSE(UserData::PlayingGuide);
 }
 
 TEST_F(GuideTest, ItsWordsMakeWayForWhatItShows) {
