@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/event_rows.h"
-#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/resource_manager.h"
 #include "engine/clip_player.h"
@@ -78,17 +77,9 @@ void UIPlayGiftRewardGet::OnRewardGet(const Items& previous, const Items& drawn,
 void UIPlayGiftRewardGet::ShowDrawn(const Items& previous, const Items& drawn) {
     for (const char* part : {"Present", "Found"}) Owner()->Need(part).SetActive(!drawn.empty());
     if (drawn.empty()) return;
-    const int32_t itemID = drawn.front().itemID;
-    const BigInt held = BigInt::FromText(previous.front().count), count = BigInt::FromText(drawn.front().count);
-    SetItemIcon("Icon", itemID);
-    const Sprite* kind = GetItemType(itemID);
-    GetImage("TypeIcon")->SetSprite(kind);
-    SetActive("TypeIcon", kind != nullptr);
-    SetActive("Noti_new", held == 0);
-    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
-    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
-    SetActive("GrowthRow", growth != nullptr);
-    const BigInt left = growth ? ShowGrowth(*this, *growth, held, count) : count;
+    const ServerParameter::Item& first = drawn.front();
+    const BigInt held = BigInt::FromText(previous.front().count), count = BigInt::FromText(first.count);
+    const BigInt left = ShowPresent(*this, first.itemID, held, count);
     if (left == count) m_given = drawn;  // what was exchanged isn't there to be shown
     SetText("CountText", "x" + GameUtil::BigInteger::GetUnit(left));
 }

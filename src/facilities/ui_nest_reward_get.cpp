@@ -1,7 +1,6 @@
 #include "facilities/ui_nest_reward_get.h"
 
 #include "common/game_util.h"
-#include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
 #include "hud/growth_gauge.h"
@@ -31,18 +30,9 @@ void UINestRewardGet::OnShow() {
 void UINestRewardGet::OnReward(const Items& previous, const Items& rewards) {
     m_animation->Play();
     if (rewards.empty()) return;
-    const int32_t itemID = rewards.front().itemID;
+    const ServerParameter::Item& first = rewards.front();
     const BigInt held = BigInt::FromText(previous.front().count);
-    BigInt count = BigInt::FromText(rewards.front().count);
-    SetItemIcon("Icon", itemID);
-    const Sprite* kind = GetItemType(itemID);
-    GetImage("TypeIcon")->SetSprite(kind);
-    SetActive("TypeIcon", kind != nullptr);
-    SetActive("Noti_new", held == 0);
-    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
-    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
-    SetActive("GrowthRow", growth != nullptr);
-    if (growth) count = ShowGrowth(*this, *growth, held, count);
+    const BigInt count = ShowPresent(*this, first.itemID, held, BigInt::FromText(first.count));
     SetText("CountText", GameUtil::Format(Text(1105), GameUtil::BigInteger::GetUnit(count)));
 }
 

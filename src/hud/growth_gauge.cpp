@@ -58,3 +58,15 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
     screen.SetItemIcon("ExchangeIcon", growth.ReplacementItemID);
     return std::max(BigInt(0), increase - surplus);
 }
+
+BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, const BigInt& increase) {
+    screen.SetItemIcon("Icon", itemID);
+    const Sprite* kind = UIComponent::GetItemType(itemID);
+    screen.GetImage("TypeIcon")->SetSprite(kind);
+    screen.SetActive("TypeIcon", kind != nullptr);
+    screen.SetActive("Noti_new", previous == 0);
+    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) screen.SetActive(name, false);
+    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    screen.SetActive("GrowthRow", growth != nullptr);
+    return growth ? ShowGrowth(screen, *growth, previous, increase) : increase;
+}

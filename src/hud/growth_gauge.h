@@ -10,3 +10,7 @@ struct DSNpc_Replacement;
 // more, and ExchangeBubble with ExchangeIcon and ChangeCount what the rest was exchanged for. Only these three have to
 // be there. Answers how many are left of the present.
 BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const BigInt& previous, const BigInt& increase);
+
+// What a present holds: Icon, TypeIcon, Noti_new, and below them in GrowthRow what growth items mean. Answers how many
+// are left of it.
+BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, const BigInt& increase);
