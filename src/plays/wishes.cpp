@@ -155,8 +155,10 @@ std::optional<PlayHand::Request> RequestToPlayer() {
     const auto* highlight = screens.GetUI<UIHighlight>();
     if (const auto asks = highlight && highlight->IsShow() ? highlight->Asks() : std::nullopt)
         return PlayHand::Request{asks->place, asks->isHeld};
-    for (const char* screen : {"UITutorialGuidePopup", "UIContentUnlock"})
-        for (const char* name : {"Btn_Next", "Btn_Ok"}) {
+    for (const char* screen : {"UIMessagePopup", "UITutorialGuidePopup", "UIContentUnlock", "UICreateFacilities",
+                               "UICreateCompleteFacilities", "UIFacilitiesWorkerStoryPopup", "UIFacilitiesGetWorker",
+                               "UITutorialNpcPreviewPopup"})
+        for (const char* name : {"PositiveBtn", "Btn_Next", "Btn_Ok", "Create", "Btn_Back", "Btn_Close"}) {
             SceneObject* button = screens.IsShowUI(screen) ? screens.GetUI(screen)->Owner()->Find(name) : nullptr;
             if (Interface::IsReachable(button)) return at(*button);
         }

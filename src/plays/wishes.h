@@ -11,7 +11,7 @@
 std::vector<PlayHand::Wish> WishesOfPlayer();
 
 // Where a guide shows them what to do, for the line `follow`: the small hand on what somebody says, the large one, or
-// the button of what a guide ends with.
+// the button that leads on from what a guide has opened.
 std::optional<PlayHand::Request> RequestToPlayer();
 
 // What that brought them so far: facilities, levels of the whale, residents.

@@ -400,6 +400,7 @@ Routine TutorialController::Tutorial_Step9() {
     Screens().ShowUI<UITutorialNpcPreviewPopup>();
     co_await Seconds{0.5f};
     FixCamera();  // back from their face, while nobody looks
+    CameraManager::Instance().SetDepthOfField(false);
     co_await Closing<UITutorialNpcPreviewPopup>();
     co_await Speak(10025, State::Smile);
     co_await TurnPages("Tutorial_Guide5");

@@ -56,7 +56,7 @@ void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
             say(10009);
             ShowButton("MaxHeartGauge", false);
             ShowButton("MaxFountainGauge", false);
-            FillGauge();
+            FillGauge(0.24f, 0.44f);  // not quite empty, so that one sees what is to be filled
         },
         [this] { return m_touchCount > m_level2MaxCount + m_level3MaxCount; });
     AddStep(
@@ -79,16 +79,14 @@ void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
         [this] { return m_hasFountain; });
 }
 
-// Level by level, redder each time.
-void UITutorialBlowHole::FillGauge() {
-    // Where in the picture the heart begins, and how high it is.
-    constexpr float Tip = 0.175f, Height = 0.58f;
-    const auto share = [](int taps, int most) {
-        return std::clamp(static_cast<float>(taps) / static_cast<float>(most), 0.0f, 1.0f);
+// Level by level, redder each time: from the first share of the picture on, and so much higher.
+void UITutorialBlowHole::FillGauge(float low, float height) {
+    const auto fill = [&](const char* level, int taps, int most) {
+        const float share = std::clamp(static_cast<float>(taps) / static_cast<float>(most), 0.0f, 1.0f);
+        GetImage(level)->SetFillAmount(low + height * share);
     };
-    GetImage("HeartGaugeLevel2")->SetFillAmount(Tip + Height * share(m_touchCount, m_level2MaxCount));
-    GetImage("HeartGaugeLevel3")
-        ->SetFillAmount(Tip + Height * share(m_touchCount - m_level2MaxCount, m_level3MaxCount));
+    fill("HeartGaugeLevel2", m_touchCount, m_level2MaxCount);
+    fill("HeartGaugeLevel3", m_touchCount - m_level2MaxCount, m_level3MaxCount);
 }
 
 void UITutorialBlowHole::OnTouch() {
@@ -100,15 +98,14 @@ void UITutorialBlowHole::OnTouch() {
     m_blowHoleAnim->PlayQueued(State::Idle, true, true);
     OnGainEvent();
     ResourceManager::SpawnEffect("Prefab/FX/BowHole_Touch_Particle", 5, m_effectTarget.Get());
-    FillGauge();
+    FillGauge(0.175f, 0.58f);
 }
 
 void UITutorialBlowHole::OnGainEvent() {
     CollectingItemUI* heart = CollectingItemUI::Get(Owner());
     if (!heart) return;
-    const int level = m_touchCount <= m_level2MaxCount ? 2 : 3;
     heart->Active(m_effectTarget.Get(), m_spaceUIElement->Target());
-    heart->Icon("UI/Common/Resources/UI_Blowhole_heart_" + std::to_string(level), {200, 200});
+    heart->Icon("UI/Common/Resources/UI_Blowhole_heart_2", {200, 200});
     heart->Set(50, [this] {
         constexpr float Seconds = 0.125f;
         SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Ui_HeartA_01");

@@ -20,7 +20,7 @@ private:
     void OnGainEvent();
     void OnHeartReward();
     void OnFountainReward();
-    void FillGauge();
+    void FillGauge(float low, float height);
     void ShowButton(std::string_view name, bool shown) const { GetButton(name)->Owner()->SetActive(shown); }
 
     int m_level2MaxCount = 0;  // taps that fill each level
