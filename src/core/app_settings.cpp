@@ -72,9 +72,7 @@ void AppSettings::OnLateFrame() {
     // A scene that is on its way out would only wait for the answer.
     if (!UIManager::IsInstaniated() || SceneController::IsLoading() || HasConnection()) return;
     UIManager& screens = UIManager::Instance();
-    // What they wait for won't come, and nobody could answer.
-    screens.SetScreenUnlock();
-    screens.HideProgress();
+    screens.StopWaiting();
     if (!screens.IsShowUI<UISystemMessagePopup>()) TellThatItIsOffline();
 }
 

@@ -6,9 +6,7 @@
 #include "ui/ui_message_popup.h"
 
 void ShowRestartPopup(std::string message) {
-    // What they wait for has failed, and nobody could answer.
-    UIManager::Instance().SetScreenUnlock();
-    UIManager::Instance().HideProgress();
+    UIManager::Instance().StopWaiting();
     if (UISystemMessagePopup::IsTelling()) return;  // that there is no connection, which leads to the same place
     // Above what a guide has dimmed, or nobody could answer that either.
     UISystemMessagePopup::Tell({.m_titleText = Text(18),

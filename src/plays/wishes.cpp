@@ -118,14 +118,19 @@ struct Search {
         for (SceneObject* child : object.Children()) Look(*child, floats);
     }
 };
+
+// What the game asks over everything else is mostly whether to leave it.
+SceneObject* WayToStay() {
+    UIManager& screens = UIManager::Instance();
+    if (!screens.IsShowUI("UISystemMessagePopup")) return nullptr;
+    SceneObject* no = screens.GetUI("UISystemMessagePopup")->Owner()->Find("NegativeBtn");
+    return no && no->IsActive() ? no : nullptr;
+}
 }  // namespace
 
 std::vector<PlayHand::Wish> WishesOfPlayer() {
-    // What the game asks over everything else is mostly whether to leave it.
+    if (SceneObject* no = WayToStay()) return {{no, 0}};
     UIManager& screens = UIManager::Instance();
-    if (screens.IsShowUI("UISystemMessagePopup"))
-        if (SceneObject* no = screens.GetUI("UISystemMessagePopup")->Owner()->Find("NegativeBtn"); no && no->IsActive())
-            return {{no, 0}};
     // A name that has to be given comes before everything else.
     if (screens.IsShowUI("UITextEditorPopup")) {
         SceneObject* question = screens.GetUI("UITextEditorPopup")->Owner();
@@ -149,6 +154,7 @@ std::optional<PlayHand::Request> RequestToPlayer() {
         const std::optional<glm::vec2> place = Interface::PlaceOf(control);
         return place ? std::optional(PlayHand::Request{*place}) : std::nullopt;
     };
+    if (SceneObject* no = WayToStay()) return Interface::IsReachable(no) ? at(*no) : std::nullopt;
     for (const TapSign* sign : Scenes::FindAll<TapSign>())
         if (const SceneObject* control = sign->Invites()) return at(*control);
     UIManager& screens = UIManager::Instance();

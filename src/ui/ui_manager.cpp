@@ -195,6 +195,13 @@ void UIManager::SetScreenLock(float seconds) {
 void UIManager::SetScreenUnlock() { m_lockScreen->SetActive(false); }
 bool UIManager::IsScreenLock() const { return m_lockScreen->IsActiveSelf(); }
 
+void UIManager::StopWaiting() {
+    SetScreenUnlock();
+    HideProgress();
+    Tweens::Kill(m_fadeScreen.Get(), Finish::Complete);
+    m_fadeScreen->Owner()->SetActive(false);
+}
+
 void UIManager::ShowProgress(std::string text) {
     m_progress->SetActive(true);
     Ref(m_progress->GetInChildren<Label>())->SetText(std::move(text));

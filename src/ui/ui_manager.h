@@ -61,6 +61,8 @@ public:
     void SetScreenLock(float seconds);
     void SetScreenUnlock();
     bool IsScreenLock() const;
+    // What the player waits for won't come: no lock, progress or cover is left over the message that says so.
+    void StopWaiting();
 
     void ShowProgress(std::string text);
     void HideProgress();

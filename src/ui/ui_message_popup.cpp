@@ -36,3 +36,10 @@ bool UISystemMessagePopup::IsTelling() {
     const UIBase* popup = UIManager::Instance().GetUI<UISystemMessagePopup>();
     return popup && popup->IsShow() && popup->GetArgument<UIArgument>()->type == PopupType::OK;
 }
+
+// A guide that goes on meanwhile opens its next words below it.
+void UISystemMessagePopup::OnLateFrame() {
+    UIMessagePopup::OnLateFrame();
+    const size_t count = Owner()->Parent()->Children().size();
+    if (Owner()->SiblingIndex() + 1 != static_cast<int>(count)) Owner()->SetSiblingIndex(static_cast<int>(count));
+}

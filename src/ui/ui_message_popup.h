@@ -23,4 +23,6 @@ public:
     static void Ask(MessageContent question);
     static void Tell(MessageContent message);
     static bool IsTelling();  // and not asking
+
+    void OnLateFrame() override;
 };
