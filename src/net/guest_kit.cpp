@@ -80,25 +80,25 @@ void GuestKit::Find(const OnGuest& done) {
 
 void GuestKit::Ask(const OnGuest& done) {
     Log::Warning("The guest of this device {}", m_isRefused ? "is somebody else for the game server" : "can't be read");
-    UIMessagePopup::Ask({.m_titleText = Text(18),
-                         .m_messageText = Text(20051),
-                         .m_positiveBtnText = Text(20054),
-                         .m_negativeBtnText = Text(20053),
-                         .m_positive =
-                             [this, done] {
-                                 const auto isGone = [](const char* copy) {
-                                     return !Files::HasPrivate(copy) || Files::PutAside(copy);
-                                 };
-                                 m_isRefused = false;
-                                 if (std::ranges::count_if(Copies, isGone) == std::ssize(Copies))
-                                     return BeginAnew(done);
-                                 AskAgain(NothingIsKept, done);
-                             },
-                         .m_negative =
-                             [this, done] {
-                                 m_isRefused = false;
-                                 Find(done);
-                             }});
+    UISystemMessagePopup::Ask({.m_titleText = Text(18),
+                               .m_messageText = Text(20051),
+                               .m_positiveBtnText = Text(20054),
+                               .m_negativeBtnText = Text(20053),
+                               .m_positive =
+                                   [this, done] {
+                                       const auto isGone = [](const char* copy) {
+                                           return !Files::HasPrivate(copy) || Files::PutAside(copy);
+                                       };
+                                       m_isRefused = false;
+                                       if (std::ranges::count_if(Copies, isGone) == std::ssize(Copies))
+                                           return BeginAnew(done);
+                                       AskAgain(NothingIsKept, done);
+                                   },
+                               .m_negative =
+                                   [this, done] {
+                                       m_isRefused = false;
+                                       Find(done);
+                                   }});
 }
 
 void GuestKit::BeginAnew(const OnGuest& done) {
@@ -108,10 +108,10 @@ void GuestKit::BeginAnew(const OnGuest& done) {
 }
 
 void GuestKit::AskAgain(int32_t reasonTextID, const OnGuest& done) {
-    UIMessagePopup::Tell({.m_titleText = Text(18),
-                          .m_messageText = Text(reasonTextID),
-                          .m_positiveBtnText = Text(20053),
-                          .m_positive = [this, done] { Find(done); }});
+    UISystemMessagePopup::Tell({.m_titleText = Text(18),
+                                .m_messageText = Text(reasonTextID),
+                                .m_positiveBtnText = Text(20053),
+                                .m_positive = [this, done] { Find(done); }});
 }
 
 void GuestKit::SetUp(const Configuration&, OnSetUp done) {

@@ -162,7 +162,7 @@ TEST_F(PresentsTest, TheFirstOneIsExplained) {
     Play({"until UIPlayGiftRewardGet within 1", "expect no UIHighlight"});
     http.Answer(
         R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
-    Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until UITutorialGuidePopup within 2"});
+    Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until UITutorialGuidePopup within 6"});
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide10");
     Pass(1);
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));

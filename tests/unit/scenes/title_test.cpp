@@ -86,7 +86,7 @@ TEST_F(WayInTest, APlayerWhomTheServerDoesNotKnowMayBeginAnew) {
     const int64_t player = playerAsked();
     const WebResponse::Response refusal{.result = WebResponse::Response::AnotherPlayer, .errorMessage = "No."};
     Answer(refusal);
-    Play({"expect UIMessagePopup/MessageText ~ \"which island is yours\"", "tap NegativeBtn"});
+    Play({"expect UISystemMessagePopup/MessageText ~ \"which island is yours\"", "tap NegativeBtn"});
     Pass(1);
     EXPECT_EQ(playerAsked(), player);
     Answer(refusal);
