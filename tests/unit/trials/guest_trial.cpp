@@ -69,7 +69,7 @@ TEST_F(GuestTrial, AFullDiskMakesNoNewPlayers) {
     {
         const FullDisk disk;
         EXPECT_EQ(SignIn(), "");
-        Play({"until UIMessagePopup/MessageText ~ \"storage is full\" within 1"});
+        Play({"until UISystemMessagePopup/MessageText ~ \"storage is full\" within 1"});
         EXPECT_EQ(Answer("tap PositiveBtn"), "");
     }
     const std::string guest = Answer("tap PositiveBtn");
@@ -92,7 +92,7 @@ TEST_F(GuestTrial, AnIslandIsOpenInOneWindowOnly) {
     ASSERT_EQ(read(isTaken[0], &said, 1), 1);
     EXPECT_EQ(said, '1');
     EXPECT_EQ(SignIn(), "");
-    Play({"until UIMessagePopup/MessageText ~ \"another window\" within 1"});
+    Play({"until UISystemMessagePopup/MessageText ~ \"another window\" within 1"});
     EXPECT_EQ(Answer("tap PositiveBtn"), "");
     kill(other, SIGKILL);
     waitpid(other, nullptr, 0);
