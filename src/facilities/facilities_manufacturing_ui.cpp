@@ -65,9 +65,8 @@ void FacilitiesManufacturingUI::ShowProduction(bool isFinished) {
 void FacilitiesManufacturingUI::ShowWhetherPayable() {
     const DSFacilities& row = Row();
     if (!row.InitRequiredItemID || row.InitRequiredValue.empty()) return;
-    const bool isPayable =
-        UserData::Level >= row.UnlockLevel &&
-        UserData::UserInventory->Have(row.InitRequiredItemID, BigInt::FromText(row.InitRequiredValue));
+    const bool isPayable = UserData::Level >= row.UnlockLevel &&
+                           UserData::UserInventory->Have(row.InitRequiredItemID, FacilitiesLogic::GetCreateCost(row));
     GetButton("Locked")->SetInteractable(isPayable);
     GetButton("Locked")->Owner()->SetActive(isPayable);
     GetButton("Btn_NotEnough")->Owner()->SetActive(!isPayable);

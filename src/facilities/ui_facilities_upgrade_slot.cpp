@@ -122,7 +122,7 @@ void UIFacilitiesUpgradeSlot::SetLockedSlot(const DSFacilities& row) {
 
 void UIFacilitiesUpgradeSlot::SetNextUnlockSlot(const DSFacilities& row) {
     SetBase(row);
-    const BigInt cost = BigInt::FromText(row.InitRequiredValue), makes = BigInt::FromText(row.ManufacturingCount);
+    const BigInt cost = FacilitiesLogic::GetCreateCost(row), makes = BigInt::FromText(row.ManufacturingCount);
     Picture("FacilitiesCreateCostIcon", GetItemIcon(row.InitRequiredItemID));
     Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
     Show("FacilitiesAbilityText", makes > 0);

@@ -4,6 +4,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "economy/facilities_logic.h"
 #include "engine/preferences.h"
 #include "engine/tween.h"
 #include "hud/ui_cost_director.h"
@@ -57,7 +58,7 @@ void UINextFacilitiesTracking::Setting() {
 // The way to it begins at the price of the dearest one that stands.
 void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
     m_facilitiesID = facility.Key();
-    m_currentInitRequiredValue = BigInt::FromText(facility.InitRequiredValue);
+    m_currentInitRequiredValue = FacilitiesLogic::GetCreateCost(facility);
     m_prevInitRequiredValue = 0;
     for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
         m_prevInitRequiredValue = std::max(m_prevInitRequiredValue, BigInt::FromText(each.Data->InitRequiredValue));

@@ -6,6 +6,7 @@
 #include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
+#include "kitchen/whale_food_logic.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
@@ -47,6 +48,8 @@ void FoodStuff::StartFoodStuffGuide() {
 
 void UIWhaleFoodCraft::StartFoodCraftGuide() {
     if (UserData::HasCompletedGuide(GuideField::FoodCraft)) return;
+    // It lets nobody go before something is cooked.
+    if (m_foodRecipes.empty() || WhaleFoodLogic::MaxRecipedCount(*m_foodRecipes.front()) < 1) return;
     const auto hold = [this](bool held) {
         GetButton("Btn_Close")->Owner()->SetActive(!held);
         m_loopGridView->SetDirections(false, !held);

@@ -55,9 +55,9 @@ void UINpcPreviewPopup::Fill(const UIArgument& opened) {
                                       ? nullptr
                                       : Wardrobe::FriendOf(CharacterManager::Instance().Get(opened.m_uid));
     const auto show = [this](const char* button, bool shown) { GetButton(button)->Owner()->SetActive(shown); };
-    show("Btn_Link", mayChange && !other);
+    show("Btn_Link", mayChange && !other && !isFriend);  // who is a friend already would begin at day 1 again
     show("Btn_Unlink", mayChange && opened.m_linked);
-    show("Btn_Ok", !opened.m_onlyView && !opened.m_disableLink && (!mayChange || other));
+    show("Btn_Ok", !opened.m_onlyView && !opened.m_disableLink && (!mayChange || other || isFriend));
     SetActive("Indicator", isFriend || other);
     if (isFriend)
         SetText("IndicatorText", GameUtil::Format(Text(DaysText), Wardrobe::DaysOfFriendship(*m_character->m_data)));

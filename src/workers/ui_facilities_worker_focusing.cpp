@@ -31,12 +31,13 @@ void UIFacilitiesWorkerFocusing::OnCreate() {
     AddClickListener<&UIFacilitiesWorkerFocusing::OnStory>("Btn_Tooltip");
     AddClickListener("Btn_Next", "Next", [this] { Visit(1); });
     AddClickListener("Btn_Prev", "Prev", [this] { Visit(-1); });
-    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll())
-        if (facility.Worker) m_workerList.push_back(facility.Worker->Key);
 }
 
 void UIFacilitiesWorkerFocusing::Set() {
     m_workerID = GetArgument<UIArgument>()->m_workerID;
+    m_workerList.clear();
+    for (const FacilitiesData& facility : UserData::UserFacilities->GetAll())
+        if (facility.Worker) m_workerList.push_back(facility.Worker->Key);
     const WorkerBase* here = WorkerBase::Find(m_workerID);
     GetButton("Btn_Rest")->SetInteractable(here && !here->m_relaxing);
     SetText("HashTagText", Localization::GetText<DSFacilities_Worker_Scenario>(m_workerID, "HashTag_"));

@@ -88,18 +88,27 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
           "expect Ingredient1Count \"2/2\"", "expect no Ingredient2", "tap Btn_Plus10",
           "until Ingredient1Count \"6/2\" within 1", "expect Btn_Plus1 off", "tap Btn_Craft", "wait 3",
-          "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam", "back",
-          "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
+          "expect UIWhaleFoodCraft/Bar", "expect no UIWhaleFoodCraft/Btn_Close", "expect Restaurant/CookingSteam",
+          "back", "until no UIWhaleFoodCraft within 1", "expect no Restaurant/CookingSteam", "wait 5"});
     EXPECT_EQ(Inventory().GetCount(Seaweed), 7);
     EXPECT_TRUE(CharacterManager::Instance().IsShow);
 
     MainController::Instance()->OnFoodCraftFocusIn();
-    Play({"until UIWhaleFoodCraft/Btn_Close within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
-          "tap Btn_Max", "tap Btn_Craft", "wait 6.5"});
+    Play({"until UIWhaleFoodCraft/Btn_Close within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action",
+          "until Selected within 1", "tap Btn_Max", "tap Btn_Craft", "wait 6.5"});
     EXPECT_EQ(Inventory().GetCount(Seaweed), 7) << "before the server has agreed";
     Confirm();
     EXPECT_EQ(Inventory().GetCount(Seaweed), 1);
     EXPECT_EQ(Inventory().GetCount(Crisps), 3);
+}
+
+TEST_F(KitchenTest, NobodyIsKeptWhereNothingCanBeCooked) {
+    UserData::CompletedGuideField = static_cast<int32_t>(GuideField::FoodStuff);
+    for (const int32_t found : {Seaweed, SeaSalt, Plankton}) Inventory().Set(found, 0);
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft within 1", "wait 1", "expect no UIHighlight", "tap UIWhaleFoodCraft/Btn_Close",
+          "until no UIWhaleFoodCraft within 1"});
+    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::FoodCraft)) << "it comes once there is something";
 }
 
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
@@ -117,7 +126,8 @@ TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
           "tap UIWhaleFoodCraft/Btn_Craft", "until no UIHighlight within 1", "wait 6.5"});
     Confirm();  // the first guide
     Confirm();
-    Play({"until UIRewardItemPopup within 2", "wait 2", "tap UIRewardItemPopup/Btn_Ok", "until no UIRewardItemPopup within 2", "wait 0.5"});
+    Play({"until UIRewardItemPopup within 2", "wait 2", "tap UIRewardItemPopup/Btn_Ok",
+          "until no UIRewardItemPopup within 2", "wait 0.5"});
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide13");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FoodCraft));
     EXPECT_FALSE(UserData::PlayingGuide);

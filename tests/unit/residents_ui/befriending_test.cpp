@@ -112,7 +112,7 @@ TEST_F(BefriendingTest, APreviewOffersWhatCanBeDone) {
         std::function<void()> open;
         const char* offers;
     } cases[]{
-        {"their own friend", [&] { show(m_pip, Chick, true, true); }, "Link Unlink Indicator "},
+        {"their own friend", [&] { show(m_pip, Chick, true, true); }, "Unlink Ok Indicator "},
         {"somebody else's", [&] { show(m_nori, Chick, true, false); }, "Ok Indicator "},
         {"a free one", [&] { show(m_nori, Crab, true, false); }, "Link "},
         {"one that isn't here", [&] { show(m_nori, Snail, false, false); }, "Ok "},
