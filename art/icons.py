@@ -217,7 +217,7 @@ ROUND_HEART = "M64 106C24 78 16 58 20 43C24 26 48 22 64 44C80 22 104 26 108 43C1
 for name, colour in (("1", "#fba3ad"), ("2", "#f67585"), ("3", "#ec4a63")):
     Icon("UI_Blowhole_heart_" + name).solid(ROUND_HEART, colour, 7).shine(42, 47, 12, 7).save("../UI/Common/Resources")
 (Icon("UI_Blowhole_heart_bg").line(ROUND_HEART, mix("sand", "bark", .25), 20).line(ROUND_HEART, "white", 15)
- .flat(ROUND_HEART, "#f3e3da").save("../UI/Common/Resources"))
+ .solid(ROUND_HEART, "#fbd6d6", 7).shine(42, 47, 12, 7).save("../UI/Common/Resources"))
 (Icon("UI_Blowhole_heart_max").glow(64, 64, 64, "honey", .9).line(ROUND_HEART, mix("gold", "orange", .5), 18).line(ROUND_HEART, "gold", 12)
  .solid(ROUND_HEART, "#ec4a63", 7).shine(42, 47, 12, 7).shine(86, 40, 5, 3).save("../UI/Common/Resources"))
 # What residents leave: a heart, and two in a golden line.

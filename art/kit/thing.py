@@ -65,7 +65,7 @@ class Thing:
 
         colour    by name, or a function from the middle of a face to a colour, or a list with one for each face
         blend     the function gets a corner and the middle of its face, so that colours can run into each other
-        smooth    rounds the shading; without it every face stands out
+        smooth    rounds the shading, or a share of it; without it every face stands out
         shade     how much darker the foot is than the top: cheap and makes things sit on the ground
         joint     the joint that carries it, or a function from a point to {joint: weight}
         material  "Paint" shows the colours as they are; another name makes a material of that name and colour, which
@@ -119,7 +119,7 @@ class Thing:
                     for i, paint in zip(face, paints)]
             for k in range(1, len(face) - 1):
                 for i, tint in (ring[0], ring[k], ring[k + 1]):
-                    rows.append((points[i], normals[i] if smooth else normal, tint, self.weights(joint, points[i]),
+                    rows.append((points[i], normal + (normals[i] - normal) * smooth, tint, self.weights(joint, points[i]),
                                  {n: t[i] - points[i] for n, t in targets.items()}))
                     self.claim(rows[-1])
         return self

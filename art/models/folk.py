@@ -83,7 +83,7 @@ def resident():
     folk = Thing("Resident")
     skeleton(folk)
     face = Face(folk, GROWN)
-    folk.add(turned(GROWN, SIDES), "oat", smooth=True, shade=.22, joint=soft(.38, .58), material="Skin")
+    folk.add(turned(GROWN, SIDES), "oat", smooth=True, shade=.08, joint=soft(.38, .58), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .135, .70, .066)
         face.spot("blush", s * .215, .615, .052, .032, .008)
@@ -119,7 +119,7 @@ def child():
     stem(folk, (0, .62, 0), (.008, .70, 0), HEAD)
     profile = [(0, .05), (.17, .075), (.255, .20), (.260, .30), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.22, joint=soft(.16, .30), material="Skin")
+    folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.08, joint=soft(.16, .30), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .098, .40, .057)
         face.spot("blush", s * .158, .328, .038, .024, .007)
@@ -142,7 +142,7 @@ def otter():
     fur, pale = "#a9795a", "#f3dcc0"
     profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.32, .75), (.315, .86), (.2, .99), (0, 1.06)]
     face = Face(folk, profile)
-    folk.add(turned(profile, SIDES), fur, smooth=True, shade=.2, joint=soft(.5, .66), material="Skin")
+    folk.add(turned(profile, SIDES), fur, smooth=True, shade=.1, joint=soft(.5, .66), material="Skin")
     face.spot(pale, 0, .35, .20, .21, .022, 14, soft(.5, .66), edge=.7)
     folk.add(ball(1), pale, at=(0, .755, .25), size=(.15, .085, .10), smooth=True, shade=.1, joint=HEAD)
     folk.add(ball(0), "ink", at=(0, .80, .335), size=(.045, .032, .03), smooth=True, shade=0, joint=HEAD)

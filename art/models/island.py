@@ -114,7 +114,7 @@ for p in points:
         below[0] *= .985
         p += (below - p) * (1 - land.thin(p[0], p[2]))
 island = Thing("Island")
-island.add((points, faces), ground, shade=0, blend=True)
+island.add((points, faces), ground, shade=0, blend=True, smooth=.7)
 
 
 def drape(shape, x, z, turn, lift):

@@ -44,7 +44,9 @@ void UICharacterBookMarkSlot::Set(const std::string& id, const std::vector<std::
     if (m_imageList.HasComponent("Selected")) SetActive("Selected", isMarked);
 
     SetIcon("Icon", resident->Data->Icon);
-    GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(resident->Data->Title_));
+    // Whoever still has their own name bears it once.
+    const std::string name = Localization::GetText(resident->Data->Title_);
+    GameUtil::SetEllipsisedText(m_textList["NameText"], name == resident->m_nickName ? "" : name);
     GameUtil::SetEllipsisedText(m_textList["NickNameText"], resident->m_nickName);
     ShowAffection(*resident);
     ShowWorn(*resident);

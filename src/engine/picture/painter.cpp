@@ -482,7 +482,7 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
         const glm::vec4 far = toWorld * glm::vec4(corner & 1 ? 1 : -1, corner & 2 ? 1 : -1, 1, 1);
         const glm::vec3 ray = glm::normalize(glm::vec3(far) / far.w - view.eye);
         // Among the trees the far end is only a thin strip of the picture: the map is better spent in front.
-        float reach = std::min(sun->ShadowReach(), std::max(Near, 4 * clearance));
+        float reach = std::min(sun->ShadowReach(), std::max(30.0f, 4 * clearance));
         if (ray.y < 0 && view.eye.y > lowest) reach = std::min(reach, (lowest - view.eye.y) / ray.y);
         for (const float distance : {0.0f, reach}) {
             const glm::vec2 place = toSun * glm::vec4(view.eye + ray * distance, 1);

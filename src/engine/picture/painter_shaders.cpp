@@ -87,9 +87,13 @@ float Lit(vec3 place) {
     return 1.0;
 #endif
 #ifdef FINE
-    vec2 a = vec2(0.95, 0.95) * uShadowPoint, b = vec2(0.95, -0.95) * uShadowPoint;
-    return 0.25 * (texture(uShadowMap, vec3(place.xy + a, place.z)) + texture(uShadowMap, vec3(place.xy - a, place.z)) +
-                   texture(uShadowMap, vec3(place.xy + b, place.z)) + texture(uShadowMap, vec3(place.xy - b, place.z)));
+    // The points of the map are larger than those of a picture from near by. Nine reads, weighed like a tent, hide their steps.
+    float lit = 0.0;
+    for (int x = -1; x <= 1; ++x)
+        for (int y = -1; y <= 1; ++y)
+            lit += float((2 - abs(x)) * (2 - abs(y))) *
+                   texture(uShadowMap, vec3(place.xy + vec2(x, y) * (1.35 * uShadowPoint), place.z));
+    return lit * 0.0625;
 #else
     return texture(uShadowMap, place);
 #endif
@@ -161,7 +165,9 @@ void main() {
     vec3 soft = mix(uGroundlight, uSkylight, normal.y * 0.5 + 0.5);
     float rim = 1.0 - max(dot(normal, toEye), 0.0);
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
-    vec3 softLight = colour * soft + colour * glow * 1.4;
+    // What the shade leaves of a colour is a little fuller, as light goes around in soft things.
+    vec3 full = colour * mix(vec3(1), colour / max(max(colour.r, colour.g), max(colour.b, 0.02)), 0.25);
+    vec3 softLight = full * soft + colour * glow * 1.4;
     vec3 sunLight = colour * uSunlight * sun;
     float depth = shadow.w * aNumbers.w;
     softLight += sunLight * (1.0 - depth);

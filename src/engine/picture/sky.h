@@ -31,7 +31,7 @@ private:
     // The colours that its material begins with.
     glm::vec4 m_deepSky{0.36f, 0.75f, 0.96f, 1};
     glm::vec4 m_sky{1, 0.905f, 0.81f, 1};
-    glm::vec4 m_ground{0.74f, 0.69f, 0.72f, 1};
+    glm::vec4 m_ground{0.86f, 0.78f, 0.72f, 1};
     glm::vec3 m_shade{0.83f, 0.75f, 0.88f};
     float m_ambient = 1;
     float m_fogBegin = 250;
