@@ -5,7 +5,7 @@ Use them wherever a colour is asked for; a text like "#ffc94d" works as well.
 
 COLOURS = {
     # whale and sea
-    "skin": "#4a7fb5", "skin_pale": "#8fc0e4", "skin_dark": "#38669a", "belly": "#f4f1e6", "groove": "#d9dfe0", "blush": "#f2a3a0",
+    "skin": "#4a7fb5", "skin_pale": "#8fc0e4", "skin_dark": "#38669a", "belly": "#fffcf2", "groove": "#d9dfe0", "blush": "#f2a3a0",
     "sea": "#55b4d3", "sea_deep": "#2e86b0", "foam": "#f2fbfb", "drop": "#a8e0f7",
     # ground
     "grass": "#8fca6b", "meadow": "#a9d977", "moss": "#74b863", "sand": "#fbe8b8", "wet_sand": "#ecd199",

@@ -31,8 +31,13 @@ def soft(low, high):
     return lambda p: (lambda s: {HEAD: s, BODY: 1 - s})(float(np.clip((p[1] - low) / (high - low), 0, 1)))
 
 
-SIDES = 14
+SIDES = 20
 GROWN = [(0, .08), (.22, .11), (.345, .27), (.38, .47), (.363, .58), (.345, .70), (.25, .91), (.11, 1.03), (0, 1.06)]  # radius and height
+
+
+def rounded(profile):
+    """The same without corners, for those whom one sees from near by."""
+    return profile if shapes.coarse else [tuple(place) for place in shapes.smooth_line(profile, 2)]
 
 
 class Face:
@@ -82,8 +87,9 @@ class Face:
 def resident():
     folk = Thing("Resident")
     skeleton(folk)
-    face = Face(folk, GROWN)
-    folk.add(turned(GROWN, SIDES), "oat", smooth=True, shade=.08, joint=soft(.38, .58), material="Skin")
+    profile = rounded(GROWN)
+    face = Face(folk, profile)
+    folk.add(turned(profile, SIDES), "oat", smooth=True, shade=.08, joint=soft(.38, .58), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
         face.eye(s * .135, .70, .066)
         face.spot("blush", s * .215, .615, .052, .032, .008)
@@ -117,7 +123,7 @@ def child():
     folk = Thing("Child")
     skeleton(folk, .62, .68, .65)
     stem(folk, (0, .62, 0), (.008, .70, 0), HEAD)
-    profile = [(0, .05), (.17, .075), (.255, .20), (.260, .30), (.262, .34), (.215, .49), (.12, .60), (0, .64)]
+    profile = rounded([(0, .05), (.17, .075), (.255, .20), (.260, .30), (.262, .34), (.215, .49), (.12, .60), (0, .64)])
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), "petal", smooth=True, shade=.08, joint=soft(.16, .30), material="Skin")
     for s, side in ((1, "L"), (-1, "R")):
@@ -140,7 +146,7 @@ def otter():
     skeleton(folk, eyes=.87, face=.30)
     folk.joint("Tail", (0, .2, -.3), BODY)
     fur, pale = "#a9795a", "#f3dcc0"
-    profile = [(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.32, .75), (.315, .86), (.2, .99), (0, 1.06)]
+    profile = rounded([(0, .06), (.24, .09), (.33, .26), (.325, .46), (.28, .62), (.32, .75), (.315, .86), (.2, .99), (0, 1.06)])
     face = Face(folk, profile)
     folk.add(turned(profile, SIDES), fur, smooth=True, shade=.1, joint=soft(.5, .66), material="Skin")
     face.spot(pale, 0, .35, .20, .21, .022, 14, soft(.5, .66), edge=.7)

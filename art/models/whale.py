@@ -52,7 +52,7 @@ def jaw(p):
 
 # Body: back and belly meet in a clean line, which becomes the mouth at the front.
 places = np.concatenate([np.linspace(-53, -20, 10)[:-1], np.linspace(-20, 25, 9)[:-1],
-                         (21, 22.8, 25, 29.5, 33, 36, 38.5, 40.4, 41.8, 42.6)])
+                         (21, 22.8, 25, 29.5, 33, 36, 38.5, 40.2, 41.4, 42.15, 42.6, 42.8)])
 rings = np.concatenate([shape.ring(z, ABOVE, BELOW) for z in places])
 width = ABOVE + BELOW
 back, belly = [], []
@@ -116,8 +116,7 @@ def tones(p, middle):
 whale.add(upper, tones, smooth=True, shade=0, joint=along, material="Skin", blend=True)
 
 
-pleats = ["groove" if i % 2 and k > 9 else "belly" for k in range(len(places)) for i in range(BELOW)][:len(belly)]
-whale.add((rings, belly), pleats, smooth=True, shade=.1, joint=jaw)
+whale.add((rings, belly), "belly", smooth=True, shade=0, joint=jaw)
 
 # Inside of the mouth: palate and floor lie on each other until it opens.
 inside = [(z, shape.station(z)[3]) for z in np.linspace(HINGE - 1, 42.3, 9)]
@@ -135,7 +134,7 @@ def mouth(z, lift):
 
 
 def smile(lift):
-    left = [mouth(z, lift) for z in np.linspace(28, 42.2, 9)]
+    left = [mouth(z, lift) for z in (28, 30, 32.2, 34.4, 36.5, 38.5, 40.2, 41.4, 42.15, 42.6, 42.8)]
     return np.array(left + [(0, 3, 42.98)] + [p * (-1, 1, 1) for p in left[::-1]])
 
 
