@@ -52,7 +52,7 @@ def jaw(p):
 
 # Body: back and belly meet in a clean line, which becomes the mouth at the front.
 places = np.concatenate([np.linspace(-53, -20, 10)[:-1], np.linspace(-20, 25, 9)[:-1],
-                         (21, 22.8, 25, 29.5, 33, 36, 38.5, 40.2, 41.4, 42.15, 42.6, 42.8)])
+                         (21, 22.8, 25, 29.5, 33, 36, 38.5, 40.4, 41.4, 42.15, 42.6, 42.8)])
 rings = np.concatenate([shape.ring(z, ABOVE, BELOW) for z in places])
 width = ABOVE + BELOW
 back, belly = [], []
@@ -134,7 +134,7 @@ def mouth(z, lift):
 
 
 def smile(lift):
-    left = [mouth(z, lift) for z in (28, 30, 32.2, 34.4, 36.5, 38.5, 40.2, 41.4, 42.15, 42.6, 42.8)]
+    left = [mouth(z, lift) for z in (28, 30, 32.2, 34.4, 36.5, 38.5, 40.4, 41.4, 42.15, 42.6, 42.8)]
     return np.array(left + [(0, 3, 42.98)] + [p * (-1, 1, 1) for p in left[::-1]])
 
 

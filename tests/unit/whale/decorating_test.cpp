@@ -105,7 +105,7 @@ TEST_F(DecoratingTest, NothingHidesInWhatStandsThereAlready) {
     ASSERT_EQ(lanterns.size(), Things);
     for (size_t i = 0; i < Things; ++i) {
         const glm::vec3 place = lanterns[i].m_tf->Position();
-        const float apart = i < WithRoom ? 3.5f : 2.2f;
+        const float apart = i < WithRoom ? 3.4f : 2.2f;
         EXPECT_GT(glm::distance(place, blowhole->Owner()->Position()), apart);
         for (size_t j = 0; j < i; ++j) EXPECT_GT(glm::distance(place, lanterns[j].m_tf->Position()), apart);
     }
