@@ -21,8 +21,8 @@ SHOTS = {
     "Bubbles": ("blowhole", "blowhole-1-empty", 130, 690, 560),
     "Fountain": ("blowhole", "blowhole-9-rainbow", 200, 330, 700),
     "Facilities": ("facilities", "facilities-6-grade", 0, 560, 1080),
-    "Workers": ("facilities", "facilities-7-learned", 60, 340, 1000),
-    "Friends": ("friends", "friends-5-joy", 60, 480, 1000),
+    "Workers": ("facilities", "facilities-7-learned", 60, 380, 1000),
+    "Friends": ("friends", "friends-5-joy", 100, 500, 940),
     "Quests": ("feelings", "feelings-happy", 180, 885, 730),
     "Name": ("whales", "whales-4-near", 40, 640, 1040),
     "Skills": ("sea", "sea-3-happy", 0, 380, 1080),
@@ -31,13 +31,14 @@ SHOTS = {
     "Aquarium": ("bowl", "bowl-7-full", 60, 380, 960),
     "Kitchen": ("kitchen", "kitchen-8-cooking", 0, 250, 1080),
     "Feeding": ("sea", "sea-8-eats", 0, 60, 1080),
-    "Cupboard": ("dressing", "dressing-7-clapping", 130, 340, 820),
+    "Cupboard": ("dressing", "dressing-8-tomorrow", 140, 330, 800),
     "Landmark": ("growth", "growth-03-growing", 0, 460, 1080),
     "Decorating": ("decorating", "decorating-3-lantern", 20, 450, 900),
     "Skins": ("favourites", "favourites-group-2", 0, 560, 1080),
     "Energy": ("photographs", "photographs-5-portrait", 60, 420, 1000),
     "Shoes": ("photographs", "photographs-5-portrait", 260, 760, 560),
 }
+SEEDS = {"friends": 3}  # of chance, which else puts somebody before them
 # The place that photo mode looks at, and the same.
 VIEWS = {
     "Foodstuff": ("FoodStuffGuideCameraPosition", 0, 560, 1080),
@@ -69,11 +70,11 @@ def save(name, picture, left, top, width):
     print(f"{name:12} {out.stat().st_size // 1024:4} KB", flush=True)
 
 
-def run(lines, folder):
+def run(lines, folder, seed=1):
     play = Path(folder, "guides.play")
     lines.insert(lines[0].startswith("scene "), f"screen {SHARP * 1080} {SHARP * 1920}")
     play.write_text("\n".join(lines) + "\n")
-    subprocess.run([ROOT / "build/dev/brinefold", "--headless", "--play", play], cwd=ROOT, check=True)
+    subprocess.run([ROOT / "build/dev/brinefold", "--headless", "--seed", str(seed), "--play", play], cwd=ROOT, check=True)
 
 
 wanted = sys.argv[1:] or [*SHOTS, *VIEWS]
@@ -83,7 +84,7 @@ with tempfile.TemporaryDirectory() as folder:
         taken = {f"shot {shot}.png": f"shot {folder}/{shot}.png" for _, shot, *_ in pages.values()}
         lines = [taken.get(line, line) for line in (ROOT / f"tests/plays/{play}.play").read_text().splitlines() if line in taken or not line.startswith("shot ")]
         last = max(i for i, line in enumerate(lines) if line in taken.values())
-        run(lines[:last + 1], folder)
+        run(lines[:last + 1], folder, SEEDS.get(play, 1))
         for name, (_, shot, *cut) in pages.items():
             save(name, f"{folder}/{shot}.png", *cut)
     views = {name: VIEWS[name] for name in wanted if name in VIEWS}
