@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_ui.h"
 #include "actors/npc_ai.h"
+#include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
 #include "player/child_container.h"
@@ -64,5 +65,5 @@ void ChildModel::OnTouchEvent(const glm::vec3&) {
     if (m_data->m_dummy)
         main->OnFocusIn(*Owner(), *m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), "BabyFolk");
     else
-        main->OnFocusIn(*this);
+        main->OnFocusIn(*this, GameDefine::CharacterFocusRange);
 }

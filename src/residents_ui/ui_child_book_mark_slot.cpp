@@ -2,6 +2,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
+#include "common/tables/game_define.h"
 #include "data/localization.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
@@ -34,7 +35,7 @@ void UIChildBookMarkSlot::OnClick() {
     } else {
         auto* body = CharacterManager::Instance().Get<ChildModel>(m_id);
         if (!body) return;  // there was no ground for it
-        main->OnFocusIn(*body);
+        main->OnFocusIn(*body, GameDefine::ChildFocusRange);
     }
     UIManager::Instance().Hide<class UICharacterBookMarkPopup>();
 }

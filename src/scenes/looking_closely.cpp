@@ -129,10 +129,10 @@ bool MainController::OnFocusIn(CharacterModel& target, UICharacterFocusing::Mode
     return true;
 }
 
-void MainController::OnFocusIn(ChildModel& target) {
+void MainController::OnFocusIn(ChildModel& target, const glm::vec2& cameraArms) {
     using enum UIChildFocusing::Mode;
     if (IsCameraTaken()) return;
-    TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    TakeCameraTo(&*target.m_pivot, cameraArms, target.Owner());
     const glm::vec3 face = target.m_pivot->Position();
     const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - face;
     // From above: whoever is so small crawls behind something at once.

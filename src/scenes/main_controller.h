@@ -68,8 +68,8 @@ public:
     void TakeCameraTo(NpcBaseModel& target);
     // The same to a small helper, in photo mode.
     void OnFocusIn(NpcBaseModel& target);
-    // The same to a child. Its own screen opens.
-    void OnFocusIn(ChildModel& target);
+    // The same to a child, between these distances. Its own screen opens.
+    void OnFocusIn(ChildModel& target, const glm::vec2& cameraArms);
     // The same to somebody who only passes by: the camera comes to the pivot. The id is that of their row of the table
     // Traveler.
     void OnFocusIn(SceneObject& traveller, SceneObject& pivot, bool camera, const std::string& travelerID);
