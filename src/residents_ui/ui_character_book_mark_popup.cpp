@@ -6,6 +6,8 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/recycling_list.h"
 #include "player/character_container.h"
@@ -81,13 +83,12 @@ void UICharacterBookMarkPopup::OnRefresh() {
     m_affectionRewards->OnRefresh();
 }
 
-// Without its tabs it shows residents, whatever is tapped; what stands above them follows the tab all the same.
 void UICharacterBookMarkPopup::OnSelectMode(ListMode mode) {
     const auto opened = GetArgument<UIArgument>();
     const bool hasTabs = !opened || !opened->m_disableTabs;
     m_listMode = hasTabs ? mode : ListMode::Normal;
     SetReverse(false);
-    GetButton("Tab_Worker")->Owner()->SetActive(hasTabs);
+    for (const char* other : {"Tab_Worker", "Tab_Special"}) GetButton(other)->Owner()->SetActive(hasTabs);
     for (const auto& [tab, other] : ListTabs) GetButton(tab)->SetInteractable(other != mode);
     SetActive("Normal", mode == ListMode::Normal);
     SetActive("WorkerAndSpecial", mode != ListMode::Normal);
@@ -230,7 +231,8 @@ void UICharacterBookMarkPopup::SetMark(const std::string& key) {
     if (std::erase(m_bookmark, key) > 0) {
         resident->m_bookmark = false;
     } else {
-        if (std::ssize(m_bookmark) + 1 >= m_maxBookMarkCount) return;
+        constexpr int32_t AllInUseText = 20178;
+        if (std::ssize(m_bookmark) + 1 >= m_maxBookMarkCount) return GameNotificationManager::Toast(Text(AllInUseText));
         m_bookmark.push_back(key);
         resident->m_bookmark = true;
     }

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "common/game_util.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/character_container.h"
@@ -50,10 +52,13 @@ SceneObject* UICharacterFavoritesPopup::OnGetItemByIndex(int index) {
 }
 
 void UICharacterFavoritesPopup::SetSelect(const std::string& key) {
+    constexpr int32_t AtOnceText = 20167;
     if (const auto place = std::ranges::find(m_selected, key); place != m_selected.end())
         m_selected.erase(place);
     else if (m_selected.size() < m_maxSelectCount)
         m_selected.push_back(key);
+    else
+        GameNotificationManager::Toast(GameUtil::Format(Text(AtOnceText), m_maxSelectCount));
     m_loopListView->Redraw();
     ShowSelected();
 }

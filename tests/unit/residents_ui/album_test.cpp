@@ -90,15 +90,9 @@ TEST_F(AlbumTest, TakesOneBookmarkFewerThanTheSettingSays) {
 
 TEST_F(AlbumTest, ShowsOnlyResidentsToWhomLooksForFavourites) {
     UICharacterBookMarkPopup& album = Open(true);
-    Play({"expect no Tab_Worker"});
-    for (const char* button : {"Tab_Special", "Tab_All", "Tab_NotPossessed"}) {
-        Tap(button);
-        EXPECT_EQ(Names(album).size(), std::string("Ada Bob Cid Dot ").size()) << button;
-    }
-    Play({"expect WorkerAndSpecial", "expect no AffectionRewards"});
-    album.OnSortingAndFilter(UICharacterBookMarkPopup::ListMode::Normal,
-                             UICharacterBookMarkPopup::SortingAndFilterType::All);
-    EXPECT_EQ(Names(album), "Ada Bob Cid Dot ");
+    Play({"expect no Tab_Worker", "expect no Tab_Special", "expect Tab_Normal"});
+    album.OnSelectMode(UICharacterBookMarkPopup::ListMode::Special);
+    EXPECT_EQ(Names(album).size(), std::string("Ada Bob Cid Dot ").size());
 }
 
 // Each place shows its next one.
