@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "actors/character_ai.h"
 #include "actors/character_anim.h"
@@ -119,7 +120,7 @@ void UICharacterFocusing::OpenList(ListType list) {
 
     constexpr float PivotSeconds = 0.25f, PivotDrop = 0.15f;
     m_selectableID = 0;
-    m_listType = list;
+    const bool isOpen = std::exchange(m_listType, list) == list;
     m_model->AI()->SetInteracting(false);
     m_model->GetAI<CharacterAI>()->ShowFront();
     m_model->LocalMovePivot(m_model->PivotOrigin - glm::vec3(0, PivotDrop, 0), PivotSeconds, {});
@@ -135,7 +136,7 @@ void UICharacterFocusing::OpenList(ListType list) {
     m_loopGridView->SetCell(isWide ? m_animationSlotSize : m_partsSlotSize);
     m_loopGridView->SetSpacing(isWide ? m_animationSlotPadding : m_partsSlotPadding);
     m_loopGridView->SetPadding(isWide ? m_animationPadding : m_partsPadding);
-    m_loopGridView->SetCount(m_totalSize);
+    m_loopGridView->SetCount(m_totalSize, isOpen ? RecyclingView::Scroll::Keep : RecyclingView::Scroll::ToStart);
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty() && !isClosed);
 
     if (kind != Kind::Friends && !UserData::HasCompletedGuide(GuideField::CharacterInventory))
