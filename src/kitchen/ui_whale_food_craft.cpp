@@ -139,11 +139,16 @@ void UIWhaleFoodCraft::OnCraft() {
 
 Routine UIWhaleFoodCraft::Cook() {
     constexpr float CookingSeconds = 6;
+    const auto show = [this](float done) {
+        GetImage("Progress")->SetFillAmount(done);
+        SetText("ProgressText", fmt::format("{}%", static_cast<int>(100 * done)));
+    };
     for (float passed = 0; passed < CookingSeconds; passed += Time::Delta()) {
-        GetImage("Progress")->SetFillAmount(passed / CookingSeconds);
-        SetText("ProgressText", fmt::format("{}%", static_cast<int>(100 * passed / CookingSeconds)));
+        show(passed / CookingSeconds);
         co_await NextFrame{};
     }
+    show(1);
+    co_await NextFrame{};
     ShowCooking(false);
     SetActive("Panel", false);
     UIManager::Instance().SetScreenLock();
