@@ -80,7 +80,7 @@ void UIMood::OnPurchase(const DSItem_Saleprice& row) {
 void UIMood::OnRefresh() {
     UIBase::OnRefresh();
     m_view->Redraw();
-    ShowPrice();
+    UpdateSlot(m_view->NearestIndex());  // it may have been bought, and is put on
 }
 
 void UIMood::Hide() {

@@ -59,6 +59,6 @@ TEST_F(UIMoodTest, ASlowDragComesBackAndAFlickGoesOnByOne) {
     Set(Sunset, 1);
     Screens().Refresh<UIMood>();
     Pass(0.5f);
-    EXPECT_EQ(UserData::SelectedMoodID, ClearDay) << "it is put on when one comes back to it";
+    EXPECT_EQ(UserData::SelectedMoodID, Sunset) << "whoever has bought it has it on";
 }
 }  // namespace
