@@ -14,6 +14,7 @@
 
 void CharacterAffectionManager::Doing(DoingType type, CharacterData& character) {
     if (character.IsMaxAffectionLevel()) return;
+    character.BeginAffectionDay();
     const int32_t gain = Gain(type, character);
     character.m_doing += gain;
     Log::Info("[AFFECTION] RESULT - {}", gain);
@@ -29,7 +30,8 @@ int32_t CharacterAffectionManager::Gain(DoingType type, const CharacterData& cha
     int32_t friendDays = 0;
     if (character.m_friendID != 0) {
         const double seconds = Now().SecondsSince(character.m_connectedTime);
-        friendDays = std::min(static_cast<int32_t>(seconds / DateTime::SecondsPerDay) + 1, m_connectedFriendsLimitValue);
+        friendDays =
+            std::min(static_cast<int32_t>(seconds / DateTime::SecondsPerDay) + 1, m_connectedFriendsLimitValue);
     }
     const float today = std::pow(m_dailyUpdateRatio, static_cast<float>(character.m_affectionDailyUpdateCount));
     const float worn = m_equippedPartsRatio * static_cast<float>(character.EquippedPropCount()) + 1;

@@ -63,10 +63,8 @@ void CharacterContainer::Restore(CharacterData& character, const LocalSaveData& 
     if (local.m_affectioLastUpdate == 0) {
         // Nobody knows what they had today: nothing more until tomorrow.
         character.m_affectionDailyUpdateCount = std::numeric_limits<int32_t>::max();
-    } else if (UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"),
-                                                 character.m_affectioLastUpdate)) {
-        character.m_affectioLastUpdate = now;
-        character.m_affectionDailyUpdateCount = 0;
+    } else {
+        character.BeginAffectionDay();
     }
 }
 

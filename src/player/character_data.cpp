@@ -3,7 +3,9 @@
 #include "common/account/affection.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
+#include "net/server_sync_time.h"
 #include "player/harvest_timers.h"
+#include "player/user_data.h"
 
 std::unique_ptr<CharacterData> CharacterData::Create(const std::string& uid, int32_t characterID) {
     auto character = std::make_unique<CharacterData>();
@@ -56,6 +58,12 @@ std::string CharacterData::GetAffectionMessage() const {
         if (end >= m_affection) return Localization::GetText(row.Text_);
     }
     return messages.empty() ? "" : Localization::GetText(messages.back().Text_);
+}
+
+void CharacterData::BeginAffectionDay() {
+    if (!UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_affectioLastUpdate)) return;
+    m_affectioLastUpdate = Now();
+    m_affectionDailyUpdateCount = 0;
 }
 
 void CharacterData::ConfirmDoing() {

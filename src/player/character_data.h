@@ -43,6 +43,8 @@ public:
     bool IsMaxAffectionLevel() const;
     float NowAffectionPointNormalize() const;  // the way to the next level, from 0 to 1
     std::string GetAffectionMessage() const;   // what they say to a player whom they like that much
+    // What they gained on earlier days makes the next gains no smaller.
+    void BeginAffectionDay();
     // The server has counted what was under way.
     void ConfirmDoing();
     // The same for points whose confirmation never arrived.

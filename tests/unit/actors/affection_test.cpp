@@ -80,6 +80,7 @@ TEST_F(AffectionTest, GrowsWithFriendsAndClothesAndLessWithEachTimeOfADay) {
         Pip().m_doingSent = 1;  // nothing else leaves
         Pip().m_friendID = each.daysWithFriend >= 0;
         Pip().m_connectedTime = Now().AddDays(-each.daysWithFriend);
+        Pip().m_affectioLastUpdate = Now();
         Pip().m_affectionDailyUpdateCount = each.timesToday;
         Pip().m_inventory = each.worn;
         Pip().m_affection = each.affection;
@@ -87,6 +88,17 @@ TEST_F(AffectionTest, GrowsWithFriendsAndClothesAndLessWithEachTimeOfADay) {
         EXPECT_EQ(Pip().m_doing, each.gain) << each.what;
     }
     EXPECT_TRUE(m_http.requests.empty());
+}
+
+TEST_F(AffectionTest, BeginsAnewAtMidnightInAGameThatStaysOpen) {
+    Pip().m_doingSent = 1;  // nothing leaves
+    Pip().m_affectioLastUpdate = Now();
+    Pip().m_affectionDailyUpdateCount = 3;
+    Do(Doings::Touch_Animation);
+    EXPECT_EQ(Pip().m_doing, 1);
+    SetNow(Now().AddDays(1));
+    Do(Doings::Touch_Animation);
+    EXPECT_EQ(Pip().m_doing, 1 + 8);
 }
 
 TEST_F(AffectionTest, TellsTheServerOnceOfEachPoint) {
