@@ -49,8 +49,9 @@ public:
     void Load(const SceneObject* spawnPoint, NpcData& data, const NpcData::NpcInfo& info);
     // A special visitor, in the same way.
     void Load(const SceneObject* spawnPoint, const SpecialData& data);
-    // Whoever comes with that item, if anybody does.
+    // Whoever comes with that item, if anybody does; and all who come with what the player has, but aren't here yet.
     void Load(const SceneObject* spawnPoint, int32_t itemID);
+    void WelcomeWhoComesWithThings();
     // A puppet with the body of that resident, at the origin. Null when there is no such body.
     DummyModel* GetTempCharacter(const DSCharacter& row);
     // Everybody is full of sun. Sprouts light up in a ring that runs outwards from there.

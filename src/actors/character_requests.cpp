@@ -1,3 +1,4 @@
+#include "actors/character_manager.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wardrobe.h"
 #include "core/analytics_mananger.h"
@@ -8,6 +9,7 @@
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
+#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback) {
@@ -58,6 +60,7 @@ WebTask WebRequestAPI::GetAffectionReward(int32_t rewardID, Callback<> callback)
     return WebRequestManager::Instance().Request(request, [=] {
         GrantPackage(TableDataManager::GetData<DSCharacter_Affection_Rewards>(rewardID)->RewardPackageID, true);
         UserData::UserRewardedAffection.push_back(rewardID);
+        if (MainController::Instance()) CharacterManager::Instance().WelcomeWhoComesWithThings();
         callback();
         UIManager& screens = UIManager::Instance();
         screens.Refresh<class UICharacterBookMarkPopup, class UIHeader>();

@@ -93,7 +93,13 @@ void CharacterManager::InitGameObjects() {
     for (NpcData& npc : UserData::UserNpc->GetAll()) Load(ways.GetSpawnPoint(), npc);
     for (CharacterData& resident : UserData::UserCharacter->GetAll()) Load(ways.GetSpawnPoint(), resident, false);
     for (const SpecialData& visitor : UserData::UserSpecial->GetAll()) Load(ways.GetSpawnPoint(), visitor);
-    for (const ItemData& item : UserData::UserInventory->GetAll()) Load(ways.GetSpawnPoint(), item.Key);
+    WelcomeWhoComesWithThings();
+}
+
+void CharacterManager::WelcomeWhoComesWithThings() {
+    for (const auto& [itemID, model] : m_packageModelPool)
+        if (!model->Owner()->IsActiveSelf() && UserData::UserInventory->Have(itemID, 1))
+            Load(PathFinderManager::Instance().GetSpawnPoint(), itemID);
 }
 
 void CharacterManager::Register(const std::string& key, CharacterBaseModel& model, const SceneObject& spawnPoint) {

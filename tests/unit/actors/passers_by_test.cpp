@@ -15,6 +15,7 @@
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
 #include "player/child_container.h"
+#include "player/item_container.h"
 #include "scenes/main_controller.h"
 
 namespace {
@@ -184,6 +185,11 @@ TEST_F(PassersByTest, TheBabyComesWithItsSongAndSitsDownBeforeItRests) {
 
     BeginVisit(false);
     EXPECT_THAT(babies(), SizeIs(0));
+    UserData::UserInventory->Set(CradleSong, 1);
+    for (const char* when : {"as soon as the song is there", "and only once"}) {
+        CharacterManager::Instance().WelcomeWhoComesWithThings();
+        EXPECT_THAT(babies(), SizeIs(1)) << when;
+    }
 }
 
 TEST_F(PassersByTest, TheBabyGetsUpToWalkAndCrawlsAfterwards) {
