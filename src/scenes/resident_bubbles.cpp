@@ -73,8 +73,7 @@ void ResidentBubbles::AskForPhotograph(MainController& world) {
     world.m_cameraUI = Hang(FloatingUI::CameraQuest, chosen, world.WorldSpaceCanvas());
     if (world.m_cameraUI)
         world.m_cameraUI->SetCallBack([&world, resident = Ref(&chosen)] {
-            if (resident && world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera))
-                resident->m_ui->m_floatingUI = nullptr;
+            if (resident) world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera);
         });
 }
 

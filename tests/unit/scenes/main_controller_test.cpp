@@ -111,6 +111,9 @@ TEST_F(MainControllerTest, EverybodyHasAPlaceForWhatFloatsOverThemUntilTheyGo) {
     EXPECT_NE(otto->m_ui, place);
     ada->Owner()->DestroyNow();
     Pass(0.1f);
+    m_main->m_cameraUI->OnClick();
+    m_main->OnResetCamera();
+    EXPECT_EQ(resident->m_ui->m_floatingUI, m_main->m_cameraUI) << "no heart shows beside it after a look without one";
     EXPECT_FALSE(place);
     EXPECT_TRUE(otto->m_ui);
 }
