@@ -1,17 +1,62 @@
 #include "facilities/statue.h"
 
+#include <cmath>
+
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
+#include "data/user_prefs.h"
 #include "engine/scene_object.h"
+#include "engine/world/collider.h"
+#include "engine/world/physics.h"
 #include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(Statue);
 
+namespace {
+constexpr const char* Section = "Statue";
+constexpr int32_t Version = 1;
+struct SavedPlace {
+    bool isMoved = false;
+    glm::vec3 place{0};
+    FIELDS(isMoved, place)
+};
+}  // namespace
+
 void Statue::OnCreate() {
     TouchableObject::OnCreate();
     m_object = Owner()->Find("Object");
+}
+
+void Statue::OnStart() {
+    const auto saved = UserPrefs::IsInit() ? UserPrefs::LoadPref<SavedPlace>(Section, Version) : SavedPlace{};
+    if (saved.isMoved) MoveTo(saved.place);
+}
+
+std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
+    constexpr float Above = 30;
+    constexpr int Surfaces = 1 << Layers::Ground | 1 << Layers::Water | 1 << Layers::Houses;
+    for (const RayHit& hit :
+         Physics::RaycastAll({place + glm::vec3(0, Above, 0), {0, -1, 0}}, Physics::Unlimited, Surfaces)) {
+        const SceneObject* surface = hit.collider->Owner();
+        if (surface->IsBelow(Owner())) continue;
+        return surface->Layer() == Layers::Ground ? std::optional(hit.point) : std::nullopt;
+    }
+    return std::nullopt;
+}
+
+bool Statue::MoveTo(const glm::vec3& place) {
+    constexpr float Rim = 1.3f, Unevenness = 0.6f;
+    const auto ground = FreeGroundAt(place);
+    if (!ground) return false;
+    for (const glm::vec3& side : {glm::vec3(Rim, 0, 0), {-Rim, 0, 0}, {0, 0, Rim}, {0, 0, -Rim}}) {
+        const auto below = FreeGroundAt(*ground + side);
+        if (!below || std::abs(below->y - ground->y) > Unevenness) return false;
+    }
+    Owner()->SetPosition(*ground);
+    if (UserPrefs::IsInit()) UserPrefs::SavePref(Section, SavedPlace{true, *ground}, Version);
+    return true;
 }
 
 void Statue::OnUpdate(float /*dt*/) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/i_update.h"
 #include "core/touchable_object.h"
 #include "engine/reflect.h"
@@ -9,8 +11,16 @@
 class Statue : public TouchableObject, public IUpdate {
 public:
     void OnCreate() override;
+    void OnStart() override;  // where the player has left it
     void OnUpdate(float dt) override;
     void OnTouchEvent(const glm::vec3& screenPoint) override;
 
+    // Keeps it there from now on. False, and nothing happens, where there is no free ground: off the island, in the
+    // water, under a roof.
+    bool MoveTo(const glm::vec3& place);
+
     Ref<SceneObject> m_object;  // what is seen of it
+
+private:
+    std::optional<glm::vec3> FreeGroundAt(const glm::vec3& place) const;
 };

@@ -25,7 +25,7 @@ void UIStatueController::OnShow() {
 
 void UIStatueController::Move(const glm::vec2& delta) {
     if (m_statue && delta != glm::vec2(0))
-        m_statue->Owner()->SetPosition(m_statue->Owner()->Position() - glm::normalize(glm::vec3(delta.x, 0, delta.y)));
+        m_statue->MoveTo(m_statue->Owner()->Position() - glm::normalize(glm::vec3(delta.x, 0, delta.y)));
 }
 
 void UIStatueController::Hide() {

@@ -13,6 +13,7 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "facilities/statue.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -64,6 +65,20 @@ TEST_F(MainControllerTest, ALookAtAThingPutsTheScreensAwayUntilItEnds) {
     EXPECT_EQ(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Local);
 }
 
+TEST_F(MainControllerTest, TheStatueStaysOnTheIslandWhereThePlayerHasPutIt) {
+    const auto statue = [] { return Scenes::FindFirst<Statue>(); };
+    const glm::vec3 home = statue()->Owner()->Position();
+    EXPECT_FALSE(statue()->MoveTo(home + glm::vec3(0, 0, 60))) << "on the whale's brow";
+    EXPECT_FALSE(statue()->MoveTo(home + glm::vec3(200, 0, 0))) << "in the sea";
+    EXPECT_EQ(statue()->Owner()->Position(), home);
+
+    ASSERT_TRUE(statue()->MoveTo(home + glm::vec3(0, 0, 1)));
+    const glm::vec3 place = statue()->Owner()->Position();
+    Scenes::Load("Main");
+    Pass(0.5f);
+    EXPECT_LT(glm::distance(statue()->Owner()->Position(), place), 0.01f);
+}
+
 // The clock of the idle pay may begin to ring while the player looks at something.
 TEST_F(MainControllerTest, ABubbleThatBeginsDuringALookIsThereAfterIt) {
     m_main->SetSurroundings(false);
@@ -96,6 +111,9 @@ TEST_F(MainControllerTest, SomebodyWouldLikeAPhotographFromTheQuestsTimeOn) {
     ResidentBubbles::AskForPhotograph(*m_main);
     ASSERT_THAT(m_main->m_cameraUI.Get(), NotNull());
     EXPECT_EQ(resident->m_ui->m_floatingUI, m_main->m_cameraUI);
+    m_main->m_cameraUI->OnClick();
+    m_main->OnResetCamera();
+    EXPECT_EQ(resident->m_ui->m_floatingUI, m_main->m_cameraUI) << "no heart shows beside it after a look without one";
 
     UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(60);
     ResidentBubbles::AskForPhotograph(*m_main);
@@ -111,9 +129,6 @@ TEST_F(MainControllerTest, EverybodyHasAPlaceForWhatFloatsOverThemUntilTheyGo) {
     EXPECT_NE(otto->m_ui, place);
     ada->Owner()->DestroyNow();
     Pass(0.1f);
-    m_main->m_cameraUI->OnClick();
-    m_main->OnResetCamera();
-    EXPECT_EQ(resident->m_ui->m_floatingUI, m_main->m_cameraUI) << "no heart shows beside it after a look without one";
     EXPECT_FALSE(place);
     EXPECT_TRUE(otto->m_ui);
 }
