@@ -70,6 +70,11 @@ void MainController::OnResetCamera() {
 void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms) {
     if (IsCameraTaken()) return;
     TakeCameraTo(targetPoint, cameraArms, targetPoint);
+    // Things look best from a little above, and not from the sky.
+    constexpr float Rise = 0.45f;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const glm::vec3 way = camera.Owner()->Position() - targetPoint->Position();
+    camera.ApproachFrom(glm::normalize(glm::vec3(way.x, Rise * glm::length(glm::vec2(way.x, way.z)), way.z)));
     ShowPhotoMode(true);
 }
 
