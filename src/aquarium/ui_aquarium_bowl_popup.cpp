@@ -63,7 +63,8 @@ void UIAquariumBowlPopup::OnExpanded() {
     constexpr int32_t RoomierText = 20040;
     constexpr float Seconds = 5;
     ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), Seconds, Owner());
-    ResourceManager::SpawnEffect("Prefab/UIEffect_Particle", GetImage("Dummy")->Owner()->Position(), Seconds, Owner());
+    ResourceManager::SpawnEffect("Prefab/UIEffect_Particle", GetImage("Dummy")->Owner()->Position(), m_sparkleSeconds,
+                                 Owner());
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
     GameNotificationManager::Toast(Text(RoomierText));
 }

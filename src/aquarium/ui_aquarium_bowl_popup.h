@@ -36,4 +36,5 @@ protected:
     void Clear();  // every thing in it is free again
 
     Ref<AquariumData> m_fishbowl;
+    float m_sparkleSeconds = 5;  // after an enlargement
 };

@@ -1,5 +1,6 @@
 #include "aquarium/ui_aquarium_popup.h"
 
+#include "aquarium/ui_aquarium_reset_popup.h"
 #include "aquarium/ui_aquarium_selectable_slot.h"
 #include "engine/interface/recycling_list.h"
 #include "ui/screen_samples.h"
@@ -23,7 +24,6 @@ void UIAquariumPopup::OnShow() {
     UIAquariumBowlPopup::OnShow();
     if (!m_fishbowl) return;
     SetText("BowlNameText", BowlName());
-    List();
     OnRefresh();
 }
 
@@ -39,9 +39,10 @@ void UIAquariumPopup::List() {
 
 void UIAquariumPopup::OnRefresh() {
     if (!m_fishbowl) return;
+    List();
     GetButton("Btn_Reset")->SetInteractable(!IsEmpty());
-    SetText("AquaPropCount", fmt::format("{}/{}", m_decoDatas.size(), m_fishbowl->GetDecoSlotSize()));
-    SetText("AquaPetCount", fmt::format("{}/{}", m_petDatas.size(), m_fishbowl->GetPetSlotSize()));
+    SetText("AquaPropCount", fmt::format("{}/{}", m_fishbowl->GetActiveDecoCount(), m_fishbowl->GetDecoSlotSize()));
+    SetText("AquaPetCount", fmt::format("{}/{}", m_fishbowl->GetActivePetCount(), m_fishbowl->GetPetSlotSize()));
     ShowExpansion();
 }
 
@@ -55,10 +56,9 @@ SceneObject* UIAquariumPopup::OnGetByIndex(RecyclingList& list, const Kinds& kin
 
 void UIAquariumPopup::OnReset() {
     if (!m_fishbowl) return;
-    Clear();
-    List();
-    UIManager::Instance().Refresh<class UIAquarium>();
-    OnRefresh();
+    const auto question = std::make_shared<UIAquariumResetPopup::UIArgument>();
+    question->m_fishbowl = m_fishbowl;
+    UIManager::Instance().ShowUI<UIAquariumResetPopup>(question);
 }
 
 void UIAquariumPopup::Hide() {

@@ -4,7 +4,7 @@
 
 class RecyclingList;
 
-// A bowl with all that is in it, by kind; it grows here, too, and is emptied at once.
+// A bowl with all that is in it, by kind; it grows here, too, and can be emptied.
 class UIAquariumPopup : public UIAquariumBowlPopup {
 public:
     struct UIArgument : BowlArgument {
@@ -12,6 +12,7 @@ public:
     };
     static ArgumentPtr Sample();
 
+    UIAquariumPopup() { m_sparkleSeconds = 10; }
     void OnCreate() override;
     void OnShow() override;
     using UIBase::OnRefresh;

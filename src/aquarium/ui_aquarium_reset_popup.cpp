@@ -34,5 +34,6 @@ void UIAquariumResetPopup::OnAquariumReset() {
     if (!m_fishbowl) return;
     Clear();
     ShowCounts();
-    UIManager::Instance().Refresh<class UIAquariumDecorating, class UIAquariumAquapet>();
+    UIManager::Instance()
+        .Refresh<class UIAquariumDecorating, class UIAquariumAquapet, class UIAquariumPopup, class UIAquarium>();
 }

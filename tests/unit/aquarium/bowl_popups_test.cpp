@@ -75,23 +75,21 @@ TEST_F(BowlPopupsTest, LeadToStonesWhenThereAreTooFew) {
     EXPECT_TRUE(m_http.requests.empty());
 }
 
-TEST_F(BowlPopupsTest, ShowWhatIsInTheBowlAndEmptyIt) {
-    const auto fill = [this] {
-        Place(2);
-        m_bowl->m_pet.m_datas.Set(Goldfish, 1);
-        m_bowl->m_pet.m_datas.Set(Pufferfish, 1);
-    };
-    fill();
+TEST_F(BowlPopupsTest, ShowWhatIsInTheBowlAndAskBeforeTheyEmptyIt) {
+    Place(2);
+    m_bowl->m_pet.m_datas.Set(Goldfish, 1);
+    m_bowl->m_pet.m_datas.Set(Pufferfish, 2);
     Open<UIAquariumPopup>();
-    Play({"expect AquaPropCount \"1/3\"", "expect AquaPetCount \"2/3\"", "expect PetList count 2", "tap Btn_Reset",
-          "until AquaPropCount \"0/3\"", "expect PetList count 0", "expect Btn_Reset off", "back",
-          "until no UIAquariumPopup"});
-    EXPECT_EQ(m_bowl->GetActivePetCount() + m_bowl->GetActiveDecoCount(), 0);
+    Play({"expect AquaPropCount \"2/3\"", "expect AquaPetCount \"3/3\"", "expect PetList count 2",
+          "tap UIAquariumPopup/Btn_Reset", "until UIAquariumResetPopup", "expect DecoCountText \"2/3\"",
+          "expect AquaPetCountText \"3/3\"", "back", "until no UIAquariumResetPopup"});
+    EXPECT_EQ(m_bowl->GetActivePetCount() + m_bowl->GetActiveDecoCount(), 5) << "the player thought better of it";
 
-    fill();
-    Open<UIAquariumResetPopup>();
-    Play({"expect DecoCountText \"2/3\"", "expect AquaPetCountText \"2/3\"", "tap Btn_Reset",
-          "until DecoCountText \"0/3\"", "expect Btn_Reset off", "expect UIAquariumResetPopup"});
+    Play({"tap UIAquariumPopup/Btn_Reset", "until UIAquariumResetPopup", "wait 0.5",
+          "tap UIAquariumResetPopup/Btn_Reset", "until DecoCountText \"0/3\"",
+          "expect UIAquariumResetPopup/Btn_Reset off", "back", "until no UIAquariumResetPopup",
+          "expect AquaPropCount \"0/3\"", "expect PetList count 0", "expect UIAquariumPopup/Btn_Reset off", "back",
+          "until no UIAquariumPopup"});
     EXPECT_EQ(m_bowl->GetActivePetCount() + m_bowl->GetActiveDecoCount(), 0);
 }
 
