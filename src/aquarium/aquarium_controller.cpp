@@ -5,7 +5,6 @@
 #include "aquarium/ui_aquarium_aquapet.h"
 #include "aquarium/ui_aquarium_decorating.h"
 #include "common/account/guide_field.h"
-#include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
@@ -51,7 +50,7 @@ void AquariumController::OnDestroy(Farewell) {
 void AquariumController::InitScheduler() {
     AwayController::InitScheduler();
     if (!UserData::IsInit()) return;
-    m_fishbowl = UserData::UserAquarium->Get(GameSetting::Int("DefaultAquariumID"));
+    m_fishbowl = UserData::UserAquarium->Shown();
     RegisterScheduler("the bowl", [this] { SpawnFishbowl(); });
 }
 
@@ -94,6 +93,7 @@ void AquariumController::SetBowl(int32_t id) {
         bowl->DestroyNow();
     }
     m_fishbowl = UserData::UserAquarium->Get(id);
+    UserData::UserAquarium->m_shownID = id;
     SpawnFishbowl();
     Fill();
 }

@@ -1,9 +1,20 @@
+#include "common/account/bowls.h"
+#include "core/game_notification_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
+
+namespace {
+void WelcomeNextBowl(const AquariumData& bowl) {
+    const int32_t next = NextBowl(bowl.Key, bowl.Level);
+    if (next == 0 || UserData::UserAquarium->Has(next)) return;
+    UserData::UserAquarium->Add(AquariumData::Create(next, 1));
+    GameNotificationManager::Instance().AddLast(std::make_shared<RewardItemNotificationArgument>(next, 0, 1));
+}
+}  // namespace
 
 WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback) {
     auto request = NewRequest<WebRequest::AquariumExpansion>();
@@ -14,6 +25,7 @@ WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback
         if (!next) throw OutOfLine(std::to_string(aquariumID) + " is no bowl that can grow");
         if (next->RequiredItemID != 0) TakeCost(next->RequiredItemID, next->RequiredItemValue);
         bowl->LevelUp();
+        WelcomeNextBowl(*bowl);
         UIManager& screens = UIManager::Instance();
         screens.Refresh<class UIAquariumExpansionPopup, class UIAquariumPopup, class UIAquariumDecorating,
                         class UIAquariumAquapet>();

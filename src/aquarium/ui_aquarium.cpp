@@ -28,6 +28,7 @@ void UIAquarium::OnCreate() {
     using Self = UIAquarium;
     AddClickListener<&Self::OnInfo>("Btn_Info");
     AddClickListener<&Self::OnTest>("Btn_Test");
+    AddClickListener("Btn_Bowl", "ShowBowl", [this] { ShowBowl(UserData::UserAquarium->NextToShow()); });
     AddClickListener<&Self::OnLook>("Btn_Look");
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnCamera>("Btn_Photo");
@@ -63,7 +64,11 @@ void UIAquarium::ShowName() {
 
 void UIAquarium::OnRefresh() {
     UIBase::OnRefresh();
-    if (UserData::IsInit()) SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
+    if (!UserData::IsInit()) return;
+    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
+    const int32_t other = UserData::UserAquarium->NextToShow();
+    GetButton("Btn_Bowl")->Owner()->SetActive(other != 0);
+    if (other != 0) SetItemIcon("BowlIcon", other);
 }
 
 bool UIAquarium::AndroidFunc_GoBack() {
@@ -106,11 +111,16 @@ void UIAquarium::OnInfo() {
 // The big tank, on this device alone.
 void UIAquarium::OnTest() {
     constexpr int32_t BigTank = 5011002;
-    AquariumController* scene = AquariumController::Instance();
-    if (!scene) return;
     if (!UserData::UserAquarium->Has(BigTank)) UserData::UserAquarium->Add(AquariumData::Create(BigTank, 1));
-    scene->SetBowl(BigTank);
+    ShowBowl(BigTank);
+}
+
+void UIAquarium::ShowBowl(int32_t id) {
+    AquariumController* scene = AquariumController::Instance();
+    if (!scene || id == 0) return;
+    scene->SetBowl(id);
     ShowName();
+    OnRefresh();
 }
 
 void UIAquarium::OnFieldProp() {

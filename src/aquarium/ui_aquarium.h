@@ -16,6 +16,7 @@ public:
 
 private:
     void ShowName();
+    void ShowBowl(int32_t id);
     void OnInfo();
     void OnTest();
     void OnFieldProp();

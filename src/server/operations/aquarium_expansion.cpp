@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/account/bowls.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "server/server_steps.h"
@@ -15,6 +16,7 @@ WebResponse::Response AquariumExpansion(Call& call, const WebRequest::AquariumEx
     if (!next) throw Refusal("This bowl is as large as can be.");
     if (next->RequiredItemID != 0) TakeCost(call, next->RequiredItemID, next->RequiredItemValue);
     ++bowl->level;
+    AddNextBowls(owned);
     return {};
 }
 const Operation operation(AquariumExpansion);

@@ -1,3 +1,4 @@
+#include "common/account/bowls.h"
 #include "common/account/calendars.h"
 #include "common/account/quests.h"
 #include "server/live_events.h"
@@ -7,6 +8,7 @@ namespace {
 WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUserAccount&) {
     FillAchievements(call.account);  // the tables may have grown
     OpenBoughtCalendars(call.account);
+    AddNextBowls(call.account.userAquarium);
     BeginSeason(call);
     return {{}, call.account};
 }

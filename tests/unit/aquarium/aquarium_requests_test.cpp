@@ -44,7 +44,25 @@ TEST_F(AquariumRequestsTest, SellTheNextSizeOfABowl) {
     const std::string atTheTop = Enlarge();
     EXPECT_THAT(atTheTop, testing::HasSubstr("as large as can be"));
     EXPECT_FALSE(m_done);
-    EXPECT_THAT(Enlarge(OtherBowl), testing::HasSubstr("no such bowl"));
+}
+
+TEST_F(AquariumRequestsTest, BringTheNextBowlWithTheLastSizeOfOne) {
+    while (UserData::UserAquarium->Get(Bowl)->Level < LastLevel) {
+        EXPECT_FALSE(UserData::UserAquarium->Has(OtherBowl));
+        ASSERT_EQ(Enlarge(), "");
+    }
+    const auto levels = [](const auto& bowls, auto id, auto level) {
+        std::vector<std::pair<int32_t, int32_t>> all;
+        for (const auto& each : bowls) all.emplace_back(each.*id, each.*level);
+        return all;
+    };
+    const std::vector<std::pair<int32_t, int32_t>> both{{Bowl, LastLevel}, {OtherBowl, 1}};
+    EXPECT_EQ(levels(UserData::UserAquarium->GetAll(), &AquariumData::Key, &AquariumData::Level), both);
+    EXPECT_EQ(
+        levels(AtServer().userAquarium, &ServerParameter::Aquarium::aquariumID, &ServerParameter::Aquarium::level),
+        both);
+    EXPECT_EQ(Enlarge(OtherBowl), "");
+    EXPECT_EQ(UserData::UserAquarium->Get(OtherBowl)->Level, 2);
 }
 
 TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
@@ -53,5 +71,6 @@ TEST_F(AquariumRequestsTest, SellNothingOnCredit) {
     EXPECT_EQ(Enlarge(), "");
     EXPECT_THAT(Enlarge(), testing::HasSubstr("too little"));
     EXPECT_EQ(UserData::UserAquarium->Get(Bowl)->Level, 2);
+    EXPECT_THAT(Enlarge(OtherBowl), testing::HasSubstr("no such bowl"));
 }
 }  // namespace
