@@ -1,6 +1,9 @@
 #include "ui/ui_highlight.h"
 
+#include <algorithm>
+
 #include "engine/interface/interface.h"
+#include "engine/interface/label.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
@@ -47,6 +50,22 @@ void UIHighlight::PutFrame() {
     PutHand();
 }
 
+namespace {
+float MiddleOf(const Rect& rect) {
+    return rect.Owner()->Position().y + (0.5f - rect.Pivot().y) * rect.Size().y * rect.Owner()->WorldScale().y;
+}
+
+// A picture with its name below, which a hand from there would cover.
+bool HasNameBelow(const SceneObject& control) {
+    const Rect* rect = control.Get<Rect>();
+    if (!rect) return false;
+    const float below = MiddleOf(*rect) - 0.15f * rect->Size().y * control.WorldScale().y;
+    return std::ranges::any_of(control.GetAllInChildren<Label>(), [below](const Label* name) {
+        return !name->Text().empty() && MiddleOf(name->Need<Rect>()) < below;
+    });
+}
+}  // namespace
+
 // The fingertip lies on the thing, and the hand comes from the side that has room for it, leaning towards the middle.
 void UIHighlight::PutHand() {
     constexpr float Reach = 190, LeastLean = 0.35f, MostLean = 0.9f, Inwards = 0.3f;
@@ -55,8 +74,8 @@ void UIHighlight::PutHand() {
     const glm::vec2 high = Interface::ToLocal(focus, Device::Size());
     const float aside = (low.x + high.x) / (low.x - high.x);  // -1 at the left edge, 1 at the right one
     const float lean = glm::mix(LeastLean, MostLean, std::min(aside * aside, 1.0f)) * (aside > 0 ? -1.0f : 1.0f);
-    const bool isLow = -low.y < Reach;
-    const glm::vec2 arm(std::sin(lean), isLow ? std::cos(lean) : -std::cos(lean));
+    const bool isFromAbove = -low.y < Reach || (high.y > Reach && m_target && HasNameBelow(*m_target));
+    const glm::vec2 arm(std::sin(lean), isFromAbove ? std::cos(lean) : -std::cos(lean));
     m_touchHandle->SetLocalPosition(glm::vec3(arm * Inwards * 0.5f * std::min(m_size.x, m_size.y), 0));
     m_touchHandle->SetLocalRotation(glm::angleAxis(std::atan2(arm.x, -arm.y), glm::vec3(0, 0, 1)));
 }
