@@ -1,6 +1,8 @@
 #include "actors/character_model.h"
 #include "actors/child_model.h"
 #include "core/application_mode.h"
+#include "core/game_notification_manager.h"
+#include "core/scene_controller.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/play/application.h"
@@ -35,11 +37,12 @@ std::function<void()> UseServer(const std::string& address, bool hasTutorial) {
     };
 }
 
-// A guide may have taken the player by the hand already, and the last calendar's present may still be open when all
-// else is ready.
+// A guide may have taken the player by the hand already, or a message waits to be read; and the last calendar's present
+// may still be open when all else is ready.
 bool IsOnIsland() {
     const MainController* island = MainController::Instance();
-    return island && (island->IsLoadCompleted() || UserData::PlayingGuide) &&
+    const bool isTold = !SceneController::AppFirst && GameNotificationManager::Instance().IsShow();
+    return island && (island->IsLoadCompleted() || UserData::PlayingGuide || isTold) &&
            !UIManager::Instance().IsShowUI("UIShopPurchaseCompletePopup");
 }
 

@@ -84,11 +84,20 @@ void GameNotificationManager::OnFrame() {
     if (!IsPause() && !isOnTheWay && ServerSyncTime::IsInstaniated()) Process();
 }
 
+std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
+    if (m_linkedList.empty()) return m_linkedList.rend();
+    const int64_t now = Now().Ticks();
+    const UIManager& screens = UIManager::Instance();
+    const bool isGuided = screens.IsShowUI("UITutorialDialogue") || screens.IsShowUI("UIHighlight");
+    return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [&](const Entry& each) {
+        const NotificationType type = each->m_notificationType;
+        return !IsPause(type) && each->m_ticks <= now && !(isGuided && type == NotificationType::Basic);
+    });
+}
+
 void GameNotificationManager::Process() {
     if (m_linkedList.empty() || IsShow()) return;
-    const int64_t now = Now().Ticks();
-    const auto isDue = [&](const Entry& each) { return !IsPause(each->m_notificationType) && each->m_ticks <= now; };
-    const auto newest = std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), isDue);
+    const auto newest = NextDue();
     if (newest == m_linkedList.rend()) return;
     const Entry entry = *newest;
     m_linkedList.erase(std::next(newest).base());

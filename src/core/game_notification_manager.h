@@ -9,7 +9,8 @@
 #include "ui/ui_game_notification_base.h"
 
 // Shows the game's passing messages one at a time, the newest first, each in the screen of its kind. They wait while
-// the scene changes and on the title, through restarts, until their player signs in again.
+// the scene changes and on the title, through restarts, until their player signs in again; toasts also while a guide
+// says or points at something, which would lie over them.
 //
 //     GameNotificationManager::Toast(Text(20018));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
@@ -74,6 +75,8 @@ public:
     void Resume() { Resume(NotificationType::None); }
     bool IsPause(NotificationType type = NotificationType::None) const;
 
+    // Whether there is something to read, now or at once.
+    bool IsBusy() const { return IsShow() || (!IsPause() && NextDue() != m_linkedList.rend()); }
     // Whether a message is on the screen.
     bool IsShow() const;
     bool IsShow(NotificationType type) const;
@@ -83,6 +86,7 @@ public:
 private:
     static constexpr size_t TypeCount = static_cast<size_t>(NotificationType::Count);
     void Process();
+    std::list<Entry>::const_reverse_iterator NextDue() const;
 
     std::list<Entry> m_linkedList;
     std::array<bool, TypeCount> m_isPause{};

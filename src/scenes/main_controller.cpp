@@ -10,6 +10,7 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "economy/buff_manager.h"
@@ -119,19 +120,26 @@ Routine MainController::OnMainSceneStart() {
     co_await Do("attendance", OnAttendance());
     for (const auto& [id, facility] : m_facilities) Do("a facility", [&] { facility->OnMainSceneStart(); });
     StartRoutine(OnUpdate());
+    const auto isSeen = [] { return !UIManager::Instance().IsFaded(); };
+    if (isArrival) co_await Until(isSeen);
+    SceneController::AppFirst = false;
+    // What has happened since the last time is read before a guide begins.
+    const auto isFree = [isArrival] {
+        return !UserData::PlayingGuide && !(isArrival && GameNotificationManager::Instance().IsBusy());
+    };
+    co_await Until(isFree);
     for (const auto guide : {&MainController::StartWhaleDecoGuide, &MainController::StartWhaleLevelUpAndNickNameGuide,
                              &MainController::StartQuestGuide, &MainController::StartResearchGuide,
                              &MainController::StartFootPartsGuide, &MainController::StartAquaPetGuide}) {
         if (UserData::IsInit()) Do("a guide", [this, guide] { (this->*guide)(); });
-        co_await Until([] { return !UserData::PlayingGuide; });
+        co_await Until(isFree);
     }
-    SceneController::AppFirst = false;
     if (UserData::IsInit()) {
         for (const auto page : {PlatformKit::Page::Banner, PlatformKit::Page::News})
             if (isArrival) co_await Do("a promotion", ShowPromotion(page));
         Do("the health check", [] { ServerSyncTime::Instance().ResetHealthCheckTimer(); });
     }
-    co_await Until([] { return !UIManager::Instance().IsFaded(); });
+    co_await Until(isSeen);
     m_loadCompleted = true;
 }
 
