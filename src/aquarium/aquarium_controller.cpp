@@ -11,6 +11,7 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene.h"
@@ -92,8 +93,8 @@ void AquariumController::SetBowl(int32_t id) {
         while (bowl->Parent() != Owner()) bowl = bowl->Parent();
         bowl->DestroyNow();
     }
-    m_fishbowl = UserData::UserAquarium->Get(id);
     UserData::UserAquarium->m_shownID = id;
+    m_fishbowl = UserData::UserAquarium->Get(id);
     SpawnFishbowl();
     Fill();
 }
@@ -106,6 +107,7 @@ Routine AquariumController::OnUpdate() {
 }
 
 void AquariumController::Tick() {
+    Dragging = !Input::Touches().empty();
     LiveOn(UpdateStep);
     m_updates.Advance(UpdateStep);
 }

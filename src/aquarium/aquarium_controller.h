@@ -36,6 +36,7 @@ public:
     // The camera turns around a place in the middle of the bowl. Below it, the bowl stands higher in the picture.
     void LowerView(float depth);
 
+    bool Dragging = false;               // a finger was on the screen at the last tick
     Ref<AquariumPropAgent> m_propAgent;  // of the bowl that is shown
     Ref<AquariumData> m_fishbowl;        // its record
 

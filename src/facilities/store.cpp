@@ -2,6 +2,7 @@
 
 #include "actors/character_anim.h"
 #include "engine/scene_object.h"
+#include "engine/tween.h"
 #include "facilities/store_ui.h"
 #include "scenes/main_controller.h"
 
@@ -22,6 +23,11 @@ void StoreWorker::OnCreate() {
                                  {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},
                                  {Arrange, {{"NP_SM_00_Arrangement", 10000}}}};
     PlayAnimation(State::Idle, false);
+}
+
+void StoreWorker::StopAll() {
+    StopRoutines();
+    Tweens::Kill(m_controller.Get());
 }
 
 Routine StoreWorker::WalkTo(glm::vec3 point) { co_await OnMove(point, glm::distance(m_controller->Position(), point)); }

@@ -9,6 +9,7 @@ class StoreUI;
 class StoreWorker : public WorkerBase {
 public:
     Routine OnUpdate();
+    void StopAll();  // what they do by themselves, in the middle of a step
     void OnCreate() override;
 
 private:

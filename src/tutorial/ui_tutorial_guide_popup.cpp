@@ -92,17 +92,7 @@ void UITutorialGuidePopup::OnBeginDrag(const PointerEvent& event) {
 
 void UITutorialGuidePopup::OnDrag(const PointerEvent& event) {
     m_fingerDownPosition = Interface::ToLocal(*Owner(), event.position);
-    if (m_swipe == Direction::None) DetectSwipe();
-}
-
-void UITutorialGuidePopup::DetectSwipe() {
-    if (!SwipeDistanceCheckMet()) return;
-    m_swipe = IsVerticalSwipe() ? Direction::Vertical : Direction::Horizontal;
-    m_fingerUpPosition = m_fingerDownPosition;
-}
-
-bool UITutorialGuidePopup::SwipeDistanceCheckMet() const {
-    return std::max(VerticalMovementDistance(), HorizontalMovementDistance()) > m_minDistanceForSwipe;
+    DetectSwipe();
 }
 
 void UITutorialGuidePopup::OnEndDrag(const PointerEvent& event) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/pointer.h"
+#include "ui/swipe.h"
 #include "ui/ui_base.h"
 
 struct DSGuide;
@@ -8,7 +9,7 @@ class UIDotIndicator;
 class UITutorialGuideSlot;
 
 // The pages of a guide, to turn over by a button or a swipe.
-class UITutorialGuidePopup : public UIBase, public DragHandler {
+class UITutorialGuidePopup : public UIBase, public DragHandler, public Swipe {
 public:
     struct UIArgument : Argument {
         std::string m_guideGroup;          // in the table Guide
@@ -30,22 +31,11 @@ public:
     FIELDS_AFTER(UIBase, m_minDistanceForSwipe)
 
 private:
-    enum class Direction { None, Vertical, Horizontal };
-
     void Set(const DSGuide& page);
-    void DetectSwipe();
-    bool SwipeDistanceCheckMet() const;
-    bool IsVerticalSwipe() const { return VerticalMovementDistance() > HorizontalMovementDistance(); }
-    float VerticalMovementDistance() const { return std::abs(m_fingerDownPosition.y - m_fingerUpPosition.y); }
-    float HorizontalMovementDistance() const { return std::abs(m_fingerDownPosition.x - m_fingerUpPosition.x); }
 
     std::vector<const DSGuide*> m_guide;
     std::function<void()> m_callback;
     int m_index = 0;  // stays for the next group
-    Direction m_swipe = Direction::None;
-    glm::vec2 m_fingerDownPosition{0};  // the latest
-    glm::vec2 m_fingerUpPosition{0};    // where the drag is measured from
-    float m_minDistanceForSwipe = 30;
     std::vector<UIDotIndicator*> m_dots;
     std::vector<UITutorialGuideSlot*> m_slots;
 };

@@ -18,7 +18,6 @@
 REGISTER_COMPONENT(ModelStage);
 
 namespace {
-constexpr float MinDistanceForSwipe = 30;  // until the direction of a drag is clear
 constexpr float DegreesPerUnit = 0.1f;
 constexpr glm::vec3 FirstPlace{0, -500, 0}, NextPlace{50, 0, 0};
 constexpr int Places = 16;
@@ -110,12 +109,10 @@ void ModelStage::OnBeginDrag(const PointerEvent& event) {
 }
 
 void ModelStage::OnDrag(const PointerEvent& event) {
-    const glm::vec2 finger = Interface::ToLocal(*Owner(), event.position);
-    if (const glm::vec2 way = glm::abs(finger - m_fingerUpPosition);
-        m_swipe == Direction::None && std::max(way.x, way.y) > MinDistanceForSwipe)
-        m_swipe = way.y > way.x ? Direction::Vertical : Direction::Horizontal;
-    const float turn = m_swipe == Direction::Horizontal ? finger.x - m_fingerDownPosition.x : 0;
-    m_fingerDownPosition = finger;
+    const float before = m_fingerDownPosition.x;
+    m_fingerDownPosition = Interface::ToLocal(*Owner(), event.position);
+    DetectSwipe();
+    const float turn = m_swipe == Direction::Horizontal ? m_fingerDownPosition.x - before : 0;
     m_root->SetLocalRotation(glm::angleAxis(glm::radians(-DegreesPerUnit * turn), glm::vec3(0, 1, 0)) *
                              m_root->LocalRotation());
 }

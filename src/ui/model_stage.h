@@ -3,6 +3,7 @@
 #include "engine/component.h"
 #include "engine/interface/pointer.h"
 #include "engine/reflect.h"
+#include "ui/swipe.h"
 
 class Camera;
 
@@ -10,7 +11,7 @@ class Camera;
 // of its own, which draws only while the stage is to be seen.
 //
 //     if (SceneObject* crab = m_stage->Show("Prefab/Folk/Crab")) crab->Need<NpcBaseModel>() …
-class ModelStage : public Component, public DragHandler {
+class ModelStage : public Component, public DragHandler, public Swipe {
 public:
     // Made from its template, in place of who was there, and with its face to the player. Null without a template.
     SceneObject* Show(std::string_view path);
@@ -32,8 +33,6 @@ public:
     FIELDS(m_size, m_height)
 
 private:
-    enum class Direction { None, Vertical, Horizontal };
-
     void Build();  // what the camera sees, once
 
     glm::vec2 m_size{720, 720};  // of its picture, in units of the canvas
@@ -42,7 +41,4 @@ private:
     Ref<SceneObject> m_root;  // the turntable
     Ref<SceneObject> m_model;
     Ref<Camera> m_eye;
-    Direction m_swipe = Direction::None;  // of the drag under way, once it is clear
-    glm::vec2 m_fingerUpPosition{0};      // where that began
-    glm::vec2 m_fingerDownPosition{0};    // and is now
 };

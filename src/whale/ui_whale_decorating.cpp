@@ -254,6 +254,8 @@ void UIWhaleDecorating::OnUnEquipParts(int32_t key) {
     m_loopGridView->Redraw();
 }
 
+bool UIWhaleDecorating::HasEquip(const std::string& guid) const { return UserData::UserWhaleDeco->FindProp(guid); }
+
 void UIWhaleDecorating::SetColliders(bool on) {
     if (!m_model) return;
     for (auto* thing : m_model->m_propAgent->Owner()->GetAllInChildren<WhalePropSlot>()) thing->SetCollider(on);
@@ -271,10 +273,25 @@ void UIWhaleDecorating::Wear(int32_t colour) {
     m_loopGridView->Redraw();
 }
 
-void UIWhaleDecorating::ShowWorn() {
-    if (m_skin) m_skin->SetWorn();
+void UIWhaleDecorating::OnSelectColor(int32_t key) {
+    if (const auto* color = TableDataManager::TableOf<DSWhale_Color>().Find(key))
+        SetColor(*color);
+    else
+        ResetColor();
+}
+
+void UIWhaleDecorating::ShowWorn() { OnSelectColor(UserData::UserWhaleDeco->m_skinID); }
+
+void UIWhaleDecorating::SetColor(const DSWhale_Color& color) {
+    if (m_skin) m_skin->SetColor(color);
     for (const auto& sea : m_environments)
-        if (sea) sea->SetWorn();
+        if (sea) sea->SetColor(color);
+}
+
+void UIWhaleDecorating::ResetColor() {
+    if (m_skin) m_skin->ResetColor();
+    for (const auto& sea : m_environments)
+        if (sea) sea->ResetColor();
 }
 
 // --- The ways out

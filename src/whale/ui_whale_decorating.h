@@ -9,6 +9,7 @@ class PropEditorUI;
 class RecyclingGrid;
 class WhaleSkin;
 class WhaleSkinEnvironment;
+struct DSWhale_Color;
 struct DSWhale_Prop;
 
 // Dresses the whale: its colour, and what stands on its brow.
@@ -29,6 +30,11 @@ public:
     void OnUnEquipParts(int32_t key);
     void OnEquipColor(int32_t key);  // the worn one comes off
     void OnUnEquipColor(int32_t key);
+    void OnSelectColor(int32_t key);  // tries it on
+    // Dyes the whale and its sea for a look, whatever is worn.
+    void SetColor(const DSWhale_Color& color);
+    void ResetColor();
+    bool HasEquip(const std::string& guid) const;  // whether that thing stands on the whale
 
     void OnCreate() override;
     void OnShow() override;

@@ -1,5 +1,7 @@
 #include "whale/ui_whale_skin_change.h"
 
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/user_data.h"
@@ -54,8 +56,19 @@ void UIWhaleSkinChange::OnUnEquipColor(int32_t) { Wear(0); }
 
 void UIWhaleSkinChange::Wear(int32_t key) {
     UserData::UserWhaleDeco->m_skinID = key;
-    if (m_skin) m_skin->SetWorn();
+    if (const auto* color = TableDataManager::TableOf<DSWhale_Color>().Find(key))
+        SetColor(*color);
+    else
+        ResetColor();
     m_loopGridView->Redraw();
+}
+
+void UIWhaleSkinChange::SetColor(const DSWhale_Color& color) {
+    if (m_skin) m_skin->SetColor(color);
+}
+
+void UIWhaleSkinChange::ResetColor() {
+    if (m_skin) m_skin->ResetColor();
 }
 
 void UIWhaleSkinChange::OnShowMoreList() {

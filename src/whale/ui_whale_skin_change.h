@@ -4,6 +4,7 @@
 #include "ui/ui_base.h"
 
 class WhaleSkin;
+struct DSWhale_Color;
 
 // Another colour for the whale, out at sea: a row of those that the player has, and the whale above it. The island's
 // sea follows when one is back.
@@ -21,6 +22,9 @@ public:
 
     void OnEquipColor(int32_t key);  // the worn one comes off
     void OnUnEquipColor(int32_t key);
+    // Dyes the whale for a look, whatever is worn.
+    void SetColor(const DSWhale_Color& color);
+    void ResetColor();
 
     FIELDS_AFTER(UIBase, m_loopGridView)
 
