@@ -13,15 +13,18 @@
 #include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(Statue);
+REGISTER_COMPONENT(DistantStatue);
 
 namespace {
 constexpr const char* Section = "Statue";
 constexpr int32_t Version = 1;
 struct SavedPlace {
-    bool isMoved = false;
-    glm::vec3 place{0};
-    FIELDS(isMoved, place)
+    glm::vec3 place{0};  // on its plot, where it is from the beginning
+    FIELDS(place)
 };
+glm::vec3 PlaceOnPlot() {
+    return UserPrefs::IsInit() ? UserPrefs::LoadPref<SavedPlace>(Section, Version).place : glm::vec3(0);
+}
 }  // namespace
 
 void Statue::OnCreate() {
@@ -30,8 +33,8 @@ void Statue::OnCreate() {
 }
 
 void Statue::OnStart() {
-    const auto saved = UserPrefs::IsInit() ? UserPrefs::LoadPref<SavedPlace>(Section, Version) : SavedPlace{};
-    if (saved.isMoved) MoveTo(saved.place);
+    if (const glm::vec3 place = PlaceOnPlot(); place != glm::vec3(0))
+        MoveTo(Owner()->Parent()->ToWorld() * glm::vec4(place, 1));
 }
 
 std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
@@ -47,7 +50,7 @@ std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
 }
 
 bool Statue::MoveTo(const glm::vec3& place) {
-    constexpr float Rim = 1.3f, Unevenness = 0.6f;
+    constexpr float Rim = 1.3f, Unevenness = 0.9f;
     const auto ground = FreeGroundAt(place);
     if (!ground) return false;
     for (const glm::vec3& side : {glm::vec3(Rim, 0, 0), {-Rim, 0, 0}, {0, 0, Rim}, {0, 0, -Rim}}) {
@@ -55,7 +58,7 @@ bool Statue::MoveTo(const glm::vec3& place) {
         if (!below || std::abs(below->y - ground->y) > Unevenness) return false;
     }
     Owner()->SetPosition(*ground);
-    if (UserPrefs::IsInit()) UserPrefs::SavePref(Section, SavedPlace{true, *ground}, Version);
+    if (UserPrefs::IsInit()) UserPrefs::SavePref(Section, SavedPlace{Owner()->LocalPosition()}, Version);
     return true;
 }
 
@@ -72,3 +75,5 @@ void Statue::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
     MainController* main = MainController::Instance();
     if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) main->OnFocusIn(*this);
 }
+
+void DistantStatue::OnCreate() { Owner()->SetLocalPosition(PlaceOnPlot()); }

@@ -24,3 +24,9 @@ public:
 private:
     std::optional<glm::vec3> FreeGroundAt(const glm::vec3& place) const;
 };
+
+// The same one seen from the sea, where nobody moves it.
+class DistantStatue : public Component {
+public:
+    void OnCreate() override;
+};
