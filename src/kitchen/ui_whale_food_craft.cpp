@@ -101,6 +101,7 @@ void UIWhaleFoodCraft::OnCancelSelectedRecipe() {
 }
 
 void UIWhaleFoodCraft::SetCraftCount(int32_t count) {
+    if (!m_selectedRecipe) return;  // a quick finger has tapped the way back just before
     m_craftCount = std::min(count, std::max(m_maxRecipedCount, 0));
     ShowIngredients();
     SetText("CraftCountText", GameUtil::Format(Text(TimesText), m_craftCount));
@@ -174,6 +175,7 @@ void UIWhaleFoodCraft::OnCooked(int32_t craftCount) {
 }
 
 void UIWhaleFoodCraft::OnClose() {
+    if (m_cooking) return;  // the same, the other way round
     if (m_selectedRecipe)
         OnCancelSelectedRecipe();
     else

@@ -102,6 +102,19 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     EXPECT_EQ(Inventory().GetCount(Crisps), 3);
 }
 
+// Each button answers when it has bounced, and the other one may have been tapped by then.
+TEST_F(KitchenTest, QuickFingersLeaveNoPotWithoutADish) {
+    Inventory().Set(Seaweed, 7);
+    Inventory().Set(SeaSalt, 20);
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+          "tap UIWhaleFoodCraft/Btn_Close", "tap Btn_Plus10", "until UIWhaleFoodSlot within 1"});
+    Play({"wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1", "tap Btn_Craft",
+          "tap UIWhaleFoodCraft/Btn_Close", "wait 6.5"});
+    Confirm();
+    EXPECT_EQ(Inventory().GetCount(Crisps), 1);
+}
+
 TEST_F(KitchenTest, NobodyIsKeptWhereNothingCanBeCooked) {
     UserData::CompletedGuideField = static_cast<int32_t>(GuideField::FoodStuff);
     for (const int32_t found : {Seaweed, SeaSalt, Plankton}) Inventory().Set(found, 0);
