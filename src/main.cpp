@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/play/application.h"
+#include "engine/scene.h"
 #include "net/local_server.h"
 #include "net/local_store.h"
 #include "net/played_server.h"
@@ -14,10 +15,12 @@
 #include "player/child_container.h"
 #include "player/user_data.h"
 #include "plays/books.h"
+#include "plays/diary.h"
 #include "plays/open_sample.h"
 #include "plays/wishes.h"
 #include "scenes/main_controller.h"
 #include "shop/island_films.h"
+#include "tutorial/tutorial_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -38,8 +41,9 @@ std::function<void()> UseServer(const std::string& address, bool hasTutorial) {
 }
 
 // A guide may have taken the player by the hand already, or a message waits to be read; and the last calendar's present
-// may still be open when all else is ready.
+// may still be open when all else is ready. For somebody new there is only a corner of the island at first.
 bool IsOnIsland() {
+    if (!Scenes::FindAll<TutorialController>().empty()) return true;
     const MainController* island = MainController::Instance();
     const bool isTold = !SceneController::AppFirst && GameNotificationManager::Instance().IsShow();
     return island && (island->IsLoadCompleted() || UserData::PlayingGuide || isTold) &&
@@ -62,11 +66,17 @@ int main(int count, char** arguments) {
         .open = &OpenSample,
         .entrance = {.controls = {"UITextEditorPopup/PositiveBtn", "NegativeBtn", "PositiveBtn", "Btn_Close", "Btn_Ok",
                                   "UIAttendance/Btn_Attendance", "UIAttendanceFirstUser/Btn_Attendance", "Skip",
-                                  "UITextEditorPopup/Name"},
+                                  "UITextEditorPopup/Name", "Btn_Back"},
                      .isIn = &IsOnIsland,
                      .stays = "UISystemMessagePopup/NegativeBtn"},
-        .services = {{"store", &LocalStore::Do}, {"film", &IslandFilms::Do}, {"books", &CompareBooks}},
-        .life = {.wishes = &WishesOfPlayer, .gained = &GainsOfPlayer, .request = &RequestToPlayer},
+        .services = {{"store", &LocalStore::Do},
+                     {"film", &IslandFilms::Do},
+                     {"books", &CompareBooks},
+                     {"diary", &WriteDiary}},
+        .life = {.wishes = &WishesOfPlayer,
+                 .gained = &GainsOfPlayer,
+                 .request = &RequestToPlayer,
+                 .complaint = &ComplaintOfPlayer},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },
         .useServer = &UseServer,

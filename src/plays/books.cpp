@@ -5,6 +5,7 @@
 
 #include <fmt/format.h>
 
+#include "common/account/guide_field.h"
 #include "data/localization.h"
 #include "engine/play/pace.h"
 #include "engine/world.h"
@@ -32,6 +33,9 @@ template<class Id, class... Facts> void Note(Books& books, const char* kind, con
     ((text += (text.empty() ? "" : ", ") + fmt::format("{}", facts)), ...);
     books[fmt::format("{} {}", kind, id)] = text;
 }
+// The guide to the whale's name goes on for the device until the whale was dressed.
+int32_t Guides(int32_t field) { return field & ~static_cast<int32_t>(GuideField::NickName); }
+
 void NoteItem(Books& books, int32_t id, const BigInt& count) {
     if (count > 0) Note(books, "item", id, count.ToString());
 }
@@ -46,7 +50,7 @@ Books OfGame() {
     Books books;
     Note(books, "the", "whale", UserData::Level, UserData::NickName);
     Note(books, "the", "room for residents", UserData::UserPopulation->m_unlockStack);
-    Note(books, "the", "guides", UserData::CompletedGuideField);
+    Note(books, "the", "guides", Guides(UserData::CompletedGuideField));
     for (const ItemData& item : UserData::UserInventory->GetAll()) {
         const bool isWorn = TableDataManager::HasData<DSCharacter_Prop>(item.Key);  // and in no stock then
         NoteItem(books, item.Key, item.Count + (isWorn ? UserData::UserCharacter->GetHoldItemCount(item.Key) : 0));
@@ -74,7 +78,7 @@ Books OfServer(const WebResponse::UserAccount& account) {
     Books books;
     Note(books, "the", "whale", account.level, account.nickName);
     Note(books, "the", "room for residents", account.populationUnlockStack);
-    Note(books, "the", "guides", account.completedGuideField);
+    Note(books, "the", "guides", Guides(account.completedGuideField));
     for (const auto& each : account.userInventory) NoteItem(books, each.itemID, BigInt::FromText(each.count));
     for (const auto& each : account.userFacilities)
         Note(books, "facility", each.facilitiesID, each.facilitiesLevel, each.facilitiesGrade, each.workerLevel);

@@ -6,15 +6,22 @@
 #include "common/tables/facility_rows.h"
 #include "engine/interface/button.h"
 #include "engine/interface/interface.h"
+#include "engine/interface/label.h"
+#include "engine/interface/rect.h"
+#include "engine/interface/recycling_view.h"
 #include "engine/interface/rounded_rectangle.h"
 #include "engine/interface/scroll_view.h"
 #include "engine/scene.h"
 #include "engine/scene_object.h"
+#include "hud/ui_footer_pressed_button.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "sea/ui_landscape.h"
 #include "shop/price_button.h"
 #include "shop/ui_box_opening.h"
+#include "shop/ui_island_film.h"
+#include "shop/ui_shop_package_slot.h"
+#include "ui/pressed_button_component.h"
 #include "ui/tap_sign.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -25,7 +32,9 @@ constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd
 
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
-constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100;
+constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100, FilmRest = 100;
+constexpr double QuestRest = 150;  // they look at the whale's wishes now and then, and go where one leads
+
 constexpr float ListEnd = 0.01f;
 
 bool Has(const SceneObject& object, const glm::vec3& colour) {
@@ -33,13 +42,28 @@ bool Has(const SceneObject& object, const glm::vec3& colour) {
     return shape && glm::all(glm::lessThan(glm::abs(glm::vec3(shape->Color()) * 255.0f - colour), glm::vec3(1)));
 }
 
-// Red beside a price is a bonus.
-bool HasPrice(const SceneObject& button) { return button.Get<PriceButton>() != nullptr; }
+// Red beside a price is a bonus, and so is it on the picture of a package.
+bool IsForSale(const SceneObject& button) {
+    return button.Get<PriceButton>() || button.GetInParents<UIShopPackageSlot>();
+}
 
 // It costs nothing but what the player has.
 bool IsGolden(const SceneObject& button) {
     const auto* price = button.Get<PriceButton>();
     return price ? price->Shown() == PriceButton::Look::Golden : Has(button, Gold);
+}
+
+bool Glows(const SceneObject& object) {
+    const auto* shape = object.Get<RoundedRectangle>();
+    return shape && shape->Glow() > 0;
+}
+
+// What can be taken lights up on the button, and a card that may be turned has a light around it.
+bool IsLit(const SceneObject& button) {
+    const auto shines = [](const SceneObject* light) { return light->IsActive() && Glows(*light); };
+    const auto surrounds = [](const SceneObject* light) { return light->IsActive() && light->Name() == "Glow1"; };
+    return std::ranges::any_of(button.Children(), shines) ||
+           (button.Parent() && std::ranges::any_of(button.Parent()->Children(), surrounds));
 }
 
 bool CanBeUsed(SceneObject& object) {
@@ -79,11 +103,13 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, lists, waysBack;
+    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, lists, quests, waysBack;
     bool isBehindOpenTab = false;
 
     void AddButton(SceneObject& button) {
-        if (button.GetInParents<UILandscape>())  // to the dishes, of which there may be none
+        if (button.Get<UIFooterPressedButton>() || button.Get<PressedButtonComponent>())
+            buttons.push_back({&button, ButtonRest, false, true});
+        else if (button.GetInParents<UILandscape>())  // to the dishes, of which there may be none
             badges.push_back({&button, TabRest});
         else if (button.GetInParents<ScrollView>())
             rows.push_back({&button, RowRest});
@@ -103,14 +129,20 @@ struct Search {
         if (!object.IsActiveSelf()) return;
         floats |= object.Get<WorldWidget>() != nullptr;
         if (CanBeUsed(object)) {
-            if (IsGolden(object) || LeadsOn(object))
+            if (IsGolden(object) || IsLit(object) || LeadsOn(object))
                 AddButton(object);
+            else if (object.Name().starts_with("Btn_Advertisement"))
+                badges.push_back({&object, FilmRest});
             else if (floats && Pays(object))
                 bubbles.push_back({&object, BubbleRest});
+            else if (object.Name() == "Btn_Quest" || object.Name() == "Btn_Navigation")
+                quests.push_back({&object, QuestRest});
+            else if (Glows(object))
+                badges.push_back({&object, BadgeRest});
             else if (LeadsBack(object))
                 waysBack.push_back({&object, ButtonRest});
         } else if (Has(object, Red) && Interface::IsShown(object)) {
-            if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !HasPrice(*button))
+            if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !IsForSale(*button))
                 AddBadge(*button);
         }
         if (GoesOn(object)) lists.push_back({&object, ButtonRest, true});
@@ -138,12 +170,16 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
         SceneObject* name = question->Find("Name");
         if (done && name) return {{Interface::IsOn(done) ? done : name, 0}};
     }
+    for (const UIIslandFilm* film : Scenes::FindAll<UIIslandFilm>()) {
+        SceneObject* end = film->Owner()->Find("Btn_CloseFilm");
+        return end && Glows(*end) ? std::vector<PlayHand::Wish>{{end, ButtonRest}} : std::vector<PlayHand::Wish>();
+    }
     Search search;
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
     std::vector<PlayHand::Wish> wishes;
-    for (const auto* found :
-         {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.lists, &search.waysBack})
+    for (const auto* found : {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.lists,
+                              &search.quests, &search.waysBack})
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;
@@ -169,6 +205,23 @@ std::optional<PlayHand::Request> RequestToPlayer() {
             if (Interface::IsReachable(button)) return at(*button);
         }
     return std::nullopt;
+}
+
+std::string ComplaintOfPlayer() {
+    // In the window of the list or beside it.
+    const auto saysWhy = [](const SceneObject& list) {
+        const Area window = list.Get<Rect>()->Local();
+        return std::ranges::any_of(Scenes::FindAll<Label>(), [&](const Label* label) {
+            const SceneObject& words = *label->Owner();
+            if (label->Text().empty() || !Interface::IsShown(words)) return false;
+            const std::optional<glm::vec2> place = Interface::PlaceOf(words);
+            return words.Parent() == list.Parent() || (place && window.Contains(Interface::ToLocal(list, *place)));
+        });
+    };
+    for (const RecyclingView* list : Scenes::FindAll<RecyclingView>())
+        if (list->Count() == 0 && Interface::IsShown(*list->Owner()) && !saysWhy(*list->Owner()))
+            return list->Owner()->Path();
+    return {};
 }
 
 std::vector<std::string> GainsOfPlayer() {

@@ -14,5 +14,8 @@ std::vector<PlayHand::Wish> WishesOfPlayer();
 // the button that leads on from what a guide has opened.
 std::optional<PlayHand::Request> RequestToPlayer();
 
+// What they can't understand: an open list with nothing in it, and no word that says why. Mostly there is nothing.
+std::string ComplaintOfPlayer();
+
 // What that brought them so far: facilities, levels of the whale, residents.
 std::vector<std::string> GainsOfPlayer();

@@ -1,8 +1,21 @@
 #include "server/controls.h"
 
+#include <algorithm>
+
+#include "engine/files.h"
 #include "engine/words.h"
 #include "server/account_orders.h"
 #include "server/player.h"
+
+namespace {
+// On a full disk files can still be written where they have been written before.
+uintmax_t LargestFile() {
+    uintmax_t most = 0;
+    for (const auto& entry : std::filesystem::directory_iterator(Files::Home()))
+        if (entry.is_regular_file()) most = std::max(most, entry.file_size());
+    return most;
+}
+}  // namespace
 
 Controls::Fate Controls::TakeNext() {
     const std::lock_guard lock(m_mutex);
@@ -22,6 +35,16 @@ bool Controls::IsAccount(std::string_view state) const {
 bool Controls::WantsTutorial() const {
     const std::lock_guard lock(m_mutex);
     return m_wantsTutorial;
+}
+
+bool Controls::ClaimsTwice() const {
+    const std::lock_guard lock(m_mutex);
+    return m_claimsTwice;
+}
+
+void Controls::NoteGain(std::string gain) {
+    const std::lock_guard lock(m_mutex);
+    if (!gain.empty()) m_hadTwice += (m_hadTwice.empty() ? "" : "; ") + std::move(gain);
 }
 
 void Controls::Fill(ServiceMaintenanceConfig& config) const {
@@ -68,6 +91,13 @@ std::string Controls::Set(std::span<const std::string> words) {
     } else if (what == "tutorial") {
         if (value != "on" && value != "off") return "on or off";
         m_wantsTutorial = value == "on";
+    } else if (what == "once") {
+        m_claimsTwice = true;
+        if (!m_hadTwice.empty()) return "each reward once, not twice: " + std::exchange(m_hadTwice, {});
+    } else if (what == "disk") {
+        if (value != "full" && value != "free") return "full or free";
+        m_fullDisk.reset();
+        if (value == "full") m_fullDisk.emplace(LargestFile());
     } else if (what == "seed") {
         if (!isNumber) return "a number";
         m_next.seed = static_cast<uint64_t>(number);
@@ -77,7 +107,8 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, status, result, maintenance, version, account, tutorial, seed, give, take, level, residents, "
+        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, give, take, level, "
+               "residents, "
                "affection, facility, quest, letter, cards or guides";
     }
     return {};

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "common/wire/service_maintenance_config.h"
+#include "engine/full_disk.h"
 
 // What a test does to the server. Each line on the standard input is one order, answered with "ok" or with what was
 // expected instead:
@@ -17,6 +18,9 @@
 //     version LATEST [OLDEST]   patches: the latest one, and the oldest that may still play
 //     account open|blocked|deleted   how players find their account at the next start
 //     tutorial on|off        whether players who come for the first time begin with the tutorial
+//     once                   from the first of these on, each request that is done is tried once more, and what that
+//                            changes is forgotten (second_claim.h). Says which rewards could have been had twice
+//     disk full|free         whether files can grow
 //     seed NUMBER            starts every random source from there
 //     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see
 //     account_orders.h
@@ -39,6 +43,8 @@ public:
 
     bool IsBlocked() const { return IsAccount("blocked"); }
     bool WantsTutorial() const;
+    bool ClaimsTwice() const;
+    void NoteGain(std::string gain);  // of a second claim; mostly there is none
     bool IsDeleted() const { return IsAccount("deleted"); }
     // Writes down what the next start of a game shall meet.
     void Fill(ServiceMaintenanceConfig& config) const;
@@ -52,6 +58,9 @@ private:
     std::vector<std::vector<std::string>> m_accountOrders;
     std::string m_account = "open";
     bool m_isClosed = false;
+    bool m_claimsTwice = false;
+    std::string m_hadTwice;
+    std::optional<FullDisk> m_fullDisk;
     bool m_wantsTutorial = false;
     std::string m_latest = "0", m_oldest = "0";
 };

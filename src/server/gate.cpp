@@ -8,6 +8,7 @@
 #include "server/controls.h"
 #include "server/operation.h"
 #include "server/player.h"
+#include "server/second_claim.h"
 #include "server/server_clock.h"
 
 namespace {
@@ -198,6 +199,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
         call.claim = [&](const std::string& payment) { return Claim(payment, player.id); };
         reply.body = operation.Answer(call, request.body);
         player.account.deletedAccount = false;
+        if (m_controls.ClaimsTwice()) m_controls.NoteGain(ClaimAgain(operation, call, request.body));
         player.NoteChanges(mark.number, call.countedByGame);
         reply.key = HandOutKey(session, now);
         if (const std::string state = WriteJson(player); state != stored)

@@ -72,6 +72,7 @@ public:
     static const Operation* Find(std::string_view verb, std::string_view path, std::vector<std::string>& values);
 
     bool NeedsAccount() const { return m_needsAccount; }
+    std::string_view Path() const { return m_path; }
     // The reply as JSON.
     std::string Answer(Call& call, std::string_view body) const { return m_answer(call, body); }
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fmt/core.h>
+#include <fstream>
 #include <system_error>
 
 #include "engine/play/game_process.h"
@@ -11,13 +12,31 @@
 #include "engine/play/survival.h"
 #include "engine/random.h"
 
+namespace fs = std::filesystem;
+
 namespace {
 constexpr uint64_t PlaySeed = 1;
 
 std::string MakeFolder() {
-    std::string folder = (std::filesystem::temp_directory_path() / "brinefold-play-XXXXXX").string();
+    std::string folder = (fs::temp_directory_path() / "brinefold-play-XXXXXX").string();
     if (!mkdtemp(folder.data())) throw std::system_error(errno, std::generic_category(), "no folder for a new player");
     return folder;
+}
+// One of the game's own, as a bad disk does it: some of it is something else, or its end is lost.
+void SpoilFile(const fs::path& home) {
+    std::vector<fs::path> files;
+    for (fs::recursive_directory_iterator each(home), end; each != end; ++each) {
+        if (each->path().filename() == "server") each.disable_recursion_pending();
+        if (each->is_regular_file() && each->file_size() > 0) files.push_back(each->path());
+    }
+    if (files.empty()) return;
+    std::ranges::sort(files);  // or chance wouldn't repeat
+    const fs::path& file = files[static_cast<size_t>(Random::Between(0, static_cast<int>(files.size())))];
+    const auto place = static_cast<int>(Random::Unit() * static_cast<double>(fs::file_size(file)));
+    if (Random::Chance(0.5)) return fs::resize_file(file, static_cast<uintmax_t>(place));
+    std::fstream stream(file, std::ios::in | std::ios::out | std::ios::binary);
+    stream.seekp(place);
+    for (int i = Random::Between(1, 100); i > 0; --i) stream.put(static_cast<char>(Random::Between(0, 256)));
 }
 }  // namespace
 
@@ -30,7 +49,7 @@ PlayDriver::~PlayDriver() {
     m_game.reset();
     m_server.reset();
     std::error_code ignored;
-    if (!m_ownHome.empty()) std::filesystem::remove_all(m_ownHome, ignored);
+    if (!m_ownHome.empty()) fs::remove_all(m_ownHome, ignored);
 }
 
 void PlayDriver::StartGame() {
@@ -82,9 +101,8 @@ PlayResult PlayDriver::DoServer(const std::vector<Word>& words) {
     if (!m_server) return PlayResult::Failure("a game server", "no server yet");
     if (words[0].text == "clock") {
         double seconds = 0;
-        if (words.size() != 2 || !ReadNumber(words[1].text, seconds) || seconds < 0)
-            return PlayResult::Failure("the seconds to move the clock on",
-                                       words.size() > 1 ? words[1].text : "nothing");
+        if (words.size() != 2 || !ReadNumber(words[1].text, seconds))
+            return PlayResult::Failure("the seconds to move the clock", words.size() > 1 ? words[1].text : "nothing");
         m_server->MoveClock(seconds);
         return {};
     }
@@ -106,7 +124,24 @@ PlayResult PlayDriver::Survive(const std::vector<Word>& words) {
     m_survival = &life;
     PlayResult result = life.Live(seconds);
     m_survival = nullptr;
+    std::erase_if(m_errors, [](const GameError& error) { return Survival::MayBeLogged(error.text); });
     return result;
+}
+
+PlayResult PlayDriver::SleepTillMorning() {
+    constexpr double DaySeconds = 86'400;
+    std::string says;
+    const std::string sleep = fmt::format("pause {}", std::max(m_morning + DaySeconds - m_seconds, 0.0));
+    for (const std::string& line : {std::string("books"), std::string("diary"), std::string("server once"), sleep,
+                                    std::string("restart"), std::string("enter")}) {
+        PlayResult result = Pass(line, line);
+        says += result.says;
+        if (result.held) continue;
+        result.says = says;
+        return result;
+    }
+    m_morning = m_seconds;
+    return PlayResult::Saying(says);
 }
 
 PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& words) {
@@ -119,10 +154,12 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         return {};
     }
     if (what == "survive") return Survive(words);
+    if (what == "night") return SleepTillMorning();
     if (!m_game) StartGame();
-    if (what == "restart" || what == "kill") {
+    if (what == "restart" || what == "kill" || what == "damage") {
         if (what == "restart") m_game->Quit();
         m_game.reset();
+        if (what == "damage") SpoilFile(m_options.home);
         StartGame();
         return RestoreDevice();
     }

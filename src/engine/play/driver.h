@@ -36,6 +36,7 @@ private:
     PlayResult Do(const std::string& line, const std::vector<Word>& words);
     PlayResult DoServer(const std::vector<Word>& words);
     PlayResult Survive(const std::vector<Word>& words);
+    PlayResult SleepTillMorning();
     PlayResult ExpectError(const std::vector<Word>& words);
     PlayResult ExpectTime(const std::vector<Word>& words) const;
     void Report(const std::string& place, const std::string& line, const PlayResult& result) const;
@@ -45,6 +46,7 @@ private:
     std::unique_ptr<PlayServer> m_server;
     std::unique_ptr<GameProcess> m_game;
     double m_seconds = 0;            // of game time since the play's beginning
+    double m_morning = 0;            // when the player got up
     Survival* m_survival = nullptr;  // while that line is under way
 
     struct GameError {

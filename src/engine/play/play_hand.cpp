@@ -27,7 +27,9 @@ constexpr double PinchSeconds = 0.4;
 constexpr double PatienceSeconds = 60;
 constexpr double ViewSeconds = 10;
 constexpr double ThoughtSeconds = 0.4;  // between two taps of somebody who lives there
-constexpr double LookSeconds = 8;
+constexpr double HoldSeconds = 1.5;
+constexpr double LookSeconds = 8;      // with nothing to tap, until they look elsewhere
+constexpr double CuriousSeconds = 60;  // until they do so anyway
 constexpr float ListWay = 700;
 const glm::vec2 s_reference{1080, 1920};
 
@@ -137,7 +139,8 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"pause", &PlayHand::Pause},   {"shot", &PlayHand::Shot},       {"tree", &PlayHand::Tree},
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
         {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
-        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow}};
+        {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow},
+        {"disk", &PlayHand::FillDisk}};
     return commands;
 }
 
@@ -302,6 +305,8 @@ std::string PlayHand::FollowWish() {
         std::string name = wish.target ? wish.target->Path() : "the back key";
         if (wish.isList)
             Press(*place, *place + ToPixels({0, ListWay}), DragSeconds);
+        else if (wish.repeats)
+            Press(*place, *place, HoldSeconds);
         else if (place)
             Use(*wish.target, *place);
         else
@@ -309,6 +314,16 @@ std::string PlayHand::FollowWish() {
         return name;
     }
     return "";
+}
+
+// What makes no sense may just be on its way.
+PlayResult PlayHand::Understand() {
+    constexpr double SurpriseSeconds = 2;
+    if (!m_life.complaint || m_life.complaint().empty()) return {};
+    Pass(SurpriseSeconds);
+    const std::string what = m_life.complaint();
+    return what.empty() ? PlayResult()
+                        : PlayResult::Failure("a list with something in it, or a word that says why", what);
 }
 
 // Drags the view on, each time in another direction.
@@ -328,19 +343,20 @@ PlayResult PlayHand::Live(Words words) {
     const auto gained = [this] { return m_life.gained ? m_life.gained() : std::vector<std::string>(); };
     std::vector<std::string> known = gained();
     std::string text;
-    double lastTap = begin, lookAt = begin + LookSeconds;
+    double lastTap = begin, lastLook = begin;
     while (Time::Running() < begin + seconds[0] && !World::IsQuitting()) {
         if (const std::string name = FollowWish(); !name.empty()) {
             ++taps[name];
             lastTap = Time::Running();
-            lookAt = lastTap + LookSeconds;
-        } else if (Time::Running() >= lookAt) {
+        }
+        if (Time::Running() > std::min(std::max(lastTap, lastLook) + LookSeconds, lastLook + CuriousSeconds)) {
             LookAround();
-            lookAt = Time::Running() + LookSeconds;
+            lastLook = Time::Running();
         }
         if (Time::Running() - lastTap > PatienceSeconds)
             return PlayResult::Failure("something that invites to a tap", "none for a minute");
         Pass(ThoughtSeconds);
+        if (PlayResult puzzled = Understand(); !puzzled.held) return puzzled;
         std::vector<std::string> now = gained();
         for (const std::string& each : now)
             if (std::ranges::find(known, each) == known.end())
@@ -400,7 +416,7 @@ PlayResult PlayHand::Follow(Words words) {
 PlayResult PlayHand::Fidget(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("fidget SECONDS");
-    return RestlessFingers(m_frame, m_entrance.stays).Play(seconds[0]);
+    return RestlessFingers(m_frame, m_entrance.stays, [this] { return Understand(); }).Play(seconds[0]);
 }
 
 PlayResult PlayHand::Enter(Words words) {
@@ -514,6 +530,14 @@ PlayResult PlayHand::TurnNetwork(Words words) {
         return NotUnderstood("network off, network slow SECONDS, or network on");
     Network::SetOff(state == "off");
     Network::SetDelay(delay);
+    return {.isLasting = true};
+}
+
+PlayResult PlayHand::FillDisk(Words words) {
+    const std::string state = words.size() == 1 ? words[0].text : "";
+    if (state != "full" && state != "free") return NotUnderstood("disk full, or disk free");
+    m_fullDisk.reset();
+    if (state == "full") m_fullDisk.emplace();
     return {.isLasting = true};
 }
 

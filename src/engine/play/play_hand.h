@@ -9,6 +9,7 @@
 
 #include <glm/glm.hpp>
 
+#include "engine/full_disk.h"
 #include "engine/play/play_result.h"
 #include "engine/reminders.h"
 #include "engine/words.h"
@@ -32,7 +33,8 @@ public:
     struct Wish {
         SceneObject* target = nullptr;
         double restSeconds = 0;
-        bool isList = false;  // is drawn up instead, to see what comes below
+        bool isList = false;   // is drawn up instead, to see what comes below
+        bool repeats = false;  // does more while the finger stays
     };
     // Where the game itself shows the player what to do, in pixels of the picture.
     struct Request {
@@ -43,6 +45,7 @@ public:
         std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
         std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
         std::function<std::optional<Request>()> request;
+        std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
     };
     // How it lets one frame pass, and what only the game knows (application.h).
     explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
@@ -80,6 +83,7 @@ private:
     PlayResult Screen(Words words);
     PlayResult Notch(Words words);
     PlayResult TurnNetwork(Words words);
+    PlayResult FillDisk(Words words);
 
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached
     // or, after "beside", has ground beside it.
@@ -89,6 +93,7 @@ private:
     void Pass(double seconds);
     void Use(SceneObject& object, glm::vec2 place);
     std::string FollowWish();
+    PlayResult Understand();
     void Obey(const Request& request, bool twice);
     void LookAround();
 
@@ -99,5 +104,6 @@ private:
     Life m_life;
     std::map<const SceneObject*, double> m_resting;  // what it has tapped while it lived there, and until when
     int m_looks = 0;
+    std::optional<FullDisk> m_fullDisk;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

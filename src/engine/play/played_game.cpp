@@ -20,7 +20,8 @@ public:
         Log::SetSink([this](Log::Level level, std::string_view line) {
             if (level == Log::Level::Info) return;
             const std::lock_guard lock(m_mutex);
-            fmt::print(stderr, "{}: {}\n", level == Log::Level::Error ? "error" : "warning", line);
+            const char* const kind = level == Log::Level::Error ? "error" : "warning";
+            std::fputs(fmt::format("{}: {}\n", kind, line).c_str(), stderr);  // never throws, even on a full disk
             if (level == Log::Level::Error) m_errors.emplace_back(line);
         });
     }

@@ -128,7 +128,9 @@ PlayResult RestlessFingers::Play(double seconds) {
         }
         if (Input::IsTextWanted()) Input::FeedStroke({.text = "Mo"});
         // Mostly at once, now and then after a look at what has come of it.
-        Pass(Random::Chance(0.2) ? Random::Between(30, 120) : Random::Between(2, 20));
+        const bool looks = Random::Chance(0.2);
+        Pass(looks ? Random::Between(30, 120) : Random::Between(2, 20));
+        if (PlayResult puzzled = looks && m_understands ? m_understands() : PlayResult(); !puzzled.held) return puzzled;
     }
     return GoHome();
 }

@@ -15,11 +15,14 @@ class SceneObject;
 // back in the middle. They are drawn to what they have touched least, so that they come to everything in the end.
 class RestlessFingers {
 public:
-    // How they let one frame pass, and the control that says no when the back key asks whether to leave the game.
-    RestlessFingers(const std::function<void()>& frame, const std::string& stays) : m_frame(frame), m_stays(stays) {}
+    // How they let one frame pass, the control that says no when the back key asks whether to leave the game, and
+    // whether they understand what is shown.
+    RestlessFingers(const std::function<void()>& frame, const std::string& stays,
+                    std::function<PlayResult()> understands = {})
+        : m_frame(frame), m_stays(stays), m_understands(std::move(understands)) {}
 
-    // Tells on standard error what they do, so that it stands among the errors that come of it. Fails when nothing of the
-    // interface can be touched for half a minute, or when the back key leads nowhere in the end.
+    // Tells on standard error what they do, so that it stands among the errors that come of it. Fails when nothing of
+    // the interface can be touched for half a minute, or when the back key leads nowhere in the end.
     PlayResult Play(double seconds);
 
 private:
@@ -39,5 +42,6 @@ private:
 
     const std::function<void()>& m_frame;
     const std::string& m_stays;
+    const std::function<PlayResult()> m_understands;
     std::map<std::string, int> m_touched;
 };

@@ -1,5 +1,6 @@
 #include "engine/play/survival.h"
 
+#include <algorithm>
 #include <fmt/core.h>
 #include <iterator>
 #include <utility>
@@ -49,6 +50,16 @@ const Survival::Mishap Survival::Between[]{
          life.Play("network slow 2");
          life.Play(fmt::format("live {}", Random::Between(1, 20)));
      }},
+    {"The disk is full for a while",
+     [](Survival& life) {
+         life.Play("disk full");
+         life.Order({"disk", "full"});
+         life.Play(fmt::format("live {}", Random::Between(1, 60)));
+     }},
+    {"The game dies, and one of its files is damaged", [](Survival& life) { life.Play("damage"); }},
+    {"The clock is set on", [](Survival& life) { life.Play(fmt::format("clock {}", Random::Between(60, 400'000))); }},
+    {"The clock is set back",
+     [](Survival& life) { life.Play(fmt::format("clock -{}", Random::Between(60, 400'000))); }},
 };
 
 PlayResult Survival::Live(double seconds) {
@@ -78,6 +89,11 @@ PlayResult Survival::Live(double seconds) {
     return result;
 }
 
+bool Survival::MayBeLogged(std::string_view error) {
+    constexpr std::string_view Parts[] = {"can't be written", "The save file was damaged"};
+    return std::ranges::any_of(Parts, [&](std::string_view part) { return error.find(part) != error.npos; });
+}
+
 void Survival::OnRequest(double secondsPassed) {
     if (m_isLiving) m_lived += secondsPassed;
     if (!m_next || m_requestsBefore-- > 0) return;
@@ -93,6 +109,8 @@ PlayResult Survival::Play(const std::string& line) {
 
 PlayResult Survival::Return() {
     Order({"start"});
+    Order({"disk", "free"});
+    Play("disk free");
     Play("network on");
     return Play("enter");
 }

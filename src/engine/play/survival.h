@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/play/play_result.h"
@@ -21,6 +22,8 @@ public:
 
     // Fails when there is no way back, or nothing to do there. Says what has happened.
     PlayResult Live(double seconds);
+    // Errors that the game may well log about what happens to it here.
+    static bool MayBeLogged(std::string_view error);
     // So much time has passed, and the game is about to ask the server for something.
     void OnRequest(double secondsPassed);
 

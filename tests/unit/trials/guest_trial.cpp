@@ -6,32 +6,17 @@
 #include <filesystem>
 #include <fstream>
 
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include "engine/files.h"
+#include "engine/full_disk.h"
 #include "net/guest_kit.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 constexpr const char* Copies[] = {"guest.json", "guest.copy.json"};
-
-// No file can grow while it lives.
-class FullDisk {
-public:
-    FullDisk() {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &m_before);
-        const rlimit none{0, m_before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &none);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &m_before); }
-
-private:
-    rlimit m_before{};
-};
 
 class GuestTrial : public ScreenTest {
 protected:
