@@ -171,7 +171,7 @@ for path, what in wanted:
         picture = badge(picture, what.split(" + ")[1])
     file = SPRITES / f"{path}.png"
     file.parent.mkdir(parents=True, exist_ok=True)
-    few = small(picture)
-    if kind == "banner":  # the sky would show its steps
-        few = picture.convert("RGB").quantize(palette=few.convert("RGB").quantize(256), dither=Image.Dither.FLOYDSTEINBERG)
-    few.save(file, optimize=kind != "banner")
+    if kind == "banner":  # its sky would show steps, or grain
+        picture.convert("RGB").save(file.with_suffix(".jpg"), quality=88, subsampling=0, optimize=True)
+    else:
+        small(picture).save(file, optimize=True)
