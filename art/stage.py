@@ -25,7 +25,7 @@ with open(os.path.join(preview.MODELS, "..", "tables", "Character_Prop.csv"), en
     CLOTHES = list(csv.DictReader(table))
 
 
-def clean(scene, samples):
+def clean(scene, samples, glow=.45):
     """One hard sun, and a soft glow of everything's own colour in place of the sky's light: no noise."""
     sun = bpy.data.lights.new("sun", "SUN")
     sun.energy, sun.color, sun.angle = 2.3, (1, .92, .78), 0
@@ -49,7 +49,7 @@ def clean(scene, samples):
         surface.inputs["Specular"].default_value = 0
         # From above comes more light than from below.
         side, split, height = (tree.nodes.new(n) for n in ("ShaderNodeNewGeometry", "ShaderNodeSeparateXYZ", "ShaderNodeMath"))
-        height.operation, height.inputs[1].default_value, height.inputs[2].default_value = "MULTIPLY_ADD", .12, .45
+        height.operation, height.inputs[1].default_value, height.inputs[2].default_value = "MULTIPLY_ADD", .12, glow
         tree.links.new(side.outputs["Normal"], split.inputs[0])
         tree.links.new(split.outputs["Z"], height.inputs[0])
         tree.links.new(height.outputs[0], surface.inputs["Emission Strength"])
@@ -319,7 +319,7 @@ def film(which, folder, first, last):
     folk = [("Resident", "MN_BS_00_HandWigWag", .5, 9.6, 8), ("Resident", "MN_BS_00_Cheer", -1.0, 8.4, -12), ("Child", "MN_BS_00_Cheer", -.25, 10.3, 0),
             ("Otter", "MN_BS_00_HandWigWag", 1.5, 8.3, 18), ("Resident", "MN_BS_00_Clap", .7, 6.6, 10), ("Resident", "MN_BS_00_Idle", -1.8, 6.9, -16),
             ("Child", "MN_BS_00_Clap", 1.2, 10.1, 12)]
-    paints = ["oat", "#aedcf5", "petal", None, "#d3c0f2", "#b8e8c8", "oat"]
+    paints = ["#ffeba2", "#aedcf5", "petal", None, "#d3c0f2", "#b8e8c8", "oat"]
     for (name, clip, x, z, turn), paint in zip(folk, paints):
         _, new = bring(name, clip, (x, height(x, z), z), turn)
         if name != "Child":
@@ -347,7 +347,7 @@ def film(which, folder, first, last):
         bpy.ops.mesh.primitive_ico_sphere_add(subdivisions=1, radius=1)
         drops.append((bpy.context.object, dice.uniform(0, 6.28), dice.random(), dice.uniform(.5, 1)))
         bpy.context.object.data.materials.append(colour("drop", (.72, .92, 1)))
-    clean(scene, 6)
+    clean(scene, 6, .6)
     sea.paint()
     world = bpy.data.worlds.new("sky")
     scene.world = world
