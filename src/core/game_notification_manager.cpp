@@ -11,6 +11,7 @@
 namespace {
 constexpr std::array<std::string_view, 5> ScreenNames{"", "UIBasicNotification", "UIDimmedNotification",
                                                       "UIRewardItemPopup", "UISystemNotification"};
+constexpr std::array Covers{"UITutorialDialogue", "UIHighlight", "UIContentUnlock"};  // of toasts
 size_t IndexOf(NotificationType type) { return static_cast<size_t>(type); }
 }  // namespace
 
@@ -87,11 +88,11 @@ void GameNotificationManager::OnFrame() {
 std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificationManager::NextDue() const {
     if (m_linkedList.empty()) return m_linkedList.rend();
     const int64_t now = Now().Ticks();
-    const UIManager& screens = UIManager::Instance();
-    const bool isGuided = screens.IsShowUI("UITutorialDialogue") || screens.IsShowUI("UIHighlight");
+    const bool isCovered =
+        std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });
     return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [&](const Entry& each) {
         const NotificationType type = each->m_notificationType;
-        return !IsPause(type) && each->m_ticks <= now && !(isGuided && type == NotificationType::Basic);
+        return !IsPause(type) && each->m_ticks <= now && !(isCovered && type == NotificationType::Basic);
     });
 }
 

@@ -10,7 +10,7 @@
 
 // Shows the game's passing messages one at a time, the newest first, each in the screen of its kind. They wait while
 // the scene changes and on the title, through restarts, until their player signs in again; toasts also while a guide
-// says or points at something, which would lie over them.
+// says, shows or points at something, which would lie over them.
 //
 //     GameNotificationManager::Toast(Text(20018));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {

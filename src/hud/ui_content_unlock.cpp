@@ -1,6 +1,7 @@
 #include "hud/ui_content_unlock.h"
 
 #include "common/game_util.h"
+#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
@@ -13,7 +14,7 @@ REGISTER_OPERATION(UIContentUnlock, CompletedUnlock);
 
 Routine UIContentUnlock::Announce(ContentType content, std::function<void()> callback) {
     const auto isClosed = [] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); };
-    co_await Until(isClosed);
+    co_await Until([isClosed] { return isClosed() && !GameNotificationManager::Instance().IsShow(); });
     const auto argument = std::make_shared<UIArgument>();
     argument->m_contentType = content;
     argument->m_callback = std::move(callback);
