@@ -58,9 +58,20 @@ std::string Controls::Do(const std::string& line) {
     std::vector<std::string> words;
     for (Word& word : SplitWords(line)) words.push_back(std::move(word.text));
     if (words.empty()) return "expected an order";
+    if (words[0] == "notice") return Publish(words);  // without the lock: a request may be asking meanwhile
     const std::lock_guard lock(m_mutex);
     const std::string expected = Set(words);
     return expected.empty() ? "ok" : "expected " + expected;
+}
+
+std::string Controls::Publish(std::span<const std::string> words) const {
+    if (words.size() != 2 || words[1].empty()) return "expected notice TEXT";
+    try {
+        PublishNotice(words[1]);
+        return "ok";
+    } catch (const std::exception& error) {
+        return std::string("expected players who can be told: ") + error.what();
+    }
 }
 
 std::string Controls::Set(std::span<const std::string> words) {
@@ -107,9 +118,8 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, give, take, level, "
-               "residents, "
-               "affection, facility, quest, letter, cards or guides";
+        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, notice, give, take, "
+               "level, residents, affection, facility, quest, letter, cards or guides";
     }
     return {};
 }

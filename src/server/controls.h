@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <mutex>
 #include <optional>
 #include <span>
@@ -22,11 +23,14 @@
 //                            changes is forgotten (second_claim.h). Says which rewards could have been had twice
 //     disk full|free         whether files can grow
 //     seed NUMBER            starts every random source from there
+//     notice TEXT            tells it to everybody who plays, see notices.h
 //     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see
 //     account_orders.h
 class Controls {
 public:
     std::string Do(const std::string& line);
+    // Has everybody who plays told something. Throws when that can't be done.
+    std::function<void(const std::string& text)> PublishNotice;
 
     // What shall happen to one request.
     struct Fate {
@@ -52,6 +56,7 @@ public:
 private:
     bool IsAccount(std::string_view state) const;
     std::string Set(std::span<const std::string> words);
+    std::string Publish(std::span<const std::string> words) const;
 
     mutable std::mutex m_mutex;
     Fate m_next;

@@ -64,7 +64,7 @@ template<class T> T ReadSignIn(const std::string& body) {
 }  // namespace
 
 Gate::Gate(const std::filesystem::path& file, const ServerClock& clock, Controls& controls, bool skipsTutorial)
-    : m_database(file), m_keys(SecretIn(m_database)), m_clock(clock), m_controls(controls),
+    : m_database(file), m_keys(SecretIn(m_database)), m_notices(m_database), m_clock(clock), m_controls(controls),
       m_skipsTutorial(skipsTutorial) {
     MakeTables(m_database);
 }
@@ -89,6 +89,11 @@ Gate::Reply Gate::Answer(const Request& request) {
     }
     reply.isLost = fate.isLost;
     return reply;
+}
+
+void Gate::PublishNotice(const std::string& text) {
+    const std::lock_guard lock(m_mutex);
+    m_notices.Publish(text, m_clock.Now());
 }
 
 Gate::Reply Gate::DoWhole(const Request& request, DateTime now) {
@@ -197,6 +202,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
         Call call{
             player, player.account, now, mark, session.lastKeyDate, values, Inventory::CountedByGame(player.account)};
         call.claim = [&](const std::string& payment) { return Claim(payment, player.id); };
+        call.notices = [&] { return m_notices.At(now); };
         reply.body = operation.Answer(call, request.body);
         player.account.deletedAccount = false;
         if (m_controls.ClaimsTwice()) m_controls.NoteGain(ClaimAgain(operation, call, request.body));

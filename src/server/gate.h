@@ -7,6 +7,7 @@
 #include "common/date_time.h"
 #include "server/database.h"
 #include "server/key_maker.h"
+#include "server/notices.h"
 #include "server/session.h"
 
 class Controls;
@@ -40,6 +41,7 @@ public:
 
     // From any thread.
     Reply Answer(const Request& request);
+    void PublishNotice(const std::string& text);
 
 private:
     // All or nothing, and one after the other: nobody waits in here.
@@ -66,6 +68,7 @@ private:
     std::mutex m_mutex;
     Database m_database;
     KeyMaker m_keys;
+    PublicNotices m_notices;
     const ServerClock& m_clock;
     Controls& m_controls;
     const bool m_skipsTutorial;

@@ -25,6 +25,7 @@ int Serve(const ServerOptions& options) {
         options.clock.empty() ? std::make_unique<ServerClock>() : std::make_unique<ServerClock>(options.clock);
     Controls controls;
     Reception reception(*clock, controls, options.skipsTutorial);
+    controls.PublishNotice = [&](const std::string& text) { reception.PublishNotice(text); };
     HttpFront front(reception, controls);
     const int port = front.Bind(options.port);
     if (port == 0) {

@@ -28,6 +28,7 @@ struct Call {
     bool hasCounts = false;                        // the request has told what the game counts itself
     // Notes that this player redeems a payment of a store. False when another one has.
     std::function<bool(const std::string& transaction)> claim = {};
+    std::function<std::vector<WebResponse::PublicNotice>()> notices = {};  // for everybody
 
     // The value of a place that holds a number.
     int32_t Number(size_t place) const;

@@ -52,6 +52,13 @@ Gate::Reply Reception::Answer(const Gate::Request& request) {
     }
 }
 
+void Reception::PublishNotice(const std::string& text) {
+    const auto house = FindHouse({});
+    if (!house) throw std::runtime_error("their file can't be read");
+    house->gate.PublishNotice(text);
+    house->file.OnRequest();
+}
+
 std::shared_ptr<Reception::House> Reception::FindHouse(const std::string& guest) {
     const std::lock_guard lock(m_mutex);
     if (m_house) return m_house;

@@ -14,6 +14,8 @@ public:
     Reception(const ServerClock& clock, Controls& controls, bool skipsTutorial);
 
     Gate::Reply Answer(const Gate::Request& request);
+    // Throws when the players can't be read.
+    void PublishNotice(const std::string& text);
 
 private:
     // What stands on one sound file of players.

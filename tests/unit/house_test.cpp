@@ -101,18 +101,13 @@ TEST(HouseTest, CodeStandsBesideItsHeader) {
     }
 }
 
-// Screens that the code opens and nobody has drawn yet are those of "Not built yet".
-TEST(HouseTest, ListsTheScreensThatAreMissing) {
+TEST(HouseTest, EveryScreenThatTheCodeOpensIsDrawn) {
     const std::filesystem::path root = Resources::Root().parent_path();
-    std::set<std::string> missing, templates;
+    std::set<std::string> opened, templates;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root / "assets/UI"))
         templates.insert(entry.path().stem());
     for (const auto& [file, included] : ReadIncludes())
-        missing.merge(FindAll(Read(root / "src" / file), R"((?:OpenScreen|OpensLater|ShowUI)(?:\("|<)(UI\w+))"));
-    std::erase_if(missing, [&](const std::string& screen) { return templates.contains(screen); });
-
-    std::string list = Read(root / "ARCHITECTURE.md");
-    list.erase(0, list.find("**Screens without a template.**"));
-    list.erase(std::min(list.find("`tests/"), list.size()));
-    EXPECT_EQ(FindAll(list, "`(UI\\w+)`"), missing);
+        opened.merge(FindAll(Read(root / "src" / file), R"((?:OpenScreen|OpensLater|ShowUI)(?:\("|<)(UI\w+))"));
+    ASSERT_GT(opened.size(), 50u);
+    for (const std::string& screen : opened) EXPECT_TRUE(templates.contains(screen)) << screen;
 }

@@ -1,7 +1,11 @@
 #include "server/operation.h"
 
 namespace {
-// The game only wants to know the time.
-WebResponse::HealthCheck HealthCheck(Call&, const WebRequest::HealthCheck&) { return {}; }
+// The game wants to know the time, and whether there is news.
+WebResponse::HealthCheck HealthCheck(Call& call, const WebRequest::HealthCheck&) {
+    WebResponse::HealthCheck reply;
+    reply.publicNotices = call.notices();
+    return reply;
+}
 const Operation operation(HealthCheck);
 }  // namespace
