@@ -23,6 +23,8 @@ public:
 
     static std::string GetUnit(const BigInt& value);
     static Size GetSize(const BigInt& value);  // of 1000 and more
+    // The digit that such a text shows after the point: 2 for 1234.
+    static int32_t GetPoint(int32_t value) { return value % 1000 / 100; }
     // What such a text stands for, cut to what it shows. Signs are dropped, and the digits after the point count as
     // tenths together (1.25A is 3500). Throws std::invalid_argument for what can't be an amount.
     static BigInt UnitToValue(std::string_view text);

@@ -20,21 +20,32 @@ public:
     // The alternatives with their weights. The order counts: the same number draws the same place.
     template<class T> using Weights = std::vector<std::pair<T, int32_t>>;
 
-    // False, and T's default value, when there is nothing to choose from. Weights that are all 0 choose the last.
-    template<class T> static bool Choice(const Weights<T>& weights, T& choice) {
-        choice = T();
-        const float number = RandomGenerater::GetNumber();
+    // Up to which number each of them is drawn: its share and those before it, in percent. The last one takes whatever
+    // rounding has left over.
+    template<class T> using ProbabilityTable = std::vector<std::pair<T, float>>;
+    static constexpr float NextAfter100 = 100.00001f;
+    template<class T> static ProbabilityTable<T> MakeProbabilityTable(const Weights<T>& weights) {
         int64_t total = 0;
         for (const auto& [alternative, weight] : weights) total += weight;
+        ProbabilityTable<T> table;
+        table.reserve(weights.size());
         float running = 0;
         for (const auto& [alternative, weight] : weights) {
             running += static_cast<float>(weight) / static_cast<float>(total) * 100;
-            // The last one takes whatever rounding left over.
-            if (running > number || &alternative == &weights.back().first) {
-                choice = alternative;
+            table.emplace_back(alternative, table.size() + 1 == weights.size() ? NextAfter100 : running);
+        }
+        return table;
+    }
+
+    // False, and T's default value, when there is nothing to choose from. Weights that are all 0 choose the last.
+    template<class T> static bool Choice(const Weights<T>& weights, T& choice) {
+        const float number = RandomGenerater::GetNumber();
+        for (auto& [alternative, upTo] : MakeProbabilityTable(weights))
+            if (upTo > number) {
+                choice = std::move(alternative);
                 return true;
             }
-        }
+        choice = T();
         return false;
     }
 };

@@ -10,6 +10,9 @@ namespace Encoding {
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);
 
+// The units of a text in UTF-8. What isn't any becomes U+FFFD.
+std::u16string ToUtf16(std::string_view text);
+
 // The 32 bytes of the digest SHA-256.
 std::string Sha256(std::string_view bytes);
 

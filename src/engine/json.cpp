@@ -281,3 +281,5 @@ std::string json_detail::Write(const Type& type, const void* value) {
     ::Write(type, value, json);
     return json;
 }
+
+std::string json_detail::Spread(std::string_view json) { return nlohmann::ordered_json::parse(json).dump(4); }

@@ -17,6 +17,7 @@
 namespace json_detail {
 bool Read(std::string_view json, const Type& type, void* value, std::string* error);
 std::string Write(const Type& type, const void* value);
+std::string Spread(std::string_view json);
 }  // namespace json_detail
 
 template<class T> bool ReadJson(std::string_view json, T& value, std::string* error = nullptr) {
@@ -34,3 +35,5 @@ template<class T> std::shared_ptr<T> ReadJson(std::string_view json) {
 
 // Without blanks, the fields in their declared order.
 template<class T> std::string WriteJson(const T& value) { return json_detail::Write(TypeOf<T>(), &value); }
+// The same for people: a line for each value, four blanks further in at each step.
+template<class T> std::string WriteReadableJson(const T& value) { return json_detail::Spread(WriteJson(value)); }

@@ -122,8 +122,15 @@ bool resources_detail::Exists(const Kind& kind, std::string_view path) {
     return Found(kind, path) || Find(LoaderOf(kind), path);
 }
 
+const void* resources_detail::Loaded(const Kind& kind, std::string_view path) { return Found(kind, path).get(); }
+
 const void* resources_detail::Load(const Kind& kind, std::string_view path) {
     if (const auto found = Found(kind, path)) return found.get();
+    auto resource = LoadOwn(kind, path);
+    return resource ? Add(kind, std::string(path), std::move(resource)) : nullptr;
+}
+
+std::shared_ptr<const void> resources_detail::LoadOwn(const Kind& kind, std::string_view path) {
     const LoaderEntry& loader = LoaderOf(kind);
     const auto content = Find(loader, path);
     if (!content) {
@@ -133,7 +140,7 @@ const void* resources_detail::Load(const Kind& kind, std::string_view path) {
     Resources::File file{std::string(path), content->file, {}};
     try {
         file.bytes = content->read();
-        if (auto resource = loader.load(file)) return Add(kind, std::string(path), std::move(resource));
+        if (auto resource = loader.load(file)) return resource;
         Log::Error("{} is no {}", file.file.string(), kind.name);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", file.file.string(), error.what());
@@ -141,8 +148,8 @@ const void* resources_detail::Load(const Kind& kind, std::string_view path) {
     return nullptr;
 }
 
-RoutineOf<const void*> resources_detail::LoadLater(const Kind& kind, std::string path) {
-    if (const auto found = Found(kind, path)) co_return found.get();
+RoutineOf<std::shared_ptr<const void>> resources_detail::LoadLater(const Kind& kind, std::string path, bool isOwn) {
+    if (const auto found = Found(kind, path); found && !isOwn) co_return found;
     const LoaderEntry loader = LoaderOf(kind);
     const auto content = Find(loader, path);
     if (!content) {
@@ -164,11 +171,12 @@ RoutineOf<const void*> resources_detail::LoadLater(const Kind& kind, std::string
     co_await NextFrame{};
     if (!TheStore().isTimeVirtual)
         co_await Until{[&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
-    if (const auto found = Found(kind, path)) co_return found.get();  // somebody was faster
+    if (const auto found = Found(kind, path); found && !isOwn) co_return found;  // somebody was faster
     try {
         Result result = work.get();
         if (loader.thread == Resources::Thread::Main) result.resource = loader.load(result.file);
-        if (result.resource) co_return Add(kind, std::move(path), std::move(result.resource));
+        if (result.resource && !isOwn) Add(kind, std::move(path), result.resource);
+        if (result.resource) co_return result.resource;
         Log::Error("{} is no {}", file.file.string(), kind.name);
     } catch (const std::exception& error) {
         Log::Error("{}: {}", file.file.string(), error.what());

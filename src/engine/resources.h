@@ -35,6 +35,11 @@ template<class T> const T* Load(std::string_view path);
 // The same for a routine that would rather not stall the frame: the file is read on another thread, and decoded there
 // too when its loader allows that. Wherever time is virtual it takes exactly one frame.
 template<class T> RoutineOf<const T*> LoadLater(std::string path);
+// Made anew for the caller alone, and gone with the last who holds it: for what is needed once.
+template<class T> std::shared_ptr<const T> LoadOwn(std::string_view path);
+template<class T> RoutineOf<std::shared_ptr<const T>> LoadOwnLater(std::string path);
+// What was loaded under that path already; null, without a word, when nothing was.
+template<class T> const T* Loaded(std::string_view path);
 // Whether it is there, without loading it.
 template<class T> bool Exists(std::string_view path);
 // The path under which something was loaded; empty for null and for what never came from here.

@@ -12,7 +12,10 @@ struct Kind {
 template<class T> inline constexpr Kind KindOf{TypeName<T>()};
 
 const void* Load(const Kind& kind, std::string_view path);
-RoutineOf<const void*> LoadLater(const Kind& kind, std::string path);
+const void* Loaded(const Kind& kind, std::string_view path);
+std::shared_ptr<const void> LoadOwn(const Kind& kind, std::string_view path);
+// Kept like all others, or the caller's own.
+RoutineOf<std::shared_ptr<const void>> LoadLater(const Kind& kind, std::string path, bool isOwn);
 bool Exists(const Kind& kind, std::string_view path);
 const void* Add(const Kind& kind, std::string path, std::shared_ptr<const void> resource);
 void AddLoader(const Kind& kind, std::initializer_list<std::string_view> extensions, Loader load,
@@ -24,7 +27,21 @@ template<class T> const T* Resources::Load(std::string_view path) {
 }
 
 template<class T> RoutineOf<const T*> Resources::LoadLater(std::string path) {
-    co_return static_cast<const T*>(co_await resources_detail::LoadLater(resources_detail::KindOf<T>, std::move(path)));
+    const auto resource = co_await resources_detail::LoadLater(resources_detail::KindOf<T>, std::move(path), false);
+    co_return static_cast<const T*>(resource.get());
+}
+
+template<class T> std::shared_ptr<const T> Resources::LoadOwn(std::string_view path) {
+    return std::static_pointer_cast<const T>(resources_detail::LoadOwn(resources_detail::KindOf<T>, path));
+}
+
+template<class T> RoutineOf<std::shared_ptr<const T>> Resources::LoadOwnLater(std::string path) {
+    co_return std::static_pointer_cast<const T>(
+        co_await resources_detail::LoadLater(resources_detail::KindOf<T>, std::move(path), true));
+}
+
+template<class T> const T* Resources::Loaded(std::string_view path) {
+    return static_cast<const T*>(resources_detail::Loaded(resources_detail::KindOf<T>, path));
 }
 
 template<class T> bool Resources::Exists(std::string_view path) {

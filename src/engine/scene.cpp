@@ -52,6 +52,15 @@ Until SceneKeeper::Request(std::string name, bool replace) {
     return Until([this, number] { return m_finished >= number; });
 }
 
+bool SceneKeeper::Activate(std::string_view name) {
+    for (auto scene = m_loaded.end(); scene != m_loaded.begin();) {
+        if ((*--scene)->Name() != name) continue;
+        std::rotate(m_loaded.begin(), scene, scene + 1);
+        return true;
+    }
+    return false;
+}
+
 void SceneKeeper::LoadRequested() {
     for (const auto& [name, replace] : std::exchange(m_requests, {})) {
         Scene& scene = Open(name, replace);
@@ -85,6 +94,7 @@ std::vector<Scene*> Scenes::All() { return SceneKeeper::Get().All(); }
 
 Until Scenes::Load(std::string name) { return SceneKeeper::Get().Request(std::move(name), true); }
 Until Scenes::Add(std::string name) { return SceneKeeper::Get().Request(std::move(name), false); }
+bool Scenes::Activate(std::string_view name) { return SceneKeeper::Get().Activate(name); }
 bool Scenes::IsLoading() { return SceneKeeper::Get().IsLoading(); }
 Scenes::Builder Scenes::SetBuilder(Builder builder) { return SceneKeeper::Get().SetBuilder(std::move(builder)); }
 Scene& Scenes::Replace(std::string name) { return SceneKeeper::Get().Open(std::move(name), true); }

@@ -54,6 +54,8 @@ std::vector<Scene*> All();  // the active one first, the kept objects last
 // new scene has run.
 Until Load(std::string name);
 Until Add(std::string name);
+// Has new objects go there from now on: the latest of that name. False when none is loaded.
+bool Activate(std::string_view name);
 bool IsLoading();
 
 // Who fills a scene that is loaded: he creates its objects in the ordinary way, and their hooks run when all of them

@@ -11,13 +11,14 @@ class SceneKeeper {
 public:
     static SceneKeeper& Get();
 
-    // Where new objects go: the first scene that was loaded, or the one that is being built.
+    // Where new objects go: the first one, or the one that is being built.
     Scene& Active() { return m_building ? *m_building : *m_loaded.front(); }
     Scene& Kept() { return m_kept; }
     std::vector<Scene*> All();
 
     Scene& Open(std::string name, bool replace);
     Until Request(std::string name, bool replace);
+    bool Activate(std::string_view name);
     bool IsLoading() const { return m_finished < m_requested; }
     Scenes::Builder SetBuilder(Scenes::Builder builder) { return std::exchange(m_builder, std::move(builder)); }
 

@@ -21,7 +21,7 @@ const std::map<std::string, TemplateLine, std::less<>>& SharedStyles() {
             if (entry.path().extension() == ".txt") files.push_back(entry.path());
         std::ranges::sort(files);
         for (const auto& file : files) {
-            const auto* text = Resources::Load<Resources::Bytes>("styles/" + file.filename().string());
+            const auto text = Resources::LoadOwn<Resources::Bytes>("styles/" + file.filename().string());
             if (!text) continue;
             for (TemplateLine& line : TemplateLine::ParseAll(text->data, "styles/" + file.filename().string())) {
                 const auto [place, isNew] = all->try_emplace(line.name, line);

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "common/tables/game_data_manager.h"
+#include "common/tables/game_data_serializer.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
 #include "tables/table_compiler.h"
@@ -39,12 +40,11 @@ int main(int count, char** arguments) {
         const std::string bytes = GameDataManager::Write(*table);
         // A game that starts meanwhile reads the old table or the new one.
         const fs::path fresh = file.string() + "." + std::to_string(getpid());
-        std::ofstream stream(fresh, std::ios::binary);
-        stream.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-        stream.close();
+        const auto stream = GameDataSerializer::WriteFileStream(fresh);
+        if (stream) (*stream << bytes).flush();
         std::error_code failure;
-        if (stream) fs::rename(fresh, file, failure);
-        if (!stream || failure) {
+        if (stream && *stream) fs::rename(fresh, file, failure);
+        if (!stream || !*stream || failure) {
             std::fprintf(stderr, "%s: can't be written\n", file.c_str());
             return 1;
         }

@@ -33,6 +33,13 @@ struct GameData_StrKey {
     const std::string& Key() const { return stringIndex; }
 };
 
+struct GameData_ByteKey {
+    int32_t byteIndex = 0;  // one byte in the file
+    uint8_t Key() const { return static_cast<uint8_t>(byteIndex); }
+};
+// The one row of a file that holds nothing else.
+struct GameDataWithoutKey {};
+
 enum class Rows : uint8_t {
     Unique,   // one row for each key
     Grouped,  // any number of rows under a key
@@ -64,8 +71,20 @@ struct TableInfo {
     template<std::same_as<ColumnRule>... Rules>
     constexpr TableInfo(Rows rows, uint32_t hash, Rules... all)
         : rows(rows), hash(static_cast<int32_t>(hash)), rules{all...} {}
+    // When the same columns were made under other versions, too: {Rows::Unique, {0x3DDC1825, 0x0E515F32}}. New files
+    // get the first one.
+    template<size_t count, std::same_as<ColumnRule>... Rules>
+    constexpr TableInfo(Rows rows, const uint32_t (&hashes)[count], Rules... all) : TableInfo(rows, hashes[0], all...) {
+        for (size_t i = 1; i < count; ++i) otherHashes[i - 1] = static_cast<int32_t>(hashes[i]);
+    }
+    constexpr bool Accepts(int32_t version) const {
+        for (const int32_t other : otherHashes)
+            if (other != 0 && other == version) return true;
+        return version == hash;
+    }
 
     Rows rows;
     int32_t hash;  // the version of the column layout; a file made for another one is refused
+    std::array<int32_t, 3> otherHashes{};
     std::array<ColumnRule, 8> rules{};
 };

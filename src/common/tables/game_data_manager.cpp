@@ -1,9 +1,8 @@
 #include "common/tables/game_data_manager.h"
 
-#include <fstream>
+#include <stdexcept>
 
 #include "common/tables/game_data_serializer.h"
-#include "common/tables/row_type.h"
 #include "common/tables/table.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -11,62 +10,74 @@
 namespace {
 void ReadRow(ReadStream& stream, const RowType& type, void* row) {
     for (const Column& column : type.columns)
-        if (column.isText)
+        if (column.isText) {
             GameDataSerializer::DeSerialize(stream, column.Text(row));
-        else
+        } else if (column.isByte) {
+            uint8_t number = 0;
+            GameDataSerializer::DeSerialize(stream, number);
+            column.Number(row) = number;
+        } else {
             GameDataSerializer::DeSerialize(stream, column.Number(row));
+        }
+}
+
+void WriteRow(std::string& bytes, const RowType& type, const void* row) {
+    for (const Column& column : type.columns)
+        if (column.isText) {
+            GameDataSerializer::Serialize(bytes, column.Text(row));
+        } else if (column.isByte) {
+            const auto number = static_cast<uint8_t>(column.Number(row));
+            if (number != column.Number(row)) throw std::overflow_error(type.KeyOf(row) + " doesn't fit a byte");
+            GameDataSerializer::Serialize(bytes, number);
+        } else {
+            GameDataSerializer::Serialize(bytes, column.Number(row));
+        }
 }
 }  // namespace
 
-bool GameDataManager::LoadBinFile(std::string_view path, TableBase& table) {
+std::optional<std::string> GameDataManager::ReadFile(std::string_view path) {
     // Past the cache of resources: nobody needs the bytes once the rows are there.
-    std::ifstream file(Resources::Root() / (std::string(path) + ".bytes"), std::ios::binary | std::ios::ate);
-    std::string bytes(file ? static_cast<size_t>(file.tellg()) : 0, '\0');
-    file.seekg(0);
-    if (!file.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) {
-        Log::Error("[Table] Load Table Fail / {}", path);
-        return false;
-    }
-    return LoadFromMemory(bytes, table, path);
+    auto stream = GameDataSerializer::ReadFileStream(Resources::Root() / (std::string(path) + ".bytes"));
+    if (stream) return std::move(stream->file);
+    Log::Error("[Table] Load Table Fail / {}", path);
+    return std::nullopt;
 }
 
-bool GameDataManager::LoadFromMemory(std::string_view bytes, TableBase& table, std::string_view name) {
+bool GameDataManager::Read(std::string_view bytes, const RowType& type, std::string_view name,
+                           const std::function<void*()>& nextRow, const std::function<void(void* row)>& onRow) {
     if (bytes.empty()) {
         Log::Error("[Table] Load Table Fail / {}", name);
         return false;
     }
-    const RowType& type = table.Type();
     ReadStream stream{bytes};
-    int32_t hash = 0, unused = 0;
-    GameDataSerializer::DeSerialize(stream, hash);
-    if (hash != type.info->hash) {
-        Log::Error("[{}] is failed. TEMPLATE_VERSION mismatch. file hashcode : {} / code hashcode {}", type.name, hash,
-                   type.info->hash);
-        return false;
-    }
+    if (!BinaryTemplateDataAttribute::Validate(stream, type)) return false;
+    int32_t unused = 0;
     GameDataSerializer::DeSerialize(stream, unused);
     while (!stream.IsAtEnd()) {
-        void* row = type.create();
+        void* row = nextRow();
+        if (!row) break;
         ReadRow(stream, type, row);
-        if (table.Add(row)) continue;
-        Log::Error("[Table] {} - Duplicated key found: {} at {}th data row", type.name, type.KeyOf(row),
-                   table.RowCount());
-        type.destroy(row);
+        if (onRow) onRow(row);
     }
     if (stream.isCutShort) Log::Error("[Table] {} ends in the middle of its last row", type.name);
     return true;
 }
 
+bool GameDataManager::LoadFromMemory(std::string_view bytes, TableBase& table, std::string_view name) {
+    const RowType& type = table.Type();
+    return Read(bytes, type, name, type.create, [&](void* row) {
+        if (table.Add(row)) return;
+        Log::Error("[Table] {} - Duplicated key found: {} at {}th data row", type.name, type.KeyOf(row),
+                   table.RowCount());
+        type.destroy(row);
+    });
+}
+
 std::string GameDataManager::Write(const TableBase& table) {
     const RowType& type = table.Type();
     std::string bytes;
-    GameDataSerializer::Serialize(bytes, type.info->hash);
-    GameDataSerializer::Serialize(bytes, static_cast<int32_t>(table.RowCount()));
-    for (const void* row : table.AllRows())
-        for (const Column& column : type.columns)
-            if (column.isText)
-                GameDataSerializer::Serialize(bytes, column.Text(row));
-            else
-                GameDataSerializer::Serialize(bytes, column.Number(row));
+    GameDataSerializer::WriteFileHeader(bytes, BinaryTemplateDataAttribute::GetTemplateHashCode(type),
+                                        static_cast<int32_t>(table.RowCount()));
+    for (const void* row : table.AllRows()) WriteRow(bytes, type, row);
     return bytes;
 }

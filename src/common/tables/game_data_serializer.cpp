@@ -1,6 +1,9 @@
 #include "common/tables/game_data_serializer.h"
 
 #include <bit>
+#include <fstream>
+
+#include "engine/encoding.h"
 
 static_assert(std::endian::native == std::endian::little, "numbers are copied as they lie in the file");
 
@@ -21,7 +24,7 @@ void AppendUtf8(std::string& text, uint32_t letter) {
     }
 }
 
-constexpr uint32_t Unreadable = 0xFFFD;  // stands in for half a pair, or for broken UTF-8
+constexpr uint32_t Unreadable = 0xFFFD;  // stands in for half a pair
 
 void DecodeUtf16(std::string_view units, std::string& text) {
     const auto unit = [&](size_t i) {
@@ -41,45 +44,17 @@ void DecodeUtf16(std::string_view units, std::string& text) {
     }
 }
 
-// The next letter of a UTF-8 text, taken off its front.
-uint32_t TakeLetter(std::string_view& text) {
-    const auto first = static_cast<uint8_t>(text.front());
-    text.remove_prefix(1);
-    if (first < 0x80) return first;
-    const int tails = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-    uint32_t letter = first & (0x3F >> tails);
-    for (int i = 0; i < tails; ++i) {
-        if (text.empty() || (text.front() & 0xC0) != 0x80) return Unreadable;
-        letter = letter << 6 | (text.front() & 0x3F);
-        text.remove_prefix(1);
-    }
-    return tails == 0 || letter > 0x10FFFF ? Unreadable : letter;
-}
-
-std::string EncodeUtf16(std::string_view text) {
-    std::string units;
-    units.reserve(text.size() * 2);
-    const auto add = [&](uint32_t unit) {
-        units += static_cast<char>(unit & 0xFF);
-        units += static_cast<char>(unit >> 8);
-    };
-    while (!text.empty()) {
-        const uint32_t letter = TakeLetter(text);
-        if (letter >= 0x10000) {
-            add(0xD800 + ((letter - 0x10000) >> 10));
-            add(0xDC00 + ((letter - 0x10000) & 0x3FF));
-        } else {
-            add(letter);
-        }
-    }
-    return units;
-}
-
 void RefuseLonger(std::string_view what, size_t length) {
     if (length > GameDataSerializer::MaxLength)
         throw std::length_error("Too long " + std::string(what) +
                                 " is to be serialized. MaxLength: " + std::to_string(GameDataSerializer::MaxLength) +
                                 " bytes, Tried: " + std::to_string(length) + " bytes");
+}
+
+size_t Fill(std::vector<uint8_t>& bytes, size_t length, std::string_view taken) {
+    if (bytes.size() < length) bytes.assign(length, 0);
+    std::ranges::copy(taken, bytes.begin());
+    return taken.size();
 }
 
 size_t OldLength(ReadStream& stream) {
@@ -109,10 +84,7 @@ uint16_t GameDataSerializer::DeSerialize(ReadStream& stream, std::string& text) 
 uint16_t GameDataSerializer::DeSerialize(ReadStream& stream, std::vector<uint8_t>& bytes) {
     uint16_t length = 0;
     DeSerialize(stream, length);
-    const std::string_view taken = stream.Take(length);
-    bytes.assign(taken.begin(), taken.end());
-    bytes.resize(length);
-    return static_cast<uint16_t>(2 + taken.size());
+    return static_cast<uint16_t>(2 + Fill(bytes, length, stream.Take(length)));
 }
 
 uint16_t GameDataSerializer::SeekToEndOfString(ReadStream& stream) {
@@ -128,17 +100,17 @@ uint16_t GameDataSerializer::DeSerializeOldString(ReadStream& stream, std::strin
 }
 
 uint16_t GameDataSerializer::DeSerializeOldBytes(ReadStream& stream, std::vector<uint8_t>& bytes) {
-    const std::string_view taken = stream.Take(OldLength(stream));
-    bytes.assign(taken.begin(), taken.end());
-    return static_cast<uint16_t>(4 + taken.size());
+    const size_t length = OldLength(stream);
+    return static_cast<uint16_t>(4 + Fill(bytes, length, stream.Take(length)));
 }
 
 uint16_t GameDataSerializer::Serialize(std::string& stream, std::string_view text) {
-    const std::string units = EncodeUtf16(text);
-    RefuseLonger("string", units.size());
-    Serialize(stream, static_cast<uint16_t>(units.size() / 2));
-    stream += units;
-    return static_cast<uint16_t>(2 + units.size());
+    const std::u16string units = Encoding::ToUtf16(text);
+    const size_t length = units.size() * sizeof(char16_t);
+    RefuseLonger("string", length);
+    Serialize(stream, static_cast<uint16_t>(units.size()));
+    stream.append(reinterpret_cast<const char*>(units.data()), length);
+    return static_cast<uint16_t>(2 + length);
 }
 
 uint16_t GameDataSerializer::Serialize(std::string& stream, const std::vector<uint8_t>& bytes) {
@@ -146,4 +118,30 @@ uint16_t GameDataSerializer::Serialize(std::string& stream, const std::vector<ui
     Serialize(stream, static_cast<uint16_t>(bytes.size()));
     stream.append(bytes.begin(), bytes.end());
     return static_cast<uint16_t>(2 + bytes.size());
+}
+
+void GameDataSerializer::WriteFileHeader(std::string& stream, int32_t csvRevision, int32_t templateRevision) {
+    Serialize(stream, csvRevision);
+    Serialize(stream, templateRevision);
+}
+
+void GameDataSerializer::ReadFileHeader(ReadStream& stream, int32_t& csvRevision, int32_t& templateRevision) {
+    DeSerialize(stream, csvRevision);
+    DeSerialize(stream, templateRevision);
+}
+
+std::unique_ptr<std::ofstream> GameDataSerializer::WriteFileStream(const std::filesystem::path& path) {
+    auto file = std::make_unique<std::ofstream>(path, std::ios::binary);
+    return *file ? std::move(file) : nullptr;
+}
+
+std::unique_ptr<ReadStream> GameDataSerializer::ReadFileStream(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    if (!file) return nullptr;
+    auto stream = std::make_unique<ReadStream>();
+    stream->file.resize(static_cast<size_t>(file.tellg()));
+    file.seekg(0);
+    if (!file.read(stream->file.data(), static_cast<std::streamsize>(stream->file.size()))) return nullptr;
+    stream->bytes = stream->file;
+    return stream;
 }

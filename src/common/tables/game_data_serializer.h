@@ -2,6 +2,9 @@
 
 #include <concepts>
 #include <cstdint>
+#include <filesystem>
+#include <iosfwd>
+#include <memory>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -15,6 +18,7 @@ struct ReadStream {
     std::string_view bytes;
     size_t position = 0;
     bool isCutShort = false;
+    std::string file = {};  // what they are, when they came from one
 
     bool IsAtEnd() const { return position >= bytes.size(); }
     std::string_view Take(size_t count);
@@ -52,6 +56,7 @@ public:
         return 1;
     }
     static uint16_t DeSerialize(ReadStream& stream, std::string& text);
+    // A list that is longer than what is read keeps its length and its end: the answer tells how much came.
     static uint16_t DeSerialize(ReadStream& stream, std::vector<uint8_t>& bytes);
     static uint16_t SeekToEndOfString(ReadStream& stream);
 
@@ -77,4 +82,11 @@ public:
         return Serialize(stream, std::string_view(text));
     }
     static uint16_t Serialize(std::string& stream, const std::vector<uint8_t>& bytes);
+
+    // The two numbers with which files begin: the version of the sheet and that of its columns.
+    static void WriteFileHeader(std::string& stream, int32_t csvRevision, int32_t templateRevision);
+    static void ReadFileHeader(ReadStream& stream, int32_t& csvRevision, int32_t& templateRevision);
+    // Null when the file can't be opened. The first empties it, the second has read all of it.
+    static std::unique_ptr<std::ofstream> WriteFileStream(const std::filesystem::path& path);
+    static std::unique_ptr<ReadStream> ReadFileStream(const std::filesystem::path& path);
 };

@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "common/tables/game_data_serializer.h"
+#include "engine/log.h"
+
 namespace {
 struct Collector {
     const char* row;
@@ -21,9 +24,12 @@ size_t Length(const Field& field, const void* row) {
 }
 }  // namespace
 
-std::vector<Column> ColumnsOf(const Type& type, const void* row, const void* key, bool textKey) {
+std::vector<Column> ColumnsOf(const Type& type, const void* row, const KeyColumn& key) {
     Collector found{static_cast<const char*>(row), {}};
-    found.Add("Key", textKey ? TypeOf<std::string>() : TypeOf<int32_t>(), key);
+    if (key.at) {
+        found.Add("Key", key.isText ? TypeOf<std::string>() : TypeOf<int32_t>(), key.at);
+        found.columns.back().isByte = key.isByte;
+    }
     for (size_t i = 0; i < type.fields.size(); ++i) {
         const Field& field = type.fields[i];
         const Type& kind = field.type();
@@ -51,4 +57,13 @@ std::vector<Column> ColumnsOf(const Type& type, const void* row, const void* key
 std::string RowType::KeyOf(const void* row) const {
     const Column& key = columns.front();
     return key.isText ? key.Text(row) : std::to_string(key.Number(row));
+}
+
+bool BinaryTemplateDataAttribute::Validate(ReadStream& stream, const RowType& type) {
+    int32_t hash = 0;
+    GameDataSerializer::DeSerialize(stream, hash);
+    if (type.info->Accepts(hash)) return true;
+    Log::Error("[{}] is failed. TEMPLATE_VERSION mismatch. file hashcode : {} / code hashcode {}", type.name, hash,
+               GetTemplateHashCode(type));
+    return false;
 }

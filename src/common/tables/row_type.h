@@ -9,6 +9,7 @@ struct Column {
     std::string name;  // "Title_Kor", "CapabilityID[0]"
     uint32_t offset = 0;
     bool isText = false;
+    bool isByte = false;  // only as much of a number is in the file
 
     std::string& Text(void* row) const { return *reinterpret_cast<std::string*>(static_cast<char*>(row) + offset); }
     int32_t& Number(void* row) const { return *reinterpret_cast<int32_t*>(static_cast<char*>(row) + offset); }
@@ -29,19 +30,34 @@ struct RowType {
     std::string KeyOf(const void* row) const;
 };
 
-std::vector<Column> ColumnsOf(const Type& type, const void* row, const void* key, bool textKey);
+// What begins each row in a file; nothing where the row has no key.
+struct KeyColumn {
+    const void* at = nullptr;
+    bool isText = false;
+    bool isByte = false;
+};
+std::vector<Column> ColumnsOf(const Type& type, const void* row, const KeyColumn& key);
 
 template<class T> const RowType& RowTypeOf() {
     static const RowType type = [] {
         const T row;
-        const void* key = nullptr;
-        constexpr bool textKey = std::is_base_of_v<GameData_StrKey, T>;
-        if constexpr (textKey)
-            key = &row.stringIndex;
-        else
-            key = &row.intIndex;
-        return RowType{TypeName<T>(), &T::Table, ColumnsOf(TypeOf<T>(), &row, key, textKey),
-                       []() -> void* { return new T; }, [](void* old) { delete static_cast<T*>(old); }};
+        KeyColumn key;
+        if constexpr (std::is_base_of_v<GameData_StrKey, T>)
+            key = {&row.stringIndex, true, false};
+        else if constexpr (std::is_base_of_v<GameData_ByteKey, T>)
+            key = {&row.byteIndex, false, true};
+        else if constexpr (!std::is_base_of_v<GameDataWithoutKey, T>)
+            key = {&row.intIndex, false, false};
+        return RowType{TypeName<T>(), &T::Table, ColumnsOf(TypeOf<T>(), &row, key), []() -> void* { return new T; },
+                       [](void* old) { delete static_cast<T*>(old); }};
     }();
     return type;
 }
+
+struct ReadStream;
+// The version of a column layout, with which every table file begins.
+struct BinaryTemplateDataAttribute {
+    // Reads it. False, with an error line, when the row class doesn't know it.
+    static bool Validate(ReadStream& stream, const RowType& type);
+    static int32_t GetTemplateHashCode(const RowType& type) { return type.info->hash; }
+};

@@ -36,6 +36,10 @@ void TableDataManager::ClearData() {
     for (TableBase* table : m_dataList) table->Clear();
 }
 
+void TableDataManager::ItemDataLiveSetting() {
+    for (void* row : m_tableItem.AllRows()) static_cast<DSItem*>(row)->Live = 1;
+}
+
 void TableDataManager::LogMissing(const TableBase& table, int32_t key, int32_t index) {
     LogMissing(table, std::to_string(key), index);
 }

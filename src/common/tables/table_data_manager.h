@@ -119,6 +119,8 @@ public:
     // next call goes on from there. With reload, everything is read anew.
     bool Load(bool reload = false);
     void ClearData();
+    // For looking at what isn't for sale yet: every item counts as live until the tables are loaded anew.
+    void ItemDataLiveSetting();
     eStatus Status() const { return m_status; }
     // The tables in the order of their loading.
     std::span<TableBase* const> DataList() const { return {m_dataList.data(), m_dataList.size()}; }

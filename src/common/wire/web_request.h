@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "common/wire/web_response.h"
+#include "engine/json.h"
 
 // What the game asks of its server. Plain data, written and read as JSON by field name; the game fills the snapshot of
 // its state when it builds a request, the server reads the same records.
@@ -376,4 +377,7 @@ template<class T, class... Values> void Address(T& request, const std::string& u
     request.userID = userID;
     request.uri = FillPath(T::Endpoint.path, userID, texts);
 }
+
+// What a request holds, for people. Those of a sign-in hold secrets: they are never logged.
+template<std::derived_from<Request> T> std::string ToString(const T& request) { return WriteReadableJson(request); }
 }  // namespace WebRequest

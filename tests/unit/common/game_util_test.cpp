@@ -1,7 +1,13 @@
+#include <filesystem>
+#include <fstream>
+
 #include <gmock/gmock.h>
 
+#include "common/csv_helper.h"
 #include "common/game_util.h"
+#include "common/hash_code.h"
 #include "common/lottery_logic.h"
+#include "common/unix_time.h"
 #include "engine/random.h"
 
 static BigInt Thousand(uint32_t power) { return BigInt::Power(1000, power); }
@@ -89,4 +95,43 @@ TEST(GameUtil, NamesEverythingDifferently) {
     const std::string guid = GameUtil::NewGuid();
     EXPECT_THAT(guid, testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}"));
     EXPECT_NE(guid, GameUtil::NewGuid());
+}
+
+TEST_F(Lottery, TellsTheSharesInTheOrderOfTheWeights) {
+    const std::pair<LotteryLogic::Weights<char>, std::vector<float>> cases[] = {
+        {{{'a', 1}, {'b', 3}}, {25, LotteryLogic::NextAfter100}},
+        {{{'a', 0}, {'b', 1}, {'c', 1}, {'d', 0}}, {0, 50, 100, LotteryLogic::NextAfter100}},
+        {{}, {}}};
+    for (const auto& [weights, expected] : cases) {
+        std::vector<float> shares;
+        for (const auto& [alternative, upTo] : LotteryLogic::MakeProbabilityTable(weights)) shares.push_back(upTo);
+        EXPECT_EQ(shares, expected);
+    }
+}
+
+TEST(GameUtil, HashesTextsByTheirUtf16Units) {
+    const std::pair<const char*, int32_t> cases[] = {
+        {"", 0}, {"abc", 96354}, {"polygenelubricants", std::numeric_limits<int32_t>::min()}, {"고래", 1'418'936}};
+    for (const auto& [text, hash] : cases) EXPECT_EQ(GameUtil::GetHashCode(text), hash) << text;
+    EXPECT_EQ(GameUtil::GetKeyChainName("island", "abc"), "island-96354");
+}
+
+TEST(GameUtil, CountsSecondsFromTheMorningOf1970) {
+    const DateTime noon = DateTime::FromDate(1970, 1, 2, 12);
+    EXPECT_EQ(GameUtil::ConvertToUnixTimestamp(noon.AddSeconds(0.9)), 36 * 3600);
+    EXPECT_EQ(GameUtil::ConvertFromUnixTimestamp(36 * 3600), noon);
+    EXPECT_EQ(GameUtil::ConvertToUnixTimestampKST(noon), 27 * 3600);
+    EXPECT_EQ(GameUtil::ConvertFromUnixTimestampKST(27 * 3600), noon);
+}
+
+TEST(GameUtil, ReadsSheetsOfKoreanWindows) {
+    const auto file = std::filesystem::path(testing::TempDir()) / "brinefold-sheet.csv";
+    std::ofstream(file, std::ios::binary) << "whale;\xB0\xED\xB7\xA1,7\r\n\r\nwhale shark;,8\r\n";
+    const GameUtil::CSVHelper sheet(file, ",;");
+    std::filesystem::remove(file);
+    EXPECT_EQ(sheet.GetValue("whale", 1), "고래");
+    EXPECT_EQ(sheet.GetValue("whale s", 2), "8");
+    EXPECT_EQ(sheet.GetValue("whale", 9), "");
+    EXPECT_EQ(sheet.GetValue("otter", 1), "");
+    EXPECT_THROW(GameUtil::CSVHelper(file, ","), std::runtime_error);
 }

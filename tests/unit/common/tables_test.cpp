@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include <gmock/gmock.h>
 
 #include "common/tables/game_data_manager.h"
@@ -23,6 +25,19 @@ struct FileOf {
         return *this;
     }
     std::string bytes;
+};
+
+// What the game has none of yet.
+struct DSTide : GameData_ByteKey {
+    int32_t Height = 0;
+    FIELDS(Height)
+    static constexpr TableInfo Table{Rows::Unique, {0x11, 0x22}};
+};
+struct DSCalendar : GameDataWithoutKey {
+    std::string Name;
+    int32_t Days = 0;
+    FIELDS(Name, Days)
+    static constexpr TableInfo Table{Rows::Unique, 0x33};
 };
 }  // namespace
 
@@ -104,4 +119,60 @@ TEST(Tables, ReadWhatIsLeftOfATruncatedFile) {
         ASSERT_EQ(prices.size(), 2u);
         EXPECT_EQ(prices.back().SalePriceValue, price) << missing;
     }
+}
+
+TEST(Tables, HaveKeysOfOneByte) {
+    const FileOf file = FileOf(0x22).Row(uint8_t(5), 10).Row(uint8_t(200), 20);  // an older version of the same columns
+    UniqueTable<DSTide> tides;
+    ASSERT_TRUE(GameDataManager::LoadFromMemory(file.bytes, tides));
+    ASSERT_NE(tides.Find(200), nullptr);
+    EXPECT_EQ(tides.Find(200)->Key(), 200);
+    EXPECT_EQ(tides.Find(200)->Height, 20);
+    EXPECT_EQ(GameDataManager::Write(tides), FileOf(0x11).bytes.substr(0, 4) + "\2\0\0\0"s + file.bytes.substr(8));
+}
+
+TEST(Tables, AreReadIntoPlainListsToo) {
+    const FileOf file = FileOf(DSItem_Saleprice::Table.hash).Row(5, 1, "10"s).Row(5, 1, "30"s);
+    std::vector<DSItem_Saleprice> prices(1);
+    ASSERT_TRUE(GameDataManager::LoadFromMemory(file.bytes, prices));
+    ASSERT_EQ(prices.size(), 3u) << "behind what was there, whatever their keys";
+    EXPECT_EQ(prices[2].SalePriceValue, "30");
+}
+
+TEST(Tables, HoldASingleRowWithoutAKey) {
+    DSCalendar calendar;
+    calendar.Days = 7;
+    EXPECT_TRUE(GameDataManager::LoadFromMemory(FileOf(0x33).bytes, calendar));
+    EXPECT_EQ(calendar.Days, 7);
+    EXPECT_TRUE(GameDataManager::LoadFromMemory(FileOf(0x33).Row("sea"s, 30).Row("land"s, 31).bytes, calendar));
+    EXPECT_EQ(calendar.Name, "sea");
+    EXPECT_EQ(calendar.Days, 30);
+}
+
+TEST(Tables, KeepTheEndOfALongerListOfBytes) {
+    std::string file;
+    GameDataSerializer::Serialize(file, std::vector<uint8_t>{1, 2, 3});
+    for (const auto& [length, expected] : {std::pair(5, std::vector<uint8_t>{1, 2, 3, 9, 9}), {1, {1, 2, 3}}}) {
+        std::vector<uint8_t> bytes(static_cast<size_t>(length), 9);
+        ReadStream stream{file};
+        EXPECT_EQ(GameDataSerializer::DeSerialize(stream, bytes), 5);
+        EXPECT_EQ(bytes, expected);
+    }
+}
+
+TEST(Tables, BeginWithTwoVersions) {
+    const auto path = std::filesystem::path(testing::TempDir()) / "brinefold-table.bytes";
+    std::string header;
+    GameDataSerializer::WriteFileHeader(header, 7, -8);
+    *GameDataSerializer::WriteFileStream(path) << header;
+    const auto stream = GameDataSerializer::ReadFileStream(path);
+    ASSERT_TRUE(stream);
+    int32_t sheet = 0, columns = 0;
+    GameDataSerializer::ReadFileHeader(*stream, sheet, columns);
+    EXPECT_EQ(sheet, 7);
+    EXPECT_EQ(columns, -8);
+    EXPECT_TRUE(stream->IsAtEnd());
+    std::filesystem::remove(path);
+    EXPECT_FALSE(GameDataSerializer::ReadFileStream(path));
+    EXPECT_FALSE(GameDataSerializer::WriteFileStream(path / "no folder"));
 }
