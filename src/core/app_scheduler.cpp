@@ -47,7 +47,7 @@ Routine AppScheduler::Update(Component* host, AppSchedulerUnits units, OnStateCh
             if (state == State::Success && onStateComplete) onStateComplete(unit);
         } catch (...) {
             state = State::Fail;
-            World::ReportException(host, ("the step \"" + unit.Name() + '"').c_str());
+            World::ReportException(host, ("the step \"" + unit.Description() + '"').c_str());
         }
         if (state == State::Break || run != m_number) co_return;
         if (state == State::Fail)

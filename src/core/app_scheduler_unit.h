@@ -26,7 +26,8 @@ public:
     virtual State Wait() { return State::Success; }
 
     const std::string& Name() const { return m_name; }
-    float DelayTime() const { return m_delayTime; }  // seconds before Start
+    virtual std::string Description() const { return m_name; }  // for messages
+    float DelayTime() const { return m_delayTime; }             // seconds before Start
 
 private:
     float m_delayTime;
@@ -39,6 +40,14 @@ class AppSchedulerUnit : public AppSchedulerUnitBase {
 public:
     explicit AppSchedulerUnit(std::function<void()> action, float delayTime = 0, std::string name = {})
         : AppSchedulerUnitBase(delayTime, std::move(name)), m_action(std::move(action)) {}
+    // For operations that switch something:  AppSchedulerUnit(&LockTheDoor, true, 0.5f, "door")
+    AppSchedulerUnit(const std::function<void(bool)>& action, bool flag, float delayTime, std::string name)
+        : AppSchedulerUnit(std::bind_front(action, flag), delayTime, std::move(name)) {}
+    AppSchedulerUnit(const std::function<void(bool, bool)>& action, bool first, bool second, float delayTime,
+                     std::string name)
+        : AppSchedulerUnit(std::bind_front(action, first, second), delayTime, std::move(name)) {}
+
+    std::string Description() const override { return "AppSchedulerUnit - " + Name(); }
 
     State Start() override {
         if (m_action) m_action();
@@ -55,6 +64,8 @@ public:
     AppSchedulerUnitCondition(std::function<void()> action, std::function<bool()> predicate, float delayTime = 0,
                               std::string name = {})
         : AppSchedulerUnit(std::move(action), delayTime, std::move(name)), m_predicate(std::move(predicate)) {}
+
+    std::string Description() const override { return "AppSchedulerUnitCondition - " + Name(); }
 
     State Start() override {
         AppSchedulerUnit::Start();
@@ -76,4 +87,6 @@ public:
                   if (host && routine) host->StartRoutine(routine);
               },
               std::move(predicate), delayTime, std::move(name)) {}
+
+    std::string Description() const override { return "AppSchedulerUnitCoroutine - " + Name(); }
 };

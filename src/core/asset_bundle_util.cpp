@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/path_util.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 
@@ -17,8 +18,7 @@ bool AssetBundleUtil::IsBundleResource(std::string_view path) {
 
 std::string AssetBundleUtil::GetBundleName(std::string_view path, bool build) {
     if (!IsBundleResource(path)) return {};
-    std::string name(path);
-    std::ranges::replace(name, '\\', '/');
+    std::string name = PathUtil::GetPathAltDirectorySeparator(std::string(path));
     if (!build && !name.ends_with(AssetBundleConst::m_bundlePrefix)) {
         const size_t separator = name.rfind('/', name.rfind(GetAssetName(path)));
         name.resize(separator == name.npos ? 0 : separator);
@@ -37,9 +37,7 @@ std::string AssetBundleUtil::GetBundleName(std::string_view path, bool build) {
 }
 
 std::string AssetBundleUtil::GetAssetName(std::string_view path) {
-    std::string name(path);
-    std::ranges::replace(name, '\\', '/');
-    return fs::path(name).stem();
+    return fs::path(PathUtil::GetPathAltDirectorySeparator(std::string(path))).stem();
 }
 
 bool AssetBundleUtil::IsPlainName(std::string_view name) {

@@ -1,5 +1,6 @@
 #include "core/countdown_timer.h"
 
+#include "common/unix_time.h"
 #include "engine/component_type.h"
 #include "engine/time.h"
 #include "net/server_sync_time.h"
@@ -18,6 +19,10 @@ void CountdownTimer::Setup(DateTime targetTime, std::function<void(float)> onTic
     m_onTick = std::move(onTick);
     m_onComplete = std::move(onComplete);
     m_tick = 0;
+}
+
+void CountdownTimer::Setup(uint32_t unixSeconds, std::function<void(float)> onTick, std::function<void()> onComplete) {
+    Setup(GameUtil::ConvertFromUnixTimestamp(unixSeconds), std::move(onTick), std::move(onComplete));
 }
 
 float CountdownTimer::Remaining() const {

@@ -14,6 +14,7 @@ template<class T> class MonoSingleton : public Component {
 public:
     static T& Instance();
     static bool IsInstaniated() { return static_cast<bool>(m_instance); }
+    static T* checkInstance() { return m_instance.Get(); }  // null before its first use; never looks for one
     static void Destroy() {
         if (m_instance) m_instance->Owner()->DestroyNow();
     }
@@ -44,6 +45,7 @@ template<class T> class MonoSingletonDontDestroy : public Component, public IMon
 public:
     static T& Instance();
     static bool IsInstaniated() { return static_cast<bool>(m_instance); }
+    static T* checkInstance() { return m_instance.Get(); }
     void DestroySingleton() override {
         if (m_instance) Owner()->DestroyNow();
     }

@@ -7,24 +7,31 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr glm::vec4 White{1};
+constexpr glm::vec4 White{1}, Black{0, 0, 0, 1};
 }
 
-void SceneController::Title(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
+void SceneController::Title(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units, Mode mode) {
     UserPrefs::Save();
-    Load(showIndicator, White, s_titleSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+    Load(showIndicator, White, s_titleSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
 }
-void SceneController::Tutorial(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
-    Load(showIndicator, White, s_tutorialSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+void SceneController::Tutorial(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units,
+                               Mode mode) {
+    Load(showIndicator, White, s_tutorialSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
 }
-void SceneController::Main(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
-    Load(showIndicator, White, s_mainSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+void SceneController::Main(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units, Mode mode) {
+    Load(showIndicator, White, s_mainSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
 }
-void SceneController::Landscape(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
-    Load(showIndicator, White, s_landscapeSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+void SceneController::Landscape(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units,
+                                Mode mode) {
+    Load(showIndicator, White, s_landscapeSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
 }
-void SceneController::Aquarium(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units) {
-    Load(showIndicator, White, s_aquariumSceneName, std::move(onStart), std::move(onComplete), std::move(units));
+void SceneController::Aquarium(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units,
+                               Mode mode) {
+    Load(showIndicator, White, s_aquariumSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
+}
+void SceneController::Offline(bool showIndicator, Action onStart, Action onComplete, AppSchedulerUnits units,
+                              Mode mode) {
+    Load(showIndicator, Black, s_offlineSceneName, std::move(onStart), std::move(onComplete), std::move(units), mode);
 }
 
 void SceneController::Restart() {
@@ -34,7 +41,7 @@ void SceneController::Restart() {
 void SceneController::QuitApplication() { World::Quit(); }
 
 void SceneController::Load(bool showIndicator, const glm::vec4& fadeColor, std::string sceneName, Action onStart,
-                           Action onComplete, AppSchedulerUnits units) {
+                           Action onComplete, AppSchedulerUnits units, Mode mode) {
     SceneObject* carrier = SceneObject::Create("SceneController");
     carrier->KeepAcrossScenes();
     auto* change = carrier->Add<SceneController>();
@@ -45,6 +52,7 @@ void SceneController::Load(bool showIndicator, const glm::vec4& fadeColor, std::
     change->m_onStart = std::move(onStart);
     change->m_onComplete = std::move(onComplete);
     change->m_units = std::move(units);
+    change->m_mode = mode;
 }
 
 Routine SceneController::Change() {
@@ -59,7 +67,12 @@ Routine SceneController::Change() {
     }
     // Whoever was asked whether to leave the game gets to answer: the question goes with the scene.
     co_await Until([] { return !UIManager::Instance().IsShowUI<class UISystemMessagePopup>(); });
-    co_await Scenes::Load(m_next);
+    if (m_mode == Mode::Single) {
+        co_await Scenes::Load(m_next);
+    } else {
+        co_await Scenes::Add(m_next);
+        Scenes::Activate(m_next);
+    }
     co_await EndOfFrame{};
     if (m_showIndicator) co_await World::Try(this, "a cover of a scene change", HideCover());
     Call(m_onComplete);

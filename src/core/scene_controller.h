@@ -20,6 +20,10 @@ public:
     static constexpr const char* s_tutorialSceneName = "Tutorial";
     static constexpr const char* s_landscapeSceneName = "Landscape";
     static constexpr const char* s_aquariumSceneName = "Aquarium";
+    static constexpr const char* s_offlineSceneName = "Offline";
+
+    // Whether the new scene takes the place of all others, or comes beside them and becomes the active one.
+    enum class Mode : uint8_t { Single, Additive };
 
     // On the first way from the title into the game, which has a cover of its own. The main scene clears it once it
     // stands.
@@ -28,15 +32,18 @@ public:
     // onStart comes when the cover is up, onComplete when it has gone; the units run in between, before the new scene.
     // Every way to the title first saves the player.
     static void Title(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
-                      AppSchedulerUnits units = {});
+                      AppSchedulerUnits units = {}, Mode mode = Mode::Single);
     static void Tutorial(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
-                         AppSchedulerUnits units = {});
+                         AppSchedulerUnits units = {}, Mode mode = Mode::Single);
     static void Main(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
-                     AppSchedulerUnits units = {});
+                     AppSchedulerUnits units = {}, Mode mode = Mode::Single);
     static void Landscape(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
-                          AppSchedulerUnits units = {});
+                          AppSchedulerUnits units = {}, Mode mode = Mode::Single);
     static void Aquarium(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
-                         AppSchedulerUnits units = {});
+                         AppSchedulerUnits units = {}, Mode mode = Mode::Single);
+    // Where there is nothing to do without the network.
+    static void Offline(bool showIndicator = true, Action onStart = {}, Action onComplete = {},
+                        AppSchedulerUnits units = {}, Mode mode = Mode::Single);
     static bool IsLoading() { return static_cast<bool>(s_sceneController); }
 
     // Back to the title. The process, its services and the player's state stay as they are.
@@ -47,7 +54,7 @@ public:
 
 private:
     static void Load(bool showIndicator, const glm::vec4& fadeColor, std::string sceneName, Action onStart,
-                     Action onComplete, AppSchedulerUnits units);
+                     Action onComplete, AppSchedulerUnits units, Mode mode);
     Routine Change();
     void Call(const Action& action) const;
     Routine ShowCover();
@@ -59,6 +66,7 @@ private:
     bool m_showIndicator = false;
     glm::vec4 m_fadeColor{1};
     Action m_onStart, m_onComplete;
+    Mode m_mode = Mode::Single;
     AppSchedulerUnits m_units;
     AppScheduler m_scheduler;
 };

@@ -16,6 +16,7 @@ namespace {
 constexpr float IntroOverlap = 0.5f;  // the theme's loop begins so long before its intro ends
 constexpr float MusicChange = 0.5f;   // seconds in which music makes way for the next
 constexpr float SmallestVolume = 1e-3f;
+constexpr float Silence = 0.005f;
 
 Tween Fade(SoundSource& source, float volume, float delay, float duration, std::function<void()> onEnd = {}) {
     return Tweens::To<&SoundSource::Volume, &SoundSource::SetVolume>(&source, volume, duration,
@@ -127,8 +128,7 @@ void SoundManager::PlayBGM(const SoundClip* clip, Music music) {
     FadeMAIN(music.mainVolume, 0, music.fadeInDuration);
 
     if (music.isFade && source.IsPlaying()) {
-        Fade(source, 0, music.delay, MusicChange,
-             [this, clip, music] { BGMFadeIn(clip, music.loop, 0, music.fadeInDuration); });
+        BGMFadeOutIn(clip, music.loop, music.delay, music.fadeInDuration, MusicChange);
     } else if (music.isFade) {
         BGMFadeIn(clip, music.loop, music.delay, music.fadeInDuration);
     } else {
@@ -143,12 +143,39 @@ void SoundManager::PlayBGM(std::string_view path, Music music) {
     if (clip && !IsPlayingBGM(clip)) PlayBGM(clip, music);
 }
 
-void SoundManager::BGMFadeIn(const SoundClip* clip, bool loop, float delay, float duration) {
+void SoundManager::BGMFadeIn(const SoundClip* clip, bool loop, float delay, float fadeInDuration) {
+    if (!Exists(clip)) return;
     SoundSource& source = BgmSource();
+    Tweens::Kill(&source);
     source.SetVolume(0);
     PlayFromStart(source, clip, loop);
-    Fade(source, 1, delay, duration);
-    if (!loop) FadeMAIN(1, static_cast<float>(clip->Length()) + delay, duration);
+    Fade(source, 1, delay, fadeInDuration);
+    if (!loop) FadeMAIN(1, static_cast<float>(clip->Length()) + delay, fadeInDuration);
+}
+
+void SoundManager::BGMFadeOut(float delay, float fadeOutDuration) {
+    if (!IsPlayingBGM()) return;
+    Tweens::Kill(m_bgmSource.Get());
+    Fade(*m_bgmSource, 0, delay, fadeOutDuration, [this] { m_bgmSource->Stop(); });
+}
+
+void SoundManager::BGMFadeOutIn(const SoundClip* clip, bool loop, float delay, float fadeInDuration,
+                                float fadeOutDuration) {
+    SoundSource& source = BgmSource();
+    Tweens::Kill(&source);
+    Fade(source, 0, delay, fadeOutDuration,
+         [this, clip, loop, fadeInDuration] { BGMFadeIn(clip, loop, 0, fadeInDuration); });
+}
+
+Routine SoundManager::BGMFade(float fromVol, float toVol, float delay, float duration) {
+    if (delay > 0) co_await Seconds{delay};
+    if (!m_bgmSource) co_return;
+    const float full = std::max(m_bgm.volume, SmallestVolume);  // which the group has
+    Tweens::Kill(m_bgmSource.Get());
+    co_await Tweens::Value(std::min(1.0f, fromVol / full), std::min(1.0f, toVol / full), duration,
+                           [this](float volume) { m_bgmSource->SetVolume(volume); },
+                           {.ease = Ease::Linear, .of = m_bgmSource.Get()});
+    if (m_bgmSource && m_bgmSource->Volume() < Silence) m_bgmSource->Stop();
 }
 
 bool SoundManager::IsPlayingBGM(const SoundClip* clip) const { return IsPlayingBGM() && m_bgmSource->Clip() == clip; }
@@ -159,11 +186,9 @@ void SoundManager::StopBGM(bool fade, float delay, float fadeOutDuration) {
     if (!IsPlayingBGM()) return;
     Tweens::Kill(m_mainSource.Get());
     FadeMAIN(1, 0, fadeOutDuration);
+    if (fade) return BGMFadeOut(delay, fadeOutDuration);
     Tweens::Kill(m_bgmSource.Get());
-    if (fade)
-        Fade(*m_bgmSource, 0, delay, fadeOutDuration, [this] { m_bgmSource->Stop(); });
-    else
-        m_bgmSource->Stop();
+    m_bgmSource->Stop();
 }
 
 void SoundManager::ForgetBGM() {

@@ -59,6 +59,14 @@ public:
     void PauseBGM();
     void ResumeBGM();
 
+    // Fades of the music by hand; PlayBGM and StopBGM also see to the theme. The first begins the clip from silence,
+    // the second ends what plays, the third does both in turn.
+    void BGMFadeIn(const SoundClip* clip, bool loop, float delay, float fadeInDuration);
+    void BGMFadeOut(float delay, float fadeOutDuration);
+    void BGMFadeOutIn(const SoundClip* clip, bool loop, float delay, float fadeInDuration, float fadeOutDuration);
+    // Evenly from one volume to another; at 0 the music ends. For whoever has to wait for it.
+    Routine BGMFade(float fromVol, float toVol, float delay, float duration);
+
     // With a runtime the clip loops for so many seconds. Clips of the same name and runtime share a source: the next
     // one starts it anew.
     // The pitch is how many times as high it sounds.
@@ -96,7 +104,6 @@ private:
     Routine PlayMainTheme();
     void FadeMAIN(float volume, float delay, float duration);
     void ForgetBGM();  // and all fades of the theme
-    void BGMFadeIn(const SoundClip* clip, bool loop, float delay, float duration);
 
     // Volumes and mute flags act on the groups, so that fades of the sources need not know of them.
     Kind m_main{"MAIN"}, m_bgm{"BGM"}, m_sfx{"SFX"};

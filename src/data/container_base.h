@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+#include <functional>
 #include <memory>
 #include <ranges>
 #include <span>
@@ -65,6 +67,18 @@ public:
     virtual TValue& Add(std::unique_ptr<TValue> value) {
         const TKey key = value->Key;
         return *m_container.Set(key, std::move(value));
+    }
+    // The same for many, in their order.
+    virtual void Set(std::vector<std::unique_ptr<TValue>> values) {
+        for (auto& value : values) Add(std::move(value));
+    }
+    // Under another key than its own, and a new record for each of the keys.
+    template<std::same_as<std::unique_ptr<TValue>> T> TValue& Set(const TKey& key, T value) {
+        return *m_container.Set(key, std::move(value));
+    }
+    virtual void Set(std::span<const TKey> keys,
+                     const std::function<std::unique_ptr<TValue>(const TKey& key)>& create) {
+        for (const TKey& key : keys) Set(key, create(key));
     }
     virtual void Remove(const TKey& key) { m_container.Remove(key); }
     virtual void Remove(std::span<const TKey> keys) {

@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "common/letters.h"
 #include "core/game_notification_manager.h"
 #include "data/file_util.h"
 #include "data/localization.h"
@@ -35,22 +36,9 @@ using SerializePrefsMap = SerializeDictionary<std::string, std::string>;
 int32_t StringHash(std::string_view text) {
     uint32_t sums[2] = {0x2B1F'57E9, 0x2B1F'57E9};
     size_t turn = 0;
-    const auto add = [&](uint32_t unit) {
+    for (const char16_t unit : Encoding::ToUtf16(text.substr(0, text.find('\0')))) {
         uint32_t& sum = sums[turn++ % 2];
         sum = sum * 33 ^ unit;
-    };
-    for (size_t i = 0; i < text.size() && text[i];) {
-        const uint8_t lead = static_cast<uint8_t>(text[i++]);
-        uint32_t point = lead;
-        const int more = lead >= 0xF0 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC0 ? 1 : 0;
-        if (more) point = lead & (0x3F >> more);
-        for (int k = 0; k < more && i < text.size(); ++k) point = point << 6 | (static_cast<uint8_t>(text[i++]) & 0x3F);
-        if (point >= 0x10000) {
-            add(0xD800 + ((point - 0x10000) >> 10));
-            add(0xDC00 + ((point - 0x10000) & 0x3FF));
-        } else {
-            add(point);
-        }
     }
     return static_cast<int32_t>(sums[0] + sums[1] * 0x5D58'8B65u);
 }
@@ -64,7 +52,7 @@ std::string RandomName() {
 }
 
 std::optional<SerializePrefsMap> ReadSections(const std::string& bytes) {
-    const auto text = Encoding::Unzip(bytes);
+    const auto text = FileUtil::Decompress(bytes);
     const auto json = text ? Encoding::FromBase64(*text) : std::nullopt;
     SerializePrefsMap map;
     if (!json || !ReadJson(*json, map) || map.values.size() < map.keys.size()) return std::nullopt;
@@ -195,7 +183,7 @@ bool UserPrefs::Save() {
 
 bool UserPrefs::Flush() {
     if (!s_isPending || s_dataPath.empty()) return true;
-    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), true, s_isFileSound ? s_dataPath + Before : "");
+    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), false, s_isFileSound ? s_dataPath + Before : "");
     s_isFileSound |= !s_isPending;
     if (s_isPending) TellOfFullDisk();
     return !s_isPending;
@@ -214,10 +202,11 @@ std::string UserPrefs::GetUserPrefs() {
         map.keys.push_back(key);
         map.values.push_back(WriteJson(pref));
     }
-    return Encoding::ToBase64(WriteJson(map));
+    return FileUtil::Compress(Encoding::ToBase64(WriteJson(map)));
 }
 
 void UserPrefs::SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version) {
+    key = Letters::Trimmed(key);
     const int32_t hash = StringHash(json);
     const Pref* before = s_prefs.Find(std::string(key));
     if (before && before->m_hash == hash && before->m_ver == version && before->m_json == json) return;
@@ -226,7 +215,7 @@ void UserPrefs::SaveSection(std::string_view key, std::string json, std::string_
 }
 
 std::string UserPrefs::LoadSection(std::string_view key, int32_t version) {
-    const Pref* pref = s_prefs.Find(std::string(key));
+    const Pref* pref = s_prefs.Find(std::string(Letters::Trimmed(key)));
     if (!pref || pref->m_hash != StringHash(pref->m_json)) return {};
     if (pref->m_ver == version) return pref->m_json;
     Log::Info("{} was saved as version {}, not {}: it starts anew", key, pref->m_ver, version);
@@ -241,6 +230,11 @@ void UserPrefs::WriteCommon() {
     }
     SavePref(CommonKey, common, CommonVersion);
     s_isCommonStale = false;
+}
+
+void UserPrefs::DropArray(const std::string& key, std::string_view type, const std::string& mistake) {
+    Log::Info("{} is no list of {}: {}", key, type, mistake);
+    DeleteKey(key);
 }
 
 bool UserPrefs::HasKey(const std::string& key) { return s_prefs.Contains(key) || s_common.Contains(key); }

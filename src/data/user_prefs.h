@@ -31,6 +31,7 @@ public:
     static bool IsUnreadable(const std::string& userKey);
     static bool PutAside(const std::string& userKey);
 
+    // Blanks around the key of a section don't count.
     template<class T> static void SavePref(std::string_view key, const T& record, int32_t version) {
         SaveSection(key, WriteJson(record), TypeName<T>(), version);
     }
@@ -66,10 +67,8 @@ public:
     // Empty when there is none; a value that isn't a list of T is removed.
     template<class T> static std::vector<T> GetArray(const std::string& key) {
         ArrayWrapper<T> wrapper;
-        if (HasValue(key) && !ReadJson(GetString(key), wrapper)) {
-            DeleteKey(key);
-            wrapper.m_array.clear();
-        }
+        std::string mistake;
+        if (HasValue(key) && !ReadJson(GetString(key), wrapper, &mistake)) DropArray(key, TypeName<T>(), mistake);
         return std::move(wrapper.m_array);
     }
 
@@ -80,7 +79,7 @@ public:
 
     // Writes the sections, if one has changed. False when the disk refused: the next write tries again.
     static bool Flush();
-    // What the file would hold, before it is zipped; empty when none is open.
+    // What the file would hold; empty when none is open.
     static std::string GetUserPrefs();
     // A folder inside the player's own, made when it is missing. The tag is one plain folder name.
     static std::filesystem::path GetLocalPath(std::string_view tag);
@@ -91,6 +90,7 @@ private:
     static void SaveSection(std::string_view key, std::string json, std::string_view type, int32_t version);
     static std::string LoadSection(std::string_view key, int32_t version);
     static bool HasValue(const std::string& key);
+    static void DropArray(const std::string& key, std::string_view type, const std::string& mistake);
     static void LoadPrefs();
     static void TellOfFullDisk();
     static void WriteCommon();
@@ -98,10 +98,10 @@ private:
 
     static inline bool s_isInit = false;
     static inline bool s_isPending = false;
-    static inline bool s_isFileSound = false;             // the file on the disk is worth keeping beside the next one
-    static inline float s_untilSave = 0;                  // seconds
-    static inline float s_untilTold = 0;                  // seconds without a refusal, before another one is news
-    static inline bool s_isCommonStale = false;           // the small values changed since their section was written
+    static inline bool s_isFileSound = false;              // the file on the disk is worth keeping beside the next one
+    static inline float s_untilSave = 0;                   // seconds
+    static inline float s_untilTold = 0;                   // seconds without a refusal, before another one is news
+    static inline bool s_isCommonStale = false;            // the small values changed since their section was written
     static std::string s_localPath;                        // the player's folder
     static std::string s_dataPath;                         // their file; when it is empty, nothing is written
     static OrderedMap<std::string, Pref> s_prefs;          // the sections

@@ -1,6 +1,5 @@
 #include "kitchen/ui_whale_food_stuff_sell.h"
 
-#include "common/game_util.h"
 #include "common/tables/whale_rows.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/recycling_grid.h"
@@ -12,6 +11,7 @@
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/counting.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -33,7 +33,7 @@ void UIWhaleFoodStuffSell::OnShow() {
 void UIWhaleFoodStuffSell::Fill() {
     m_datas = FoodPile::Shown();
     m_exchageInfo.clear();
-    SetText("ExchangeTotalCountText", "0");
+    ShowTotal(0);
     GetButton("Btn_Sell")->SetInteractable(false);
     FoodPile::ShowPlaces(*m_loopGridView);
 }
@@ -62,7 +62,11 @@ void UIWhaleFoodStuffSell::SetExchange(int32_t index, int32_t value) {
         if (const auto* stuff = WhaleFoodLogic::GetFoodStuffData(m_datas[static_cast<size_t>(place)].itemID))
             total += int64_t(stuff->ExchangeItemValue) * count;
     GetButton("Btn_Sell")->SetInteractable(total > 0);
-    SetText("ExchangeTotalCountText", GameUtil::InThousands(total));
+    ShowTotal(total);
+}
+
+void UIWhaleFoodStuffSell::ShowTotal(int64_t total) {
+    GameUtil::UpdateCost(m_textList["ExchangeTotalCountText"], std::exchange(m_total, total), total);
 }
 
 void UIWhaleFoodStuffSell::OnSell() {

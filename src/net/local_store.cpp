@@ -9,9 +9,9 @@
 #include "common/tables/table_data_manager.h"
 #include "common/wire/store_receipt.h"
 #include "core/mono_singleton.h"
+#include "data/file_util.h"
 #include "data/localization.h"
 #include "engine/files.h"
-#include "engine/json.h"
 #include "engine/log.h"
 #include "net/store_sheet.h"
 
@@ -32,9 +32,8 @@ constexpr float GlanceSeconds = 0.3f, PaymentSeconds = 1;
 
 // None while they can't be read, nor be put aside: nothing may take their place then.
 std::optional<std::vector<LocalStore::Payment>> Recall() {
-    std::vector<LocalStore::Payment> payments;
-    if (!Files::HasPrivate(File)) return payments;
-    if (const auto text = Files::ReadPrivate(File); text && ReadJson(*text, payments)) return payments;
+    if (!Files::HasPrivate(File)) return std::vector<LocalStore::Payment>();
+    if (auto payments = FileUtil::ReadJsonFile<std::vector<LocalStore::Payment>>(File)) return payments;
     Log::Error("The payments of this device can't be read");
     if (!Files::PutAside(File)) return std::nullopt;
     return std::vector<LocalStore::Payment>();

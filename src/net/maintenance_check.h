@@ -21,6 +21,7 @@ public:
     static Verdict Judge(const ServiceMaintenanceConfig& config, std::string_view version, DateTime now);
 
     MaintenanceCheck() : AppSchedulerUnitBase(0, "MaintenanceCheck") {}
+    std::string Description() const override { return "Checking Maintenance"; }
     State Start() override;
     State Wait() override;
 

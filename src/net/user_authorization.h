@@ -11,6 +11,8 @@ class UserAuthorization : public MonoSingletonDontDestroy<UserAuthorization> {
 public:
     // Its numbers lie in the device's preferences.
     enum class AuthorizationPlatform : int32_t { UNAUTHORIZATION = 1, GUEST, GPGS, GAMECENTER, APPLE };
+    // How a sign-in with one of them has ended.
+    enum class AuthorizationCode : uint8_t { None, Successfully, Duplicated, Canceled, Faulted };
     using PlayerInfo = PlatformKit::PlayerInfo;
     using OnPlayer = std::function<void(const std::optional<PlayerInfo>&)>;
 
@@ -18,6 +20,7 @@ public:
     static inline std::string KitDID;       // the device, as the kit calls it
     static inline int64_t KitPlayerID = 0;
     static inline std::string UserPlayerToken;
+    static inline std::string UserID;  // of a platform that the player has signed in with past the kit
 
     static AuthorizationPlatform CurrentPlatform();
     static void SetCurrentPlatform(AuthorizationPlatform platform);

@@ -62,6 +62,7 @@ public:
 
     void Increase(int32_t itemID, const BigInt& value, bool isNew);
     bool Decrease(int32_t itemID, const BigInt& value);  // false, and nothing taken, when there is too little
+    using ContainerBase::Set;
     void Set(int32_t itemID, const BigInt& value);
 
     // The marks of what came since the player last opened the list that shows it. Types in any case.

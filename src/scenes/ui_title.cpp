@@ -9,7 +9,6 @@
 #include "net/maintenance_check.h"
 #include "net/server_sync_time.h"
 #include "net/service_settings.h"
-#include "net/user_authorization.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "scenes/title_controller.h"
@@ -97,6 +96,19 @@ Routine UITitle::WatchSignIn(WebTask signIn) {
     authorization.Init();  // its question takes the place of the server's message
     co_await Until([&authorization] { return authorization.IsInit(); });
     SignIn();
+}
+
+void UITitle::OnSignIn(UserAuthorization::AuthorizationPlatform platform, UserAuthorization::AuthorizationCode code,
+                       const std::string& userID, const std::string& accessToken) {
+    if (code != UserAuthorization::AuthorizationCode::Successfully) return;  // the player stays here
+    UserAuthorization::SetCurrentPlatform(platform);
+    UserAuthorization::UserPlayerToken = accessToken;
+    UserAuthorization::UserID = userID;
+    const std::string name =
+        TypeOf<UserAuthorization::AuthorizationPlatform>().EnumName(static_cast<int64_t>(platform));
+    WebRequestAPI::Authentication(name, accessToken, [self = Ref(this)](bool newUserAccount) {
+        if (self) self->OnLoginComplete(newUserAccount);
+    });
 }
 
 void UITitle::OnLoginComplete(bool newUserAccount) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/app_scheduler_unit.h"
+#include "net/user_authorization.h"
 #include "net/web_request_manager.h"
 #include "ui/ui_base.h"
 
@@ -11,6 +12,9 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
+    // The player has signed in with a platform itself, not with the kit, or hasn't.
+    void OnSignIn(UserAuthorization::AuthorizationPlatform platform, UserAuthorization::AuthorizationCode code,
+                  const std::string& userID, const std::string& accessToken);
     // The game server has let the player in.
     void OnLoginComplete(bool newUserAccount);
     void OnSkip();

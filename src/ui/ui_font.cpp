@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "common/letters.h"
 #include "data/localization.h"
 #include "engine/interface/label.h"
 #include "engine/log.h"
@@ -24,6 +25,10 @@ int32_t ReadId(std::string_view digits, std::string_view text) {
 void UIFont::OnCreate() {
     auto* label = Get<Label>();
     if (label && label->Text().find(TableStart) != std::string::npos) label->SetText(GetTableText(label->Text()));
+}
+
+void UIFont::SetTableCmd(std::string_view id) {
+    Need<Label>().SetText(fmt::format("{}{}>", TableStart, Letters::Trimmed(id)));
 }
 
 std::string UIFont::GetTableText(std::string text) {

@@ -7,6 +7,8 @@
 class UIFont : public Component {
 public:
     static std::string GetTableText(std::string text);
+    // Writes such a command into the label, for whoever authors a screen: it is filled in when the screen is built.
+    void SetTableCmd(std::string_view id);
 
     void OnCreate() override;
 };

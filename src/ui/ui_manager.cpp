@@ -182,6 +182,7 @@ SceneObject* UIManager::GetCanvasTransform(eCanvasType type) const {
 
 // What was tapped a moment before, and hasn't been done yet, would come in the middle of what the lock is for.
 void UIManager::SetScreenLock() {
+    Log::Info("LOCK");
     ButtonScale::ForgetAllCallbacks();
     m_lockScreen->SetActive(true);
 }
@@ -192,7 +193,10 @@ void UIManager::SetScreenLock(float seconds) {
     CallLater("SetScreenUnlock", seconds, [this] { SetScreenUnlock(); });
 }
 
-void UIManager::SetScreenUnlock() { m_lockScreen->SetActive(false); }
+void UIManager::SetScreenUnlock() {
+    if (IsScreenLock()) Log::Info("UNLOCK");
+    m_lockScreen->SetActive(false);
+}
 bool UIManager::IsScreenLock() const { return m_lockScreen->IsActiveSelf(); }
 
 void UIManager::StopWaiting() {

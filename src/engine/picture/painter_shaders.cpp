@@ -157,8 +157,8 @@ void main() {
     float distance = length(toEye);
     toEye /= distance;
     float facing = dot(normal, uToSun);
-    // A soft toy's light: broad and even, gone just behind the edge.
-    float sun = smoothstep(-0.15, 0.80, facing);
+    // A soft toy's light: broad and even, gone just behind the edge. Who takes less shadow gets some of it all around.
+    float sun = smoothstep(-0.15 - 1.7 * (1.0 - aNumbers.w), 0.80, facing);
 #ifdef RIPPLES
     sun *= Ripples(world);
 #endif

@@ -11,7 +11,9 @@ struct LastingService : MonoSingletonDontDestroy<LastingService> {};
 TEST(MonoSingleton, IsFoundInTheSceneBeforeOneIsMade) {
     EXPECT_FALSE(SceneService::IsInstaniated());
     auto* authored = SceneObject::Create("Services")->Add<SceneService>();
+    EXPECT_EQ(SceneService::checkInstance(), nullptr) << "nobody has asked for it yet";
     EXPECT_EQ(&SceneService::Instance(), authored);
+    EXPECT_EQ(SceneService::checkInstance(), authored);
     Scenes::Replace("Second");
     EXPECT_FALSE(SceneService::IsInstaniated());
     EXPECT_EQ(SceneService::Instance().Owner()->Name(), "SceneService");

@@ -72,3 +72,44 @@ TEST_F(ResourceManagerTest, WhatIsMissingIsLoggedOnceAndOnlyForItsType) {
     EXPECT_EQ(ResourceManager::LoadAssetResource<Template>("Prefab/FX/Firework"), m_effect);
     EXPECT_FALSE(ResourceManager::LoadAssetResource<Template>(""));
 }
+
+TEST_F(ResourceManagerTest, QueuedLoadsComeOneAFrameInTheirOrder) {
+    Log::Capture log;
+    std::string came;
+    const auto note = [&](const char* name) {
+        return [&came, name](const auto& found) { came += found ? name : "-"; };
+    };
+    ResourceManager::LoadAssetResourceAsync<Template>("Prefab/FX/Firework", note("cached "), true, true);
+    EXPECT_EQ(came, "cached ");
+    AssetBundleLoader::Instance().AddLoadDataSync<Template>("Prefab/FX/Petals", note("a"));
+    AssetBundleLoader::Instance().AddLoadDataSync<Template>("Prefab/FX/None", [&](const auto& found) {
+        came += found ? "?" : "-";
+        AssetBundleLoader::Instance().AddLoadDataSync<Template>("Prefab/FX/Wake", note("c"));
+    });
+    AssetBundleLoader::Instance().AddLoadDataSync<Template>("Prefab/FX/Spray", note("b"));
+    for (const char* expected : {"cached a", "cached a-", "cached a-b", "cached a-bc", "cached a-bc"}) {
+        Frames();
+        EXPECT_EQ(came, expected);
+    }
+}
+
+TEST_F(ResourceManagerTest, WhatIsLoadedPastTheCacheIsItsOwners) {
+    using Resources::Bytes;
+    Resources::SetVirtualTime(true);
+    constexpr const char* Path = "Prefab/FX/Petals.txt";
+    std::shared_ptr<const Bytes> own;
+    ResourceManager::LoadAssetResourceAsync<Bytes>(Path, [&](const auto& found) { own = found; }, false);
+    Frames(2);
+    ASSERT_TRUE(own);
+    EXPECT_EQ(own.use_count(), 1);
+    EXPECT_EQ(ResourceManager::CheckCache<Bytes>(Path), nullptr);
+    EXPECT_NE(Resources::LoadOwn<Bytes>(Path), own);
+
+    ResourceManager::LoadAssetResourceAsync<Bytes>(Path, [&](const auto& found) { own = found; });
+    Frames(2);
+    EXPECT_EQ(ResourceManager::CheckCache<Bytes>(Path), own.get());
+
+    const auto* made = ResourceManager::AddToCacheList("Made", std::make_unique<Bytes>());
+    EXPECT_EQ(ResourceManager::LoadAssetResource<Bytes>("Made"), made);
+    Resources::SetVirtualTime(false);
+}

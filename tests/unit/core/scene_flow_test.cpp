@@ -66,6 +66,18 @@ TEST_F(SceneFlowTest, ChangesBehindItsCover) {
     EXPECT_THAT(Notes(), ElementsAre("covered", "set up", "Landscape ready", "done"));
 }
 
+TEST_F(SceneFlowTest, AnotherSceneCanComeBesideTheOneThatIsThere) {
+    const Ref<SceneObject> shell = SceneObject::Create("Shell");
+    SceneController::Offline(false, {}, {}, {}, SceneController::Mode::Additive);
+    FinishChange();
+    EXPECT_EQ(Scenes::Active().Name(), "Offline");
+    EXPECT_TRUE(shell);
+    SceneController::Landscape(false);
+    FinishChange();
+    EXPECT_EQ(Scenes::All().size(), 2u) << "this one and what is kept";
+    EXPECT_FALSE(shell);
+}
+
 TEST_F(SceneFlowTest, TheLastChangeAskedForWins) {
     SceneController::Aquarium(false, {}, [] { Note("aquarium"); });
     Frames(1);
@@ -199,6 +211,13 @@ TEST_F(CountdownTimerTest, TicksTheLessOftenTheMoreTimeIsLeft) {
         Frames(static_cast<int>(interval * 30 * 10));
         EXPECT_NEAR(static_cast<double>(ticks.size() - before), 10, 1) << left;
     }
+}
+
+TEST_F(CountdownTimerTest, TakesSecondsOf1970) {
+    float left = 0;
+    timer->Setup(static_cast<uint32_t>(now.ToWholeUnixSeconds() + 90), [&](float remain) { left = remain; });
+    timer->StartTimer();
+    EXPECT_NEAR(left, 91, 0.1);
 }
 
 TEST_F(CountdownTimerTest, ShowsTheLastSecondInFull) {

@@ -55,6 +55,17 @@ TEST_F(SchedulerTest, WaitsForDelaysAndConditions) {
     EXPECT_THAT(Notes(), ElementsAre("all"));
 }
 
+TEST_F(SchedulerTest, StepsSayWhatTheyAreAndTakeTheirFlagsAlong) {
+    const auto note = [](bool first, bool second) { Note(std::to_string(first) + std::to_string(second)); };
+    const auto noteOne = [](bool flag) { Note(std::to_string(flag)); };
+    AppSchedulerUnit both(note, true, false, 0, "both"), one(noteOne, true, 0, "one");
+    both.Start();
+    one.Start();
+    EXPECT_THAT(Notes(), ElementsAre("10", "1"));
+    EXPECT_EQ(both.Description(), "AppSchedulerUnit - both");
+    EXPECT_EQ(AppSchedulerUnitCondition({}, {}, 0, "door").Description(), "AppSchedulerUnitCondition - door");
+}
+
 TEST_F(SchedulerTest, EndsEarlyWhenAStepSaysSo) {
     using State = AppSchedulerUnitBase::State;
     const std::pair<State, std::vector<std::string>> cases[] = {{State::Fail, {"ending failed"}}, {State::Break, {}}};

@@ -204,3 +204,30 @@ TEST_F(SoundManagerTest, EverySoundOfTheTablesIsThere) {
     for (const DSSound& row : TableDataManager::Instance().m_tableSound) paths.push_back(row.Path);
     for (const std::string& path : paths) EXPECT_TRUE(Resources::Exists<SoundClip>(path)) << path;
 }
+
+TEST_F(SoundManagerTest, MusicCanBeFadedByHand) {
+    Manager().BGMFadeIn(&song, true, 0, 1);
+    EXPECT_EQ(VolumeOf("BGM"), 0);
+    Wait(1.1);
+    EXPECT_EQ(VolumeOf("BGM"), 1);
+    Manager().BGMFadeOutIn(&drop, true, 0, 0.5f, 0.5f);
+    Wait(0.4);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&song));
+    Wait(0.8);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&drop));
+    EXPECT_EQ(VolumeOf("BGM"), 1);
+
+    Manager().SetBGMVolume(0.5f);  // volumes are what one hears
+    Manager().StartRoutine(Manager().BGMFade(0.5f, 0, 0.5f, 1));
+    Wait(1);
+    EXPECT_THAT(VolumeOf("BGM"), FloatNear(0.5f, 0.05f));
+    Wait(0.7);
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+
+    Manager().BGMFadeIn(&song, true, 0, 0);
+    Manager().BGMFadeOut(0.5f, 0.5f);
+    Wait(0.5);
+    EXPECT_TRUE(Manager().IsPlayingBGM());
+    Wait(0.7);
+    EXPECT_FALSE(Manager().IsPlayingBGM());
+}

@@ -40,11 +40,15 @@ TEST_F(UserPrefsTest, KeepsSectionsAndValuesOverARestart) {
     Reopen();
     EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 1).m_name, "Mørk \"bay\" 🐋");
     EXPECT_EQ(UserPrefs::LoadPref<Garden>("Garden", 2).m_trees, 0) << "of another version";
+    EXPECT_EQ(UserPrefs::LoadPref<Garden>(" Garden\t", 1).m_trees, 3);
+    EXPECT_FALSE(UserPrefs::HasKey(" Garden"));
     EXPECT_TRUE(UserPrefs::GetBool("seen", false));
     EXPECT_EQ(UserPrefs::GetFloat("ratio", 0), 0.1f);
     EXPECT_THAT(UserPrefs::GetArray<int32_t>("ids"), testing::ElementsAre(4, 5));
 
+    Log::Capture log;
     EXPECT_THAT(UserPrefs::GetArray<Garden>("seen"), testing::IsEmpty());
+    EXPECT_THAT(log.Infos(), testing::Contains(testing::StartsWith("seen is no list of Garden: ")));
     EXPECT_FALSE(UserPrefs::HasKey("seen")) << "what is no list was removed";
 }
 
@@ -153,7 +157,7 @@ TEST_F(UserPrefsTest, TellsOnceThatTheDiskIsFull) {
     EXPECT_EQ(before(), copy) << "there are still two";
     std::filesystem::remove_all(obstacle);
     EXPECT_EQ(messagesAfter(20), 0);
-    EXPECT_EQ(UserPrefs::GetUserPrefs(), *Encoding::Unzip(ReadFile()));
+    EXPECT_EQ(UserPrefs::GetUserPrefs(), ReadFile());
     std::filesystem::create_directories(obstacle / "x");
     EXPECT_EQ(messagesAfter(20), 0) << "so soon it is no news";
     std::filesystem::remove_all(obstacle);

@@ -49,7 +49,7 @@ protected:
     }
     // What the save file holds, without the layers of quotes around its sections.
     static std::string SavedText() {
-        std::string text = *Encoding::FromBase64(UserPrefs::GetUserPrefs());
+        std::string text = *Encoding::FromBase64(*Encoding::Unzip(UserPrefs::GetUserPrefs()));
         std::erase(text, '\\');
         return text;
     }

@@ -41,6 +41,19 @@ TEST_F(TitleTest, TheAccountIsAskedForOnce) {
     EXPECT_THAT(Asked(), testing::ElementsAre("GetUserAccount/ann"));
 }
 
+TEST_F(TitleTest, APlayerCanSignInPastTheKit) {
+    using Code = UserAuthorization::AuthorizationCode;
+    using Platform = UserAuthorization::AuthorizationPlatform;
+    for (const Code code : {Code::None, Code::Duplicated, Code::Canceled, Code::Faulted})
+        m_title->OnSignIn(Platform::APPLE, code, "ann@apple", "token");
+    EXPECT_THAT(Asked(), testing::IsEmpty());
+    m_title->OnSignIn(Platform::APPLE, Code::Successfully, "ann@apple", "token");
+    EXPECT_THAT(Asked(), testing::ElementsAre("Authentication"));
+    EXPECT_THAT(m_http.requests.back().body, testing::HasSubstr(R"("platformType":"apple","token":"token")"));
+    EXPECT_EQ(UserAuthorization::CurrentPlatform(), Platform::APPLE);
+    EXPECT_EQ(UserAuthorization::UserID, "ann@apple");
+}
+
 TEST_F(TitleTest, MessagesWaitForTheIsland) {
     auto& queue = GameNotificationManager::Instance();
     queue.AddLast(std::make_shared<BasicNotificationArgument>("The otter has brought a shell."));

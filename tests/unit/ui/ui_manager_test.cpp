@@ -1,8 +1,8 @@
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
-#include "engine/interface/touch_area.h"
 #include "engine/interface/recycling_list.h"
+#include "engine/interface/touch_area.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/resources.h"
@@ -14,6 +14,8 @@
 #include "screen_test.h"
 #include "stand_in.h"
 #include "ui/button_event_listener.h"
+#include "ui/counting.h"
+#include "ui/double_scroll_rect.h"
 #include "ui/loading_indicator.h"
 #include "ui/opens_later.h"
 #include "ui/outside_screen.h"
@@ -600,6 +602,43 @@ TEST_F(ScreenTest, ASwipeIsReportedOnceAndOnlyAlongItsDirection) {
     EXPECT_THAT(swipes, ElementsAre(1, -1));
 }
 
+TEST_F(ScreenTest, ADragAcrossAScrollViewScrollsItsPartner) {
+    const auto tree =
+        Template::Parse("Stage  Canvas\n"
+                        "  Shelf  Rect size=600,600  ScrollView content=Rows\n"
+                        "    Rows  Rect size=600,2000\n"
+                        "  Row  Rect size=600,300  Image touch=on\n"
+                        "  + DoubleScrollRect horizontal=on vertical=off content=Jars verticalScroll=Shelf"
+                        " minDistanceForSwipe=60\n"
+                        "    Jars  Rect size=2000,300\n",
+                        "stage");
+    SceneObject* stage = tree->Build();
+    const auto* shelf = stage->Find("Shelf")->Get<ScrollView>();
+    auto* row = stage->Find("Row")->Get<DoubleScrollRect>();
+    const auto play = [&](const char* drag) {
+        const glm::vec2 before[] = {shelf->NormalizedPosition(), row->NormalizedPosition()};
+        Play({drag});
+        return std::pair(shelf->NormalizedPosition() != before[0], row->NormalizedPosition() != before[1]);
+    };
+    EXPECT_EQ(play("drag Row -50 0"), std::pair(false, false)) << "too short to tell";
+    EXPECT_EQ(play("drag Row -200 20"), std::pair(false, true));
+    EXPECT_EQ(play("drag Row 20 200"), std::pair(true, false));
+}
+
+TEST_F(ScreenTest, ANumberCountsUpAndFallsAtOnce) {
+    auto* label = SceneObject::Create("Shells")->Add<Label>();
+    int changes = 0, ends = 0;
+    GameUtil::UpdateCost(label, 1000, 4000, [&] { ++ends; }, [&] { ++changes; });
+    Pass(0.5f);
+    EXPECT_GT(changes, 10);
+    EXPECT_THAT(label->Text(), testing::MatchesRegex("[23],[0-9]{3}"));
+    GameUtil::UpdateCost(label, 4000, 20);
+    EXPECT_EQ(label->Text(), "20");
+    Pass(1);
+    EXPECT_EQ(label->Text(), "20");
+    EXPECT_EQ(ends, 0) << "another count has taken its place";
+}
+
 TEST_F(ScreenTest, AWidgetsControlsAreItsOwn) {
     const auto tree = Template::Parse("Shelf  UIComponent\n"
                                       "  Btn_Buy  button text=Buy\n"
@@ -651,6 +690,10 @@ TEST(UIFont, PutsTextsOfTheTablesIntoLabels) {
     Localization::SetLanguageType(Language::ENG);
     EXPECT_EQ(UIFont::GetTableText("<table=1>, <table=2>!"), "Yes, No!");
     EXPECT_EQ(UIFont::GetTableText("a > b <table=1>"), "a > b <table=1>");
+    SceneObject* object = SceneObject::Create("Title");
+    const auto* label = object->Add<Label>();
+    object->Add<UIFont>()->SetTableCmd(" 2 ");
+    EXPECT_EQ(label->Text(), "<table=2>");
 }
 
 TEST(UIManager, AFingerMovesHalfACentimetreBeforeItDrags) {
