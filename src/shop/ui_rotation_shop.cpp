@@ -7,6 +7,7 @@
 #include "common/tables/game_setting.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "engine/interface/button.h"
 #include "engine/interface/recycling_grid.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
@@ -23,6 +24,10 @@ REGISTER_SCREEN(UIRotationShop);
 
 namespace {
 constexpr int32_t PleaseWait = 55, No = 2, NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
+
+int32_t PriceItem() { return GameSetting::Int("RotationShopRefreshRequiredItemID"); }
+int32_t Price() { return GameSetting::Int("RotationShopRefreshRequiredCount"); }
+bool CanAskForOthers() { return UserData::UserInventory->Have(PriceItem(), Price()); }
 
 int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 }  // namespace
@@ -56,8 +61,8 @@ void UIRotationShop::OnShow() {
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
     m_callback = opened ? opened->m_callback : nullptr;
-    SetItemIcon("RotationCostIcon", GameSetting::Int("RotationShopRefreshRequiredItemID"));
-    SetText("RotationCostText", std::to_string(GameSetting::Int("RotationShopRefreshRequiredCount")));
+    SetItemIcon("RotationCostIcon", PriceItem());
+    SetText("RotationCostText", std::to_string(Price()));
     StartCountdown();
     OnRefresh();
 }
@@ -66,6 +71,7 @@ void UIRotationShop::OnRefresh() {
     const ItemContainer& items = *UserData::UserInventory;
     SetText("StoneText", GameUtil::BigInteger::GetUnit(items.Stone()));
     SetText("ShellFishText", GameUtil::BigInteger::GetUnit(items.ShellFish()));
+    GetButton("Btn_Rotation")->SetWaits(!CanAskForOthers());
     m_loopGridView->SetCount(static_cast<int>(RotationShop::Data.m_display.size()));
 }
 
@@ -102,9 +108,7 @@ Routine UIRotationShop::OnNextDay() {
 }
 
 void UIRotationShop::OnRotation() {
-    const int32_t item = GameSetting::Int("RotationShopRefreshRequiredItemID");
-    const int32_t count = GameSetting::Int("RotationShopRefreshRequiredCount");
-    if (!UserData::UserInventory->Have(item, count))
+    if (!CanAskForOthers())
         return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, [self = Ref(this)] {
             if (self) self->Close();
         });
@@ -117,8 +121,8 @@ void UIRotationShop::OnRotation() {
                                  UIManager::Instance().SetScreenLock();
                                  WebRequestAPI::RotationShopRefresh({});
                              },
-                         .m_requiredItemID = item,
-                         .m_requiredItemValue = count});
+                         .m_requiredItemID = PriceItem(),
+                         .m_requiredItemValue = Price()});
 }
 
 bool UIRotationShop::AndroidFunc_GoBack() {

@@ -2,6 +2,7 @@
 #include "common/account/guide_field.h"
 #include "common/tables/game_define.h"
 #include "common/wire/server_parameter.h"
+#include "engine/interface/button.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
 
@@ -38,11 +39,14 @@ TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
           "expect UIRotationShopSlot#5/Btn_Purchase on",       // 20 moonstones
           "expect UIRotationShopSlot#6/Btn_Advertisement on",  //
           "expect no UIRotationShopSlot#6/Btn_AdvertisementPass"});
-    Have(45, 19, 2);
+    const auto* others = Screens().GetUI("UIRotationShop")->Owner()->Need("Btn_Rotation").Get<Button>();
+    EXPECT_FALSE(others->Waits());
+    Have(45, 4, 2);
     Screens().Refresh<class UIRotationShop>();
     Pass(0.1f);
     Play({"expect UIRotationShopSlot#5/Btn_Purchase off", "expect no UIRotationShopSlot#6/Btn_Advertisement",
-          "expect UIRotationShopSlot#6/AdvertisementPassText \"2 left\"", "expect UIRotationShop/StoneText \"19\""});
+          "expect UIRotationShopSlot#6/AdvertisementPassText \"2 left\"", "expect UIRotationShop/StoneText \"4\""});
+    EXPECT_TRUE(others->Waits()) << "5 moonstones";
 }
 
 TEST_F(UIRotationShopTest, AsksOnceMoreBeforeTheFirstShoes) {
