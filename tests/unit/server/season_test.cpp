@@ -13,7 +13,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
-constexpr int32_t Season = 3, Heart = 4, Stone = 3, Sunbeam = 32, Pass = 104001, TogetherInTheSun = 10;
+constexpr int32_t Season = 3, HeartTicket = 22, Stone = 3, Sunbeam = 32, Pass = 104001, TogetherInTheSun = 10;
 constexpr double Day = 24 * 3600;
 
 class SeasonTest : public ServerTest {
@@ -97,14 +97,14 @@ TEST_F(SeasonTest, PaysForWhatIsReachedOnce) {
         {[&] { return Take(1, true); }, ""},
         {[&] { return Take(1, true); }, "already taken"},
     };
-    const int64_t hearts = std::stoll(Count(Heart));
+    const int64_t tickets = std::stoll(Count(HeartTicket));
     for (const auto& step : steps) {
         SCOPED_TRACE(fmt::format("step {}", &step - steps));
         const std::string refusal = step.ask();
         EXPECT_THAT(refusal, HasSubstr(step.refusal));
         EXPECT_EQ(refusal.empty(), !*step.refusal) << refusal;
     }
-    EXPECT_EQ(std::stoll(Count(Heart)), hearts + 20);
+    EXPECT_EQ(std::stoll(Count(HeartTicket)), tickets + 1);
     Look();
     ASSERT_EQ(season.progress.size(), 1u);
     EXPECT_TRUE(season.progress[0].free && season.progress[0].pay);
