@@ -14,9 +14,11 @@
 #include "engine/scene.h"
 #include "engine/scene_object.h"
 #include "hud/ui_footer_pressed_button.h"
+#include "kitchen/ui_whale_food_slot.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "sea/ui_landscape.h"
+#include "sea/ui_whale_selectable_food_slot.h"
 #include "shop/price_button.h"
 #include "shop/ui_box_opening.h"
 #include "shop/ui_island_film.h"
@@ -33,7 +35,8 @@ constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
 constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100, FilmRest = 100;
-constexpr double QuestRest = 150;  // they look at the whale's wishes now and then, and go where one leads
+// They look at the whale's wishes now and then, and each time go where another one leads.
+constexpr double QuestRest = 150, WayRest = 1000;
 
 constexpr float ListEnd = 0.01f;
 
@@ -86,6 +89,11 @@ SceneObject* ButtonOf(SceneObject& badge) {
     return nullptr;
 }
 
+// To cook, or to serve.
+bool IsDish(const SceneObject& button) {
+    return button.GetInParents<UIWhaleFoodSlot>() || button.GetInParents<UIWhaleSelectableFoodSlot>();
+}
+
 bool IsTab(const SceneObject& object) { return object.Name().starts_with("Tab_"); }
 
 bool LeadsBack(const SceneObject& object) {
@@ -135,8 +143,10 @@ struct Search {
                 badges.push_back({&object, FilmRest});
             else if (floats && Pays(object))
                 bubbles.push_back({&object, BubbleRest});
-            else if (object.Name() == "Btn_Quest" || object.Name() == "Btn_Navigation")
+            else if (object.Name() == "Btn_Quest")
                 quests.push_back({&object, QuestRest});
+            else if (object.Name() == "Btn_Navigation" || IsDish(object))
+                quests.push_back({&object, WayRest});
             else if (Glows(object))
                 badges.push_back({&object, BadgeRest});
             else if (LeadsBack(object))
@@ -151,17 +161,18 @@ struct Search {
     }
 };
 
-// What the game asks over everything else is mostly whether to leave it.
-SceneObject* WayToStay() {
+// What the game asks over everything else is mostly whether to leave it; what it tells there has one answer.
+SceneObject* AnswerToGame() {
     UIManager& screens = UIManager::Instance();
     if (!screens.IsShowUI("UISystemMessagePopup")) return nullptr;
-    SceneObject* no = screens.GetUI("UISystemMessagePopup")->Owner()->Find("NegativeBtn");
-    return no && no->IsActive() ? no : nullptr;
+    SceneObject* message = screens.GetUI("UISystemMessagePopup")->Owner();
+    SceneObject* no = message->Find("NegativeBtn");
+    return no && no->IsActive() ? no : message->Find("PositiveBtn");
 }
 }  // namespace
 
 std::vector<PlayHand::Wish> WishesOfPlayer() {
-    if (SceneObject* no = WayToStay()) return {{no, 0}};
+    if (SceneObject* answer = AnswerToGame()) return {{answer, 0}};
     UIManager& screens = UIManager::Instance();
     // A name that has to be given comes before everything else.
     if (screens.IsShowUI("UITextEditorPopup")) {
@@ -190,7 +201,7 @@ std::optional<PlayHand::Request> RequestToPlayer() {
         const std::optional<glm::vec2> place = Interface::PlaceOf(control);
         return place ? std::optional(PlayHand::Request{*place}) : std::nullopt;
     };
-    if (SceneObject* no = WayToStay()) return Interface::IsReachable(no) ? at(*no) : std::nullopt;
+    if (SceneObject* answer = AnswerToGame()) return Interface::IsReachable(answer) ? at(*answer) : std::nullopt;
     for (const TapSign* sign : Scenes::FindAll<TapSign>())
         if (const SceneObject* control = sign->Invites()) return at(*control);
     UIManager& screens = UIManager::Instance();

@@ -421,7 +421,9 @@ PlayResult PlayHand::Fidget(Words words) {
 
 PlayResult PlayHand::Enter(Words words) {
     if (!words.empty() || !m_entrance.isIn) return NotUnderstood("enter, in a game that has an entrance");
+    constexpr double RestSeconds = 10;
     std::string last = "nothing to tap";
+    double touched = Time::Running();
     for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end;) {
         std::optional<glm::vec2> place;
         SceneObject* control = nullptr;
@@ -434,12 +436,16 @@ PlayResult PlayHand::Enter(Words words) {
             last = control->Path() + " as the last thing to tap";
             break;
         }
-        if (place)
+        if (!place && m_entrance.isIn()) return {};
+        if (place) {
             Use(*control, *place);
-        else if (m_entrance.isIn())
-            return {};
-        else
+            touched = Time::Running();
+        } else if (Time::Running() > touched + RestSeconds) {  // the game may have put its screens away meanwhile
+            Press(ToPixels(s_reference / 2.0f), ToPixels(s_reference / 2.0f), TapSeconds);
+            touched = Time::Running();
+        } else {
             m_frame();
+        }
     }
     return PlayResult::Failure("the way into the game", fmt::format("{}, after {:g} seconds", last, PatienceSeconds));
 }
