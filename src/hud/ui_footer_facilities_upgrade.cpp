@@ -31,7 +31,7 @@ void UIFooterFacilitiesUpgrade::OnCreate() {
 
 void UIFooterFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount,
                                         int32_t ableStatusLevelUpCount) {
-    if (!UserData::IsInit()) return;
+    if (!UserData::IsInit() || !Owner()->IsActive()) return;  // the footer may have made room just before
     SetCounts(*this, ableFacilitiesLevelUpCount, ableWorkerLevelUpCount, ableStatusLevelUpCount);
     if (!m_userFacilities) return Choose();
     if (!m_pressedBtn->m_buttonPressed) return;

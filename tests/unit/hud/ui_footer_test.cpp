@@ -84,6 +84,22 @@ TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {
     Play({"expect FacilitiesUpgrade", "expect no FacilitiesSimple"});
 }
 
+// What had never been shown until then finds nothing to fill while the footer is away.
+TEST_F(UIFooterTest, HiddenBeforeItsFirstOfferItComesBackWithIt) {
+    const Log::Capture log;
+    SetGold(0);
+    ShowAnew();
+    SetGold(1'000'000);
+    Pass(0.15f);
+    Footer().Hide();
+    Footer().FinishHiding();
+    Pass(0.5f);
+    Screens().ShowUI<UIFooter>();
+    Pass(0.6f);
+    Play({"expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\"", "expect UpgradeCostText \"60\""});
+    EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
 TEST_F(UIFooterTest, AtRestItCostsNoLayout) {
     Pass(1);
     Interface::Refresh();
