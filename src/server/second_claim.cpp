@@ -26,9 +26,15 @@ bool IsPaidByFilm(std::string_view body) {
 std::string ClaimAgain(const Operation& operation, const Call& done, std::string_view body) {
     if (std::ranges::find(MayComeAgain, operation.Path()) != MayComeAgain.end() || IsPaidByFilm(body)) return {};
     Player player = done.player;
-    Call again = {player, player.account, done.now, done.mark, done.keyDate, done.values};
-    again.countedByGame = Inventory::CountedByGame(player.account);
-    again.claim = done.claim;
+    Call again{.player = player,
+               .account = player.account,
+               .now = done.now,
+               .mark = done.mark,
+               .keyDate = done.keyDate,
+               .values = done.values,
+               .countedByGame = Inventory::CountedByGame(player.account),
+               .claim = done.claim,
+               .notices = done.notices};
     try {
         operation.Answer(again, body);
     } catch (const Refusal&) {
