@@ -208,6 +208,7 @@ private:
     void ReadSkeleton(const Json& skin) {
         Model::Skeleton skeleton;
         for (const Json& joint : skin.at("joints")) skeleton.joints.push_back(m_place.at(joint.get<size_t>()));
+        if (std::ranges::count(skeleton.joints, -1)) Fail("a joint that no root leads to");
         if (skeleton.joints.size() > 255) Fail("more than 255 joints");
         skeleton.toJoint.assign(skeleton.joints.size(), glm::mat4(1));
         if (skin.contains("inverseBindMatrices")) {

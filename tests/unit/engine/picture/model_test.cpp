@@ -116,6 +116,17 @@ TEST(Model, DamagedFilesAreRefused) {
     }
 }
 
+TEST(Model, AJointThatIsItsOwnChildIsRefused) {
+    std::string leaf = MakeLeaf();
+    const std::pair<std::string_view, std::string_view> changes[] = {
+        {R"("children":[1,2])", R"("children":[1]  )"},
+        {R"("translation":[3,0,0])", R"("children":[2]       )"},
+        {R"("node":2)", R"("node":1)"},
+    };
+    for (const auto& [was, is] : changes) leaf.replace(leaf.find(was), was.size(), is);
+    EXPECT_THROW(Model::Read(leaf), std::runtime_error);
+}
+
 TEST(ModelRenderer, CarriesWhatATemplateHangsOnItsParts) {
     SceneObject* guest = Template::Parse(R"(Guest  ModelRenderer model=Model/Resident
   Shadow
