@@ -18,8 +18,9 @@ Sprite::Sprite(Pixels picture) : pixels(std::move(picture)) {
 }
 
 const Atlas::Entry& Sprite::At(float scale) const {
+    constexpr int Largest = Atlas::PageSize - 2;  // there is a rim around each
     uint32_t halvings = 0;
-    while (halvings < 6 && scale <= 0.55f) {
+    while ((halvings < 6 && scale <= 0.55f) || std::max(pixels.size.x, pixels.size.y) >> halvings >= Largest) {
         scale *= 2;
         ++halvings;
     }
