@@ -215,6 +215,6 @@ glm::vec2 RecyclingView::VisibleShare() const {
 
 void RecyclingView::OnLateFrame() {
     ScrollView::OnLateFrame();
-    if (Window() <= 0) Interface::Refresh();  // a group may decide how large the window is
+    if (m_count != 0 && Window() <= 0) Interface::Refresh();  // a group may decide how large the window is
     if (m_filledWindow != WindowSize()) Fill();
 }
