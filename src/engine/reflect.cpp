@@ -1,6 +1,6 @@
 #include "engine/reflect.h"
 
-#include <charconv>
+#include "engine/words.h"
 
 const Field* Type::Find(std::string_view field) const {
     for (const Field& each : fields)
@@ -13,10 +13,7 @@ std::optional<int64_t> Type::EnumValue(std::string_view enumerator) const {
     for (size_t value = 0; value < enumerators.size(); ++value)
         if (enumerators[value] == enumerator) return static_cast<int64_t>(value);
     int64_t number = 0;
-    const char* end = enumerator.data() + enumerator.size();
-    const auto [rest, error] = std::from_chars(enumerator.data(), end, number);
-    if (error != std::errc() || rest != end) return std::nullopt;
-    return number;
+    return ReadNumber(enumerator, number) ? std::optional(number) : std::nullopt;
 }
 
 std::string Type::EnumName(int64_t value) const {

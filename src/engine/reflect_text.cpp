@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/reflect.h"
+#include "engine/words.h"
 
 namespace {
 std::string_view Trimmed(std::string_view text) {
@@ -18,11 +19,6 @@ template<class F> void Split(std::string_view text, char separator, F&& take) {
         take(Trimmed(text.substr(0, end)));
         text.remove_prefix(std::min(end + 1, text.size()));
     }
-}
-
-template<class Number> bool ReadNumber(std::string_view text, Number& number) {
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && rest == text.data() + text.size();
 }
 
 std::string ReadInteger(const Type& type, void* value, std::string_view text) {
@@ -97,7 +93,7 @@ std::string ReadValue(const Type& type, void* value, std::string_view text) {
         return ReadEnum(type, value, text);
     case Kind::Real: {
         double number = 0;
-        if (!ReadNumber(text, number)) return "a number";
+        if (!ReadNumber(text, number) || !std::isfinite(number)) return "a number";
         type.setReal(value, number);
         return {};
     }

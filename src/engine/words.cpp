@@ -45,5 +45,7 @@ template<class T> bool ReadNumber(std::string_view text, T& number) {
     return true;
 }
 template bool ReadNumber(std::string_view, int&);
+template bool ReadNumber(std::string_view, int64_t&);
+template bool ReadNumber(std::string_view, uint64_t&);
 template bool ReadNumber(std::string_view, float&);
 template bool ReadNumber(std::string_view, double&);

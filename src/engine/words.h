@@ -18,5 +18,7 @@ std::string QuoteWord(std::string_view text);
 // The whole text as a number, or none.
 template<class T> bool ReadNumber(std::string_view text, T& number);
 extern template bool ReadNumber(std::string_view, int&);
+extern template bool ReadNumber(std::string_view, int64_t&);
+extern template bool ReadNumber(std::string_view, uint64_t&);
 extern template bool ReadNumber(std::string_view, float&);
 extern template bool ReadNumber(std::string_view, double&);

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <set>
 
@@ -96,12 +95,10 @@ constexpr int32_t EventFacilities[] = {5, 6};       // their owners see the live
 constexpr int32_t AquariumCapabilities[] = {1, 3};  // what many decorations and many pets are worth
 constexpr size_t AffectionRewardsOnAPage = 5;
 
-template<class T> bool Reads(const std::string& text) {
-    T value{};
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && rest == text.data() + text.size();
+template<class T> bool Reads(std::string_view text) {
+    T number{};
+    return ReadNumber(text, number);
 }
-}  // namespace
 
 class GameRules {
 public:
@@ -310,24 +307,15 @@ private:
             m_compiler.Refuse(m_tables.m_tableFacilities, hole, column, std::move(why));
         };
 
-        std::map<int32_t, BigInt> purse, gift;
-        for (const DSInitial_Payment& each : m_tables.m_tableInitial_Payment.Find("item"))
-            purse[each.ID] += BigInt::FromText(each.Value);
-        for (const auto& [currency, setting] : {std::pair("heart", "TutorialBlowHoleMaxHeartRewardValue"),
-                                                std::pair("heart", "TutorialBlowHoleFountainHeartRewardValue"),
-                                                std::pair("gold", "TutorialBlowHoleFountainGoldRewardValue")})
-            for (const DSItem& item : m_tables.m_tableItem)
-                if (GameUtil::IsSameWord(item.Type, currency))
-                    purse[item.Key()] += BigInt::FromText(Setting(m_tables.m_tableGamesetting, setting));
-        for (const DSPackage_Setting& each : m_tables.m_tablePackage_Setting.Find(hole->InitRewardPackageID))
-            gift[each.ItemID] += BigInt::FromText(each.Count);
+        std::map<int32_t, BigInt> purse;
+        for (const DSItem& item : m_tables.m_tableItem) purse[item.Key()] = Given(item.Key()) + Spouted(item);
 
         const BigInt price = BigInt::FromText(hole->InitRequiredValue);
-        if (price <= 0 || price >= gift[hole->InitRequiredItemID])
+        if (price <= 0 || price >= Gift(*hole, hole->InitRequiredItemID))
             refuse("InitRequiredValue", "must be above 0, or there is no gift, and below what the gift brings");
         if (purse[hole->InitRequiredItemID] < price) refuse("InitRequiredValue", "is more than a new player has");
         purse[hole->InitRequiredItemID] -= price;
-        for (const auto& [item, count] : gift) purse[item] += count;
+        for (auto& [item, count] : purse) count += Gift(*hole, item);
 
         for (int32_t level = 1; level < LevelAfterTutorial; ++level)
             purse[hole->NextLevelRequiredItemID] -=
@@ -397,11 +385,21 @@ private:
             if (each.ID == itemID) count += BigInt::FromText(each.Value);
         return count;
     }
+    // What the whale blows out during the tutorial.
+    BigInt Spouted(const DSItem& item) const {
+        BigInt count;
+        for (const auto& [currency, setting] : {std::pair("heart", "TutorialBlowHoleMaxHeartRewardValue"),
+                                                std::pair("heart", "TutorialBlowHoleFountainHeartRewardValue"),
+                                                std::pair("gold", "TutorialBlowHoleFountainGoldRewardValue")})
+            if (GameUtil::IsSameWord(item.Type, currency)) count += BigInt::FromText(Setting(setting));
+        return count;
+    }
     std::string Setting(std::string_view name) const { return Setting(m_tables.m_tableGamesetting, name); }
 
     TableCompiler& m_compiler;
     const TableDataManager& m_tables;
     std::set<int32_t> m_refused;
 };
+}  // namespace
 
 void TableCompiler::CheckGameRules() { GameRules(*this, m_tables).Check(); }

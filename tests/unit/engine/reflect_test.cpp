@@ -69,6 +69,7 @@ TEST(Reflect, EveryKindOfValueHasOneText) {
     EXPECT_EQ(Again<int>("2147483648"), "expected a whole number up to 2147483647");
     EXPECT_EQ(Again<uint64_t>("18446744073709551615"), "18446744073709551615");
     EXPECT_EQ(Again<float>("0.1"), "0.1");
+    EXPECT_EQ(Again<float>("nan"), "expected a number");
     EXPECT_EQ(Again<Colour>("Pink"), "expected one of Red, Green, Blue");
     EXPECT_EQ(Again<std::vector<int>>("1,2, 3"), "1, 2, 3");
     EXPECT_EQ(Again<std::vector<glm::vec2>>("1,2; 3,4"), "1, 2; 3, 4");
