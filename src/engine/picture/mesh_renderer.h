@@ -42,7 +42,6 @@ public:
     };
     Ball Around() const;
 
-    float Sway() const { return m_sway; }
     void SetSway(float metres) { m_sway = metres; }
     // How deep shadows are on it, from 0 to 1.
     void SetShade(float shade) { m_shade = shade; }
@@ -55,6 +54,7 @@ public:
     FIELDS(m_sway, m_shade, m_castsShadow, m_outline, m_outlineWidth)
 
 private:
+    friend class Crowd;
     friend class Painter;
     friend class PosedMesh;
 

@@ -23,13 +23,7 @@
 namespace {
 using PainterShaders::Form;
 
-constexpr int TableWidth = 1024;
-// Who is tiny in the picture gets a coarse mesh of so many cells, each about three points wide.
-constexpr int Cells[] = {0, 12, 8, 5, 3};
 constexpr glm::vec3 LampColour{1, 0.77f, 0.46f};
-
-// What a shader multiplies: colours go out by their square root, so they come in squared.
-glm::vec3 ToLight(const glm::vec4& colour) { return glm::vec3(colour) * glm::vec3(colour); }
 
 // The six sides of what a camera or the sun sees, looking inwards.
 class Frustum {
@@ -59,8 +53,6 @@ private:
     glm::vec4 m_sides[6];
 };
 
-constexpr float SeaReach = 1500;  // metres to each side
-
 // Not when the water fills the picture: it does when it lies in all four corners.
 bool LeavesRoomForSky(const Sea& sea, const glm::mat4& toClip, const glm::vec3& eye) {
     const glm::vec3 middle = sea.Owner()->Position();
@@ -71,49 +63,9 @@ bool LeavesRoomForSky(const Sea& sea, const glm::mat4& toClip, const glm::vec3& 
         const float part = (middle.y - eye.y) / ray.y;  // of the way to where the picture ends
         if (!(part > 0 && part < 1)) return true;
         const glm::vec3 away = glm::abs(eye + ray * part - middle);
-        if (std::max(away.x, away.z) > SeaReach * sea.Scale()) return true;
+        if (std::max(away.x, away.z) > SeaCarpet::Reach * sea.Scale()) return true;
     }
     return false;
-}
-
-// A carpet of triangles, fine around the middle and wider towards the horizon. Its corners stray a little, so that no
-// rows show. The triangles come in rising order of how far out they begin, which is what it answers.
-std::vector<float> MakeSea(std::vector<glm::vec2>& places, std::vector<uint32_t>& indices) {
-    constexpr float Fine = 6.5f;
-    std::vector<float> lines{0};
-    for (float step = Fine; lines.back() < SeaReach; lines.push_back(lines.back() + step))
-        if (lines.back() > 110) step *= 1.17f;
-    for (size_t i = lines.size() - 1; i > 0; --i) lines.push_back(-lines[i]);
-    std::sort(lines.begin(), lines.end());
-
-    const auto count = static_cast<uint32_t>(lines.size());
-    const auto stray = [&](uint32_t i, uint32_t seed) {
-        if (i == 0 || i + 1 == count) return 0.0f;
-        const float cell = std::min(lines[i + 1] - lines[i], lines[i] - lines[i - 1]);
-        return cell * 0.3f * std::sin(static_cast<float>(seed) * 12.9898f);
-    };
-    for (uint32_t z = 0; z < count; ++z)
-        for (uint32_t x = 0; x < count; ++x)
-            places.push_back({lines[x] + stray(x, x * 7 + z * 13), lines[z] + stray(z, x * 11 + z * 5)});
-    std::vector<std::pair<float, std::array<uint32_t, 3>>> triangles;
-    const auto add = [&](uint32_t a, uint32_t b, uint32_t c) {
-        const auto out = [&](uint32_t i) { return std::max(std::abs(places[i].x), std::abs(places[i].y)); };
-        triangles.push_back({std::min({out(a), out(b), out(c)}), {a, b, c}});
-    };
-    for (uint32_t z = 0; z + 1 < count; ++z)
-        for (uint32_t x = 0; x + 1 < count; ++x) {
-            const uint32_t a = z * count + x, b = a + 1, c = a + count, d = c + 1;
-            const bool isEven = (x + z) % 2 == 0;
-            add(a, b, isEven ? d : c);
-            add(isEven ? a : b, d, c);
-        }
-    std::sort(triangles.begin(), triangles.end());
-    std::vector<float> begins;
-    for (const auto& [begin, corners] : triangles) {
-        begins.push_back(begin);
-        indices.insert(indices.end(), corners.begin(), corners.end());
-    }
-    return begins;
 }
 
 // Without a graphics card each picture takes many megabytes and gives them back. Fetching them from the system every
@@ -123,6 +75,18 @@ void KeepFreedMemory() {
     mallopt(M_TRIM_THRESHOLD, 128 << 20);
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
 #endif
+}
+
+// Whatever was drawn before.
+void BeginDrawing() {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CCW);
+    glCullFace(GL_BACK);
+    glDisable(GL_BLEND);
 }
 
 void SetBlending(bool blends, bool keepsSharpness) {
@@ -136,344 +100,118 @@ void SetBlending(bool blends, bool keepsSharpness) {
 }
 }  // namespace
 
-Painter::Painter() {
+Painter::Painter() : m_crowd(m_counted) {
     const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     m_isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
                    card.find("SwiftShader") != card.npos;
     if (m_isSoftware) KeepFreedMemory();
 
-    glGenBuffers(1, &m_instanceBuffer);
     glGenVertexArrays(1, &m_nothing);
-    glGenTextures(1, &m_tableTexture);
-
-    std::vector<glm::vec2> places;
-    std::vector<uint32_t> indices;
-    m_seaBegins = MakeSea(places, indices);
-    glGenVertexArrays(1, &m_seaArrays);
-    glGenBuffers(2, m_seaBuffers);
-    glBindVertexArray(m_seaArrays);
-    glBindBuffer(GL_ARRAY_BUFFER, m_seaBuffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(places.size() * 8), places.data(), GL_STATIC_DRAW);
-    glEnableVertexAttribArray(0);
-    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 8, nullptr);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_seaBuffers[1]);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
 }
 
 Painter::~Painter() = default;
 
 void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden) {
     m_counted = {};
-    m_quality = quality;
     m_hidden = glm::vec4(hidden.x, hidden.y, hidden.x + hidden.z, hidden.y + hidden.w) /
                glm::vec4(Device::Size(), Device::Size());
-    // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore
-    // take turns, the shore every second time, since it hardly moves. Both are made for the next picture, while this
-    // one is still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once.
+    const Maps maps = Plan(quality, finest);
+    glDisable(GL_SCISSOR_TEST);
+    if (Camera::All().empty()) return;
+
+    m_crowd.Gather(static_cast<float>(Device::Size().y) * renderScale / 2, m_fine, SceneLight::Now().lamps);
+    std::vector<View> views;
+    for (const Camera* camera : Camera::All())
+        if (camera->Target()) views.push_back(LookThrough(*camera, camera->PictureSize()));
+    if (const Camera* main = Camera::Main())
+        views.push_back(LookThrough(*main, glm::vec2(Device::Size()) * renderScale));
+    FindLamps(views.back());
+    if (maps.renewShadow) FitShadow(views.back());
+    if (maps.renewShore) FitShore(*views.back().camera);
+    m_crowd.Upload();
+
+    BeginDrawing();
+    if (!maps.areForNext) Draw(maps);
+    if (!m_lamps.empty() && m_lamps != m_mappedLamps) DrawLamplight();
+    for (const View& view : views) {
+        if (view.camera->Target()) {
+            m_modelOnScreen.Prepare(view.size, Surface::Kind::Colour, m_samples);
+            Draw(view, m_modelOnScreen);
+            ShowOnTexture(*view.camera);
+            continue;
+        }
+        m_scene.Prepare(view.size, Surface::Kind::Colour, m_samples);
+        Draw(view, m_scene);
+        if (maps.areForNext) {
+            glFlush();
+            Draw(maps);
+        }
+        ShowOnWindow(view);
+    }
+}
+
+// Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore take
+// turns, the shore every second time, since it hardly moves. Both are made for the next picture, while this one is
+// still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once.
+Painter::Maps Painter::Plan(Picture::Quality quality, bool finest) {
     const bool saves = m_isSoftware && !finest;
     const bool isPlain = saves || (quality != Picture::Quality::High && !finest);
+    m_quality = quality;
     m_samples = isPlain ? 1 : 4;
     m_fine = isPlain ? 0 : Form::Fine;
     m_shadowSize = isPlain ? 1024 : 2048;
     ++m_frame;
-    glDisable(GL_SCISSOR_TEST);
     const Camera* main = Camera::Main();
-    const bool prepares = saves && main && main == m_lastMain;
+    const bool areForNext = saves && main && main == m_lastMain;
     m_lastMain = main;
-    const bool renewsShadow = !prepares || m_frame % 2 == 0;
-    const bool renewsShore = !prepares || m_frame % 4 == 1;
-    if (Camera::All().empty()) return;
-
-    m_lampGlow = SceneLight::Now().lamps;
-    Collect(static_cast<float>(Device::Size().y) * renderScale / 2);
-    std::vector<View> views;
-    const auto look = [&](const Camera& camera) {
-        const glm::vec2 size =
-            camera.Target() ? glm::vec2(camera.PictureSize()) : glm::vec2(Device::Size()) * renderScale;
-        View view{&camera,
-                  camera.Projection() * camera.ToEye(),
-                  glm::max(glm::ivec2(size), glm::ivec2(1)),
-                  camera.Eye(),
-                  LightFor(camera),
-                  {},
-                  {}};
-        const Frustum frustum(view.toClip);
-        view.pass = Choose([&](const Candidate& candidate) {
-            return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
-        });
-        std::ranges::sort(view.pass.batches, {}, &Batch::radius);
-        for (Candidate& candidate : m_candidates)
-            if (candidate.renderer->m_outlineWidth > 0 && (camera.Layers() >> candidate.layer & 1)) {
-                Prepare(candidate);
-                view.outlined.push_back({candidate.renderer,
-                                         {candidate.mesh, FormsOf(candidate), candidate.isMirrored, candidate.radius,
-                                          m_instances.size(), 1}});
-                m_instances.push_back(candidate.instance);
-            }
-        views.push_back(std::move(view));
-    };
-    for (const Camera* camera : Camera::All())
-        if (camera->Target()) look(*camera);
-    if (main) look(*main);
-
-    FindLamps(views.back());
-    m_movingPass = m_stillPass = m_shorePass = {};
-    const ShadowMap shadow = renewsShadow ? FitShadow(views.back()) : m_cast;
-    const bool drawsShore = main && Sea::Current() && renewsShore && quality == Picture::Quality::High;
-    if (const Sea* sea = Sea::Current(); drawsShore) {
-        const glm::vec3 middle = sea->Owner()->Position();
-        const float size = sea->ShoreSize() * sea->Scale(), depth = 20 * sea->Scale();
-        // Seen from the water's surface downwards.
-        m_toShoreClip = glm::mat4(0);
-        m_toShoreClip[0][0] = m_toShoreClip[2][1] = 2 / size;
-        m_toShoreClip[1][2] = -1 / depth;
-        m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / depth - 1, 1};
-        m_shorePass = Choose([&](const Candidate& candidate) {
-            return (main->Layers() >> candidate.layer & 1) && candidate.renderer->CastsShadow() &&
-                   candidate.lowest < middle.y && candidate.radius > 0.5f &&
-                   glm::length(glm::vec2(candidate.middle.x - middle.x, candidate.middle.z - middle.z)) < size;
-        });
-    }
-    Upload();
-
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    glDepthMask(GL_TRUE);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CCW);
-    glCullFace(GL_BACK);
-    glDisable(GL_BLEND);
-    const auto renew = [&] {
-        if (renewsShadow) DrawShadow(shadow, prepares);
-        if (drawsShore) DrawShore();
-    };
-    if (!prepares) renew();
-    if (!m_lamps.empty() && m_lamps != m_mappedLamps) DrawLamplight();
-
-    for (const View& view : views) {
-        const Camera& camera = *view.camera;
-        if (camera.Target()) {
-            m_modelOnScreen.Prepare(view.size, Surface::Kind::Colour, m_samples);
-            Draw(view, m_modelOnScreen);
-            ShowOnTexture(camera);
-        } else {
-            m_scene.Prepare(view.size, Surface::Kind::Colour, m_samples);
-            Draw(view, m_scene);
-            if (prepares) {
-                glFlush();
-                renew();
-            }
-            ShowOnWindow(view);
-        }
-    }
+    const bool hasShore = main && Sea::Current() && quality == Picture::Quality::High;
+    return {.areForNext = areForNext,
+            .renewShadow = !areForNext || m_frame % 2 == 0,
+            .renewShore = hasShore && (!areForNext || m_frame % 4 == 1)};
 }
 
-// ---- Who is drawn -------------------------------------------------------------------------------------------------
-
-const MeshOnDevice* Painter::OnDevice(MeshRenderer& renderer, Detail detail) {
-    const std::shared_ptr<const Mesh>& owned =
-        detail.isFromAfar && renderer.m_mesh->fromAfar ? renderer.m_mesh->fromAfar : renderer.m_mesh;
-    const Mesh& mesh = *owned;
-    if (renderer.m_weights != renderer.m_shownWeights && std::ranges::all_of(renderer.m_weights, std::logical_not())) {
-        renderer.m_pulled.reset();  // as it was modelled
-        renderer.m_shownWeights = renderer.m_weights;
-    } else if (renderer.m_weights != renderer.m_shownWeights) {
-        if (!renderer.m_pulled) renderer.m_pulled = std::make_unique<MeshOnDevice>(mesh);
-        renderer.m_pulled->SetVertices(mesh.Pulled(renderer.m_weights));
-        renderer.m_shownWeights = renderer.m_weights;
-    }
-    if (renderer.m_pulled) return renderer.m_pulled.get();
-    KnownMesh& known = m_meshes[&mesh];
-    known.mesh = owned;
-    std::unique_ptr<MeshOnDevice>& wanted = known.onDevice[detail.coarseness];
-    if (!wanted)
-        wanted = std::make_unique<MeshOnDevice>(detail.coarseness ? mesh.Coarsened(Cells[detail.coarseness]) : mesh);
-    return wanted.get();
-}
-
-void Painter::DropUnownedMeshes() {
-    if (!std::erase_if(m_meshes, [](const auto& known) { return known.second.mesh.expired(); })) return;
-    m_stillThings.clear();  // the next mesh may have the address of one that is gone
-    m_isStillDrawn = false;
-}
-
-bool Painter::IsStill(const MeshRenderer& renderer) const {
-    constexpr int Rest = 10;  // frames; what moves in steps doesn't count as still between them
-    return renderer.m_joints.empty() && renderer.m_sway <= 0 && !renderer.m_pulled &&
-           renderer.m_weights == renderer.m_shownWeights && m_frame - renderer.m_movedAt > Rest;
-}
-
-int Painter::Join(MeshRenderer& renderer) {
-    if (renderer.m_mesh->fromAfar || renderer.HasPattern() || renderer.m_outlineWidth > 0 || renderer.m_shade != 1)
-        return -1;
-    const int known = m_still.Find(renderer);
-    if (known < 0) return m_still.Join(renderer, renderer.m_mesh);
-    if (m_still.Keep(known)) return known;
-    renderer.m_movedAt = m_frame;  // in its colours, at least
-    return -1;
-}
-
-void Painter::Collect(float halfHeight) {
-    DropUnownedMeshes();
-    m_candidates.clear();
-    m_instances.clear();
-    m_table.clear();
-    const Camera* main = Camera::Main();
-    const glm::vec3 eye = main ? main->Eye() : glm::vec3(0);
-    const float zoom = main ? main->Projection()[1][1] : 1;
-    const auto detailOf = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
-        constexpr float Small = 0.05f;  // of half the picture's height
-        constexpr float Tiny = 16;      // points
-        if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail();
-        const float radius = ball.radius * zoom / glm::distance(eye, ball.middle);
-        Detail detail{.isFromAfar = radius < Small};
-        const float points = radius * halfHeight;
-        if (m_fine || points >= Tiny) return detail;
-        detail = {.isFromAfar = true, .coarseness = 1};
-        while (detail.coarseness < Coarsest && points * Cells[1] <= Tiny * Cells[detail.coarseness + 1])
-            ++detail.coarseness;
-        return detail;
-    };
-    for (MeshRenderer* renderer : MeshRenderer::All()) {
-        if (!renderer->m_mesh || renderer->m_mesh->indices.empty()) continue;
-        const MeshRenderer::Ball ball = renderer->Around();
-        if (const glm::mat4 place = renderer->Owner()->ToWorld(); place != renderer->m_shownPlace) {
-            renderer->m_shownPlace = place;
-            renderer->m_movedAt = m_frame;
-        }
-        const bool isStill = IsStill(*renderer);
-        const int joined = isStill ? Join(*renderer) : -1;
-        m_candidates.push_back({renderer,
-                                joined < 0 ? OnDevice(*renderer, detailOf(*renderer, ball)) : nullptr,
-                                ball.middle,
-                                ball.radius,
-                                ball.lowest,
-                                renderer->Owner()->Layer(),
-                                isStill,
-                                joined,
-                                renderer->HasPattern(),
-                                false,
-                                false,
-                                {}});
-    }
-    m_counted.meshes = static_cast<int>(m_meshes.size());
-    m_still.DropOthers();
-    for (const StillShapes::Paint& paint : m_still.Paints()) m_table.push_back(InTable(paint));
-    m_instances.push_back({{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, {0, -1, 0, 1}});  // of m_still
-    // Small things stand before large ones, mostly, and what is hidden needs no light.
-    std::sort(m_candidates.begin(), m_candidates.end(), [](const Candidate& a, const Candidate& b) {
-        if (!a.mesh && !b.mesh) return a.radius < b.radius;
-        return std::tie(a.mesh, a.hasPattern) < std::tie(b.mesh, b.hasPattern);
+Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
+    View view{.camera = &camera,
+              .toClip = camera.Projection() * camera.ToEye(),
+              .size = glm::max(glm::ivec2(size), glm::ivec2(1)),
+              .eye = camera.Eye(),
+              .light = LightFor(camera)};
+    const Frustum frustum(view.toClip);
+    view.pass = m_crowd.Choose([&](const Crowd::Candidate& candidate) {
+        return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
     });
-}
-
-unsigned Painter::FormsOf(const Candidate& candidate) {
-    return (candidate.instance.Bends() ? Form::Bends : 0) | (candidate.hasPattern ? Form::Patterned : 0);
-}
-
-template<class Test> Painter::Pass Painter::Choose(Test&& test) {
-    Pass pass;
-    for (Candidate& candidate : m_candidates) {
-        if (!test(std::as_const(candidate))) continue;
-        Prepare(candidate);
-        if (candidate.joined >= 0) {
-            pass.joined.push_back(candidate.joined);
-            continue;
-        }
-        const unsigned forms = FormsOf(candidate);
-        std::vector<Batch>& batches = pass.batches;
-        if (batches.empty() || batches.back().mesh != candidate.mesh || batches.back().forms != forms ||
-            batches.back().isMirrored != candidate.isMirrored)
-            batches.push_back({candidate.mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0});
-        ++batches.back().count;
-        m_instances.push_back(candidate.instance);
-    }
-    return pass;
-}
-
-glm::vec4 Painter::InTable(const StillShapes::Paint& paint) const {
-    const float glow = paint.isLamp ? std::max(paint.glow, m_lampGlow) : paint.glow;
-    return {ToLight(paint.colour), glow > 0 ? 1 + glow : paint.colour.a};
-}
-
-void Painter::Prepare(Candidate& candidate) {
-    if (candidate.isPrepared) return;
-    const MeshRenderer& renderer = *candidate.renderer;
-    candidate.isPrepared = true;
-    ++m_counted.shownParts;
-    if (candidate.joined >= 0) return;
-    candidate.isMirrored = glm::determinant(glm::mat3(renderer.MeshToWorld())) < 0;
-    MeshInstance& instance = candidate.instance;
-    const auto writeRows = [](const glm::mat4& matrix, glm::vec4* rows) {
-        const glm::mat4 turned = glm::transpose(matrix);
-        for (int i = 0; i < 3; ++i) rows[i] = turned[i];
-    };
-    writeRows(renderer.Owner()->ToWorld(), instance.toWorld);
-
-    instance.numbers = glm::vec4(static_cast<float>(m_table.size()), -1, renderer.m_sway, renderer.m_shade);
-    for (int i = 0; i < renderer.MaterialCount(); ++i) {
-        const Material& material = renderer.SharedMaterial(i);
-        m_table.push_back(InTable(StillShapes::Paint::Of(material)));
-        if (!candidate.hasPattern) continue;
-        m_table.push_back(glm::vec4(ToLight(material.Colour("_Second")), static_cast<float>(material.ItsPattern())));
-        m_table.push_back(glm::vec4(ToLight(material.Colour("_Third")), 0));
-    }
-    if (renderer.m_joints.empty()) return;
-    instance.numbers.y = static_cast<float>(m_table.size());
-    for (size_t i = 0; i < renderer.m_joints.size(); ++i) {
-        const SceneObject* joint = renderer.m_joints[i].Get();
-        glm::vec4 rows[3];
-        writeRows(joint ? joint->ToWorld() * (*renderer.m_toJoint)[i] : glm::mat4(0), rows);
-        m_table.insert(m_table.end(), rows, rows + 3);
-    }
-}
-
-void Painter::Upload() {
-    glBindBuffer(GL_ARRAY_BUFFER, m_instanceBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_instances.size() * sizeof(MeshInstance)),
-                 m_instances.data(), GL_STREAM_DRAW);
-
-    const int rows = std::max(1, static_cast<int>((m_table.size() + TableWidth - 1) / TableWidth));
-    m_table.resize(static_cast<size_t>(rows) * TableWidth);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
-    if (rows > m_tableRows) {
-        m_tableRows = rows;
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, TableWidth, rows, 0, GL_RGBA, GL_FLOAT, m_table.data());
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-    } else {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, TableWidth, rows, GL_RGBA, GL_FLOAT, m_table.data());
-    }
+    std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
+    view.outlined = m_crowd.ChooseOutlined(camera.Layers());
+    return view;
 }
 
 // ---- Shadow and shore ---------------------------------------------------------------------------------------------
 
 // The shadow map covers what casts shadows within reach of the eye, as closely as it can, in steps that keep its edges
 // from crawling while the eye moves.
-Painter::ShadowMap Painter::FitShadow(const View& view) {
+void Painter::FitShadow(const View& view) {
+    m_nextCast = {};
     const Sun* sun = Sun::Current();
-    if (!sun || sun->Shadow() <= 0 || m_quality == Picture::Quality::Low) return {};
+    if (!sun || sun->Shadow() <= 0 || m_quality == Picture::Quality::Low) return;
     const glm::vec3 direction = -view.light.toSun;
     const glm::vec3 up = std::abs(direction.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     const glm::mat4 toSun = glm::lookAtLH(glm::vec3(0), direction, up);
 
     glm::vec3 low(1e9f), high(-1e9f);
-    for (const Candidate& candidate : m_candidates) {
+    for (const Crowd::Candidate& candidate : m_crowd.Candidates()) {
         if (!candidate.renderer->CastsShadow() || !(view.camera->Layers() >> candidate.layer & 1)) continue;
         const glm::vec3 middle = toSun * glm::vec4(candidate.middle, 1);
         low = glm::min(low, middle - candidate.radius);
         high = glm::max(high, middle + candidate.radius);
     }
-    if (low.x > high.x) return {};
+    if (low.x > high.x) return;
 
     // What the eye sees, up to the reach.
     const glm::mat4 toWorld = glm::inverse(view.toClip);
     const float lowest = Sea::Current() ? Sea::Current()->Owner()->Position().y : -1e9f;
     constexpr float Near = 48;  // a ball that is larger, like the whale's, holds the eye long before it comes near
     float clearance = sun->ShadowReach();
-    for (const Candidate& candidate : m_candidates)
+    for (const Crowd::Candidate& candidate : m_crowd.Candidates())
         if (candidate.renderer->CastsShadow() && candidate.radius < Near)
             clearance =
                 std::min(clearance, std::max(0.0f, glm::distance(candidate.middle, view.eye) - candidate.radius));
@@ -492,7 +230,7 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
     }
     const glm::vec2 from = glm::max(glm::vec2(low), seenLow);
     const glm::vec2 to = glm::min(glm::vec2(high), seenHigh);
-    if (from.x >= to.x || from.y >= to.y) return {};
+    if (from.x >= to.x || from.y >= to.y) return;
 
     const float size = std::exp2(std::ceil(std::log2(std::max(to.x - from.x, to.y - from.y)) * 4) / 4) * 1.02f;
     const float point = size / static_cast<float>(m_shadowSize);
@@ -503,14 +241,14 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
     const Frustum frustum(toClip);
     const Frustum seen(view.toClip);
     // A shadow falls no further than onto the sea, or else onto what the sun reaches last.
-    const auto isSeen = [&](const Candidate& candidate) {
+    const auto isSeen = [&](const Crowd::Candidate& candidate) {
         constexpr float Around = 1.5f;  // the eye moves on before the map is used
         float way = high.z - glm::dot(direction, candidate.middle);
         if (direction.y < 0) way = std::min(way, std::max(0.0f, (lowest - candidate.middle.y) / direction.y));
         return seen.Touches(candidate.middle, candidate.middle + direction * way, candidate.radius + Around);
     };
     const auto choose = [&](bool isStill) {
-        return Choose([&](const Candidate& candidate) {
+        return m_crowd.Choose([&](const Crowd::Candidate& candidate) {
             return candidate.isStill == isStill && candidate.renderer->CastsShadow() &&
                    (view.camera->Layers() >> candidate.layer & 1) &&
                    frustum.Touches(candidate.middle, candidate.radius) && isSeen(candidate);
@@ -518,13 +256,34 @@ Painter::ShadowMap Painter::FitShadow(const View& view) {
     };
     m_movingPass = choose(false);
     m_stillPass = choose(true);
-    return {toClip, point, sun->Shadow()};
+    m_nextCast = {toClip, point, sun->Shadow()};
 }
 
-void Painter::DrawShadow(const ShadowMap& map, bool keepsStill) {
-    m_cast = map;
-    if (map.depth <= 0) return;
-    const bool hasStill = keepsStill && HasStillShadows(map);
+// The map of the shore is seen from the water's surface downwards.
+void Painter::FitShore(const Camera& camera) {
+    const Sea& sea = *Sea::Current();
+    const glm::vec3 middle = sea.Owner()->Position();
+    const float size = sea.ShoreSize() * sea.Scale(), depth = 20 * sea.Scale();
+    m_toShoreClip = glm::mat4(0);
+    m_toShoreClip[0][0] = m_toShoreClip[2][1] = 2 / size;
+    m_toShoreClip[1][2] = -1 / depth;
+    m_toShoreClip[3] = {-middle.x * 2 / size, -middle.z * 2 / size, (middle.y + 0.1f) / depth - 1, 1};
+    m_shorePass = m_crowd.Choose([&](const Crowd::Candidate& candidate) {
+        return (camera.Layers() >> candidate.layer & 1) && candidate.renderer->CastsShadow() &&
+               candidate.lowest < middle.y && candidate.radius > 0.5f &&
+               glm::length(glm::vec2(candidate.middle.x - middle.x, candidate.middle.z - middle.z)) < size;
+    });
+}
+
+void Painter::Draw(const Maps& maps) {
+    if (maps.renewShadow) DrawShadow(maps.areForNext);
+    if (maps.renewShore) DrawShore();
+}
+
+void Painter::DrawShadow(bool keepsStill) {
+    m_cast = m_nextCast;
+    if (m_cast.depth <= 0) return;
+    const bool hasStill = keepsStill && HasStillShadows();
     // The picture that is being filled in reads the other one, and copying would wait for it.
     if (keepsStill) m_shadow = m_shadow == m_shadows ? m_shadows + 1 : m_shadows;
     m_shadow->Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
@@ -533,34 +292,33 @@ void Painter::DrawShadow(const ShadowMap& map, bool keepsStill) {
     } else {
         m_shadow->Begin();
         glClear(GL_DEPTH_BUFFER_BIT);
-        DrawShadowsOf(m_stillPass, map);
+        DrawShadowsOf(m_stillPass);
     }
-    DrawShadowsOf(m_movingPass, map);
+    DrawShadowsOf(m_movingPass);
 }
 
-void Painter::DrawShadowsOf(const Pass& pass, const ShadowMap& map) {
-    BindTable();
+void Painter::DrawShadowsOf(const Crowd::Pass& pass) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 4);
-    m_still.Sift(pass.joined, {.toClip = map.toClip, .size = glm::ivec2(m_shadowSize), .needsShape = true});
-    DrawPass(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
-             [&](Shader& shader) { shader.Set("uToClip", map.toClip); });
+    m_crowd.Sift(pass, {.toClip = m_cast.toClip, .size = glm::ivec2(m_shadowSize), .needsShape = true});
+    m_crowd.Draw(pass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shadow, 0,
+                 [&](Shader& shader) { shader.Set("uToClip", m_cast.toClip); });
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
 // Most of what casts shadows stands still, and so does the sun for a while: m_stillShadow keeps that part of the map.
 // It is worth drawing once two maps in a row have the same of it.
-bool Painter::HasStillShadows(const ShadowMap& map) {
+bool Painter::HasStillShadows() {
     std::vector<StillThing> things;
-    for (const Batch& batch : m_stillPass.batches)
-        for (const MeshInstance& each : std::span(m_instances).subspan(batch.first, batch.count))
+    for (const Crowd::Batch& batch : m_stillPass.batches)
+        for (const MeshInstance& each : m_crowd.CopiesIn(batch))
             things.push_back({batch.mesh, std::to_array(each.toWorld)});
-    if (map != m_stillCast || things != m_stillThings || m_stillPass.joined != m_stillJoined ||
-        m_still.Version() != m_stillVersion) {
-        m_stillCast = map;
+    if (m_cast != m_stillCast || things != m_stillThings || m_stillPass.joined != m_stillJoined ||
+        m_crowd.Version() != m_stillVersion) {
+        m_stillCast = m_cast;
         m_stillThings = std::move(things);
         m_stillJoined = m_stillPass.joined;
-        m_stillVersion = m_still.Version();
+        m_stillVersion = m_crowd.Version();
         m_isStillDrawn = false;
         return false;
     }
@@ -568,7 +326,7 @@ bool Painter::HasStillShadows(const ShadowMap& map) {
         m_stillShadow.Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
         m_stillShadow.Begin();
         glClear(GL_DEPTH_BUFFER_BIT);
-        DrawShadowsOf(m_stillPass, map);
+        DrawShadowsOf(m_stillPass);
         m_isStillDrawn = true;
     }
     return true;
@@ -580,14 +338,13 @@ void Painter::DrawShore() {
     m_shoreBetween.Prepare(glm::ivec2(Size / 2, Size), Surface::Kind::Mask);
     m_shoreSoft.Prepare(glm::ivec2(Size / 2), Surface::Kind::Mask);
     m_shore.Begin();
-    BindTable();
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     glDisable(GL_CULL_FACE);
-    m_still.Sift(m_shorePass.joined,
+    m_crowd.Sift(m_shorePass,
                  {.toClip = m_toShoreClip, .size = glm::ivec2(Size), .bothSides = true, .needsShape = true});
-    DrawPass(m_shorePass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shore, 0,
-             [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
+    m_crowd.Draw(m_shorePass, MeshOnDevice::Part::OpaqueShape, PainterShaders::Shore, 0,
+                 [&](Shader& shader) { shader.Set("uToClip", m_toShoreClip); });
     glDisable(GL_DEPTH_TEST);
     SoftenTwice(m_shore, m_shoreBetween, m_shoreSoft, 2);
     glEnable(GL_DEPTH_TEST);
@@ -614,7 +371,7 @@ void Painter::SoftenTwice(const Surface& picture, Surface& between, const Surfac
 void Painter::FindLamps(const View& view) {
     m_lamps.clear();
     if (view.light.lamps <= 0) return;
-    for (const Candidate& candidate : m_candidates) {
+    for (const Crowd::Candidate& candidate : m_crowd.Candidates()) {
         if (!(view.camera->Layers() >> candidate.layer & 1)) continue;
         const glm::mat4 toWorld = candidate.renderer->MeshToWorld();
         for (const Mesh::Lamp& lamp : candidate.renderer->m_mesh->lamps)
@@ -702,7 +459,6 @@ void Painter::Draw(const View& view, const Surface& surface) {
     if (m_cast.depth <= 0) m_shadow->Prepare(glm::ivec2(m_shadowSize), Surface::Kind::Depth);
     surface.Begin();
     m_shadow->Bind(2);
-    BindTable();
 
     const bool hasLamps = camera.m_showsSky && !m_lamps.empty();
     if (hasLamps) m_lamplight.Bind(4);
@@ -715,7 +471,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
                                (isSeenThrough ? Form::SeenThrough : 0) |
                                (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
                                (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
-        DrawPass(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
+        m_crowd.Draw(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
                        sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
@@ -728,7 +484,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
         });
     };
-    m_still.Sift(view.pass.joined, {.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1});
+    m_crowd.Sift(view.pass, {.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1});
     drawObjects(MeshOnDevice::Part::Opaque);
 
     if (camera.m_showsSky) {
@@ -763,36 +519,6 @@ void Painter::HideHidden(const Surface& surface) {
     glDisable(GL_SCISSOR_TEST);
 }
 
-void Painter::BindTable() {
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, m_tableTexture);
-}
-
-template<class F>
-void Painter::DrawPass(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(unsigned), unsigned forms,
-                       F&& prepare) {
-    for (const unsigned own : {0u, +Form::Bends, +Form::Patterned, Form::Bends | Form::Patterned}) {
-        const bool hasJoined = own == 0 && !pass.joined.empty();
-        if (!hasJoined && std::ranges::find(pass.batches, own, &Batch::forms) == pass.batches.end()) continue;
-        Shader& shader = shaderOf(forms | own);
-        shader.Use();
-        shader.Set("uTable", 0);
-        shader.Set("uTime", static_cast<float>(Time::Now()));
-        prepare(shader);
-        const auto count = [this](size_t triangles) {
-            m_counted.triangles += triangles;
-            m_counted.drawCalls += triangles > 0;
-        };
-        if (hasJoined) count(m_still.Draw(part, m_instanceBuffer));
-        for (const Batch& batch : pass.batches) {
-            if (batch.forms != own) continue;
-            if (batch.isMirrored) glFrontFace(GL_CW);
-            count(batch.mesh->Draw(part, m_instanceBuffer, batch.first, batch.count));
-            if (batch.isMirrored) glFrontFace(GL_CCW);
-        }
-    }
-}
-
 void Painter::DrawWhole() {
     glDisable(GL_CULL_FACE);
     glBindVertexArray(m_nothing);
@@ -804,8 +530,8 @@ void Painter::DrawWhole() {
 // The thing leaves its stamp; then it is drawn eight times in one colour, each time a little aside, around the stamp.
 void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
-    const auto draw = [&](const Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
-        DrawPass({{batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
+    const auto draw = [&](const Crowd::Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
+        m_crowd.Draw({{batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
             shader.Set("uToClip", view.toClip);
             shader.Set("uColour", colour);
             shader.Set("uAside", aside);
@@ -852,13 +578,11 @@ void Painter::DrawSea(const View& view) {
     m_shoreSoft.Bind(3);
     SetBlending(true, true);
     glDisable(GL_CULL_FACE);
-    glBindVertexArray(m_seaArrays);
     // Shores lie within half of their size; the shadows of what stands there fall further, the lower the sun.
     const glm::vec3& toSun = view.light.toSun;
     const float shadow = 25 * glm::length(glm::vec2(toSun.x, toSun.z)) / std::max(toSun.y, 0.1f);
-    const auto nearEnd = std::lower_bound(m_seaBegins.begin(), m_seaBegins.end(), sea.ShoreSize() / 2 + shadow);
     const bool hasShadows = m_quality != Picture::Quality::Low;
-    const auto nearCount = hasShadows ? static_cast<size_t>(nearEnd - m_seaBegins.begin()) : 0;
+    const size_t nearCount = hasShadows ? m_seaCarpet.CountWithin(sea.ShoreSize() / 2 + shadow) : 0;
     const auto draw = [&](bool isNear, size_t first, size_t count) {
         Shader& shader = PainterShaders::Sea(isNear ? Form::Near | m_fine : 0);
         shader.Use();
@@ -872,13 +596,12 @@ void Painter::DrawSea(const View& view) {
         shader.Set("uBase", view.light.sea);
         shader.Set("uDeep", view.light.deepSea);
         shader.Set("uFoam", view.light.foam);
-        glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(count * 3), GL_UNSIGNED_INT,
-                       reinterpret_cast<const void*>(first * 3 * sizeof(uint32_t)));
+        m_seaCarpet.Draw(first, count);
         ++m_counted.drawCalls;
         m_counted.triangles += count;
     };
     if (nearCount > 0) draw(true, 0, nearCount);
-    draw(false, nearCount, m_seaBegins.size() - nearCount);
+    draw(false, nearCount, m_seaCarpet.Count() - nearCount);
     glEnable(GL_CULL_FACE);
     SetBlending(false, true);
 }

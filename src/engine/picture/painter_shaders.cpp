@@ -17,6 +17,7 @@ uniform sampler2D uTable;
 uniform mat4 uToClip;
 uniform float uTime;
 
+// 1024 is the TableWidth of Crowd.
 vec4 Table(int place) { return texelFetch(uTable, ivec2(place & 1023, place >> 10), 0); }
 
 void Place(out vec3 world, out vec3 normal) {
@@ -564,7 +565,6 @@ void main() {
 }
 )";
 
-// The picture upside down and with its opacity, for somebody else to show.
 // Steps along edges: each point is mixed with those before and after it on its edge. Fetching all nine around is
 // quicker than having few of them interpolated.
 const std::string s_smoothing = R"(
@@ -583,6 +583,7 @@ vec4 Smoothed(sampler2D picture, ivec2 at) {
 }
 )";
 
+// The picture upside down and with its opacity, for somebody else to show.
 const std::string s_handOverFragment = s_smoothing + R"(
 in vec2 vPlace;
 uniform sampler2D uPicture;
