@@ -271,11 +271,12 @@ void TemplateTree::Set(TemplateNode& node, std::string_view key, const std::stri
         return place.line.Mistake(place.number, fmt::format("there is no {} in {}", key.substr(0, slash), node.name));
     }
     if (node.named < node.parts.size() && SetField(node, node.named, key, value, place)) return;
-    if (depth < 8)  // an alias may share its name with what it means
+    constexpr int Last = 8;  // an alias may share its name with what it means
+    if (depth < Last)
         for (auto alias = node.aliases.rbegin(); alias != node.aliases.rend(); ++alias)
             if (alias->key == key)
                 return Set(node, std::string(alias->meaning), value, place,
-                           alias->meaning.find('/') == std::string::npos ? 8 : depth + 1);
+                           alias->meaning.find('/') == std::string::npos ? Last : depth + 1);
     for (size_t part = node.parts.size(); part-- > 0;)
         if (SetField(node, part, key, value, place)) return;
     if (!SetOwn(node, key, value, place)) ReportUnknown(node, key, place);
@@ -302,34 +303,35 @@ bool TemplateTree::SetField(TemplateNode& node, size_t partIndex, std::string_vi
         return old.from == &node && old.part == partIndex && old.field.starts_with(path) &&
                (old.field.size() == path.size() || old.field[path.size()] == '.');
     });
-    const auto refer = [&](std::string its, std::vector<TemplateStep> steps, const Type& type, std::string_view name) {
-        m_references.push_back(
-            {&node, partIndex, std::move(its), std::move(steps), &type, std::string(name), &place.line, place.number});
-    };
-    if (target.isFixed && target.type->kind == Type::Kind::Reference) {
-        if (!value.empty()) refer(path, target.steps, *target.type, value);
-        return true;
-    }
-    if (target.isFixed && target.type->kind == Type::Kind::List &&
-        target.type->element().kind == Type::Kind::Reference) {
-        target.type->clear(target.value);
-        std::string_view rest = value;
-        for (uint32_t index = 0; !rest.empty(); ++index) {
-            const std::string_view name = rest.substr(0, rest.find(','));
-            rest.remove_prefix(std::min(name.size() + 1, rest.size()));
-            if (!target.type->add(target.value, nullptr, index)) break;
-            std::vector<TemplateStep> steps = target.steps;
-            steps.back().list = target.type;
-            steps.back().index = index;
-            steps.emplace_back();
-            refer(fmt::format("{}.{}", path, index), std::move(steps), target.type->element(),
-                  name.substr(std::min(name.find_first_not_of(' '), name.size())));
-        }
+    const bool isList = target.type->kind == Type::Kind::List;
+    const Type& element = isList ? target.type->element() : *target.type;
+    if (target.isFixed && element.kind == Type::Kind::Reference) {
+        TemplateReference reference{&node, partIndex, path, target.steps, &element, value, &place.line, place.number};
+        if (isList)
+            ReferToEach(std::move(reference), *target.type, target.value);
+        else if (!value.empty())
+            m_references.push_back(std::move(reference));
         return true;
     }
     if (const std::string expected = ReadValue(*target.type, target.value, value); !expected.empty())
         place.line.Mistake(place.number, fmt::format("{}={}: expected {}", key, value, expected));
     return true;
+}
+
+void TemplateTree::ReferToEach(TemplateReference names, const Type& type, void* list) {
+    type.clear(list);
+    std::string_view rest = names.name;
+    for (uint32_t index = 0; !rest.empty(); ++index) {
+        const std::string_view name = rest.substr(0, rest.find(','));
+        rest.remove_prefix(std::min(name.size() + 1, rest.size()));
+        if (!type.add(list, nullptr, index)) break;
+        TemplateReference& added = m_references.emplace_back(names);
+        added.field = fmt::format("{}.{}", names.field, index);
+        added.name = name.substr(std::min(name.find_first_not_of(' '), name.size()));
+        added.steps.back().list = &type;
+        added.steps.back().index = index;
+        added.steps.emplace_back();
+    }
 }
 
 bool TemplateTree::SetOwn(TemplateNode& node, std::string_view key, const std::string& value, Place place) {

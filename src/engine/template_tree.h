@@ -88,6 +88,8 @@ private:
 
     void Set(TemplateNode& node, std::string_view key, const std::string& value, Place place, int depth = 0);
     bool SetField(TemplateNode& node, size_t part, std::string_view key, const std::string& value, Place place);
+    // For a list of references: the name holds those of all, with commas between them.
+    void ReferToEach(TemplateReference names, const Type& type, void* list);
     bool SetOwn(TemplateNode& node, std::string_view key, const std::string& value, Place place);
     void ReportUnknown(const TemplateNode& node, std::string_view key, Place place) const;
 

@@ -10,6 +10,10 @@ struct LayoutGroup::Item {
     glm::vec2 size;
 };
 
+static void Place(Rect* rect, glm::vec2 topLeft, glm::vec2 size) {
+    rect->SettleIn({topLeft - glm::vec2(0, size.y), topLeft + glm::vec2(size.x, 0)});
+}
+
 std::vector<LayoutGroup::Item> LayoutGroup::Items(glm::vec2 room) const {
     std::vector<Item> items;
     for (const SceneObject* child : Owner()->Children()) {
@@ -47,27 +51,28 @@ glm::vec2 LayoutGroup::ContentSize(float width) const {
 void LayoutGroup::Arrange(const Area& own) const {
     const Area inner{own.min + glm::vec2(m_padding.x, m_padding.w), own.max - glm::vec2(m_padding.z, m_padding.y)};
     const glm::vec2 room = glm::max(inner.Size(), glm::vec2(0));
-    std::vector<Item> items = Items(room);
-    const auto place = [](Rect* rect, glm::vec2 topLeft, glm::vec2 size) {
-        rect->SettleIn({topLeft - glm::vec2(0, size.y), topLeft + glm::vec2(size.x, 0)});
-    };
+    const glm::vec2 topLeft(inner.min.x, inner.max.y);
+    if (m_direction == Direction::Grid)
+        ArrangeGrid(Items(room), topLeft, room);
+    else
+        ArrangeLine(Items(room), topLeft, room);
+}
 
-    if (m_direction == Direction::Grid) {
-        const int columns = ColumnsIn(room.x);
-        const int count = static_cast<int>(items.size());
-        const int rows = (count + columns - 1) / columns;
-        const glm::vec2 step = m_cell + m_spacing;
-        const glm::vec2 all = step * glm::vec2(std::min(columns, count), rows) - m_spacing;
-        const glm::vec2 corner(inner.min.x + (room.x - all.x) * m_align.x,
-                               inner.max.y - (room.y - all.y) * (1 - m_align.y));
-        for (int i = 0; i < count; ++i) {
-            const int free = i / columns == count / columns && rows > 1 ? columns - count % columns : 0;  // in its row
-            const float aside = step.x * static_cast<float>(free) * m_align.x;
-            place(items[i].rect, corner + glm::vec2(aside + step.x * (i % columns), -step.y * (i / columns)), m_cell);
-        }
-        return;
+void LayoutGroup::ArrangeGrid(std::span<const Item> items, glm::vec2 topLeft, glm::vec2 room) const {
+    const int columns = ColumnsIn(room.x);
+    const int count = static_cast<int>(items.size());
+    const int rows = (count + columns - 1) / columns;
+    const glm::vec2 step = m_cell + m_spacing;
+    const glm::vec2 all = step * glm::vec2(std::min(columns, count), rows) - m_spacing;
+    const glm::vec2 corner(topLeft.x + (room.x - all.x) * m_align.x, topLeft.y - (room.y - all.y) * (1 - m_align.y));
+    for (int i = 0; i < count; ++i) {
+        const int free = i / columns == count / columns && rows > 1 ? columns - count % columns : 0;  // in its row
+        const float aside = step.x * static_cast<float>(free) * m_align.x;
+        Place(items[i].rect, corner + glm::vec2(aside + step.x * (i % columns), -step.y * (i / columns)), m_cell);
     }
+}
 
+void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 room) const {
     const int along = m_direction == Direction::Row ? 0 : 1;
     const int across = 1 - along;
     float spare = room[along] + m_spacing[along];
@@ -88,7 +93,6 @@ void LayoutGroup::Arrange(const Area& own) const {
         spare += share * grown;
         for (Item& item : items) item.size[along] -= share * growthOf(item);
     }
-    glm::vec2 pen(inner.min.x, inner.max.y);
     const float sign = along == 0 ? 1.0f : -1.0f;
     if (shares > 0)
         for (Item& item : items)
@@ -100,7 +104,7 @@ void LayoutGroup::Arrange(const Area& own) const {
         const float rest = room[across] - item.size[across];
         glm::vec2 corner = pen;
         corner[across] += across == 0 ? rest * m_align.x : -rest * (1 - m_align.y);
-        place(item.rect, corner, item.size);
+        Place(item.rect, corner, item.size);
         pen[along] += sign * (item.size[along] + m_spacing[along]);
     }
 }

@@ -24,6 +24,8 @@ public:
 private:
     struct Item;
     std::vector<Item> Items(glm::vec2 room) const;
+    void ArrangeGrid(std::span<const Item> items, glm::vec2 topLeft, glm::vec2 room) const;
+    void ArrangeLine(std::vector<Item> items, glm::vec2 topLeft, glm::vec2 room) const;
     int ColumnsIn(float width) const;
 
     Direction m_direction = Direction::Column;
