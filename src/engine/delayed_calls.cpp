@@ -5,8 +5,8 @@
 #include "engine/world.h"
 
 namespace {
-constexpr float ShortestWait =
-    0.001f;  // more than the tolerance, so that a call never repeats without end in one frame
+// More than the tolerance, so that a call never repeats without end in one frame.
+constexpr float ShortestWait = 0.001f;
 }
 
 DelayedCalls& DelayedCalls::Get() {

@@ -7,8 +7,8 @@
 
 #include <glm/glm.hpp>
 
-// Writes a film: an MP4 file with H.264 pictures and AAC sound of two channels. The only place that knows the library
-// for it.
+// Writes a film: an MP4 file with H.264 pictures and AAC sound of two channels. The only place that writes with the
+// library for it; sound/media.h reads.
 class FilmWriter {
 public:
     struct Settings {

@@ -13,11 +13,7 @@ struct Pretence {
     double delay = 0;
 };
 Pretence s_pretence;
-
-Pretence& Pretend() {
-    [[maybe_unused]] static const bool isReset = (World::AddReset([] { s_pretence = {}; }), true);
-    return s_pretence;
-}
+[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_pretence = {}; }), true);
 
 std::string_view HostOf(std::string_view address) {
     if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
@@ -55,8 +51,8 @@ bool Network::Reaches(std::string_view address) {
     return !s_pretence.isOff && (IsThisMachine(HostOf(address)) || IsConnected());
 }
 
-void Network::SetOff(bool off) { Pretend().isOff = off; }
+void Network::SetOff(bool off) { s_pretence.isOff = off; }
 bool Network::IsOff() { return s_pretence.isOff; }
 
-void Network::SetDelay(double seconds) { Pretend().delay = seconds; }
+void Network::SetDelay(double seconds) { s_pretence.delay = seconds; }
 double Network::Delay() { return s_pretence.delay; }

@@ -2,10 +2,10 @@
 
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
+#include "engine/interface/touch_target.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/play/object_search.h"
-#include "engine/play/touch_target.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"

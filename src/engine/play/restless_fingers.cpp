@@ -4,10 +4,10 @@
 
 #include "engine/input.h"
 #include "engine/interface/button.h"
+#include "engine/interface/touch_target.h"
 #include "engine/picture/device.h"
 #include "engine/play/object_search.h"
 #include "engine/play/play_senses.h"
-#include "engine/play/touch_target.h"
 #include "engine/random.h"
 #include "engine/scene.h"
 #include "engine/time.h"

@@ -8,7 +8,7 @@
 
 #include <glm/glm.hpp>
 
-// Decodes sounds and films that lie in memory. The only place that knows the library for it.
+// Decodes sounds and films that lie in memory. The only place that reads with the library for it; FilmWriter writes.
 
 class MediaStream;
 

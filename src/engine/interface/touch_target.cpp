@@ -1,4 +1,4 @@
-#include "engine/play/touch_target.h"
+#include "engine/interface/touch_target.h"
 
 #include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
