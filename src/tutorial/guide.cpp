@@ -22,10 +22,10 @@ bool IsReading() {
     return argument && argument->m_lock;
 }
 
-// All is dimmed but something that isn't there.
+// All is dimmed but something that isn't there, or that quick fingers have opened something over.
 bool IsLost() {
     const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
-    return highlight && highlight->IsShow() && !highlight->HasTarget() && !IsReading() &&
+    return highlight && highlight->IsShow() && (!highlight->HasTarget() || highlight->IsCovered()) && !IsReading() &&
            !UIManager::Instance().IsScreenLock();
 }
 
@@ -62,7 +62,10 @@ public:
         if (m_plays && UISystemMessagePopup::IsTelling()) return GiveUp();  // the only way leads back to the title
         m_lostSeconds = m_plays && IsLost() ? m_lostSeconds + Time::Delta() : 0;
         if (m_lostSeconds < PatienceSeconds) return;
-        Log::Error("The guide \"{}\" shows something that has gone", Owner()->Name());
+        if (UIManager::Instance().GetUI<UIHighlight>()->HasTarget())
+            Log::Info("The guide \"{}\" makes way for what has opened over it", Owner()->Name());
+        else
+            Log::Error("The guide \"{}\" shows something that has gone", Owner()->Name());
         GiveUp();
     }
     void OnDestroy(Farewell) override {

@@ -112,6 +112,10 @@ bool UIHighlight::HasTarget() const {
     return m_target && m_target->IsActive() && (m_mode == ScreenMode::World || Interface::IsShown(*m_target));
 }
 
+bool UIHighlight::IsCovered() const {
+    return m_mode == ScreenMode::UI && HasTarget() && !Interface::IsReachable(m_target.Get());
+}
+
 void UIHighlight::LockFor(float duration) {
     if (duration > 0) {
         CallLater("Hide", duration, [this] { Hide(); });

@@ -39,6 +39,7 @@ public:
     std::optional<Request> Asks() const;  // none while the hand isn't there
     std::optional<Area> Shown() const;    // the frame and the hand, in pixels of the picture
     bool HasTarget() const;               // it is still there to be seen
+    bool IsCovered() const;               // something has opened over it
 
 private:
     void Place(const UIArgument& argument);

@@ -98,6 +98,20 @@ TEST_F(GuideTest, LetsGoOfWhatHasGone) {
     Play({"expect no UIHighlight"});
 }
 
+// Quick fingers have tapped a resident and a house at once: no tap reaches either any more.
+TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
+    Make("Covered").Start([] { FAIL() << "it isn't over"; });
+    Guide::PointAt(*m_control);
+    Pass(8);
+    EXPECT_TRUE(UserData::PlayingGuide) << "it waits for a tap, however long";
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Pass(4);
+    EXPECT_TRUE(UserData::PlayingGuide) << "that may close by itself";
+    Pass(2);
+    EXPECT_FALSE(UserData::PlayingGuide);
+    Play({"expect no UIHighlight", "back", "wait 1", "expect no UIMessagePopup"});
+}
+
 TEST_F(GuideTest, EndsWithItsScene) {
     Make("Left").Start(&Guide::End);
     ASSERT_TRUE(UserData::PlayingGuide);
