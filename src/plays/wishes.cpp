@@ -34,7 +34,7 @@ constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd
 
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
-constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 40, TabRest = 100, FilmRest = 100;
+constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 100, TabRest = 200, FilmRest = 100;
 // They look at the whale's wishes now and then, and each time go where another one leads.
 constexpr double QuestRest = 150, WayRest = 1000;
 
