@@ -1,15 +1,11 @@
 #include "server/operation.h"
 
 namespace {
-// Forgets the player's whale, and where else they are known. The next start begins a new one.
+// Forgets the player's whale, and where else they are known. The next start begins a new one, which no payment that was
+// honoured before counts for.
 WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUserAccount&) {
-    call.account = {};
-    call.player.rotationShop = {};
-    call.player.surpriseShop = Player().surpriseShop;
-    call.player.provider = {};
-    call.player.letters.clear();
-    call.player.lastLetters = {};  // the next one is welcomed, too
-    call.player.messageToken.clear();
+    Player& player = call.player;
+    player = Player{.id = std::move(player.id), .signIns = player.signIns, .redeemed = std::move(player.redeemed)};
     return {};
 }
 const Operation operation(DeleteUserAccount);

@@ -186,6 +186,18 @@ TEST_F(SeasonTest, APassThatIsBoughtTooLateIsForTheNextOne) {
     EXPECT_FALSE(HasPass());
 }
 
+TEST_F(SeasonTest, BeginsAnewWithTheNextAccount) {
+    Give("Sunbeam", 10);
+    EXPECT_EQ(BuyPass() + Take(1, false) + Claim(*Quests().begin(), 1000), "");
+    game.Send(game.Make<WebRequest::DeleteUserAccount>());
+    SignIn();
+    EXPECT_THAT(season.progress, IsEmpty());
+    EXPECT_TRUE(std::ranges::none_of(season.doing, &ServerParameter::EventSeasonPassQuest::completed));
+    receipts = 0;
+    EXPECT_EQ(BuyPass(), "");
+    EXPECT_FALSE(HasPass()) << "paid once, had twice";
+}
+
 TEST(SeasonProgress, ClimbsFromLevelToLevel) {
     TableDataManager::Instance().Load();  // 10, 15 and 20 for the first three, 325 for all
     const struct {
