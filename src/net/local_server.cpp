@@ -4,7 +4,6 @@
 #include <stdexcept>
 
 #include <arpa/inet.h>
-#include <fcntl.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -60,21 +59,19 @@ void LocalServer::Launch() {
     pointers.push_back(nullptr);
 
     m_isStarting = true;
-    int orders[2], answers[2];
-    if (pipe2(orders, O_CLOEXEC) != 0 || pipe2(answers, O_CLOEXEC) != 0) return;
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     const pid_t game = getpid();
     m_process = fork();
     if (m_process == 0) {
-        dup2(orders[0], STDIN_FILENO);
-        dup2(answers[1], STDOUT_FILENO);
+        dup2(ends[1], STDIN_FILENO);
+        dup2(ends[1], STDOUT_FILENO);
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         if (getppid() == game) execv(program.c_str(), pointers.data());
         _exit(127);
     }
-    close(orders[0]);
-    close(answers[1]);
-    m_orders.reset(fdopen(orders[1], "w"));
-    m_answers.reset(fdopen(answers[0], "r"));
+    close(ends[1]);
+    m_line.reset(fdopen(ends[0], "r"));
 }
 
 void LocalServer::Await() {
@@ -90,13 +87,12 @@ void LocalServer::Kill() {
     kill(m_process, SIGKILL);
     waitpid(m_process, nullptr, 0);
     m_process = 0;
-    m_orders.reset();
-    m_answers.reset();
+    m_line.reset();
 }
 
 std::string LocalServer::ReadLine() {
     std::string line;
-    for (int letter = 0; (letter = std::fgetc(m_answers.get())) != EOF && letter != '\n';)
+    for (int letter = 0; (letter = std::fgetc(m_line.get())) != EOF && letter != '\n';)
         line += static_cast<char>(letter);
     return line;
 }
@@ -104,9 +100,12 @@ std::string LocalServer::ReadLine() {
 std::string LocalServer::Order(const std::string& line) {
     Await();
     if (!IsRunning()) return "a running server";
-    std::fputs((line + "\n").c_str(), m_orders.get());
-    std::fflush(m_orders.get());
-    std::string answer = ReadLine();
-    if (answer == "ok") return {};
-    return answer.empty() ? "a running server" : answer.substr(answer.find(' ') + 1);
+    const std::string order = line + "\n";
+    send(fileno(m_line.get()), order.data(), order.size(), MSG_NOSIGNAL);
+    const std::string answer = ReadLine();
+    if (answer.empty()) {  // it has crashed
+        Kill();
+        return "a running server";
+    }
+    return answer == "ok" ? "" : answer.substr(answer.find(' ') + 1);
 }

@@ -52,5 +52,5 @@ private:
     int m_place = -1;  // a socket that keeps the port while the server is down
     int m_process = 0;
     bool m_isStarting = false;
-    File m_orders, m_answers;
+    File m_line;  // for orders and answers
 };

@@ -1,8 +1,10 @@
 #include "server_test.h"
 
 #include <algorithm>
+#include <csignal>
 
 #include <gmock/gmock.h>
+#include <sys/wait.h>
 
 #include "common/big_int.h"
 #include "common/date_time.h"
@@ -245,6 +247,20 @@ TEST_F(ServerTest, GivesPlayersWhatTestsOrderAtTheirNextSignIn) {
         {"quest 0", "a quest from 1 to 50"},
     };
     for (const auto& [line, expected] : mistakes) EXPECT_EQ(home.server.Order(line), expected) << line;
+}
+
+TEST(Server, ComesBackAfterACrash) {
+    TestServer home;
+    pid_t process = 0;  // the youngest of this thread's
+    for (std::ifstream children("/proc/thread-self/children"); children >> process;) {
+    }
+    ASSERT_GT(process, 0);
+    kill(process, SIGKILL);
+    siginfo_t end;
+    waitid(P_PID, static_cast<id_t>(process), &end, WEXITED | WNOWAIT);
+    EXPECT_EQ(home.server.Order("cards"), "a running server");
+    home.server.Start();
+    EXPECT_EQ(home.server.Order("cards"), "");
 }
 
 TEST(Server, DoesWhatTestsOrder) {
