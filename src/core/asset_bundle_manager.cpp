@@ -1,6 +1,5 @@
 #include "core/asset_bundle_manager.h"
 
-#include <charconv>
 #include <ctime>
 #include <regex>
 
@@ -8,6 +7,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "engine/words.h"
 #include "engine/world.h"
 
 namespace {
@@ -210,8 +210,7 @@ bool AssetBundleManager::TakeSizes(const std::string& text) {
 bool AssetBundleManager::TakeVersion(const std::string& text) {
     const std::string_view number = std::string_view(text).substr(0, text.find_last_not_of(" \r\n") + 1);
     int32_t version = 0;
-    const auto [end, mistake] = std::from_chars(number.data(), number.data() + number.size(), version);
-    if (mistake != std::errc() || end != number.data() + number.size()) return false;
+    if (!ReadNumber(number, version)) return false;
 
     Log::Info("resource version : {0}", version);
     const int32_t previous = Preferences::GetInt(m_resVersion, 1);

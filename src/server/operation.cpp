@@ -1,8 +1,7 @@
 #include "server/operation.h"
 
-#include <charconv>
-
 #include "common/account/inventory.h"
+#include "engine/words.h"
 #include "server/snapshot.h"
 
 namespace {
@@ -29,8 +28,7 @@ bool Matches(std::string_view pattern, std::string_view path, std::vector<std::s
 int32_t Call::Number(size_t place) const {
     const std::string& text = values[place];
     int32_t number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) throw Refusal("The request can't be read: " + text);
+    if (!ReadNumber(text, number)) throw Refusal("The request can't be read: " + text);
     return number;
 }
 

@@ -1,12 +1,11 @@
 #include "ui/ui_font.h"
 
-#include <charconv>
-
 #include "common/letters.h"
 #include "data/localization.h"
 #include "engine/interface/label.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
+#include "engine/words.h"
 
 REGISTER_COMPONENT(UIFont);
 
@@ -15,10 +14,8 @@ constexpr std::string_view TableStart = "<table=";
 
 int32_t ReadId(std::string_view digits, std::string_view text) {
     int32_t id = 0;
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), id);
-    if (digits.empty() || (error == std::errc() && end == digits.data() + digits.size())) return id;
-    Log::Error("Table ID Error : {}", text);
-    return 0;
+    if (!digits.empty() && !ReadNumber(digits, id)) Log::Error("Table ID Error : {}", text);
+    return id;
 }
 }  // namespace
 
