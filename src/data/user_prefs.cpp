@@ -80,6 +80,28 @@ std::optional<SerializePrefsMap> ReadBefore(const std::string& path) {
 
 void Tell(int32_t textID) { GameNotificationManager::Toast(Text(textID)); }
 
+// What the game goes on with when the save file is no good or has gone: the whole one from before, or else the sections
+// that can be read of it. The file itself is kept aside, where it can still be looked at. None when the disk allows
+// neither to read it nor to put it aside.
+std::optional<SerializePrefsMap> StandIn(const std::string& path, const std::optional<std::string>& bytes) {
+    auto map = ReadBefore(path);
+    const bool isWhole = map.has_value(), isThere = Files::HasPrivate(path);
+    if (!isWhole && !isThere) return SerializePrefsMap();  // of somebody new
+    if (bytes) {
+        if (!isWhole) map = SalvageSections(Encoding::Salvage(*bytes));
+        Log::Error("The save file was damaged and put aside as {}; {}", Files::KeepAside(path),
+                   isWhole ? "the one from before steps in"
+                           : std::to_string(map->values.size()) + " of its sections could be read");
+    } else if (isThere && !(isWhole && Files::PutAside(path))) {
+        Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", path);
+        return std::nullopt;
+    } else {
+        Log::Warning("{} is gone; the one from before steps in", path);
+    }
+    Tell(LastSaveLostText);
+    return map;
+}
+
 template<class T> T ParseNumber(const std::string& key, const std::string* text, T defaultValue) {
     if (!text) return defaultValue;
     T number{};
@@ -138,29 +160,14 @@ bool UserPrefs::IsUnreadable(const std::string& userKey) {
 
 bool UserPrefs::PutAside(const std::string& userKey) { return Files::PutAside(FileOf(userKey)); }
 
-// A file that is no good is kept aside, where it can still be looked at; the game goes on with the whole one from
-// before, or else with the sections that can be read of it.
 void UserPrefs::LoadPrefs() {
     const auto bytes = Files::ReadPrivate(s_dataPath);
     auto map = bytes ? ReadSections(*bytes) : std::nullopt;
     s_isFileSound = map.has_value();
     if (!map) {
-        map = ReadBefore(s_dataPath);
-        const bool isWhole = map.has_value(), isThere = Files::HasPrivate(s_dataPath);
-        if (!bytes && isThere && !(isWhole && Files::PutAside(s_dataPath))) {
-            Log::Error("{} can't be read now: it is left alone, and nothing is saved until the next start", s_dataPath);
-            s_dataPath.clear();
-            return;
-        }
-        if (!map) map = bytes ? SalvageSections(Encoding::Salvage(*bytes)) : SerializePrefsMap{};
+        map = StandIn(s_dataPath, bytes);
+        if (!map) return s_dataPath.clear();
         s_isPending = true;
-        if (bytes)
-            Log::Error("The save file was damaged and put aside as {}; {}", Files::KeepAside(s_dataPath),
-                       isWhole ? "the one from before steps in"
-                               : std::to_string(map->values.size()) + " of its sections could be read");
-        else if (isWhole)
-            Log::Warning("{} is gone; the one from before steps in", s_dataPath);
-        if (isThere || isWhole) Tell(LastSaveLostText);
     }
     for (size_t i = 0; i < std::min(map->keys.size(), map->values.size()); ++i)
         if (Pref pref; ReadJson(map->values[i], pref)) s_prefs.Set(map->keys[i], std::move(pref));
