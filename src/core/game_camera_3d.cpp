@@ -147,34 +147,39 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
         m_focusTarget = outlineTarget;
         outlineTarget->GetOrAdd<OutlineEffect>();
     }
+    if (target)
+        FlyToTarget(topview, quick);
+    else
+        FlyBack(quick);
+}
 
-    SceneObject* eye = Owner();
-    const auto focus = [this] {
-        if (m_autoFocus) m_autoFocus->SetFocusTarget(m_traceTarget.Get());
-    };
-    if (target) {
-        SetPanAndScaleRatio(Mode::Focus);
-        if (m_mode == Mode::Local) SavePose();
-        if (topview) eye->SetPosition({target->Position().x, eye->Position().y, target->Position().z - 30});
-        m_mode = Mode::Focus;
-        m_cameraArmDistance = (rangeMin + rangeMax) / 2;
-        if (quick) {
-            m_focusNormalized = 1;
-            return;
-        }
-        CameraManager::Instance().OnMainSceneFilterToggle(false);
-        if (m_autoFocus && m_autoFocus->IsEnabled()) focus();  // or the next one would be blurred on the whole way
-        StartFlight(m_focusPlayDt, {}, [this, focus] {
-            m_approach.reset();
-            focus();
-        });
+void GameCamera3D::FlyToTarget(bool topview, bool quick) {
+    SetPanAndScaleRatio(Mode::Focus);
+    if (m_mode == Mode::Local) SavePose();
+    if (topview) {
+        const glm::vec3 target = m_traceTarget->Position();
+        Owner()->SetPosition({target.x, Owner()->Position().y, target.z - 30});
+    }
+    m_mode = Mode::Focus;
+    m_cameraArmDistance = (m_cameraArmRange.x + m_cameraArmRange.y) / 2;
+    if (quick) {
+        m_focusNormalized = 1;
         return;
     }
+    CameraManager::Instance().OnMainSceneFilterToggle(false);
+    if (m_autoFocus && m_autoFocus->IsEnabled()) SharpenTarget();  // or it would be blurred all the way there
+    StartFlight(m_focusPlayDt, {}, [this] {
+        m_approach.reset();
+        SharpenTarget();
+    });
+}
 
+void GameCamera3D::FlyBack(bool quick) {
     m_focusTarget = nullptr;
     SetPanAndScaleRatio(Mode::Local);
-    focus();
+    SharpenTarget();
     CameraManager::Instance().OnMainSceneFilterToggle(true);
+    SceneObject* eye = Owner();
     if (quick) {
         m_focusNormalized = 1;
         eye->SetPosition(m_restorePosition);
@@ -189,6 +194,10 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
             eye->SetRotation(Blend(eye->Rotation(), m_restoreRotation, m_focusNormalized));
         },
         [this] { m_mode = Mode::Local; });
+}
+
+void GameCamera3D::SharpenTarget() {
+    if (m_autoFocus) m_autoFocus->SetFocusTarget(m_traceTarget.Get());
 }
 
 void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {

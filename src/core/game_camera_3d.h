@@ -75,6 +75,9 @@ private:
     void OnPinch(Gesture& gesture);
     void Rest();  // ends all inertia
 
+    void FlyToTarget(bool topview, bool quick);
+    void FlyBack(bool quick);
+    void SharpenTarget();
     void Glide(float seconds, Ease ease);
     void FlyFreely();
     void ComeBack(const glm::vec3& from);

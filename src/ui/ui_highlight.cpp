@@ -20,24 +20,24 @@ void UIHighlight::OnCreate() {
     m_touchHandle = Owner()->Find("Touch");
 }
 
-void UIHighlight::Place(const UIArgument& argument) {
-    m_target = argument.m_target;
-    m_mode = argument.m_mode;
-    m_size = argument.m_size;
+const Rect* UIHighlight::TargetRect() const { return m_target ? m_target->Get<Rect>() : nullptr; }
+
+void UIHighlight::Turn(bool takesTargetSize) {
+    const auto argument = GetArgument<UIArgument>();
+    if (!argument) return;
+    m_target = argument->m_target;
+    m_mode = argument->m_mode;
+    SetSize(takesTargetSize && TargetRect() ? TargetRect()->Size() : argument->m_size);
     m_touchHandle->SetActive(false);
     m_focus->SetSize(glm::vec2(0));
-    const Rect* rect = m_target ? m_target->Get<Rect>() : nullptr;
-    m_offset = rect ? glm::vec3(-m_size * (rect->Pivot() - 0.5f), 0) : glm::vec3(0);
     PutFrame();
-    CancelCall("Hide");
-    CancelCall("ScreenUnlock");
+    LockFor(argument->m_duration);
 }
 
-void UIHighlight::TakeTargetRect() {
-    const Rect* rect = m_target ? m_target->Get<Rect>() : nullptr;
-    if (!rect) return;
-    m_size = rect->Size();
-    m_offset = glm::vec3(-m_size * (rect->Pivot() - 0.5f), 0);
+void UIHighlight::SetSize(const glm::vec2& size) {
+    m_size = size;
+    const Rect* rect = TargetRect();
+    m_offset = rect ? glm::vec3(-m_size * (rect->Pivot() - 0.5f), 0) : glm::vec3(0);
 }
 
 void UIHighlight::PutFrame() {
@@ -117,40 +117,26 @@ bool UIHighlight::IsCovered() const {
 }
 
 void UIHighlight::LockFor(float duration) {
-    if (duration > 0) {
+    CancelCall("Hide");
+    CancelCall("ScreenUnlock");
+    SetActive("Lock", duration <= 0);
+    if (duration > 0)
         CallLater("Hide", duration, [this] { Hide(); });
-        return;
-    }
-    SetActive("Lock", true);
-    CallLater("ScreenUnlock", 1.5f, [this] { ScreenUnlock(); });
+    else
+        CallLater("ScreenUnlock", 1.5f, [this] { ScreenUnlock(); });
 }
 
 void UIHighlight::OnShow() {
     UIBase::OnShow();
     const auto argument = GetArgument<UIArgument>();
-    if (!argument) return;
-    Place(*argument);
-    if (argument->m_useTargetRectSize) TakeTargetRect();
-    if (argument->m_duration > 0) ScreenUnlock();
-    LockFor(argument->m_duration);
+    Turn(argument && argument->m_useTargetRectSize);
 }
 
-void UIHighlight::OnRefresh() {
-    const auto argument = GetArgument<UIArgument>();
-    if (!argument) return;
-    Place(*argument);
-    TakeTargetRect();
-    if (argument->m_duration > 0) ScreenUnlock();
-    LockFor(argument->m_duration);
-}
+void UIHighlight::OnRefresh() { Turn(true); }
 
 void UIHighlight::OnRefresh(ArgumentPtr newArgument) {
     UIBase::OnRefresh(std::move(newArgument));
-    const auto argument = GetArgument<UIArgument>();
-    if (!argument) return;
-    Place(*argument);
-    if (argument->m_duration > 0) SetActive("Lock", false);
-    LockFor(argument->m_duration);
+    Turn(false);
 }
 
 void UIHighlight::ScreenUnlock() { SetActive("Lock", false); }
@@ -159,7 +145,7 @@ void UIHighlight::OnFrame() {
     if (!m_target) return m_focus->SetSize(glm::vec2(0));
     Interface::Refresh();  // where the target stands now, not a frame ago
     const auto argument = GetArgument<UIArgument>();
-    if (argument && argument->m_useTargetRectSize) TakeTargetRect();
+    if (argument && argument->m_useTargetRectSize && TargetRect()) SetSize(TargetRect()->Size());
     PutFrame();
     m_focus->SetSize(glm::mix(m_focus->Size(), m_size, std::min(1.0f, 4 * Time::Delta())));
     m_touchHandle->SetActive(argument && argument->m_useTouchHandle && IsTouchFree());

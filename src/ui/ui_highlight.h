@@ -42,8 +42,10 @@ public:
     bool IsCovered() const;               // something has opened over it
 
 private:
-    void Place(const UIArgument& argument);
-    void TakeTargetRect();
+    // To what the argument names.
+    void Turn(bool takesTargetSize);
+    const Rect* TargetRect() const;  // none in the world
+    void SetSize(const glm::vec2& size);
     void PutFrame();
     void PutHand();
     bool IsTouchFree() const;
