@@ -38,6 +38,18 @@ protected:
         OpenSample("UIHeader", "");
     }
 
+    static std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
+                                                                std::function<void()> no = {}) {
+        auto question = std::make_shared<UIMessagePopup::UIArgument>();
+        question->type = UIMessagePopup::PopupType::YesOrNo;
+        question->m_titleText = std::move(title);
+        question->m_positiveBtnText = "Yes";
+        question->m_negativeBtnText = "No";
+        question->m_positive = std::move(yes);
+        question->m_negative = std::move(no);
+        return question;
+    }
+
     // Lines of a play; each has to hold.
     void Play(std::initializer_list<const char*> lines) {
         for (const char* line : lines) {

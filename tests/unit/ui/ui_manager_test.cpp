@@ -2,9 +2,6 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
-#include "engine/interface/touch_area.h"
-#include "engine/picture/camera.h"
-#include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -50,18 +47,6 @@ protected:
     void OnCancel() override { ++s_cancelled; }
 };
 REGISTER_COMPONENT(OutsideSpy);
-
-std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
-                                                     std::function<void()> no = {}) {
-    auto question = std::make_shared<UIMessagePopup::UIArgument>();
-    question->type = UIMessagePopup::PopupType::YesOrNo;
-    question->m_titleText = std::move(title);
-    question->m_positiveBtnText = "Yes";
-    question->m_negativeBtnText = "No";
-    question->m_positive = std::move(yes);
-    question->m_negative = std::move(no);
-    return question;
-}
 }  // namespace
 
 // An argument that doesn't fit the screen isn't compiled.
@@ -444,86 +429,6 @@ TEST_F(ScreenTest, ASlowServerIsSeenToBeWaitedFor) {
     Play({"wait 0.5", "expect no LockScreen/Waiting", "wait 0.5", "expect LockScreen/Waiting"});
     Screens().SetScreenUnlock();
     Play({"wait 0.1", "expect no LockScreen/Waiting"});
-}
-
-TEST_F(ScreenTest, AHighlightLetsTouchesThroughItsFrameOnly) {
-    int taps = 0;
-    auto* popup = Screens().ShowUI<UIMessagePopup>(Question("Tap"));
-    popup->RemoveClickListener("PositiveBtn");
-    popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
-    Pass(1);
-    Rect* target = popup->GetButton("PositiveBtn")->Get<Rect>();
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_target = target->Owner();
-    highlight->m_useTargetRectSize = true;
-    Screens().ShowUI<UIHighlight>(highlight);
-    Pass(1.4f);
-    std::string why;
-    EXPECT_FALSE(Interface::IsReachable(target->Owner(), &why));
-    EXPECT_EQ(why, "PositiveBtn is covered by Lock");
-    Pass(0.4f);
-    Play({"expect Touch", "tap PositiveBtn", "wait 0.3"});
-    EXPECT_EQ(taps, 1);
-    EXPECT_FALSE(Interface::IsReachable(popup->GetButton("NegativeBtn")->Owner()));
-    const std::optional<glm::vec2> frame = Interface::PlaceOf(*Scenes::Find("Focus"));
-    EXPECT_LT(glm::distance(*frame, *Interface::PlaceOf(*target->Owner())), 1);
-
-    highlight->m_duration = 3;
-    Screens().Refresh<UIHighlight>();
-    Pass(2);
-    Screens().Refresh<UIHighlight>();
-    Pass(2.9f);
-    EXPECT_TRUE(Screens().IsShowUI("UIHighlight"));
-    Pass(0.2f);
-    EXPECT_FALSE(Screens().IsShowUI("UIHighlight"));
-}
-
-TEST_F(ScreenTest, AHighlightFollowsAThingOfTheWorld) {
-    Device::SetSize({540, 960});
-    const Camera* camera = SceneObject::Create("Eye")->Add<Camera>();
-    SceneObject* otter = SceneObject::Create("Otter");
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_mode = UIHighlight::ScreenMode::World;
-    highlight->m_target = otter;
-    highlight->m_size = {300, 300};
-    const SceneObject* focus = Screens().ShowUI<UIHighlight>(highlight)->Owner()->Find("Focus");
-    Interface::PlaceOf(*focus);  // lays out the canvases, as the first picture would
-    for (const glm::vec3 place : {glm::vec3(0, 0, 20), {3, -2, 20}}) {
-        otter->SetPosition(place);
-        Pass(0.1f);
-        const glm::vec2 frame = *Interface::PlaceOf(*focus);
-        EXPECT_LT(glm::distance(frame, glm::vec2(camera->WorldToScreen(place))), 1);
-    }
-}
-
-TEST_F(ScreenTest, TheHandOfAHighlightComesFromWhereThereIsRoom) {
-    auto* target = SceneObject::Create("Target", Screens().GetCanvasTransform(eCanvasType::Main))->Add<Rect>();
-    target->SetSize({120, 120});
-    target->Owner()->Add<TouchArea>();
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_target = target->Owner();
-    highlight->m_useTargetRectSize = true;
-    auto* screen = Screens().ShowUI<UIHighlight>(highlight);
-    for (const glm::vec2 place : {glm::vec2(0, 0), {-480, 900}, {480, 900}, {-480, -900}, {480, -900}}) {
-        target->SetAnchoredPosition(place);
-        Pass(2);
-        const glm::vec2 middle(target->Owner()->Position());
-        ASSERT_TRUE(screen->Asks());
-        EXPECT_LT(glm::distance(screen->Asks()->place, middle), 1);
-        const Rect* hand = Ref(screen->Owner()->Find("Hand"))->Get<Rect>();
-        const Area own = hand->Local();
-        Area seen{glm::vec2(1e6f), glm::vec2(-1e6f)};
-        for (const glm::vec2 corner : {own.min, own.max, {own.min.x, own.max.y}, {own.max.x, own.min.y}}) {
-            const glm::vec2 at(hand->Owner()->ToWorld() * glm::vec4(corner, 0, 1));
-            seen = {glm::min(seen.min, at), glm::max(seen.max, at)};
-        }
-        const Area picture{{0, 0}, {1080, 1920}};
-        EXPECT_TRUE(picture.Grown(15).Contains(seen)) << place.x << ", " << place.y;
-        EXPECT_LT(glm::distance(glm::vec2(hand->Owner()->Position()), middle), 75) << "the fingertip";
-    }
-    highlight->m_target->Get<TouchArea>()->SetEnabled(false);
-    Pass(0.1f);
-    EXPECT_FALSE(screen->Asks()) << "a tap wouldn't count";
 }
 
 TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
