@@ -172,26 +172,26 @@ bool Sell(const std::string& product) {
     }));
     return true;
 }
+
 // The show of the water stone, and what it announces.
-bool OpenAquarium() {
+bool OpenAquarium(const std::string& /*text*/) {
     MainController* island = MainController::Instance();
     auto* stone = island ? island->Owner()->GetInChildren<WaterstoneModel>(true) : nullptr;
     if (stone) stone->SetActive([] { UIManager::Instance().ShowUI("UIAquariumUnLcokedPopup"); });
     return stone != nullptr;
 }
+
+// What isn't a screen.
+constexpr std::pair<std::string_view, bool (*)(const std::string& text)> Shows[]{
+    {"Mood", ShowMood},          {"Colour", ShowColour}, {"Feeling", ShowFeeling}, {"Buff", ShowBuff},
+    {"Facility", ShowFacility},  {"Level", GrowTo},      {"View", LookAt},         {"Sale", Sell},
+    {"Waterstone", OpenAquarium}};
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {
     PrepareGame();
-    if (screen == "Mood") return ShowMood(text);
-    if (screen == "Colour") return ShowColour(text);
-    if (screen == "Feeling") return ShowFeeling(text);
-    if (screen == "Buff") return ShowBuff(text);
-    if (screen == "Facility") return ShowFacility(text);
-    if (screen == "Level") return GrowTo(text);
-    if (screen == "View") return LookAt(text);
-    if (screen == "Sale") return Sell(text);
-    if (screen == "Waterstone") return OpenAquarium();
+    for (const auto& [name, show] : Shows)
+        if (screen == name) return show(text);
     const ScreenSamples::Maker make = ScreenSamples::Find(screen);
     const UIBase::ArgumentPtr argument = make ? make() : nullptr;
     if (argument) Fill(*argument, text);

@@ -1,6 +1,9 @@
 #include "server/account_orders.h"
 
 #include <algorithm>
+#include <ranges>
+
+#include <fmt/format.h>
 
 #include "common/account/affection.h"
 #include "common/account/facilities.h"
@@ -172,6 +175,8 @@ constexpr Order Orders[]{{"give", "give ITEM COUNT", 3, &ChangeCount<true>},
 }  // namespace
 
 bool IsAccountOrder(std::string_view word) { return std::ranges::find(Orders, word, &Order::name) != std::end(Orders); }
+
+std::string AccountOrders() { return fmt::format("{}", fmt::join(Orders | std::views::transform(&Order::name), ", ")); }
 
 std::string FollowAccountOrder(Words words, Player& player, DateTime now) {
     const Order& order = *std::ranges::find(Orders, words[0], &Order::name);

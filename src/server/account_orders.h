@@ -21,5 +21,6 @@ struct Player;
 //     cards                     of the picnic lie anew, each beside its twin
 //     guides BITS               are still ahead of the player, and no others; all are the word for all (guide_field.h)
 bool IsAccountOrder(std::string_view word);
+std::string AccountOrders();  // their first words
 // Answers what was expected instead, and leaves the player alone, when such a line can't be followed.
 std::string FollowAccountOrder(std::span<const std::string> words, Player& player, DateTime now);

@@ -118,8 +118,8 @@ std::string Controls::Set(std::span<const std::string> words) {
         if (!expected.empty()) return expected;
         m_accountOrders.emplace_back(words.begin(), words.end());
     } else {
-        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, notice, give, take, "
-               "level, residents, affection, facility, quest, letter, cards or guides";
+        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, notice or one of " +
+               AccountOrders();
     }
     return {};
 }

@@ -24,8 +24,7 @@
 //     disk full|free         whether files can grow
 //     seed NUMBER            starts every random source from there
 //     notice TEXT            tells it to everybody who plays, see notices.h
-//     give, take, level, facility, quest, letter, cards   what a player has from the next sign-in on: see
-//     account_orders.h
+// The orders of account_orders.h say what a player has from the next sign-in on.
 class Controls {
 public:
     std::string Do(const std::string& line);
