@@ -1,6 +1,8 @@
 #include "common/date_time.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <ctime>
 

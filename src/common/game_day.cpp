@@ -3,12 +3,16 @@
 #include <fmt/format.h>
 
 #include "common/date_time.h"
+#include "common/tables/game_setting.h"
+
+int32_t GameDayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 
 bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
     return now.AddMinutes(offset).Midnight() != before.AddMinutes(offset).Midnight();
 }
 
-DateTime BeginningOfGameDay(DateTime now, int32_t offset) {
+DateTime BeginningOfGameDay(DateTime now) {
+    const int32_t offset = GameDayOffset();
     return now.AddMinutes(offset).Midnight().AddMinutes(-offset);
 }
 

@@ -5,10 +5,11 @@
 
 class DateTime;
 
-// Whether two moments lie in different days of the game. A day begins at midnight of the server's clock, or as many
-// minutes earlier as the offset says (the setting "DailyContentsUpdateOffset").
-bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset);
-DateTime BeginningOfGameDay(DateTime now, int32_t offset);
+// A day of the game begins at midnight of the server's clock, or as many minutes earlier as the setting
+// "DailyContentsUpdateOffset" says.
+int32_t GameDayOffset();
+bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset = GameDayOffset());
+DateTime BeginningOfGameDay(DateTime now);
 
 // How letters and calendars say until when they are there: "2026/12/25".
 std::string DayText(DateTime time);

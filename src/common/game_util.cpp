@@ -1,7 +1,9 @@
 #include "common/game_util.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
+#include <optional>
 #include <stdexcept>
 
 #include <fmt/format.h>

@@ -13,7 +13,7 @@ std::vector<ServerParameter::Item> RewardOf(std::vector<ServerParameter::Item> c
 }
 
 DateTime OpeningOf(const DSMail& mail, DateTime now) {
-    const DateTime today = BeginningOfGameDay(now, GameSetting::Int("DailyContentsUpdateOffset"));
+    const DateTime today = BeginningOfGameDay(now);
     const DateTime opening = today.AddHours(mail.StartHour);
     return opening.AddHours(mail.ValidHour) < now ? opening.AddDays(1) : opening;
 }

@@ -2,7 +2,6 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 
@@ -11,8 +10,7 @@ bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime now) {
     if (!setting) return false;
     const bool leaves = visitor.UseExpired == 1;
     if (GameUtil::IsSameWord(visitor.Function, "bling"))
-        return leaves && setting->DailyContents == 1 &&
-               IsAnotherGameDay(lastGift, now, GameSetting::Int("DailyContentsUpdateOffset"));
+        return leaves && setting->DailyContents == 1 && IsAnotherGameDay(lastGift, now);
     if (!GameUtil::IsSameWord(visitor.Function, "lovely") && !GameUtil::IsSameWord(visitor.Function, "luxury"))
         return false;
     return !leaves && setting->CoolDown != 0 && lastGift.AddMinutes(setting->CoolDown) < now;

@@ -1,14 +1,12 @@
 #include "events/next_day.h"
 
-#include "common/tables/game_setting.h"
 #include "core/countdown_timer.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
 void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tell, std::function<void()> onEnd) {
-    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
-    timer.Setup(UserData::DailyContentsResetDate(offset), std::move(tell), std::move(onEnd));
-    timer.StartTimer(static_cast<float>(offset) * 60);
+    timer.Setup(UserData::DailyContentsResetDate(), std::move(tell), std::move(onEnd));
+    timer.StartTimer(static_cast<float>(GameDayOffset()) * 60);
 }
 
 void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {

@@ -1,14 +1,12 @@
 #include "events/todays_events.h"
 
-#include "common/tables/game_setting.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 void WithTodaysEvents(std::function<void()> then) {
-    if (!UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), GameEvent::LastRefresh))
-        return then();
+    if (!UserData::DailyContentsResetCheck(GameEvent::LastRefresh)) return then();
     UIManager::Instance().ShowProgress("Processing Now");
     WebRequestAPI::RefreshServices([then = std::move(then)] {
         UIManager::Instance().HideProgress();

@@ -6,11 +6,11 @@
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
-#include "common/tables/game_setting.h"
 #include "core/countdown_timer.h"
 #include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "events/next_day.h"
 #include "events/todays_events.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -110,15 +110,13 @@ void UIFlipCardGame::ShowRewards() {
 void UIFlipCardGame::ShowCountdown() {
     m_timer->StopTimer();
     if (!FlipBoard::IsOpen(Board().m_flipped) || Board().m_flipCount < FlipBoard::FlipsOfDay()) return;
-    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
     const auto tell = [this](float remain) {
         if (remain <= 0) return;
         const auto seconds = static_cast<int32_t>(remain);
         const std::string time = fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
         SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), time));
     };
-    m_timer->Setup(UserData::DailyContentsResetDate(offset), tell, [this] { CompleteTimer(); });
-    m_timer->StartTimer(static_cast<float>(offset) * 60);
+    CountToNextDay(*m_timer, tell, [this] { CompleteTimer(); });
 }
 
 void UIFlipCardGame::CompleteTimer() {

@@ -3,7 +3,6 @@
 #include "actors/character_anim.h"
 #include "bubbles/floating_ui.h"
 #include "common/lottery_logic.h"
-#include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
@@ -113,8 +112,7 @@ Routine NestWorker::Climb(State state, glm::vec3 to) {
 
 bool Nest::IsFull() const {
     const NestRewardData* last = UserData::UserNestReward->Get(m_facilitiesId);
-    return !last ||
-           UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), last->m_lastRewardDate);
+    return !last || UserData::DailyContentsResetCheck(last->m_lastRewardDate);
 }
 
 void Nest::OnUpdate(float /*dt*/) {

@@ -1,7 +1,6 @@
 #include "player/attendance_container.h"
 
 #include "common/account/calendars.h"
-#include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
@@ -17,9 +16,7 @@ std::unique_ptr<AttendanceData> AttendanceData::Create(int32_t key, int32_t day,
     return attendance;
 }
 
-bool AttendanceData::IsNewDay() const {
-    return UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_lastAttendanceRewardDate);
-}
+bool AttendanceData::IsNewDay() const { return UserData::DailyContentsResetCheck(m_lastAttendanceRewardDate); }
 
 bool AttendanceData::IsBeyondEnd() const { return Data->Repeat == 0 && m_day > LastDayOf(Key); }
 

@@ -15,6 +15,7 @@ constexpr int32_t Version = 1;
 
 void Take(CharacterData& character, const ServerParameter::Character& data) {
     character.m_nickName = data.nickName;
+    character.m_skinID = data.skinID;
     character.m_inventory = data.inventory;
     character.m_friendID = data.friendID;
     character.m_partsUnlockField = data.partsUnlockField;
@@ -35,7 +36,6 @@ void CharacterContainer::Load(const std::vector<ServerParameter::Character>& dat
     for (const ServerParameter::Character& data : datas) {
         CharacterData& character = Add(CharacterData::Create(data.uid, data.characterID));
         Take(character, data);
-        character.m_skinID = data.skinID;
         if (character.m_nickName.empty()) character.m_nickName = Localization::GetText(character.Data->Title_);
 
         const auto local = std::ranges::find(prefs.m_localDatas, data.uid, &LocalSaveData::m_id);

@@ -61,7 +61,7 @@ std::string CharacterData::GetAffectionMessage() const {
 }
 
 void CharacterData::BeginAffectionDay() {
-    if (!UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_affectioLastUpdate)) return;
+    if (!UserData::DailyContentsResetCheck(m_affectioLastUpdate)) return;
     m_affectioLastUpdate = Now();
     m_affectionDailyUpdateCount = 0;
 }

@@ -93,8 +93,8 @@ public:
     // The surprise shop has a product that is sold only so often a day.
     static bool IsSoldOutToday(int32_t productID);
 
-    // The first new deal of the season's quests in a day, for owners of its pass.
     static bool HasSeasonPass();
+    // The first new deal of the season's quests in a day, for owners of its pass.
     static bool IsNewDealFree();
     // What the player has taken of that level of the season: nothing until then.
     static EventSeasonPassLevelData TakenOfSeason(int32_t level);

@@ -2,7 +2,6 @@
 
 #include "common/account/guide_field.h"
 #include "common/tables/event_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/application_mode.h"
 #include "data/localization.h"
@@ -68,7 +67,7 @@ void LocalNotificationManager::OnQuit() {
 
 void LocalNotificationManager::AddAll() {
     const char* const game = ApplicationMode::ProductName;
-    const int32_t untilReset = UserData::DailyContentsResetTotalSeconds(GameSetting::Int("DailyContentsUpdateOffset"));
+    const int32_t untilReset = UserData::DailyContentsResetTotalSeconds();
     AddLocalNotification(MaxOfflineRewards, game, Text(30001),
                          OfflineManager::Instance().OfflineRewardsTimeRemaining());
     AddLocalNotification(ResetAttendance, game, Text(30003), untilReset);

@@ -2,7 +2,6 @@
 
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
@@ -11,10 +10,6 @@
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
-
-namespace {
-int32_t ResetOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
-}  // namespace
 
 bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
 
@@ -38,7 +33,7 @@ std::string MailBox::ClientMail::GetText(Language language) const {
 
 bool MailBox::ClientMail::Has() const {
     const DateTime* rewarded = RewardedMails.Find(m_id);
-    return MailData::Has() && (!rewarded || UserData::DailyContentsResetCheck(ResetOffset(), *rewarded));
+    return MailData::Has() && (!rewarded || UserData::DailyContentsResetCheck(*rewarded));
 }
 
 MailBox::ServerMail::ServerMail(const ServerParameter::Mail& mail)
@@ -73,7 +68,7 @@ void MailBox::Load(const std::vector<ServerParameter::Mail>& letters) {
 
 int32_t MailBox::SecondsUntil(const DSMail& present) {
     constexpr int32_t Day = DateTime::SecondsPerDay;
-    const int32_t today = UserData::DailyContentsResetTotalSeconds(ResetOffset()) + present.StartHour * 3600 - Day;
+    const int32_t today = UserData::DailyContentsResetTotalSeconds() + present.StartHour * 3600 - Day;
     return today < 0 ? today + Day : today;
 }
 

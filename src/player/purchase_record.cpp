@@ -35,10 +35,7 @@ bool PurchaseRecord::AvailablePurchase(int32_t productID) {
 
 int32_t PurchaseRecord::DailyGiftsToday() {
     const PurchaseRecordData* gift = Data.Find(GameSetting::Int("DailyGiftProductID"));
-    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
-    return gift && !UserData::DailyContentsResetCheck(offset, gift->LastPurchase)
-               ? UserData::DailyGiftRepeatPurchasesCount
-               : 0;
+    return gift && !UserData::DailyContentsResetCheck(gift->LastPurchase) ? UserData::DailyGiftRepeatPurchasesCount : 0;
 }
 
 bool PurchaseRecord::CheckFirstPurchaseComplete(std::string_view payment) {

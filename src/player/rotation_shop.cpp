@@ -1,6 +1,5 @@
 #include "player/rotation_shop.h"
 
-#include "common/tables/game_setting.h"
 #include "data/user_prefs.h"
 #include "player/user_data.h"
 
@@ -25,6 +24,5 @@ void RotationShop::Load(DateTime lastRotationTime, std::vector<ServerParameter::
 }
 
 bool RotationShop::Expired() {
-    return !IsKnown || Data.m_display.empty() ||
-           UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), Data.m_lastRotationTime);
+    return !IsKnown || Data.m_display.empty() || UserData::DailyContentsResetCheck(Data.m_lastRotationTime);
 }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/game_util.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
@@ -48,7 +47,7 @@ void SeasonPassContainer::Load(const std::vector<ServerParameter::EventSeasonPas
     auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Key, Version);
     const DateTime now = Now();
     m_lastUpdateTime = DateTime::FromSaved(prefs.m_lastUpdateTime, now);
-    if (reset || UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), m_lastUpdateTime)) {
+    if (reset || UserData::DailyContentsResetCheck(m_lastUpdateTime)) {
         m_lastUpdateTime = now;
         prefs.m_localDatas.clear();
         Save();

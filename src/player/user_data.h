@@ -7,6 +7,7 @@
 
 #include "common/big_int.h"
 #include "common/date_time.h"
+#include "common/game_day.h"
 #include "data/signed_in.h"
 
 class AchievementsContainer;
@@ -105,10 +106,11 @@ public:
     // How much more of gold or hearts one more of a modifier would bring; 0 for one that brings none.
     static BigInt GetNextRegenPerCost(int32_t capabilityID, int32_t capabilityValue);
 
-    // The day of the daily contents begins at midnight of the server's clock moved on by offset minutes. All three work
-    // on that moved clock: the next reset, the seconds until it, and whether one has passed since a date.
-    static DateTime DailyContentsResetDate(int32_t offset);
-    static int32_t DailyContentsResetTotalSeconds(int32_t offset);
+    // The next day of the game (common/game_day.h): when it begins, on a clock that is offset minutes ahead, how many
+    // seconds are left until then, and whether one has begun since a date.
+    static DateTime DailyContentsResetDate(int32_t offset = GameDayOffset());
+    static int32_t DailyContentsResetTotalSeconds(int32_t offset = GameDayOffset());
+    static bool DailyContentsResetCheck(DateTime date) { return DailyContentsResetCheck(GameDayOffset(), date); }
     static bool DailyContentsResetCheck(int32_t offset, DateTime date);
 
     static bool HasCompletedGuide(GuideField guide);

@@ -2,7 +2,6 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "server/key_maker.h"
@@ -23,7 +22,7 @@ std::string TitleOf(int32_t textID) {
 }
 
 DateTime LastMonday(DateTime now) {
-    const DateTime today = BeginningOfGameDay(now, GameSetting::Int("DailyContentsUpdateOffset"));
+    const DateTime today = BeginningOfGameDay(now);
     const int weekday = today.AddHours(12).DayOfWeek();  // the day begins at any hour of the clock
     return today.AddDays(-((weekday + 6) % 7));
 }

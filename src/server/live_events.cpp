@@ -18,14 +18,14 @@ struct Rhythm {
 constexpr Rhythm Season{"seasonpass", 28, 28, 0}, Picnic{"flipcard", 12, 14, 0};
 constexpr Rhythm Rhythms[]{Season, Picnic, {"looting", 12, 14, 4}, {"surpriseshop", 12, 14, 8}};
 
-int32_t Offset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
-
 // Of the game's calendar. The first of all was a Monday.
-int32_t DayOf(DateTime now) { return static_cast<int32_t>(now.AddMinutes(Offset()).Ticks() / DateTime::TicksPerDay); }
+int32_t DayOf(DateTime now) {
+    return static_cast<int32_t>(now.AddMinutes(GameDayOffset()).Ticks() / DateTime::TicksPerDay);
+}
 
 int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (DayOf(now) + rhythm.shift) % rhythm.round; }
 DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
-    return BeginningOfGameDay(now, Offset()).AddDays(-DayOfRound(rhythm, now));
+    return BeginningOfGameDay(now).AddDays(-DayOfRound(rhythm, now));
 }
 bool Runs(const Rhythm& rhythm, DateTime now) { return DayOfRound(rhythm, now) < rhythm.days; }
 }  // namespace
@@ -51,7 +51,7 @@ std::vector<ServerParameter::Event> EventsFor(const Call& call) {
 
 void BeginEventDay(Call& call) {
     Player& player = call.player;
-    if (!IsAnotherGameDay(player.lastEventDay, call.now, Offset())) return;
+    if (!IsAnotherGameDay(player.lastEventDay, call.now)) return;
     player.lastEventDay = call.now;
     // The game isn't told of cards whose event is over: a film for a flip that it doesn't know to be free would be
     // refused.
@@ -68,5 +68,5 @@ void BeginSeason(Call& call) {
     TakeBackSeason(call);
     call.player.season = SeasonAt(call.now);
     // Services deals the first quests, unless it has begun this day already.
-    if (!IsAnotherGameDay(call.player.lastEventDay, call.now, Offset())) BeginDayOfSeason(call);
+    if (!IsAnotherGameDay(call.player.lastEventDay, call.now)) BeginDayOfSeason(call);
 }

@@ -68,12 +68,9 @@ const ServerParameter::PurchaseRecord* FindRecord(const WebResponse::UserAccount
 }
 
 void BeginDay(Call& call) {
-    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
-    const auto isOver = [&](const std::string& last) {
-        return IsAnotherGameDay(DateTime::FromText(last), call.now, offset);
-    };
     const auto* gift = FindRecord(call.account, GameSetting::Int("DailyGiftProductID"));
-    if (!gift || isOver(gift->lastPurchase)) call.account.dailyGiftRepeatPurchasesCount = 0;
+    if (!gift || IsAnotherGameDay(DateTime::FromText(gift->lastPurchase), call.now))
+        call.account.dailyGiftRepeatPurchasesCount = 0;
 }
 
 const DSProducts& ProductIn(const Call& call) {

@@ -42,7 +42,7 @@ bool TastingSpoonModel::IsFull() const {
     const char* product = m_type == Type::Luxury ? "TastingSpoonLuxuryProductID" : "TastingSpoonLovelyProductID";
     return !PurchaseRecord::Has(GameSetting::Int(product)) &&
            UserData::UserQuest->LastQuestIndex() >= GameSetting::Int("TastingSpoonUnlockQuestIndex") &&
-           UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"), LastTaste(m_type));
+           UserData::DailyContentsResetCheck(LastTaste(m_type));
 }
 
 void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {

@@ -9,6 +9,7 @@
 #include "data/localization.h"
 #include "engine/interface/button.h"
 #include "engine/interface/recycling_grid.h"
+#include "events/next_day.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -28,8 +29,6 @@ constexpr int32_t PleaseWait = 55, No = 2, NewOffers = 2202, AskForOthers = 2203
 int32_t PriceItem() { return GameSetting::Int("RotationShopRefreshRequiredItemID"); }
 int32_t Price() { return GameSetting::Int("RotationShopRefreshRequiredCount"); }
 bool CanAskForOthers() { return UserData::UserInventory->Have(PriceItem(), Price()); }
-
-int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 }  // namespace
 
 UIBase::ArgumentPtr UIRotationShop::Sample() {
@@ -84,14 +83,13 @@ SceneObject* UIRotationShop::OnGetItemByIndex(int index) {
 }
 
 void UIRotationShop::StartCountdown() {
-    m_timer->Setup(
-        UserData::DailyContentsResetDate(DayOffset()),
+    CountToNextDay(
+        *m_timer,
         [this](float remain) {
             const int seconds = std::max(0, static_cast<int>(remain));
             SetText("RotationTime", fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
         },
         [this] { StartRoutine(OnNextDay()); });
-    m_timer->StartTimer(static_cast<float>(DayOffset()) * 60);
 }
 
 // Whoever is just paying gets what they saw.

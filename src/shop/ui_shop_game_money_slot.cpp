@@ -6,6 +6,7 @@
 #include "core/countdown_timer.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "events/next_day.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr int32_t ThatWasAllText = 20023;
 constexpr int IconCount = 10;
 
-int32_t DayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
 bool IsUsedUp() { return PurchaseRecord::DailyGiftsToday() >= GameSetting::Int("DailyGiftRepeatPurchasesCount"); }
 }  // namespace
 
@@ -73,10 +73,9 @@ void UIShopGameMoneySlot::ShowDailyGift() {
 void UIShopGameMoneySlot::WaitForMidnight() {
     GetButton("Btn_Purchase")->SetInteractable(true);  // to say that it was all
     m_textList["RemainText"]->Owner()->SetActive(true);
-    m_timer->Setup(
-        UserData::DailyContentsResetDate(DayOffset()),
-        [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); }, [this] { CompleteTimer(); });
-    m_timer->StartTimer(static_cast<float>(DayOffset()) * 60);
+    CountToNextDay(
+        *m_timer, [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); },
+        [this] { CompleteTimer(); });
 }
 
 // The day is over: the server counts anew.

@@ -22,7 +22,7 @@ enum class eCanvasType { Main, Front, Popup, System };
 //             if (const auto offer = GetArgument<UIArgument>()) SetItemIcon("Icon", offer->m_itemID);
 //         }
 //     };
-//     REGISTER_COMPONENT(UIOffer);
+//     REGISTER_SCREEN(UIOffer);
 class UIBase : public UIComponent {
 public:
     // What a screen is opened with. Each screen has its own UIArgument.

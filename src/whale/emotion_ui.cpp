@@ -123,8 +123,7 @@ void EmotionUI::FadeEmotion() {
 
 bool EmotionUI::IsRandomMessageDue() const {
     const UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
-    return UserData::DailyContentsResetCheck(GameSetting::Int("DailyContentsUpdateOffset"),
-                                             whale.m_lastRandomMessageTime) ||
+    return UserData::DailyContentsResetCheck(whale.m_lastRandomMessageTime) ||
            whale.m_lastPlayRandomMessageTime.AddSeconds(m_playRandomMessageMins * 60) <= Now();
 }
 

@@ -1,7 +1,6 @@
 #include "common/account/new_account.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "common/account/facilities.h"
 #include "common/account/guide_field.h"

@@ -136,7 +136,7 @@ struct DSStore_Catalogue : GameData_StrKey {
     static constexpr TableInfo Table{Rows::Unique, 0x5C0A7E19};
 };
 
-// What a new player starts with: of the helpers ("npc") or of the items ("item").
+// What a new player starts with: of the items ("item"), the helpers ("npc") or the facilities ("facilities").
 struct DSInitial_Payment : GameData_StrKey {
     int32_t ID = 0;
     std::string Value;

@@ -28,8 +28,7 @@ Record& RecordOf(Call& call, int32_t id) {
 bool HasBought(const Call& call, int32_t productID) { return productID != 0 && FindRecord(call.account, productID); }
 
 bool IsNewDay(const Call& call, const Record& record) {
-    return IsAnotherGameDay(DateTime::FromText(record.lastAttendanceRewardDate), call.now,
-                            GameSetting::Int("DailyContentsUpdateOffset"));
+    return IsAnotherGameDay(DateTime::FromText(record.lastAttendanceRewardDate), call.now);
 }
 
 WebResponse::AttendanceCheck ReplyWith(const Record& record, std::vector<ServerParameter::Item> given = {}) {

@@ -2,7 +2,6 @@
 
 #include "common/game_day.h"
 #include "common/tables/facility_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "server/server_steps.h"
 
@@ -18,8 +17,7 @@ WebResponse::NestRewardGet NestRewardGet(Call& call, const WebRequest::NestRewar
     auto record = std::ranges::find(emptied, nest->Key(), &ServerParameter::RewardedNest::nestID);
     if (record == emptied.end())
         record = emptied.insert(record, {.nestID = nest->Key()});
-    else if (!IsAnotherGameDay(DateTime::FromText(record->lastRewardDate), call.now,
-                               GameSetting::Int("DailyContentsUpdateOffset")))
+    else if (!IsAnotherGameDay(DateTime::FromText(record->lastRewardDate), call.now))
         throw Refusal("This nest is empty until tomorrow.");
     record->lastRewardDate = call.now.ToText();
     HonourPass(call);

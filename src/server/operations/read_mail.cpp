@@ -3,7 +3,6 @@
 #include "common/game_day.h"
 #include "common/mail_rules.h"
 #include "common/tables/event_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "server/letters.h"
 #include "server/server_steps.h"
@@ -32,8 +31,7 @@ WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMa
     auto& taken = call.account.userRewardedMails;
     auto last = std::ranges::find(taken, mail->Key(), &ServerParameter::RewardedMail::mailID);
     if (last == taken.end()) last = taken.insert(last, {mail->Key(), DateTime::Min().ToText()});
-    if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), call.now,
-                          GameSetting::Int("DailyContentsUpdateOffset")))
+    if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), call.now))
         throw Refusal("This letter was opened today.");
     last->lastRewardDate = call.now.ToText();
     GiveContents(call, ContentsOf(mail->PackageID), mail->Advertisement == 1);

@@ -35,8 +35,7 @@ WebResponse::RotationShopGet Draw(Call& call) {
 
 WebResponse::RotationShopGet RotationShopGet(Call& call, const WebRequest::RotationShopGet&) {
     const Player::Rotation& shop = call.player.rotationShop;
-    if (shop.display.empty() || IsAnotherGameDay(DateTime::FromText(shop.lastRotationTime), call.now,
-                                                 GameSetting::Int("DailyContentsUpdateOffset")))
+    if (shop.display.empty() || IsAnotherGameDay(DateTime::FromText(shop.lastRotationTime), call.now))
         return Draw(call);
     return {{}, shop.lastRotationTime, shop.display};
 }
@@ -65,9 +64,7 @@ WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequ
     if (bought >= offer->Limit) throw Refusal("This is sold out.");
     Pay(call, *offer);
     ++bought;
-    WebResponse::RotationShopPurchase reply{{}, shop.lastRotationTime, shop.display, {}};
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(offer->PackageID))
-        reply.given.push_back({content.ItemID, content.Count});
+    WebResponse::RotationShopPurchase reply{{}, shop.lastRotationTime, shop.display, ContentsOf(offer->PackageID)};
     GrantItems(call, reply.given);
     WelcomeSpecial(call.account, reply.given, call.now);
     return reply;

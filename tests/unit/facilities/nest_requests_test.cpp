@@ -1,7 +1,6 @@
 #include "../server/requests_test.h"
 
 #include "common/tables/facility_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "player/item_container.h"
 #include "player/nest_reward_container.h"
@@ -38,8 +37,7 @@ TEST_F(NestRequestsTest, EmptyANestOnceADay) {
     EXPECT_TRUE(isInside) << found;
     const NestRewardData* nest = UserData::UserNestReward->Get(Robins);
     ASSERT_TRUE(nest);
-    const int32_t offset = GameSetting::Int("DailyContentsUpdateOffset");
-    EXPECT_FALSE(UserData::DailyContentsResetCheck(offset, nest->m_lastRewardDate));
+    EXPECT_FALSE(UserData::DailyContentsResetCheck(nest->m_lastRewardDate));
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
 
     EXPECT_EQ(Empty(Robins), "") << "until tomorrow";
@@ -47,7 +45,7 @@ TEST_F(NestRequestsTest, EmptyANestOnceADay) {
     EXPECT_EQ(Empty(Owls), "") << "which the player doesn't have";
     m_home.clock.Advance(24 * 3600);
     SignIn();
-    EXPECT_TRUE(UserData::DailyContentsResetCheck(offset, UserData::UserNestReward->Get(Robins)->m_lastRewardDate));
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(UserData::UserNestReward->Get(Robins)->m_lastRewardDate));
     EXPECT_NE(Empty(Robins), "");
 }
 

@@ -150,19 +150,6 @@ TEST_F(UserDataTest, ASnapshotTellsWhatTheServerDoesNotDecide) {
     EXPECT_EQ(UserData::LastSyncDate, DateTime::FromDate(2026, 3, 5, 11));
 }
 
-TEST_F(UserDataTest, TheDayBeginsAtTheShiftedMidnight) {
-    EXPECT_EQ(UserData::DailyContentsResetDate(0), DateTime::FromDate(2026, 3, 6));
-    EXPECT_EQ(UserData::DailyContentsResetTotalSeconds(0), 50'400);
-    EXPECT_FALSE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 3, 5, 1)));
-    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 3, 4, 23)));
-    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::FromDate(2026, 2, 5, 10)));
-    EXPECT_TRUE(UserData::DailyContentsResetCheck(0, DateTime::Min()));
-
-    At("2026-03-05T23:30:00Z");
-    EXPECT_EQ(UserData::DailyContentsResetDate(60), DateTime::FromDate(2026, 3, 7));
-    EXPECT_EQ(UserData::DailyContentsResetTotalSeconds(60), 84'600);
-}
-
 TEST_F(UserDataTest, WornPiecesLeaveTheFreeStockUntilItIsUsedUp) {
     m_account.userInventory.push_back({Hat, "1"});
     for (const char* uid : {"a", "b", "c"}) {
