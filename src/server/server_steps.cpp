@@ -10,6 +10,13 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 
+ServerParameter::Character& ResidentOf(Call& call, std::string_view uid) {
+    auto& residents = call.account.userCharacter;
+    const auto resident = std::ranges::find(residents, uid, &ServerParameter::Character::uid);
+    if (resident == residents.end()) throw Refusal("The player has no such resident.");
+    return *resident;
+}
+
 void TakeCost(Call& call, int32_t itemID, const BigInt& amount) {
     if (Inventory::Take(call.account, itemID, amount)) return;
     // Without a snapshot the server hasn't heard yet of what the game has earned last.

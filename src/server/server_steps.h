@@ -3,6 +3,9 @@
 #include "common/big_int.h"
 #include "server/operation.h"
 
+// The player's resident with that id, or a refusal.
+ServerParameter::Character& ResidentOf(Call& call, std::string_view uid);
+
 // What several operations take and give. The game does the same when the reply arrives, under the same names: see
 // economy/server_steps.h.
 

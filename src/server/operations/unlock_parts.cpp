@@ -1,21 +1,17 @@
-#include <algorithm>
-
 #include "common/wardrobe.h"
 #include "server/server_steps.h"
 
 namespace {
 // Opens a place of a resident for things to wear.
 WebResponse::UnlockParts UnlockParts(Call& call, const WebRequest::UnlockParts& request) {
-    auto& residents = call.account.userCharacter;
-    const auto resident = std::ranges::find(residents, request.characterID, &ServerParameter::Character::uid);
-    if (resident == residents.end()) throw Refusal("The player has no such resident.");
+    ServerParameter::Character& resident = ResidentOf(call, request.characterID);
     const PartsPrice price = PriceOfParts(static_cast<ServerParameter::Character::PartsField>(request.partsID));
     if (price.itemID == 0) throw Refusal("There is no such place to open.");
-    if ((resident->partsUnlockField & request.partsID) != 0) throw Refusal("This place is open already.");
+    if ((resident.partsUnlockField & request.partsID) != 0) throw Refusal("This place is open already.");
     TakeCost(call, price.itemID, price.count);
-    resident->partsUnlockField |= request.partsID;
+    resident.partsUnlockField |= request.partsID;
     WebResponse::UnlockParts reply;
-    reply.partsUnlockField = resident->partsUnlockField;
+    reply.partsUnlockField = resident.partsUnlockField;
     return reply;
 }
 const Operation operation(UnlockParts);

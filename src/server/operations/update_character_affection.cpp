@@ -1,16 +1,12 @@
-#include <algorithm>
-
 #include "common/account/affection.h"
-#include "server/operation.h"
+#include "server/server_steps.h"
 
 namespace {
 // A resident has grown fonder of the player.
 WebResponse::Response UpdateCharacterAffection(Call& call, const WebRequest::UpdateCharacterAffection& request) {
-    auto& residents = call.account.userCharacter;
-    const auto resident = std::ranges::find(residents, request.characterID, &ServerParameter::Character::uid);
-    if (resident == residents.end()) throw Refusal("The player has no such resident.");
+    ServerParameter::Character& resident = ResidentOf(call, request.characterID);
     if (request.doing < 0) throw Refusal("Affection never shrinks.");
-    resident->affection = RaiseAffection(resident->affection, request.doing);
+    resident.affection = RaiseAffection(resident.affection, request.doing);
     return {};
 }
 const Operation operation(UpdateCharacterAffection);

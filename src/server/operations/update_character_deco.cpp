@@ -7,7 +7,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "server/operation.h"
+#include "server/server_steps.h"
 
 namespace {
 template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
@@ -59,10 +59,8 @@ void CheckOpen(const ServerParameter::Character& dressed) {
 
 // What a resident wears from now on, and whom they have as a friend.
 WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCharacterDeco& request) {
-    auto& residents = call.account.userCharacter;
-    const auto resident = std::ranges::find(residents, request.characterID, &ServerParameter::Character::uid);
-    if (resident == residents.end()) throw Refusal("The player has no such resident.");
-    ServerParameter::Character dressed = *resident;
+    ServerParameter::Character& resident = ResidentOf(call, request.characterID);
+    ServerParameter::Character dressed = resident;
     dressed.skinID = request.skinID;
     dressed.friendID = request.friendID;
     dressed.inventory = request.inventory;
@@ -73,7 +71,7 @@ WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCh
     if (dressed.friendID != 0 &&
         std::ranges::find(helpers, dressed.friendID, &ServerParameter::Npc::npcID) == helpers.end())
         throw Refusal("The player has no such helper.");
-    *resident = std::move(dressed);
+    resident = std::move(dressed);
     return {};
 }
 const Operation operation(UpdateCharacterDeco);
