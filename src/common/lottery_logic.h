@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -47,5 +48,25 @@ public:
             }
         choice = T();
         return false;
+    }
+    // The same where something is sure to come:
+    //     co_await OnAnimation(LotteryLogic::Draw<State>({{Write, 9000}, {Rest, 1000}}));
+    template<class T> static T Draw(const Weights<T>& weights) {
+        T choice;
+        Choice(weights, choice);
+        return choice;
+    }
+
+    // Any of these, with equal chances; of pointers, what it points to. Null when there are none.
+    template<class Choices> static auto AnyOf(const Choices& choices) {
+        const auto pointer = [](const auto& each) {
+            if constexpr (std::is_pointer_v<std::remove_cvref_t<decltype(each)>>)
+                return each;
+            else
+                return &each;
+        };
+        Weights<decltype(pointer(*choices.begin()))> weights;
+        for (const auto& each : choices) weights.emplace_back(pointer(each), 1);
+        return Draw(weights);
     }
 };

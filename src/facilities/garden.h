@@ -1,16 +1,7 @@
 #pragma once
 
-#include "facilities/facilities_base.h"
-
-class GardenWorker;
+#include "workers/garden_worker.h"
+#include "workers/working_facility.h"
 
 // The botanical garden. Its beds stand below the one who tends them.
-class Garden : public FacilitiesBase {
-public:
-    void Play() override;
-
-    Ref<GardenWorker> m_worker;
-
-protected:
-    WorkerBase* AddWorker(SceneObject& worker) override;
-};
+class Garden : public WorkingFacility<GardenWorker> {};

@@ -1,10 +1,8 @@
 #include "facilities/photosynthesis_square.h"
 
 #include "actors/character_ai.h"
-#include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "bubbles/floating_ui.h"
-#include "common/lottery_logic.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
@@ -14,7 +12,6 @@
 #include "data/localization.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
-#include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
@@ -27,48 +24,15 @@
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
-REGISTER_COMPONENT(PhotosynthesisSquareWorker);
 REGISTER_COMPONENT(PhotosynthesisSquare);
 
 namespace {
 using State = CharacterAnimationState;
 
-constexpr State Look = State::Event1, Lighting = State::Event2, Cleaning = State::Event3;
 constexpr float Neighbourhood = 10;  // from how far one comes to sit in the sun
 constexpr float SunbathSeconds = 5;
 constexpr int32_t GuideText = 10038;
 }  // namespace
-
-void PhotosynthesisSquareWorker::OnCreate() {
-    WorkerBase::OnCreate();
-    m_animation->m_stateNames = {{State::Idle, {{"NP_CL_00_Idle", 10000}}},
-                                 {State::Walk, {{"NP_CL_00_Walk", 10000}}},
-                                 {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},
-                                 {Look, {{"NP_CL_00_LookBottom", 10000}}},
-                                 {Lighting, {{"NP_CL_00_Lighting", 10000}}},
-                                 {Cleaning, {{"NP_CL_00_Cleaning", 10000, "Prefab/FX/FX_CH_Steam"}}}};
-    PlayAnimation(State::Idle, true);
-}
-
-void PhotosynthesisSquareWorker::PlayAnimation(State state, bool fade) {
-    m_animation->Play(state, fade, state == State::Walk || state == State::Turn);
-}
-
-Routine PhotosynthesisSquareWorker::OnUpdate() {
-    constexpr float SecondsPerUnit = 0.8f;
-    const LotteryLogic::Weights<State> choices{{State::Idle, 1000}, {Look, 1000}, {Lighting, 1000}, {Cleaning, 4000}};
-    while (true) {
-        State choice = State::Idle;
-        LotteryLogic::Choice(choices, choice);
-        if (choice == Cleaning) {
-            const glm::vec2 aside = Random::InDisc();
-            const glm::vec3 here = m_controller->Position();
-            const glm::vec3 place = here + glm::vec3(aside.x, 0, aside.y);
-            co_await OnMove(place, std::max(SecondsPerUnit * glm::distance(here, place), 1.0f));
-        }
-        co_await OnAnimation(choice);
-    }
-}
 
 void PhotosynthesisSquare::Play() {
     if (!m_isPlayed) {

@@ -3,19 +3,11 @@
 #include <array>
 
 #include "core/i_update.h"
-#include "workers/worker_base.h"
+#include "workers/photosynthesis_square_worker.h"
 #include "workers/working_facility.h"
 
 class Collider;
 class FloatingUI;
-
-// Keeps the floor so clean that the light can be seen in it.
-class PhotosynthesisSquareWorker : public WorkerBase {
-public:
-    Routine OnUpdate();
-    void PlayAnimation(CharacterAnimationState state, bool fade) override;
-    void OnCreate() override;
-};
 
 // Now and then all can bathe in the sun together here, which the player pays with a film or a pass.
 class PhotosynthesisSquare : public WorkingFacility<PhotosynthesisSquareWorker>, public IUpdate {

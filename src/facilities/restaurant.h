@@ -1,20 +1,10 @@
 #pragma once
 
-#include "workers/worker_base.h"
+#include "workers/restaurant_worker.h"
 #include "workers/working_facility.h"
 
 class FloatingUI;
 class FoodStuff;
-
-// Stirs, and now and then tastes what is missing: salt.
-class RestaurantWorker : public WorkerBase {
-public:
-    Routine OnUpdate();
-    void OnCreate() override;
-
-private:
-    Ref<SceneObject> m_effectPoint;  // where the salt falls
-};
 
 // Has a bubble that leads to the whale's kitchen.
 class Restaurant : public WorkingFacility<RestaurantWorker> {

@@ -1,22 +1,9 @@
 #pragma once
 
-#include "workers/worker_base.h"
+#include "workers/store_worker.h"
 #include "workers/working_facility.h"
 
 class StoreUI;
-
-// Walks along the goods, from the first child of Path to the last, and puts them right.
-class StoreWorker : public WorkerBase {
-public:
-    Routine OnUpdate();
-    void StopAll();  // what they do by themselves, in the middle of a step
-    void OnCreate() override;
-
-private:
-    Routine WalkTo(glm::vec3 point);
-
-    std::vector<glm::vec3> m_path;
-};
 
 // In store mode the keeper stands behind the counter, where the camera looks at them, and nowhere else.
 class Store : public WorkingFacility<StoreWorker> {

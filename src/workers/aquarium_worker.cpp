@@ -49,13 +49,10 @@ void AquariumWorker::GoHome() {
 
 Routine AquariumWorker::OnUpdate() {
     constexpr float AwaySeconds = 2;
-    const LotteryLogic::Weights<bool> lingers{{true, 1000}, {false, 9000}};
     SceneObject* const figure = m_animation->Owner();
     while (true) {
         figure->SetLocalScale(glm::vec3(Large));
-        bool isInNoHurry = false;
-        LotteryLogic::Choice(lingers, isInNoHurry);
-        if (isInNoHurry) co_await OnAnimation(State::Idle);
+        if (LotteryLogic::Draw<bool>({{true, 1000}, {false, 9000}})) co_await OnAnimation(State::Idle);
 
         PlayAnimation(GoOut, true);
         co_await Follow(m_waypoint1, Way::There, 10);

@@ -16,12 +16,6 @@ constexpr State Plant = State::Event1, Water = State::Event2, ChaseIt = State::E
 constexpr float SecondsPerUnit = 0.8f;
 constexpr float ArmLength = 1;  // so far from a bed
 constexpr int32_t WaterOnce = 1;
-
-template<class T> T Draw(const LotteryLogic::Weights<T>& weights) {
-    T choice;
-    LotteryLogic::Choice(weights, choice);
-    return choice;
-}
 }  // namespace
 
 void GardenWorker::OnCreate() {
@@ -41,7 +35,7 @@ Routine GardenWorker::OnUpdate() {
     size_t last = m_growingPlants.size();  // never the same bed twice in a row
     while (true) {
         const size_t next = Random::Between(0, static_cast<int>(m_growingPlants.size()));
-        if (Draw<bool>({{false, 5000}, {true, 5000}})) {
+        if (LotteryLogic::Draw<bool>({{false, 5000}, {true, 5000}})) {
             co_await Chase();
         } else if (next != last) {
             last = next;
@@ -75,5 +69,5 @@ Routine GardenWorker::GoTo(glm::vec3 place) {
 }
 
 Routine GardenWorker::MayRest() {
-    if (Draw<bool>({{true, 3000}, {false, 7000}})) co_await OnAnimation(State::Idle);
+    if (LotteryLogic::Draw<bool>({{true, 3000}, {false, 7000}})) co_await OnAnimation(State::Idle);
 }

@@ -26,9 +26,9 @@ void HatcheryWorker::OnCreate() {
     m_seed = Mark("Seed");
     m_fireplace = Owner()->Find("NP_SD_01");
     m_animation->m_stateNames = {
-        {State::Idle, {{"MN_BS_00_Idle", 10000}}},         {State::Walk, {{"MN_BS_00_Walk", 10000}}},
-        {State::Turn, {{"MN_BS_00_TurnStep", 10000}}},     {LookAround, {{"NP_SD_00_LookingAround", 10000}}},
-        {Restless, {{"NP_SD_00_Restless", 10000}}},        {ByFire, {{"NP_SD_00_Idle", 10000}}},
+        {State::Idle, {{"MN_BS_00_Idle", 10000}}},     {State::Walk, {{"MN_BS_00_Walk", 10000}}},
+        {State::Turn, {{"MN_BS_00_TurnStep", 10000}}}, {LookAround, {{"NP_SD_00_LookingAround", 10000}}},
+        {Restless, {{"NP_SD_00_Restless", 10000}}},    {ByFire, {{"NP_SD_00_Idle", 10000}}},
         {State::Clap, {{"MN_BS_00_Clap", 10000}}}};
     PlayAnimation(State::Idle, true);
 }
@@ -43,9 +43,7 @@ float HatcheryWorker::DistanceTo(const glm::vec3& place) const {
 
 Routine HatcheryWorker::OnUpdate() {
     while (true) {
-        auto choice = Choice::Idle;
-        LotteryLogic::Choice(Day, choice);
-        switch (choice) {
+        switch (LotteryLogic::Draw(Day)) {
         case Choice::Look:
             co_await LookAfterSeed(LookAround);
             break;

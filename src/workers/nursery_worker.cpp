@@ -66,11 +66,8 @@ Routine NurseryWorker::OnUpdate() {
             if (!m_pickUpChild || m_pickUpChild == led) TakeNext();  // another may have come when that one was gone
             continue;
         }
-        LotteryLogic::Weights<std::string> choiceAction{{"idle", 10000}};
-        if (continuityCount < MostEvents) choiceAction = {{"event", 9000}, {"idle", 1000}};
-        std::string action;
-        LotteryLogic::Choice(choiceAction, action);
-        if (action == "idle") {
+        const int32_t busy = continuityCount < MostEvents ? 9000 : 0;
+        if (!LotteryLogic::Draw<bool>({{true, busy}, {false, 10000 - busy}})) {
             continuityCount = 0;
             const glm::vec2 anyWay = Random::InDisc();
             co_await Seconds{OnTurn({anyWay.x, 0, anyWay.y})};
@@ -128,9 +125,7 @@ Routine NurseryWorker::Visit(Ref<ChildModel> child) {
 
 void NurseryWorker::Onslide() {
     if (!m_slide->Children().empty()) return;
-    const LotteryLogic::Weights<std::string> choiceSlide{{"none", 9900}, {"slide", 100}};
-    std::string choice;
-    if (!LotteryLogic::Choice(choiceSlide, choice) || choice != "slide") return;
+    if (!LotteryLogic::Draw<bool>({{false, 9900}, {true, 100}})) return;
     m_slide->SetActive(true);
     CreateFrom("Model/CH/MN_BB_00/MN_BB_01_Slide", m_slide.Get())->Destroy(SlideSeconds);
 }

@@ -49,10 +49,7 @@ Routine SoundHallWorker::Compose() {
         co_await FaceTheStand();
         co_await OnAnimation(State::Idle);
     }
-    const LotteryLogic::Weights<State> choiceAction{{Write, 9000}, {Agony, 1000}};
-    State action = Write;
-    LotteryLogic::Choice(choiceAction, action);
-    co_await OnAnimation(action);
+    co_await OnAnimation(LotteryLogic::Draw<State>({{Write, 9000}, {Agony, 1000}}));
 }
 
 Routine SoundHallWorker::Perform() {

@@ -45,11 +45,9 @@ const std::map<int32_t, int32_t> WorkerBase::WorkerPartIDs = [] {
 WorkerBase* WorkerBase::Find(int32_t workerID) {
     const MainController* main = MainController::Instance();
     if (!main) return nullptr;
-    for (const auto& [id, facility] : main->m_facilities) {
-        const SceneObject* place = facility ? facility->m_workerTf.Get() : nullptr;
-        if (auto* worker = place ? place->Get<WorkerBase>() : nullptr; worker && worker->m_workerID == workerID)
+    for (const auto& [id, facility] : main->m_facilities)
+        if (WorkerBase* worker = facility ? facility->Worker() : nullptr; worker && worker->m_workerID == workerID)
             return worker;
-    }
     return nullptr;
 }
 

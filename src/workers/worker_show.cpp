@@ -1,19 +1,17 @@
 #include "workers/worker_show.h"
 
-#include <charconv>
-
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/log.h"
 #include "engine/picture/camera.h"
 #include "engine/scene_object.h"
+#include "engine/words.h"
 
 void WorkerShow::OnCreate() {
     for (SceneObject* worker : Owner()->Need("Worker").Children()) {
         const std::string& name = worker->Name();
         int32_t id = 0;
-        if (std::from_chars(name.data(), name.data() + name.size(), id).ptr != name.data() + name.size())
-            Log::Error("{} should be named with the id of a worker", worker->Path());
+        if (!ReadNumber(name, id)) Log::Error("{} should be named with the id of a worker", worker->Path());
         m_workers[id] = worker;
     }
     OnHide();

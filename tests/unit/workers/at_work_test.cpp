@@ -126,6 +126,7 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     Begin<Altar>();
     m_main->StartAquaPetGuide();  // as the scene does, too
     std::vector<UIContentUnlock::ContentType> told;
+    Play({"until UIContentUnlock within 6"});  // the toasts go first
     for (int i = 0; i < 5; ++i) {
         Pass(1);
         auto* news = Screens().GetUI<UIContentUnlock>();
