@@ -114,11 +114,7 @@ Routine CharacterModel::InteractionPoint() {
     if (m_pointAnimations.empty() || m_animation->IsCurrentStateType(State::Point)) co_return;
     if (AI()->m_pairingMode == PairMode::Guest) co_return;
     CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Touch_Animation, *m_data);
-    LotteryLogic::Weights<const DSCharacter_Animation*> moves;
-    for (const auto* each : m_pointAnimations)
-        moves.emplace_back(each, 10000 / static_cast<int32_t>(m_pointAnimations.size()));
-    const DSCharacter_Animation* move = nullptr;
-    LotteryLogic::Choice(moves, move);
+    const DSCharacter_Animation* move = LotteryLogic::AnyOf(m_pointAnimations);
     co_await Show({move->Name, 10000, move->FX, move->SFX});
     if (AI()->IsInteracting()) CharacterBehaviorUnit::OnLookAtMainCamera(GetAI<CharacterAI>(), false, true);
 }

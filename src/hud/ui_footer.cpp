@@ -63,10 +63,7 @@ void UIFooter::ForgetUpgrade() {
     if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->m_facilitiesUpgrade->Reset();
 }
 
-void UIFooter::UnlockContent(GuideField field) {
-    for (UIFooterLockedButton* button : Owner()->GetAllInChildren<UIFooterLockedButton>(true))
-        if (button->m_field == field) return button->OnUnLock();
-}
+void UIFooter::UnlockContent(GuideField field) { UIFooterLockedButton::Unlock(*Owner(), field); }
 
 void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
     if (!UserData::IsInit()) return;

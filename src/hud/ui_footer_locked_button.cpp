@@ -2,10 +2,16 @@
 
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "engine/scene_object.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFooterLockedButton);
+
+void UIFooterLockedButton::Unlock(SceneObject& screen, GuideField field) {
+    for (UIFooterLockedButton* each : screen.GetAllInChildren<UIFooterLockedButton>(true))
+        if (each->m_field == field) return each->OnUnLock();
+}
 
 void UIFooterLockedButton::OnCreate() {
     UIComponent::OnCreate();

@@ -6,6 +6,9 @@
 // Keeps a button closed until the player has been through a guide. Its child Lock lies over the button, and says why.
 class UIFooterLockedButton : public UIComponent {
 public:
+    // Opens the button of a screen that waits for this guide.
+    static void Unlock(SceneObject& screen, GuideField field);
+
     // Plays the animations "UnLock" of its template first.
     void OnUnLock();
 

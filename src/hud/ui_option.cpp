@@ -19,6 +19,7 @@
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
+#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UIOption);
 
@@ -59,7 +60,7 @@ void UIOption::OnShow() {
     ShowAccount();
     GetButton("Btn_OP")->Owner()->SetActive(Localization::LanguageType() == Language::KOR);
     SetText("UIDText", std::to_string(UserAuthorization::KitPlayerID));
-    SetText("NickNameText", UserData::NickName.empty() ? Text(102) : UserData::NickName);
+    SetText("NickNameText", WhaleName());
     SetText("VersionText", GameUtil::Format("{0}\nbuild.{1}",
                                             TypeOf<ApplicationMode::Service>().EnumName(
                                                 static_cast<int64_t>(ApplicationMode::ServiceMode)),

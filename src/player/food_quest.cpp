@@ -52,13 +52,10 @@ void FoodQuest::Save() const {
 
 void FoodQuest::AddQuest(int32_t index) {
     if (m_datas.Contains(index)) return;
-    const auto& quests = TableDataManager::TableOf<DSWhale_Foodquest>();
-    LotteryLogic::Weights<int32_t> weights;
-    for (const DSWhale_Foodquest& quest : quests)
-        weights.emplace_back(quest.Key(), 10000 / static_cast<int32_t>(quests.size()));
+    const DSWhale_Foodquest* quest = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Foodquest>());
+    if (!quest) return;
     LocalData chosen;
-    if (!LotteryLogic::Choice(weights, chosen.m_key)) return;
-
+    chosen.m_key = quest->Key();
     m_datas.Set(index, chosen);
     m_nextUpdateTime = Now().AddSeconds(Duration());
     if (m_datas.size() >= MaxSlotSize) GameNotificationManager::Toast(Text(FullText));

@@ -52,15 +52,6 @@ constexpr Wish Wishes[]{{Wardrobe::Kind::Head, &ItemContainer::HasHeadParts, "He
                         {Wardrobe::Kind::Face, &ItemContainer::HasFaceParts, "FacePartsGlow", "face", 9010},
                         {Wardrobe::Kind::Foot, &ItemContainer::HasFootParts, "FootPartsGlow", "foot", 0}};
 
-template<class T> T AnyOf(const std::vector<T>& choices) {
-    constexpr int32_t Weight = 10000;
-    LotteryLogic::Weights<T> weights;
-    for (const T& each : choices) weights.emplace_back(each, Weight);
-    T choice;
-    LotteryLogic::Choice(weights, choice);
-    return choice;
-}
-
 // Something for a place that is empty, as long as there is room. Null when the player has nothing for them.
 const Wish* WishOf(const CharacterData& resident, bool hasRoom) {
     std::vector<const Wish*> owned, missed;
@@ -74,7 +65,7 @@ const Wish* WishOf(const CharacterData& resident, bool hasRoom) {
         });
         if (!isWorn) missed.push_back(&wish);
     }
-    return AnyOf(hasRoom && !missed.empty() ? missed : owned);
+    return LotteryLogic::AnyOf(hasRoom && !missed.empty() ? missed : owned);
 }
 
 // Runs to where the player sees both: else the resident would turn their back to feed it.
@@ -169,7 +160,7 @@ void UICharacterFocusing::SetSpeechBubble(bool on) {
     if (hasRoom && wish->text != 0) texts.push_back(wish->text);
     SetActive(wish->glow, true);
     m_speech->Active(m_model->m_uiTarget.Get());
-    m_speech->Init(Text(AnyOf(texts)), wish->type);
+    m_speech->Init(Text(*LotteryLogic::AnyOf(texts)), wish->type);
 }
 
 Routine UICharacterFocusing::EnergeBarUpdate() {

@@ -74,9 +74,7 @@ void LandscapeWhaleModel::OnTouchEvent(const glm::vec3& screenPoint) {
     EmotionUI* bubble = LandscapeController::Instance()->m_emotionUI.Get();
     if (UserData::UserWhaleEmotion->IncreaseEmotionPoint(points) && bubble && !bubble->IsActiveMessage()) {
         const int32_t weight = GameSetting::Int("RandomMessageWeight");
-        bool speaks = false;
-        LotteryLogic::Choice(LotteryLogic::Weights<bool>{{true, weight}, {false, 10000 - weight}}, speaks);
-        if (speaks) bubble->OnRandomMessage();
+        if (LotteryLogic::Draw<bool>({{true, weight}, {false, 10000 - weight}})) bubble->OnRandomMessage();
     }
     Tickle();
 }

@@ -23,6 +23,7 @@
 #include "ui/ui_manager.h"
 #include "whale/emotion_ui.h"
 #include "whale/ui_whale_skin_change.h"
+#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UILandscape);
 
@@ -47,14 +48,14 @@ void UILandscape::OnShow() {
 void UILandscape::OnRefresh() { Fill(); }
 
 void UILandscape::Fill() {
-    constexpr int32_t LevelText = 46, NamelessText = 102;
+    constexpr int32_t LevelText = 46;
     m_buffComponent->Refresh();
     if (!UserData::IsInit()) return;
     const size_t wishes = UserData::UserQuest->m_foodQuests->m_datas.size();
     SetActive("FeedingQuest_Noti", wishes > 0);
     SetText("FeedingQuestCountText", std::to_string(wishes));
     SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
-    SetText("NameText", UserData::NickName.empty() ? Text(NamelessText) : UserData::NickName);
+    SetText("NameText", WhaleName());
     SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
 }
 
@@ -74,10 +75,7 @@ Routine UILandscape::CheckElapsedSeconds() {
     }
 }
 
-void UILandscape::UnlockContent(GuideField field) {
-    for (UIFooterLockedButton* each : Owner()->GetAllInChildren<UIFooterLockedButton>(true))
-        if (each->m_field == field) return each->OnUnLock();
-}
+void UILandscape::UnlockContent(GuideField field) { UIFooterLockedButton::Unlock(*Owner(), field); }
 
 // The whale says nothing while a screen lies over it. Answers whether it had something to say.
 bool UILandscape::HideMessage() {

@@ -7,6 +7,7 @@
 #include "player/user_data.h"
 #include "player/whale_emotion.h"
 #include "ui/screen_samples.h"
+#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UILandscapeWhaleInfoPopup);
 
@@ -18,23 +19,19 @@ void UILandscapeWhaleInfoPopup::OnCreate() {
 void UILandscapeWhaleInfoPopup::OnShow() {
     UIBase::OnShow();
     if (!UserData::IsInit()) return;
-    constexpr int32_t NamelessText = 102;
-    SetText("NameText", UserData::NickName.empty() ? Text(NamelessText) : UserData::NickName);
+    SetText("NameText", WhaleName());
 
     constexpr std::string_view Moods[]{"good", "normal", "bad"};
-    const auto feelings = TableDataManager::TableOf<DSWhale_Emotion>().Find(
-        Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]);
-    LotteryLogic::Weights<std::string> icons;
-    for (const DSWhale_Emotion& each : feelings)
-        icons.emplace_back(each.Icon, 10000 / static_cast<int32_t>(feelings.size()));
-    std::string icon;
-    if (LotteryLogic::Choice(icons, icon)) SetIcon("MoodIcon", icon);
+    const DSWhale_Emotion* feeling = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(
+        Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]));
+    if (feeling) SetIcon("MoodIcon", feeling->Icon);
 
-    constexpr int32_t SecondLevel = 11, ThirdLevel = 21;
-    const int32_t grade = UserData::Level >= ThirdLevel ? 3 : UserData::Level >= SecondLevel ? 2 : 1;
-    for (int32_t each = 1; each <= 3; ++each) {
-        const Ref node = Owner()->Find("Grade" + std::to_string(each));
-        Ref(node->Find("On"))->SetActive(each == grade);
-        Ref(node->Find("Off"))->SetActive(each != grade);
+    constexpr int32_t Bodies = 3;  // that it has in its life
+    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
+    const int32_t body = level ? level->VisualChangeAnimation : 0;
+    for (int32_t each = 0; each < Bodies; ++each) {
+        const Ref node = Owner()->Find("Grade" + std::to_string(each + 1));
+        Ref(node->Find("On"))->SetActive(each == body);
+        Ref(node->Find("Off"))->SetActive(each != body);
     }
 }

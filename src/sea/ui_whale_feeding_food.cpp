@@ -17,6 +17,7 @@
 #include "sea/ui_whale_selectable_food_slot.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
+#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UIWhaleFeedingFood);
 
@@ -51,7 +52,7 @@ void UIWhaleFeedingFood::OnShow() {
     Fill();
     SetFoodQuest();
     SetText("LevelText", GameUtil::Format(Text(46), UserData::Level));
-    SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
+    SetText("NickName", WhaleName());
     if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(true);
 }
 

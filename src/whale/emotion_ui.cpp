@@ -38,15 +38,6 @@ Mood MoodOf(WhaleEmotionState status) {
         return {"normal", "Sound/FX/Emotion/SD_Whale_Normal"};
     }
 }
-
-// One of the rows, with equal chances. Null when there are none.
-auto AnyOf(const auto& rows) {
-    LotteryLogic::Weights<const std::remove_cvref_t<decltype(*rows.begin())>*> weights;
-    for (const auto& row : rows) weights.emplace_back(&row, 10000 / static_cast<int32_t>(rows.size()));
-    typename decltype(weights)::value_type::first_type chosen;
-    LotteryLogic::Choice(weights, chosen);
-    return chosen;
-}
 }  // namespace
 
 EmotionUI* EmotionUI::Get(std::string_view path) { return Take<EmotionUI>(path, SceneCanvas()); }
@@ -92,7 +83,7 @@ void EmotionUI::SetEmotion(WhaleEmotionState status) {
     Owner()->SetSiblingIndex(-1);
     const Mood mood = MoodOf(status);
     SoundManager::Instance().PlaySFX(mood.voice);
-    const DSWhale_Emotion* row = AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(mood.group));
+    const DSWhale_Emotion* row = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(mood.group));
     if (row) ShowEmotion(row->Icon);
 }
 
@@ -128,7 +119,7 @@ bool EmotionUI::IsRandomMessageDue() const {
 }
 
 void EmotionUI::OnRandomMessage() {
-    const DSWhale_Message* row = AnyOf(TableDataManager::TableOf<DSWhale_Message>());
+    const DSWhale_Message* row = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Message>());
     if (!row) return;
     SetMessageQueue({Localization::GetText(row->Text_), [] {
                          UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;

@@ -20,6 +20,7 @@
 #include "whale/prop_editor.h"
 #include "whale/ui_whale_resources_popup.h"
 #include "whale/ui_whale_selectable_deco_slot.h"
+#include "whale/whale_name.h"
 #include "whale/whale_prop_agent.h"
 #include "whale/whale_prop_slot.h"
 #include "whale/whale_skin.h"
@@ -60,7 +61,7 @@ void UIWhaleDecorating::OnShow() {
     if (m_model) m_model->Pause();
     SetEditorMode(false);
     OnShowColor();
-    SetText("NickName", UserData::NickName.empty() ? Text(102) : UserData::NickName);
+    SetText("NickName", WhaleName());
     WhaleWardrobe::TellOfPowers(*this);
     WhaleWardrobe::MarkNew(*this);
     if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop"))

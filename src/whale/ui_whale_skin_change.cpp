@@ -10,6 +10,7 @@
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_resources_popup.h"
 #include "whale/ui_whale_selectable_deco_slot.h"
+#include "whale/whale_name.h"
 #include "whale/whale_skin.h"
 #include "whale/whale_wardrobe.h"
 
@@ -23,13 +24,12 @@ void UIWhaleSkinChange::OnCreate() {
 }
 
 void UIWhaleSkinChange::OnShow() {
-    constexpr int32_t NamelessText = 102;
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
     m_skin = opened ? opened->m_skin : nullptr;
     m_callback = opened ? opened->m_callback : nullptr;
     if (m_skin) m_skin->SetWorn();
-    SetText("NickName", UserData::NickName.empty() ? Text(NamelessText) : UserData::NickName);
+    SetText("NickName", WhaleName());
     WhaleWardrobe::TellOfPowers(*this);
     Fill();
 }

@@ -4,9 +4,10 @@
 #include "data/localization.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
+#include "whale/whale_name.h"
 
 namespace {
-constexpr int32_t Nameless = 102, HasGrown = 66, LooksDifferent = 67;
+constexpr int32_t HasGrown = 66, LooksDifferent = 67;
 
 std::string BodyAt(int32_t level) {
     const auto* row = TableDataManager::TableOf<DSWhale_Level>().Find(level);
@@ -24,7 +25,7 @@ public:
     void OnShow() override {
         UIBase::OnShow();
         const int32_t level = UserData::Level;
-        SetText("NameText", UserData::NickName.empty() ? Text(Nameless) : UserData::NickName);
+        SetText("NameText", WhaleName());
         SetText("DescText", Text(BodyAt(level) == BodyAt(level - 1) ? HasGrown : LooksDifferent));
         SetText("LevelText", GameUtil::Format(Text(46), level));
         SetText("Prev", std::to_string(level - 1));

@@ -6,7 +6,6 @@
 #include "economy/server_steps.h"
 #include "engine/random.h"
 #include "events/achievements_manager.h"
-#include "kitchen/whale_food_logic.h"
 #include "net/web_request_api.h"
 #include "player/buff_container.h"
 #include "player/new_request.h"
@@ -96,17 +95,5 @@ WebTask WebRequestAPI::UpdateNickName(const std::string& nickName, Callback<> ca
         AnalyticsMananger::Instance().AdjustEvent("unlockwhalecontents");
         UserData::NickName = nickName;
         UIManager::Instance().Refresh<class UILandscape>();
-    });
-}
-
-WebTask WebRequestAPI::FoodCraft(int32_t recipeID, int32_t craftCount, Callback<> callback) {
-    auto request = NewRequest<WebRequest::FoodCraft>();
-    request.recipeID = recipeID;
-    request.craftCount = craftCount;
-    return WebRequestManager::Instance().Request(request, [=] {
-        if (!WhaleFoodLogic::Craft(recipeID, craftCount))
-            throw OutOfLine("the ingredients of recipe " + std::to_string(recipeID) + " aren't here");
-        UIManager::Instance().Refresh<class UIWhaleFoodCraft>();
-        callback();
     });
 }

@@ -43,6 +43,16 @@ TEST_F(LandscapeWhale, GrowsOlderWithItsLevel) {
     EXPECT_TRUE(Scenes::Find("Whale3"));
 }
 
+TEST_F(LandscapeWhale, TellsHowFarItHasGrown) {
+    for (const auto& [level, body] : {std::pair(1, 1), {4, 2}, {10, 3}}) {
+        SailOut(level);
+        Screens().ShowUI("UILandscapeWhaleInfoPopup");
+        Pass(0.5f);
+        for (int each = 1; each <= 3; ++each)
+            Play({fmt::format("expect {}Grade{}/On", each == body ? "" : "no ", each).c_str()});
+    }
+}
+
 TEST_F(LandscapeWhale, CarriesWhatIsBuiltAndNothingElse) {
     UserData::UserFacilities->Add(12, 50, 2, 1, Now());
     SailOut(5);
