@@ -21,11 +21,6 @@ void UIAquariumBowlPopup::OnShow() {
     m_fishbowl = argument ? argument->m_fishbowl : nullptr;
 }
 
-bool UIAquariumBowlPopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 std::string UIAquariumBowlPopup::BowlName() const {
     const auto* item = TableDataManager::GetData<DSItem>(m_fishbowl->Key);
     return item ? Localization::GetText(item->Title_) : "";

@@ -12,7 +12,6 @@ public:
     };
 
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
 protected:
     // The player's first bowl, to look at.

@@ -39,11 +39,6 @@ void UIAquariumFurnishing::Hide() {
     if (AquariumController::Instance()) UIManager::Instance().ShowUI("UIAquarium");
 }
 
-bool UIAquariumFurnishing::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UIAquariumFurnishing::LiftBowl(bool overList) {
     constexpr float OverList = 0.25f;
     if (auto* scene = AquariumController::Instance()) scene->LowerView(overList ? OverList : 0);

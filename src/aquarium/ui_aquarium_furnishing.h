@@ -16,7 +16,6 @@ public:
     void OnShow() override;
     void OnRefresh() override;
     void Hide() override;
-    bool AndroidFunc_GoBack() override;
 
     FIELDS_AFTER(UIBase, m_loopGridView)
 

@@ -93,8 +93,3 @@ void UIMood::Hide() {
     }
     UIManager::Instance().Clear<UIMood>();
 }
-
-bool UIMood::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

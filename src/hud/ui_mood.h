@@ -14,7 +14,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
     void Hide() override;
     FIELDS_AFTER(UIBase, m_view)
 

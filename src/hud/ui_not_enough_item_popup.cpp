@@ -70,8 +70,3 @@ void UINotEnoughItemPopup::OnStone() {
     GameNotificationManager::Toast(Text(WhereStonesAreText));
     Hide();
 }
-
-bool UINotEnoughItemPopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

@@ -20,7 +20,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void OnShop();

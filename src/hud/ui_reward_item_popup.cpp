@@ -41,8 +41,3 @@ void UIRewardItemPopup::OnShow() {
 }
 
 void UIRewardItemPopup::Hide() { HideAndTell(); }
-
-bool UIRewardItemPopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

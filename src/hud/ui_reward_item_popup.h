@@ -11,5 +11,4 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;
-    bool AndroidFunc_GoBack() override;
 };

@@ -60,11 +60,6 @@ void UICharacterAffection::OnHide() {
     if (const auto callback = std::exchange(m_callback, nullptr)) callback();
 }
 
-bool UICharacterAffection::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 // The cover behind the help closes it.
 void UICharacterAffection::ShowHelp(bool shown) {
     SetActive("GuidePopup", shown);

@@ -16,7 +16,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
-    bool AndroidFunc_GoBack() override;
     FIELDS_AFTER(UIBase, m_now, m_next)
 
 private:

@@ -252,8 +252,3 @@ void UICharacterBookMarkPopup::OnClose() {
     if (opened && opened->m_callback) opened->m_callback();
     Hide();
 }
-
-bool UICharacterBookMarkPopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

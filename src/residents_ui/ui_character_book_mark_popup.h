@@ -28,7 +28,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     void OnSelectMode(ListMode mode);
     void OnSortingAndFilter(ListMode mode, SortingAndFilterType type);

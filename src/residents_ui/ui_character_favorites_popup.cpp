@@ -85,8 +85,3 @@ void UICharacterFavoritesPopup::OnShortCut() {
     album->m_disableTabs = true;
     UIManager::Instance().ShowUI("UICharacterBookMarkPopup", album);
 }
-
-bool UICharacterFavoritesPopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

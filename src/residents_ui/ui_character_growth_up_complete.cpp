@@ -59,8 +59,3 @@ void UICharacterGrowthUpComplete::SetRewards(int32_t packageID) {
         m_rewardSlots[i++]->SetItem(present.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(present.Count)));
     }
 }
-
-bool UICharacterGrowthUpComplete::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}

@@ -145,11 +145,6 @@ void UIPopulationManager::OnCollection() {
     UIManager::Instance().ShowUI("UICharacterBookMarkPopup", collection);
 }
 
-bool UIPopulationManager::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 // It goes on while the screen is hidden, until the child is there.
 void UIPopulationManager::StartCreateChildGuide() {
     Guide guide("CreateChild");

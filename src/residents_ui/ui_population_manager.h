@@ -17,7 +17,6 @@ public:
     using UIBase::OnRefresh;
     void OnRefresh() override;
     void Show() override;
-    bool AndroidFunc_GoBack() override;
 
     Ref<RecyclingGrid> m_loopListView, m_loopGridView;  // of faces, and of helpers
     FIELDS_AFTER(UIBase, m_loopListView, m_loopGridView)

@@ -94,11 +94,6 @@ void UIProbabilityNoticePopup::Hide() {
     UIManager::Instance().Clear<UIProbabilityNoticePopup>();
 }
 
-bool UIProbabilityNoticePopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UIProbabilityNoticeSlot::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener<&UIProbabilityNoticeSlot::OnTooltip>("Tooltip");

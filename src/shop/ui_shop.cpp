@@ -80,11 +80,6 @@ void UIShop::OnRefresh() {
     SetNoti();
 }
 
-bool UIShop::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 void UIShop::SetDisplay(DisplayType type, float verticalNormalizedPosition) {
     const auto isClosed = [this](const char* tab) { return !GetButton(tab)->Owner()->IsActiveSelf(); };
     const bool takesMoney = type == Tab::Package || type == Tab::GameMoney;

@@ -21,7 +21,6 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void ShowSection();

@@ -75,11 +75,6 @@ void UITutorialGuidePopup::Set(const DSGuide& page) {
     }
 }
 
-bool UITutorialGuidePopup::AndroidFunc_GoBack() {
-    Hide();
-    return true;
-}
-
 // Once, however often it is closed.
 void UITutorialGuidePopup::Hide() {
     UIBase::Hide();

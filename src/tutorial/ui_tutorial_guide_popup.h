@@ -20,7 +20,6 @@ public:
 
     void OnCreate() override;
     void Show() override;
-    bool AndroidFunc_GoBack() override;
     void Hide() override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
