@@ -7,7 +7,6 @@
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
 #include "core/game_util_ground.h"
-#include "core/mono_scheduler.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
@@ -115,12 +114,8 @@ Routine ActivitySpot::GoHome(Guest guest) {
     if (IsHere(guest)) DisconnectPairing(*guest);
 }
 
-// The steps stand below the spot, under the guest's name.
 Routine ActivitySpot::Travel(Guest guest, std::vector<int32_t> route) {
-    const Ref way = SceneObject::Create(guest->Owner()->Name(), Owner());
-    auto* steps = way->Add<MonoScheduler>();
-    GameUtil::SetTraveling(*steps, *guest, route);
-    steps->OnStart({}, {}, [way](AppSchedulerUnitBase*) { way->Destroy(); });
+    const Ref way = GameUtil::StartTraveling(*Owner(), *guest, route);
     co_await Until([way] { return !way; });
 }
 

@@ -5,7 +5,6 @@
 #include "actors/character_model.h"
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
-#include "core/mono_scheduler.h"
 #include "core/resource_manager.h"
 #include "engine/path.h"
 #include "engine/scene_object.h"
@@ -78,12 +77,8 @@ void FloatingSpot::Leave(CharacterModel& guest) {
     const PathPoint* here = PathFinderManager::Instance().GetPathPoint(guest.m_pathPointID);
     std::vector<int32_t> route;
     if (!here || !m_exitPoint || !here->GetNavigation(m_exitPoint->ID(), route)) return;
-    const Ref way = SceneObject::Create(guest.Owner()->Name(), Owner());
-    auto* steps = way->Add<MonoScheduler>();
-    GameUtil::SetTraveling(*steps, guest, route);
-    steps->OnStart({}, {}, [way, swimmer = Ref(&guest)](AppSchedulerUnitBase*) {
+    GameUtil::StartTraveling(*Owner(), guest, route, [swimmer = Ref(&guest)] {
         if (swimmer && swimmer->AI()->m_pairingMode != PairMode::Guest)
             CharacterBehaviorUnit::OnIdle(swimmer->AI(), State::Idle, false);
-        way->Destroy();
     });
 }

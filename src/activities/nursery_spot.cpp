@@ -6,7 +6,6 @@
 #include "actors/child_model.h"
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
-#include "core/mono_scheduler.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "player/child_container.h"
@@ -66,11 +65,7 @@ void NurserySpot::OnUpdate(float /*dt*/) {
 }
 
 void NurserySpot::SetPreparation(ChildModel& character, std::vector<int32_t> navigation) {
-    const Ref way = SceneObject::Create(character.Owner()->Name(), Owner());
-    auto* steps = way->Add<MonoScheduler>();
-    GameUtil::SetTraveling(*steps, character, navigation);
-    steps->OnStart({}, {}, [this, way, child = Ref(&character)](AppSchedulerUnitBase*) {
-        way->Destroy();
+    GameUtil::StartTraveling(*Owner(), character, navigation, [this, child = Ref(&character)] {
         if (!child || !IsConnectedPairing(*child)) return;
         ++m_preparationCount;
         CharacterBehaviorUnit::OnIdle(child->AI(), CharacterAnimationState::Idle, false);

@@ -1,4 +1,5 @@
 #include "actors/character_manager.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wardrobe.h"
 #include "core/analytics_mananger.h"
@@ -19,6 +20,19 @@ WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t 
     return WebRequestManager::Instance().Request(request, [callback] {
         callback();
         UIManager::Instance().SetScreenUnlock();
+    });
+}
+
+WebTask WebRequestAPI::UpdateCharacterNickName(const std::string& characterID, const std::string& nickName,
+                                               Callback<> callback) {
+    auto request = NewRequest<WebRequest::UpdateCharacterNickName>();
+    request.characterID = characterID;
+    request.nickName = nickName;
+    return WebRequestManager::Instance().Request(request, [callback] {
+        TakeCost(GameSetting::Int("ModifyCharacterNameRequiredItemID"),
+                 GameSetting::Int("ModifyCharacterNameRequiredValue"));
+        UIManager::Instance().Refresh<class UICharacterFocusing, class UIChildFocusing>();
+        callback();
     });
 }
 

@@ -1,4 +1,3 @@
-#include "common/tables/game_setting.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
@@ -7,7 +6,6 @@
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/ui_manager.h"
 
 // What the resident makes counts from the next tick on, and leaves hearts.
 WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
@@ -24,18 +22,5 @@ WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
         if (MainController* main = MainController::Instance()) main->Refresh();
         QuestManager::Instance().Event(QuestManager::QuestType::GlowthUpChild,
                                        static_cast<int32_t>(UserData::UserCharacter->Count()));
-    });
-}
-
-WebTask WebRequestAPI::UpdateCharacterNickName(const std::string& characterID, const std::string& nickName,
-                                               Callback<> callback) {
-    auto request = NewRequest<WebRequest::UpdateCharacterNickName>();
-    request.characterID = characterID;
-    request.nickName = nickName;
-    return WebRequestManager::Instance().Request(request, [callback] {
-        TakeCost(GameSetting::Int("ModifyCharacterNameRequiredItemID"),
-                 GameSetting::Int("ModifyCharacterNameRequiredValue"));
-        UIManager::Instance().Refresh<class UICharacterFocusing, class UIChildFocusing>();
-        callback();
     });
 }

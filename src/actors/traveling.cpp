@@ -4,6 +4,7 @@
 #include "actors/character_behavior_unit.h"
 #include "actors/path_finder_manager.h"
 #include "core/mono_scheduler.h"
+#include "engine/scene_object.h"
 
 void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
                             std::span<const int32_t> navigation) {
@@ -21,4 +22,16 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
                 CharacterBehaviorUnit::OnWalk(walker->AI(), point->PlaceFor(*walker->AI()), false);
             },
             [isElsewhere, walker = Ref(&character)] { return isElsewhere() || walker->AI()->DoNothing(); });
+}
+
+Ref<SceneObject> GameUtil::StartTraveling(SceneObject& parent, CharacterBaseModel& character,
+                                          std::span<const int32_t> navigation, std::function<void()> onEnd) {
+    const Ref way = SceneObject::Create(character.Owner()->Name(), &parent);
+    auto* steps = way->Add<MonoScheduler>();
+    SetTraveling(*steps, character, navigation);
+    steps->OnStart({}, {}, [way, onEnd = std::move(onEnd)](AppSchedulerUnitBase*) {
+        way->Destroy();
+        if (onEnd) onEnd();
+    });
+    return way;
 }

@@ -1,12 +1,20 @@
 #pragma once
 
+#include <functional>
 #include <span>
+
+#include "engine/ref.h"
 
 class CharacterBaseModel;
 class MonoScheduler;
+class SceneObject;
 
 namespace GameUtil {
 // Sends somebody from waypoint to waypoint, as the steps of a sequence that the caller starts. Whoever
 // gets another host on the way, or loses theirs, no longer follows it.
 void SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character, std::span<const int32_t> navigation);
+// Does so at once, and tells when it is over. The steps are a child of that parent, under the name of who walks:
+// whoever destroys it calls them off, and nobody is told.
+Ref<SceneObject> StartTraveling(SceneObject& parent, CharacterBaseModel& character, std::span<const int32_t> navigation,
+                                std::function<void()> onEnd = {});
 }  // namespace GameUtil

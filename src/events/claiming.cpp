@@ -9,14 +9,6 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr int IconsOfItem = 10;
-
-void FlyToCounters(const WebRequestAPI::Items& items, const glm::vec3& position) {
-    std::vector<int32_t> ids;
-    for (const ServerParameter::Item& item : items) ids.push_back(item.itemID);
-    MassiveCollectingItemUI::Action(ids, position, IconsOfItem);
-}
-
 void Claim(UIBase& screen, int32_t attendanceID,
            std::function<void(const WebRequestAPI::Items& given, const glm::vec3& position)> show) {
     WebRequestAPI::AttendanceCheck(attendanceID, [self = Ref(&screen), position = screen.Owner()->Position(),
@@ -29,7 +21,7 @@ void Claim(UIBase& screen, int32_t attendanceID,
 
 void ClaimDay(UIBase& screen, int32_t attendanceID) {
     Claim(screen, attendanceID, [](const WebRequestAPI::Items& given, const glm::vec3& position) {
-        FlyToCounters(given, position);
+        MassiveCollectingItemUI::FlyItems(given, position);
         GrantItems(given, true);
     });
 }
@@ -40,7 +32,7 @@ void ClaimPresents(UIBase& screen, int32_t attendanceID) {
         const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
         presents->m_title = Localization::GetText(TableDataManager::GetData<DSAttendance>(attendanceID)->Title_);
         presents->m_given = given;
-        presents->m_callback = [given, position] { FlyToCounters(given, position); };
+        presents->m_callback = [given, position] { MassiveCollectingItemUI::FlyItems(given, position); };
         UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
     });
 }

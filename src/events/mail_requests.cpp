@@ -19,9 +19,7 @@ void TakeContents(const Items& contents, MailGetRewardType how) {
     if (how == MailGetRewardType::AdvertisementPass) SpendPass();
     if (how != MailGetRewardType::None) CreditAdvertisement();
     GrantItems(RewardOf(contents, how), true);
-    std::vector<int32_t> items;
-    for (const ServerParameter::Item& item : contents) items.push_back(item.itemID);
-    MassiveCollectingItemUI::Action(items, {0, 0, 0}, 10);
+    MassiveCollectingItemUI::FlyItems(contents, {0, 0, 0});
 }
 
 void ShowBox(const WebResponse::MailBox& reply) {

@@ -1,6 +1,7 @@
 #include "events/next_day.h"
 
 #include "core/countdown_timer.h"
+#include "hud/time_text.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
@@ -11,9 +12,7 @@ void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tel
 
 void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
     const auto tell = [&widget, label = std::string(label)](float remain) {
-        if (remain <= 0) return;
-        const auto seconds = static_cast<int32_t>(remain);
-        widget.SetText(label, fmt::format("{:02}:{:02}:{:02}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
+        if (remain > 0) widget.SetText(label, ClockText(remain));
     };
     CountToNextDay(timer, tell, std::move(onEnd));
 }

@@ -39,7 +39,6 @@ namespace {
 constexpr const char* GuideName = "PlayGift";
 constexpr int32_t GuideText = 10030;
 constexpr float GoneSeconds = 5;
-constexpr int FlyingIcons = 10;
 
 void LookFrom(std::string_view point, bool locked) {
     CameraManager& camera = CameraManager::Instance();
@@ -221,9 +220,7 @@ void PlayGiftModel::GainRewardUI(const Items& given) const {
     if (!gains) return;
     gains->Active(m_uiTarget.Get());
     gains->Init(given);
-    std::vector<int32_t> items;
-    for (const ServerParameter::Item& item : given) items.push_back(item.itemID);
-    if (m_floatingUI) MassiveCollectingItemUI::Action(items, m_floatingUI->Owner()->Position(), FlyingIcons);
+    if (m_floatingUI) MassiveCollectingItemUI::FlyItems(given, m_floatingUI->Owner()->Position());
 }
 
 void PlayGiftModel::StartPlayGiftGuide() {

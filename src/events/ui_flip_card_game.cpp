@@ -3,15 +3,16 @@
 #include <map>
 
 #include "common/flip_board.h"
-#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "core/countdown_timer.h"
 #include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "events/event_end.h"
 #include "events/next_day.h"
 #include "events/todays_events.h"
+#include "hud/time_text.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -22,7 +23,7 @@
 REGISTER_SCREEN(UIFlipCardGame);
 
 namespace {
-constexpr int32_t TimeLeftText = 96, PassesText = 97, UntilText = 1905, NewFlipsText = 2507, DoneForTodayText = 20023;
+constexpr int32_t TimeLeftText = 96, PassesText = 97, NewFlipsText = 2507, DoneForTodayText = 20023;
 
 const GameEvent::EventFlipCardData& Board() { return *GameEvent::UserFlipCard; }
 }  // namespace
@@ -54,8 +55,7 @@ void UIFlipCardGame::OnShow() {
     if (!GameEvent::UserFlipCard) return;
     for (size_t i = 0; i < std::min(m_slots.size(), Board().m_setting.size()); ++i)
         m_slots[i]->Set(static_cast<int32_t>(i), Board().m_setting[i], Board().m_flipped[i]);
-    const auto* event = GameEvent::GetEvent(m_eventID);
-    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    SetText("Expired", EventEndText(m_eventID));
     m_clear->Owner()->SetActive(false);
     ShowButtons();
     ShowRewards();
@@ -70,11 +70,6 @@ void UIFlipCardGame::OnRefresh() {
     ShowButtons();
     ShowRewards();
     ShowCountdown();
-}
-
-bool UIFlipCardGame::AndroidFunc_GoBack() {
-    Hide();
-    return true;
 }
 
 void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(name)->Owner()->SetActive(shown); }
@@ -111,10 +106,8 @@ void UIFlipCardGame::ShowCountdown() {
     m_timer->StopTimer();
     if (!FlipBoard::IsOpen(Board().m_flipped) || Board().m_flipCount < FlipBoard::FlipsOfDay()) return;
     const auto tell = [this](float remain) {
-        if (remain <= 0) return;
-        const auto seconds = static_cast<int32_t>(remain);
-        const std::string time = fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-        SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), time));
+        if (remain > 0)
+            SetText("RemainText", GameUtil::Format(Text(TimeLeftText), Text(NewFlipsText), ClockText(remain)));
     };
     CountToNextDay(*m_timer, tell, [this] { CompleteTimer(); });
 }

@@ -15,7 +15,6 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
-    bool AndroidFunc_GoBack() override;
 
     // The blanket is empty: a small feast, at whose beginning the screen is free again.
     void OnClear();

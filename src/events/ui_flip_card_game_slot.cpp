@@ -98,10 +98,8 @@ Routine UIFlipCardGameSlot::RewardsAction(Items previous, Items given, glm::vec3
     const auto reward = std::make_shared<RewardItemNotificationArgument>(
         given.front().itemID, BigInt::FromText(previous.front().count), BigInt::FromText(given.front().count));
     reward->m_resultCallback = [given, position, isCleared] {
-        std::vector<int32_t> items;
-        for (const ServerParameter::Item& item : given) items.push_back(item.itemID);
         UIManager::Instance().SetScreenLock();
-        MassiveCollectingItemUI::Action(items, position, 10, [isCleared] {
+        MassiveCollectingItemUI::FlyItems(given, position, [isCleared] {
             auto* board = isCleared ? UIManager::Instance().GetUI<UIFlipCardGame>() : nullptr;
             if (board)
                 board->OnClear();

@@ -1,3 +1,4 @@
+#include "common/flip_board.h"
 #include "common/game_util.h"
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
@@ -8,9 +9,9 @@
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "engine/log.h"
-#include "events/header_glow.h"
 #include "events/todays_events.h"
 #include "events/ui_header_event_components.h"
+#include "hud/header_glow.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -34,8 +35,8 @@ bool CanOpenChest() {
 
 bool HasFreeFlip() {
     const GameEvent::EventFlipCardData& cards = *GameEvent::UserFlipCard;
-    const bool hasClosed = std::ranges::any_of(cards.m_flipped, [](int32_t card) { return card == 0 || card == 1; });
-    return hasClosed && cards.m_availableFlip && cards.m_flipCount < GameSetting::EventInt("FlipCardDailyFreeCount");
+    return FlipBoard::IsOpen(cards.m_flipped) && cards.m_availableFlip &&
+           cards.m_flipCount < GameSetting::EventInt("FlipCardDailyFreeCount");
 }
 
 bool HasFilmForTreasures() { return !GameEvent::UserLooting->IsSoldOutToday(); }
@@ -49,8 +50,8 @@ bool HasSeasonPresent() {
         return progress.IsReached(level.Key()) && (!taken.m_free || (hasPass && !taken.m_pay));
     };
     if (std::ranges::any_of(TableDataManager::TableOf<DSSeasonpass_Setting>(), hasPresent)) return true;
-    const auto isReached = [](const SeasonPassQuestData& quest) { return !quest.m_completed && quest.IsComplete(); };
-    return !progress.IsTop() && std::ranges::any_of(GameEvent::UserEventSeasonPass->m_doing->GetAll(), isReached);
+    return !progress.IsTop() &&
+           std::ranges::any_of(GameEvent::UserEventSeasonPass->m_doing->GetAll(), &SeasonPassQuestData::IsClaimable);
 }
 
 struct EventKind {

@@ -1,12 +1,12 @@
 #include "events/ui_looting.h"
 
-#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
+#include "events/event_end.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
@@ -29,11 +29,8 @@ void UILooting::OnCreate() {
 }
 
 void UILooting::OnShow() {
-    constexpr int32_t UntilText = 1905;
     UIBase::OnShow();
-    // It may have ended a moment ago.
-    const GameEvent::GameEventData* event = GameEvent::GetEvent(m_eventID);
-    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    SetText("Expired", EventEndText(m_eventID));
     ShowBottles();
     m_datas.clear();
     for (const DSProducts_Display& each : TableDataManager::TableOf<DSProducts_Display>().Find(m_key))

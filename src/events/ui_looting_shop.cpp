@@ -7,6 +7,7 @@
 #include "data/localization.h"
 #include "events/next_day.h"
 #include "events/todays_events.h"
+#include "hud/time_text.h"
 #include "player/game_event.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -59,8 +60,7 @@ void UILootingShopProductSlot::Redraw() {
 void UILootingShopProductSlot::CountToReset() {
     Owner()->Need("RemainText").SetActive(true);
     CountToNextDay(
-        *m_timer, [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); },
-        [this] { CompleteTimer(); });
+        *m_timer, [this](float remain) { SetText("RemainText", TimeText(remain)); }, [this] { CompleteTimer(); });
 }
 
 void UILootingShopProductSlot::CompleteTimer() {

@@ -1,6 +1,5 @@
 #include "events/ui_season_pass.h"
 
-#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
@@ -8,7 +7,9 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "events/event_end.h"
 #include "events/next_day.h"
+#include "events/todays_events.h"
 #include "events/ui_season_pass_product_slot.h"
 #include "events/ui_season_pass_progress_slot.h"
 #include "events/ui_season_pass_quest_slot.h"
@@ -28,7 +29,7 @@
 REGISTER_SCREEN(UISeasonPass);
 
 namespace {
-constexpr int32_t NoText = 2, LevelText = 46, AllDoneText = 707, UntilText = 1905;
+constexpr int32_t NoText = 2, LevelText = 46, AllDoneText = 707;
 constexpr int32_t NewDealText = 2004, NewDealQuestion = 2005, DealText = 2006;
 
 constexpr const char* CloseCall = "CloseQuestList";
@@ -73,8 +74,7 @@ void UISeasonPass::OnShow() {
     UIBase::OnShow();
     UITweenManager::Instance().RewindTween(UIName(), "ShowQuestList");
     SetQuestListShown(false);
-    const auto* event = GameEvent::GetEvent(m_eventID);
-    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    SetText("Expired", EventEndText(m_eventID));
     ShowClaimable();
     SetProgress();
     m_progress.clear();
@@ -98,8 +98,7 @@ void UISeasonPass::OnRefresh() {
 }
 
 void UISeasonPass::ShowClaimable() {
-    const auto claimable = std::ranges::count_if(
-        Quests(), [](const SeasonPassQuestData* quest) { return !quest->IsCompleted() && quest->IsComplete(); });
+    const auto claimable = std::ranges::count_if(Quests(), &SeasonPassQuestData::IsClaimable);
     SetActive("Quest_Noti", claimable > 0);
     SetText("CompleteQuestText", GameUtil::InThousands(static_cast<int32_t>(claimable)));
 }
@@ -237,9 +236,7 @@ void UISeasonPass::StartCountdown() {
 }
 
 void UISeasonPass::CompleteTimer() {
-    UIManager::Instance().ShowProgress("Processing Now");
-    WebRequestAPI::RefreshServices([self = Ref(this)] {
-        UIManager::Instance().HideProgress();
+    WithTodaysEvents([self = Ref(this)] {
         if (!self || !self->IsShow()) return;
         self->OnRefresh();
         self->StartCountdown();

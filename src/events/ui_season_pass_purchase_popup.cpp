@@ -1,11 +1,10 @@
 #include "events/ui_season_pass_purchase_popup.h"
 
-#include "common/game_day.h"
-#include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "events/event_end.h"
 #include "events/ui_season_pass.h"
 #include "hud/ui_item_slot.h"
 #include "player/game_event.h"
@@ -13,10 +12,6 @@
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UISeasonPassPurchasePopup);
-
-namespace {
-constexpr int32_t UntilText = 1905;
-}  // namespace
 
 UIBase::ArgumentPtr UISeasonPassPurchasePopup::Sample() { return UISeasonPass::Sample(); }
 
@@ -29,8 +24,7 @@ void UISeasonPassPurchasePopup::OnCreate() {
 
 void UISeasonPassPurchasePopup::OnShow() {
     UIBase::OnShow();
-    const auto* event = GameEvent::GetEvent(m_eventID);
-    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    SetText("Expired", EventEndText(m_eventID));
     const ShopOffer offer(GameEvent::SeasonPassProductID);
     if (!offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
     SetText("PriceValueText", offer.Price());

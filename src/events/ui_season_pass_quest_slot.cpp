@@ -46,7 +46,7 @@ void UISeasonPassQuestSlot::OnComplete() {
     UIManager& screens = UIManager::Instance();
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const SeasonPassQuestData* quest = Find(m_key);
-    if (!quest || quest->IsCompleted() || !quest->IsComplete()) return screens.Refresh<UISeasonPass>();
+    if (!quest || !quest->IsClaimable()) return screens.Refresh<UISeasonPass>();
     screens.SetScreenLock();
     GetButton("Btn_Complete")->SetInteractable(false);
     const auto prepare = [before = LevelNow(), key = m_key, callback = m_callback,

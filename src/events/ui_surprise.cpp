@@ -1,10 +1,9 @@
 #include "events/ui_surprise.h"
 
-#include "common/game_day.h"
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "events/event_end.h"
 #include "player/game_event.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -21,13 +20,10 @@ void UISurprise::OnCreate() {
 }
 
 void UISurprise::OnShow() {
-    constexpr int32_t UntilText = 1905;
     UISeaFloor::OnShow();
     if (const auto* box = TableDataManager::GetData<DSProducts_Randombox>(BoxID()))
         SetText("TitleText", Localization::GetText(box->Title_));
-    // Nothing once the event is over: whoever is still here may go on.
-    const auto* event = GameEvent::GetEvent(m_eventID);
-    SetText("Expired", event ? GameUtil::Format(Text(UntilText), DayText(event->m_expire)) : "");
+    SetText("Expired", EventEndText(m_eventID));
 }
 
 void UISurprise::OnRandomBox() {

@@ -154,12 +154,9 @@ void FacilitiesBase::Open() {
     AchievementsManager::Instance().Refresh();
     QuestManager::Instance().Refresh();
 
-    std::vector<int32_t> gifts;
-    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(row.InitRewardPackageID))
-        gifts.push_back(gift.ItemID);
     glm::vec3 place = CameraManager::Instance().WorldToScreenPoint(GetFloatingUITarget()->Position());
     place.z = 0;
-    MassiveCollectingItemUI::Action(gifts, place, 10);
+    MassiveCollectingItemUI::FlyPackage(row.InitRewardPackageID, place);
     UserData::RefreshCapability = true;
     UIManager::Instance().Refresh<class UIHeader>();
 

@@ -3,7 +3,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
-#include "hud/ui_buff_slot.h"
+#include "hud/time_text.h"
 #include "player/buff_container.h"
 #include "ui/screen_samples.h"
 
@@ -21,7 +21,7 @@ void UIGroupPhotosynthesisPopup::OnShow() {
     const auto buff = BuffData::Create(GameSetting::Int("GroupPhotosynthesisBuffID"));
     SetText("TitleText", Localization::GetText(buff->Data->Title_));
     SetText("DescText", Localization::GetText(buff->Data->Desc_));
-    SetText("DurationText", UIBuffSlot::TimeText(static_cast<float>(buff->Data->Duration)));
+    SetText("DurationText", TimeText(static_cast<float>(buff->Data->Duration)));
     std::string bonuses;
     for (const std::string& line : buff->Descriptions()) bonuses += (bonuses.empty() ? "" : "\n") + line;
     SetText("BonusText", bonuses);

@@ -25,11 +25,7 @@
 namespace {
 bool IsUpgradeListOpen() { return UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); }
 
-bool HasPresentToTake() {
-    return std::ranges::any_of(UserData::UserQuest->GetAll(),
-                               [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); });
-}
-
+bool HasPresentToTake() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsClaimable); }
 bool HasTakenPresent() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsCompleted); }
 }  // namespace
 

@@ -25,6 +25,8 @@ REGISTER_SCREEN(MassiveCollectingItemUI);
 namespace {
 using TargetType = MassiveCollectingItemUI::TargetType;
 
+constexpr int Handful = 10;
+
 // The middle of a thing on the picture. Zero for one that isn't seen.
 glm::vec3 PlaceOf(const SceneObject* object) {
     if (!object) return glm::vec3(0);
@@ -77,6 +79,20 @@ void MassiveCollectingItemUI::Action(const std::vector<int32_t>& items, const gl
     Open(std::move(flights), position, std::move(callback));
 }
 
+void MassiveCollectingItemUI::FlyItems(const std::vector<ServerParameter::Item>& items, const glm::vec3& position,
+                                       std::function<void()> callback) {
+    std::vector<int32_t> ids;
+    for (const ServerParameter::Item& item : items) ids.push_back(item.itemID);
+    Action(ids, position, Handful, std::move(callback));
+}
+
+void MassiveCollectingItemUI::FlyPackage(int32_t packageID, const glm::vec3& position, std::function<void()> callback) {
+    std::vector<int32_t> ids;
+    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+        ids.push_back(content.ItemID);
+    Action(ids, position, Handful, std::move(callback));
+}
+
 void MassiveCollectingItemUI::Action(std::string_view icon, SceneObject* start, SceneObject* end, int count,
                                      std::function<void()> callback) {
     Open({{.m_icon = std::string(icon), .m_target = end, .m_count = count}}, PlaceOf(start), std::move(callback));
@@ -123,7 +139,6 @@ void MassiveCollectingItemUI::Hide() {
 }
 
 Routine MassiveCollectingItemUI::Collect() {
-    constexpr int Handful = 10;
     constexpr float LandsAfter = 1.5f;
     co_await EndOfFrame{};
     co_await Until([] { return !UIManager::Instance().IsShowUI<class UIContentUnlock>(); });

@@ -5,6 +5,10 @@
 #include "engine/interface/opacity_group.h"
 #include "ui/ui_base.h"
 
+namespace ServerParameter {
+struct Item;
+}
+
 // Flies what was collected to where it is counted: a handful of icons bursts out, gathers and lands, and the counters
 // of the header stand still until then.
 //
@@ -34,6 +38,10 @@ public:
     static void Action(int32_t item, const glm::vec3& position, int count);
     static void Action(const std::vector<int32_t>& items, const glm::vec3& position, int count,
                        std::function<void()> callback = {});
+    // What the server gave, or what is in a package, with ten icons of each.
+    static void FlyItems(const std::vector<ServerParameter::Item>& items, const glm::vec3& position,
+                         std::function<void()> callback = {});
+    static void FlyPackage(int32_t packageID, const glm::vec3& position, std::function<void()> callback = {});
     // From one thing to another.
     static void Action(std::string_view icon, SceneObject* start, SceneObject* end, int count,
                        std::function<void()> callback = {});

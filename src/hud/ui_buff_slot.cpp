@@ -2,6 +2,7 @@
 
 #include "common/tables/aquarium_rows.h"
 #include "core/countdown_timer.h"
+#include "hud/time_text.h"
 #include "hud/ui_buff_tooltip.h"
 #include "ui/ui_manager.h"
 
@@ -27,14 +28,6 @@ void UIBuffSlot::UpdateTimer(float remain) {
     if (remain <= 0) return;
     GetImage("Progress")->SetFillAmount(1 - remain / static_cast<float>(m_duration));
     SetText("DurationText", TimeText(remain));
-}
-
-std::string UIBuffSlot::TimeText(float seconds) {
-    const auto whole = static_cast<int64_t>(seconds);
-    std::string text;
-    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
-        if (count > 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
-    return text;
 }
 
 void UIBuffSlot::ShowTooltip() {

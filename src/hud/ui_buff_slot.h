@@ -9,8 +9,6 @@ class CountdownTimer;
 class UIBuffSlot : public UIComponent {
 public:
     void Set(BuffData& buff);
-    // As players read it: 1h 2m 5s. Whole days are left out.
-    static std::string TimeText(float seconds);
 
     void OnCreate() override;
 

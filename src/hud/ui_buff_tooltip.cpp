@@ -4,7 +4,7 @@
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "engine/interface/rect.h"
-#include "hud/ui_buff_slot.h"
+#include "hud/time_text.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 
@@ -48,12 +48,6 @@ void UIBuffTooltip::Set(const BuffData& buff) {
     SetText("BuffDescText", Localization::GetText(buff.Data->Desc_));
     SetIcon("Icon", buff.Data->Icon);
     m_timer->Setup(
-        buff.m_endTime, [this](float remain) { SetText("DurationText", UIBuffSlot::TimeText(remain)); },
-        [this] { Hide(); });
+        buff.m_endTime, [this](float remain) { SetText("DurationText", TimeText(remain)); }, [this] { Hide(); });
     m_timer->StartTimer();
-}
-
-bool UIBuffTooltip::AndroidFunc_GoBack() {
-    Hide();
-    return true;
 }

@@ -16,7 +16,6 @@ public:
 
     void OnCreate() override;
     void Show() override;
-    bool AndroidFunc_GoBack() override;
 
 private:
     void PutAt(const glm::vec3& position);

@@ -6,8 +6,8 @@
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
 #include "engine/picture/camera.h"
-#include "events/header_glow.h"
 #include "events/ui_header_event_components.h"
+#include "hud/header_glow.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_cost_director.h"
 #include "hud/ui_header_folding_menu.h"
@@ -82,8 +82,7 @@ void UIHeader::OnRefresh() {
 void UIHeader::SetNoti() {
     if (!UserData::IsInit()) return;
     SetCount("Quest_Noti", "CompleteQuestText",
-             std::ranges::count_if(UserData::UserQuest->GetAll(),
-                                   [](const QuestData& quest) { return !quest.IsCompleted() && quest.IsComplete(); }));
+             std::ranges::count_if(UserData::UserQuest->GetAll(), &QuestData::IsClaimable));
     SetCount("Achievement_Noti", "CompleteAchievementText",
              std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");

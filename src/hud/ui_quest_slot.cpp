@@ -59,7 +59,7 @@ void UIQuestSlot::OnComplete(int32_t key) {
     UIManager& screens = UIManager::Instance();
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const QuestData* quest = UserData::UserQuest->Get(key);
-    if (!quest || quest->IsCompleted() || !quest->IsComplete()) return screens.Refresh<UIQuest>();
+    if (!quest || !quest->IsClaimable()) return screens.Refresh<UIQuest>();
     screens.SetScreenLock();
     GetButton("Btn_Complete")->SetInteractable(false);
     const int32_t reward = quest->Data->RewardItemID;
@@ -82,12 +82,6 @@ void MoveCameraTo(std::string_view point) {
         CameraManager::Instance().Init(place->second.Get(), GameCamera3D::Mode::Local);
 }
 
-bool Owns(std::string_view kind) {
-    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [kind](const FacilitiesData& each) {
-        return each.Data && GameUtil::IsSameWord(each.Data->Type, kind);
-    });
-}
-
 bool HasSite(std::string_view kind) {
     return std::ranges::any_of(TableDataManager::TableOf<DSFacilities>(), [kind](const DSFacilities& each) {
         return GameUtil::IsSameWord(each.Type, kind) && UserData::UserFacilities->UnlockConditionsCheck(each.Key());
@@ -99,6 +93,7 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     using enum QuestData::QuestType;
     using Shop = UIShop::DisplayType;
     MainController* main = MainController::Instance();
+    const FacilitiesContainer& houses = *UserData::UserFacilities;
     // Says what is missing, if anything is.
     const auto isPossible = [&quest](bool possible) {
         const std::string missing = possible ? "" : quest.NavigationErrorMessage();
@@ -110,7 +105,7 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         isPossible(FacilitiesLogic::HasPossibleFountainShow());
         return MoveCameraTo("NavFountainshowCameraPosition");
     case GroupPhotosynthesis:
-        if (!Owns("PhotosynthesisSquare")) return;
+        if (!houses.HasType("PhotosynthesisSquare")) return;
         isPossible(Now().SecondsSince(UserData::UserDuration->m_groupPhotosynthesis) >=
                    GameSetting::Int("GroupPhotosynthesisCycle"));
         return MoveCameraTo("NavGroupphotosynthesisCameraPosition");
@@ -122,13 +117,13 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         if (isPossible(UserData::UserPlayGift->HasArrived())) MoveCameraTo("InitCameraPosition");
         return;
     case FoodCraft:
-        if (isPossible(Owns("Restaurant")) && main) main->OnFoodCraftFocusIn();
+        if (isPossible(houses.HasType("Restaurant")) && main) main->OnFoodCraftFocusIn();
         return;
     case FoodStuffSell:
-        if (isPossible(Owns("Restaurant"))) OpenScreen("UIWhaleFoodStuff");
+        if (isPossible(houses.HasType("Restaurant"))) OpenScreen("UIWhaleFoodStuff");
         return;
     case RotationProductBuy:
-        if (isPossible(Owns("Store")) && main) main->OnRotationShopFocusIn();
+        if (isPossible(houses.HasType("Store")) && main) main->OnRotationShopFocusIn();
         return;
     case CreateChild:
         return OpenScreen("UIPopulationManager");
@@ -155,13 +150,13 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
     case GlowthUpChild:
         return MoveCameraTo("NavNurseryCameraPosition");
     case CreateStore:
-        if (isPossible(Owns("Store"))) MoveCameraTo("NavStoreCameraPosition");
+        if (isPossible(houses.HasType("Store"))) MoveCameraTo("NavStoreCameraPosition");
         return;
     case CreatePhotosynthesisSquare:
-        if (isPossible(Owns("PhotosynthesisSquare"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
+        if (isPossible(houses.HasType("PhotosynthesisSquare"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
         return;
     case CreateRestaurant:
-        if (isPossible(Owns("Restaurant"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
+        if (isPossible(houses.HasType("Restaurant"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
         return;
     case WhaleLevel:
         return UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>()->SetMode(

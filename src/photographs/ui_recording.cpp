@@ -10,6 +10,7 @@
 #include "engine/sharing.h"
 #include "engine/sound/sound_source.h"
 #include "engine/time.h"
+#include "hud/time_text.h"
 #include "net/server_sync_time.h"
 #include "photographs/album.h"
 #include "player/offline_manager.h"
@@ -55,8 +56,7 @@ void UIRecording::OnLateFrame() {
     if (!m_finishedCallback) return;
     // Whoever films watches, and needs the stop button.
     OfflineManager::Instance().Refresh(Now());
-    const auto seconds = static_cast<int>(m_recordingTime);
-    SetText("RecordingTime", fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    SetText("RecordingTime", ClockText(m_recordingTime));
     m_recordingTime += Time::Delta();
 }
 

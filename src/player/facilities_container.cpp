@@ -43,6 +43,12 @@ bool FacilitiesContainer::UnlockConditionsCheck(int32_t id) const {
     return AreFacilityConditionsMet(*data, (owned ? owned->Level : 0) + 1, levelOf, &CountResidents);
 }
 
+bool FacilitiesContainer::HasType(std::string_view type) const {
+    return std::ranges::any_of(GetAll(), [type](const FacilitiesData& facility) {
+        return facility.Data && GameUtil::IsSameWord(facility.Data->Type, type);
+    });
+}
+
 int32_t FacilitiesContainer::GetIncreasedPopulation() const {
     int32_t population = 0;
     for (const FacilitiesData& facility : GetAll()) population += facility.Data->IncresePopulation;

@@ -6,6 +6,8 @@
 class FacilitiesContainer : public ContainerBase<int32_t, FacilitiesData> {
 public:
     bool IsLock(int32_t id) const { return !Has(id); }
+    // Whether there is one of that type of the tables, in any case of letters.
+    bool HasType(std::string_view type) const;
     // Whether it may be built, or raised to its next level.
     bool UnlockConditionsCheck(int32_t id) const;
     int32_t GetIncreasedPopulation() const;

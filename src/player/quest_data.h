@@ -78,6 +78,7 @@ public:
     std::string NavigationErrorMessage() const;  // when the player can't be led to where it is done
     bool IsCompleted() const { return m_completed; }
     bool IsComplete() const;  // the goal is reached; from then on the count stands still
+    bool IsClaimable() const { return IsComplete() && !IsCompleted(); }
     void Set(int32_t value);
     void Increse() { Increse(1); }
     void Increse(int32_t times);

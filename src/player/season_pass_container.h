@@ -20,6 +20,7 @@ public:
 
     bool IsComplete() const { return m_count >= Data->Value; }  // then it counts no further
     bool IsCompleted() const { return m_completed; }
+    bool IsClaimable() const { return IsComplete() && !IsCompleted(); }
     void Set(int32_t value);
     void Increse() { Increse(1); }
     void Increse(int32_t times);

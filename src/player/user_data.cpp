@@ -45,12 +45,6 @@ template<class F> void WithParts(F&& call) {
          UserData::UserChildren, UserData::UserQuest, UserData::UserAchievements, UserData::UserWhaleStatus,
          UserData::UserAquarium, UserData::UserWhaleEmotion, UserData::UserAttendance, UserData::UserNestReward);
 }
-
-bool OwnsMagicSchool() {
-    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& facility) {
-        return GameUtil::IsSameWord(facility.Data->Type, "magicschool");
-    });
-}
 }  // namespace
 
 std::shared_ptr<ItemContainer> UserData::UserInventory;
@@ -142,7 +136,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
     for (const ServerParameter::RewardedMail& mail : account.userRewardedMails)
         MailBox::RewardedMails[mail.mailID] = DateTime::FromText(mail.lastRewardDate);
     BlowHoleInteractionRewardContoller::Instance().Init();
-    AppliedMysticability = OwnsMagicSchool();
+    AppliedMysticability = UserFacilities->HasType("magicschool");
     UserPrefs::Collect = &UserData::Save;
     MissedChanges::Begin();
     s_isInit = true;

@@ -78,10 +78,8 @@ void UIAffectionRewardSlot::OnGetReward() {
     UIManager::Instance().SetScreenLock();
     WebRequestAPI::GetAffectionReward(m_rewardID, [self = Ref(this), id = m_rewardID] {
         if (!self) return;
-        std::vector<int32_t> items;
-        const auto* reward = TableDataManager::GetData<DSCharacter_Affection_Rewards>(id);
-        for (const auto& content : TableDataManager::TableOf<DSPackage_Setting>().Find(reward->RewardPackageID))
-            items.push_back(content.ItemID);
-        MassiveCollectingItemUI::Action(items, self->GetButton("Active")->Owner()->Position(), 10);
+        MassiveCollectingItemUI::FlyPackage(
+            TableDataManager::GetData<DSCharacter_Affection_Rewards>(id)->RewardPackageID,
+            self->GetButton("Active")->Owner()->Position());
     });
 }

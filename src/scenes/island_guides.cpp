@@ -16,12 +16,6 @@
 namespace {
 bool Lacks(GuideField guide) { return !UserData::HasCompletedGuide(guide); }
 UIFooter& Footer() { return *Ref(UIManager::Instance().GetUI<UIFooter>()); }
-
-bool Owns(std::string_view kind) {
-    return std::ranges::any_of(UserData::UserFacilities->GetAll(), [kind](const FacilitiesData& each) {
-        return each.Data && GameUtil::IsSameWord(each.Data->Type, kind);
-    });
-}
 }  // namespace
 
 void MainController::StartWhaleDecoGuide() {
@@ -60,6 +54,6 @@ void MainController::StartAquaPetGuide() {
 
 void MainController::Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
                               std::function<void()> leadThere) {
-    if (Lacks(guide) && Owns(facility) && m_announced.insert(guide).second)
+    if (Lacks(guide) && UserData::UserFacilities->HasType(facility) && m_announced.insert(guide).second)
         StartRoutine(UIContentUnlock::Announce(news, std::move(leadThere)));
 }

@@ -13,8 +13,6 @@
 REGISTER_COMPONENT(InAppPurchaseManager);
 
 namespace {
-constexpr int32_t IconsOfEach = 10;
-
 // 0 for what nobody sells.
 int32_t ProductOf(const std::string& marketPid) {
     for (const DSProducts& product : TableDataManager::TableOf<DSProducts>())
@@ -23,11 +21,7 @@ int32_t ProductOf(const std::string& marketPid) {
 }
 
 void ShowGiven(int32_t productID, const WebRequestAPI::Items& given) {
-    ShopOffer(productID).ShowGiven(given, [given] {
-        std::vector<int32_t> items;
-        for (const ServerParameter::Item& item : given) items.push_back(item.itemID);
-        MassiveCollectingItemUI::Action(items, glm::vec3(0), IconsOfEach);
-    });
+    ShopOffer(productID).ShowGiven(given, [given] { MassiveCollectingItemUI::FlyItems(given, glm::vec3(0)); });
 }
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "hud/time_text.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
@@ -105,7 +106,7 @@ void ShopOffer::ShowWait(UIComponent& widget, CountdownTimer* timer, std::functi
     Show(widget, "RemainText", waits);
     if (timer) timer->StopTimer();
     if (!waits) return;
-    timer->Setup(end, [&widget](float remain) { widget.SetText("RemainText", RemainText(remain)); }, std::move(onEnd));
+    timer->Setup(end, [&widget](float remain) { widget.SetText("RemainText", TimeText(remain)); }, std::move(onEnd));
     timer->StartTimer();
 }
 
@@ -146,12 +147,4 @@ void ShopOffer::ShowGiven(const WebRequestAPI::Items& given, std::function<void(
     presents->m_given = given;
     presents->m_callback = std::move(onSeen);
     UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
-}
-
-std::string ShopOffer::RemainText(float seconds) {
-    const int32_t whole = static_cast<int32_t>(seconds);
-    std::string text;
-    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
-        if (count != 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
-    return text;
 }

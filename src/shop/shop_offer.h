@@ -60,9 +60,6 @@ public:
     // What was bought, on a screen of its own.
     void ShowGiven(const WebRequestAPI::Items& given, std::function<void()> onSeen = {}) const;
 
-    // Hours, minutes and seconds that aren't 0: "3h 5s".
-    static std::string RemainText(float seconds);
-
 private:
     int32_t m_productID;
     const DSProducts* m_product;

@@ -1,7 +1,5 @@
 #include "shop/ui_rotation_shop.h"
 
-#include <fmt/format.h>
-
 #include "common/game_util.h"
 #include "common/rotation_offer.h"
 #include "common/tables/game_setting.h"
@@ -83,13 +81,7 @@ SceneObject* UIRotationShop::OnGetItemByIndex(int index) {
 }
 
 void UIRotationShop::StartCountdown() {
-    CountToNextDay(
-        *m_timer,
-        [this](float remain) {
-            const int seconds = std::max(0, static_cast<int>(remain));
-            SetText("RotationTime", fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
-        },
-        [this] { StartRoutine(OnNextDay()); });
+    CountToNextDay(*m_timer, *this, [this] { StartRoutine(OnNextDay()); }, "RotationTime");
 }
 
 // Whoever is just paying gets what they saw.

@@ -8,6 +8,7 @@
 #include "data/localization.h"
 #include "events/next_day.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "hud/time_text.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
@@ -74,8 +75,7 @@ void UIShopGameMoneySlot::WaitForMidnight() {
     GetButton("Btn_Purchase")->SetInteractable(true);  // to say that it was all
     m_textList["RemainText"]->Owner()->SetActive(true);
     CountToNextDay(
-        *m_timer, [this](float remain) { SetText("RemainText", ShopOffer::RemainText(remain)); },
-        [this] { CompleteTimer(); });
+        *m_timer, [this](float remain) { SetText("RemainText", TimeText(remain)); }, [this] { CompleteTimer(); });
 }
 
 // The day is over: the server counts anew.

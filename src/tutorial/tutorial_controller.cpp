@@ -282,11 +282,9 @@ Routine TutorialController::Tutorial_Step7() {
 }
 
 void TutorialController::CollectGifts() {
-    std::vector<int32_t> gifts;
-    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(Row().InitRewardPackageID))
-        gifts.push_back(gift.ItemID);
     Screens().ShowUI<UITutorialHeader>();
-    MassiveCollectingItemUI::Action(gifts, glm::vec3(0), 10, [] { Screens().Hide<UITutorialHeader>(); });
+    MassiveCollectingItemUI::FlyPackage(Row().InitRewardPackageID, glm::vec3(0),
+                                        [] { Screens().Hide<UITutorialHeader>(); });
 }
 
 Routine TutorialController::HearWhale() {

@@ -26,12 +26,6 @@ protected:
     Ref<UIBuffComponent> m_buffs;
 };
 
-TEST_F(BuffsTest, TheTimeLeftOutWholeDays) {
-    for (const auto& [seconds, text] :
-         {std::pair(3725.0f, "1h 2m 5s"), {3600.9f, "1h"}, {59, "59s"}, {720, "12m"}, {90000, "1h"}, {0.4f, ""}})
-        EXPECT_EQ(UIBuffSlot::TimeText(seconds), text);
-}
-
 TEST_F(BuffsTest, SlotsAreUsedAgain) {
     Run({{1, 100}, {2, 100}, {3, 100}});
     Play({"expect Btn_Info count 3"});

@@ -229,10 +229,4 @@ TEST_F(UIShopTest, TicketsBringWhatTheirLabelsSay) {
         }
     EXPECT_EQ(labels, 5);
 }
-
-TEST(ShopOffer, TellsHowLongStill) {
-    for (const auto& [seconds, text] :
-         {std::pair(10805.0f, "3h 5s"), {59.9f, "59s"}, {720.0f, "12m"}, {12007.0f, "3h 20m 7s"}, {90000.0f, "1h"}})
-        EXPECT_EQ(ShopOffer::RemainText(seconds), text);
-}
 }  // namespace

@@ -1,4 +1,4 @@
-#include "events/header_glow.h"
+#include "hud/header_glow.h"
 
 #include "core/resource_manager.h"
 #include "data/user_prefs.h"

@@ -1,0 +1,17 @@
+#include "hud/time_text.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+std::string TimeText(float seconds) {
+    const auto whole = static_cast<int64_t>(seconds);
+    std::string text;
+    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
+        if (count > 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
+    return text;
+}
+
+std::string ClockText(float seconds) {
+    const auto whole = std::max<int64_t>(0, static_cast<int64_t>(seconds));
+    return fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
+}
