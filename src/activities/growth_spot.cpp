@@ -39,22 +39,17 @@ constexpr std::string_view BirthClip = "NewBorn", StirClip = "Stir";
 constexpr float LidSeconds = 1;           // until the shell is open
 constexpr float HandOverSeconds = 0.25f;  // until the screen about them hides how they are put onto the lane
 constexpr float WayBackSeconds = 1;       // of the camera
-constexpr int Icons = 10;
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 
 void SetSurroundings(bool shown) { MainController::Instance()->SetSurroundings(shown); }
 
-auto Presents(int32_t packageID) { return TableDataManager::TableOf<DSPackage_Setting>().Find(packageID); }
-
 // The presents fly from the middle of the picture.
 void EndShow(int32_t packageID) {
-    std::vector<int32_t> items;
-    for (const DSPackage_Setting& each : Presents(packageID)) items.push_back(each.ItemID);
     const SceneObject& eye = *Eye().Owner();
     glm::vec3 middle = CameraManager::Instance().WorldToScreenPoint(eye.Position() + eye.Forward() * 10.0f);
     middle.z = 0;
-    MassiveCollectingItemUI::Action(items, middle, Icons);
+    MassiveCollectingItemUI::FlyPackage(packageID, middle);
     GrowthSpot::StartGrowthUpGuide();
     GameNotificationManager::Instance().Resume(NotificationType::Basic);
 }
@@ -117,43 +112,10 @@ Routine GrowthSpot::Perform() {
 
     screens.SetScreenLock();
     screens.Hide<UICoroutineSkip>();
-    m_shellFishAnim->Play();
-    SoundManager::Instance().PlaySFX("Sound/Unlock");
-    ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
-    co_await Seconds{LidSeconds};
-    m_newOne = nullptr;
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [this](CharacterData& resident, int32_t packageID) {
-        m_packageID = packageID;
-        m_newOne = CharacterManager::Instance().Load(Owner(), resident, true);
-        m_newOne->IgnoreShowFlag = true;
-        ConnectPairing(*m_newOne);
-    });
-    co_await Until([this] { return bool(m_newOne); });
-    const Ref newOne = m_newOne;
-    SceneObject* const body = newOne->Owner();
-    const SceneObject* lane = PathFinderManager::Instance().GetSpawnPoint();
-    if (lane) newOne->m_pathPointID = lane->Id();
-    body->SetRotation(glm::quatLookAtLH(Owner()->Forward(), {0, 1, 0}));
-    newOne->PlayAnimation(State::Stretching, true);
-    co_await NextFrame{};
-    co_await Until([newOne] { return !newOne || !newOne->m_animation->IsPlaying(0, State::Stretching); });
-
+    co_await ComeOut();
     m_status = Status::None;
     screens.SetScreenUnlock();
-    const CharacterData& data = *dynamic_cast<CharacterModel&>(*newOne).m_data;
-    const auto news = std::make_shared<UICharacterGrowthUpComplete::UIArgument>();
-    news->m_characterID = data.Data->Key();
-    news->m_nickname = data.m_nickName;
-    news->m_packageID = m_packageID;
-    screens.ShowUI<UICharacterGrowthUpComplete>(news);
-    co_await Seconds{HandOverSeconds};
-    DisconnectPairing(*newOne);
-    glm::vec3 ground, normal;
-    if (lane && GameUtil::RaycastPointAndNormal(lane->Position(), ground, normal, true, 1 << Layers::Ground))
-        body->SetPosition(ground);
-    newOne->IgnoreShowFlag = false;
-    CharacterManager::Instance().IsShow = true;
-    co_await Until([] { return !UIManager::Instance().IsShowUI<UICharacterGrowthUpComplete>(); });
+    co_await Introduce();
     m_facilities->RewindClip(BirthClip);
     Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{WayBackSeconds};
@@ -161,13 +123,56 @@ Routine GrowthSpot::Perform() {
     EndShow(m_packageID);
 }
 
+// The shell opens, and the new resident stretches in it.
+Routine GrowthSpot::ComeOut() {
+    m_shellFishAnim->Play();
+    SoundManager::Instance().PlaySFX("Sound/Unlock");
+    ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
+    co_await Seconds{LidSeconds};
+    m_newOne = nullptr;
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [self = Ref(this)](CharacterData& resident, int32_t packageID) {
+        if (!self) return;
+        self->m_packageID = packageID;
+        self->m_newOne = CharacterManager::Instance().Load(self->Owner(), resident, true);
+        self->m_newOne->IgnoreShowFlag = true;
+        self->ConnectPairing(*self->m_newOne);
+    });
+    co_await Until([this] { return bool(m_newOne); });
+    const Ref newOne = m_newOne;
+    newOne->Owner()->SetRotation(glm::quatLookAtLH(Owner()->Forward(), {0, 1, 0}));
+    newOne->PlayAnimation(State::Stretching, true);
+    co_await NextFrame{};
+    co_await Until([newOne] { return !newOne || !newOne->m_animation->IsPlaying(0, State::Stretching); });
+}
+
+// A screen about them, behind which they are put onto the lane.
+Routine GrowthSpot::Introduce() {
+    const CharacterData& data = *dynamic_cast<CharacterModel&>(*m_newOne).m_data;
+    const auto news = std::make_shared<UICharacterGrowthUpComplete::UIArgument>();
+    news->m_characterID = data.Data->Key();
+    news->m_nickname = data.m_nickName;
+    news->m_packageID = m_packageID;
+    UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>(news);
+    co_await Seconds{HandOverSeconds};
+    DisconnectPairing(*m_newOne);
+    if (const SceneObject* lane = PathFinderManager::Instance().GetSpawnPoint()) {
+        m_newOne->m_pathPointID = lane->Id();
+        glm::vec3 ground, normal;
+        if (GameUtil::RaycastPointAndNormal(lane->Position(), ground, normal, true, 1 << Layers::Ground))
+            m_newOne->Owner()->SetPosition(ground);
+    }
+    m_newOne->IgnoreShowFlag = false;
+    CharacterManager::Instance().IsShow = true;
+    co_await Until([] { return !UIManager::Instance().IsShowUI<UICharacterGrowthUpComplete>(); });
+}
+
 void GrowthSpot::Skip() {
     SampleShell(true);
     CharacterManager::Instance().IsShow = true;
     UIManager::Instance().SetScreenLock();
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [this](CharacterData& resident, int32_t packageID) {
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [self = Ref(this)](CharacterData& resident, int32_t packageID) {
         UIManager::Instance().SetScreenUnlock();
-        Welcome(resident, packageID);
+        if (self) self->Welcome(resident, packageID);
     });
 }
 
@@ -181,7 +186,7 @@ void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
     SetSurroundings(true);
 
     const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-    for (const DSPackage_Setting& each : Presents(packageID))
+    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
         if (!ItemLogic::IsCurrency(each.ItemID)) presents->m_given.push_back({each.ItemID, each.Count});
     if (presents->m_given.empty()) return EndShow(packageID);
     presents->m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_);

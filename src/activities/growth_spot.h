@@ -35,6 +35,8 @@ private:
     void SampleShell(bool isOpen);
     Routine Wait();
     Routine Perform();
+    Routine ComeOut();
+    Routine Introduce();
     void Skip();
     void Welcome(CharacterData& resident, int32_t packageID);  // after a skip
 
