@@ -10,6 +10,11 @@ void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tel
     timer.StartTimer(static_cast<float>(GameDayOffset()) * 60);
 }
 
+std::string ClockText(float remain) {
+    const auto seconds = static_cast<int32_t>(remain);
+    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
 void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
     const auto tell = [&widget, label = std::string(label)](float remain) {
         if (remain > 0) widget.SetText(label, ClockText(remain));

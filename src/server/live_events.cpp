@@ -31,7 +31,6 @@ bool Runs(const Rhythm& rhythm, DateTime now) { return DayOfRound(rhythm, now) <
 }  // namespace
 
 int32_t SeasonAt(DateTime now) { return DayOf(now) / Season.round; }
-DateTime BeginningOfSeason(DateTime now) { return BeginningOfRound(Season, now); }
 
 std::vector<ServerParameter::Event> EventsFor(const Call& call) {
     std::vector<ServerParameter::Event> events;

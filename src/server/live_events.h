@@ -9,9 +9,8 @@
 // The live events run by themselves, in whole days of the game. What a player has of each stands in Player, beside the
 // account. Their end takes the buttons away and nothing else: no operation asks whether its event still runs.
 
-// So many seasons have begun before this one, and when it began.
+// So many seasons have begun before this one.
 int32_t SeasonAt(DateTime now);
-DateTime BeginningOfSeason(DateTime now);
 
 // What runs for this player, and until when. A season is there once they have signed in during it.
 std::vector<ServerParameter::Event> EventsFor(const Call& call);
