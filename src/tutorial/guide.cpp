@@ -102,14 +102,18 @@ void Guide::Step(std::function<void()> action, std::function<bool()> until) {
 }
 
 void Guide::PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until) {
-    Step({}, [control = std::move(control), until = std::move(until), shown = Ref<SceneObject>()]() mutable {
+    Step({}, PointingUntil(std::move(control), std::move(until)));
+}
+
+std::function<bool()> Guide::PointingUntil(std::function<SceneObject*()> control, std::function<bool()> until) {
+    return [control = std::move(control), until = std::move(until), shown = Ref<SceneObject>()]() mutable {
         if (until()) return true;
         if (SceneObject* found = control(); found && found != shown.Get()) {
             shown = found;
             PointAt(*found);
         }
         return false;
-    });
+    };
 }
 
 void Guide::Start(std::function<void()> onEnd) {

@@ -33,7 +33,7 @@ public:
     void WaitForFreeView();
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
-    // Points at the control that the function finds, and at the next one when that gives way to another.
+    // A step that points at the control that the function finds, and at the next one when that gives way to another.
     void PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until);
     // Gives back what the guide has taken from the player, however it ends.
     void Finally(std::function<void()> action);
@@ -47,7 +47,9 @@ public:
     // Only the control can be touched from here on.
     enum class Hand : uint8_t { None, Taps, Holds };
     static void PointAt(SceneObject& control, Hand hand = Hand::Taps);
-    // The same with something in the world, in a frame of that size.
+    // To be asked in each frame: points as PointAtUntil does, and answers whether that is over.
+    static std::function<bool()> PointingUntil(std::function<SceneObject*()> control, std::function<bool()> until);
+    // The same as PointAt with something in the world, in a frame of that size.
     static void PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand = Hand::Taps);
     using Place = UITutorialDialogue::DialogueType;
     enum class Until : uint8_t { Read, Hushed };  // read: nothing else is touched before that

@@ -337,12 +337,8 @@ Routine TutorialController::RaiseToTen() {
 Routine TutorialController::RaiseWorker() {
     auto* const footer = Screens().ShowUI<UIFooter>();
     Guide::Say(10021, Guide::Place::Toast_Top, Guide::Until::Hushed);
-    const SceneObject* shown = nullptr;
-    co_await Until([footer, &shown] {
-        SceneObject* way = footer->WayToUpgrades();
-        if (way && std::exchange(shown, way) != way) Guide::PointAt(*way);
-        return Screens().IsShowUI<UIFacilitiesUpgradePopup>();
-    });
+    co_await Until(Guide::PointingUntil([footer] { return footer->WayToUpgrades(); },
+                                        [] { return Screens().IsShowUI<UIFacilitiesUpgradePopup>(); }));
     Screens().Hide<class UITutorialDialogue>();
     co_await EndOfFrame{};  // its rows are there
     auto* const list = Screens().GetUI<UIFacilitiesUpgradePopup>();
