@@ -1,6 +1,5 @@
 #include "common/flip_board.h"
 #include "common/game_util.h"
-#include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
@@ -42,8 +41,7 @@ bool HasFreeFlip() {
 bool HasFilmForTreasures() { return !GameEvent::UserLooting->IsSoldOutToday(); }
 
 bool HasSeasonPresent() {
-    const auto progress =
-        SeasonProgress::Of(UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID")));
+    const SeasonProgress progress = GameEvent::ProgressOfSeason();
     const bool hasPass = GameEvent::HasSeasonPass();
     const auto hasPresent = [&](const DSSeasonpass_Setting& level) {
         const auto taken = GameEvent::TakenOfSeason(level.Key());

@@ -1,7 +1,6 @@
 #include "events/ui_season_pass.h"
 
 #include "common/game_util.h"
-#include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
@@ -34,8 +33,6 @@ constexpr int32_t NewDealText = 2004, NewDealQuestion = 2005, DealText = 2006;
 
 constexpr const char* CloseCall = "CloseQuestList";
 
-int32_t PointsItem() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
-
 std::vector<const SeasonPassQuestData*> Quests() {
     std::vector<const SeasonPassQuestData*> quests;
     if (GameEvent::UserEventSeasonPass)
@@ -50,7 +47,7 @@ bool MayDealAnew() { return NewDeals() < GameSetting::EventInt("SeasonPassDailyR
 
 UIBase::ArgumentPtr UISeasonPass::Sample() {
     if (GameEvent::UserEventSeasonPass) return nullptr;  // somebody really plays
-    UserData::UserInventory->Set(PointsItem(), 33);
+    UserData::UserInventory->Set(GameEvent::SeasonPointsID(), 33);
     GameEvent::Data = {{"3", 3, Now().AddDays(9)}};
     GameEvent::Load(ServerParameter::EventSeasonPass{.progress = {{1, true, false}},
                                                      .doing = {{1, false, 10}, {3, false, 1}, {9, false, 0}}},
@@ -104,9 +101,9 @@ void UISeasonPass::ShowClaimable() {
 }
 
 void UISeasonPass::SetProgress() {
-    const auto progress = SeasonProgress::Of(UserData::UserInventory->GetCount(PointsItem()));
+    const auto progress = GameEvent::ProgressOfSeason();
     m_setting = TableDataManager::TableOf<DSSeasonpass_Setting>().Find(progress.level);
-    SetItemIcon("SeasonPassRequiredItemIcon", PointsItem());
+    SetItemIcon("SeasonPassRequiredItemIcon", GameEvent::SeasonPointsID());
     SetText("SeasonPassLevel", GameUtil::Format(Text(LevelText), progress.level));
     GetImage("SeasonPassProgressBar")->SetFillAmount(progress.Share());
     SetText("SeasonPassProgressText",

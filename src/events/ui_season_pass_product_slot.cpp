@@ -1,27 +1,19 @@
 #include "events/ui_season_pass_product_slot.h"
 
-#include "common/season_progress.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "events/ui_season_pass_purchase_popup.h"
 #include "player/game_event.h"
-#include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/shop_offer.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UISeasonPassProductSlot);
 
-namespace {
-int32_t PointsItem() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
-}  // namespace
-
 void UISeasonPassProductSlot::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener<&UISeasonPassProductSlot::OnPurchase>("Btn_Buy");
-    SetItemIcon("RequiredItemIcon", PointsItem());
+    SetItemIcon("RequiredItemIcon", GameEvent::SeasonPointsID());
 }
 
 void UISeasonPassProductSlot::OnEnable() {
@@ -30,10 +22,10 @@ void UISeasonPassProductSlot::OnEnable() {
 }
 
 void UISeasonPassProductSlot::OnRefresh() {
-    const BigInt points = UserData::UserInventory->GetCount(PointsItem());
+    const SeasonProgress progress = GameEvent::ProgressOfSeason();
     GetButton("Btn_Buy")->Owner()->SetActive(!GameEvent::HasSeasonPass());
-    SetActive("Guage", points > 0);
-    SetActive("Here", SeasonProgress::Of(points).level == 0);
+    SetActive("Guage", progress.level > 0 || progress.points > 0);
+    SetActive("Here", progress.level == 0);
     SetText("PriceText", ShopOffer(GameEvent::SeasonPassProductID).Price());
     if (const auto* pass = TableDataManager::TableOf<DSPackage>().Find(GameEvent::SeasonPassProductID))
         SetText("PassNameText", Localization::GetText(pass->Title_));

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "common/season_progress.h"
 #include "common/tables/event_rows.h"
-#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
@@ -12,8 +10,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
-#include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UISeasonPassRewardSlot);
@@ -61,8 +57,7 @@ void UISeasonPassProgressSlot::Set(int32_t level, int32_t currentLevel) {
     SetActive("Round_Off", currentLevel < level);
     SetActive("Here", currentLevel == level);
 
-    const auto points = UserData::UserInventory->GetCount(GameSetting::EventInt("SeasonPassRequiredItemID"));
-    const auto progress = SeasonProgress::Of(points);
+    const SeasonProgress progress = GameEvent::ProgressOfSeason();
     GetImage("Guage")->SetFillAmount(currentLevel >= level ? 1 : currentLevel + 1 < level ? 0 : progress.Share());
     m_way->SetLocalScale({level % 2 == 0 ? -1 : 1, 1, 1});
     const bool isLast = level == TableDataManager::TableOf<DSSeasonpass_Setting>().back().Key();

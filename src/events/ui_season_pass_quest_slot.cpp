@@ -2,14 +2,10 @@
 
 #include <algorithm>
 
-#include "common/season_progress.h"
-#include "common/tables/game_setting.h"
 #include "events/ui_season_pass.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
-#include "player/item_container.h"
 #include "player/season_pass_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UISeasonPassQuestSlot);
@@ -17,11 +13,6 @@ REGISTER_COMPONENT(UISeasonPassQuestSlot);
 namespace {
 const SeasonPassQuestData* Find(int32_t quest) {
     return GameEvent::UserEventSeasonPass ? GameEvent::UserEventSeasonPass->m_doing->Get(quest) : nullptr;
-}
-
-int32_t LevelNow() {
-    const int32_t item = GameSetting::EventInt("SeasonPassRequiredItemID");
-    return SeasonProgress::Of(UserData::UserInventory->GetCount(item)).level;
 }
 }  // namespace
 
@@ -49,10 +40,10 @@ void UISeasonPassQuestSlot::OnComplete() {
     if (!quest || !quest->IsClaimable()) return screens.Refresh<UISeasonPass>();
     screens.SetScreenLock();
     GetButton("Btn_Complete")->SetInteractable(false);
-    const auto prepare = [before = LevelNow(), key = m_key, callback = m_callback,
+    const auto prepare = [before = GameEvent::ProgressOfSeason().level, key = m_key, callback = m_callback,
                           icon = Ref(GetImage("RewardIcon")->Owner())] {
         auto* season = UIManager::Instance().GetUI<UISeasonPass>();
-        if (season && LevelNow() != before) season->MoveToCurrentLevel();
+        if (season && GameEvent::ProgressOfSeason().level != before) season->MoveToCurrentLevel();
         if (icon && callback) callback(key, icon.Get());
     };
     WebRequestAPI::CompleteSeasonPassQuest(m_key, prepare, [] { UIManager::Instance().SetScreenUnlock(); });

@@ -8,8 +8,10 @@
 #include "common/wire/server_parameter.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
+#include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
+#include "player/user_data.h"
 
 void GameEvent::Load(const std::vector<ServerParameter::Event>& datas) {
     Clear();
@@ -55,6 +57,11 @@ void GameEvent::Save() {
 bool GameEvent::IsSoldOutToday(int32_t productID) {
     return UserEventSurpriseShop && productID == GameSetting::EventInt("SurpriseShopDailyProductID") &&
            UserEventSurpriseShop->m_count >= GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount");
+}
+
+int32_t GameEvent::SeasonPointsID() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
+SeasonProgress GameEvent::ProgressOfSeason() {
+    return SeasonProgress::Of(UserData::UserInventory->GetCount(SeasonPointsID()));
 }
 
 bool GameEvent::HasSeasonPass() { return PurchaseRecord::Has(SeasonPassProductID); }

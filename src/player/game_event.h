@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "common/date_time.h"
+#include "common/season_progress.h"
 
 class SeasonPassContainer;
 namespace ServerParameter {
@@ -93,6 +94,9 @@ public:
     // The surprise shop has a product that is sold only so often a day.
     static bool IsSoldOutToday(int32_t productID);
 
+    // The item that the season counts, and how far up it the player's lead.
+    static int32_t SeasonPointsID();
+    static SeasonProgress ProgressOfSeason();
     static bool HasSeasonPass();
     // The first new deal of the season's quests in a day, for owners of its pass.
     static bool IsNewDealFree();
