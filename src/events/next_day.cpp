@@ -1,6 +1,8 @@
 #include "events/next_day.h"
 
+#include "common/game_util.h"
 #include "core/countdown_timer.h"
+#include "data/localization.h"
 #include "hud/time_text.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
@@ -10,14 +12,20 @@ void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tel
     timer.StartTimer(static_cast<float>(GameDayOffset()) * 60);
 }
 
-std::string ClockText(float remain) {
-    const auto seconds = static_cast<int32_t>(remain);
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
-
 void CountToNextDay(CountdownTimer& timer, UIComponent& widget, std::function<void()> onEnd, std::string_view label) {
     const auto tell = [&widget, label = std::string(label)](float remain) {
         if (remain > 0) widget.SetText(label, ClockText(remain));
     };
     CountToNextDay(timer, tell, std::move(onEnd));
+}
+
+void CountDaysLeft(CountdownTimer& timer, UIComponent& button, DateTime end, std::function<void()> onEnd) {
+    constexpr int32_t DaysLeftText = 1903;
+    constexpr float Day = 24 * 3600;
+    const auto tell = [&button](float remain) {
+        if (remain > 0)
+            button.SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
+    };
+    timer.Setup(end, tell, std::move(onEnd));
+    timer.StartTimer();
 }

@@ -35,7 +35,6 @@ public:
 private:
     void Hide() { Owner()->SetActive(false); }
     bool UnlockCheck();
-    void UpdateTimer(float remain);
     std::string GlowName() const;
     void OnPlayEvent();
 

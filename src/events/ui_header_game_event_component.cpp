@@ -6,8 +6,8 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
-#include "data/localization.h"
 #include "engine/log.h"
+#include "events/next_day.h"
 #include "events/todays_events.h"
 #include "events/ui_header_event_components.h"
 #include "hud/header_glow.h"
@@ -23,9 +23,7 @@
 REGISTER_COMPONENT(UIHeaderGameEventComponent);
 
 namespace {
-constexpr int32_t DaysLeftText = 1903;
 constexpr float GlowSeconds = 60;
-constexpr float Day = 24 * 3600;
 
 bool CanOpenChest() {
     const auto* box = TableDataManager::GetData<DSProducts>(GameSetting::EventInt("SurpriseShopRandomBoxProductID"));
@@ -95,13 +93,10 @@ void UIHeaderGameEventComponent::OnEnable() {
         if (!UnlockCheck()) return;
         SetActive("PlayEvent_Noti", kind->invites());
     }
-    m_timer->Setup(
-        event->m_expire, [this](float remain) { UpdateTimer(remain); },
-        [this] {
-            Log::Info("{} expired", m_eventID);
-            Hide();
-        });
-    m_timer->StartTimer();
+    CountDaysLeft(*m_timer, *this, event->m_expire, [this] {
+        Log::Info("{} expired", m_eventID);
+        Hide();
+    });
     // Events with the same facility share it.
     if (m_unlockFacilitiesID != 0) GlowOnce(*GetButton("Btn_PlayEvent")->Owner(), GlowName(), GlowSeconds);
 }
@@ -110,10 +105,6 @@ bool UIHeaderGameEventComponent::UnlockCheck() {
     if (m_unlockFacilitiesID == 0 || UserData::UserFacilities->Has(m_unlockFacilitiesID)) return true;
     Hide();
     return false;
-}
-
-void UIHeaderGameEventComponent::UpdateTimer(float remain) {
-    if (remain > 0) SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
 }
 
 std::string UIHeaderGameEventComponent::GlowName() const { return fmt::format("{}-Lock", m_unlockFacilitiesID); }

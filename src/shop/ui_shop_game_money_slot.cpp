@@ -7,6 +7,7 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "events/next_day.h"
+#include "events/todays_events.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/time_text.h"
 #include "player/item_container.h"
@@ -80,11 +81,9 @@ void UIShopGameMoneySlot::WaitForMidnight() {
 
 // The day is over: the server counts anew.
 void UIShopGameMoneySlot::CompleteTimer() {
-    UIManager::Instance().ShowProgress("Processing Now");
-    WebRequestAPI::RefreshServices([] {
+    WithTodaysEvents([] {
         UserData::DailyGiftRepeatPurchasesCount = PurchaseRecord::DailyGiftsToday();
         UIManager::Instance().Refresh<class UIShop>();
-        UIManager::Instance().HideProgress();
     });
 }
 
