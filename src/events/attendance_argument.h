@@ -18,3 +18,5 @@ struct DSAttendance;
 // The screen of a calendar, by its kind.
 std::string_view ScreenOf(const DSAttendance& calendar);
 void OpenCalendar(const DSAttendance& calendar);
+// The same for whoever taps on it. The prices of the store come first; without a store opens what is free or paid.
+void VisitCalendar(const DSAttendance& calendar);

@@ -23,6 +23,13 @@ void OpenCalendar(const DSAttendance& calendar) {
     if (!screen.empty()) UIManager::Instance().ShowUI(screen, AttendanceArgument::Of(calendar.Key()));
 }
 
+void VisitCalendar(const DSAttendance& calendar) {
+    UIManager& screens = UIManager::Instance();
+    const bool isForSale = calendar.UnlockProductID != 0 && !PurchaseRecord::Has(calendar.UnlockProductID);
+    const auto open = [&calendar] { OpenCalendar(calendar); };
+    screens.StartRoutine(isForSale ? screens.InitIAP(open) : screens.GetPrices(open));
+}
+
 namespace {
 bool IsOver(const DSAttendance& calendar) {
     return PurchaseRecord::Has(calendar.UnlockProductID) ||

@@ -134,6 +134,5 @@ void RelayAttendanceModel::OnTouchEvent(const glm::vec3& screenPoint) {
 
 void RelayAttendanceModel::OnOpen() {
     SoundManager::Instance().PlaySFX("Sound/FX/Button/SD_Ui_etc_06");
-    UIManager& screens = UIManager::Instance();
-    screens.StartRoutine(screens.InitIAP([calendar = m_calendar] { OpenCalendar(*calendar); }));
+    VisitCalendar(*m_calendar);
 }

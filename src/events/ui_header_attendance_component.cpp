@@ -10,7 +10,6 @@
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderAttendanceComponent);
 
@@ -56,7 +55,5 @@ void UIHeaderAttendanceComponent::OnOpen() {
     const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
     if (!calendar) return;
     if (IsRelay(*calendar)) StopGlow(*GetButton("Btn_Attendance")->Owner(), GlowName());
-    // Not its own routine, which would end when the header is refreshed meanwhile.
-    UIManager& screens = UIManager::Instance();
-    screens.StartRoutine(screens.InitIAP([calendar] { OpenCalendar(*calendar); }));
+    VisitCalendar(*calendar);
 }

@@ -114,8 +114,11 @@ void UIHeaderGameEventComponent::OnPlayEvent() {
     const EventKind* kind = KindOf(m_eventID);
     if (!kind) return;
     WithTodaysEvents([kind] {
-        if (!kind->sellsForMoney) return OpenScreen(kind->screen);
         UIManager& screens = UIManager::Instance();
-        screens.StartRoutine(screens.InitIAP([kind] { OpenScreen(kind->screen); }));
+        const auto open = [kind] { UIManager::Instance().ShowUI(kind->screen); };
+        if (kind->sellsForMoney)
+            screens.StartRoutine(screens.GetPrices(open));
+        else
+            open();
     });
 }

@@ -6,7 +6,6 @@
 #include "events/ui_season_pass_purchase_popup.h"
 #include "player/game_event.h"
 #include "shop/shop_offer.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UISeasonPassProductSlot);
 
@@ -31,4 +30,4 @@ void UISeasonPassProductSlot::OnRefresh() {
         SetText("PassNameText", Localization::GetText(pass->Title_));
 }
 
-void UISeasonPassProductSlot::OnPurchase() { UIManager::Instance().ShowUI<UISeasonPassPurchasePopup>(); }
+void UISeasonPassProductSlot::OnPurchase() { UISeasonPassPurchasePopup::Open(); }

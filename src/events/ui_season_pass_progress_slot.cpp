@@ -40,7 +40,7 @@ void UISeasonPassRewardSlot::OnRewardGet() {
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     if (!m_active) {
         if (m_item && screens.ShowItemTooltip(m_item)) return;
-        if (m_pay && !GameEvent::HasSeasonPass()) screens.ShowUI<UISeasonPassPurchasePopup>();
+        if (m_pay && !GameEvent::HasSeasonPass()) UISeasonPassPurchasePopup::Open();
         return;
     }
     screens.SetScreenLock();

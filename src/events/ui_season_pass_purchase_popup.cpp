@@ -10,10 +10,16 @@
 #include "player/game_event.h"
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UISeasonPassPurchasePopup);
 
 UIBase::ArgumentPtr UISeasonPassPurchasePopup::Sample() { return UISeasonPass::Sample(); }
+
+void UISeasonPassPurchasePopup::Open() {
+    UIManager& screens = UIManager::Instance();
+    screens.StartRoutine(screens.InitIAP([] { UIManager::Instance().ShowUI<UISeasonPassPurchasePopup>(); }));
+}
 
 void UISeasonPassPurchasePopup::OnCreate() {
     UIBase::OnCreate();

@@ -7,6 +7,7 @@
 class UISeasonPassPurchasePopup : public UIBase {
 public:
     static ArgumentPtr Sample();
+    static void Open();  // if the store can sell it
     void OnCreate() override;
     void OnShow() override;
     FIELDS_AFTER(UIBase, m_eventID, m_loopListView)

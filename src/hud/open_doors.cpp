@@ -4,6 +4,8 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
 #include "hud/ui_cost_director.h"
 #include "hud/ui_header.h"
 #include "hud/ui_next_facilities_tracking.h"
@@ -17,6 +19,8 @@
 #include "whale/ui_whale_preview_popup.h"
 
 namespace {
+constexpr int32_t PleaseWaitText = 55, StoreClosedText = 20240;
+
 class Doors final : public GameDoors {
     bool CanPay(int32_t itemID, const BigInt& count) const override {
         return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
@@ -52,19 +56,23 @@ class Doors final : public GameDoors {
         return counters && counters->m_tracker && counters->m_tracker->IsActive();
     }
 
-    Routine InitIAP(std::function<void()> action) override {
+    Routine InitIAP(std::function<void()> action, bool needsStore) override {
         InAppPurchaseManager& store = InAppPurchaseManager::Instance();
         store.ForgetFailure();
         if (!store.m_initStore) {
-            UIManager::Instance().ShowProgress("Processing Now");
+            UIManager::Instance().ShowProgress(Text(PleaseWaitText));
             store.InitStore();
             co_await Until([&] { return store.m_initStore; });
             co_await NextFixedStep{};
             co_await Until([] { return !WebRequestManager::Instance().Proceeding(); });
             UIManager::Instance().HideProgress();
         }
-        if (!store.m_availableStore) co_return;
-        store.OnSelling();
+        if (store.m_availableStore) {
+            store.OnSelling();
+        } else if (needsStore) {
+            GameNotificationManager::Toast(Text(StoreClosedText));
+            co_return;
+        }
         if (action) action();
     }
 } s_doors;

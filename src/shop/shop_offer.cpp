@@ -60,7 +60,9 @@ bool ShopOffer::HoldsSubstitute() const {
 
 std::string ShopOffer::Price() const {
     if (!m_product || IsPaidWith("advertisement")) return "";
-    return IsPaidWith("iap") ? InAppPurchaseManager::Instance().GetPrice(m_productID) : m_product->PaymentValue;
+    if (!IsPaidWith("iap")) return m_product->PaymentValue;
+    const std::string price = InAppPurchaseManager::Instance().GetPrice(m_productID);
+    return price.empty() ? "…" : price;
 }
 
 void ShopOffer::ShowPrice(UIComponent& widget, std::string_view button, std::string_view text) const {
@@ -115,10 +117,15 @@ void ShopOffer::Pay(PurchasePaymentType payment, OnPurchased onPurchased) const 
     if (IsBusy() || !IsAvailable()) return;
     if (payment == Stone && LacksStones()) return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone);
     if (payment == Substitute && !HoldsSubstitute()) return UINotEnoughItemPopup::Open(m_product->SubstituteItemID);
-    if (payment == IAP)
-        InAppPurchaseManager::Instance().OnPurchase(m_productID, std::move(onPurchased));
-    else
+    if (payment != IAP) {
         WebRequestAPI::Purchase(m_productID, payment, std::move(onPurchased));
+        return;
+    }
+    InAppPurchaseManager& store = InAppPurchaseManager::Instance();
+    const auto buy = [&store, id = m_productID, onPurchased] { store.OnPurchase(id, onPurchased); };
+    if (store.IsAvailableStore()) return buy();
+    UIManager& screens = UIManager::Instance();  // it may be there by now
+    screens.StartRoutine(screens.InitIAP(buy));
 }
 
 void ShopOffer::Pay(OnPurchased onPurchased) const {

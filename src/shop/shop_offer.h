@@ -32,7 +32,7 @@ public:
     bool LacksStones() const;  // for a price in moonstones
     bool HasSubstitute() const;
     bool HoldsSubstitute() const;  // enough of it
-    // As the store tells it, for a price in money; empty for what a film brings.
+    // As the store tells it, for a price in money, or "…" until it has; empty for what a film brings.
     std::string Price() const;
 
     // Writes the price and colours its button: teal for money, golden for what the player has, with red words where

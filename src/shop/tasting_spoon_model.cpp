@@ -50,7 +50,7 @@ void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
 }
 
 void TastingSpoonModel::Open() {
-    StartRoutine(UIManager::Instance().InitIAP([self = Ref(this)] {
+    StartRoutine(UIManager::Instance().GetPrices([self = Ref(this)] {
         if (!self) return;
         const auto taste = std::make_shared<UITastingSpoonPopup::UIArgument>();
         taste->m_type = self->m_type;

@@ -13,11 +13,11 @@ public:
     static GameDoors& Instance() { return *s_instance; }
 
     virtual bool CanPay(int32_t itemID, const BigInt& count) const = 0;
-    // See UIManager for these two.
+    // See UIManager for this one and the last.
     virtual bool ShowItemTooltip(const DSItem* item) = 0;
     // Whether the strip below the counters is unfolded, over which messages appear.
     virtual bool IsTrackerOpen() const = 0;
-    virtual Routine InitIAP(std::function<void()> action) = 0;
+    virtual Routine InitIAP(std::function<void()> action, bool needsStore) = 0;
 
 protected:
     GameDoors() { s_instance = this; }

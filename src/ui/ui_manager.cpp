@@ -276,4 +276,10 @@ void UIManager::AskToQuit() {
 }
 
 bool UIManager::ShowItemTooltip(const DSItem* item) { return GameDoors::Instance().ShowItemTooltip(item); }
-Routine UIManager::InitIAP(std::function<void()> action) { return GameDoors::Instance().InitIAP(std::move(action)); }
+Routine UIManager::InitIAP(std::function<void()> action) {
+    return GameDoors::Instance().InitIAP(std::move(action), true);
+}
+
+Routine UIManager::GetPrices(std::function<void()> action) {
+    return GameDoors::Instance().InitIAP(std::move(action), false);
+}
