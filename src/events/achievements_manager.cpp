@@ -8,7 +8,6 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -27,7 +26,7 @@ void TellCompletion() {
     std::function<void()> shortcut;
     if (MainController::Instance())
         shortcut = [] {
-            if (MainController::Instance()) OpenScreen("UIAchievement");
+            if (MainController::Instance()) UIManager::Instance().ShowUI("UIAchievement");
         };
     GameNotificationManager::Toast(Text(CompletedText), shortcut);
 }

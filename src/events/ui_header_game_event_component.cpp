@@ -17,7 +17,6 @@
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderGameEventComponent);

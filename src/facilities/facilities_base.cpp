@@ -9,7 +9,7 @@
 #include "facilities/facilities_manufacturing_ui.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
+#include "ui/ui_manager.h"
 #include "workers/worker_base.h"
 
 REGISTER_COMPONENT(FacilitiesBase);
@@ -114,4 +114,4 @@ void FacilitiesBase::OnTouchEvent(const glm::vec3& screenPoint) {
     if (m_userFacilities->m_productionMethod == FacilitiesData::ProductionMethod::Functional) OnFunction();
 }
 
-void FacilitiesBase::OnFunction() { OpenScreen(m_userFacilities->m_setting->ProductionMethod); }
+void FacilitiesBase::OnFunction() { UIManager::Instance().ShowUI(m_userFacilities->m_setting->ProductionMethod); }

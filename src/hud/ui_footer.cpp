@@ -18,7 +18,6 @@
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -137,7 +136,7 @@ SceneObject* UIFooter::WayToUpgrades() const {
 }
 
 void UIFooter::OnPopulation() {
-    if (!UICreateFacilities::OpenIfMissing("Hatchery")) OpenScreen("UIPopulationManager");
+    if (!UICreateFacilities::OpenIfMissing("Hatchery")) UIManager::Instance().ShowUI("UIPopulationManager");
 }
 
 void UIFooter::OnDecorating() {

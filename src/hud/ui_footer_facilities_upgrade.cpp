@@ -11,8 +11,8 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/button_scale.h"
-#include "ui/opens_later.h"
 #include "ui/ui_button_sfx.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFooterFacilitiesUpgrade);
 
@@ -99,4 +99,4 @@ void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities
     set("WhaleLevelUp_Noti", "WhaleLevelUpCountText", skills);
 }
 
-void UIFooterFacilitiesUpgrade::OnOpenPopup() { OpenScreen("UIFacilitiesUpgradePopup"); }
+void UIFooterFacilitiesUpgrade::OnOpenPopup() { UIManager::Instance().ShowUI("UIFacilitiesUpgradePopup"); }

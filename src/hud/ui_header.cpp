@@ -18,7 +18,6 @@
 #include "scenes/main_controller.h"
 #include "shop/store_gate.h"
 #include "shop/ui_shop.h"
-#include "ui/opens_later.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -58,7 +57,8 @@ void UIHeader::OnCreate() {
                                                                       {"Btn_AdvertisementShop", "UIAdvertisementShop"},
                                                                       {"Btn_Achievement", "UIAchievement"},
                                                                       {"Btn_Option", "UIOption"}};
-    for (const auto& [button, screen] : Screens) AddClickListener(button, screen, [screen] { OpenScreen(screen); });
+    for (const auto& [button, screen] : Screens)
+        AddClickListener(button, screen, [screen] { UIManager::Instance().ShowUI(screen); });
     m_costDirector = GetInChildren<UICostDirector>(true);
     m_buffComponent = GetInChildren<UIBuffComponent>(true);
     m_foldingMenu = GetInChildren<UIHeaderFoldingMenu>(true);
@@ -134,7 +134,7 @@ void UIHeader::OnCameraReset() {
 
 void UIHeader::OnMood() {
     StopGlow(*GetButton("Btn_Mood")->Owner(), Owner()->Name());
-    OpenScreen("UIMood");
+    UIManager::Instance().ShowUI("UIMood");
 }
 
 void UIHeader::OnShop() {

@@ -7,7 +7,6 @@
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderCostNavigation);
@@ -34,7 +33,8 @@ void UIHeaderCostNavigation::OnClick() {
     if (!UserData::IsInit() || (UIManager::Instance().HasPopup() && !(isSold && UIShop::IsInFront()))) return;
     switch (m_cost) {
     case Cost::Water:
-        return OpenScreen("UIQuest");
+        UIManager::Instance().ShowUI("UIQuest");
+        return;
     case Cost::Gold:
     case Cost::Heart:
         return UIShop::Open(UIShop::DisplayType::Ticket, 1);

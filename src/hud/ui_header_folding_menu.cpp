@@ -11,7 +11,6 @@
 #include "player/character_container.h"
 #include "player/mail_box.h"
 #include "player/user_data.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderFoldingMenu);
@@ -52,9 +51,9 @@ void UIHeaderFoldingMenu::OnCreate() {
         AddClickListener(button, "ShowNotices", &ShowNotices);
     AddClickListener("Btn_Community_Unfold", "ShowCommunity", &ShowCommunity);
     for (const char* button : {"Btn_Collection_Fold", "Btn_Collection_Unfold"})
-        AddClickListener(button, "ShowCollection", [] { OpenScreen("UICharacterBookMarkPopup"); });
+        AddClickListener(button, "ShowCollection", [] { UIManager::Instance().ShowUI("UICharacterBookMarkPopup"); });
     for (const char* button : {"Btn_Mail_Fold", "Btn_Mail_Unfold"})
-        AddClickListener(button, "ShowMail", [] { OpenScreen("UIMailBox"); });
+        AddClickListener(button, "ShowMail", [] { UIManager::Instance().ShowUI("UIMailBox"); });
     m_rt = Get<Rect>();
     OnFolding(true);
 }

@@ -22,7 +22,6 @@
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop.h"
-#include "ui/opens_later.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIQuestSlot);
@@ -120,18 +119,20 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         if (isPossible(houses.HasType("Restaurant")) && main) main->OnFoodCraftFocusIn();
         return;
     case FoodStuffSell:
-        if (isPossible(houses.HasType("Restaurant"))) OpenScreen("UIWhaleFoodStuff");
+        if (isPossible(houses.HasType("Restaurant"))) UIManager::Instance().ShowUI("UIWhaleFoodStuff");
         return;
     case RotationProductBuy:
         if (isPossible(houses.HasType("Store")) && main) main->OnRotationShopFocusIn();
         return;
     case CreateChild:
-        return OpenScreen("UIPopulationManager");
+        UIManager::Instance().ShowUI("UIPopulationManager");
+        return;
     case CreatePets:
         UIManager::Instance().ShowUI<UIPopulationManager>()->SetItems(UIPopulationManager::TabType::Npc);
         return;
     case UnlockParts:
-        return OpenScreen("UICharacterBookMarkPopup");
+        UIManager::Instance().ShowUI("UICharacterBookMarkPopup");
+        return;
     case FoodQuestDone:
         SceneController::Landscape();
         return;

@@ -107,7 +107,7 @@ TEST(HouseTest, EveryScreenThatTheCodeOpensIsDrawn) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root / "assets/UI"))
         templates.insert(entry.path().stem());
     for (const auto& [file, included] : ReadIncludes())
-        opened.merge(FindAll(Read(root / "src" / file), R"((?:OpenScreen|OpensLater|ShowUI)(?:\("|<)(UI\w+))"));
+        opened.merge(FindAll(Read(root / "src" / file), R"(ShowUI(?:\("|<)(UI\w+))"));
     ASSERT_GT(opened.size(), 50u);
     for (const std::string& screen : opened) EXPECT_TRUE(templates.contains(screen)) << screen;
 }

@@ -14,7 +14,6 @@
 #include "ui/counting.h"
 #include "ui/double_scroll_rect.h"
 #include "ui/loading_indicator.h"
-#include "ui/opens_later.h"
 #include "ui/outside_screen.h"
 #include "ui/pressed_button_component.h"
 #include "ui/ui_coroutine_skip.h"
@@ -365,15 +364,6 @@ TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     Screens().ShowUI("UIMessagePopup", question);
     Play({"tap PositiveBtn", "wait 1"});
     EXPECT_TRUE(sentToShop);
-}
-
-TEST_F(ScreenTest, AButtonSaysThatItsPlaceOpensLater) {
-    Screens();
-    ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
-    for (const char* place : {"UISplash", "Splash"}) EXPECT_FALSE(OpensLater(place)) << place;
-    Play({"wait 0.5", "expect no UIBasicNotification"});
-    for (const char* place : {"UINowhere", "Nowhere"}) EXPECT_TRUE(OpensLater(place)) << place;
-    Play({"until ToastMsg \"This opens a little later.\" within 1"});
 }
 
 TEST_F(ScreenTest, TheNewestMessageThatIsDueComesFirst) {
