@@ -32,8 +32,9 @@ void VisitCalendar(const DSAttendance& calendar) {
 
 namespace {
 bool IsOver(const DSAttendance& calendar) {
-    return PurchaseRecord::Has(calendar.UnlockProductID) ||
-           (calendar.ExpiredDays != 0 && UserData::RegDate.AddDays(calendar.ExpiredDays) < Now());
+    const AttendanceData* record = UserData::UserAttendance->Get(calendar.Key());
+    const auto end = AttendanceContainer::ExpiryOf(calendar);
+    return PurchaseRecord::Has(calendar.UnlockProductID) || (end && *end < Now() && !(record && record->OwesExtra()));
 }
 
 bool IsFree() {

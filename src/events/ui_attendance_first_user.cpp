@@ -45,7 +45,7 @@ void UIAttendanceExtraDaySlot::Set(const DSAttendance_Setting& day) {
     m_attendanceID = day.Key();
     const bool isTaken = day.Day < calendar->m_day;
     const bool isNext = day.Day == calendar->m_day;
-    const bool isNow = isNext && calendar->IsNewDay();
+    const bool isNow = isNext && calendar->HasToday();
     SetText("Day", std::to_string(day.Day));
     if (const auto* package = TableDataManager::GetData<DSPackage>(day.PackageID)) {
         m_free->SetIcon("RewardItemIcon", package->Icon);
@@ -57,7 +57,7 @@ void UIAttendanceExtraDaySlot::Set(const DSAttendance_Setting& day) {
     SetActive("Now", isNow);
     SetActive("Wrapped", !isNow && !isTaken);
     SetActive("LockSlot", !isTaken && !isNext);
-    GetButton("Btn_DayPass")->Owner()->SetActive(isNext && !isNow);
+    GetButton("Btn_DayPass")->Owner()->SetActive(isNext && !isNow && calendar->HasDaysLeft());
     GetButton("Btn_DayPass")->SetWaits(!UserData::UserInventory->Have(PassItem(), PassPrice()));
     SetText("RequiredText", PassPrice().ToString());
     SetItemIcon("RequiredIcon", PassItem());
@@ -112,7 +112,7 @@ void UIAttendanceFirstUser::OnRefresh() {
     if (!calendar) return;
     SetText("TitleText", Localization::GetText(calendar->Data->Title_));
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar->Data);
-    const bool ends = calendar->Data->Repeat == 0 && expiry;
+    const bool ends = calendar->Data->Repeat == 0 && expiry && *expiry > Now();
     SetText("Expired", ends ? GameUtil::Format(Text(UntilText), DayText(*expiry)) : "");
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < calendar->m_settings.size());
@@ -127,7 +127,7 @@ void UIAttendanceFirstUser::OnRefresh() {
     }
     GetButton("Btn_Ok")->Owner()->SetActive(!calendar->IsDue());
     GetButton("Btn_Attendance")->Owner()->SetActive(calendar->IsDue());
-    SetActive("NextReward", !calendar->IsBeyondEnd());
+    SetActive("NextReward", calendar->HasDaysLeft());
 }
 
 void UIAttendanceFirstUser::Claim() {

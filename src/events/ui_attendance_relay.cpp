@@ -130,7 +130,7 @@ void UIAttendanceRelay::Fill() {
     GetButton("Btn_Purchase")->Owner()->SetActive(isForSale);
     GetButton("Btn_Ok")->Owner()->SetActive(!isDue && !isForSale);
     SetText("PriceText", InAppPurchaseManager::Instance().GetPrice(calendar->UnlockProductID));
-    SetActive("NextReward", bottle && !bottle->IsBeyondEnd());
+    SetActive("NextReward", bottle && bottle->HasDaysLeft());
     if (Record()) CountToNextDay(*m_timer, *this, [this] { OnRefresh(); });
 }
 

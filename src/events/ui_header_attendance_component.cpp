@@ -3,8 +3,8 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
-#include "data/localization.h"
 #include "events/attendance_argument.h"
+#include "events/next_day.h"
 #include "events/ui_header_event_components.h"
 #include "hud/header_glow.h"
 #include "net/server_sync_time.h"
@@ -14,9 +14,7 @@
 REGISTER_COMPONENT(UIHeaderAttendanceComponent);
 
 namespace {
-constexpr int32_t DaysLeftText = 1903;
 constexpr float GlowSeconds = 60;
-constexpr float Day = 24 * 3600;
 
 bool IsRelay(const DSAttendance& calendar) { return GameUtil::IsSameWord(calendar.Type, "relay"); }
 }  // namespace
@@ -29,26 +27,24 @@ void UIHeaderAttendanceComponent::OnCreate() {
 
 void UIHeaderAttendanceComponent::OnEnable() {
     UIComponent::OnEnable();
+    Redraw();
+}
+
+void UIHeaderAttendanceComponent::Redraw() {
     const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
     if (!calendar || !UserData::IsInit()) return Hide();
     if (IsRelay(*calendar)) {
         if (UserData::Level < GameSetting::Int("RelayAttendanceUnlockWhaleLevel")) return Hide();
         GlowOnce(*GetButton("Btn_Attendance")->Owner(), GlowName(), GlowSeconds);
     }
-    const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
-    if (expiry && *expiry <= Now()) return Hide();
-    SetActive("Timebg", expiry.has_value());
-    if (expiry) {
-        const auto tell = [this](float remain) {
-            if (remain > 0)
-                SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
-        };
-        m_timer->Setup(*expiry, tell, [this] { Hide(); });
-        m_timer->StartTimer();
-    }
     const AttendanceData* record = UserData::UserAttendance->Get(m_attendanceID);
+    const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
+    const bool isOver = expiry && *expiry <= Now();
+    if (isOver && !(record && record->OwesExtra())) return Hide();
+    SetActive("Timebg", expiry && !isOver);
+    if (expiry && !isOver) CountDaysLeft(*m_timer, *this, *expiry, [this] { Redraw(); });
     // A bottle that nobody has opened yet only invites.
-    SetActive("Attendance_Noti", record && record->WasClaimed() && record->IsNewDay());
+    SetActive("Attendance_Noti", record && record->WasClaimed() && record->IsDue());
 }
 
 void UIHeaderAttendanceComponent::OnOpen() {

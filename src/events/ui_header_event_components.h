@@ -16,6 +16,7 @@ public:
     FIELDS_AFTER(UIComponent, m_attendanceID, m_timer)
 
 private:
+    void Redraw();
     void Hide() { Owner()->SetActive(false); }
     std::string GlowName() const { return Owner()->Name() + "-Relay"; }
     void OnOpen();

@@ -2,6 +2,7 @@
 
 #include "common/account/calendars.h"
 #include "common/wire/server_parameter.h"
+#include "net/server_sync_time.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
 
@@ -20,6 +21,11 @@ bool AttendanceData::IsNewDay() const { return UserData::DailyContentsResetCheck
 
 bool AttendanceData::IsBeyondEnd() const { return Data->Repeat == 0 && m_day > LastDayOf(Key); }
 
+bool AttendanceData::HasDaysLeft() const {
+    const auto end = AttendanceContainer::ExpiryOf(*Data);
+    return !IsBeyondEnd() && (!end || *end > Now());
+}
+
 bool AttendanceData::HasExtra() const {
     return Data->ExtraRewardUnlockProductID != 0 && PurchaseRecord::Has(Data->ExtraRewardUnlockProductID);
 }
@@ -34,9 +40,8 @@ void AttendanceContainer::Load(const std::vector<ServerParameter::Attendance>& d
 }
 
 std::optional<DateTime> AttendanceContainer::ExpiryOf(const DSAttendance& calendar) {
-    if (calendar.ExpiredDays == 0) return std::nullopt;
     const auto* bought = PurchaseRecord::Data.Find(calendar.UnlockProductID);
-    return (bought ? bought->LastPurchase : UserData::RegDate).AddDays(calendar.ExpiredDays);
+    return EndOf(calendar, UserData::RegDate, bought ? std::optional(bought->LastPurchase) : std::nullopt);
 }
 
 const AttendanceData* AttendanceContainer::Unlocked(int32_t attendanceID) {

@@ -21,10 +21,11 @@ public:
     bool WasClaimed() const { return m_lastAttendanceRewardDate > DateTime::FromDate(1970, 1, 1); }
     bool IsNewDay() const;     // of the game, since the last claim
     bool IsBeyondEnd() const;  // all days are taken; never true of a calendar that repeats
-    bool HasExtra() const;     // the second presents are bought,
-    bool OwesExtra() const;    // and some of them wait
-    bool IsFinished() const { return IsBeyondEnd() && !OwesExtra(); }
-    bool IsDue() const { return OwesExtra() || (IsNewDay() && !IsBeyondEnd()); }
+    bool HasDaysLeft() const;  // some aren't taken, and its time isn't over
+    bool HasToday() const { return IsNewDay() && HasDaysLeft(); }
+    bool HasExtra() const;   // the second presents are bought,
+    bool OwesExtra() const;  // and some of them wait, for as long as it takes
+    bool IsDue() const { return OwesExtra() || HasToday(); }
 
     DateTime m_lastAttendanceRewardDate;       // 1970 for never
     int32_t m_day = 0;                         // the next to take
@@ -36,7 +37,7 @@ public:
 class AttendanceContainer : public ContainerBase<int32_t, AttendanceData> {
 public:
     void Load(const std::vector<ServerParameter::Attendance>& datas);
-    // When a calendar goes: so many days after the player came, or after they bought it. None for one that stays.
+    // When a calendar goes, unless it still owes something.
     static std::optional<DateTime> ExpiryOf(const DSAttendance& calendar);
     // The player's record of a calendar, or null while they have to buy it first.
     static const AttendanceData* Unlocked(int32_t attendanceID);

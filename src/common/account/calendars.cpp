@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/date_time.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/web_response.h"
@@ -12,6 +11,11 @@ int32_t LastDayOf(int32_t attendanceID) {
     for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
         last = std::max(last, day.Day);
     return last;
+}
+
+std::optional<DateTime> EndOf(const DSAttendance& calendar, DateTime registration, std::optional<DateTime> purchase) {
+    if (calendar.ExpiredDays == 0) return std::nullopt;
+    return purchase.value_or(registration).AddDays(calendar.ExpiredDays);
 }
 
 ServerParameter::Attendance NeverClaimed(int32_t attendanceID) {

@@ -1,7 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
+#include "common/date_time.h"
+
+struct DSAttendance;
 namespace ServerParameter {
 struct Attendance;
 }
@@ -11,6 +15,8 @@ struct UserAccount;
 
 // The calendars of daily presents, as game and server reckon with them.
 int32_t LastDayOf(int32_t attendanceID);
+// When its days are over: so many after the player came, or after they bought it. None for one that stays.
+std::optional<DateTime> EndOf(const DSAttendance& calendar, DateTime registration, std::optional<DateTime> purchase);
 ServerParameter::Attendance NeverClaimed(int32_t attendanceID);
 
 // A calendar that was bought can be opened from its first day on, whenever that will be: the game makes no records of

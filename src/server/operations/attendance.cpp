@@ -31,12 +31,20 @@ bool IsNewDay(const Call& call, const Record& record) {
     return IsAnotherGameDay(DateTime::FromText(record.lastAttendanceRewardDate), call.now);
 }
 
+bool HasDaysLeft(const Call& call, const Record& record) {
+    const DSAttendance& calendar = CalendarOf(record.attendanceID);
+    const auto* bought = FindRecord(call.account, calendar.UnlockProductID);
+    const auto end = EndOf(calendar, DateTime::FromText(call.account.regDate),
+                           bought ? std::optional(DateTime::FromText(bought->lastPurchase)) : std::nullopt);
+    return record.day <= LastDayOf(calendar.Key()) && (!end || *end > call.now);
+}
+
 WebResponse::AttendanceCheck ReplyWith(const Record& record, std::vector<ServerParameter::Item> given = {}) {
     return {{}, std::move(given), record.lastAttendanceRewardDate, record.day, record.extra};
 }
 
-// Gives today's present, and all second presents that are owed to whoever has bought them. They wait for a later
-// purchase, too. When there is nothing to give, the game hears how things stand.
+// Gives today's present, and all second presents that are owed to whoever has bought them. These wait for a later
+// purchase, too, and don't end with the calendar. When there is nothing to give, the game hears how things stand.
 WebResponse::AttendanceCheck AttendanceCheck(Call& call, const WebRequest::AttendanceCheck& request) {
     const DSAttendance& calendar = CalendarOf(request.attendanceID);
     if (GameUtil::IsSameWord(calendar.Type, "relay") && calendar.UnlockProductID != 0 &&
@@ -48,7 +56,7 @@ WebResponse::AttendanceCheck AttendanceCheck(Call& call, const WebRequest::Atten
     std::vector<ServerParameter::Item> given;
     const auto give = [&](int32_t packageID) { std::ranges::copy(ContentsOf(packageID), std::back_inserter(given)); };
 
-    if (record.day <= last && IsNewDay(call, record)) {
+    if (HasDaysLeft(call, record) && IsNewDay(call, record)) {
         for (const DSAttendance_Setting& day : days)
             if (day.Day == record.day) give(day.PackageID);
         ++record.day;
@@ -68,7 +76,7 @@ WebResponse::AttendanceCheck AttendanceCheck(Call& call, const WebRequest::Atten
 WebResponse::AttendanceCheck AttendanceDayPass(Call& call, const WebRequest::AttendanceDayPass& request) {
     const DSAttendance& calendar = CalendarOf(request.attendanceID);
     Record& record = RecordOf(call, calendar.Key());
-    if (record.day > LastDayOf(calendar.Key())) throw Refusal("No day of this calendar is left.");
+    if (!HasDaysLeft(call, record)) throw Refusal("No day of this calendar is left.");
     if (IsNewDay(call, record)) throw Refusal("Today's present is still there.");
     TakeCost(call, GameSetting::Int("AttendanceDayPassItemID"), GameSetting::Amount("AttendanceDayPassItemCount"));
     record.lastAttendanceRewardDate = DateTime::FromText(record.lastAttendanceRewardDate).AddDays(-1).ToText();

@@ -132,6 +132,33 @@ TEST_F(AttendanceRequestsTest, APresentIsHadOnceWhateverGetsLost) {
     EXPECT_EQ(Stones(), stones + 20);
 }
 
+// Who has paid for the second presents gets them whenever they come. Days that weren't taken by then are over.
+TEST_F(AttendanceRequestsTest, SecondPresentsOutliveTheirCalendar) {
+    std::string given;
+    const auto claim = [&] {
+        given.clear();
+        WebRequestAPI::AttendanceCheck(Welcome, [&](const WebRequestAPI::Items& items) {
+            for (const ServerParameter::Item& item : items) given += fmt::format("{}x{} ", item.count, item.itemID);
+        });
+        Frames(2);
+    };
+    claim();
+    EXPECT_EQ(given, "2x22 ");
+    home.clock.Advance(15 * Day);
+    DieAndStart();
+    EXPECT_FALSE(Calendar(Welcome).IsDue());
+    claim();
+    EXPECT_EQ(given, "");
+
+    WebRequestAPI::PurchaseKit(EarlyBirdPass, StoreReceipt{"paid", "brinefold.earlybird"}.Sign(), {});
+    Frames(2);
+    EXPECT_TRUE(Calendar(Welcome).IsDue());
+    EXPECT_FALSE(Calendar(Welcome).HasToday());
+    claim();
+    EXPECT_EQ(given, "30x3 ");
+    EXPECT_FALSE(Calendar(Welcome).IsDue());
+}
+
 TEST_F(AttendanceRequestsTest, ADayPassIsPaidOnceAndBringsTomorrow) {
     home.server.Order("give Moonstone 60");
     DieAndStart();

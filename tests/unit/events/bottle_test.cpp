@@ -138,10 +138,15 @@ TEST_F(BottleTest, ItsButtonTellsOfTheNextDay) {
     } cases[] = {{DateTime::FromDate(1970, 1, 1), "expect no Bottle/Attendance_Noti"},
                  {Now().AddDays(-1), "expect Bottle/Attendance_Noti"},
                  {Now(), "expect no Bottle/Attendance_Noti"}};
+    PurchaseRecord::Load({{Product, 1, Now().ToText()}});
     for (const auto& each : cases) {
         record.m_lastAttendanceRewardDate = each.claimed;
         Screens().Refresh<class UIHeader>();
         Play({"wait 0.1", each.badge});
     }
+    record.m_day = 4;  // all were opened
+    record.m_lastAttendanceRewardDate = Now().AddDays(-1);
+    Screens().Refresh<class UIHeader>();
+    Play({"wait 0.1", "expect Bottle", "expect no Bottle/Attendance_Noti"});
 }
 }  // namespace

@@ -7,6 +7,7 @@
 #include "common/wire/server_parameter.h"
 #include "hud/ui_header.h"
 #include "net/web_request_api.h"
+#include "player/attendance_container.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -120,6 +121,20 @@ TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
         SCOPED_TRACE(&each - cases);
         Play({line.c_str()});
     }
+}
+
+TEST_F(HeaderEventsTest, ACalendarStaysForAsLongAsItOwesSomething) {
+    constexpr int32_t Welcome = 2, SecondPresents = 107001;
+    UserData::UserAttendance->Add(AttendanceData::Create(Welcome, 3, 1, Now()));
+    PurchaseRecord::Load({{SecondPresents, 1, Now().ToText()}});
+    Refresh();
+    Play({"expect Welcome/Attendance_Noti", "expect Welcome/Timebg"});
+    ServerSyncTime::Instance().Set(UserData::RegDate.AddDays(20));
+    Refresh();
+    Play({"expect Welcome/Attendance_Noti", "expect no Welcome/Timebg"});
+    UserData::UserAttendance->Get(Welcome)->m_extra = 3;
+    Refresh();
+    Play({"expect no Welcome"});
 }
 
 TEST_F(HeaderEventsTest, AskForTheNewDayFirst) {
