@@ -36,11 +36,12 @@ std::vector<UIQuest::SlotInfo> UIQuest::Rows() {
     std::vector<SlotInfo> rows{{SlotType::DoingQuestLabel}};
     for (const QuestData& quest : quests.GetAll())
         if (!quest.IsCompleted() && std::ssize(rows) <= open) rows.push_back({SlotType::DoingQuestSlot, quest.Key});
-    for (int32_t locked = 0; locked < quests.MaxQuestSlotSize - open; ++locked)
+    const auto next = quests.NextQuestList(NextQuests);
+    for (int32_t locked = 0; !next.empty() && locked < quests.MaxQuestSlotSize - open; ++locked)
         rows.push_back({SlotType::LockedQuestSlot, locked});
-    rows.push_back({SlotType::NextQuestLabel});
-    for (const DSWhale_Questlist* next : quests.NextQuestList(NextQuests))
-        rows.push_back({SlotType::NextQuestSlot, next->Key()});
+    if (rows.size() == 1) rows.push_back({SlotType::AllDone});
+    rows.push_back({SlotType::NextQuestLabel, static_cast<int32_t>(next.size())});
+    for (const DSWhale_Questlist* quest : next) rows.push_back({SlotType::NextQuestSlot, quest->Key()});
     return rows;
 }
 
@@ -58,9 +59,14 @@ SceneObject* UIQuest::OnGetItemByIndex(int index) {
         return fill("UIDoingQuestSlot", &UIQuestSlot::SetDoingQuest);
     case SlotType::LockedQuestSlot:
         return fill("UIQuestLockSlot", &UIQuestSlot::SetLockedSlot);
-    case SlotType::NextQuestLabel:
+    case SlotType::AllDone:
+        return m_loopListView->NewItem("UIAllQuestsDone");
+    case SlotType::NextQuestLabel: {
         m_wishes->SetHeight(m_loopListView->PlaceOf(index) + m_wishes->AnchoredPosition().y);
-        return m_loopListView->NewItem("UINextQuestLabel");
+        SceneObject* label = m_loopListView->NewItem("UINextQuestLabel");
+        label->Need("Title").SetActive(key > 0);
+        return label;
+    }
     case SlotType::NextQuestSlot:
         return fill("UINextQuestSlot", &UIQuestSlot::SetQuestName);
     }

@@ -5,13 +5,13 @@
 #include "ui/ui_base.h"
 
 // The whale's wishes: those that can come true now, the places that open for more as the whale grows, and what comes
-// next.
+// next; or that all have come true.
 class UIQuest : public UIBase {
 public:
-    enum class SlotType { DoingQuestLabel, DoingQuestSlot, LockedQuestSlot, NextQuestLabel, NextQuestSlot };
+    enum class SlotType { DoingQuestLabel, DoingQuestSlot, LockedQuestSlot, AllDone, NextQuestLabel, NextQuestSlot };
     struct SlotInfo {
         SlotType m_slotType;
-        int32_t m_key = 0;  // the quest's; of a locked slot how many are before it
+        int32_t m_key = 0;  // the quest's; of a locked slot how many are before it, of the label how many come next
         bool operator==(const SlotInfo&) const = default;
     };
 

@@ -57,6 +57,20 @@ TEST_F(UIQuestTest, TheWhalesLevelsOpenMorePlaces) {
     Play({"expect UnlockText \"Opens at whale Lv.3\"", "expect UnlockText#2 \"Opens at whale Lv.5\""});
 }
 
+TEST_F(UIQuestTest, SaysThatAllWishesHaveComeTrue) {
+    std::vector<ServerParameter::Quest> all;
+    for (const DSWhale_Questlist& row : TableDataManager::TableOf<DSWhale_Questlist>())
+        all.push_back({row.Key(), 0, true});
+    all.back().completed = false;
+    Load(all);
+    Open();
+    Play({"expect UIDoingQuestSlot", "expect no UIAllQuestsDone", "expect no UINextQuestLabel/Title"});
+    all.back().completed = true;
+    Load(all);
+    Play({"wait 0.2", "expect no UIDoingQuestSlot", "expect UIAllQuestsDone", "expect no UIQuestLockSlot",
+          "expect no UINextQuestLabel/Title"});
+}
+
 TEST_F(UIQuestTest, ATapCountsForTheQuestThatTheRowShowedThen) {
     Load({{1, 1000}, {2, 1}});
     Open();
