@@ -43,6 +43,14 @@ TEST_F(UIMailBoxTest, ALetterMakesRoomForAnotherThatArrivedMeanwhile) {
     EXPECT_TRUE(Screens().IsScreenLock());
 }
 
+TEST_F(UIMailBoxTest, TheNextDaysLettersComeToWhoeverStays) {
+    MailBox::Load({});
+    EXPECT_FALSE(MailBox::IsNew());
+    ServerSyncTime::Instance().Set(Now().AddDays(1));
+    Screens().Refresh<class UIMailBox>();
+    Play({"wait 0.1", "expect no EmptyText", "expect UIMailSlot count 2"});
+}
+
 TEST_F(UIMailBoxTest, IsAPictureWhenItIsEmpty) {
     Play({"expect no EmptyText"});
     MailBox::Load({});
