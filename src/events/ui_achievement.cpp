@@ -15,15 +15,19 @@ void UIAchievement::OnCreate() {
 
 void UIAchievement::OnShow() {
     UIBase::OnShow();
-    OnRefresh();
+    Fill(RecyclingList::Scroll::ToStart);
 }
 
 void UIAchievement::OnRefresh() {
     UIBase::OnRefresh();
+    Fill(RecyclingList::Scroll::Keep);
+}
+
+void UIAchievement::Fill(RecyclingList::Scroll scroll) {
     m_datas.clear();
     for (const AchievementsData& each : UserData::UserAchievements->GetAll()) m_datas.push_back(each.Key);
     std::ranges::sort(m_datas, {}, [](int32_t id) { return UserData::UserAchievements->Get(id)->Data->Order; });
-    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()), scroll);
 }
 
 SceneObject* UIAchievement::OnGetItemByIndex(int index) {

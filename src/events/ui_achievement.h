@@ -16,6 +16,7 @@ public:
     FIELDS_AFTER(UIBase, m_loopListView)
 
 private:
+    void Fill(RecyclingList::Scroll scroll);
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;

@@ -7,6 +7,7 @@
 #include "common/tables/item_rows.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
+#include "events/ui_achievement.h"
 #include "facilities/photosynthesis_square.h"
 #include "net/web_request_api.h"
 #include "photographs/ui_camera_quest.h"
@@ -124,6 +125,23 @@ TEST_F(AchievementsOfThePlayerTest, ATapCountsForTheRowThatWasTapped) {
     Pass(1);
     EXPECT_THAT(m_http.requests.back().body, testing::HasSubstr("\"achievementsID\":7"));
     EXPECT_TRUE(Screens().IsScreenLock());
+}
+
+TEST_F(AchievementsOfThePlayerTest, AClaimKeepsTheListWhereItIs) {
+    const auto* list = Screens().ShowUI<UIAchievement>()->GetInChildren<RecyclingList>(true);
+    Pass(0.5f);
+    const float top = list->PlaceOf(0);
+    Play({"drag List 0 600", "wait 4"});
+    const float before = list->PlaceOf(0);
+    EXPECT_GT(std::abs(before - top), 100);
+    Screens().Refresh<UIAchievement>();
+    Pass(0.2f);
+    EXPECT_NEAR(list->PlaceOf(0), before, 1);
+    Screens().Hide<UIAchievement>();
+    Pass(0.5f);
+    Screens().ShowUI<UIAchievement>();
+    Pass(0.2f);
+    EXPECT_NEAR(list->PlaceOf(0), top, 1);
 }
 
 TEST_F(AchievementsOfThePlayerTest, FinishedOnesWearAMedal) {
