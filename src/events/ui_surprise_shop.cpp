@@ -27,6 +27,12 @@ void UISurpriseShop::OnRefresh() {
     products->SetActive(true);
 }
 
+// The next opening builds it afresh.
+void UISurpriseShop::OnHide() {
+    UISeaFloor::OnHide();
+    UIManager::Instance().Clear<UISurpriseShop>();
+}
+
 void UISurpriseShopProductSlot::OnCreate() {
     UIShopProductSlot::OnCreate();
     AddClickListener<&UISurpriseShopProductSlot::OnPurchase>("Btn_Purchase");

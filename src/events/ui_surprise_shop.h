@@ -10,6 +10,7 @@ public:
     using UIBase::OnRefresh;
     void OnRefresh() override;
     void Hide() override { HideForHub(); }
+    void OnHide() override;
 };
 
 class UISurpriseShopProductSlot : public UIShopProductSlot {
