@@ -74,6 +74,8 @@ BigInt GameUtil::BigInteger::UnitToValue(std::string_view text) {
     return whole * unit + unit / 10 * BigInt::FromText(Filter(tail, IsDigit));
 }
 
+std::string GameUtil::CountText(const BigInt& count) { return "x" + BigInteger::GetUnit(count); }
+
 std::string GameUtil::InThousands(int64_t number) {
     std::string text = std::to_string(number);
     const size_t first = number < 0 ? 1 : 0;

@@ -30,6 +30,8 @@ public:
     static BigInt UnitToValue(std::string_view text);
 };
 
+// How many there are of an item, beside its icon: x3 or x1.2A.
+std::string CountText(const BigInt& count);
 // A number in full, as players read it: 1,500.
 std::string InThousands(int64_t number);
 

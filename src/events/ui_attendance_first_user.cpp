@@ -71,7 +71,7 @@ void UIAttendanceExtraDaySlot::ShowExtra(const DSAttendance_Setting& day) {
         present.Owner()->SetActive(i < items.size());
         if (i >= items.size()) continue;
         present.SetItemIcon("RewardItemIcon", items[i].ItemID);
-        present.SetText("RewardItemText", "x" + items[i].Count);
+        present.SetText("RewardItemText", GameUtil::CountText(BigInt::FromText(items[i].Count)));
         present.SetActive("Lock", !calendar.HasExtra());
         present.SetActive("Completed", day.Day < calendar.m_extra);
     }

@@ -1,5 +1,6 @@
 #include "events/ui_looting_shop.h"
 
+#include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -46,7 +47,8 @@ void UILootingShopProductSlot::Redraw() {
     SetIcon("Thumbnail", package->Icon);
     SetText("ItemName", Localization::GetText(package->Title_));
     const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(m_productID);
-    SetText("CountText", contents.empty() ? "" : "+" + contents[0].Count);
+    SetText("CountText",
+            contents.empty() ? "" : "+" + GameUtil::BigInteger::GetUnit(BigInt::FromText(contents[0].Count)));
     SetText("LimitText", fmt::format("{} / {}", event.DailyPurchases(),
                                      GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount")));
     for (const char* name : {"RemainText", "Btn_AdvertisementPass", "Btn_Advertisement"})

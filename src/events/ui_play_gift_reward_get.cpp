@@ -81,7 +81,7 @@ void UIPlayGiftRewardGet::ShowDrawn(const Items& previous, const Items& drawn) {
     const BigInt held = BigInt::FromText(previous.front().count), count = BigInt::FromText(first.count);
     const BigInt left = ShowPresent(*this, first.itemID, held, count);
     if (left == count) m_given = drawn;  // what was exchanged isn't there to be shown
-    SetText("CountText", "x" + GameUtil::BigInteger::GetUnit(left));
+    SetText("CountText", GameUtil::CountText(left));
 }
 
 void UIPlayGiftRewardGet::ShowGuaranteed(const Items& guaranteed) {
@@ -89,7 +89,7 @@ void UIPlayGiftRewardGet::ShowGuaranteed(const Items& guaranteed) {
     if (guaranteed.empty()) return;
     m_given.insert(m_given.end(), guaranteed.begin(), guaranteed.end());
     SetItemIcon("RewardIcon", guaranteed.front().itemID);
-    SetText("RewardCount", "x" + guaranteed.front().count);
+    SetText("RewardCount", GameUtil::CountText(BigInt::FromText(guaranteed.front().count)));
 }
 
 void UIPlayGiftRewardGet::ShowModel() {

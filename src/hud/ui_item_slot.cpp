@@ -23,7 +23,7 @@ void UIItemSlot::Set(int32_t itemID) {
 
 void UIItemSlot::Set(int32_t itemID, const BigInt& count) {
     m_item = TableDataManager::GetData<DSItem>(itemID);
-    Show(GetItemIcon(itemID), "x" + GameUtil::BigInteger::GetUnit(count), GetItemType(itemID));
+    Show(GetItemIcon(itemID), GameUtil::CountText(count), GetItemType(itemID));
 }
 
 void UIItemSlot::Set(int32_t itemID, std::string_view typeIcon) {

@@ -37,7 +37,7 @@ void UIRewardItemPopup::OnShow() {
     const BigInt count = isLetter ? ShowGrowth(*this, *TableDataManager::GetData<DSNpc_Replacement>(reward->m_itemID),
                                                reward->m_previous, reward->m_increase)
                                   : reward->m_increase;
-    SetText("CountText", "x" + GameUtil::BigInteger::GetUnit(count));
+    SetText("CountText", GameUtil::CountText(count));
 }
 
 void UIRewardItemPopup::Hide() { HideAndTell(); }

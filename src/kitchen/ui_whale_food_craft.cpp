@@ -126,7 +126,7 @@ void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t coun
     if (itemID == 0) return;
     SetItemIcon(name + "Icon", itemID);
     SetText(name + "Count", GameUtil::Format(Text(OfText), count * m_craftCount, count));
-    SetText(name + "ItemCount", "x" + UserData::UserInventory->GetCount(itemID).ToString());
+    SetText(name + "ItemCount", GameUtil::CountText(UserData::UserInventory->GetCount(itemID)));
     FoodPile::ShowGrade(*slot, itemID);
 }
 

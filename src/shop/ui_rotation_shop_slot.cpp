@@ -99,7 +99,7 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
         GetImage("Thumbnail")->SetColor(ItemData::GetIconColor(*item));
     GetImage("TypeIcon")->SetSprite(GetItemType(itemID));
     SetActive("TypeIcon", GetItemType(itemID));
-    SetText("Count", goods ? "x" + GameUtil::BigInteger::GetUnit(BigInt::FromText(goods->Count)) : "");
+    SetText("Count", goods ? GameUtil::CountText(BigInt::FromText(goods->Count)) : "");
 
     const int32_t pass = GameDefine::AdvertisementPassItemID();
     const bool isOnSale = m_deal.IsOnSale(), isFree = m_deal.IsFree();

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/interface/layout_group.h"
@@ -32,7 +33,7 @@ void UIShopPurchaseCompleteItemSlot::SetItem(int32_t itemID, const std::string& 
     SetItemIcon("Icon", itemID);
     if (const DSItem* item = TableDataManager::GetData<DSItem>(itemID))
         GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
-    SetText("CountText", "x" + count);
+    SetText("CountText", GameUtil::CountText(BigInt::FromText(count)));
 }
 
 UIShopPurchaseCompleteItemSlot::Slots UIShopPurchaseCompleteItemSlot::Below(const SceneObject& screen) {

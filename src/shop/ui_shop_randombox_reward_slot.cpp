@@ -30,5 +30,5 @@ void UIShopRandomboxRewardSlot::Set(const ServerParameter::Item& previous, const
         if (SceneObject* row = Owner()->Find("GrowthRow")) row->SetActive(true);
         amount = ShowGrowth(*this, *growth, before, amount);
     }
-    SetText("CountText", "x" + GameUtil::BigInteger::GetUnit(amount));
+    SetText("CountText", GameUtil::CountText(amount));
 }
