@@ -4,10 +4,12 @@
 #include <fmt/format.h>
 
 std::string TimeText(float seconds) {
-    const auto whole = static_cast<int64_t>(seconds);
+    const auto whole = static_cast<int64_t>(seconds), days = whole / 86400;
     std::string text;
-    for (const auto& [count, unit] : {std::pair(whole / 3600 % 24, 'h'), {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
-        if (count > 0) text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
+    for (const auto& [count, unit] :
+         {std::pair(days, 'd'), {whole / 3600 % 24, 'h'}, {whole / 60 % 60, 'm'}, {whole % 60, 's'}})
+        if (count > 0 && (days == 0 || unit == 'd' || unit == 'h'))
+            text += fmt::format("{}{}{}", text.empty() ? "" : " ", count, unit);
     return text;
 }
 
