@@ -69,15 +69,10 @@ SceneObject* UIAttendanceRelayScroll::OnGetItemByIndex(int index) {
     return page->Owner();
 }
 
-int UIAttendanceRelayScroll::GetWrapIndex(int index) const {
-    const int count = static_cast<int>(m_datas.size());
-    return (index % count + count) % count;
-}
-
 void UIAttendanceRelayScroll::OnDotNavigation(int index) { m_view->SnapTo(index); }
 
 void UIAttendanceRelayScroll::UpdateDots() {
-    for (const Ref<UIDotIndicator>& dot : m_dots) dot->Select(GetWrapIndex(m_view->NearestIndex()));
+    for (const Ref<UIDotIndicator>& dot : m_dots) dot->Select(m_view->NearestIndex());
 }
 
 UIBase::ArgumentPtr UIAttendanceRelay::Sample() { return UIArgument::Of(3); }

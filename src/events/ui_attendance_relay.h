@@ -29,7 +29,6 @@ public:
 
 private:
     SceneObject* OnGetItemByIndex(int index);
-    int GetWrapIndex(int index) const;
     void UpdateDots();
 
     int32_t m_attendanceID = 0;

@@ -69,11 +69,16 @@ void UIShopPackageGroup::StartCarousel() {
 Routine UIShopPackageGroup::Carousel(float time) {
     while (true) {
         co_await Seconds{time};
-        OnDotNavigation(m_view->NearestIndex() + 1);
+        m_view->SnapTo(m_view->NearestIndex() + 1);
     }
 }
 
-void UIShopPackageGroup::OnDotNavigation(int index) { m_view->SnapTo(index); }
+void UIShopPackageGroup::OnDotNavigation(int index) {
+    const int count = static_cast<int>(m_datas.size());
+    const int now = m_view->NearestIndex();
+    const int onwards = static_cast<int>(GetWrapIndex(index - now));
+    m_view->SnapTo(now + (onwards * 2 > count ? onwards - count : onwards));
+}
 
 void UIShopPackageGroup::UpdatePackage() {
     for (const Ref<UIDotIndicator>& dot : m_dots) dot->Select(static_cast<int>(GetWrapIndex(m_view->NearestIndex())));

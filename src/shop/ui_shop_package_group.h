@@ -9,7 +9,7 @@ class UIDotIndicator;
 // label, both hide while none of them can be had.
 class UIShopPackageGroup : public UIComponent {
 public:
-    // To a place on the endless row of banners, where each package comes again and again. A dot leads to the first.
+    // To a package, the shorter way round.
     void OnDotNavigation(int index);
 
     void OnCreate() override;

@@ -89,11 +89,11 @@ TEST_F(PackagesTest, TheCarouselGoesRound) {
     Play({"drag 400 1300 110 0 4", "wait 1"});
     expect(-1, "Thank-you Present");  // too little to go on
     Play({"tap Recommend/Dot02", "wait 1"});
-    expect(1, "Sunshine Set");
+    expect(-2, "Sunshine Set");  // the shorter way
     Play({"wait 4.5"});
-    expect(2, "Thank-you Present");
+    expect(-1, "Thank-you Present");
     Play({"wait 5"});
-    expect(3, "Welcome Basket");
+    expect(0, "Welcome Basket");
 }
 
 TEST_F(PackagesTest, TheBannerOfAPresentSaysWhetherItIsEarned) {
