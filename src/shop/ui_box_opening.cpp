@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "common/game_util.h"
+#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
@@ -10,7 +11,8 @@
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "events/achievements_manager.h"
-#include "shop/shop_offer.h"
+#include "player/item_container.h"
+#include "player/user_data.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
 #include "shop/ui_shop_randombox_reward_slot.h"
 #include "ui/ui_manager.h"
@@ -85,15 +87,25 @@ void UIBoxOpening::ShowComplete() {
     UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(complete);
 }
 
+// The popup shows one way of paying at a time: moonstones, or a pass before a film.
 void UIBoxOpening::OnPurchase() const {
-    if (ShopOffer(m_opened->m_randombox->Key()).IsPaidWith("stone")) BuyAgain(PurchasePaymentType::Stone);
+    const ShopOffer offer = Offer();
+    if (offer.IsPaidWith("stone"))
+        offer.Pay(PurchasePaymentType::Stone, OpensAnother());
+    else if (!offer.IsPaidWith("advertisement"))
+        return;
+    else if (UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1))
+        offer.Pay(PurchasePaymentType::AdvertisementPass, OpensAnother());
+    else
+        offer.Watch(ShopOffer::Place::ShopRandomBox, OpensAnother());
 }
 
-void UIBoxOpening::OnSubstitute() const { BuyAgain(PurchasePaymentType::Substitute); }
+void UIBoxOpening::OnSubstitute() const { Offer().Pay(PurchasePaymentType::Substitute, OpensAnother()); }
 
-void UIBoxOpening::BuyAgain(PurchasePaymentType payment) const {
-    const int32_t box = m_opened->m_randombox->Key();
-    ShopOffer(box).Pay(payment, [box, screen = UIName()](const Items& previous, const Items& given) {
+ShopOffer UIBoxOpening::Offer() const { return ShopOffer(m_opened->m_randombox->Key()); }
+
+WebRequestAPI::OnPurchased UIBoxOpening::OpensAnother() const {
+    return [box = m_opened->m_randombox->Key(), screen = UIName()](const Items& previous, const Items& given) {
         Open(screen, box, previous, given);
-    });
+    };
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/web_request_api.h"
+#include "shop/shop_offer.h"
 #include "ui/ui_base.h"
 
 class ClipPlayer;
@@ -46,5 +46,6 @@ private:
     void Count() const;
     void OnPurchase() const;
     void OnSubstitute() const;
-    void BuyAgain(PurchasePaymentType payment) const;
+    ShopOffer Offer() const;
+    WebRequestAPI::OnPurchased OpensAnother() const;
 };
