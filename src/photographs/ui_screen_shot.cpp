@@ -43,7 +43,7 @@ std::string SaveAsJpeg(const std::string& png) {
 
 UIBase::ArgumentPtr UIScreenShot::Sample() {
     const auto argument = std::make_shared<UIArgument>();
-    argument->m_screenShot = std::make_shared<Texture>(GetSprite("Sprites/Sky")->pixels);
+    argument->m_screenShot = std::make_shared<Texture>(GetSprite("Sprites/Sky")->Colours());
     return argument;
 }
 

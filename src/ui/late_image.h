@@ -4,7 +4,7 @@
 
 #include "engine/component.h"
 
-struct Sprite;
+class Sprite;
 
 // Shows a large picture on its object's image as soon as it is read, which would take longer than a frame.
 //

@@ -37,30 +37,32 @@ bool Place(const Pixels& pixels, Atlas::Entry& entry) {
         stbrp_rect spot{0, outer.x, outer.y, 0, 0, 0};
         if (!stbrp_pack_rects(&page.packer, &spot, 1)) continue;
 
-        std::vector<glm::u8vec4> bytes(static_cast<size_t>(outer.x) * outer.y, glm::u8vec4(0));
-        for (int y = 0; y < pixels.size.y; ++y)
-            for (int x = 0; x < pixels.size.x; ++x) {
-                const glm::u8vec4 c = pixels.At(x, y);
-                const auto times = [&](int channel) { return static_cast<uint8_t>((channel * c.a + 127) / 255); };
-                bytes[static_cast<size_t>(y + 1) * outer.x + x + 1] = {times(c.r), times(c.g), times(c.b), c.a};
+        const glm::ivec2 corner(spot.x + 1, spot.y + 1);
+        const glm::u8vec4* from = pixels.colours.data();
+        for (int y = 0; y < pixels.size.y; ++y) {
+            uint8_t* to = page.texture.Row(corner + glm::ivec2(0, y), pixels.size.x);
+            for (int x = 0; x < pixels.size.x; ++x, ++from, to += 4) {
+                if (from->a == 0) continue;  // a new page is empty
+                for (int channel = 0; channel < 3; ++channel)
+                    to[channel] = static_cast<uint8_t>(((*from)[channel] * from->a + 127) / 255);
+                to[3] = from->a;
             }
-        page.texture.Update({spot.x, spot.y}, outer,
-                            {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size() * sizeof bytes[0]});
-        const glm::vec2 corner(spot.x + 1, spot.y + 1);
+        }
         entry.page = &page.texture;
-        entry.from = corner / float(Atlas::PageSize);
-        entry.to = (corner + glm::vec2(pixels.size)) / float(Atlas::PageSize);
+        entry.from = glm::vec2(corner) / float(Atlas::PageSize);
+        entry.to = glm::vec2(corner + pixels.size) / float(Atlas::PageSize);
         return true;
     }
     return false;
 }
 }  // namespace
 
-const Atlas::Entry& Atlas::Get(uint64_t key, const std::function<Pixels(glm::vec2& offset)>& make) {
+const Atlas::Entry& Atlas::Get(uint64_t key, const Maker& make) {
     const auto [it, isNew] = S().entries.try_emplace(key);
     Entry& entry = it->second;
     if (!isNew) return entry;
-    const Pixels pixels = make(entry.offset);
+    Pixels made;
+    const Pixels& pixels = make(entry.offset, made);
     entry.size = pixels.size;
     if (pixels.size.x > 0 && pixels.size.y > 0 && !Place(pixels, entry)) S().full = true;
     return entry;

@@ -22,8 +22,10 @@ struct Entry {
     glm::vec2 offset{0};  // of a glyph: from the pen to its bottom left corner, pixels
 };
 
-// What make() answers as pixels (with the offset), if it isn't there yet. Keys are made by KeyOf.
-const Entry& Get(uint64_t key, const std::function<Pixels(glm::vec2& offset)>& make);
+// What make() answers, if it isn't there yet: a picture that exists, or one that it has put into `made`. Keys are made
+// by KeyOf.
+using Maker = std::function<const Pixels&(glm::vec2& offset, Pixels& made)>;
+const Entry& Get(uint64_t key, const Maker& make);
 inline uint64_t KeyOf(uint32_t family, uint32_t member, uint32_t size) {
     return static_cast<uint64_t>(family) << 44 | static_cast<uint64_t>(member) << 12 | size;
 }

@@ -8,7 +8,7 @@
 class DrawList;
 class Texture;
 class TextLayout;
-struct Sprite;
+class Sprite;
 
 enum class Corners : uint8_t { All, Top, Bottom, Left, Right, None };
 

@@ -248,14 +248,15 @@ std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::strin
 }
 
 const Atlas::Entry& Fonts::Picture(const Glyph& glyph, int pixels) {
-    return Atlas::Get(Atlas::KeyOf(glyph.face + 1u, glyph.id, static_cast<uint32_t>(pixels)), [&](glm::vec2& offset) {
+    const uint64_t key = Atlas::KeyOf(glyph.face + 1u, glyph.id, static_cast<uint32_t>(pixels));
+    return Atlas::Get(key, [&](glm::vec2& offset, Pixels& picture) -> const Pixels& {
         const Face& face = FaceOf(glyph.face);
-        if (face.isMissing) return Pixels{};
+        if (face.isMissing) return picture;
         if (!face.colour) FT_Set_Pixel_Sizes(face.freetype, 0, static_cast<FT_UInt>(pixels));
         const int flags = face.colour ? FT_LOAD_RENDER | FT_LOAD_COLOR : FT_LOAD_RENDER | FT_LOAD_NO_HINTING;
-        if (FT_Load_Glyph(face.freetype, glyph.id, flags)) return Pixels{};
+        if (FT_Load_Glyph(face.freetype, glyph.id, flags)) return picture;
         const FT_GlyphSlot slot = face.freetype->glyph;
-        Pixels picture = FromBitmap(slot->bitmap);
+        picture = FromBitmap(slot->bitmap);
         offset = {slot->bitmap_left, slot->bitmap_top - static_cast<int>(slot->bitmap.rows)};
         for (int i = 0; face.colour && i < Halvings(pixels); ++i) {
             picture = picture.Halved();

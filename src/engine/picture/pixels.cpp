@@ -29,6 +29,14 @@ std::optional<Pixels> Pixels::Decode(std::span<const uint8_t> file) {
     return pixels;
 }
 
+std::optional<glm::ivec2> Pixels::SizeOf(std::span<const uint8_t> file) {
+    glm::ivec2 size;
+    int channels = 0;
+    const bool isPicture =
+        stbi_info_from_memory(file.data(), static_cast<int>(file.size()), &size.x, &size.y, &channels);
+    return isPicture ? std::optional(size) : std::nullopt;
+}
+
 static void Append(void* file, void* data, int size) {
     const auto* bytes = static_cast<const uint8_t*>(data);
     auto& out = *static_cast<std::vector<uint8_t>*>(file);

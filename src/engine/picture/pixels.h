@@ -15,6 +15,8 @@ struct Pixels {
 
     // Reads a PNG or JPEG; none when the bytes are neither.
     static std::optional<Pixels> Decode(std::span<const uint8_t> file);
+    // How large such a picture is, which takes no time.
+    static std::optional<glm::ivec2> SizeOf(std::span<const uint8_t> file);
     std::vector<uint8_t> EncodePng() const;
     std::vector<uint8_t> EncodeJpeg() const;  // without opacity
     bool SavePng(const std::filesystem::path& file) const;

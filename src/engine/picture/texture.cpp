@@ -31,16 +31,18 @@ Texture::~Texture() {
 
 void Texture::Update(glm::ivec2 corner, glm::ivec2 size, std::span<const uint8_t> bytes) {
     const size_t row = static_cast<size_t>(size.x) * BytesPerPixel();
-    if (corner.x < 0 || corner.y < 0 || corner.x + size.x > m_size.x || corner.y + size.y > m_size.y ||
-        bytes.size() < row * size.y)
+    if (corner.y + size.y > m_size.y || bytes.size() < row * size.y)
         throw std::out_of_range("Texture::Update reaches beyond the texture");
-    for (int y = 0; y < size.y; ++y) {
-        const size_t to = (static_cast<size_t>(corner.y + y) * m_size.x + corner.x) * BytesPerPixel();
-        std::memcpy(&m_bytes[to], &bytes[y * row], row);
-    }
+    for (int y = 0; y < size.y; ++y) std::memcpy(Row(corner + glm::ivec2(0, y), size.x), &bytes[y * row], row);
+}
+
+uint8_t* Texture::Row(glm::ivec2 first, int count) {
+    if (first.x < 0 || first.y < 0 || first.x + count > m_size.x || first.y >= m_size.y)
+        throw std::out_of_range("Texture::Row reaches beyond the texture");
     const bool clean = m_staleTop == m_staleBottom;
-    m_staleTop = clean ? corner.y : std::min(m_staleTop, corner.y);
-    m_staleBottom = clean ? corner.y + size.y : std::max(m_staleBottom, corner.y + size.y);
+    m_staleTop = clean ? first.y : std::min(m_staleTop, first.y);
+    m_staleBottom = clean ? first.y + 1 : std::max(m_staleBottom, first.y + 1);
+    return &m_bytes[(static_cast<size_t>(first.y) * m_size.x + first.x) * BytesPerPixel()];
 }
 
 void Texture::Bind(int unit) const {

@@ -27,6 +27,8 @@ public:
 
     // Changes a rectangle, rows from its top down, without gaps.
     void Update(glm::ivec2 corner, glm::ivec2 size, std::span<const uint8_t> bytes);
+    // The same for so many pixels of one row, which the caller writes.
+    uint8_t* Row(glm::ivec2 first, int count);
 
     // Makes it the picture of a texture unit, for the Shader in use. Needs an open Device.
     void Bind(int unit = 0) const;

@@ -266,11 +266,15 @@ TEST_F(PictureOnScreenTest, SpritesTexturesAndModelsShow) {
     Pixels framed{{300, 300}, {}};  // red around a blue middle
     for (int y = 0; y < 300; ++y)
         for (int x = 0; x < 300; ++x) framed.colours.push_back(x / 100 == 1 && y / 100 == 1 ? Blue : Red);
-    const Sprite sprite(framed);
-    Square<Image>("top-left").SetSprite(&sprite);
+    const std::vector<uint8_t> png = framed.EncodePng();
+    Resources::SetSource('~', [bytes = std::string(png.begin(), png.end())](const auto&, const auto&) {
+        return Resources::Content{"Framed.png", [bytes] { return bytes; }};
+    });
+    const Sprite* sprite = Resources::Load<Sprite>("~Framed");
+    Square<Image>("top-left").SetSprite(sprite);
 
     auto& sliced = Square<Image>("top-right");
-    sliced.SetSprite(&sprite);
+    sliced.SetSprite(sprite);
     for (const Field& field : TypeOf<Image>().fields)
         if (field.name == "m_slices") ReadValue(field.type(), field.In(&sliced), "100,100,100,100");
 
