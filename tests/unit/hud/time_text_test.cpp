@@ -2,13 +2,14 @@
 
 #include <gtest/gtest.h>
 
-TEST(TimeText, LeavesOutWhatIsZeroAndWholeDays) {
+TEST(TimeText, LeavesOutWhatIsZeroAndCountsDays) {
     for (const auto& [seconds, text] : {std::pair(12007.0f, "3h 20m 7s"),
                                         {10805, "3h 5s"},
                                         {3600.9f, "1h"},
                                         {720, "12m"},
                                         {59.9f, "59s"},
-                                        {90000, "1h"},
+                                        {90061, "1d 1h"},
+                                        {604800, "7d"},
                                         {0.4f, ""},
                                         {-5, ""}})
         EXPECT_EQ(TimeText(seconds), text);
