@@ -18,7 +18,7 @@ std::string Sha256(std::string_view bytes);
 
 // One gzip stream, at the strongest level.
 std::string Zip(std::string_view bytes);
-// None for anything but one whole, sound stream, or when it would grow beyond the limit.
+// None for anything that doesn't begin with a whole, sound stream, or when it would grow beyond the limit.
 std::optional<std::string> Unzip(std::string_view bytes, size_t limit = 64 << 20);
 // What can be read of a damaged stream, perhaps nothing.
 std::string Salvage(std::string_view bytes, size_t limit = 64 << 20);

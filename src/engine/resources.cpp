@@ -5,6 +5,7 @@
 #include <future>
 
 #include "engine/log.h"
+#include "engine/time.h"
 
 namespace fs = std::filesystem;
 using namespace resources_detail;
@@ -30,7 +31,6 @@ struct Store {
     std::vector<std::shared_ptr<const void>> replaced;  // somebody may still point at them
     std::unordered_map<char, Resources::Source> sources;
     fs::path root;
-    bool isTimeVirtual = false;
 };
 // Never destroyed: resources outlive every other static that may point at them.
 Store& TheStore() {
@@ -88,7 +88,6 @@ const fs::path& Resources::Root() {
     return root;
 }
 void Resources::SetRoot(fs::path folder) { TheStore().root = std::move(folder); }
-void Resources::SetVirtualTime(bool isVirtual) { TheStore().isTimeVirtual = isVirtual; }
 
 void Resources::SetSource(char sign, Source source) { TheStore().sources[sign] = std::move(source); }
 
@@ -169,7 +168,7 @@ RoutineOf<std::shared_ptr<const void>> resources_detail::LoadLater(const Kind& k
         return result;
     });
     co_await NextFrame{};
-    if (!TheStore().isTimeVirtual)
+    if (!Time::IsVirtual())
         co_await Until{[&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
     if (const auto found = Found(kind, path); found && !isOwn) co_return found;  // somebody was faster
     try {

@@ -33,7 +33,7 @@ struct File {
 
 template<class T> const T* Load(std::string_view path);
 // The same for a routine that would rather not stall the frame: the file is read on another thread, and decoded there
-// too when its loader allows that. Wherever time is virtual it takes exactly one frame.
+// too when its loader allows that. Where time is virtual that takes exactly one frame, so that plays repeat.
 template<class T> RoutineOf<const T*> LoadLater(std::string path);
 // Made anew for the caller alone, and gone with the last who holds it: for what is needed once.
 template<class T> std::shared_ptr<const T> LoadOwn(std::string_view path);
@@ -52,7 +52,7 @@ enum class Thread { Main, Any };
 template<class T>
 bool AddLoader(std::initializer_list<std::string_view> extensions, std::function<std::unique_ptr<T>(File&)> load,
                Thread thread = Thread::Main);
-// Puts something made by the program itself into the cache, in place of what was loaded before.
+// Puts something made by the program itself into the cache. What was there under that path before is gone.
 template<class T> const T* Add(std::string path, std::unique_ptr<T> resource);
 
 // Where the bytes of a resource are, and how any thread gets them.
@@ -70,8 +70,6 @@ void LoadAnew(char sign);
 // The folder assets/: beside the program, or in a folder above it. SetRoot names another one and forgets nothing.
 const std::filesystem::path& Root();
 void SetRoot(std::filesystem::path folder);
-// Virtual time: LoadLater waits for its thread within the next frame, so that plays repeat exactly.
-void SetVirtualTime(bool isVirtual);
 }  // namespace Resources
 
 #include "engine/resources_types.h"

@@ -23,14 +23,13 @@ struct TemplateLine;
 //       + OfferButton    offer=3  closes=UIOfferPopup
 //
 // - A word that names a registered component adds it, or means the one that is there; Component#2 is a second one.
-// - Any other word is a style of assets/styles/*.txt, with variants after points. A style is a line of the same kind:
-// it
-//   can use other styles and have children. Lines below the object that repeat the name of such a child change it. A
-//   template has styles of its own where a root line begins with the word style.
+// - Any other word is a style of assets/styles/*.txt, with variants after points. A style is a line of the same
+//   kind: it can use other styles and have children. Lines below the object that repeat the name of such a child change
+//   it. A template has styles of its own where a root line begins with the word style.
 // - key=value sets a field (a leading m_ may be left out) of the component named last, or else of the others from the
 //   last to the first, or of the object: active, layer, tag, position, rotation, scale; enabled is the component's own.
-//   Steps into records, lists and maps have points: range.min=3, prices.0=5. Values are written as ReadValue reads
-//   them.
+//   Steps into records, lists and maps have points: range.min=3, prices.0=5. Values are written as ReadValue
+//   reads them.
 // - A line that begins with + goes on with the last object that stands as far to the right.
 // - Child/key=value reaches further down; in a style, text=>Label/text makes "text" mean that.
 // - A reference is the name or path of an object of the same template, the nearest one seen from the line; "." is the

@@ -85,73 +85,75 @@ Area Brush::EvenPart(const Coverage& coverage) {
     return Area{coverage.centre - coverage.half, coverage.centre + coverage.half}.Grown(-rim - corner);
 }
 
+// Square corners are round ones beyond the end of the rectangle, which is cut off there.
+static Area WithoutSquareCorners(Area area, Corners corners, float beyond) {
+    if (corners == Corners::Top) area.min.y -= beyond;
+    if (corners == Corners::Bottom) area.max.y += beyond;
+    if (corners == Corners::Left) area.max.x += beyond;
+    if (corners == Corners::Right) area.min.x -= beyond;
+    return area;
+}
+static Area CutOff(Area quad, Corners corners, const Area& area) {
+    if (corners == Corners::Top) quad.min.y = std::max(quad.min.y, area.min.y);
+    if (corners == Corners::Bottom) quad.max.y = std::min(quad.max.y, area.max.y);
+    if (corners == Corners::Left) quad.max.x = std::min(quad.max.x, area.max.x);
+    if (corners == Corners::Right) quad.min.x = std::max(quad.min.x, area.min.x);
+    return quad;
+}
+
+Brush::Coverage Brush::Cover(const Area& shape, const RoundedLook& look, float radius, float softness) {
+    const glm::vec2 half = shape.Size() * 0.5f;
+    if (look.corners == Corners::None) radius = 0;
+    return {shape.Centre(), half, std::min({radius, half.x, half.y}), softness, {-Wide, Wide}, false};
+}
+
 void Brush::Rounded(const Area& area, const RoundedLook& look) {
     if (area.IsEmpty()) return;
     const float pixel = Pixel();
-    // Square corners are round ones beyond the end of the rectangle, which is cut off there.
-    Area round = area;
-    const float beyond = look.radius + pixel * 2;
-    if (look.corners == Corners::Top) round.min.y -= beyond;
-    if (look.corners == Corners::Bottom) round.max.y += beyond;
-    if (look.corners == Corners::Left) round.max.x += beyond;
-    if (look.corners == Corners::Right) round.min.x -= beyond;
-
-    const auto cover = [&](const Area& shape, float radius, float softness) {
-        const glm::vec2 half = shape.Size() * 0.5f;
-        Coverage coverage{shape.Centre(), half, std::min({radius, half.x, half.y}), softness, {-Wide, Wide}, false};
-        if (look.corners == Corners::None) coverage.radius = 0;
-        return coverage;
-    };
-    // The quad of a part reaches half a pixel beyond its rounded sides, where the rim fades out.
-    const auto around = [&](const Area& shape, float by) {
-        Area quad = shape.Grown(by);
-        if (look.corners == Corners::Top) quad.min.y = std::max(quad.min.y, area.min.y);
-        if (look.corners == Corners::Bottom) quad.max.y = std::min(quad.max.y, area.max.y);
-        if (look.corners == Corners::Left) quad.max.x = std::min(quad.max.x, area.max.x);
-        if (look.corners == Corners::Right) quad.min.x = std::max(quad.min.x, area.min.x);
-        return quad;
-    };
-
-    const auto border = [&] {
-        if (look.border <= 0 || look.borderColor.a <= 0) return;
-        Coverage coverage = cover(round, look.radius, pixel);
-        coverage.ring = {-look.border / 2, look.border / 2};
-        Shape(around(round, look.hole ? look.border : pixel / 2), coverage, look.borderColor, look.borderColor);
-    };
+    const Area round = WithoutSquareCorners(area, look.corners, look.radius + pixel * 2);
+    Coverage coverage = Cover(round, look, look.radius, pixel);
     if (look.hole) {
-        Coverage coverage = cover(round, look.radius, pixel);
         coverage.ring = {Wide, Wide};
         Shape(area.Grown(5000), coverage, look.top, look.top);
-        return border();
+    } else {
+        const float edge = look.edge * glm::mix(1.0f, PressedEdge, context.sunk);
+        if (look.glow > 0 && look.glowColor.a > 0) GlowAround(area, round, look, edge);
+        if (look.shadowColor.a > 0) ShadowOf(area, round, look);
+        if (edge > 0 && look.edgeColor.a > 0) EdgeBelow(area, round, look, edge);
+        // The quad reaches half a pixel beyond the rounded sides, where the rim fades out.
+        Shape(CutOff(round.Grown(pixel / 2), look.corners, area), coverage, look.top, look.bottom);
     }
-    const float edge = look.edge * glm::mix(1.0f, PressedEdge, context.sunk);
-    if (look.glow > 0 && look.glowColor.a > 0) {
-        constexpr float Halo = 4;  // times as wide as the rim
-        const Area shape{round.min - glm::vec2(0, edge), round.max};
-        const Area covered = area.Grown(-look.radius);
-        const glm::vec4 rim{glm::vec3(look.glowColor), look.glowColor.a * 0.67f};
-        const float halo = look.glow * Halo;
-        ShapeAround(shape.Grown(halo), covered, cover(shape, look.radius, halo * 2), look.glowColor);
-        ShapeAround(shape.Grown(look.glow + pixel), covered,
-                    cover(shape.Grown(look.glow), look.radius + look.glow, pixel), rim);
-    }
-    if (look.shadowColor.a > 0) {
-        const Area shape = round.Moved(look.shadowOffset);
-        Area quad = shape.Grown(look.shadow);
-        if (look.corners == Corners::Top) quad.min.y = area.min.y;
-        const bool isCovered = std::min(look.top.a, look.bottom.a) > 0.99f && context.opacity > 0.99f;
-        ShapeAround(quad, isCovered ? area.Grown(-look.radius) : Area{},
-                    cover(shape, look.radius, std::max(pixel, look.shadow * 2)), look.shadowColor);
-    }
-    if (edge > 0 && look.edgeColor.a > 0) {
-        const Area shape{round.min - glm::vec2(0, edge), round.max - glm::vec2(0, std::min(edge, area.Size().y / 2))};
-        // Only what shows below the rectangle.
-        Area quad = shape.Grown(pixel);
-        quad.max.y = std::min(quad.max.y, area.min.y + std::max(look.radius, pixel * 2));
-        Shape(quad, cover(shape, look.radius, pixel), look.edgeColor, look.edgeColor);
-    }
-    Shape(around(round, pixel / 2), cover(round, look.radius, pixel), look.top, look.bottom);
-    border();
+    if (look.border <= 0 || look.borderColor.a <= 0) return;
+    coverage.ring = {-look.border / 2, look.border / 2};
+    Shape(CutOff(round.Grown(look.hole ? look.border : pixel / 2), look.corners, area), coverage, look.borderColor,
+          look.borderColor);
+}
+
+void Brush::GlowAround(const Area& area, const Area& round, const RoundedLook& look, float edge) {
+    const float halo = look.glow * 4;
+    const Area shape{round.min - glm::vec2(0, edge), round.max};
+    const Area covered = area.Grown(-look.radius);
+    const glm::vec4 rim{glm::vec3(look.glowColor), look.glowColor.a * 0.67f};
+    ShapeAround(shape.Grown(halo), covered, Cover(shape, look, look.radius, halo * 2), look.glowColor);
+    ShapeAround(shape.Grown(look.glow + Pixel()), covered,
+                Cover(shape.Grown(look.glow), look, look.radius + look.glow, Pixel()), rim);
+}
+
+void Brush::ShadowOf(const Area& area, const Area& round, const RoundedLook& look) {
+    const Area shape = round.Moved(look.shadowOffset);
+    Area quad = shape.Grown(look.shadow);
+    if (look.corners == Corners::Top) quad.min.y = area.min.y;
+    const bool isCovered = std::min(look.top.a, look.bottom.a) > 0.99f && context.opacity > 0.99f;
+    ShapeAround(quad, isCovered ? area.Grown(-look.radius) : Area{},
+                Cover(shape, look, look.radius, std::max(Pixel(), look.shadow * 2)), look.shadowColor);
+}
+
+void Brush::EdgeBelow(const Area& area, const Area& round, const RoundedLook& look, float edge) {
+    const Area shape{round.min - glm::vec2(0, edge), round.max - glm::vec2(0, std::min(edge, area.Size().y / 2))};
+    // Only what shows below the rectangle.
+    Area quad = shape.Grown(Pixel());
+    quad.max.y = std::min(quad.max.y, area.min.y + std::max(look.radius, Pixel() * 2));
+    Shape(quad, Cover(shape, look, look.radius, Pixel()), look.edgeColor, look.edgeColor);
 }
 
 void Brush::Picture(const Area& area, const Texture* texture, glm::vec2 from, glm::vec2 to, const glm::vec4& colour,

@@ -84,6 +84,11 @@ private:
     void Shape(const Area& quad, const Coverage& coverage, const glm::vec4& top, const glm::vec4& bottom);
     // The same without what lies in a hollow that something else covers.
     void ShapeAround(const Area& quad, const Area& hollow, const Coverage& coverage, const glm::vec4& colour);
+    // What a rounded rectangle is made of. It is `area`, and `round` goes on beyond it where corners are square.
+    static Coverage Cover(const Area& shape, const RoundedLook& look, float radius, float softness);
+    void GlowAround(const Area& area, const Area& round, const RoundedLook& look, float edge);
+    void ShadowOf(const Area& area, const Area& round, const RoundedLook& look);
+    void EdgeBelow(const Area& area, const Area& round, const RoundedLook& look, float edge);
     glm::u8vec4 Colour(const glm::vec4& colour) const;
     float Pixel() const;  // in units of the present object
 

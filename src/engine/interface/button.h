@@ -18,11 +18,8 @@ public:
     void SetWaits(bool waits) { m_waits = waits; }
     // Free, or reached: the rounded rectangle on its object glows.
     void SetShines(bool shines);
-    // Off for buttons that mark a state by being off, such as tabs.
-    void SetMutes(bool mutes) { m_mutes = mutes; }
 
     void AddListener(std::function<void()> onClick) { m_onClick.push_back(std::move(onClick)); }
-    void ClearListeners() { m_onClick.clear(); }
     // As a tap does, if it can be used.
     void Click();
 
@@ -46,7 +43,7 @@ private:
 
     bool m_interactable = true;
     bool m_waits = false;
-    bool m_mutes = true;
+    bool m_mutes = true;  // not for buttons that mark a state by being off, such as tabs
     bool m_roomy = true;
     float m_pressScale = 0.96f;
     std::vector<std::function<void()>> m_onClick;

@@ -10,7 +10,6 @@ public:
     float Opacity() const { return m_color.a; }
     void SetOpacity(float opacity) { m_color.a = opacity; }
 
-    bool StopsTouch() const { return m_touch; }
     void SetStopsTouch(bool stops) { m_touch = stops; }
 
     bool TakesTouch(glm::vec2 at, const Area& own) const override { return m_touch && own.Contains(at); }

@@ -11,10 +11,6 @@ void Image::SetFillAmount(float share) {
     if (m_fillMethod == Fill::None) m_fillMethod = Fill::Right;
 }
 
-void Image::SetNativeSize() {
-    if (Rect* rect = Get<Rect>(); rect && m_sprite) rect->SetSize(m_sprite->Size());
-}
-
 glm::vec2 Image::ContentSize(float) const { return m_sprite ? m_sprite->Size() : glm::vec2(-1); }
 
 Area Image::Filled(const Area& own) const {

@@ -15,10 +15,6 @@ public:
     // How much of it shows, from 0 to 1, growing the way that SetFillMethod says (to the right when nothing was said).
     float FillAmount() const { return m_fill; }
     void SetFillAmount(float share);
-    void SetFillMethod(Fill method) { m_fillMethod = method; }
-
-    // Makes its rectangle as large as the sprite.
-    void SetNativeSize();
 
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;

@@ -92,11 +92,6 @@ void InputField::Type(std::string_view text) {
     const auto [from, to] = std::minmax(m_caret, m_anchor);
     std::string changed = m_text;
     changed.replace(from, to - from, line);
-    while (m_limit > 0 && !line.empty() && Utf8::Count(changed) > static_cast<size_t>(m_limit)) {
-        line.resize(Utf8::Before(line, line.size()));
-        changed = m_text;
-        changed.replace(from, to - from, line);
-    }
     if (changed == m_text) return;
     m_text = std::move(changed);
     MoveTo(from + line.size(), false);
@@ -150,12 +145,9 @@ void InputField::OnFrame() {
         case Input::Key::Paste:
             Type(stroke.text.empty() ? Clipboard::Instance().Text() : stroke.text);
             break;
-        case Input::Key::Enter: {
-            const auto submit = m_onSubmit;
+        case Input::Key::Enter:
             Unfocus();
-            if (submit) submit(m_text);
             break;
-        }
         }
     }
     if (HasFocus()) Show();

@@ -12,8 +12,6 @@ class InputField : public InterfacePart, public ClickHandler, public PressHandle
 public:
     const std::string& Text() const { return m_text; }
     void SetText(std::string text);
-    // In letters; 0: no limit.
-    void SetLimit(int letters) { m_limit = letters; }
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable);
 
@@ -25,8 +23,6 @@ public:
 
     // Every change, also by SetText: the listener may change the text again.
     void SetOnChanged(std::function<void(const std::string&)> changed) { m_onChanged = std::move(changed); }
-    // Enter, or the screen keyboard's "done".
-    void SetOnSubmit(std::function<void(const std::string&)> submit) { m_onSubmit = std::move(submit); }
 
     void OnCreate() override;
     void OnDisable() override { Unfocus(); }
@@ -42,7 +38,7 @@ public:
     bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Contains(at); }
     void EnterChildren(Brush::Context& context, const Area& own) const override;
     LOOKS_FOLLOW_FIELDS(HasFocus(), ShowsCaret(), m_caret, m_anchor)
-    FIELDS(m_text, m_limit, m_interactable, m_label, m_placeholder, m_caretColor, m_selectionColor)
+    FIELDS(m_text, m_interactable, m_label, m_placeholder, m_caretColor, m_selectionColor)
 
 private:
     void Type(std::string_view text);
@@ -54,7 +50,6 @@ private:
     size_t ByteUnder(glm::vec2 screen) const;
 
     std::string m_text;
-    int m_limit = 0;  // letters; 0: no limit
     bool m_interactable = true;
     Ref<Label> m_label;
     Ref<SceneObject> m_placeholder;
@@ -64,5 +59,4 @@ private:
     size_t m_anchor = 0;  // the other end of the selection
     double m_moved = 0;   // when the caret last moved: it is steady for a moment then
     std::function<void(const std::string&)> m_onChanged;
-    std::function<void(const std::string&)> m_onSubmit;
 };

@@ -16,12 +16,8 @@ public:
     void SetText(std::string text) { m_text = std::move(text); }
     float FontSize() const { return m_fontSize; }
     void SetFontSize(float size) { m_fontSize = size; }
-    void SetBold(bool bold) { m_bold = bold; }
     // For a text that isn't in the game's language: "ja" gives it the letters that Japanese readers know.
     void SetLanguage(std::string_view language) { m_language = language; }
-    void SetAlign(Align align) { m_align = align; }
-    bool ShrinksToFit() const { return m_fit; }
-    void SetShrinksToFit(bool fit) { m_fit = fit; }
     void SetWrap(bool wrap) { m_wrap = wrap; }
     void SetCut(bool cut) { m_cut = cut; }
     void SetTags(bool tags) { m_tags = tags; }

@@ -48,3 +48,9 @@ struct WheelHandler {
     // Notches, positive away from the player. False hands it on to what lies around.
     virtual bool OnWheel(float notches) = 0;
 };
+
+// A control that floats over the world rather than lying before it: taps on it are its own, but who puts a finger there
+// and drags moves the world, as if it weren't there. One that is a handle to drag keeps that to itself, too.
+struct Afloat {
+    virtual ~Afloat() = default;
+};

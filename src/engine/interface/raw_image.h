@@ -7,11 +7,7 @@
 // Any texture as it is: a photo, or what a camera sees. It isn't kept alive by this.
 class RawImage : public Graphic {
 public:
-    const Texture* ItsTexture() const { return m_texture; }
     void SetTexture(const Texture* texture) { m_texture = texture; }
-    // The part that shows: lower left corner and size, 0 to 1. One that covers its rectangle keeps its shape, and loses
-    // what sticks out on two sides.
-    void SetPart(const glm::vec4& cornerAndSize) { m_part = cornerAndSize; }
 
     void Draw(Brush& brush, const Area& own) const override;
     glm::vec2 ContentSize(float width) const override;
@@ -20,7 +16,7 @@ public:
 
 private:
     const Texture* m_texture = nullptr;
-    glm::vec4 m_part{0, 0, 1, 1};
+    glm::vec4 m_part{0, 0, 1, 1};  // that shows: lower left corner and size
     float m_radius = 0;
-    bool m_covers = false;
+    bool m_covers = false;  // keeps its shape, and loses what sticks out on two sides
 };

@@ -70,7 +70,6 @@ public:
     bool IsLeftOut() const;
     // Left out by layout groups.
     bool IsFloating() const { return m_floating; }
-    void SetFloating(bool floating) { m_floating = floating; }
 
     Rect* ParentRect() const;
 

@@ -14,7 +14,6 @@ public:
     // a flick goes on by one and a slow drag to the nearest.
     int NearestIndex() const;
     void SnapTo(int index);
-    void ClearSnap() { m_target.reset(); }
     void SetOnNearestChanged(std::function<void(int index)> changed) { m_onNearest = std::move(changed); }
     void SetOnBeginDrag(std::function<void()> begin) { m_onBeginDrag = std::move(begin); }
     void SetOnEndDrag(std::function<void()> end) { m_onEndDrag = std::move(end); }

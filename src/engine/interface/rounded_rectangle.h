@@ -9,11 +9,9 @@ class RoundedRectangle : public Image {
 public:
     float Radius() const { return m_radius; }
     void SetRadius(float radius) { m_radius = radius; }
-    void SetBottomColor(const glm::vec4& color) { m_bottomColor = color; }
     static constexpr float UsualGlow = 10;
     float Glow() const { return m_glow; }
     void SetGlow(float width) { m_glow = width; }
-    void SetBorder(float width, const glm::vec4& color) { m_border = width, m_borderColor = color; }
 
     void Draw(Brush& brush, const Area& own) const override;
     bool TakesTouch(glm::vec2 at, const Area& own) const override;

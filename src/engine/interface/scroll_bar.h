@@ -7,7 +7,6 @@
 // takes the one around it. It hides its handle while there is nothing to scroll.
 class ScrollBar : public InterfacePart, public DragHandler {
 public:
-    void SetView(ScrollView* view) { m_view = view; }
     // 0 to 1, from the left or from the bottom.
     float Value() const { return m_value; }
     void SetValue(float value);

@@ -98,7 +98,6 @@ void ScrollView::OnDrag(const PointerEvent& event) {
         position -= glm::sign(back) * (1.0f - 1.0f / (beyond * 0.55f / window + 1.0f)) * window;
     }
     SetPosition(position);
-    if (m_onScroll) m_onScroll();
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
@@ -117,7 +116,6 @@ bool ScrollView::OnWheel(float notches) {
     if (position == Position()) return false;
     StopMovement();
     SetPosition(position);
-    if (m_onScroll) m_onScroll();
     return true;
 }
 
@@ -131,10 +129,7 @@ void ScrollView::OnLateFrame() {
         m_before = Position();
         return;
     }
-    if (Settles(seconds)) {
-        if (m_onScroll) m_onScroll();
-        return;
-    }
+    if (Settles(seconds)) return;
     const glm::vec2 from = Position();
     glm::vec2 position = from;
     const glm::vec2 back = Overshoot(position);
@@ -149,9 +144,7 @@ void ScrollView::OnLateFrame() {
             position[axis] += m_velocity[axis] * seconds;
         }
     }
-    if (position == from) return;
-    SetPosition(position);
-    if (m_onScroll) m_onScroll();
+    if (position != from) SetPosition(position);
 }
 
 glm::vec2 ScrollView::ContentSize(float width) const {

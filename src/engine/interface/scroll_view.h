@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/interface/part.h"
 #include "engine/interface/pointer.h"
 #include "engine/interface/rect.h"
@@ -12,7 +10,6 @@
 class ScrollView : public InterfacePart, public DragHandler, public WheelHandler {
 public:
     Rect* Content() const { return m_content.Get(); }
-    void SetContent(Rect* content) { m_content = content; }
     void SetDirections(bool horizontal, bool vertical) { m_horizontal = horizontal, m_vertical = vertical; }
     bool IsHorizontal() const { return m_horizontal; }
     bool IsVertical() const { return m_vertical; }
@@ -25,11 +22,8 @@ public:
 
     // Of the content, in units a second.
     glm::vec2 Velocity() const { return m_velocity; }
-    void SetVelocity(glm::vec2 velocity) { m_velocity = velocity; }
     void StopMovement() { m_velocity = glm::vec2(0); }
     bool IsDragged() const { return m_dragged; }
-
-    void SetOnScroll(std::function<void()> onScroll) { m_onScroll = std::move(onScroll); }
 
     void OnCreate() override;
     void OnDisable() override;
@@ -75,5 +69,4 @@ private:
     glm::vec2 m_before{0};
     bool m_dragged = false;
     Ref<DragHandler> m_outer;  // who gets a drag across the direction
-    std::function<void()> m_onScroll;
 };

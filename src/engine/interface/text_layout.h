@@ -50,7 +50,6 @@ public:
 
     glm::vec2 Extent() const { return m_extent; }
     float Size() const { return m_size; }  // of an em, after fitting
-    float LineAdvance() const { return m_lineAdvance; }
     const std::vector<Glyph>& Glyphs() const { return m_glyphs; }
     const std::vector<Line>& Lines() const { return m_lines; }
 

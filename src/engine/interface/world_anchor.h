@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/interface/part.h"
-#include "engine/world/gesture.h"
+#include "engine/interface/pointer.h"
 
 // Keeps its object over a thing of the 3D world: it follows the target in every picture and shrinks with the distance
 // to the camera. What lies behind the camera isn't shown.
@@ -9,7 +9,6 @@ class WorldAnchor : public InterfacePart, public Afloat {
 public:
     SceneObject* Target() const { return m_target.Get(); }
     void SetTarget(SceneObject* target) { m_target = target; }
-    void SetOffset(const glm::vec3& offset) { m_offset = offset; }  // in the world, from the target's position
 
     // The largest scale at the nearest distance or closer, the smallest at the farthest or beyond.
     struct Proximity {
@@ -34,7 +33,7 @@ public:
 
 private:
     Ref<SceneObject> m_target;
-    glm::vec3 m_offset{0};
+    glm::vec3 m_offset{0};  // in the world
     Proximity m_proximity;
     bool m_isHidden = true;
 };

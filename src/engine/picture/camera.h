@@ -28,9 +28,6 @@ public:
     glm::mat4 Projection() const;
     glm::ivec2 PictureSize() const;
 
-    float FieldOfView() const { return m_fieldOfView; }
-    void SetFieldOfView(float degrees) { m_fieldOfView = degrees; }
-
     // What is nearer isn't shown.
     float Nearest() const { return m_nearest; }
     void SetNearest(float distance) { m_nearest = distance; }

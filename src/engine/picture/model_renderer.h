@@ -20,7 +20,6 @@ class ModelRenderer : public Component {
 public:
     void OnCreate() override;
 
-    const Model* ItsModel() const { return m_model; }
     // Shows another one instead. What the template has hung on parts that the other one has, too, goes with them.
     void SetModel(const Model* model);
 

@@ -15,7 +15,6 @@ public:
 
     const glm::vec3& Shade() const { return m_shade; }
     float Ambient() const { return m_ambient; }
-    void SetAmbient(float ambient) { m_ambient = ambient; }
     // Where things begin to fade, and where nothing is left of them, in metres. No fog when the end is 0.
     float FogBegin() const { return m_fogBegin; }
     float FogEnd() const { return m_fogEnd; }

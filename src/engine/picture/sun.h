@@ -15,7 +15,6 @@ public:
     const glm::vec3& Colour() const { return m_colour; }
     void SetColour(const glm::vec3& colour) { m_colour = colour; }
     float Strength() const { return m_strength; }
-    void SetStrength(float strength) { m_strength = strength; }
     float Shadow() const { return m_shadow; }
     float ShadowReach() const { return m_shadowReach; }
     const glm::vec2& Ripples() const { return m_ripples; }

@@ -23,7 +23,6 @@ public:
     Texture& operator=(const Texture&) = delete;
 
     const glm::ivec2& Size() const { return m_size; }
-    Format ItsFormat() const { return m_format; }
 
     // Changes a rectangle, rows from its top down, without gaps.
     void Update(glm::ivec2 corner, glm::ivec2 size, std::span<const uint8_t> bytes);

@@ -27,11 +27,6 @@ constexpr glm::ivec2 WindowSize{540, 960};
 constexpr const char* PictureFile = "out/brinefold.png";
 constexpr double PictureAfterSeconds = 3;
 
-void UseVirtualTime() {
-    Time::UseVirtualClock();
-    Resources::SetVirtualTime(true);
-}
-
 void RunInWindow() {
     Sound::Open();
     Pace pace;
@@ -90,7 +85,7 @@ int Application::Run(int count, char** arguments) const {
     const bool isPlay = options->channel >= 0;
     const bool isSeen = !options->headless && Device::HasDisplay();
     const auto findServer = useServer ? useServer(options->server, isSeen && !options->finishedTutorial) : nullptr;
-    if (isPlay || !isSeen) UseVirtualTime();
+    if (isPlay || !isSeen) Time::UseVirtualClock();
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;

@@ -20,8 +20,7 @@ public:
     void SetClip(const SoundClip* clip);  // another one than before ends what is playing
     float Volume() const { return m_volume; }
     void SetVolume(float volume) { m_volume = volume; }
-    float Pitch() const { return m_pitch; }  // how many times as fast
-    void SetPitch(float pitch) { m_pitch = pitch; }
+    void SetPitch(float pitch) { m_pitch = pitch; }  // how many times as fast
     bool IsLooping() const { return m_loop; }
     void SetLooping(bool loop) { m_loop = loop; }
     const std::string& Group() const { return m_group; }  // a SoundGroup's name; none: only its own volume counts

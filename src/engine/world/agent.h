@@ -10,7 +10,6 @@
 class Agent : public Component {
 public:
     void SetSpeed(float speed) { m_speed = speed; }
-    void SetStoppingDistance(float distance) { m_stoppingDistance = distance; }
     // Called at the end of its way, also of a partial one.
     void SetArrived(std::function<void()> arrived) { m_arrived = std::move(arrived); }
 

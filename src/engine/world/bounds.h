@@ -36,8 +36,7 @@ struct Bounds {
 };
 
 // Finds boxes along a ray, in a region or near a point without looking at all of them. Each box has a number, its place
-// in the list that the tree was built from, and a mask of layers; one without layers is
-// never found.
+// in the list that the tree was built from, and a mask of layers; one without layers is never found.
 class BoundsTree {
 public:
     struct Item {

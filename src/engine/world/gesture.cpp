@@ -55,7 +55,6 @@ private:
         for (Gesture* gesture : TakersAt(touch.position, touch.wakes)) {
             if (gesture->FingersDown() >= gesture->MostFingers()) continue;
             if (gesture->FingersDown() == 0) {
-                gesture->m_startFocus = touch.position;
                 gesture->m_way = glm::vec2(0);
                 gesture->m_steps.clear();
             }

@@ -9,12 +9,6 @@
 
 class SceneObject;
 
-// A control that floats over the world rather than lying before it: taps on it are its own, but who puts a finger there
-// and drags moves the world, as if it weren't there. One that is a handle to drag keeps that to itself, too.
-struct Afloat {
-    virtual ~Afloat() = default;
-};
-
 // Recognises one kind of finger movement, from its making to its end. Keep one as a member:
 //
 //     m_tap.SetTarget(Owner());
@@ -46,9 +40,8 @@ public:
     void Reset();
 
     State Now() const { return m_state; }
-    // The middle of the fingers, now and at the start, in pixels of the picture, y up.
+    // The middle of the fingers, in pixels of the picture, y up.
     const glm::vec2& Focus() const { return m_focus; }
-    const glm::vec2& StartFocus() const { return m_startFocus; }
     const glm::vec2& Delta() const { return m_delta; }        // since the last frame, in pixels
     const glm::vec2& Velocity() const { return m_velocity; }  // of the last moments, in pixels a second
 
@@ -90,7 +83,7 @@ private:
     size_t m_place = 0;  // among all gestures
     std::vector<Finger> m_fingers;
     std::vector<Step> m_steps;
-    glm::vec2 m_focus{0}, m_startFocus{0}, m_delta{0}, m_velocity{0}, m_way{0};
+    glm::vec2 m_focus{0}, m_delta{0}, m_velocity{0}, m_way{0};
 };
 
 // Lengths are in units that are the same on every device: an inch of a hand-held one.

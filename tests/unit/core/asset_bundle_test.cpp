@@ -379,12 +379,10 @@ TEST_F(AssetBundleTest, AssetsAreFoundByBundleAndName) {
     EXPECT_FALSE(Manager().CheckAssetInBundle("ui-common", "Offer"));
     EXPECT_FALSE(Manager().CheckAssetInBundle("ui-common", ""));
 
-    Resources::SetVirtualTime(true);
     const Template* later = nullptr;
     Manager().StartRoutine(
         [&]() -> Routine { later = co_await Manager().LoadAssetAsync<Template>("screens-shop", "Offer"); });
     Frames();
-    Resources::SetVirtualTime(false);
     EXPECT_EQ(later, Resources::Load<Template>("Screens/#Shop/Offer"));
 
     Log::Capture log;

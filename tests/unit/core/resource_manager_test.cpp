@@ -95,7 +95,6 @@ TEST_F(ResourceManagerTest, QueuedLoadsComeOneAFrameInTheirOrder) {
 
 TEST_F(ResourceManagerTest, WhatIsLoadedPastTheCacheIsItsOwners) {
     using Resources::Bytes;
-    Resources::SetVirtualTime(true);
     constexpr const char* Path = "Prefab/FX/Petals.txt";
     std::shared_ptr<const Bytes> own;
     ResourceManager::LoadAssetResourceAsync<Bytes>(Path, [&](const auto& found) { own = found; }, false);
@@ -111,5 +110,4 @@ TEST_F(ResourceManagerTest, WhatIsLoadedPastTheCacheIsItsOwners) {
 
     const auto* made = ResourceManager::AddToCacheList("Made", std::make_unique<Bytes>());
     EXPECT_EQ(ResourceManager::LoadAssetResource<Bytes>("Made"), made);
-    Resources::SetVirtualTime(false);
 }

@@ -61,7 +61,6 @@ TEST_F(ResourcesTest, ASecondLoadAnswersTheSameThing) {
 struct Reader : Component {};
 
 TEST_F(ResourcesTest, ARoutineGetsItAFrameLater) {
-    Resources::SetVirtualTime(true);
     Reader* reader = SceneObject::Create("Reader")->Add<Reader>();
     const Poem* sea = nullptr;
     reader->StartRoutine([&]() -> Routine { sea = co_await Resources::LoadLater<Poem>("Poems/Later"); });
@@ -69,7 +68,6 @@ TEST_F(ResourcesTest, ARoutineGetsItAFrameLater) {
     World::Frame(1.0 / 30);
     ASSERT_TRUE(sea);
     EXPECT_EQ(sea, Resources::Load<Poem>("Poems/Later"));
-    Resources::SetVirtualTime(false);
     World::Reset();
 }
 
