@@ -172,10 +172,13 @@ Routine SoundManager::BGMFade(float fromVol, float toVol, float delay, float dur
     if (!m_bgmSource) co_return;
     const float full = std::max(m_bgm.volume, SmallestVolume);  // which the group has
     Tweens::Kill(m_bgmSource.Get());
+    // Whoever ends this fade may have begun other music, in silence: only its own end stops what plays.
+    const auto endInSilence = [this] {
+        if (m_bgmSource->Volume() < Silence) m_bgmSource->Stop();
+    };
     co_await Tweens::Value(std::min(1.0f, fromVol / full), std::min(1.0f, toVol / full), duration,
                            [this](float volume) { m_bgmSource->SetVolume(volume); },
-                           {.ease = Ease::Linear, .of = m_bgmSource.Get()});
-    if (m_bgmSource && m_bgmSource->Volume() < Silence) m_bgmSource->Stop();
+                           {.ease = Ease::Linear, .of = m_bgmSource.Get(), .onEnd = endInSilence});
 }
 
 bool SoundManager::IsPlayingBGM(const SoundClip* clip) const { return IsPlayingBGM() && m_bgmSource->Clip() == clip; }

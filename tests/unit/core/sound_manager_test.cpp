@@ -225,6 +225,13 @@ TEST_F(SoundManagerTest, MusicCanBeFadedByHand) {
     EXPECT_FALSE(Manager().IsPlayingBGM());
 
     Manager().BGMFadeIn(&song, true, 0, 0);
+    Manager().StartRoutine(Manager().BGMFade(0.5f, 0, 0, 1));
+    Wait(0.5);
+    Manager().BGMFadeIn(&drop, true, 0.5f, 0.5f);
+    Wait(1.1);
+    EXPECT_TRUE(Manager().IsPlayingBGM(&drop)) << "it began in the middle of the fade";
+
+    Manager().BGMFadeIn(&song, true, 0, 0);
     Manager().BGMFadeOut(0.5f, 0.5f);
     Wait(0.5);
     EXPECT_TRUE(Manager().IsPlayingBGM());
