@@ -9,6 +9,7 @@
 
 #include "core/asset_bundle_loader.h"
 #include "core/asset_bundle_util.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 
 class SceneObject;
@@ -32,6 +33,7 @@ public:
     template<class T>
     static void LoadAssetResourceAsync(std::string path, AssetBundleLoader::CallBack<T> callBack, bool useCache = true,
                                        bool useQueue = false) {
+        if (!callBack) return Log::Error("Lord Resource Async method does not allow null callback");
         if (const T* loaded = CheckCache<T>(path)) return callBack({std::shared_ptr<const T>(), loaded});
         AssetBundleLoader::CallBack<T> found = [callBack = std::move(callBack)](const auto& resource) {
             if (resource) callBack(resource);

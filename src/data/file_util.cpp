@@ -24,5 +24,8 @@ bool FileUtil::CompareFile(std::string_view first, std::string_view second) {
 }
 
 void FileUtil::LogInvalid(std::string_view name, std::string_view mistake) {
-    Log::Error("FileUtil ReadJsonData() : invalid data!!! {} {}", name, mistake);
+    if (name.empty())
+        Log::Error("FileUtil ReadJsonData() : invalid data!!! {}", mistake);
+    else
+        Log::Error("FileUtil ReadJsonFile() : invalid data!!! {} {}", name, mistake);
 }
