@@ -5,6 +5,7 @@
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "engine/log.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
@@ -19,6 +20,13 @@ constexpr int32_t QuestReachedText = 20005;
 
 QuestData::QuestType QuestOf(std::string_view before, std::string_view facilitiesType, std::string_view after) {
     return QuestData::GetType(std::string(before).append(facilitiesType).append(after));
+}
+
+auto CountsInSeason(int32_t times) {
+    return [times](SeasonPassQuestData& quest) {
+        quest.Increse(times);
+        Log::Info("시즌패스 퀘스트 진행 =============> {}[{}/{}]", quest.Title(), quest.m_count, quest.Data->Value);
+    };
 }
 }  // namespace
 
@@ -59,9 +67,8 @@ void QuestManager::Event(QuestType type) { Count(type, 1); }
 
 void QuestManager::Count(QuestType type, int32_t times) {
     if (times <= 0) return;
-    const auto advance = [=](auto& quest) { quest.Increse(times); };
-    if (UserData::CompetedTutorial) ReportToSeasonPass(type, advance);
-    Report(type, UserData::CompetedTutorial, advance);
+    if (UserData::CompetedTutorial) ReportToSeasonPass(type, CountsInSeason(times));
+    Report(type, UserData::CompetedTutorial, [=](QuestData& quest) { quest.Increse(times); });
 }
 
 void QuestManager::Event(QuestType type, int32_t value) {
@@ -69,9 +76,7 @@ void QuestManager::Event(QuestType type, int32_t value) {
     Report(type, true, [=](QuestData& quest) { quest.Set(value); });
 }
 
-void QuestManager::SeasonPassEvent(QuestType type) {
-    ReportToSeasonPass(type, [](SeasonPassQuestData& quest) { quest.Increse(); });
-}
+void QuestManager::SeasonPassEvent(QuestType type) { ReportToSeasonPass(type, CountsInSeason(1)); }
 
 void QuestManager::SeasonPassEvent(QuestType type, int32_t value) {
     ReportToSeasonPass(type, [=](SeasonPassQuestData& quest) { quest.Set(value); });
