@@ -13,8 +13,8 @@ void UISwipeDetector::OnBeginDrag(const PointerEvent& event) {
 }
 
 void UISwipeDetector::OnDrag(const PointerEvent& event) {
-    if (m_swipe != Direction::None) return;
     m_fingerDownPosition = event.position;
+    if (m_swipe != Direction::None) return;
     const glm::vec2 way = m_fingerDownPosition - m_fingerUpPosition;
     DetectSwipe();
     if (m_swipe == Direction::None || m_swipe != m_dectector || !m_detectSwipeCallback) return;
