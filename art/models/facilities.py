@@ -585,7 +585,7 @@ def store():
 
 def landmark():
     t = Thing("Landmark")
-    rocks(t, [(1.5 * math.sin(a), 0, 1.5 * math.cos(a), .55) for a in np.arange(7) * .9])
+    rocks(t, [(1.5 * math.sin(a), 0, 1.5 * math.cos(a), .55) for a in np.arange(6) * .97 + .72])  # but for the door
     bands = turned([(1.25, 0), (1.15, .9), (1.04, 1.8), (.95, 2.7), (.86, 3.6), (.78, 4.4)], 12)
     t.add(bands, [("white", "red")[k // 12 % 2] for k in range(len(bands[1]))], at=(0, .1, 0), shade=.12)
     disc(t, "navy", (0, 4.45, 0), 1.08, .16, 12)
