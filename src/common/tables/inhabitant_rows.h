@@ -27,7 +27,7 @@ struct DSCharacter_Setting : GameData_StrKey {
     static constexpr TableInfo Table{Rows::Grouped, 0x9D66C9A4, Refers("CapabilityID", "Capability")};
 };
 
-// A move that residents can learn; the item of the same id is the lesson. Name is a state of their animation.
+// A move that residents learn from the item of that id. Its state is Name; nobody reads the clips Body and Antenna.
 struct DSCharacter_Animation : GameData_IntKey {
     int32_t Selectable = 0;
     std::string Name, Body, Antenna, FX, SFX;
