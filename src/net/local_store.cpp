@@ -8,6 +8,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/store_receipt.h"
+#include "core/game_notification_manager.h"
 #include "core/mono_singleton.h"
 #include "data/file_util.h"
 #include "data/localization.h"
@@ -52,12 +53,19 @@ bool IsUnfinished(const std::vector<LocalStore::Payment>& payments, const std::s
                                [&](const auto& paid) { return paid.marketPid == marketPid && !paid.isFinished; });
 }
 
+// The game says nothing about it: that is for the store to do.
+void Fail(const StoreKit::OnPurchase& done) {
+    constexpr int32_t ClosedText = 20240;
+    GameNotificationManager::Toast(Text(ClosedText));
+    done(StoreKit::Failed, {});
+}
+
 void Pay(const std::string& marketPid, const StoreKit::OnPurchase& done) {
     auto payments = Recall();
-    if (!payments || s_mood == "failing" || s_mood == "closed") return done(StoreKit::Failed, {});
+    if (!payments || s_mood == "failing" || s_mood == "closed") return Fail(done);
     if (IsUnfinished(*payments, marketPid)) return done(StoreKit::NotFinished, {});  // paid from another sheet
     payments->push_back({GameUtil::NewGuid(), marketPid});
-    if (!Remember(*payments)) return done(StoreKit::Failed, {});
+    if (!Remember(*payments)) return Fail(done);
     done(StoreKit::Success, ReceiptOf(payments->back()));
 }
 }  // namespace
@@ -86,7 +94,7 @@ void LocalStore::Purchase(const std::string& marketPid, const std::string&, OnPu
     const auto refuse = [done](Result why) { StoreClerk::Answer(GlanceSeconds, [=] { done(why, {}); }); };
     if (IsUnfinished(Payments(), marketPid)) return refuse(NotFinished);
     const auto* product = TableDataManager::TableOf<DSStore_Catalogue>().Find(marketPid);
-    if (!product || s_mood == "closed") return refuse(Failed);
+    if (!product || s_mood == "closed") return StoreClerk::Answer(GlanceSeconds, [=] { Fail(done); });
     StoreSheet::Open(Localization::GetText(product->Title_), product->DisplayPrice, [=](bool buys) {
         if (!buys) return refuse(Cancelled);
         StoreClerk::Answer(PaymentSeconds, [=] { Pay(marketPid, done); });
