@@ -63,7 +63,7 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
         {300003, "stone", "28800x4 ", Stone, 490},
         {100002, "stone", "that way", Stone, 490},
         {100002, "iap", "that way", Stone, 490},
-        {108001, "substitute", "30000x2 ", Reels, 0},
+        {108001, "substitute", "1x21 ", Reels, 0},
         {108001, "substitute", "too little", Reels, 0},
         {100000, "advertisement", "5x3 ", Reels, 0},
         {100000, "advertisementpass", "5x3 ", Pass, 6},
