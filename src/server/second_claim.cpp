@@ -14,7 +14,8 @@ namespace {
 // reached, too.
 constexpr std::array MayComeAgain{
     WebRequest::CompleteAchievements::Endpoint.path, WebRequest::PlayGiftRewardGet::Endpoint.path,
-    WebRequest::LootingEventGet::Endpoint.path, WebRequest::WatchingAdvertisement::Endpoint.path};
+    WebRequest::LootingEventGet::Endpoint.path, WebRequest::WatchingAdvertisement::Endpoint.path,
+    WebRequest::RotationShopPurchase::Endpoint.path};
 
 // Several of a kind may be had in a day, each for a film.
 bool IsPaidByFilm(std::string_view body) {
