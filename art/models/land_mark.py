@@ -227,9 +227,9 @@ def falls():
     t.piece("Water", (x, up + 10, z - .6))
     falls_down = [(0, 10.6, -1.0), (0, 10.5, .5), (0, 9.4, 1.0), (0, 4.9, 1.25), (0, 4.75, 2.2), (0, 4.2, 2.5), (0, .4, 2.7)]
     wide = (.5, .75, .85, 1.0, 1.1, 1.15, 1.2)
-    sheet = [(x + s * w, up + p[1], z + p[2]) for p, w in zip(falls_down, wide) for s in (-1, -.34, .34, 1)]
-    faces = [(4 * r + c, 4 * r + 4 + c, 4 * r + 5 + c, 4 * r + 1 + c) for r in range(len(wide) - 1) for c in range(3)]
-    t.add((np.array(sheet), faces), [("drop", "foam", "#8fd9f2")[(n + n // 3) % 3] for n in range(len(faces))], shade=0)
+    sheet = [(x + s * w, up + p[1], z + p[2]) for p, w in zip(falls_down, wide) for s in (-1, -.62, -.4, .1, .55, 1)]
+    faces = [(6 * r + c, 6 * r + 6 + c, 6 * r + 7 + c, 6 * r + 1 + c) for r in range(len(wide) - 1) for c in range(5)]
+    t.add((np.array(sheet), faces), ["drop", "foam", "#8fd9f2", "foam", "drop"] * (len(wide) - 1), shade=0)
     t.piece("Foam", (x, up, z + 3))
     for k, (dx, y, dz, r) in enumerate(((-1.0, 4.9, 1.7, .4), (.9, 4.9, 1.8, .45), (-.9, .4, 2.9, .45), (.9, .4, 3.0, .5), (0, .4, 3.2, .45))):
         t.add(ball(0), "foam", at=(x + dx, up + y, z + dz), size=(r, r * .7, r), shade=.1)
