@@ -33,6 +33,9 @@ void UISeasonPassRewardSlot::Set(int32_t level, bool pay, int32_t packageID, boo
     SetActive("Locked", locked);
     SetActive("Active", m_active);
     SetActive("Completed", rewarded);
+    // Whoever has the pass only waits for the level, as for the presents on the other side.
+    if (pay)
+        for (const char* sign : {"Glass", "Lock"}) SetActive(sign, !GameEvent::HasSeasonPass());
 }
 
 void UISeasonPassRewardSlot::OnRewardGet() {
