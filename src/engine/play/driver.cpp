@@ -186,6 +186,8 @@ int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
         const PlayResult result = Pass(line, place);
         if (!result.says.empty()) fmt::print("{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
         if (!result.held) Report(place, line, result);
+        if (!result.held && m_game && !goOn)
+            fmt::print("  seen:     {}\n", m_game->Do("shot " + fs::path(name).stem().string() + "-failed.png").says);
         std::fflush(stdout);
         held &= result.held;
     }
