@@ -111,7 +111,7 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<PlayHand::Wish> buttons, bubbles, badges, rows, lists, quests, waysBack;
+    std::vector<CuriousPlayer::Wish> buttons, bubbles, badges, rows, lists, quests, waysBack;
     bool isBehindOpenTab = false;
 
     void AddButton(SceneObject& button) {
@@ -171,7 +171,7 @@ SceneObject* AnswerToGame() {
 }
 }  // namespace
 
-std::vector<PlayHand::Wish> WishesOfPlayer() {
+std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
     if (SceneObject* answer = AnswerToGame()) return {{answer, 0}};
     UIManager& screens = UIManager::Instance();
     // A name that has to be given comes before everything else.
@@ -183,12 +183,13 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
     }
     for (const UIIslandFilm* film : Scenes::FindAll<UIIslandFilm>()) {
         SceneObject* end = film->Owner()->Find("Btn_CloseFilm");
-        return end && Glows(*end) ? std::vector<PlayHand::Wish>{{end, ButtonRest}} : std::vector<PlayHand::Wish>();
+        return end && Glows(*end) ? std::vector<CuriousPlayer::Wish>{{end, ButtonRest}}
+                                  : std::vector<CuriousPlayer::Wish>();
     }
     Search search;
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
-    std::vector<PlayHand::Wish> wishes;
+    std::vector<CuriousPlayer::Wish> wishes;
     for (const auto* found : {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.lists,
                               &search.quests, &search.waysBack})
         wishes.insert(wishes.end(), found->begin(), found->end());
@@ -196,10 +197,10 @@ std::vector<PlayHand::Wish> WishesOfPlayer() {
     return wishes;
 }
 
-std::optional<PlayHand::Request> RequestToPlayer() {
-    const auto at = [](const SceneObject& control) -> std::optional<PlayHand::Request> {
+std::optional<CuriousPlayer::Request> RequestToPlayer() {
+    const auto at = [](const SceneObject& control) -> std::optional<CuriousPlayer::Request> {
         const std::optional<glm::vec2> place = Interface::PlaceOf(control);
-        return place ? std::optional(PlayHand::Request{*place}) : std::nullopt;
+        return place ? std::optional(CuriousPlayer::Request{*place}) : std::nullopt;
     };
     if (SceneObject* answer = AnswerToGame()) return Interface::IsReachable(answer) ? at(*answer) : std::nullopt;
     for (const TapSign* sign : Scenes::FindAll<TapSign>())
@@ -207,7 +208,7 @@ std::optional<PlayHand::Request> RequestToPlayer() {
     UIManager& screens = UIManager::Instance();
     const auto* highlight = screens.GetUI<UIHighlight>();
     if (const auto asks = highlight && highlight->IsShow() ? highlight->Asks() : std::nullopt)
-        return PlayHand::Request{asks->place, asks->isHeld};
+        return CuriousPlayer::Request{asks->place, asks->isHeld};
     for (const char* screen : {"UIMessagePopup", "UITutorialGuidePopup", "UIContentUnlock", "UICreateFacilities",
                                "UICreateCompleteFacilities", "UIFacilitiesWorkerStoryPopup", "UIFacilitiesGetWorker",
                                "UITutorialNpcPreviewPopup"})

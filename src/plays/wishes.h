@@ -4,15 +4,15 @@
 #include <string>
 #include <vector>
 
-#include "engine/play/play_hand.h"
+#include "engine/play/curious_player.h"
 
 // What invites a player to a tap now, for the line `live` of plays: golden buttons first, then bubbles that pay, then
 // badges, and at last the way back. It knows them by their colours alone, as a player does.
-std::vector<PlayHand::Wish> WishesOfPlayer();
+std::vector<CuriousPlayer::Wish> WishesOfPlayer();
 
 // Where a guide shows them what to do, for the line `follow`: the small hand on what somebody says, the large one, or
 // the button that leads on from what a guide has opened.
-std::optional<PlayHand::Request> RequestToPlayer();
+std::optional<CuriousPlayer::Request> RequestToPlayer();
 
 // What they can't understand: an open list with nothing in it, and no word that says why. Mostly there is nothing.
 std::string ComplaintOfPlayer();

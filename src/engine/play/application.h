@@ -22,7 +22,7 @@ struct Application {
     // Lines of plays that say what the device's store and the like do next.
     PlayHand::Services services = {};
     // What the line "live" of plays follows, and what it tells of.
-    PlayHand::Life life = {};
+    CuriousPlayer::Life life = {};
     // For plays, too: see object_search.h.
     NameForPlay nameForPlay = nullptr;
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.

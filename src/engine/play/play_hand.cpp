@@ -4,7 +4,6 @@
 #include <fmt/core.h>
 
 #include "engine/input.h"
-#include "engine/interface/input_field.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/world_anchor.h"
@@ -21,20 +20,9 @@
 namespace {
 using Phase = Input::Touch::Phase;
 
-constexpr double TapSeconds = 0.05;
-constexpr double DragSeconds = 0.4;
 constexpr double PinchSeconds = 0.4;
 constexpr double PatienceSeconds = 60;
 constexpr double ViewSeconds = 10;
-constexpr double ThoughtSeconds = 0.4;  // between two taps of somebody who lives there
-constexpr double HoldSeconds = 1.5;
-constexpr double LookSeconds = 8;      // with nothing to tap, until they look elsewhere
-constexpr double CuriousSeconds = 60;  // until they do so anyway
-constexpr float ListWay = 700;
-const glm::vec2 s_reference{1080, 1920};
-
-// From the units of a play to the pixels of this picture.
-glm::vec2 ToPixels(glm::vec2 units) { return units * glm::vec2(Device::Size()) / s_reference; }
 
 std::string Quoted(const std::string& text) { return '"' + text + '"'; }
 
@@ -165,16 +153,11 @@ void PlayHand::Begin() {
     while (Scenes::IsLoading());
 }
 
-void PlayHand::Pass(double seconds) {
-    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames)
-        m_frame();
-}
-
 PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
     double at[2];
     if (words.size() >= 2 && ReadNumbers(words.first(2), at)) {
         words = words.subspan(2);
-        place = ToPixels({at[0], at[1]});
+        place = PlayFinger::ToPixels({at[0], at[1]});
         return {};
     }
     const std::optional<double> patience = TakePatience(words);
@@ -192,25 +175,11 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
     }
 }
 
-// A finger that goes down, moves evenly and lifts.
-void PlayHand::Press(glm::vec2 from, glm::vec2 to, double seconds) {
-    const auto frames = std::max(std::lround(seconds / Pace::FrameSeconds), 1L);
-    Input::FeedTouch(1, Phase::Began, from);
-    m_frame();
-    for (int64_t i = 1; i <= frames; ++i) {
-        if (to != from)
-            Input::FeedTouch(1, Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
-        m_frame();
-    }
-    Input::FeedTouch(1, Phase::Ended, to);
-    m_frame();
-}
-
 PlayResult PlayHand::Tap(Words words) {
     glm::vec2 place;
     if (PlayResult result = TakePlace(words, place); !result.held) return result;
     if (!words.empty()) return NotUnderstood("tap NAME, tap beside NAME, or tap X Y");
-    Press(place, place, TapSeconds);
+    m_finger.Tap(place);
     return {};
 }
 
@@ -219,17 +188,17 @@ PlayResult PlayHand::Hold(Words words) {
     if (PlayResult result = TakePlace(words, place); !result.held) return result;
     double seconds[1];
     if (!ReadNumbers(words, seconds)) return NotUnderstood("hold NAME SECONDS");
-    Press(place, place, seconds[0]);
+    m_finger.Press(place, place, seconds[0]);
     return {};
 }
 
 PlayResult PlayHand::Drag(Words words) {
     glm::vec2 place;
     if (PlayResult result = TakePlace(words, place); !result.held) return result;
-    double way[3] = {0, 0, DragSeconds};
+    double way[3] = {0, 0, PlayFinger::DragSeconds};
     if (words.size() < 2 || words.size() > 3 || !ReadNumbers(words, std::span(way).first(words.size())))
         return NotUnderstood("drag NAME DX DY, or drag X Y DX DY SECONDS");
-    Press(place, place + ToPixels({way[0], way[1]}), way[2]);
+    m_finger.Press(place, place + PlayFinger::ToPixels({way[0], way[1]}), way[2]);
     return {};
 }
 
@@ -255,8 +224,7 @@ PlayResult PlayHand::Pinch(Words words) {
 }
 
 PlayResult PlayHand::Back(Words) {
-    Input::FeedBack();
-    m_frame();
+    m_finger.Back();
     return {};
 }
 
@@ -277,146 +245,32 @@ PlayResult PlayHand::Type(Words words) {
 PlayResult PlayHand::Wait(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("wait SECONDS");
-    Pass(seconds[0]);
+    m_finger.Pass(seconds[0]);
     return {};
-}
-
-// A tap, and a name where the game asks for one.
-void PlayHand::Use(SceneObject& object, glm::vec2 place) {
-    const auto* input = object.Get<InputField>();
-    const bool asks = input && input->Text().empty();
-    Press(place, place, TapSeconds);
-    if (asks && Input::IsTextWanted()) Do("type Momo");
-}
-
-// Taps what invites most among what a finger reaches, and answers its name. A guide's hand comes first.
-std::string PlayHand::FollowWish() {
-    if (const std::optional<Request> request = m_life.request ? m_life.request() : std::nullopt) {
-        Obey(*request, false);
-        return "where a hand shows it";
-    }
-    for (const Wish& wish : m_life.wishes()) {
-        double& restsUntil = m_resting[wish.target];
-        if (restsUntil > Time::Running()) continue;
-        std::string why;
-        const auto place = wish.target ? PlaySenses::PlaceToTouch(*wish.target, why) : std::nullopt;
-        if (wish.target && !place) continue;
-        restsUntil = Time::Running() + wish.restSeconds;
-        std::string name = wish.target ? wish.target->Path() : "the back key";
-        if (wish.isList)
-            Press(*place, *place + ToPixels({0, ListWay}), DragSeconds);
-        else if (wish.repeats)
-            Press(*place, *place, HoldSeconds);
-        else if (place)
-            Use(*wish.target, *place);
-        else
-            Back({});
-        return name;
-    }
-    return "";
-}
-
-// What makes no sense may just be on its way.
-PlayResult PlayHand::Understand() {
-    constexpr double SurpriseSeconds = 2;
-    if (!m_life.complaint || m_life.complaint().empty()) return {};
-    Pass(SurpriseSeconds);
-    const std::string what = m_life.complaint();
-    return what.empty() ? PlayResult()
-                        : PlayResult::Failure("a list with something in it, or a word that says why", what);
-}
-
-// Drags the view on, each time in another direction.
-void PlayHand::LookAround() {
-    constexpr float GoldenAngle = 2.4f, Way = 400;
-    const float angle = GoldenAngle * static_cast<float>(m_looks++);
-    const glm::vec2 from = ToPixels(s_reference * glm::vec2(0.5f, 0.6f));
-    Press(from, from + ToPixels(Way * glm::vec2(std::cos(angle), std::sin(angle))), DragSeconds);
 }
 
 PlayResult PlayHand::Live(Words words) {
     double seconds[1];
-    if (!ReadNumbers(words, seconds) || seconds[0] < 0 || !m_life.wishes)
-        return NotUnderstood("live SECONDS, in a game that knows what invites a player");
-    std::map<std::string, int> taps;
-    const double begin = Time::Running();
-    const auto gained = [this] { return m_life.gained ? m_life.gained() : std::vector<std::string>(); };
-    std::vector<std::string> known = gained();
-    std::string text;
-    double lastTap = begin, lastLook = begin;
-    while (Time::Running() < begin + seconds[0] && !World::IsQuitting()) {
-        if (const std::string name = FollowWish(); !name.empty()) {
-            ++taps[name];
-            lastTap = Time::Running();
-        }
-        if (Time::Running() > std::min(std::max(lastTap, lastLook) + LookSeconds, lastLook + CuriousSeconds)) {
-            LookAround();
-            lastLook = Time::Running();
-        }
-        if (Time::Running() - lastTap > PatienceSeconds)
-            return PlayResult::Failure("something that invites to a tap", "none for a minute");
-        Pass(ThoughtSeconds);
-        if (PlayResult puzzled = Understand(); !puzzled.held) return puzzled;
-        std::vector<std::string> now = gained();
-        for (const std::string& each : now)
-            if (std::ranges::find(known, each) == known.end())
-                text += fmt::format("{:3.0f}:{:02.0f}  {}\n", std::floor((Time::Running() - begin) / 60),
-                                    std::floor(std::fmod(Time::Running() - begin, 60)), each);
-        known = std::move(now);
-    }
-    for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
-    return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
-}
-
-// A finger that is to stay down isn't lifted by the short breaks in between.
-void PlayHand::Obey(const Request& request, bool twice) {
-    constexpr double BreakSeconds = 2;
-    if (!request.isHeld) {
-        Press(request.place, request.place, TapSeconds);
-        if (twice) Press(request.place, request.place, TapSeconds);
-        return;
-    }
-    Input::FeedTouch(1, Phase::Began, request.place);
-    for (double until = Time::Running() + BreakSeconds; Time::Running() < until && !World::IsQuitting();) {
-        m_frame();
-        const std::optional<Request> now = m_life.request();
-        if (now && !now->isHeld) break;
-        if (now) until = Time::Running() + BreakSeconds;
-    }
-    Input::FeedTouch(1, Phase::Ended, request.place);
-    m_frame();
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("live SECONDS");
+    return m_curious.Live(seconds[0]);
 }
 
 PlayResult PlayHand::Follow(Words words) {
-    constexpr double LongestWait = 30;
-    constexpr const char* Usage = "follow, follow SECONDS or follow until NAME; each also as follow twice …";
     const bool twice = !words.empty() && words[0].text == "twice";
     if (twice) words = words.subspan(1);
-    const Words goal = words.size() > 1 && words[0].text == "until" ? words.subspan(1) : Words();
-    double seconds[1] = {0};
-    if (!m_life.request || (goal.empty() && !words.empty() && !ReadNumbers(words, seconds)))
-        return NotUnderstood(Usage);
-    const double end = Time::Running() + seconds[0];
-    for (double lastTime = Time::Running(); !World::IsQuitting();) {
-        if (!goal.empty() && Check(goal).held) return {};
-        if (!words.empty() && goal.empty() && Time::Running() >= end) return {};
-        if (const std::optional<Request> request = m_life.request()) {
-            Obey(*request, twice);
-            if (words.empty()) return {};
-            lastTime = Time::Running();
-        } else if (Time::Running() - lastTime > LongestWait) {
-            return PlayResult::Failure("a hand or a sign that shows what to do",
-                                       fmt::format("none for {:g} seconds", LongestWait));
-        }
-        Pass(ThoughtSeconds / 2);
-    }
-    return {};
+    if (words.empty()) return m_curious.Follow(twice, {});
+    if (words.size() > 1 && words[0].text == "until")
+        return m_curious.Follow(twice, [goal = words.subspan(1)] { return Check(goal).held; });
+    double seconds[1];
+    if (!ReadNumbers(words, seconds))
+        return NotUnderstood("follow, follow SECONDS or follow until NAME; each also as follow twice …");
+    return m_curious.Follow(twice, [end = Time::Running() + seconds[0]] { return Time::Running() >= end; });
 }
 
 PlayResult PlayHand::Fidget(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("fidget SECONDS");
-    return RestlessFingers(m_frame, m_entrance.stays, [this] { return Understand(); }).Play(seconds[0]);
+    return RestlessFingers(m_frame, m_entrance.stays, [this] { return m_curious.Understand(); }).Play(seconds[0]);
 }
 
 PlayResult PlayHand::Enter(Words words) {
@@ -438,10 +292,10 @@ PlayResult PlayHand::Enter(Words words) {
         }
         if (!place && m_entrance.isIn()) return {};
         if (place) {
-            Use(*control, *place);
+            m_finger.Use(*control, *place);
             touched = Time::Running();
         } else if (Time::Running() > touched + RestSeconds) {  // the game may have put its screens away meanwhile
-            Press(ToPixels(s_reference / 2.0f), ToPixels(s_reference / 2.0f), TapSeconds);
+            m_finger.Tap(PlayFinger::ToPixels({540, 960}));
             touched = Time::Running();
         } else {
             m_frame();
@@ -522,7 +376,7 @@ PlayResult PlayHand::Open(Words words) {
 PlayResult PlayHand::Notch(Words words) {
     double heights[2];
     if (!ReadNumbers(words, heights)) return NotUnderstood("notch ABOVE BELOW");
-    Device::SetNotch(ToPixels({heights[1], heights[0]}));
+    Device::SetNotch(PlayFinger::ToPixels({heights[1], heights[0]}));
     Interface::Refresh();
     m_frame();
     return {.isLasting = true};

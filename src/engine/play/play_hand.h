@@ -10,11 +10,11 @@
 #include <glm/glm.hpp>
 
 #include "engine/full_disk.h"
+#include "engine/play/curious_player.h"
+#include "engine/play/play_finger.h"
 #include "engine/play/play_result.h"
 #include "engine/reminders.h"
 #include "engine/words.h"
-
-class SceneObject;
 
 // The player of a play, in the game's process: does the lines that a player could do, with fingers and keys, and looks
 // at what is there. It sees and reaches no more than a player would.
@@ -29,29 +29,11 @@ public:
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;
-    // Something that invites to a tap; without a target it is the back key. Once tapped, it is left alone for so long.
-    struct Wish {
-        SceneObject* target = nullptr;
-        double restSeconds = 0;
-        bool isList = false;   // is drawn up instead, to see what comes below
-        bool repeats = false;  // does more while the finger stays
-    };
-    // Where the game itself shows the player what to do, in pixels of the picture.
-    struct Request {
-        glm::vec2 place{0};
-        bool isHeld = false;  // the finger stays down
-    };
-    struct Life {
-        std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
-        std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
-        std::function<std::optional<Request>()> request;
-        std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
-    };
     // How it lets one frame pass, and what only the game knows (application.h).
     explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
-                      Life life = {})
-        : m_frame(std::move(frame)), m_open(std::move(open)), m_entrance(std::move(entrance)),
-          m_services(std::move(services)), m_life(std::move(life)) {}
+                      CuriousPlayer::Life life = {})
+        : m_frame(std::move(frame)), m_finger(m_frame), m_curious(m_finger, std::move(life)), m_open(std::move(open)),
+          m_entrance(std::move(entrance)), m_services(std::move(services)) {}
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -89,21 +71,13 @@ private:
     // or, after "beside", has ground beside it.
     PlayResult TakePlace(Words& words, glm::vec2& place);
     PlayResult ExpectReminder(const std::string& part);
-    void Press(glm::vec2 from, glm::vec2 to, double seconds);
-    void Pass(double seconds);
-    void Use(SceneObject& object, glm::vec2 place);
-    std::string FollowWish();
-    PlayResult Understand();
-    void Obey(const Request& request, bool twice);
-    void LookAround();
 
     std::function<void()> m_frame;
+    PlayFinger m_finger;
+    CuriousPlayer m_curious;
     Opener m_open;
     Entrance m_entrance;
     Services m_services;
-    Life m_life;
-    std::map<const SceneObject*, double> m_resting;  // what it has tapped while it lived there, and until when
-    int m_looks = 0;
     std::optional<FullDisk> m_fullDisk;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

@@ -39,7 +39,7 @@ private:
 }  // namespace
 
 void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entrance, PlayHand::Services services,
-                PlayHand::Life life) {
+                CuriousPlayer::Life life) {
     Channel channel(channelFile);
     ErrorNotes notes;
     Pace pace;

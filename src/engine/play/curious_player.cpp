@@ -1,0 +1,133 @@
+#include "engine/play/curious_player.h"
+
+#include <algorithm>
+#include <fmt/core.h>
+
+#include "engine/input.h"
+#include "engine/play/play_senses.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace {
+constexpr double ThoughtSeconds = 0.4;  // between two taps
+}
+
+// Taps what invites most among what a finger reaches, and answers its name. A guide's hand comes first.
+std::string CuriousPlayer::FollowWish() {
+    constexpr float ListWay = 700;
+    constexpr double HoldSeconds = 1.5;
+    if (const std::optional<Request> request = m_life.request ? m_life.request() : std::nullopt) {
+        Obey(*request, false);
+        return "where a hand shows it";
+    }
+    for (const Wish& wish : m_life.wishes()) {
+        double& restsUntil = m_resting[wish.target];
+        if (restsUntil > Time::Running()) continue;
+        std::string why;
+        const auto place = wish.target ? PlaySenses::PlaceToTouch(*wish.target, why) : std::nullopt;
+        if (wish.target && !place) continue;
+        restsUntil = Time::Running() + wish.restSeconds;
+        std::string name = wish.target ? wish.target->Path() : "the back key";
+        if (wish.isList)
+            m_finger.Drag(*place, {0, ListWay});
+        else if (wish.repeats)
+            m_finger.Press(*place, *place, HoldSeconds);
+        else if (place)
+            m_finger.Use(*wish.target, *place);
+        else
+            m_finger.Back();
+        return name;
+    }
+    return "";
+}
+
+// What makes no sense may just be on its way.
+PlayResult CuriousPlayer::Understand() const {
+    constexpr double SurpriseSeconds = 2;
+    if (!m_life.complaint || m_life.complaint().empty()) return {};
+    m_finger.Pass(SurpriseSeconds);
+    const std::string what = m_life.complaint();
+    return what.empty() ? PlayResult()
+                        : PlayResult::Failure("a list with something in it, or a word that says why", what);
+}
+
+// Drags the view on, each time in another direction.
+void CuriousPlayer::LookAround() {
+    constexpr float GoldenAngle = 2.4f, Way = 400;
+    const float angle = GoldenAngle * static_cast<float>(m_looks++);
+    m_finger.Drag(PlayFinger::ToPixels({540, 1152}), Way * glm::vec2(std::cos(angle), std::sin(angle)));
+}
+
+PlayResult CuriousPlayer::Live(double seconds) {
+    constexpr double PatienceSeconds = 60;
+    constexpr double LookSeconds = 8;      // with nothing to tap, until they look elsewhere
+    constexpr double CuriousSeconds = 60;  // until they do so anyway
+    if (!m_life.wishes) return PlayResult::Failure("a game that knows what invites a player", "one that doesn't");
+    std::map<std::string, int> taps;
+    const double begin = Time::Running();
+    const auto gained = [this] { return m_life.gained ? m_life.gained() : std::vector<std::string>(); };
+    std::vector<std::string> known = gained();
+    std::string text;
+    double lastTap = begin, lastLook = begin;
+    while (Time::Running() < begin + seconds && !World::IsQuitting()) {
+        if (const std::string name = FollowWish(); !name.empty()) {
+            ++taps[name];
+            lastTap = Time::Running();
+        }
+        if (Time::Running() > std::min(std::max(lastTap, lastLook) + LookSeconds, lastLook + CuriousSeconds)) {
+            LookAround();
+            lastLook = Time::Running();
+        }
+        if (Time::Running() - lastTap > PatienceSeconds)
+            return PlayResult::Failure("something that invites to a tap", "none for a minute");
+        m_finger.Pass(ThoughtSeconds);
+        if (PlayResult puzzled = Understand(); !puzzled.held) return puzzled;
+        std::vector<std::string> now = gained();
+        for (const std::string& each : now)
+            if (std::ranges::find(known, each) == known.end())
+                text += fmt::format("{:3.0f}:{:02.0f}  {}\n", std::floor((Time::Running() - begin) / 60),
+                                    std::floor(std::fmod(Time::Running() - begin, 60)), each);
+        known = std::move(now);
+    }
+    for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);
+    return PlayResult::Saying(text.empty() ? "nothing to tap" : text);
+}
+
+// A finger that is to stay down isn't lifted by the short breaks in between.
+void CuriousPlayer::Obey(const Request& request, bool twice) const {
+    using Phase = Input::Touch::Phase;
+    constexpr double BreakSeconds = 2;
+    if (!request.isHeld) {
+        m_finger.Tap(request.place);
+        if (twice) m_finger.Tap(request.place);
+        return;
+    }
+    Input::FeedTouch(1, Phase::Began, request.place);
+    for (double until = Time::Running() + BreakSeconds; Time::Running() < until && !World::IsQuitting();) {
+        m_finger.PassFrame();
+        const std::optional<Request> now = m_life.request();
+        if (now && !now->isHeld) break;
+        if (now) until = Time::Running() + BreakSeconds;
+    }
+    Input::FeedTouch(1, Phase::Ended, request.place);
+    m_finger.PassFrame();
+}
+
+PlayResult CuriousPlayer::Follow(bool twice, const std::function<bool()>& isOver) {
+    constexpr double LongestWait = 30;
+    if (!m_life.request) return PlayResult::Failure("a game that shows what to do", "one that doesn't");
+    for (double lastTime = Time::Running(); !World::IsQuitting();) {
+        if (isOver && isOver()) return {};
+        if (const std::optional<Request> request = m_life.request()) {
+            Obey(*request, twice);
+            if (!isOver) return {};
+            lastTime = Time::Running();
+        } else if (Time::Running() - lastTime > LongestWait) {
+            return PlayResult::Failure("a hand or a sign that shows what to do",
+                                       fmt::format("none for {:g} seconds", LongestWait));
+        }
+        m_finger.Pass(ThoughtSeconds / 2);
+    }
+    return {};
+}

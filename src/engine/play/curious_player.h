@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include <glm/glm.hpp>
+
+#include "engine/play/play_finger.h"
+#include "engine/play/play_result.h"
+
+class SceneObject;
+
+// A player who finds their own way: taps what the game invites to or shows them, and looks around when nothing does.
+class CuriousPlayer {
+public:
+    // Something that invites to a tap; without a target it is the back key. Once tapped, it is left alone for so long.
+    struct Wish {
+        SceneObject* target = nullptr;
+        double restSeconds = 0;
+        bool isList = false;   // is drawn up instead, to see what comes below
+        bool repeats = false;  // does more while the finger stays
+    };
+    // Where the game itself shows the player what to do, in pixels of the picture.
+    struct Request {
+        glm::vec2 place{0};
+        bool isHeld = false;  // the finger stays down
+    };
+    // What only the game knows.
+    struct Life {
+        std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
+        std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
+        std::function<std::optional<Request>()> request;
+        std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
+    };
+    CuriousPlayer(PlayFinger finger, Life life) : m_finger(std::move(finger)), m_life(std::move(life)) {}
+
+    // Says what came of it when, and what was tapped. Fails when nothing invites to a tap for a minute, or when
+    // something makes no sense.
+    PlayResult Live(double seconds);
+    // Does what the game shows until that is over, or else one thing. Fails when it shows nothing for half a minute.
+    PlayResult Follow(bool twice, const std::function<bool()>& isOver);
+    // Whether what is shown makes sense.
+    PlayResult Understand() const;
+
+private:
+    std::string FollowWish();
+    void Obey(const Request& request, bool twice) const;
+    void LookAround();
+
+    PlayFinger m_finger;
+    Life m_life;
+    std::map<const SceneObject*, double> m_resting;  // what they have tapped, and until when
+    int m_looks = 0;
+};

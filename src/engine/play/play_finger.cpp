@@ -1,0 +1,51 @@
+#include "engine/play/play_finger.h"
+
+#include "engine/input.h"
+#include "engine/interface/input_field.h"
+#include "engine/picture/device.h"
+#include "engine/play/pace.h"
+#include "engine/scene_object.h"
+#include "engine/world.h"
+
+using Phase = Input::Touch::Phase;
+
+glm::vec2 PlayFinger::ToPixels(glm::vec2 units) { return units * glm::vec2(Device::Size()) / glm::vec2(1080, 1920); }
+
+void PlayFinger::Pass(double seconds) const {
+    for (auto frames = std::lround(seconds / Pace::FrameSeconds); frames > 0 && !World::IsQuitting(); --frames)
+        m_frame();
+}
+
+void PlayFinger::Press(glm::vec2 from, glm::vec2 to, double seconds) const {
+    const auto frames = std::max(std::lround(seconds / Pace::FrameSeconds), 1L);
+    Input::FeedTouch(1, Phase::Began, from);
+    m_frame();
+    for (int64_t i = 1; i <= frames; ++i) {
+        if (to != from)
+            Input::FeedTouch(1, Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+        m_frame();
+    }
+    Input::FeedTouch(1, Phase::Ended, to);
+    m_frame();
+}
+
+void PlayFinger::Tap(glm::vec2 place) const {
+    constexpr double Seconds = 0.05;
+    Press(place, place, Seconds);
+}
+
+void PlayFinger::Drag(glm::vec2 from, glm::vec2 units) const { Press(from, from + ToPixels(units), DragSeconds); }
+
+void PlayFinger::Use(const SceneObject& control, glm::vec2 place) const {
+    const auto* input = control.Get<InputField>();
+    const bool asks = input && input->Text().empty();
+    Tap(place);
+    if (!asks || !Input::IsTextWanted()) return;
+    Input::FeedStroke({.text = "Momo"});
+    m_frame();
+}
+
+void PlayFinger::Back() const {
+    Input::FeedBack();
+    m_frame();
+}
