@@ -1,6 +1,10 @@
 #include "server/controls.h"
 
 #include <algorithm>
+#include <limits>
+#include <ranges>
+
+#include <fmt/format.h>
 
 #include "engine/files.h"
 #include "engine/words.h"
@@ -15,7 +19,35 @@ uintmax_t LargestFile() {
         if (entry.is_regular_file()) most = std::max(most, entry.file_size());
     return most;
 }
+
+// Both read the first of the words, which may be missing.
+std::string ReadSwitch(std::span<const std::string> words, const std::string& on, const std::string& off, bool& isOn) {
+    if (words.empty() || (words[0] != on && words[0] != off)) return on + " or " + off;
+    isOn = words[0] == on;
+    return {};
+}
+
+bool ReadBetween(std::span<const std::string> words, int least, int most, int& number) {
+    int read = 0;
+    if (words.empty() || !ReadNumber(words[0], read) || read < least || read > most) return false;
+    number = read;
+    return true;
+}
 }  // namespace
+
+struct Controls::Order {
+    std::string_view name;
+    std::string (Controls::*follow)(Words words);
+};
+
+std::span<const Controls::Order> Controls::Orders() {
+    static constexpr Order All[]{{"drop", &Controls::LoseReply},          {"status", &Controls::RefuseWithStatus},
+                                 {"result", &Controls::RefuseWithResult}, {"maintenance", &Controls::Maintain},
+                                 {"version", &Controls::SetVersions},     {"account", &Controls::SetAccount},
+                                 {"tutorial", &Controls::TurnTutorial},   {"once", &Controls::ClaimOnce},
+                                 {"disk", &Controls::FillDisk},           {"seed", &Controls::Seed}};
+    return All;
+}
 
 Controls::Fate Controls::TakeNext() {
     const std::lock_guard lock(m_mutex);
@@ -60,66 +92,83 @@ std::string Controls::Do(const std::string& line) {
     if (words.empty()) return "expected an order";
     if (words[0] == "notice") return Publish(words);  // without the lock: a request may be asking meanwhile
     const std::lock_guard lock(m_mutex);
-    const std::string expected = Set(words);
+    const std::string expected = Follow(words);
     return expected.empty() ? "ok" : "expected " + expected;
 }
 
-std::string Controls::Publish(std::span<const std::string> words) const {
-    if (words.size() != 2 || words[1].empty()) return "expected notice TEXT";
+std::string Controls::Publish(Words line) const {
+    if (line.size() != 2 || line[1].empty()) return "expected notice TEXT";
     try {
-        PublishNotice(words[1]);
+        PublishNotice(line[1]);
         return "ok";
     } catch (const std::exception& error) {
         return std::string("expected players who can be told: ") + error.what();
     }
 }
 
-std::string Controls::Set(std::span<const std::string> words) {
-    const std::string& what = words[0];
-    const std::string value = words.size() > 1 ? words[1] : "";
-    double number = 0;
-    const bool isNumber = ReadNumber(value, number) && number >= 0;
+std::string Controls::Follow(Words line) {
+    const auto order = std::ranges::find(Orders(), line[0], &Order::name);
+    if (order != Orders().end()) return (this->*order->follow)(line.subspan(1));
+    if (!IsAccountOrder(line[0]))
+        return fmt::format("{}, notice or one of {}", fmt::join(Orders() | std::views::transform(&Order::name), ", "),
+                           AccountOrders());
+    Player nobody;  // shows now whether it can be followed
+    std::string expected = FollowAccountOrder(line, nobody, {});
+    if (expected.empty()) m_accountOrders.emplace_back(line.begin(), line.end());
+    return expected;
+}
 
-    if (what == "drop") {
-        m_next.isLost = true;
-    } else if (what == "status") {
-        if (!isNumber || number < 400 || number > 599) return "an HTTP status from 400 to 599";
-        m_next.status = static_cast<int>(number);
-    } else if (what == "result") {
-        if (!isNumber || number < 1) return "a result above 0";
-        m_next.result = static_cast<int>(number);
-        m_next.message = words.size() > 2 ? words[2] : "";
-    } else if (what == "maintenance") {
-        if (value != "on" && value != "off") return "on or off";
-        m_isClosed = value == "on";
-    } else if (what == "version") {
-        if (!isNumber) return "the number of a patch";
-        m_latest = value;
-        m_oldest = words.size() > 2 ? words[2] : value;
-    } else if (what == "account") {
-        if (value != "open" && value != "blocked" && value != "deleted") return "open, blocked or deleted";
-        m_account = value;
-    } else if (what == "tutorial") {
-        if (value != "on" && value != "off") return "on or off";
-        m_wantsTutorial = value == "on";
-    } else if (what == "once") {
-        m_claimsTwice = true;
-        if (!m_hadTwice.empty()) return "each reward once, not twice: " + std::exchange(m_hadTwice, {});
-    } else if (what == "disk") {
-        if (value != "full" && value != "free") return "full or free";
-        m_fullDisk.reset();
-        if (value == "full") m_fullDisk.emplace(LargestFile());
-    } else if (what == "seed") {
-        if (!isNumber) return "a number";
-        m_next.seed = static_cast<uint64_t>(number);
-    } else if (IsAccountOrder(what)) {
-        Player nobody;  // shows now whether it can be followed
-        const std::string expected = FollowAccountOrder(words, nobody, {});
-        if (!expected.empty()) return expected;
-        m_accountOrders.emplace_back(words.begin(), words.end());
-    } else {
-        return "drop, status, result, maintenance, version, account, tutorial, once, disk, seed, notice or one of " +
-               AccountOrders();
-    }
+std::string Controls::LoseReply(Words /*words*/) {
+    m_next.isLost = true;
+    return {};
+}
+
+std::string Controls::RefuseWithStatus(Words words) {
+    return ReadBetween(words, 400, 599, m_next.status) ? "" : "an HTTP status from 400 to 599";
+}
+
+std::string Controls::RefuseWithResult(Words words) {
+    if (!ReadBetween(words, 1, std::numeric_limits<int>::max(), m_next.result)) return "a result above 0";
+    m_next.message = words.size() > 1 ? words[1] : "";
+    return {};
+}
+
+std::string Controls::Maintain(Words words) { return ReadSwitch(words, "on", "off", m_isClosed); }
+
+std::string Controls::SetVersions(Words words) {
+    double patch = 0;
+    if (words.empty() || !ReadNumber(words[0], patch) || patch < 0) return "the number of a patch";
+    m_latest = words[0];
+    m_oldest = words.size() > 1 ? words[1] : words[0];
+    return {};
+}
+
+std::string Controls::SetAccount(Words words) {
+    const std::string state = words.empty() ? "" : words[0];
+    if (state != "open" && state != "blocked" && state != "deleted") return "open, blocked or deleted";
+    m_account = state;
+    return {};
+}
+
+std::string Controls::TurnTutorial(Words words) { return ReadSwitch(words, "on", "off", m_wantsTutorial); }
+
+std::string Controls::ClaimOnce(Words /*words*/) {
+    m_claimsTwice = true;
+    return m_hadTwice.empty() ? "" : "each reward once, not twice: " + std::exchange(m_hadTwice, {});
+}
+
+std::string Controls::FillDisk(Words words) {
+    bool isFull = false;
+    std::string expected = ReadSwitch(words, "full", "free", isFull);
+    if (!expected.empty()) return expected;
+    m_fullDisk.reset();
+    if (isFull) m_fullDisk.emplace(LargestFile());
+    return {};
+}
+
+std::string Controls::Seed(Words words) {
+    uint64_t seed = 0;
+    if (words.empty() || !ReadNumber(words[0], seed)) return "a number";
+    m_next.seed = seed;
     return {};
 }

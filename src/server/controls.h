@@ -53,9 +53,25 @@ public:
     void Fill(ServiceMaintenanceConfig& config) const;
 
 private:
+    using Words = std::span<const std::string>;
+    struct Order;
+    static std::span<const Order> Orders();
+
+    // The orders, each with the words behind its name. They answer what was expected instead.
+    std::string LoseReply(Words words);
+    std::string RefuseWithStatus(Words words);
+    std::string RefuseWithResult(Words words);
+    std::string Maintain(Words words);
+    std::string SetVersions(Words words);
+    std::string SetAccount(Words words);
+    std::string TurnTutorial(Words words);
+    std::string ClaimOnce(Words words);
+    std::string FillDisk(Words words);
+    std::string Seed(Words words);
+
+    std::string Follow(Words line);
+    std::string Publish(Words line) const;
     bool IsAccount(std::string_view state) const;
-    std::string Set(std::span<const std::string> words);
-    std::string Publish(std::span<const std::string> words) const;
 
     mutable std::mutex m_mutex;
     Fate m_next;

@@ -296,3 +296,19 @@ TEST(Server, DoesWhatTestsOrder) {
     EXPECT_EQ(configuration().Last_App_Versions["GooglePlay"], "9");
     EXPECT_EQ(configuration().Valid_App_Versions["GooglePlay"], "3");
 }
+
+TEST(Server, SaysWhatItExpectedInsteadOfAWrongOrder) {
+    TestServer home;
+    const std::pair<const char*, const char*> orders[]{{"status 200", "an HTTP status from 400 to 599"},
+                                                       {"result 0", "a result above 0"},
+                                                       {"version new", "the number of a patch"},
+                                                       {"tutorial", "on or off"},
+                                                       {"disk half", "full or free"},
+                                                       {"seed -1", "a number"},
+                                                       {"give", "give ITEM COUNT"}};
+    for (const auto& [order, expected] : orders) EXPECT_EQ(home.server.Order(order), expected) << order;
+    EXPECT_THAT(home.server.Order("dance"), HasSubstr("drop, status, result, "));
+    TestGame game(home.server.Address());
+    game.SignIn();
+    EXPECT_EQ(game.status, 200) << "a wrong order changes nothing";
+}
