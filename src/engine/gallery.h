@@ -15,7 +15,7 @@ public:
     using OnSaved = std::function<void(bool isSaved)>;
 
     virtual ~Gallery() = default;
-    // Puts a copy of the file into the album of that name, "Brinefold". The copy's name gets the file's extension if it
+    // Puts a copy of the file into the album of that name. The copy's name gets the file's extension if it
     // has none. The file may go as soon as this returns. Without permission nothing is saved and nobody called;
     // otherwise `done` hears of it in a later frame.
     virtual Permission Save(Kind kind, const std::filesystem::path& file, const std::string& album,

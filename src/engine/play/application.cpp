@@ -1,5 +1,6 @@
 #include "engine/play/application.h"
 
+#include <cerrno>
 #include <filesystem>
 #include <fmt/core.h>
 #include <fstream>
@@ -24,7 +25,6 @@
 
 namespace {
 constexpr glm::ivec2 WindowSize{540, 960};
-constexpr const char* PictureFile = "out/brinefold.png";
 constexpr double PictureAfterSeconds = 3;
 
 void RunInWindow() {
@@ -42,9 +42,10 @@ int SavePicture(const PlayHand::Entrance& entrance, bool goesIn) {
     hand.Begin();
     const PlayResult way = goesIn ? hand.Do("enter") : PlayResult();
     for (double time = 0; time < PictureAfterSeconds; time += Pace::FrameSeconds) PassFrame();
-    std::filesystem::create_directories(std::filesystem::path(PictureFile).parent_path());
-    if (!Device::Screenshot(PictureFile)) return EXIT_FAILURE;
-    fmt::print("There is no display here, so the game was drawn off the screen: {}\n", PictureFile);
+    const std::string file = fmt::format("out/{}.png", program_invocation_short_name);
+    std::filesystem::create_directories("out");
+    if (!Device::Screenshot(file)) return EXIT_FAILURE;
+    fmt::print("There is no display here, so the game was drawn off the screen: {}\n", file);
     if (!way.held) fmt::print(stderr, "It didn't get into the game, only to {}\n", way.found);
     return way.held ? EXIT_SUCCESS : EXIT_FAILURE;
 }

@@ -1,5 +1,6 @@
 #include "engine/play/driver.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -18,7 +19,7 @@ namespace {
 constexpr uint64_t PlaySeed = 1;
 
 std::string MakeFolder() {
-    std::string folder = (fs::temp_directory_path() / "brinefold-play-XXXXXX").string();
+    std::string folder = fs::temp_directory_path() / fmt::format("{}-play-XXXXXX", program_invocation_short_name);
     if (!mkdtemp(folder.data())) throw std::system_error(errno, std::generic_category(), "no folder for a new player");
     return folder;
 }

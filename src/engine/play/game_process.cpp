@@ -1,5 +1,6 @@
 #include "engine/play/game_process.h"
 
+#include <cerrno>
 #include <csignal>
 #include <cstdlib>
 #include <fcntl.h>
@@ -26,7 +27,7 @@ GameProcess::GameProcess(std::vector<std::string> arguments, TimePassed timePass
         throw std::system_error(errno, std::generic_category(), "no channel to the game");
     m_channel = std::make_unique<Channel>(ends[0]);
 
-    arguments.insert(arguments.begin(), "brinefold");
+    arguments.insert(arguments.begin(), program_invocation_name);
     arguments.insert(arguments.end(), {"--channel", std::to_string(ends[1])});
     const std::vector<char*> pointers = Pointers(arguments);
     const pid_t driver = getpid();

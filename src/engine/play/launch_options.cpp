@@ -1,5 +1,7 @@
 #include "engine/play/launch_options.h"
 
+#include <cerrno>
+
 #include "engine/reflect.h"
 
 namespace {
@@ -8,9 +10,11 @@ template<class T> bool ReadWhole(const std::string& text, T& number) {
 }
 }  // namespace
 
-const char* LaunchOptions::Usage() {
-    return "brinefold [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--finished-tutorial]\n"
-           "          [--headless] [--play FILE]\n"
+std::string LaunchOptions::Usage() {
+    const std::string program = program_invocation_short_name;
+    return program + " [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--finished-tutorial]\n" +
+           std::string(program.size(), ' ') +
+           " [--headless] [--play FILE]\n"
            "  --home FOLDER      keeps what belongs to the player in that folder\n"
            "  --scene NAME       begins in that scene\n"
            "  --seed NUMBER      starts every random source from there\n"

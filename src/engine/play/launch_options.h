@@ -19,5 +19,5 @@ struct LaunchOptions {
 
     // Writes to the mistake what isn't understood.
     static std::optional<LaunchOptions> Read(const std::vector<std::string>& arguments, std::string& mistake);
-    static const char* Usage();
+    static std::string Usage();
 };
