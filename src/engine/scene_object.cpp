@@ -91,7 +91,9 @@ void SceneObject::KeepAcrossScenes() { MoveTo(nullptr, &Scenes::Kept(), Keep::Wo
 
 void SceneObject::MoveTo(SceneObject* parent, Scene* scene, Keep keep) {
     if (parent == m_parent && scene == m_scene) return;
-    if (m_dying || !IsAlive() || (parent && (parent->IsBelow(this) || !parent->IsAlive()))) {
+    // Whoever came below a parent in its last hooks would go without their own.
+    const bool isNoPlace = parent && (parent->IsBelow(this) || parent->m_dying || !parent->IsAlive());
+    if (m_dying || !IsAlive() || isNoPlace) {
         Log::Error("{} cannot be moved below {}", Path(), parent ? parent->Path() : scene->Name());
         return;
     }

@@ -96,6 +96,23 @@ TEST_F(Life, ARescuedChildOutlivesItsParent) {
     EXPECT_THAT(Notes(), ElementsAre("child disable", "child enable"));
 }
 
+TEST_F(Life, NobodyIsMovedBelowWhatIsBeingDestroyed) {
+    SceneObject* parent = SceneObject::Create("parent");
+    SceneObject* below = SceneObject::Create("below", parent);
+    SceneObject* guest = SceneObject::Create("guest");
+    guest->Add<Diary>();
+    parent->Add<Diary>()->whenDisabled = [=] { guest->SetParent(parent); };
+    below->Add<Diary>()->whenDestroyed = [=] { guest->SetParent(below); };
+    Notes();
+    const Log::Capture log;
+    parent->DestroyNow();
+    EXPECT_THAT(log.Errors(), ElementsAre(HasSubstr("cannot be moved"), HasSubstr("cannot be moved")));
+    EXPECT_TRUE(guest->IsActive());
+    guest->DestroyNow();
+    EXPECT_THAT(Notes(), ElementsAre("parent disable", "below disable", "parent destroy", "below destroy",
+                                     "guest disable", "guest destroy"));
+}
+
 TEST_F(Life, ReferencesReadAbsentAtOnceAndThrowWhenUsed) {
     Ref<SceneObject> object = SceneObject::Create("a");
     const Ref<Diary> diary = object->Add<Diary>();
