@@ -10,6 +10,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
+#include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
@@ -76,10 +77,8 @@ std::string SetFacility(Words words, Player& player, DateTime /*now*/) {
     if (!ReadNumber(words[1], level) || level < 1 || level > HighestFacilityLevel)
         return UpTo("a level", HighestFacilityLevel);
     auto& built = player.account.userFacilities;
-    const auto find = [&] {
-        return std::ranges::find(built, facility->Key(), &ServerParameter::Facilities::facilitiesID);
-    };
-    if (find() == built.end()) {
+    const auto find = [&] { return FindIn(built, facility->Key(), &ServerParameter::Facilities::facilitiesID); };
+    if (!find()) {
         AddFacility(player.account, *facility);
         Inventory::GivePackage(player.account, facility->InitRewardPackageID);
     }

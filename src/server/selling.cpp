@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "common/account/inventory.h"
+#include "common/find_in.h"
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
@@ -62,9 +63,7 @@ BigInt ReadRate(const std::string& text) {
 }
 
 const ServerParameter::PurchaseRecord* FindRecord(const WebResponse::UserAccount& account, int32_t productID) {
-    const auto& records = account.userPurchaseRecord;
-    const auto found = std::ranges::find(records, productID, &ServerParameter::PurchaseRecord::productId);
-    return found == records.end() ? nullptr : &*found;
+    return FindIn(account.userPurchaseRecord, productID, &ServerParameter::PurchaseRecord::productId);
 }
 
 void BeginDay(Call& call) {
@@ -83,13 +82,13 @@ std::vector<ServerParameter::Item> Deliver(Call& call, const DSProducts& product
     const int32_t id = product.Key();
     const std::string now = call.now.ToText();
     auto& records = call.account.userPurchaseRecord;
-    auto record = std::ranges::find(records, id, &ServerParameter::PurchaseRecord::productId);
-    const bool isFirst = record == records.end();
+    auto* record = FindIn(records, id, &ServerParameter::PurchaseRecord::productId);
+    const bool isFirst = !record;
     Items goods = GoodsOf(product, isFirst, rates);
     GrantItems(call, goods);
     WelcomeSpecial(call.account, goods, call.now);
 
-    if (isFirst) record = records.insert(record, {.productId = id});
+    if (isFirst) record = &records.emplace_back(ServerParameter::PurchaseRecord{.productId = id});
     ++record->count;
     record->lastPurchase = now;
     if (id == GameSetting::Int("DailyGiftProductID")) ++call.account.dailyGiftRepeatPurchasesCount;
@@ -104,11 +103,11 @@ std::vector<ServerParameter::Item> InventoryFor(const Call& call, const WebReque
     std::vector<ServerParameter::Item> inventory = call.account.userInventory;
     for (ServerParameter::Item& item : inventory) {
         if (!Inventory::IsCountedByGame(item.itemID)) continue;
-        const auto told = std::ranges::find(request.items, item.itemID, &ServerParameter::Item::itemID);
+        const auto* told = FindIn(request.items, item.itemID, &ServerParameter::Item::itemID);
         const auto before = call.countedByGame.find(item.itemID);
         BigInt count = BigInt::FromText(item.count);
         if (before != call.countedByGame.end()) count -= before->second;
-        if (told != request.items.end()) count += BigInt::FromText(told->count);
+        if (told) count += BigInt::FromText(told->count);
         item.count = count.ToString();
     }
     return inventory;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/account/inventory.h"
+#include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_define.h"
@@ -11,9 +12,8 @@
 #include "common/tables/table_data_manager.h"
 
 ServerParameter::Character& ResidentOf(Call& call, std::string_view uid) {
-    auto& residents = call.account.userCharacter;
-    const auto resident = std::ranges::find(residents, uid, &ServerParameter::Character::uid);
-    if (resident == residents.end()) throw Refusal("The player has no such resident.");
+    auto* resident = FindIn(call.account.userCharacter, uid, &ServerParameter::Character::uid);
+    if (!resident) throw Refusal("The player has no such resident.");
     return *resident;
 }
 

@@ -3,20 +3,14 @@
 #include <algorithm>
 
 #include "common/account/facilities.h"
+#include "common/find_in.h"
 #include "common/wire/web_request.h"
 #include "common/wire/web_response.h"
-
-namespace {
-template<class List, class Id, class Member> auto* Find(List& list, const Id& id, Member member) {
-    const auto found = std::ranges::find(list, id, member);
-    return found == list.end() ? nullptr : &*found;
-}
-}  // namespace
 
 void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData& snapshot) {
     // Levels only ever rise, so an older snapshot that was overtaken does no harm.
     for (const ServerParameter::Facilities& facility : snapshot.facilities) {
-        auto* owned = Find(account.userFacilities, facility.facilitiesID, &ServerParameter::Facilities::facilitiesID);
+        auto* owned = FindIn(account.userFacilities, facility.facilitiesID, &ServerParameter::Facilities::facilitiesID);
         if (!owned) continue;
         owned->facilitiesLevel = std::max(owned->facilitiesLevel, facility.facilitiesLevel);
         owned->facilitiesGrade = std::max(owned->facilitiesGrade, facility.facilitiesGrade);
@@ -24,12 +18,12 @@ void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData
         KeepWithinLevels(*owned);
     }
     for (const ServerParameter::Quest& quest : snapshot.quest) {
-        auto* open = Find(account.userQuest, quest.questID, &ServerParameter::Quest::questID);
+        auto* open = FindIn(account.userQuest, quest.questID, &ServerParameter::Quest::questID);
         if (open && !open->completed) open->count = std::max(quest.count, 0);
     }
     for (const ServerParameter::Achievements& achievement : snapshot.achievements) {
-        auto* known =
-            Find(account.userAchievements, achievement.achievementsID, &ServerParameter::Achievements::achievementsID);
+        auto* known = FindIn(account.userAchievements, achievement.achievementsID,
+                             &ServerParameter::Achievements::achievementsID);
         if (known) known->count = std::max(achievement.count, 0);  // the same for all levels
     }
     account.completedGuideField |= snapshot.completedGuideField;

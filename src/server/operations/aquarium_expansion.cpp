@@ -1,6 +1,5 @@
-#include <algorithm>
-
 #include "common/account/bowls.h"
+#include "common/find_in.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "server/server_steps.h"
@@ -9,8 +8,8 @@ namespace {
 // Makes a bowl larger. The row of its level holds the price.
 WebResponse::Response AquariumExpansion(Call& call, const WebRequest::AquariumExpansion& request) {
     auto& owned = call.account.userAquarium;
-    const auto bowl = std::ranges::find(owned, request.aquariumID, &ServerParameter::Aquarium::aquariumID);
-    if (bowl == owned.end()) throw Refusal("The player has no such bowl.");
+    auto* bowl = FindIn(owned, request.aquariumID, &ServerParameter::Aquarium::aquariumID);
+    if (!bowl) throw Refusal("The player has no such bowl.");
     const DSAquarium_Setting* next =
         TableDataManager::TableOf<DSAquarium_Setting>().Find(bowl->aquariumID).AtLevel(bowl->level);
     if (!next) throw Refusal("This bowl is as large as can be.");

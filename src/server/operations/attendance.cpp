@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "common/account/calendars.h"
+#include "common/find_in.h"
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
@@ -20,9 +21,8 @@ const DSAttendance& CalendarOf(int32_t id) {
 
 Record& RecordOf(Call& call, int32_t id) {
     auto& records = call.account.userAttendance;
-    const auto found = std::ranges::find(records, id, &Record::attendanceID);
-    if (found != records.end()) return *found;
-    return records.emplace_back(NeverClaimed(id));
+    Record* known = FindIn(records, id, &Record::attendanceID);
+    return known ? *known : records.emplace_back(NeverClaimed(id));
 }
 
 bool HasBought(const Call& call, int32_t productID) { return productID != 0 && FindRecord(call.account, productID); }

@@ -1,7 +1,6 @@
-#include <algorithm>
-
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
+#include "common/find_in.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "server/operation.h"
@@ -11,10 +10,9 @@ namespace {
 WebResponse::RefreshAchievements CompleteAchievements(Call& call, const WebRequest::CompleteAchievements& request) {
     FillAchievements(call.account);
     auto& achievements = call.account.userAchievements;
-    const auto achievement =
-        std::ranges::find(achievements, request.achievementsID, &ServerParameter::Achievements::achievementsID);
+    auto* achievement = FindIn(achievements, request.achievementsID, &ServerParameter::Achievements::achievementsID);
     const auto* row = TableDataManager::TableOf<DSWhale_Achievements>().Find(request.achievementsID);
-    if (achievement == achievements.end() || !row) throw Refusal("There is no such achievement.");
+    if (!achievement || !row) throw Refusal("There is no such achievement.");
     const auto* goal =
         TableDataManager::TableOf<DSWhale_Achievementslist>().Find(row->Type).AtLevel(achievement->level);
     if (!goal) throw Refusal("All of this was achieved.");

@@ -1,7 +1,6 @@
-#include <algorithm>
-
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
+#include "common/find_in.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "server/operation.h"
@@ -10,9 +9,9 @@ namespace {
 // Pays for a quest whose goal is reached, and hands out the next one.
 WebResponse::RefreshQuest CompleteQuest(Call& call, const WebRequest::CompleteQuest& request) {
     auto& quests = call.account.userQuest;
-    const auto quest = std::ranges::find(quests, request.questID, &ServerParameter::Quest::questID);
+    auto* quest = FindIn(quests, request.questID, &ServerParameter::Quest::questID);
     const DSWhale_Questlist* goal = TableDataManager::TableOf<DSWhale_Questlist>().Find(request.questID);
-    if (quest == quests.end() || !goal) throw Refusal("This quest hasn't begun.");
+    if (!quest || !goal) throw Refusal("This quest hasn't begun.");
     if (quest->completed) throw Refusal("This quest is already done.");
     if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");
     quest->completed = true;

@@ -3,6 +3,7 @@
 #include "common/account/facilities.h"
 #include "common/account/inventory.h"
 #include "common/facility_conditions.h"
+#include "common/find_in.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -13,10 +14,9 @@ namespace {
 WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacilities& request) {
     const DSFacilities* facility = TableDataManager::TableOf<DSFacilities>().Find(request.facilitiesID);
     if (!facility) throw Refusal("There is no such facility.");
-    auto& owned = call.account.userFacilities;
-    const auto levelOf = [&owned](int32_t id) {
-        const auto found = std::ranges::find(owned, id, &ServerParameter::Facilities::facilitiesID);
-        return found == owned.end() ? 0 : found->facilitiesLevel;
+    const auto levelOf = [&call](int32_t id) {
+        const auto* owned = FindIn(call.account.userFacilities, id, &ServerParameter::Facilities::facilitiesID);
+        return owned ? owned->facilitiesLevel : 0;
     };
     if (levelOf(facility->Key()) > 0) throw Refusal("This facility is already built.");
     const auto residents = [&](int32_t characterID) {

@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/npc_prices.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -11,8 +10,8 @@ WebResponse::Response CreateNpc(Call& call, const WebRequest::CreateNpc& request
     const DSNpc* kind = TableDataManager::TableOf<DSNpc>().Find(request.npcID);
     if (!kind) throw Refusal("There is no such helper.");
     auto& owned = call.account.userNpc;
-    const auto npc = std::ranges::find(owned, kind->Key(), &ServerParameter::Npc::npcID);
-    if (npc == owned.end()) {
+    auto* npc = FindIn(owned, kind->Key(), &ServerParameter::Npc::npcID);
+    if (!npc) {
         TakeCost(call, kind->InitRequiredItemID, kind->InitRequiredValue);
         owned.push_back({.npcID = kind->Key(), .level = 1, .count = 1});
         return {};

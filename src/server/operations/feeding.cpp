@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/whale_growth.h"
@@ -10,9 +9,8 @@ namespace {
 WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
     const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(request.foodID);
     if (!food) throw Refusal("The whale doesn't eat this.");
-    auto& skills = call.account.userWhaleStatus;
-    const auto skill = std::ranges::find(skills, food->statusID, &ServerParameter::WhaleStatus::whaleStatusID);
-    if (food->statusID != 0 && (skill == skills.end() || !SkillLevel(food->statusID, skill->level + 1)))
+    auto* skill = FindIn(call.account.userWhaleStatus, food->statusID, &ServerParameter::WhaleStatus::whaleStatusID);
+    if (food->statusID != 0 && (!skill || !SkillLevel(food->statusID, skill->level + 1)))
         throw Refusal("The whale has nothing more to learn from this.");
     TakeCost(call, food->Key(), 1);
     if (food->statusID != 0) ++skill->level;

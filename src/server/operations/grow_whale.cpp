@@ -1,16 +1,12 @@
-#include "common/whale_growth.h"
-
-#include <algorithm>
-
 #include "common/account/quests.h"
+#include "common/find_in.h"
 #include "common/tables/whale_rows.h"
+#include "common/whale_growth.h"
 #include "server/server_steps.h"
 
 namespace {
 ServerParameter::WhaleStatus* FindSkill(WebResponse::UserAccount& account, int32_t statusID) {
-    const auto found =
-        std::ranges::find(account.userWhaleStatus, statusID, &ServerParameter::WhaleStatus::whaleStatusID);
-    return found == account.userWhaleStatus.end() ? nullptr : &*found;
+    return FindIn(account.userWhaleStatus, statusID, &ServerParameter::WhaleStatus::whaleStatusID);
 }
 
 WebResponse::Response SkillUpgrade(Call& call, const WebRequest::SkillUpgrade& request) {

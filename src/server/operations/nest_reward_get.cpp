@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/game_day.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -10,13 +9,12 @@ namespace {
 WebResponse::NestRewardGet NestRewardGet(Call& call, const WebRequest::NestRewardGet& request) {
     const auto* nest = TableDataManager::TableOf<DSNest_Reward>().Find(request.nestID);
     if (!nest) throw Refusal("There is no such nest.");
-    const auto& facilities = call.account.userFacilities;
-    if (std::ranges::find(facilities, nest->Key(), &ServerParameter::Facilities::facilitiesID) == facilities.end())
+    if (!FindIn(call.account.userFacilities, nest->Key(), &ServerParameter::Facilities::facilitiesID))
         throw Refusal("The player has no such nest.");
     auto& emptied = call.account.userRewardedNests;
-    auto record = std::ranges::find(emptied, nest->Key(), &ServerParameter::RewardedNest::nestID);
-    if (record == emptied.end())
-        record = emptied.insert(record, {.nestID = nest->Key()});
+    auto* record = FindIn(emptied, nest->Key(), &ServerParameter::RewardedNest::nestID);
+    if (!record)
+        record = &emptied.emplace_back(ServerParameter::RewardedNest{.nestID = nest->Key()});
     else if (!IsAnotherGameDay(DateTime::FromText(record->lastRewardDate), call.now))
         throw Refusal("This nest is empty until tomorrow.");
     record->lastRewardDate = call.now.ToText();

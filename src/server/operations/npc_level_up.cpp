@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/npc_prices.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -8,10 +7,9 @@
 namespace {
 // Raises all helpers of a kind by a level.
 WebResponse::Response NpcLevelUp(Call& call, const WebRequest::NpcLevelUp& request) {
-    auto& owned = call.account.userNpc;
-    const auto npc = std::ranges::find(owned, request.npcID, &ServerParameter::Npc::npcID);
+    auto* npc = FindIn(call.account.userNpc, request.npcID, &ServerParameter::Npc::npcID);
     const DSNpc* kind = TableDataManager::TableOf<DSNpc>().Find(request.npcID);
-    if (npc == owned.end() || !kind) throw Refusal("The player has no such helper.");
+    if (!npc || !kind) throw Refusal("The player has no such helper.");
     const NpcPrices prices(*kind, npc->level);
     if (prices.m_nextLevelRequiredItemID == 0) throw Refusal("This helper is fully grown.");
     TakeCost(call, prices.m_nextLevelRequiredItemID, prices.m_nextLevelRequiredValue);

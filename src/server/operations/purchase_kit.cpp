@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/store_receipt.h"
@@ -16,12 +15,12 @@ WebResponse::Purchase PurchaseKit(Call& call, const WebRequest::PurchaseKit& req
 
     BeginDay(call);
     auto& redeemed = call.player.redeemed;
-    auto known = std::ranges::find(redeemed, receipt->transaction, &Player::Redeemed::transaction);
-    if (known == redeemed.end()) {
+    const auto* known = FindIn(redeemed, receipt->transaction, &Player::Redeemed::transaction);
+    if (!known) {
         if (!call.claim(receipt->transaction)) return ReplyTo(call, request, {});
         auto given = Deliver(call, product, {request.RegenPerGold, request.RegenPerHeart});
         call.account.hasPaidMoney = true;
-        known = redeemed.insert(known, {receipt->transaction, std::move(given)});
+        known = &redeemed.emplace_back(receipt->transaction, std::move(given));
     }
     return ReplyTo(call, request, known->given);
 }

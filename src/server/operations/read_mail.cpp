@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/find_in.h"
 #include "common/game_day.h"
 #include "common/mail_rules.h"
 #include "common/tables/event_rows.h"
@@ -29,8 +30,8 @@ WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMa
     if (!mail || OpeningOf(*mail, call.now.AddHours(-HoursOfGrace)) > call.now)
         throw Refusal("There is no such letter now.");
     auto& taken = call.account.userRewardedMails;
-    auto last = std::ranges::find(taken, mail->Key(), &ServerParameter::RewardedMail::mailID);
-    if (last == taken.end()) last = taken.insert(last, {mail->Key(), DateTime::Min().ToText()});
+    auto* last = FindIn(taken, mail->Key(), &ServerParameter::RewardedMail::mailID);
+    if (!last) last = &taken.emplace_back(mail->Key(), DateTime::Min().ToText());
     if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), call.now))
         throw Refusal("This letter was opened today.");
     last->lastRewardDate = call.now.ToText();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "common/account/inventory.h"
+#include "common/find_in.h"
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
@@ -35,13 +36,13 @@ WebResponse::Response CompleteSeasonPassQuest(Call& call, const WebRequest::Comp
     const auto& goals = TableDataManager::TableOf<DSSeasonpass_Questlist>();
     auto& quests = call.player.seasonPass.doing;
     for (Quest& quest : quests) {
-        const auto told = std::ranges::find(request.doing, quest.id, &Quest::id);
+        const auto* told = FindIn(request.doing, quest.id, &Quest::id);
         const DSSeasonpass_Questlist* goal = goals.Find(quest.id);
-        if (told != request.doing.end() && goal) quest.count = std::clamp(told->count, 0, std::max(goal->Value, 0));
+        if (told && goal) quest.count = std::clamp(told->count, 0, std::max(goal->Value, 0));
     }
-    const auto quest = std::ranges::find(quests, request.completeID, &Quest::id);
+    Quest* quest = FindIn(quests, request.completeID, &Quest::id);
     const DSSeasonpass_Questlist* goal = goals.Find(request.completeID);
-    if (quest == quests.end() || !goal) throw Refusal("This quest isn't one of today's.");
+    if (!quest || !goal) throw Refusal("This quest isn't one of today's.");
     if (quest->completed) throw Refusal("This quest is already done.");
     if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");
     quest->completed = true;
@@ -57,8 +58,8 @@ WebResponse::Response SeasonPassRewardGet(Call& call, const WebRequest::SeasonPa
     if (!step || !SeasonProgress::Of(points).IsReached(request.level)) throw Refusal("This level isn't reached yet.");
     if (request.pay && !HasPass(call)) throw Refusal("This present comes with the season pass.");
     auto& taken = call.player.seasonPass.progress;
-    auto level = std::ranges::find(taken, request.level, &Level::level);
-    if (level == taken.end()) level = taken.insert(level, Level{.level = request.level});
+    Level* level = FindIn(taken, request.level, &Level::level);
+    if (!level) level = &taken.emplace_back(Level{.level = request.level});
     bool& isTaken = request.pay ? level->pay : level->free;
     if (isTaken) throw Refusal("This present was already taken.");
     isTaken = true;

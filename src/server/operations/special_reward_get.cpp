@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/special_gift.h"
 #include "common/tables/inhabitant_rows.h"
@@ -20,9 +21,9 @@ ServerParameter::Item GiftOf(const DSSpecial& visitor, const WebRequest::Special
 // Takes what a special visitor has brought. What waited when their time was over is still there to take.
 WebResponse::SpecialRewardGet SpecialRewardGet(Call& call, const WebRequest::SpecialRewardGet& request) {
     auto& visitors = call.account.userSpecial;
-    const auto record = std::ranges::find(visitors, request.SpecialID, &ServerParameter::Special::specialID);
+    auto* record = FindIn(visitors, request.SpecialID, &ServerParameter::Special::specialID);
     const auto* visitor = TableDataManager::TableOf<DSSpecial>().Find(request.SpecialID);
-    if (record == visitors.end() || !visitor) throw Refusal("The player has no such visitor.");
+    if (!record || !visitor) throw Refusal("The player has no such visitor.");
     const DateTime last = DateTime::FromText(record->lastRewardDate);
     const DateTime end = visitor->UseExpired == 1 ? DateTime::FromText(record->expiredDate) : DateTime::Max();
     if (last > end || !HasSpecialGift(*visitor, last, std::min(call.now, end)))

@@ -1,8 +1,8 @@
-#include <algorithm>
 #include <map>
 #include <set>
 
 #include "common/account/inventory.h"
+#include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
@@ -67,9 +67,7 @@ WebResponse::Response UpdateCharacterDeco(Call& call, const WebRequest::UpdateCh
     CheckPlaces(dressed);
     CheckOwned(call.account, dressed);
     CheckOpen(dressed);
-    const auto& helpers = call.account.userNpc;
-    if (dressed.friendID != 0 &&
-        std::ranges::find(helpers, dressed.friendID, &ServerParameter::Npc::npcID) == helpers.end())
+    if (dressed.friendID != 0 && !FindIn(call.account.userNpc, dressed.friendID, &ServerParameter::Npc::npcID))
         throw Refusal("The player has no such helper.");
     resident = std::move(dressed);
     return {};

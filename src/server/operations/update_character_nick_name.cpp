@@ -1,5 +1,4 @@
-#include <algorithm>
-
+#include "common/find_in.h"
 #include "common/letters.h"
 #include "common/tables/game_setting.h"
 #include "server/server_steps.h"
@@ -7,10 +6,10 @@
 namespace {
 // The name of a resident or a child. None when nobody here has that id.
 std::string* FindName(WebResponse::UserAccount& account, const std::string& uid) {
-    const auto resident = std::ranges::find(account.userCharacter, uid, &ServerParameter::Character::uid);
-    if (resident != account.userCharacter.end()) return &resident->nickName;
-    const auto child = std::ranges::find(account.userChildren, uid, &ServerParameter::Child::uid);
-    return child == account.userChildren.end() ? nullptr : &child->nickName;
+    if (auto* resident = FindIn(account.userCharacter, uid, &ServerParameter::Character::uid))
+        return &resident->nickName;
+    auto* child = FindIn(account.userChildren, uid, &ServerParameter::Child::uid);
+    return child ? &child->nickName : nullptr;
 }
 
 // Sells a resident or a child another name.
