@@ -35,6 +35,8 @@ void UIAquariumPopup::List() {
     for (const auto& [kind, count] : m_fishbowl->m_pet.m_datas) m_petDatas.emplace_back(kind, count);
     m_loopDecoListView->SetCount(static_cast<int>(m_decoDatas.size()));
     m_loopPetListView->SetCount(static_cast<int>(m_petDatas.size()));
+    m_textList["NoDecosText"]->Owner()->SetActive(m_decoDatas.empty());
+    m_textList["NoPetsText"]->Owner()->SetActive(m_petDatas.empty());
 }
 
 void UIAquariumPopup::OnRefresh() {

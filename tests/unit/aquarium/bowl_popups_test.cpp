@@ -81,15 +81,15 @@ TEST_F(BowlPopupsTest, ShowWhatIsInTheBowlAndAskBeforeTheyEmptyIt) {
     m_bowl->m_pet.m_datas.Set(Pufferfish, 2);
     Open<UIAquariumPopup>();
     Play({"expect AquaPropCount \"2/3\"", "expect AquaPetCount \"3/3\"", "expect PetList count 2",
-          "tap UIAquariumPopup/Btn_Reset", "until UIAquariumResetPopup", "expect DecoCountText \"2/3\"",
-          "expect AquaPetCountText \"3/3\"", "back", "until no UIAquariumResetPopup"});
+          "expect no NoPetsText", "tap UIAquariumPopup/Btn_Reset", "until UIAquariumResetPopup",
+          "expect DecoCountText \"2/3\"", "expect AquaPetCountText \"3/3\"", "back", "until no UIAquariumResetPopup"});
     EXPECT_EQ(m_bowl->GetActivePetCount() + m_bowl->GetActiveDecoCount(), 5) << "the player thought better of it";
 
     Play({"tap UIAquariumPopup/Btn_Reset", "until UIAquariumResetPopup", "wait 0.5",
           "tap UIAquariumResetPopup/Btn_Reset", "until DecoCountText \"0/3\"",
           "expect UIAquariumResetPopup/Btn_Reset off", "back", "until no UIAquariumResetPopup",
-          "expect AquaPropCount \"0/3\"", "expect PetList count 0", "expect UIAquariumPopup/Btn_Reset off", "back",
-          "until no UIAquariumPopup"});
+          "expect AquaPropCount \"0/3\"", "expect PetList count 0", "expect NoPetsText", "expect NoDecosText",
+          "expect UIAquariumPopup/Btn_Reset off", "back", "until no UIAquariumPopup"});
     EXPECT_EQ(m_bowl->GetActivePetCount() + m_bowl->GetActiveDecoCount(), 0);
 }
 
