@@ -1,7 +1,5 @@
 #include "photographs/ui_close_look.h"
 
-#include <algorithm>
-
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_camera_selector.h"
 #include "photographs/ui_screen_shot.h"
@@ -14,27 +12,27 @@ void UICloseLook::OnCreate() {
     AddClickListener("Btn_Info", "SetMode", [this] { SetMode(Mode::Info); });
     AddClickListener("Btn_Camera", "SetMode", [this] { SetMode(Mode::Camera); });
     m_selector = GetInChildren<UICameraSelector>(true);
-    m_selector->m_finishedTakeShotCallback = [](const std::string&, std::shared_ptr<Texture> picture) {
-        UIScreenShot::Open(std::move(picture));
+    m_selector->m_finishedTakeShotCallback = [this](const std::string&, std::shared_ptr<Texture> picture) {
+        CompletedTakeShot(std::move(picture));
     };
     m_selector->HidesForFilms(*this);
 }
 
 void UICloseLook::OnShow() {
     UIBase::OnShow();
-    Open();
+    Open(true);
 }
 
 void UICloseLook::OnRefresh(ArgumentPtr argument) {
     UIBase::OnRefresh(std::move(argument));
-    Open();
+    Open(false);
 }
 
 void UICloseLook::OnRefresh() {
     if (m_mode == Mode::Camera) UICameraQuest::ShowWhenDue();
 }
 
-void UICloseLook::Open() {
+void UICloseLook::Open(bool /*first*/) {
     const auto opened = GetArgument<UIArgument>();
     if (!opened) return;
     Set();
@@ -51,16 +49,7 @@ void UICloseLook::SetMode(Mode mode) {
         UIManager::Instance().Hide<UICameraQuest>();
 }
 
-void UICloseLook::VisitNeighbour(const std::vector<int32_t>& all, int32_t present, int step,
-                                 const std::function<bool(int32_t id)>& visit) {
-    const auto count = std::ssize(all);
-    auto place = std::ranges::find(all, present) - all.begin();
-    if (place == count) place = step > 0 ? -1 : 0;
-    for (auto left = count; left > 0; --left) {
-        place = (place + step + count) % count;
-        if (visit(all[static_cast<size_t>(place)])) return;
-    }
-}
+void UICloseLook::CompletedTakeShot(std::shared_ptr<Texture> picture) { UIScreenShot::Open(std::move(picture)); }
 
 bool UICloseLook::AndroidFunc_GoBack() {
     OnClose();

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <type_traits>
+
 #include "ui/ui_base.h"
 
 class UICameraSelector;
@@ -23,17 +26,29 @@ public:
     virtual void OnClose();  // with the look at them
 
 protected:
+    // The screen has appeared, or goes on to somebody else.
+    virtual void Open(bool first);
     virtual void Set() = 0;  // shows whom the argument names
     virtual void SetMode(Mode mode);
+    Mode CurrentMode() const { return m_mode; }
+    // None when that has failed.
+    virtual void CompletedTakeShot(std::shared_ptr<Texture> picture);
 
     // Goes on to whoever comes so many places behind somebody in a list, round and round, until visit answers that they
     // are there. For who isn't in the list, it begins at its end.
-    static void VisitNeighbour(const std::vector<int32_t>& all, int32_t present, int step,
-                               const std::function<bool(int32_t id)>& visit);
+    template<class T, class Visit>
+    static void VisitNeighbour(const std::vector<T>& all, const std::type_identity_t<T>& present, int step,
+                               const Visit& visit) {
+        const auto count = std::ssize(all);
+        auto place = std::ranges::find(all, present) - all.begin();
+        if (place == count) place = step > 0 ? -1 : 0;
+        for (auto left = count; left > 0; --left) {
+            place = (place + step + count) % count;
+            if (visit(all[static_cast<size_t>(place)])) return;
+        }
+    }
 
 private:
-    void Open();
-
     Mode m_mode = Mode::Info;
     Ref<UICameraSelector> m_selector;
 };

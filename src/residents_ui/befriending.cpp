@@ -14,13 +14,13 @@
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/interface/rect.h"
-#include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "net/server_sync_time.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_npc_preview_popup.h"
-#include "residents_ui/wardrobe.h"
+#include "residents_ui/wardrobe_list.h"
+#include "residents_ui/wardrobe_menu.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -52,28 +52,21 @@ void SlideDown(Rect* panel, float from, float to) {
 }  // namespace
 
 void UICharacterFocusing::OnEquipFriends(const std::string& uid, int32_t key) {
-    m_selectableID = uid;
-    OnEquipFriends(key);
-}
-
-void UICharacterFocusing::OnEquipFriends(int32_t key) {
-    CharacterManager& everybody = CharacterManager::Instance();
-    const std::string* uid = std::get_if<std::string>(&m_selectableID);
-    CharacterBaseModel* newcomer = uid ? everybody.Get(*uid) : nullptr;
+    CharacterBaseModel* newcomer = CharacterManager::Instance().Get(uid);
     if (!m_model || !newcomer) return;
     Wardrobe::LetFriendGo(*m_model);  // the record names them until the new one is there
-    StartRoutine(OnEquipFriends(key, newcomer, *uid));
+    StartRoutine(Befriend(key, newcomer, uid));
 }
 
 // The panel goes down, and the picture is theirs. Nobody leaves in the middle: the friend would stay behind unseen.
-Routine UICharacterFocusing::OnEquipFriends(int32_t key, Ref<CharacterBaseModel> npc, std::string uid) {
+Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, std::string uid) {
     constexpr float FlightSeconds = 1, JoySeconds = 2, EffectSeconds = 5;
     constexpr float WithoutPanel = 0.4f;  // the middle of the picture is higher then
     UIManager& screens = UIManager::Instance();
     screens.SetScreenLock();
     Rect* panel = GetImage("Panel")->Owner()->Get<Rect>();
     SlideDown(panel, 0, 1);
-    SetSpeechBubble(false);
+    m_wish.Hide();
     npc->Owner()->SetActive(false);
     const Ref<CharacterModel> resident = m_model;
     if (!CameraManager::Instance().m_worldCamera->IsFocusingObject(resident->Owner()->Id())) {
@@ -122,7 +115,7 @@ Routine UICharacterFocusing::OnEquipFriends(int32_t key, Ref<CharacterBaseModel>
     ShowName();
     screens.SetScreenUnlock();
     OnClose();
-    SetEquippedSlots();
+    WardrobeMenu::Show(*this, *resident->m_data);
     if (resident->m_data->m_friendID != 0) ShowFriend(true);
     // Its points may be sent at once, which locks the screen for a moment of its own.
     if (ground) CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
@@ -138,11 +131,12 @@ void UICharacterFocusing::ShowFriend(bool isNew) {
     UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
 }
 
-void UICharacterFocusing::OnUnEquipFriends(const std::string& uid, int32_t /*key*/) {
+void UICharacterFocusing::OnUnEquipFriends(const std::string& uid) {
     if (uid == m_model->m_friendKey) {
         LookAtResident();
         Wardrobe::EndFriendship(*m_model);
-        return SendDeco();
+        m_list->Redraw();
+        return Wardrobe::Send(*m_model->m_data);
     }
     constexpr int32_t GoodbyeText = 14, BackToMeadowText = 923, YesText = 1, NoText = 2;
     UIMessagePopup::Ask({.m_titleText = Text(GoodbyeText),
@@ -153,7 +147,7 @@ void UICharacterFocusing::OnUnEquipFriends(const std::string& uid, int32_t /*key
                              CharacterModel* host = Wardrobe::FriendOf(CharacterManager::Instance().Get(uid));
                              if (!host) return;
                              Wardrobe::EndFriendship(*host);
-                             if (self) self->m_loopGridView->Redraw();
+                             if (self) self->m_list->Redraw();
                              Wardrobe::Send(*host->m_data);
                          }});
 }

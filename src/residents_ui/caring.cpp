@@ -1,22 +1,16 @@
-#include <algorithm>
 
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
-#include "actors/character_ui.h"
-#include "bubbles/floating_ui.h"
 #include "bubbles/gain_value_ui.h"
-#include "bubbles/speech_bubble_ui.h"
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
-#include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/game_util_ground.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
-#include "data/localization.h"
 #include "data/user_prefs.h"
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
@@ -26,6 +20,7 @@
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/user_data.h"
+#include "residents_ui/affection_hearts.h"
 #include "residents_ui/renaming.h"
 #include "residents_ui/ui_character_affection.h"
 #include "residents_ui/ui_character_focusing.h"
@@ -33,40 +28,11 @@
 #include "ui/ui_manager.h"
 
 // What one does for a resident besides dressing them: the part of UICharacterFocusing for their name, their hearts,
-// what they wish for, and snacks.
+// their energy, and snacks.
 
 namespace {
 constexpr const char* KnowsHearts = "Touch-Affection-Guide";  // the player has looked at what they are good for
 constexpr float FillSeconds = 0.5f;
-
-// A place where something can be worn, and what somebody says who wishes for that.
-struct Wish {
-    Wardrobe::Kind kind;
-    bool (ItemContainer::*isOwned)() const;
-    const char* glow;
-    const char* type;
-    int32_t text;  // besides those for all places; 0 is none
-};
-constexpr Wish Wishes[]{{Wardrobe::Kind::Head, &ItemContainer::HasHeadParts, "HeadPartsGlow", "head", 9005},
-                        {Wardrobe::Kind::Back, &ItemContainer::HasBackParts, "BackPartsGlow", "back", 9004},
-                        {Wardrobe::Kind::Face, &ItemContainer::HasFaceParts, "FacePartsGlow", "face", 9010},
-                        {Wardrobe::Kind::Foot, &ItemContainer::HasFootParts, "FootPartsGlow", "foot", 0}};
-
-// Something for a place that is empty, as long as there is room. Null when the player has nothing for them.
-const Wish* WishOf(const CharacterData& resident, bool hasRoom) {
-    std::vector<const Wish*> owned, missed;
-    for (const Wish& wish : Wishes) {
-        if (wish.kind == Wardrobe::Kind::Foot && !UserData::HasCompletedGuide(GuideField::FootParts)) continue;
-        if (!(*UserData::UserInventory.*wish.isOwned)()) continue;
-        owned.push_back(&wish);
-        const bool isWorn = std::ranges::any_of(resident.m_inventory, [&](int32_t id) {
-            const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
-            return prop && GameUtil::IsSameWord(prop->Type, Wardrobe::PlaceOf(wish.kind));
-        });
-        if (!isWorn) missed.push_back(&wish);
-    }
-    return LotteryLogic::AnyOf(hasRoom && !missed.empty() ? missed : owned);
-}
 
 // Runs to where the player sees both: else the resident would turn their back to feed it.
 void ComeInSight(CharacterBaseModel& helper, const SceneObject& resident) {
@@ -78,27 +44,30 @@ void ComeInSight(CharacterBaseModel& helper, const SceneObject& resident) {
     CharacterBehaviorUnit::OnIdle(helper.AI(), Seconds, CharacterAnimationState::Walk, true);
     Tweens::MoveInWorld(helper.Owner(), *place, Seconds);
 }
-
-bool WishesForSomething(const CharacterModel& resident) {
-    return resident.m_ui && resident.m_ui->m_floatingUI &&
-           resident.m_ui->m_floatingUI->m_type == FloatingUI::SimpleBubble;
-}
 }  // namespace
 
 void UICharacterFocusing::OnChangeNickName() {
     CharacterData& data = *m_model->m_data;
-    Renaming::Ask(data.Key, data.m_nickName, *m_group, [self = Ref(this), resident = m_model](const std::string& name) {
-        if (!resident) return;
-        resident->SetNickName(name);
-        if (self) self->ShowName();
-        CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Change_Nickname, *resident->m_data);
-    });
+    Renaming::Ask(
+        data.Key, data.m_nickName, *m_opacity, [self = Ref(this), resident = m_model](const std::string& name) {
+            if (!resident) return;
+            resident->SetNickName(name);
+            if (self) self->ShowName();
+            CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Change_Nickname, *resident->m_data);
+        });
 }
 
 void UICharacterFocusing::OnBookMark() {
     bool& isFavourite = m_model->m_data->m_bookmark;
     isFavourite = !isFavourite;
     SetActive("Bookmark_On", isFavourite);
+}
+
+void UICharacterFocusing::ShowAffection() {
+    const CharacterData& data = *m_model->m_data;
+    ShowAffectionHearts(*this, data);
+    for (const auto& level : TableDataManager::TableOf<DSCharacter_Affection_Level>())
+        SetActive(GameUtil::Format("AffectionLevel-Outline-{0}", level.Key()), level.Key() <= data.GetAffectionLevel());
 }
 
 void UICharacterFocusing::AffectionUpdate(CharacterAffectionManager::DoingType type, int32_t /*previous*/,
@@ -145,24 +114,6 @@ void UICharacterFocusing::OnShowAffection() {
     UIManager::Instance().ShowUI<UICharacterAffection>(hearts);
 }
 
-// Who has called for the player wishes for something to wear, and the button that leads there glows.
-void UICharacterFocusing::SetSpeechBubble(bool on) {
-    for (const Wish& wish : Wishes) SetActive(wish.glow, false);
-    m_speech->Owner()->SetActive(false);
-    if (!on || !WishesForSomething(*m_model)) return;
-    const CharacterData& data = *m_model->m_data;
-    const auto worn = std::ranges::count_if(data.m_inventory,
-                                            [](int32_t id) { return TableDataManager::HasData<DSCharacter_Prop>(id); });
-    const bool hasRoom = worn < (UserData::HasCompletedGuide(GuideField::FootParts) ? 4 : 3);
-    const Wish* wish = WishOf(data, hasRoom);
-    if (!wish) return;
-    std::vector<int32_t> texts = hasRoom ? std::vector{9001, 9002, 9003} : std::vector{9001, 9007, 9008, 9009};
-    if (hasRoom && wish->text != 0) texts.push_back(wish->text);
-    SetActive(wish->glow, true);
-    m_speech->Active(m_model->m_uiTarget.Get());
-    m_speech->Init(Text(*LotteryLogic::AnyOf(texts)), wish->type);
-}
-
 Routine UICharacterFocusing::EnergeBarUpdate() {
     constexpr float Step = 0.25f;
     for (;; co_await Seconds{Step}) ShowEnergy();
@@ -171,7 +122,7 @@ Routine UICharacterFocusing::EnergeBarUpdate() {
 void UICharacterFocusing::ShowEnergy() {
     const bool isIdle =
         OfflineManager::Instance().ElapsedSeconds(Now()) >= GameSetting::Int("CharacterTouchCallToActionTime");
-    SetActive("Touch-PointAnim-Guide", isIdle && m_mode == Mode::Info && m_listType == ListType::None &&
+    SetActive("Touch-PointAnim-Guide", isIdle && CurrentMode() == Mode::Info && m_listType == ListType::None &&
                                            !UserData::PlayingGuide && Wardrobe::CountMoves(*m_model->m_data) > 0 &&
                                            !GetImage(KnowsHearts)->Owner()->IsActiveSelf());
     using enum CharacterPhotosynthesisUpdater::AntenaStatus;

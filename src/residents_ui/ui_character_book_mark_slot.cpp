@@ -14,6 +14,7 @@
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "residents_ui/affection_hearts.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"
 #include "ui/ellipsised_text.h"
@@ -48,18 +49,8 @@ void UICharacterBookMarkSlot::Set(const std::string& id, const std::vector<std::
     const std::string name = Localization::GetText(resident->Data->Title_);
     GameUtil::SetEllipsisedText(m_textList["NameText"], name == resident->m_nickName ? "" : name);
     GameUtil::SetEllipsisedText(m_textList["NickNameText"], resident->m_nickName);
-    ShowAffection(*resident);
+    ShowAffectionHearts(*this, *resident);
     ShowWorn(*resident);
-}
-
-// The hearts of all levels reached are full, and the next one as far as they have come.
-void UICharacterBookMarkSlot::ShowAffection(const CharacterData& resident) {
-    const int32_t next = resident.GetAffectionLevel() + 1;
-    for (const auto& level : TableDataManager::TableOf<DSCharacter_Affection_Level>()) {
-        const std::string heart = GameUtil::Format("AffectionLevel-{0}", level.Key());
-        SetActive(heart, level.Key() <= next);
-        m_imageList[heart]->SetFillAmount(level.Key() == next ? resident.NowAffectionPointNormalize() : 1);
-    }
 }
 
 void UICharacterBookMarkSlot::ShowWorn(const CharacterData& resident) {

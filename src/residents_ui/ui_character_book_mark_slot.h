@@ -17,7 +17,6 @@ public:
 
 private:
     void ShowWorn(const CharacterData& resident);
-    void ShowAffection(const CharacterData& resident);
     void ShowWornItem(std::string_view place, int32_t itemID);
     void OnClick();
     void OnBookMark();

@@ -1,8 +1,8 @@
-#include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_resources_popup.h"
+#include "residents_ui/wardrobe_list.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
@@ -101,18 +101,14 @@ void UICharacterFocusing::StartFootPartsGuide() {
     });
 }
 
-// Where a list is empty, the list itself.
 void UICharacterFocusing::ExplainFirstCell(int32_t text) {
-    SceneObject* cell = m_loopGridView->ItemAt(0);
-    Guide::PointAt(cell ? *cell : *m_loopGridView->Owner());
+    Guide::PointAt(m_list->FirstCell());
     Guide::Say(text);
 }
 
 void UICharacterFocusing::BackToMenu() {
     if (m_listType != ListType::None) OnClose();
-    if (m_mode == Mode::Info) return;
-    m_mode = Mode::Info;
-    SetMode(false);
+    if (CurrentMode() == Mode::Camera) SetMode(Mode::Info);
 }
 
 void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
