@@ -95,7 +95,7 @@ bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
 void ShopOffer::ShowFilm(UIComponent& widget) const {
     const int32_t pass = GameDefine::AdvertisementPassItemID();
     const bool takesPass = Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->Have(pass, 1);
-    if (takesPass) widget.SetText("AdvertisementPassText", Held(pass));
+    if (takesPass && Has(widget, "AdvertisementPassText")) widget.SetText("AdvertisementPassText", Held(pass));
     Show(widget, "Btn_AdvertisementPass", takesPass && IsAvailable());
     Show(widget, "Btn_Advertisement", !takesPass && IsAvailable());
 }

@@ -2,16 +2,13 @@
 
 #include "actors/character_model.h"
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
-#include "player/item_container.h"
-#include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "scenes/main_controller.h"
+#include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_decorating.h"
@@ -55,12 +52,10 @@ void UIShopAdornmentPurchaseCompletePopup::OnShow() {
     m_purchase = argument->m_purchase;
     m_substitute = argument->m_substitute;
     m_shortcut = WayToWearing(*argument);
-    if (m_shortcut) Offer("Btn_Shortcut");
+    if (m_shortcut) GetButton("Btn_Shortcut")->Owner()->SetActive(true);
     SetText("NameText", argument->m_title);
     UIShopPurchaseCompleteItemSlot::ShowAll(m_slots, argument->m_given, *GetButton("Btn_Close")->Owner()->Parent());
-    if (argument->m_randombox)
-        if (const auto* product = TableDataManager::GetData<DSProducts>(argument->m_randombox->Key()))
-            ShowBuyAgain(*product);
+    if (argument->m_randombox) ShowBuyAgain(ShopOffer(argument->m_randombox->Key()));
 }
 
 // None without anything to wear, or anybody to wear it.
@@ -83,39 +78,13 @@ std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const U
     };
 }
 
-void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const DSProducts& product) {
-    const ItemContainer& items = *UserData::UserInventory;
-    const auto left = [&](int32_t itemID) { return GameUtil::Format(Text(97), items.GetCount(itemID).ToString()); };
-    const bool isAvailable = PurchaseRecord::AvailablePurchase(product.Key());
-    const bool hasSubstitute = product.SubstituteItemID != 0 && product.SubstituteItemValue != 0;
-    const auto offerSubstitute = [&](std::string text) {
-        SetItemIcon("SubstituteIcon", product.SubstituteItemID);
-        SetText("SubstituteCostText",
-                product.PaymentType.empty() ? "" : GameUtil::BigInteger::GetUnit(product.SubstituteItemValue));
-        SetText("SubstituteValueText", std::move(text));
-        const bool canPay = items.Have(product.SubstituteItemID, product.SubstituteItemValue);
-        if (canPay) Offer("Btn_Substitute");
-        return canPay;
-    };
-
-    if (product.PaymentType.empty()) {
-        if (isAvailable && hasSubstitute) offerSubstitute(GameUtil::BigInteger::GetUnit(product.SubstituteItemValue));
-    } else if (GameUtil::IsSameWord(product.PaymentType, "advertisement")) {
-        const bool hasPass = items.Have(GameDefine::AdvertisementPassItemID(), 1);
-        if (isAvailable)
-            Offer(hasPass ? "Btn_AdvertisementPass" : "Btn_Advertisement");
-        else if (hasSubstitute)
-            offerSubstitute(left(product.SubstituteItemID));
-    } else if (GameUtil::IsSameWord(product.PaymentType, "stone")) {
-        if (hasSubstitute && offerSubstitute(left(product.SubstituteItemID))) return;
-        Offer("Btn_Purchase", isAvailable && items.Have(items.StoneID(), BigInt::FromText(product.PaymentValue)));
-        SetText("PriceText", product.PaymentValue);
-    }
-}
-
-void UIShopAdornmentPurchaseCompletePopup::Offer(const char* button, bool interactable) {
-    GetButton(button)->Owner()->SetActive(true);
-    GetButton(button)->SetInteractable(interactable);
+// By a ticket for it, if there are enough, or as usual.
+void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const ShopOffer& offer) {
+    if (offer.IsPaidWith("advertisement") && offer.IsAvailable()) return offer.ShowFilm(*this);
+    if (offer.ShowSubstitute(*this) || !offer.IsPaidWith("stone")) return;
+    GetButton("Btn_Purchase")->Owner()->SetActive(true);
+    offer.ShowPrice(*this);
+    if (offer.LacksStones()) GetButton("Btn_Purchase")->SetInteractable(false);
 }
 
 void UIShopAdornmentPurchaseCompletePopup::Shortcut() {

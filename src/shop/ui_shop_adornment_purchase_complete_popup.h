@@ -3,7 +3,7 @@
 #include "shop/ui_shop_purchase_complete_item_slot.h"
 #include "ui/ui_base.h"
 
-struct DSProducts;
+class ShopOffer;
 struct DSProducts_Randombox;
 
 // Shows what was bought where there may be things to wear among it, and leads to where they are worn. A box can be
@@ -28,8 +28,7 @@ public:
 
 private:
     std::function<void()> WayToWearing(const UIArgument& argument) const;
-    void ShowBuyAgain(const DSProducts& product);
-    void Offer(const char* button, bool interactable = true);
+    void ShowBuyAgain(const ShopOffer& offer);
 
     std::function<void()> m_shortcut, m_substitute, m_purchase;
     UIShopPurchaseCompleteItemSlot::Slots m_slots;

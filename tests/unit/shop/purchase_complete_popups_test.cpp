@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
@@ -71,6 +72,16 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
     EXPECT_EQ(bought, "ticket stones ");
     open(0, 29);
     Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
+
+    constexpr int32_t FilmBox = 200001;
+    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(FilmBox);
+    for (const int passes : {0, 1}) {
+        items.Set(GameDefine::AdvertisementPassItemID(), passes);
+        open(2, 100);
+        Play({passes ? "expect Btn_AdvertisementPass" : "expect Btn_Advertisement",
+              passes ? "expect no Btn_Advertisement" : "expect no Btn_AdvertisementPass", "expect no Btn_Purchase",
+              "back", "wait 1"});
+    }
     box->m_randombox = nullptr;
     open(2, 100);
     Play({"expect no Btn_Purchase", "expect no Btn_Substitute"});
