@@ -15,7 +15,6 @@
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
-#include "net/web_request_api.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -105,19 +104,17 @@ bool UIChildFocusing::MayPay() {
 }
 
 void UIChildFocusing::OnGrowthUp() {
-    if (!MayPay()) return;
-    AdvertisementManager::Instance().Watch(ByFilm, [self = Ref(this)] {
-        if (self) self->GrowNow();
-    });
+    if (MayPay()) AdvertisementManager::Instance().Watch(ByFilm, Grows());
 }
 
 void UIChildFocusing::OnAdvertisementPass() {
-    if (!MayPay()) return;
-    UIManager::Instance().SetScreenLock();
-    WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(ByFilm), [self = Ref(this)] {
-        UIManager::Instance().SetScreenUnlock();
+    if (MayPay()) AdvertisementManager::Instance().SpendPass(ByFilm, Grows());
+}
+
+std::function<void()> UIChildFocusing::Grows() {
+    return [self = Ref(this)] {
         if (self) self->GrowNow();
-    });
+    };
 }
 
 // The show brings header and footer back at its end.

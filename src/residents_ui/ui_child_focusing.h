@@ -26,6 +26,7 @@ private:
     bool MayPay();
     void OnGrowthUp();
     void OnAdvertisementPass();
+    std::function<void()> Grows();
     void GrowNow();
     void OnChangeNickName();
 

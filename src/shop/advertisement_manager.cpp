@@ -60,6 +60,14 @@ void AdvertisementManager::Watch(AdvertisementType type, Action reward) {
         std::move(reward));
 }
 
+void AdvertisementManager::SpendPass(AdvertisementType type, Action reward) {
+    UIManager::Instance().SetScreenLock();
+    WebRequestAPI::AdvertisementPass(AdvertisementID(type), [reward = std::move(reward)] {
+        UIManager::Instance().SetScreenUnlock();
+        reward();
+    });
+}
+
 void AdvertisementManager::ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action, Action AdOpening,
                                              Action AdClosed, Action AdCompleted) {
     m_showings[++m_lastShowing] = std::make_shared<Showing>(type, std::move(AdLoaded), std::move(AdOpening),

@@ -43,6 +43,8 @@ public:
     bool IsAcitvieAdvertisement(AdvertisementType type);
     // What a button does that gives something for one: the reward comes once the server knows that it was watched.
     void Watch(AdvertisementType type, Action reward);
+    // The same for a pass, which stands in for the video.
+    void SpendPass(AdvertisementType type, Action reward);
     // AdClosed comes once, when the video closes, and AdCompleted after it, once the server has confirmed; whoever
     // closes the video early gets nothing. A network that loads by itself has no use for the first two.
     void ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action AdFailedToLoad, Action AdOpening,

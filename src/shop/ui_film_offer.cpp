@@ -3,10 +3,8 @@
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "data/localization.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 void UIFilmOffer::OnCreate() {
     UIBase::OnCreate();
@@ -23,16 +21,11 @@ void UIFilmOffer::OnShow() {
     SetText("AdvertisementPassText", GameUtil::Format(Text(97), UserData::UserInventory->GetCount(pass).ToString()));
 }
 
-void UIFilmOffer::OnAdvertisement() {
-    AdvertisementManager::Instance().Watch(m_place, [self = Ref(this)] {
-        if (self) self->OnEarned();
-    });
-}
+void UIFilmOffer::OnAdvertisement() { AdvertisementManager::Instance().Watch(m_place, Earns()); }
+void UIFilmOffer::OnAdvertisementPass() { AdvertisementManager::Instance().SpendPass(m_place, Earns()); }
 
-void UIFilmOffer::OnAdvertisementPass() {
-    UIManager::Instance().SetScreenLock();
-    WebRequestAPI::AdvertisementPass(AdvertisementManager::AdvertisementID(m_place), [self = Ref(this)] {
-        UIManager::Instance().SetScreenUnlock();
+std::function<void()> UIFilmOffer::Earns() {
+    return [self = Ref(this)] {
         if (self) self->OnEarned();
-    });
+    };
 }

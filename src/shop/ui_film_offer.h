@@ -20,6 +20,7 @@ protected:
 private:
     void OnAdvertisement();
     void OnAdvertisementPass();
+    std::function<void()> Earns();
 
     Place m_place;
 };
