@@ -6,7 +6,6 @@
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
 #include "core/resource_manager.h"
-#include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 
@@ -14,7 +13,6 @@ REGISTER_COMPONENT(FloatingSpot);
 
 namespace {
 using State = CharacterAnimationState;
-constexpr glm::vec3 Up{0, 1, 0};
 }  // namespace
 
 void FloatingSpot::OnCreate() {
@@ -42,7 +40,8 @@ Routine FloatingSpot::OnUpdate() {
     for (const Guest& guest : Guests()) {
         co_await Swim(guest, false);
         if (IsHere(guest)) {
-            guest->Owner()->SetRotation(guest->Owner()->Rotation() * glm::angleAxis(glm::pi<float>(), Up));
+            guest->Owner()->SetRotation(guest->Owner()->Rotation() *
+                                        glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0)));
             guest->PlayAnimation(State::Floating, false);
             co_await Tweens::After(m_floatingTime, [] {}, {.of = guest->Owner()});
         }
@@ -60,14 +59,7 @@ Routine FloatingSpot::Swim(Guest guest, bool back) {
     SceneObject* const body = guest->Owner();
     guest->PlayAnimation(State::Swimming, !back);
     const Ref splashes = ResourceManager::SpawnEffect("Prefab/FX/FX_Swim", m_swimmingTime, body);
-    co_await Tweens::Value(0, 1, m_swimmingTime,
-                           [body, way = Path(places)](float share) {
-                               body->SetPosition(way.At(share));
-                               const glm::vec3 ahead = way.DirectionAt(share);
-                               if (ahead.x != 0 || ahead.z != 0)
-                                   body->SetRotation(glm::angleAxis(std::atan2(ahead.x, ahead.z), Up));
-                           },
-                           {.ease = Ease::Linear, .of = body});
+    co_await GameUtil::SwimAlong(*body, places, m_swimmingTime);
     if (splashes) splashes->Destroy();
 }
 

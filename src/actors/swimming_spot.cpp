@@ -4,10 +4,10 @@
 
 #include "actors/dummy_model.h"
 #include "actors/passer_by.h"
+#include "actors/traveling.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
-#include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 
@@ -65,12 +65,5 @@ void SwimmingSpot::Swim(SceneObject& body) const {
     for (const auto& mark : m_points)
         if (const auto surface = WaterAt(mark->Position())) round.push_back(*surface);
     round.push_back(body.Position());
-    Tweens::Value(0, 1, m_swimmingTime,
-                  [way = Path(round), &body](float share) {
-                      body.SetPosition(way.At(share));
-                      const glm::vec3 ahead = way.DirectionAt(share);
-                      if (ahead.x != 0 || ahead.z != 0)
-                          body.SetRotation(glm::angleAxis(std::atan2(ahead.x, ahead.z), glm::vec3(0, 1, 0)));
-                  },
-                  {.ease = Ease::Linear, .of = &body});
+    GameUtil::SwimAlong(body, round, m_swimmingTime);
 }

@@ -1,9 +1,12 @@
 #include "actors/traveling.h"
 
+#include <cmath>
+
 #include "actors/character_base_model.h"
 #include "actors/character_behavior_unit.h"
 #include "actors/path_finder_manager.h"
 #include "core/mono_scheduler.h"
+#include "engine/path.h"
 #include "engine/scene_object.h"
 
 void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character,
@@ -34,4 +37,14 @@ Ref<SceneObject> GameUtil::StartTraveling(SceneObject& parent, CharacterBaseMode
         if (onEnd) onEnd();
     });
     return way;
+}
+
+Tween GameUtil::SwimAlong(SceneObject& body, std::span<const glm::vec3> way, float seconds) {
+    const auto swim = [&body, path = Path(way)](float share) {
+        body.SetPosition(path.At(share));
+        const glm::vec3 ahead = path.DirectionAt(share);
+        if (ahead.x != 0 || ahead.z != 0)
+            body.SetRotation(glm::angleAxis(std::atan2(ahead.x, ahead.z), glm::vec3(0, 1, 0)));
+    };
+    return Tweens::Value(0, 1, seconds, swim, {.ease = Ease::Linear, .of = &body});
 }

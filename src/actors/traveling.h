@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/ref.h"
+#include "engine/tween.h"
 
 class CharacterBaseModel;
 class MonoScheduler;
@@ -17,4 +18,6 @@ void SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& character, std::
 // whoever destroys it calls them off, and nobody is told.
 Ref<SceneObject> StartTraveling(SceneObject& parent, CharacterBaseModel& character, std::span<const int32_t> navigation,
                                 std::function<void()> onEnd = {});
+// Through water, always looking ahead.
+Tween SwimAlong(SceneObject& body, std::span<const glm::vec3> way, float seconds);
 }  // namespace GameUtil
