@@ -1,6 +1,7 @@
 #pragma once
 
 #include "facilities/ui_facilities_reward_slot.h"
+#include "ui/copied_rows.h"
 #include "ui/ui_base.h"
 
 // A facility has just been built: its name, and what came with it, below the view of the house itself.
@@ -20,5 +21,5 @@ private:
     void SetRewards(const DSFacilities& row);
 
     Ref<UIFacilitiesRewardSlot> m_rewardPrefab;
-    std::vector<Ref<UIFacilitiesRewardSlot>> m_rewardSlots;
+    CopiedRows<UIFacilitiesRewardSlot> m_rewardSlots;
 };

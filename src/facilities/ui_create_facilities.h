@@ -2,6 +2,7 @@
 
 #include "common/big_int.h"
 #include "facilities/ui_facilities_reward_slot.h"
+#include "ui/copied_rows.h"
 #include "ui/ui_base.h"
 
 // Shows a facility that has yet to be built, what it costs and brings, and builds it.
@@ -31,6 +32,6 @@ private:
     void FollowInventory();
 
     Ref<UIFacilitiesRewardSlot> m_rewardPrefab;
-    std::vector<Ref<UIFacilitiesRewardSlot>> m_rewardSlots;
+    CopiedRows<UIFacilitiesRewardSlot> m_rewardSlots;
     BigInt m_initRequiredValue;  // with what lowers it
 };

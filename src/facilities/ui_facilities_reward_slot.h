@@ -1,6 +1,7 @@
 #pragma once
 
 #include "hud/ui_item_slot.h"
+#include "ui/copied_rows.h"
 
 struct DSFacilities;
 
@@ -10,7 +11,7 @@ public:
     void SetWorker(int32_t workerID);
     void SetIncresePopulation(int32_t count);
 
-    // Everything that one brings, in a row: more entries are copies of the first, which itself isn't shown.
+    // Everything that one brings, in a row.
     static void ShowAll(const DSFacilities& row, UIFacilitiesRewardSlot& first,
-                        std::vector<Ref<UIFacilitiesRewardSlot>>& slots);
+                        CopiedRows<UIFacilitiesRewardSlot>& slots);
 };

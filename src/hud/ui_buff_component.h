@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/copied_rows.h"
 #include "ui/ui_component.h"
 
 class UIBuffSlot;
@@ -13,6 +14,6 @@ public:
     FIELDS_AFTER(UIComponent, m_buffSlot)
 
 private:
-    Ref<UIBuffSlot> m_buffSlot;  // the others are copies of it; it doesn't show itself
-    std::vector<Ref<UIBuffSlot>> m_slots;
+    Ref<UIBuffSlot> m_buffSlot;  // of which all are copies
+    CopiedRows<UIBuffSlot> m_slots;
 };

@@ -15,7 +15,6 @@ void UIBuffSlot::OnCreate() {
 }
 
 void UIBuffSlot::Set(BuffData& buff) {
-    Owner()->SetActive(true);
     m_buff = &buff;
     m_duration = static_cast<uint64_t>(buff.Data->Duration);
     SetIcon("Icon", buff.Data->Icon);

@@ -5,7 +5,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
-#include "engine/clone.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "ui/screen_samples.h"
@@ -48,14 +47,7 @@ void UICharacterGrowthUpComplete::OnShow() {
 }
 
 void UICharacterGrowthUpComplete::SetRewards(int32_t packageID) {
-    SceneObject& model = *m_rewardPrefab->Owner();
-    model.SetActive(false);
-    for (const auto& slot : m_rewardSlots) slot->Owner()->SetActive(false);
-    size_t i = 0;
-    for (const DSPackage_Setting& present : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID)) {
-        if (i == m_rewardSlots.size())
-            m_rewardSlots.emplace_back(&Clone(model, model.Parent())->Need<UICharacterGrowthUpCompleteSlot>());
-        m_rewardSlots[i]->Owner()->SetActive(true);
-        m_rewardSlots[i++]->SetItem(present.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(present.Count)));
-    }
+    m_rewardSlots.Begin(*m_rewardPrefab);
+    for (const DSPackage_Setting& present : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+        m_rewardSlots.Next().SetItem(present.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(present.Count)));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/copied_rows.h"
 #include "ui/ui_base.h"
 
 // One of the presents that a new resident has brought.
@@ -27,5 +28,5 @@ private:
     void SetRewards(int32_t packageID);
 
     Ref<UICharacterGrowthUpCompleteSlot> m_rewardPrefab;
-    std::vector<Ref<UICharacterGrowthUpCompleteSlot>> m_rewardSlots;
+    CopiedRows<UICharacterGrowthUpCompleteSlot> m_rewardSlots;
 };
