@@ -17,7 +17,8 @@ void UIFooterLockedButton::OnCreate() {
     UIComponent::OnCreate();
     if (!m_button) m_button = Get<Button>();
     AddClickListener<&UIFooterLockedButton::OnLocked>("Lock");
-    m_lockTweens = m_tweens.FindAll([](const EasedAnimation& each) { return each.AnimationId() == "UnLock"; });
+    const auto unlocks = [](const EasedAnimation& each) { return each.AnimationId() == "UnLock"; };
+    for (EasedAnimation* each : m_tweens.FindAll(unlocks)) m_lockTweens.emplace_back(each);
     Open(UserData::HasCompletedGuide(m_field));
 }
 
@@ -27,7 +28,7 @@ void UIFooterLockedButton::OnLocked() {
 
 void UIFooterLockedButton::OnUnLock() {
     float longest = 0;
-    for (EasedAnimation* each : m_lockTweens) {
+    for (const Ref<EasedAnimation>& each : m_lockTweens) {
         each->Restart();
         longest = std::max(longest, each->Delay() + each->Duration());
     }

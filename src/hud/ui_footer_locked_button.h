@@ -26,5 +26,5 @@ private:
     void UnLocked();
     void Open(bool open);
 
-    std::vector<EasedAnimation*> m_lockTweens;
+    std::vector<Ref<EasedAnimation>> m_lockTweens;
 };

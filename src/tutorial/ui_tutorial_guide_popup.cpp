@@ -37,8 +37,8 @@ void UITutorialGuidePopup::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UITutorialGuidePopup::OnNext>("Btn_Next");
     AddClickListener<&UITutorialGuidePopup::Hide>("Btn_Ok");
-    m_dots = Owner()->GetAllInChildren<UIDotIndicator>(true);
-    m_slots = Owner()->GetAllInChildren<UITutorialGuideSlot>(true);
+    for (UIDotIndicator* dot : Owner()->GetAllInChildren<UIDotIndicator>(true)) m_dots.emplace_back(dot);
+    for (UITutorialGuideSlot* slot : Owner()->GetAllInChildren<UITutorialGuideSlot>(true)) m_slots.emplace_back(slot);
 }
 
 void UITutorialGuidePopup::Show() {

@@ -35,6 +35,6 @@ private:
     std::vector<const DSGuide*> m_guide;
     std::function<void()> m_callback;
     int m_index = 0;  // stays for the next group
-    std::vector<UIDotIndicator*> m_dots;
-    std::vector<UITutorialGuideSlot*> m_slots;
+    std::vector<Ref<UIDotIndicator>> m_dots;
+    std::vector<Ref<UITutorialGuideSlot>> m_slots;
 };
