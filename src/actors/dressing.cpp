@@ -6,6 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/row_of.h"
 #include "core/outline_effect.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
@@ -16,8 +17,6 @@
 // What residents wear: the part of CharacterModel that dresses them.
 
 namespace {
-template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
-
 void WearColor(CharacterData& data, int32_t colorID) {
     std::erase_if(data.m_inventory, [](int32_t id) { return RowOf<DSCharacter_Color>(id) != nullptr; });
     data.m_inventory.push_back(colorID);

@@ -21,6 +21,8 @@
 REGISTER_COMPONENT(UIFacilitiesUpgradeSlot);
 
 namespace {
+using GameUtil::BigInteger;
+
 // The list makes way for whoever goes to get some.
 void OnNotEnough(UINotEnoughItemPopup::Type type) {
     UINotEnoughItemPopup::Open(type, [] { UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>(); });
@@ -28,7 +30,6 @@ void OnNotEnough(UINotEnoughItemPopup::Type type) {
 
 constexpr int32_t WhaleNeededText = 607, ProductionText = 48;
 
-std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
 std::string Level(int32_t level) { return GameUtil::Format(Text(46), level); }
 
 bool CanPayLevel(const FacilitiesData& record) {
@@ -126,8 +127,8 @@ void UIFacilitiesUpgradeSlot::SetNextUnlockSlot(const DSFacilities& row) {
     Picture("FacilitiesCreateCostIcon", GetItemIcon(row.InitRequiredItemID));
     Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
     Show("FacilitiesAbilityText", makes > 0);
-    Write("FacilitiesAbilityText", "+" + Unit(makes));
-    Write("FacilitiesCreateCostText", Unit(cost));
+    Write("FacilitiesAbilityText", "+" + BigInteger::GetUnit(makes));
+    Write("FacilitiesCreateCostText", BigInteger::GetUnit(cost));
     Offer("Btn_FacilitiesCreate", "Btn_NotEnoughGold", row.InitRequiredItemID, cost);
 }
 
@@ -161,7 +162,7 @@ void UIFacilitiesUpgradeSlot::DrawFacilities(const DSFacilities& row, const Faci
     } else if (row.NextLevelRequiredItemID != 0) {
         Show("Btn_FacilitiesLevelUp", true);
         Picture("FacilitiesUpgradeCostIcon", GetItemIcon(row.NextLevelRequiredItemID));
-        Write("FacilitiesUpgradeCostText", Unit(record.GetNextRequiredValue()));
+        Write("FacilitiesUpgradeCostText", BigInteger::GetUnit(record.GetNextRequiredValue()));
         ShowGain(record, row.LevelCapabilityID, row.LevelCapabilityValue);
         Offer("Btn_FacilitiesLevelUp", "Btn_NotEnoughGold", row.NextLevelRequiredItemID, record.GetNextRequiredValue());
     }
@@ -172,7 +173,8 @@ void UIFacilitiesUpgradeSlot::DrawBase(const DSFacilities& row, const Facilities
     Write("FacilitiesBaseText", Localization::GetText(row.Title_));
     if (row.ManufacturingItemID == 0) return Write("FacilitiesBaseAbilityText", "");
     const int32_t cycle = record.ManufacturingTime();
-    Write("FacilitiesBaseAbilityText", GameUtil::Format(Text(ProductionText), Unit(RateOf(record) * cycle), cycle));
+    Write("FacilitiesBaseAbilityText",
+          GameUtil::Format(Text(ProductionText), BigInteger::GetUnit(RateOf(record) * cycle), cycle));
 }
 
 void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker) {
@@ -188,12 +190,12 @@ void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const Faci
     if (const DSFacilities_Worker_Setting* next = worker.NextSetting())
         for (size_t i = 0; i < next->CapabilityID.size(); ++i) {
             const BigInt gain = record.GetNextGain(next->CapabilityID[i], next->CapabilityValue[i]);
-            if (gain != 0) gains += (gains.empty() ? "+" : "\n+") + Unit(gain);
+            if (gain != 0) gains += (gains.empty() ? "+" : "\n+") + BigInteger::GetUnit(gain);
         }
     Write("WorkerAbilityText", gains);
     const int32_t costItem = worker.Data->NextLevelRequiredItemID;
     Picture("WorkerUpgradeCostIcon", GetItemIcon(costItem));
-    Write("WorkerUpgradeCostText", Unit(worker.GetNextRequiredValue()));
+    Write("WorkerUpgradeCostText", BigInteger::GetUnit(worker.GetNextRequiredValue()));
     Offer("Btn_WorkerLevelUp", "Btn_NotEnoughHeart", costItem, worker.GetNextRequiredValue());
 }
 

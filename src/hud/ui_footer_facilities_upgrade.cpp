@@ -17,7 +17,6 @@
 REGISTER_COMPONENT(UIFooterFacilitiesUpgrade);
 
 namespace {
-std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
 std::string Level(const FacilitiesData& facility) { return GameUtil::Format(Text(46), facility.Level); }
 }  // namespace
 
@@ -74,7 +73,7 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
     SetText("NextManufacturingAbilityText", facility.NextGainText(capability, value));
     if (isGradeDue) return;
     SetItemIcon("UpgradeCostIcon", row.NextLevelRequiredItemID);
-    SetText("UpgradeCostText", Unit(facility.GetNextRequiredValue()));
+    SetText("UpgradeCostText", GameUtil::BigInteger::GetUnit(facility.GetNextRequiredValue()));
 }
 
 // Once it is done, another one may be the next.

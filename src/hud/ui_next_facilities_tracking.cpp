@@ -15,8 +15,8 @@
 REGISTER_COMPONENT(UINextFacilitiesTracking);
 
 namespace {
+using GameUtil::BigInteger;
 constexpr const char* Unfolded = "UINextFacilitiesTracking";
-std::string Unit(const BigInt& amount) { return GameUtil::BigInteger::GetUnit(amount); }
 }  // namespace
 
 void UINextFacilitiesTracking::OnCreate() {
@@ -72,7 +72,7 @@ void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {
     SetText("FacilitiesText", title);
     SetText("CompletedText", GameUtil::Format(Text(93), title));
     SetText("WhaleLevelTrackingText", GameUtil::Format(Text(94), facility.UnlockLevel));
-    SetText("NeedGoldTrackingText", GameUtil::Format(Text(92), Unit(m_currentInitRequiredValue)));
+    SetText("NeedGoldTrackingText", GameUtil::Format(Text(92), BigInteger::GetUnit(m_currentInitRequiredValue)));
     const bool isOpen = UserData::Level >= facility.UnlockLevel;
     const bool canPay = UserData::UserInventory->Have(facility.InitRequiredItemID, m_currentInitRequiredValue);
     SetActive("WhaleLevelTracking", !isOpen);
@@ -82,7 +82,8 @@ void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {
 
 void UINextFacilitiesTracking::ShowProgress() {
     const BigInt gold = UserData::UserInventory->Gold(), &price = m_currentInitRequiredValue;
-    UICostDirector::UpdateCost(m_textList["ProgressText"], Unit(m_goldValue), Unit(gold), " / " + Unit(price));
+    UICostDirector::UpdateCost(m_textList["ProgressText"], BigInteger::GetUnit(m_goldValue), BigInteger::GetUnit(gold),
+                               " / " + BigInteger::GetUnit(price));
     m_goldValue = gold;
 
     // Where the dearest one costs as much or more, all of the price is the way.

@@ -6,6 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/row_of.h"
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"
@@ -25,8 +26,6 @@ struct ContainerPrefs {
     std::vector<LocalSaveData> m_localDatas;
     FIELDS(m_lastSync, m_localDatas)
 };
-
-template<class T> const T* RowOf(int32_t id) { return TableDataManager::TableOf<T>().Find(id); }
 
 bool IsParts(int32_t itemID, std::string_view slot) {
     const auto* prop = RowOf<DSCharacter_Prop>(itemID);

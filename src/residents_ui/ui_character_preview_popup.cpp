@@ -6,6 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/row_of.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
 #include "engine/interface/rect.h"
@@ -28,8 +29,6 @@ REGISTER_SCREEN(UICharacterPreviewPopup);
 
 namespace {
 constexpr std::string_view Unfolding = "Unfolding";
-
-template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
 }  // namespace
 
 UIBase::ArgumentPtr UICharacterPreviewPopup::Sample() {

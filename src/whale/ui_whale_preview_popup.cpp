@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/row_of.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
@@ -28,8 +29,6 @@
 REGISTER_SCREEN(UIWhalePreviewPopup);
 
 namespace {
-template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
-
 // A colour that is worn, or things that all stand on the whale already.
 bool IsInUse(int32_t itemID) {
     const UserData::WhaleDeco& whale = *UserData::UserWhaleDeco;

@@ -6,12 +6,11 @@
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
+#include "common/tables/row_of.h"
 #include "common/tables/table_data_manager.h"
 #include "server/server_steps.h"
 
 namespace {
-template<class Row> const Row* RowOf(int32_t id) { return TableDataManager::TableOf<Row>().Find(id); }
-
 // A resident has one thing in each place, one colour, and so many moves.
 void CheckPlaces(const ServerParameter::Character& dressed) {
     std::set<std::string> taken;
