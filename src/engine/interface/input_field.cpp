@@ -58,6 +58,10 @@ void InputField::Unfocus() {
     Show();
 }
 
+void InputField::Leave() {
+    if (!m_required || !m_text.empty()) Unfocus();
+}
+
 void InputField::Changed() {
     Show();
     // The listener may set the text anew; that is a change of its own and ends when nothing differs any more.
@@ -146,7 +150,7 @@ void InputField::OnFrame() {
             Type(stroke.text.empty() ? Clipboard::Instance().Text() : stroke.text);
             break;
         case Input::Key::Enter:
-            Unfocus();
+            Leave();
             break;
         }
     }

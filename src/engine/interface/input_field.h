@@ -15,9 +15,11 @@ public:
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable);
 
-    // Takes what is typed from now on; one field does at a time. Tapping elsewhere ends it.
+    // Takes what is typed from now on; one field does at a time.
     void Focus();
     void Unfocus();
+    // The player has tapped elsewhere, or is done. Where something has to stand, that ends nothing before it does.
+    void Leave();
     bool HasFocus() const;
     static InputField* Focused();
 
@@ -38,7 +40,7 @@ public:
     bool TakesTouch(glm::vec2 at, const Area& own) const override { return own.Contains(at); }
     void EnterChildren(Brush::Context& context, const Area& own) const override;
     LOOKS_FOLLOW_FIELDS(HasFocus(), ShowsCaret(), m_caret, m_anchor)
-    FIELDS(m_text, m_interactable, m_label, m_placeholder, m_caretColor, m_selectionColor)
+    FIELDS(m_text, m_interactable, m_required, m_label, m_placeholder, m_caretColor, m_selectionColor)
 
 private:
     void Type(std::string_view text);
@@ -51,6 +53,7 @@ private:
 
     std::string m_text;
     bool m_interactable = true;
+    bool m_required = false;
     Ref<Label> m_label;
     Ref<SceneObject> m_placeholder;
     glm::vec4 m_caretColor{0.25f, 0.56f, 0.6f, 1};

@@ -93,7 +93,7 @@ template<class Handler, class Call> void Tell(const Ref<SceneObject>& holder, Ca
 }
 
 void Press(Pointer& pointer, const Canvas::Node& node) {
-    if (InputField* field = InputField::Focused(); field && !node.object->IsBelow(field->Owner())) field->Unfocus();
+    if (InputField* field = InputField::Focused(); field && !node.object->IsBelow(field->Owner())) field->Leave();
     pointer.event.pressed = node.object;
     pointer.grip = Unapply(node.context.placement, pointer.event.start / CanvasKeeper::PixelsPerUnit());
     if (!node.context.interactable) return;
@@ -252,7 +252,7 @@ void Interface::HandleInput(float seconds) {
         if (touch.phase == Input::Touch::Phase::Began) {
             const Canvas::Node* node = NodeAt(touch.position);
             if (!node) {
-                if (InputField* field = InputField::Focused()) field->Unfocus();
+                if (InputField* field = InputField::Focused()) field->Leave();
                 continue;
             }
             Pointer& pointer = S().pointers[touch.id] = {};

@@ -1,5 +1,6 @@
 #include "ui/ui_text_editor_popup.h"
 
+#include "engine/interface/input_field.h"
 #include "player/item_container.h"
 #include "screen_test.h"
 
@@ -59,6 +60,15 @@ TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
               canPay ? "tap PositiveBtn" : "tap Btn_NotEnough", "wait 0.5"});
         EXPECT_EQ(m_told, "Moby.");
     }
+}
+
+// Whoever taps beside the empty field can still type.
+TEST_F(UITextEditorPopupTest, WaitsForANameWhateverIsTapped) {
+    m_question->m_defaultText = "";
+    Ask();
+    Play({"tap PositiveBtn", "tap 540 100", "wait 0.2", "type \"Moby\"", "tap PositiveBtn", "wait 0.2"});
+    EXPECT_EQ(m_told, "Moby.");
+    EXPECT_FALSE(InputField::Focused());
 }
 
 TEST_F(UITextEditorPopupTest, ACheckMayRefuse) {
