@@ -15,6 +15,7 @@ void UIStatueController::OnShow() {
     UIBase::OnShow();
     const auto argument = GetArgument<UIArgument>();
     m_statue = argument ? argument->m_statue : nullptr;
+    SetActive("Hint", true);
     m_moveGesture.emplace();
     m_moveGesture->SetThreshold(0.01f);
     m_moveGesture->SetMostFingers(1);
@@ -24,8 +25,9 @@ void UIStatueController::OnShow() {
 }
 
 void UIStatueController::Move(const glm::vec2& delta) {
-    if (m_statue && delta != glm::vec2(0))
-        m_statue->MoveTo(m_statue->Owner()->Position() - glm::normalize(glm::vec3(delta.x, 0, delta.y)));
+    if (!m_statue || delta == glm::vec2(0)) return;
+    SetActive("Hint", false);
+    m_statue->MoveTo(m_statue->Owner()->Position() - glm::normalize(glm::vec3(delta.x, 0, delta.y)));
 }
 
 void UIStatueController::Hide() {
