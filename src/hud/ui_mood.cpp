@@ -4,6 +4,7 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "hud/ui_mood_slot.h"
 #include "net/web_request_api.h"
@@ -14,6 +15,13 @@
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIMood);
+
+namespace {
+bool IsWishReward(int32_t itemID) {
+    return std::ranges::any_of(TableDataManager::TableOf<DSWhale_Questlist>().Rows(),
+                               [itemID](const DSWhale_Questlist& wish) { return wish.RewardItemID == itemID; });
+}
+}  // namespace
 
 void UIMood::OnCreate() {
     UIBase::OnCreate();
@@ -49,7 +57,9 @@ void UIMood::UpdateSlot(int index) {
     const DSItem* item = chosen->Need<UIMoodSlot>().Select();
     m_selectedMoodID = m_datas[static_cast<size_t>(index)]->Key();
     if (item) SetText("NameText", Localization::GetText(item->Title_));
-    SetActive("Noti", !UserData::UserInventory->Have(m_selectedMoodID, 1));
+    const bool isOwned = UserData::UserInventory->Have(m_selectedMoodID, 1);
+    SetActive("Noti", !isOwned);
+    SetActive("FromWish", !isOwned && IsWishReward(m_selectedMoodID));
     ShowPrice();
 }
 

@@ -51,6 +51,19 @@ TEST_F(UIMoodTest, SellsWhatIsntOwnedToWhoCanPay) {
     }
 }
 
+// What no money buys tells where it comes from, until it is there.
+TEST_F(UIMoodTest, SaysWhatAWishBrings) {
+    UIMood* picker = Open();
+    Play({"expect no FromWish"});
+    Turn(picker, 1);
+    Play({"expect NameText \"Sunset\"", "expect FromWish"});
+    Turn(picker, 2);
+    Play({"expect Saleprice", "expect no FromWish"});
+    Set(Sunset, 1);
+    Turn(picker, 1);
+    Play({"expect no FromWish"});
+}
+
 TEST_F(UIMoodTest, ASlowDragComesBackAndAFlickGoesOnByOne) {
     Open();
     Play({"drag 540 900 -60 0 3", "wait 1", "expect NameText \"Clear Day\"", "drag 540 900 -100 0 0.1", "wait 1",
