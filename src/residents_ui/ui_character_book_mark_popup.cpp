@@ -66,7 +66,7 @@ void UICharacterBookMarkPopup::OnCreate() {
     for (const auto& [tab, mode] : ListTabs)
         AddClickListener(tab, "OnSelectMode", [this, mode] { OnSelectMode(mode); });
     for (const auto& [tab, type] : SortTabs) AddClickListener(tab, "OnSort", [this, type] { OnSort(type); });
-    for (const auto& [tab, type] : FilterTabs) AddClickListener(tab, "OnFilter", [this, type] { OnFilter(type); });
+    for (const auto& [tab, type] : FilterTabs) AddClickListener(tab, "OnSort", [this, type] { OnSort(type); });
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
     m_maxBookMarkCount = GameSetting::Int("CharacterBookMarkCount");
     m_affectionRewards = GetInChildren<UIAffectionRewards>(true);
@@ -173,11 +173,6 @@ void UICharacterBookMarkPopup::OnSortOrder() {
 }
 
 void UICharacterBookMarkPopup::OnSort(SortingAndFilterType type) {
-    OnSortingAndFilter(m_listMode, type);
-    m_loopListView->SetCount(m_totalSize, RecyclingView::Scroll::Keep);
-}
-
-void UICharacterBookMarkPopup::OnFilter(SortingAndFilterType type) {
     OnSortingAndFilter(m_listMode, type);
     ShowFromStart();
 }

@@ -58,7 +58,6 @@ private:
     void SetReverse(bool reverse);
     void ShowFromStart();  // the list that was chosen, or what is said in its place
     void OnSort(SortingAndFilterType type);
-    void OnFilter(SortingAndFilterType type);
     void OnSortOrder();
     SceneObject* OnGetItemByIndex(int index);
     SceneObject* WorkerAt(const WorkerAndSpecialSlotInfo& info);

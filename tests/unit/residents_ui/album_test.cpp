@@ -68,6 +68,17 @@ TEST_F(AlbumTest, SortsResidentsBothWaysAndKeepsChildrenBehindThem) {
     }
 }
 
+TEST_F(AlbumTest, AnotherOrderBeginsAtItsTop) {
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));  // with eight residents
+    const auto& list = *Open().GetInChildren<RecyclingList>(true);
+    for (const char* order : {"Tab_New", "Btn_SortOrder"}) {
+        Play({"drag 540 500 0 700 0.3", "wait 1"});
+        EXPECT_FALSE(list.ItemAt(0));
+        Tap(order);
+        EXPECT_TRUE(list.ItemAt(0)) << order;
+    }
+}
+
 // More of them, set elsewhere, can be taken away one by one.
 TEST_F(AlbumTest, TakesOneBookmarkFewerThanTheSettingSays) {
     WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());  // with eight residents
