@@ -2,19 +2,35 @@
 
 #include "actors/swimmer_folk.h"
 #include "common/account/guide_field.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "hud/ui_content_unlock.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "tutorial/resident_guide.h"
 
 REGISTER_COMPONENT(Aquarium);
 
+namespace {
+bool HasSpecialSkin() {
+    return std::ranges::any_of(TableDataManager::TableOf<DSCharacter_Color>().Rows(), [](const DSCharacter_Color& row) {
+        return row.Special != 0 && UserData::UserInventory->Has(row.Key());
+    });
+}
+}  // namespace
+
 void Aquarium::Play() {
     if (m_worker) m_worker->m_pump = m_pump;
     if (!m_isPlayed) SwimmerFolk::Invite(*this);
-    if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin))
-        StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin,
-                                               [this] { StartSpecialSkinGuide(); }));
+    if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin)) StartRoutine(AnnounceSkins());
     WorkingFacility::Play();
+}
+
+// Once there is one in the list that the guide leads to.
+Routine Aquarium::AnnounceSkins() {
+    co_await Until(&HasSpecialSkin);
+    StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin,
+                                           [this] { StartSpecialSkinGuide(); }));
 }
 
 void Aquarium::StartSpecialSkinGuide() {

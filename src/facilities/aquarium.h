@@ -12,4 +12,7 @@ public:
     Ref<ClipPlayer> m_pump;
 
     FIELDS_AFTER(FacilitiesBase, m_pump)
+
+private:
+    Routine AnnounceSkins();
 };

@@ -21,6 +21,7 @@
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/character_container.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/user_duration.h"
@@ -196,7 +197,9 @@ CharacterData::PartsField Wardrobe::PartsOf(Kind kind) {
 bool Wardrobe::IsClosed(const CharacterData& resident, Kind kind) {
     if (PartsOf(kind) != 0) return !IsOpen(resident, PartsOf(kind));
     if (kind == Kind::Foot) return !UserData::HasCompletedGuide(GuideField::FootParts);
-    return kind == Kind::SpecialSkin && !UserData::HasCompletedGuide(GuideField::SpecialSkin);
+    // Their guide may come much later than the aquarium: with the first of them.
+    return kind == Kind::SpecialSkin && !UserData::HasCompletedGuide(GuideField::SpecialSkin) &&
+           !UserData::UserFacilities->HasType("Aquarium");
 }
 
 void Wardrobe::ShowBar(UIComponent& screen, const CharacterData& resident, Kind kind) {

@@ -6,6 +6,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
@@ -20,6 +21,7 @@
 #include "facilities/store.h"
 #include "hud/ui_content_unlock.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/nest_reward_container.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
@@ -145,6 +147,20 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     Pass(0.5f);
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::SpecialSkin));
     UserData::PlayingGuide = false;
+}
+
+TEST_F(AtWork, SpecialSkinsAreToldOfWithTheFirstOne) {
+    std::vector<int32_t> skins;
+    for (const DSCharacter_Color& row : TableDataManager::TableOf<DSCharacter_Color>().Rows())
+        if (row.Special) skins.push_back(row.Key());
+    for (const int32_t skin : skins) UserData::UserInventory->Set(skin, 0);
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::SpecialSkin);
+    m_main->SetSurroundings(true);
+    Begin<Aquarium>();
+    Pass(10);
+    Play({"expect no UIContentUnlock"});
+    UserData::UserInventory->Set(skins.front(), 1);
+    Play({"until UIContentUnlock/SpecialSkin within 6"});
 }
 
 TEST_F(AtWork, TheMagicSchoolWorksItsMagicOnce) {
