@@ -1,5 +1,8 @@
 #include "plays/wishes.h"
 
+#include <cstdlib>
+#include <map>
+
 #include <fmt/core.h>
 
 #include "bubbles/world_widget.h"
@@ -17,6 +20,7 @@
 #include "kitchen/ui_whale_food_slot.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "residents_ui/ui_population_slot.h"
 #include "sea/ui_landscape.h"
 #include "sea/ui_whale_selectable_food_slot.h"
 #include "shop/price_button.h"
@@ -89,6 +93,12 @@ SceneObject* ButtonOf(SceneObject& badge) {
     return nullptr;
 }
 
+// The number on it, or 1.
+int CountOn(SceneObject& badge) {
+    const auto* number = badge.GetInChildren<Label>();
+    return number ? std::max(std::atoi(number->Text().c_str()), 1) : 1;
+}
+
 // To cook, or to serve.
 bool IsDish(const SceneObject& button) {
     return button.GetInParents<UIWhaleFoodSlot>() || button.GetInParents<UIWhaleSelectableFoodSlot>();
@@ -111,14 +121,17 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<CuriousPlayer::Wish> buttons, bubbles, badges, rows, lists, quests, waysBack;
+    std::vector<CuriousPlayer::Wish> buttons, bubbles, rows, lists, quests, waysBack;
+    std::multimap<int, CuriousPlayer::Wish, std::greater<>> badges;  // the one with the highest number comes first
     bool isBehindOpenTab = false;
 
     void AddButton(SceneObject& button) {
         if (button.Get<UIFooterPressedButton>() || button.Get<PressedButtonComponent>())
             buttons.push_back({&button, ButtonRest, false, true});
         else if (button.GetInParents<UILandscape>())  // to the dishes, of which there may be none
-            badges.push_back({&button, TabRest});
+            badges.insert({1, {&button, TabRest}});
+        else if (button.GetInParents<UIPopulationSlot>())  // somebody new is worth more than the other tab
+            buttons.push_back({&button, ButtonRest});
         else if (button.GetInParents<ScrollView>())
             rows.push_back({&button, RowRest});
         else
@@ -126,11 +139,11 @@ struct Search {
     }
 
     // One goes through tabs from left to right.
-    void AddBadge(SceneObject& button) {
+    void AddBadge(SceneObject& button, int count) {
         if (!IsTab(button))
-            badges.push_back({&button, BadgeRest});
+            badges.insert({count, {&button, BadgeRest}});
         else if (isBehindOpenTab)
-            badges.push_back({&button, TabRest});
+            badges.insert({1, {&button, TabRest}});
     }
 
     void Look(SceneObject& object, bool floats) {
@@ -140,7 +153,7 @@ struct Search {
             if (IsGolden(object) || IsLit(object) || LeadsOn(object))
                 AddButton(object);
             else if (object.Name().starts_with("Btn_Advertisement"))
-                badges.push_back({&object, FilmRest});
+                badges.insert({1, {&object, FilmRest}});
             else if (floats && Pays(object))
                 bubbles.push_back({&object, BubbleRest});
             else if (object.Name() == "Btn_Quest")
@@ -148,12 +161,12 @@ struct Search {
             else if (object.Name() == "Btn_Navigation" || IsDish(object))
                 quests.push_back({&object, WayRest});
             else if (Glows(object))
-                badges.push_back({&object, BadgeRest});
+                badges.insert({1, {&object, BadgeRest}});
             else if (LeadsBack(object))
                 waysBack.push_back({&object, ButtonRest});
         } else if (Has(object, Red) && Interface::IsShown(object)) {
             if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !IsForSale(*button))
-                AddBadge(*button);
+                AddBadge(*button, CountOn(object));
         }
         if (GoesOn(object)) lists.push_back({&object, ButtonRest, true});
         isBehindOpenTab |= IsTab(object) && !Interface::IsOn(&object);
@@ -190,8 +203,10 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
     std::vector<CuriousPlayer::Wish> wishes;
-    for (const auto* found : {&search.buttons, &search.bubbles, &search.badges, &search.rows, &search.lists,
-                              &search.quests, &search.waysBack})
+    for (const auto* found : {&search.buttons, &search.bubbles})
+        wishes.insert(wishes.end(), found->begin(), found->end());
+    for (const auto& [count, badge] : search.badges) wishes.push_back(badge);
+    for (const auto* found : {&search.rows, &search.lists, &search.quests, &search.waysBack})
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;

@@ -22,7 +22,7 @@ std::string CuriousPlayer::FollowWish() {
         return "where a hand shows it";
     }
     for (const Wish& wish : m_life.wishes()) {
-        double& restsUntil = m_resting[wish.target];
+        double& restsUntil = m_resting[wish.target ? wish.target->Id() : 0];
         if (restsUntil > Time::Running()) continue;
         std::string why;
         const auto place = wish.target ? PlaySenses::PlaceToTouch(*wish.target, why) : std::nullopt;

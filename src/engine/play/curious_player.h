@@ -52,6 +52,6 @@ private:
 
     PlayFinger m_finger;
     Life m_life;
-    std::map<const SceneObject*, double> m_resting;  // what they have tapped, and until when
+    std::map<int32_t, double> m_resting;  // the ids of what they have tapped, and until when; 0 is the back key
     int m_looks = 0;
 };
