@@ -62,7 +62,8 @@ int SceneObject::SiblingIndex() const {
 void SceneObject::SetSiblingIndex(int index) {
     std::vector<SceneObject*>& siblings = Siblings();
     const auto from = siblings.begin() + SiblingIndex();
-    const auto to = siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size()) - 1);
+    const int last = static_cast<int>(siblings.size()) - 1;
+    const auto to = siblings.begin() + (index < 0 ? last : std::min(index, last));
     if (from < to)
         std::rotate(from, from + 1, to + 1);
     else

@@ -54,7 +54,7 @@ public:
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldPose);  // last among its children; null: a root
     std::span<SceneObject* const> Children() const { return {m_children.data(), m_children.size()}; }
     int SiblingIndex() const;
-    void SetSiblingIndex(int index);                  // out of range: first or last
+    void SetSiblingIndex(int index);                  // -1, or any beyond: the last
     bool IsBelow(const SceneObject* ancestor) const;  // itself counts
 
     // Keeps this object and all below it when another scene replaces the loaded one. It becomes a root.

@@ -51,7 +51,7 @@ void UIFlipCardGameSlot::Refresh(int32_t index, int32_t packageID, int32_t flipp
     if (flipped != FlipBoard::Matched || m_flipped == FlipBoard::Matched) return Set(index, packageID, flipped);
     m_index = index;
     m_flipped = flipped;
-    Owner()->SetSiblingIndex(static_cast<int>(Owner()->Parent()->Children().size()));  // over the others
+    Owner()->SetSiblingIndex(-1);  // over the others
     m_animation->Play(FliesAway);
     ResourceManager::SpawnEffect("UI/GameEvent/eff_open", Owner()->Position(), 5, Owner()->Parent());
 }

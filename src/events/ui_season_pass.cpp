@@ -163,7 +163,7 @@ SceneObject* UISeasonPass::OnGetProgressByIndex(int index) {
         item = slot->Owner();
     }
     // The path comes out from behind each level on its way up.
-    item->SetSiblingIndex(path.ItemAt(index + 1) ? std::numeric_limits<int>::max() : 0);
+    item->SetSiblingIndex(path.ItemAt(index + 1) ? -1 : 0);
     return item;
 }
 

@@ -51,7 +51,7 @@ void UICameraQuest::CompleteQuest(std::function<void()> callback) {
     SetActive("Bubble", false);
     SetActive("Result", true);
     GetButton("Dimmed")->Owner()->SetActive(true);
-    Owner()->SetSiblingIndex(static_cast<int>(Owner()->Parent()->Children().size()));
+    Owner()->SetSiblingIndex(-1);
 }
 
 void UICameraQuest::OnReward() {

@@ -41,7 +41,7 @@ void UIStickerEditor::Set(std::string_view path, std::function<void(int32_t)> se
 
 void UIStickerEditor::OnSelect(bool selected) {
     if (selected) {
-        Owner()->SetSiblingIndex(static_cast<int>(Owner()->Parent()->Children().size()));
+        Owner()->SetSiblingIndex(-1);
         if (m_selectCallback) m_selectCallback(Owner()->Id());
     }
     m_isSelected = selected;
@@ -75,7 +75,7 @@ void UIStickerEditor::OnBeginDrag(const PointerEvent& event) {
     m_finger = event.id;
     m_isCtrl = false;
     m_stack.push_back(m_begin = m_pose);
-    Owner()->SetSiblingIndex(static_cast<int>(Owner()->Parent()->Children().size()));
+    Owner()->SetSiblingIndex(-1);
     for (const SceneObject* handle : m_editor->Owner()->Children()) {
         if (handle->Get<Button>() || !event.pressed || !event.pressed->IsBelow(handle)) continue;
         m_isCtrl = true;

@@ -61,8 +61,7 @@ UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, b
             screen->OnRefresh(std::move(argument));
         else
             screen->SetArgument(std::move(argument));
-        SceneObject* object = screen->Owner();
-        object->SetSiblingIndex(static_cast<int>(object->Parent()->Children().size()));
+        screen->Owner()->SetSiblingIndex(-1);
     }
     if (screen && !screen->IsShow()) screen->Show();
     return screen;

@@ -40,6 +40,5 @@ bool UISystemMessagePopup::IsTelling() {
 // A guide that goes on meanwhile opens its next words below it.
 void UISystemMessagePopup::OnLateFrame() {
     UIMessagePopup::OnLateFrame();
-    const size_t count = Owner()->Parent()->Children().size();
-    if (Owner()->SiblingIndex() + 1 != static_cast<int>(count)) Owner()->SetSiblingIndex(static_cast<int>(count));
+    if (Owner()->Parent()->Children().back() != Owner()) Owner()->SetSiblingIndex(-1);
 }

@@ -116,10 +116,12 @@ TEST_F(SceneTest, SiblingsAreOrdered) {
     };
     root->Find("a")->SetSiblingIndex(99);
     EXPECT_EQ(order(), "bca");
-    root->Find("c")->SetSiblingIndex(-1);
-    EXPECT_EQ(order(), "cba");
-    root->Find("a")->SetSiblingIndex(1);
+    root->Find("b")->SetSiblingIndex(-1);
     EXPECT_EQ(order(), "cab");
+    root->Find("b")->SetSiblingIndex(0);
+    EXPECT_EQ(order(), "bca");
+    root->Find("a")->SetSiblingIndex(1);
+    EXPECT_EQ(order(), "bac");
     EXPECT_EQ(root->Find("a")->SiblingIndex(), 1);
 }
 
