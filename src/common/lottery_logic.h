@@ -59,14 +59,13 @@ public:
 
     // Any of these, with equal chances; of pointers, what it points to. Null when there are none.
     template<class Choices> static auto AnyOf(const Choices& choices) {
+        const auto count = static_cast<int>(std::size(choices));
         const auto pointer = [](const auto& each) {
             if constexpr (std::is_pointer_v<std::remove_cvref_t<decltype(each)>>)
                 return each;
             else
                 return &each;
         };
-        Weights<decltype(pointer(*choices.begin()))> weights;
-        for (const auto& each : choices) weights.emplace_back(pointer(each), 1);
-        return Draw(weights);
+        return count ? pointer(*std::next(std::begin(choices), RandomGenerater::GetNumber(0, count - 1))) : nullptr;
     }
 };

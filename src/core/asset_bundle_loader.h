@@ -30,6 +30,11 @@ public:
         StartRoutine(Loading<T>(std::move(path), std::move(callBack), useCache));
     }
 
+    // What the cache holds stays there, whoever lets go of it.
+    template<class T> static std::shared_ptr<const T> Shared(const T* resource) {
+        return std::shared_ptr<const T>(std::shared_ptr<const T>(), resource);
+    }
+
 private:
     using Load = std::function<Routine()>;
 
@@ -40,10 +45,6 @@ private:
             else
                 callBack(co_await Resources::LoadOwnLater<T>(path));
         };
-    }
-    // What the cache holds stays there, whoever lets go of it.
-    template<class T> static std::shared_ptr<const T> Shared(const T* resource) {
-        return std::shared_ptr<const T>(std::shared_ptr<const T>(), resource);
     }
 
     void Add(Load load);

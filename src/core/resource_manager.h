@@ -34,7 +34,7 @@ public:
     static void LoadAssetResourceAsync(std::string path, AssetBundleLoader::CallBack<T> callBack, bool useCache = true,
                                        bool useQueue = false) {
         if (!callBack) return Log::Error("Lord Resource Async method does not allow null callback");
-        if (const T* loaded = CheckCache<T>(path)) return callBack({std::shared_ptr<const T>(), loaded});
+        if (const T* loaded = CheckCache<T>(path)) return callBack(AssetBundleLoader::Shared(loaded));
         AssetBundleLoader::CallBack<T> found = [callBack = std::move(callBack)](const auto& resource) {
             if (resource) callBack(resource);
         };

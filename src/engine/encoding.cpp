@@ -5,6 +5,8 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include "engine/utf8.h"
+
 namespace {
 constexpr int GzipFormat = 15 + 16;  // the largest window, with gzip's header and trailer
 
@@ -26,29 +28,13 @@ bool Inflate(std::string_view bytes, size_t limit, std::string& unzipped) {
     inflateEnd(&stream);
     return status == Z_STREAM_END;
 }
-
-// The next letter of a UTF-8 text, taken off its front.
-char32_t TakeLetter(std::string_view& text) {
-    constexpr char32_t Unreadable = 0xFFFD;
-    const auto first = static_cast<uint8_t>(text.front());
-    text.remove_prefix(1);
-    if (first < 0x80) return first;
-    const int tails = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-    char32_t letter = first & (0x3F >> tails);
-    for (int i = 0; i < tails; ++i) {
-        if (text.empty() || (text.front() & 0xC0) != 0x80) return Unreadable;
-        letter = letter << 6 | (text.front() & 0x3F);
-        text.remove_prefix(1);
-    }
-    return tails == 0 || letter > 0x10FFFF ? Unreadable : letter;
-}
 }  // namespace
 
 std::u16string Encoding::ToUtf16(std::string_view text) {
     std::u16string units;
     units.reserve(text.size());
-    while (!text.empty()) {
-        const char32_t letter = TakeLetter(text);
+    for (size_t at = 0; at < text.size();) {
+        const char32_t letter = Utf8::Next(text, at);
         if (letter >= 0x10000) {
             units += static_cast<char16_t>(0xD800 + ((letter - 0x10000) >> 10));
             units += static_cast<char16_t>(0xDC00 + ((letter - 0x10000) & 0x3FF));

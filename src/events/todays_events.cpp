@@ -1,15 +1,13 @@
 #include "events/todays_events.h"
 
-#include "data/localization.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 void WithTodaysEvents(std::function<void()> then) {
-    constexpr int32_t PleaseWaitText = 55;
     if (!UserData::DailyContentsResetCheck(GameEvent::LastRefresh)) return then();
-    UIManager::Instance().ShowProgress(Text(PleaseWaitText));
+    UIManager::Instance().ShowProgress();
     WebRequestAPI::RefreshServices([then = std::move(then)] {
         UIManager::Instance().HideProgress();
         then();

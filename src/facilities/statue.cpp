@@ -34,7 +34,7 @@ void Statue::OnCreate() {
 
 void Statue::OnStart() {
     if (const glm::vec3 place = PlaceOnPlot(); place != glm::vec3(0))
-        MoveTo(Owner()->Parent()->ToWorld() * glm::vec4(place, 1));
+        Stand(Owner()->Parent()->ToWorld() * glm::vec4(place, 1));
 }
 
 std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
@@ -49,7 +49,7 @@ std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
     return std::nullopt;
 }
 
-bool Statue::MoveTo(const glm::vec3& place) {
+bool Statue::Stand(const glm::vec3& place) {
     constexpr float Rim = 1.3f, Unevenness = 0.9f;
     const auto ground = FreeGroundAt(place);
     if (!ground) return false;
@@ -58,6 +58,11 @@ bool Statue::MoveTo(const glm::vec3& place) {
         if (!below || std::abs(below->y - ground->y) > Unevenness) return false;
     }
     Owner()->SetPosition(*ground);
+    return true;
+}
+
+bool Statue::MoveTo(const glm::vec3& place) {
+    if (!Stand(place)) return false;
     if (UserPrefs::IsInit()) UserPrefs::SavePref(Section, SavedPlace{Owner()->LocalPosition()}, Version);
     return true;
 }

@@ -22,6 +22,7 @@ public:
     Ref<SceneObject> m_object;  // what is seen of it
 
 private:
+    bool Stand(const glm::vec3& place);
     std::optional<glm::vec3> FreeGroundAt(const glm::vec3& place) const;
 };
 

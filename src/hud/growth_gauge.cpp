@@ -1,7 +1,9 @@
 #include "hud/growth_gauge.h"
 
 #include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
@@ -22,6 +24,13 @@ Need NeedOf(const DSNpc_Replacement& growth) {
     return {kind ? kind->InitRequiredValue : 0, GrowthLeft(growth, 0)};
 }
 
+// A part that the screen may have.
+SceneObject* ShowIfThere(const UIComponent& screen, std::string_view part, bool shown) {
+    SceneObject* found = screen.Owner()->Find(part);
+    if (found) found->SetActive(shown);
+    return found;
+}
+
 float Share(const BigInt& part, const BigInt& whole) {
     return whole > 0 ? static_cast<float>(std::max(0.0, part.ToDouble() / whole.ToDouble())) : 1;
 }
@@ -32,11 +41,7 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
     const Need need = NeedOf(growth);
     const BigInt before = std::min(previous, need.all), total = before + increase;
     const bool isHere = UserData::UserNpc->Has(growth.NpcID), isReached = need.next > 0 && need.next <= total;
-    const auto show = [&screen](std::string_view part, bool shown) {
-        SceneObject* found = screen.Owner()->Find(part);
-        if (found) found->SetActive(shown);
-        return found;
-    };
+    const auto show = [&](std::string_view part, bool shown) { return ShowIfThere(screen, part, shown); };
     if (isHere) screen.SetActive("Noti_new", false);
     show("Owned", total < need.all);
     show("Owned_Max", total >= need.all);
@@ -61,12 +66,14 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
 
 BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, const BigInt& increase) {
     screen.SetItemIcon("Icon", itemID);
+    if (const auto* item = TableDataManager::GetData<DSItem>(itemID))
+        screen.GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
     const Sprite* kind = UIComponent::GetItemType(itemID);
     screen.GetImage("TypeIcon")->SetSprite(kind);
     screen.SetActive("TypeIcon", kind != nullptr);
     screen.SetActive("Noti_new", previous == 0);
-    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) screen.SetActive(name, false);
+    for (const char* part : {"Owned", "Owned_Max", "ExchangeBubble", "Noti"}) ShowIfThere(screen, part, false);
     const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
-    screen.SetActive("GrowthRow", growth != nullptr);
+    ShowIfThere(screen, "GrowthRow", growth != nullptr);
     return growth ? ShowGrowth(screen, *growth, previous, increase) : increase;
 }

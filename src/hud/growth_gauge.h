@@ -11,6 +11,6 @@ struct DSNpc_Replacement;
 // be there. Answers how many are left of the present.
 BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const BigInt& previous, const BigInt& increase);
 
-// What a present holds: Icon, TypeIcon, Noti_new, and below them in GrowthRow what growth items mean. Answers how many
-// are left of it.
+// What a present holds: Icon, TypeIcon, Noti_new, and what growth items mean, with GrowthRow around it where the screen
+// has one. Answers how many are left of it.
 BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, const BigInt& increase);

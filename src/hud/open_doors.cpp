@@ -19,7 +19,7 @@
 #include "whale/ui_whale_preview_popup.h"
 
 namespace {
-constexpr int32_t PleaseWaitText = 55, StoreClosedText = 20240;
+constexpr int32_t StoreClosedText = 20240;
 
 class Doors final : public GameDoors {
     bool CanPay(int32_t itemID, const BigInt& count) const override {
@@ -60,7 +60,7 @@ class Doors final : public GameDoors {
         InAppPurchaseManager& store = InAppPurchaseManager::Instance();
         store.ForgetFailure();
         if (!store.m_initStore) {
-            UIManager::Instance().ShowProgress(Text(PleaseWaitText));
+            UIManager::Instance().ShowProgress();
             store.InitStore();
             co_await Until([&] { return store.m_initStore; });
             co_await NextFixedStep{};

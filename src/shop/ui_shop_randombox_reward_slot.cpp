@@ -11,24 +11,9 @@ REGISTER_COMPONENT(UIShopRandomboxRewardSlot);
 
 void UIShopRandomboxRewardSlot::Set(const ServerParameter::Item& previous, const ServerParameter::Item& given,
                                     const BigInt& drawnBefore) {
-    const int32_t itemID = given.itemID;
     const BigInt before = BigInt::FromText(previous.count) + drawnBefore;
-    BigInt amount = BigInt::FromText(given.count);
-    SetItemIcon("Icon", itemID);
-    if (const auto* item = TableDataManager::GetData<DSItem>(itemID)) {
-        GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
-        if (m_textList.HasComponent("NameText")) SetText("NameText", Localization::GetText(item->Title_));
-    }
-    const Sprite* kind = GetItemType(itemID);
-    GetImage("TypeIcon")->SetSprite(kind);
-    SetActive("TypeIcon", kind != nullptr);
-    SetActive("Noti_new", before == 0);
-    for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble", "GrowthRow", "Noti"})
-        if (SceneObject* found = Owner()->Find(name)) found->SetActive(false);
-
-    if (const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID)) {
-        if (SceneObject* row = Owner()->Find("GrowthRow")) row->SetActive(true);
-        amount = ShowGrowth(*this, *growth, before, amount);
-    }
-    SetText("CountText", GameUtil::CountText(amount));
+    const BigInt left = ShowPresent(*this, given.itemID, before, BigInt::FromText(given.count));
+    SetText("CountText", GameUtil::CountText(left));
+    const auto* item = TableDataManager::GetData<DSItem>(given.itemID);
+    if (item && m_textList.HasComponent("NameText")) SetText("NameText", Localization::GetText(item->Title_));
 }

@@ -64,7 +64,7 @@ public:
     // What the player waits for won't come: no lock, progress or cover is left over the message that says so.
     void StopWaiting();
 
-    void ShowProgress(std::string text);
+    void ShowProgress(std::string text = "");  // without one, it asks to wait
     void HideProgress();
     bool IsShowProgress() const { return m_progress->IsActiveSelf(); }
 

@@ -74,8 +74,8 @@ public:
 
     const RowType& Type() const { return m_type; }
     size_t RowCount() const { return m_rows.size(); }
-    // Takes the row, which its RowType made. False, and the row is gone, when the table has one row for each key and
-    // has that one already.
+    // Takes the row, which its RowType made. False, and the row stays the caller's, when the table has one row for each
+    // key and has that one already.
     bool Add(void* row);
     void Clear();
 

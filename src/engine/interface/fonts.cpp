@@ -9,10 +9,10 @@
 #include <unicode/ubrk.h>
 #include <unicode/uchar.h>
 
-#include "engine/interface/utf8.h"
 #include "engine/log.h"
 #include "engine/picture/pixels.h"
 #include "engine/resources.h"
+#include "engine/utf8.h"
 
 namespace {
 struct Face {

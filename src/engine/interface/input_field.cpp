@@ -5,9 +5,9 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/label.h"
 #include "engine/interface/rect.h"
-#include "engine/interface/utf8.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "engine/utf8.h"
 
 REGISTER_COMPONENT(InputField);
 

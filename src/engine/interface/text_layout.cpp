@@ -1,7 +1,7 @@
 #include "engine/interface/text_layout.h"
 
-#include "engine/interface/utf8.h"
 #include "engine/reflect.h"
+#include "engine/utf8.h"
 
 bool ReadColour(std::string_view text, glm::vec4& colour) {
     static constexpr std::pair<std::string_view, uint32_t> Names[] = {

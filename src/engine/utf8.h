@@ -16,7 +16,7 @@ inline char32_t Next(std::string_view text, size_t& at) {
         letter = letter << 6 | (byte(at + i) & 0x3F);
     }
     at += more + 1;
-    return first >= 0x80 && first < 0xC0 ? 0xFFFD : letter;
+    return (first >= 0x80 && first < 0xC0) || letter > 0x10FFFF ? 0xFFFD : letter;
 }
 
 // Where the letter before that byte begins.
