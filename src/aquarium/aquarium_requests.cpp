@@ -28,7 +28,7 @@ WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback
         WelcomeNextBowl(*bowl);
         UIManager& screens = UIManager::Instance();
         screens.Refresh<class UIAquariumExpansionPopup, class UIAquariumPopup, class UIAquariumDecorating,
-                        class UIAquariumAquapet>();
+                        class UIAquariumAquapet, class UIAquarium>();
         screens.SetScreenUnlock();
         callback();
     });
