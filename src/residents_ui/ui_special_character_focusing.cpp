@@ -36,7 +36,6 @@ void UISpecialCharacterFocusing::OnCreate() {
     AddClickListener<&Self::OnStory>("Btn_Tooltip");
     AddClickListener("Btn_Next", "OnNext", [this] { Visit(1); });
     AddClickListener("Btn_Prev", "OnPrev", [this] { Visit(-1); });
-    for (const SpecialData& visitor : UserData::UserSpecial->GetAll()) m_specialList.push_back(visitor.Key);
 }
 
 void UISpecialCharacterFocusing::OnShow() {
@@ -97,7 +96,9 @@ void UISpecialCharacterFocusing::OnStory() {
 }
 
 void UISpecialCharacterFocusing::Visit(int step) {
-    VisitNeighbour(m_specialList, m_specialID, step, [](int32_t id) {
+    std::vector<int32_t> visitors;
+    for (const SpecialData& each : UserData::UserSpecial->GetAll()) visitors.push_back(each.Key);
+    VisitNeighbour(visitors, m_specialID, step, [](int32_t id) {
         SpecialBaseModel* visitor = SpecialBaseModel::Find(id);
         if (visitor) MainController::Instance()->OnFocusIn(*visitor);
         return visitor != nullptr;

@@ -24,5 +24,4 @@ private:
     void Visit(int step);  // the next one, or the one before
 
     int32_t m_specialID = 0;
-    std::vector<int32_t> m_specialList;  // those known at first
 };
