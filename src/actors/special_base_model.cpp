@@ -130,7 +130,8 @@ void SpecialGiftModel::Process(float dt) {
 
 void SpecialGiftModel::OfferReward() {
     const SpecialData* data = GetData();
-    if (m_floatingUI || !data || !HasSpecialGift(*data->Data, data->m_lastRewardDate, Now())) return;
+    if (m_floatingUI || !data || !HasSpecialGift(*data->Data, data->m_lastRewardDate, data->m_expiredDate, Now()))
+        return;
     const MainController* main = MainController::Instance();
     m_floatingUI = FloatingUI::Get(BubbleType(), main ? main->WorldSpaceCanvas() : nullptr);
     if (!m_floatingUI) return;

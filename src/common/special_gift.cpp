@@ -1,17 +1,20 @@
 #include "common/special_gift.h"
 
+#include <algorithm>
+
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 
-bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime now) {
+bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime leaves, DateTime now) {
     const auto* setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(visitor.Function);
     if (!setting) return false;
-    const bool leaves = visitor.UseExpired == 1;
+    const bool isLeaving = visitor.UseExpired == 1;
     if (GameUtil::IsSameWord(visitor.Function, "bling"))
-        return leaves && setting->DailyContents == 1 && IsAnotherGameDay(lastGift, now);
+        return isLeaving && setting->DailyContents == 1 && lastGift <= leaves &&
+               IsAnotherGameDay(lastGift, std::min(now, leaves));
     if (!GameUtil::IsSameWord(visitor.Function, "lovely") && !GameUtil::IsSameWord(visitor.Function, "luxury"))
         return false;
-    return !leaves && setting->CoolDown != 0 && lastGift.AddMinutes(setting->CoolDown) < now;
+    return !isLeaving && setting->CoolDown != 0 && lastGift.AddMinutes(setting->CoolDown) < now;
 }

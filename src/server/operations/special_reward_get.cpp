@@ -18,15 +18,14 @@ ServerParameter::Item GiftOf(const DSSpecial& visitor, const WebRequest::Special
     return {CurrencyID("stone"), value.ToString()};
 }
 
-// Takes what a special visitor has brought. What waited when their time was over is still there to take.
+// Takes what a special visitor has brought.
 WebResponse::SpecialRewardGet SpecialRewardGet(Call& call, const WebRequest::SpecialRewardGet& request) {
     auto& visitors = call.account.userSpecial;
     auto* record = FindIn(visitors, request.SpecialID, &ServerParameter::Special::specialID);
     const auto* visitor = TableDataManager::TableOf<DSSpecial>().Find(request.SpecialID);
     if (!record || !visitor) throw Refusal("The player has no such visitor.");
-    const DateTime last = DateTime::FromText(record->lastRewardDate);
-    const DateTime end = visitor->UseExpired == 1 ? DateTime::FromText(record->expiredDate) : DateTime::Max();
-    if (last > end || !HasSpecialGift(*visitor, last, std::min(call.now, end)))
+    if (!HasSpecialGift(*visitor, DateTime::FromText(record->lastRewardDate), DateTime::FromText(record->expiredDate),
+                        call.now))
         throw Refusal("This visitor has nothing to give yet.");
     record->lastRewardDate = call.now.ToText();
 
