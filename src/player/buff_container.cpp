@@ -52,7 +52,7 @@ std::vector<std::string> BuffData::Descriptions() const {
 
 void BuffContainer::Add(int32_t buffID) {
     BuffData* buff = Get(buffID);
-    if (!buff) {
+    if (!buff || buff->m_endTime < Now()) {  // away from the island, nobody has taken away what has ended
         buff = &Add(BuffData::Create(buffID));
     } else {
         if (buff->Data->StackableCapability == 1) ++buff->m_stack;

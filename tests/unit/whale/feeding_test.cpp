@@ -47,6 +47,17 @@ TEST_F(FeedingTest, ADishTeachesOrCheersAndMakesGlad) {
     EXPECT_EQ(m_done, 2);
 }
 
+TEST_F(FeedingTest, ABonusThatIsOverBeginsAnew) {
+    Inventory().Set(Tea, 2);
+    for (int cup = 0; cup < 2; ++cup) {
+        WebRequestAPI::Feeding(Tea, {});
+        Confirm();
+        ASSERT_TRUE(UserData::UserBuff->Get(Cheer)) << "cup " << cup;
+        EXPECT_GT(UserData::UserBuff->Get(Cheer)->m_endTime, Now());
+        Later(100);  // out at sea, where nothing has ended it yet
+    }
+}
+
 TEST_F(FeedingTest, OnlyTheFirstNameIsRewarded) {
     for (const char* name : {"Moby", "Pearl"}) {
         WebRequestAPI::UpdateNickName(name, [this] { ++m_done; });
