@@ -10,10 +10,14 @@
 #include "player/user_data.h"
 
 namespace {
-// The next harvest of somebody comes nearer, and then the moment when it is collected by itself.
+// The next harvest of somebody comes nearer, and then the moment when it is collected by itself. That is left for the
+// island, where the heart has to show first: before that nobody knows what it is worth.
 template<class Who> void PassTime(Who& who, float step) {
-    float& wait = who.m_productionCycle > 0 ? who.m_productionCycle : who.m_productionAutoAcquire;
-    wait = std::max(wait - step, 0.0f);
+    constexpr float LastMoment = 1;
+    if (who.m_productionCycle > 0)
+        who.m_productionCycle = std::max(who.m_productionCycle - step, 0.0f);
+    else if (who.m_productionAutoAcquire > LastMoment)
+        who.m_productionAutoAcquire = std::max(who.m_productionAutoAcquire - step, LastMoment);
 }
 }  // namespace
 

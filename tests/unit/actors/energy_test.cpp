@@ -113,6 +113,19 @@ TEST_F(EnergyTest, AHeartIsCollectedOnce) {
     EXPECT_GT(Data().m_productionCycle, 0);
 }
 
+TEST_F(EnergyTest, AHeartThatWasDueAtSeaIsCollectedOnTheIsland) {
+    UserData::NickName = "Moby";  // or the whale asks for one first
+    Data().m_productionCycle = 1;
+    Data().m_productionAutoAcquire = 3;
+    Scenes::Load("Landscape");
+    Pass(8);
+    const BigInt before = Hearts();
+    Scenes::Load("Main");
+    Pass(0.5f);
+    Live(2);
+    EXPECT_GT(Hearts(), before);
+}
+
 TEST_F(EnergyTest, AHeartWaitsWhileTheGameRests) {
     Data().m_productionCycle = 0;
     Data().m_productionAutoAcquire = 0.5f;

@@ -82,7 +82,7 @@ TEST_F(AquariumControllerTest, LifeOnTheIslandGoesOn) {
     EXPECT_FALSE(bonus(3) || bonus(1));
     Frames(60);
     EXPECT_EQ(resident.m_productionCycle, 0);
-    EXPECT_EQ(resident.m_productionAutoAcquire, 0) << "due, until one is back";
+    EXPECT_EQ(resident.m_productionAutoAcquire, 1) << "due, until one is back";
 }
 
 TEST_F(AquariumControllerTest, ShowsFishFromNearByAndGivesTheCameraBack) {
