@@ -101,12 +101,11 @@ void OfflineManager::SetOfflineMode() {
 
 void OfflineManager::OnFocus(bool gained) {
     if (!m_isInit || OfflineMode) return;
-    if (!gained)
-        CancelCall("SetOfflineMode");
-    else if (Now().SecondsSince(m_lastSyncDate) >= OfflineEntryTime)
-        SetOfflineMode();
-    else
-        Refresh(Now());
+    if (!gained) return CancelCall("SetOfflineMode");
+    if (Now().SecondsSince(m_lastSyncDate) >= OfflineEntryTime) SetOfflineMode();
+    if (OfflineMode) return;
+    Calculator(m_lastSyncDate, Now());  // a guide goes on at once, but the time away counts
+    Refresh(Now());
 }
 
 void OfflineManager::GetRewards(bool advertisement) {

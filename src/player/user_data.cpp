@@ -194,7 +194,7 @@ void UserData::Save() {
     RotationShop::Save();
 }
 
-// Somebody wears more than there is: the first such piece comes off, and the stock is right again.
+// Where somebody wears more than there is, the first such piece comes off, and the others stay as they are.
 void UserData::RefreshInventory() {
     for (CharacterData& character : UserCharacter->GetAll())
         for (const int32_t itemID : std::vector(character.m_inventory)) {

@@ -86,6 +86,17 @@ TEST_F(OfflineTest, ComingBackToTheGameStartsIdleModeAtOnce) {
     EXPECT_NEAR(Manager().AccumulatedTime, 540, 1);
 }
 
+TEST_F(OfflineTest, TimeAwayCountsAlsoWhenAGuideGoesOnAtOnce) {
+    Manager().Init(Now());
+    UserData::PlayingGuide = true;
+    Manager().OnFocus(false);
+    Later(600);
+    Manager().OnFocus(true);
+    EXPECT_FALSE(Manager().OfflineMode);
+    Manager().Refresh(Now());
+    EXPECT_NEAR(Manager().AccumulatedTime, 540, 1);
+}
+
 TEST_F(OfflineTest, RewardsPayTheSecondsOnce) {
     UserData::RegenPerGoldNotContainBuff = 1099;
     UserData::RegenPerHeartNotContainBuff = 3;
