@@ -26,5 +26,5 @@ private:
     void Visit(int step);  // the next one, or the one before
 
     int32_t m_workerID = 0;
-    std::vector<int32_t> m_workerList;  // those known at first
+    std::vector<int32_t> m_workerList;  // all who work for the player
 };

@@ -222,7 +222,10 @@ Routine WorkerBase::Relaxing(float relaxingTime) {
 
 void WorkerBase::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
     if (!CameraManager::IsInstaniated()) return;
-    if (CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) {
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    // A kitchen or a counter is looked at, and they only belong to the view.
+    if (camera.m_mode == GameCamera3D::Mode::Fixed && !camera.IsComingBack()) return;
+    if (camera.m_mode != GameCamera3D::Mode::Focus) {
         using enum UIFacilitiesWorkerFocusing::Mode;
         if (MainController* main = MainController::Instance())
             main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>() ? Camera : Info);

@@ -5,9 +5,11 @@
 #include "core/camera_manager.h"
 #include "core/sound_manager.h"
 #include "engine/text_template.h"
+#include "facilities/statue.h"
 #include "player/facilities_container.h"
 #include "player/quest_container.h"
 #include "scenes/main_controller.h"
+#include "scenes/trace_object.h"
 #include "workers/ui_facilities_get_worker.h"
 #include "workers/ui_facilities_worker_story_popup.h"
 #include "workers/worker_base.h"
@@ -60,6 +62,19 @@ TEST_F(WorkerScreensTest, OneVisitsThemAllRoundAndRound) {
     Play({"back", "until UIHeader within 1", "until UIFooter within 1", "wait 2.5"});
     EXPECT_EQ(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Local);
     EXPECT_FALSE(SoundManager::Instance().IsPlayingBGM());
+}
+
+TEST_F(WorkerScreensTest, OneLooksAtOneThingAtATime) {
+    m_main->OnFocusIn(*m_main->GetInChildren<Statue>());
+    Pass(5.5f);
+    m_hilda->OnTouchEvent({});
+    Play({"expect UIStatueController", "expect no UIFacilitiesWorkerFocusing", "back", "until UIHeader within 1",
+          "wait 2.5"});
+    m_hilda->OnTouchEvent({});
+    Pass(2.5f);
+    m_main->GetInChildren<TraceObject>()->OnTouchEvent({});
+    Play({"wait 0.5", "expect no UIRide"});
+    EXPECT_TRUE(IsLookedAt(m_hilda));
 }
 
 TEST_F(WorkerScreensTest, EachDayHasItsLine) {
