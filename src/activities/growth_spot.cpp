@@ -1,5 +1,6 @@
 #include "activities/growth_spot.h"
 
+#include <algorithm>
 #include <limits>
 
 #include "actors/character_anim.h"
@@ -75,6 +76,12 @@ void GrowthSpot::SampleShell(bool isOpen) {
 
 void GrowthSpot::Set(const std::string& key, bool ignoreTime) { StartOfTheShow(key, ignoreTime); }
 
+void GrowthSpot::Begin() {
+    const auto hasTheStage = [](const GrowthSpot* shell) { return shell->m_status == Status::Performing; };
+    if (std::ranges::none_of(m_facilities->Owner()->GetAllInChildren<GrowthSpot>(), hasTheStage))
+        m_status = Status::Performing;
+}
+
 void GrowthSpot::StartOfTheShow(const std::string& childID, bool ignoreTime) {
     m_key = childID;
     m_ignoreTime = ignoreTime;
@@ -88,7 +95,7 @@ Routine GrowthSpot::Wait() {
     Ref<FloatingUI> bubble = FloatingUI::Get(FloatingUI::Growth, MainController::Instance()->WorldSpaceCanvas());
     if (bubble) {
         bubble->Active(m_uiTarget.Get());
-        bubble->SetCallBack([this] { m_status = Status::Performing; });
+        bubble->SetCallBack([this] { Begin(); });
     }
     m_shellFishAnim->Play(StirClip);
     co_await Until([this] { return m_status == Status::Performing; });

@@ -16,6 +16,8 @@ public:
 
     // Takes that child in. ignoreTime: a film or a pass has stood in for the rest of its time.
     void Set(const std::string& key, bool ignoreTime);
+    // The tap that it waits for. While another shell has the stage, this one goes on waiting.
+    void Begin();
     static void StartGrowthUpGuide();
 
     void OnCreate() override;

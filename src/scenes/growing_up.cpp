@@ -93,6 +93,5 @@ void MainController::OnGrowthChild(ChildData& child, bool ignoreTime) {
 void MainController::OnGrowthChild(const ChildData& child) {
     if (const auto* nursery = GetFacilities<Nursery>())
         for (const auto& shell : nursery->m_shells)
-            if (shell->m_status != GrowthSpot::Status::None && shell->m_key == child.Key)
-                shell->m_status = GrowthSpot::Status::Performing;
+            if (shell->m_status != GrowthSpot::Status::None && shell->m_key == child.Key) shell->Begin();
 }

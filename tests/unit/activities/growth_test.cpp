@@ -215,6 +215,16 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     EXPECT_FALSE(main.HasGrowthSpot()) << "nothing may be spent now";
 }
 
+TEST_F(NurseryTest, QuickFingersWakeOneShellAfterTheOther) {
+    Open(true);
+    MainController::Instance()->SetSurroundings(true);
+    for (int i = 0; i < 2; ++i) MainController::Instance()->TakeInGrownChildren();
+    const auto& shells = m_nursery->m_shells;
+    for (const auto& shell : shells) shell->Begin();
+    EXPECT_EQ(
+        std::ranges::count(shells, GrowthSpot::Status::Performing, [](const auto& each) { return each->m_status; }), 1);
+}
+
 TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
     Open(true);
     const int32_t pass = GameDefine::AdvertisementPassItemID();
