@@ -51,6 +51,7 @@ void UINextFacilitiesTracking::Setting() {
     if (next == m_keys.end()) return;
     const DSFacilities& facility = *TableDataManager::GetData<DSFacilities>(*next);
     if (m_facilitiesID != *next) Track(facility);
+    m_currentInitRequiredValue = FacilitiesLogic::GetCreateCost(facility);  // the whale may have learned to save
     ShowNeed(facility);
     ShowProgress();
 }
@@ -58,7 +59,6 @@ void UINextFacilitiesTracking::Setting() {
 // The way to it begins at the price of the dearest one that stands.
 void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
     m_facilitiesID = facility.Key();
-    m_currentInitRequiredValue = FacilitiesLogic::GetCreateCost(facility);
     m_prevInitRequiredValue = 0;
     for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
         m_prevInitRequiredValue = std::max(m_prevInitRequiredValue, BigInt::FromText(each.Data->InitRequiredValue));

@@ -2,6 +2,7 @@
 #include "core/camera_manager.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
+#include "kitchen/food_pile.h"
 #include "kitchen/food_stuff.h"
 #include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_stuff.h"
@@ -18,7 +19,7 @@ void FoodStuff::StartFoodStuffGuide() {
     constexpr int32_t FoundText = 10033;
     if (UserData::HasCompletedGuide(GuideField::FoodStuff)) return;
     Guide guide("FoodStuff");
-    guide.TakeTurn();
+    guide.TakeTurn([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
     guide.WaitForFreeView();
     guide.Step(
         [this] {

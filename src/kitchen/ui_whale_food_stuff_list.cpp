@@ -14,23 +14,25 @@
 REGISTER_COMPONENT(UIWhaleFoodStuffList);
 
 void UIWhaleFoodStuffList::OnCreate() {
-    constexpr int32_t LevelText = 605;
     UIComponent::OnCreate();
-    const auto levels = TableDataManager::TableOf<DSWhale_Level>().Rows();
+    for (const DSWhale_Foodstuff& stuff : TableDataManager::TableOf<DSWhale_Foodstuff>().Find(m_type))
+        Clone(*m_prefab, m_prefab->Parent())->Need<UIWhaleFoodStuffSlot>().SetStuff(stuff.ItemID);
+    m_prefab->SetActive(false);
+}
+
+// Whenever it is looked at: the whale may have grown.
+void UIWhaleFoodStuffList::OnEnable() {
+    constexpr int32_t LevelText = 605;
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     const auto grade =
         std::ranges::find_if(FoodPile::Grades, [this](auto each) { return GameUtil::IsSameWord(each, m_type); });
-    if (level && grade != std::end(FoodPile::Grades)) {
-        const auto index = static_cast<size_t>(grade - std::begin(FoodPile::Grades));
-        const bool isLocked = level->FoodStuffRatio[index] <= 0;
-        SetActive("Locked", isLocked);
-        const auto opens = std::ranges::find_if(levels, [index](const DSWhale_Level& each) {
-            return each.Key() > UserData::Level && each.FoodStuffRatio[index] > 0;
-        });
-        if (isLocked && opens != levels.end()) SetText("UnlockText", GameUtil::Format(Text(LevelText), opens->Key()));
-    }
-    for (const DSWhale_Foodstuff& stuff : TableDataManager::TableOf<DSWhale_Foodstuff>().Find(m_type)) {
-        Clone(*m_prefab, m_prefab->Parent())->Need<UIWhaleFoodStuffSlot>().SetStuff(stuff.ItemID);
-    }
-    m_prefab->SetActive(false);
+    if (!level || grade == std::end(FoodPile::Grades)) return;
+    const auto index = static_cast<size_t>(grade - std::begin(FoodPile::Grades));
+    const bool isLocked = level->FoodStuffRatio[index] <= 0;
+    SetActive("Locked", isLocked);
+    const auto levels = TableDataManager::TableOf<DSWhale_Level>().Rows();
+    const auto opens = std::ranges::find_if(levels, [index](const DSWhale_Level& each) {
+        return each.Key() > UserData::Level && each.FoodStuffRatio[index] > 0;
+    });
+    if (isLocked && opens != levels.end()) SetText("UnlockText", GameUtil::Format(Text(LevelText), opens->Key()));
 }

@@ -6,6 +6,7 @@
 class UIWhaleFoodStuffList : public UIComponent {
 public:
     void OnCreate() override;
+    void OnEnable() override;
     FIELDS_AFTER(UIComponent, m_type, m_prefab)
 
 private:

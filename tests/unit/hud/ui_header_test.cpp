@@ -9,6 +9,7 @@
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/quest_container.h"
+#include "player/whale_status_contanier.h"
 
 namespace {
 constexpr int32_t Mood = 3311002;
@@ -135,6 +136,14 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
     Play({"expect NeedGoldProgress fill 0"});
     gold(3000);
     Play({"expect CompletedText \"Nursery is ready!\""});
+
+    constexpr int32_t Wisdom = 5;
+    UserData::UserWhaleStatus->Add(WhaleStatusData::Create(Wisdom, 5));
+    UserData::BuildCapability();
+    gold(2999);  // it costs less now
+    Play({"expect Strip/Completed"});
+    UserData::UserWhaleStatus->Remove(Wisdom);
+    UserData::BuildCapability();
 
     constexpr int32_t FishingHole = 2;
     UserData::UserFacilities->Get(FishingHole)->LevelUp(5);

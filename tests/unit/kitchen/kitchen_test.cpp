@@ -68,6 +68,15 @@ TEST_F(KitchenTest, APileGrowsInStacks) {
     }
 }
 
+TEST_F(KitchenTest, ANewGradeOpensWithTheWhalesLevel) {
+    for (const bool isOpen : {false, true}) {
+        UserData::Level = isOpen ? 3 : 2;
+        Screens().ShowUI("UIWhaleFoodStuff");
+        Play({"wait 0.5", "tap Btn_Info", "wait 0.5", isOpen ? "expect no Grade3/Locked" : "expect Grade3/Locked",
+              "tap UIWhaleFoodStuff/Btn_Close", "until no UIWhaleFoodStuff within 1"});
+    }
+}
+
 TEST_F(KitchenTest, TakesNothingBeforeThereIsEnoughOfEverything) {
     Inventory().Set(Seaweed, 50);
     Inventory().Set(SeaSalt, 1);
