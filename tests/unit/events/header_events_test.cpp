@@ -48,7 +48,7 @@ protected:
 };
 
 TEST_F(HeaderEventsTest, AreThereWhileTheyRunForWhoeverHasTheirFacility) {
-    Play({"expect Season/ExpireTime \"3 days left\"", "expect Cards", "expect Treasures", "expect Chest"});
+    Play({"expect Season/ExpireTime \"3 days\"", "expect Cards", "expect Treasures", "expect Chest"});
     UserData::UserFacilities->Remove(Nursery);
     Refresh();
     Play({"expect no Cards", "expect no Chest", "expect Season", "expect Treasures"});
