@@ -1,6 +1,7 @@
 #include "events/ui_achievement_slot.h"
 
 #include "common/game_util.h"
+#include "data/localization.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/web_request_api.h"
 #include "player/achievements_container.h"
@@ -13,7 +14,7 @@ void UIAchievementSlot::SetDoingAchievement(int32_t key) {
     const AchievementsData& achievement = *UserData::UserAchievements->Get(key);
     const DSWhale_Achievementslist* level = achievement.GetSetting();
     const int32_t goal = level ? level->Value : 0;
-    SetText("LevelText", fmt::format("Lv{}", level ? level->Level : achievement.m_level));
+    SetText("LevelText", GameUtil::Format(Text(20355), level ? level->Level : achievement.m_level));
     SetText("NameText", achievement.Title());
     GetImage("ProgressBar")
         ->SetFillAmount(static_cast<float>(achievement.m_count) / static_cast<float>(std::max(goal, 1)));

@@ -25,6 +25,9 @@
 namespace {
 bool IsUpgradeListOpen() { return UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); }
 
+// One that makes room for something else has nothing to show.
+bool Stays(const UIBase& screen) { return screen.IsShow() && !screen.IsClosing(); }
+
 bool HasPresentToTake() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsClaimable); }
 bool HasTakenPresent() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsCompleted); }
 }  // namespace
@@ -35,7 +38,7 @@ void UIHeader::StartQuestGuide() {
     constexpr int32_t WishesText = 10026;
     if (UserData::HasCompletedGuide(GuideField::Quest)) return;
     Guide guide("Quest");
-    guide.TakeTurn([this] { return IsShow() && HasPresentToTake(); });
+    guide.TakeTurn([this] { return Stays(*this) && HasPresentToTake(); });
     guide.WaitForFreeView();
     guide.Step(
         [this] {
@@ -79,7 +82,7 @@ void UIQuest::StartQuestGuide() {
 
 Guide UIFooter::BeginGuide(const char* name, std::function<bool()> isTime) {
     Guide guide(name);
-    guide.TakeTurn([this, isTime = std::move(isTime)] { return IsShow() && (!isTime || isTime()); });
+    guide.TakeTurn([this, isTime = std::move(isTime)] { return Stays(*this) && (!isTime || isTime()); });
     guide.WaitForFreeView();
     return guide;
 }

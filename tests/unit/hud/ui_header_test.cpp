@@ -158,6 +158,17 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
     Play({"expect Strip", "tap CloseTracker", "until no Strip within 1", "expect OpenTracker"});
 }
 
+TEST_F(UIHeaderTest, TheGuideToTheWishesWaitsUntilItIsBack) {
+    UserData::CompletedGuideField = 0;
+    UserData::UserQuest->Clear();
+    UserData::UserQuest->Add(QuestData::Create(1, 1'000'000, false));
+    Screens().Hide<UIHeader>();
+    m_header->StartQuestGuide();
+    Play({"wait 1", "expect no UIHighlight"});
+    Screens().ShowUI<UIHeader>();
+    Play({"until UIHighlight within 1"});
+}
+
 TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {
     m_header->m_foldingMenu->OnToggle();
     EXPECT_TRUE(Screens().IsScreenLock());
