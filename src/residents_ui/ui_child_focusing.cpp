@@ -27,7 +27,7 @@
 REGISTER_SCREEN(UIChildFocusing);
 
 namespace {
-constexpr int32_t PassesText = 97, GrowsHereText = 930;
+constexpr int32_t PassesText = 97, DoneText = 409, GrowsHereText = 930;
 constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
 
 BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
@@ -90,7 +90,7 @@ void UIChildFocusing::UpdateTimer(float remain) {
 }
 
 void UIChildFocusing::CompleteTimer() {
-    SetText("RemainTimeText", "Complete");
+    SetText("RemainTimeText", Text(DoneText));
     GetImage("Ring")->SetFillAmount(1);
 }
 

@@ -234,7 +234,7 @@ TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
     const auto near = std::make_shared<UIChildFocusing::UIArgument>();
     near->m_model = &child;
     Screens().ShowUI<UIChildFocusing>(near);
-    Play({"wait 1", "tap Btn_AdvertisementPass", "wait 0.5"});
+    Play({"wait 1", "expect RemainTimeText \"Done\"", "tap Btn_AdvertisementPass", "wait 0.5"});
     EXPECT_TRUE(child.m_growing);
     EXPECT_TRUE(UserData::UserInventory->Have(pass, 1));
     EXPECT_FALSE(Screens().IsShowUI<UIChildFocusing>());
