@@ -53,10 +53,13 @@ float UIManager::DragThreshold(float dotsPerInch) { return std::trunc(dotsPerInc
 UIBase* UIManager::ShowUI(std::string_view name, UIBase::ArgumentPtr argument, bool instant) {
     Log::Info("[UIManager] <color=magenta>ShowUI : {0}</color>", name);
     UIBase* screen = GetUI(name);
+    if (screen && screen->IsClosing()) {
+        screen->FinishHiding();  // it comes back as from any other time
+        screen = GetUI(name);    // some are gone when they are hidden
+    }
     if (!screen) {
         screen = Load(name, std::move(argument), instant);
     } else {
-        screen->FinishHiding();  // it comes back as from any other time
         if (screen->IsShow())
             screen->OnRefresh(std::move(argument));
         else

@@ -89,6 +89,15 @@ TEST_F(ScreenTest, AScreenThatIsShownAgainWhileItClosesStays) {
     Play({"wait 1", "expect UIBasicNotification", "until no UIBasicNotification within 3"});
 }
 
+TEST_F(ScreenTest, AScreenThatIsBuiltAfreshEachTimeComesBackWhileItCloses) {
+    OpenSample("UISurpriseShop", "");
+    Pass(1);
+    Screens().Hide("UISurpriseShop");
+    Pass(0.1f);
+    Screens().ShowUI("UISurpriseShop");
+    Play({"wait 1", "expect UISurpriseShop/Btn_Close"});
+}
+
 TEST_F(ScreenTest, AMessageLeavesTheTitleOfATallSheetInSight) {
     const auto height = [](const char* name) {
         Interface::Refresh();
