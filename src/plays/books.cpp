@@ -115,18 +115,23 @@ std::string Differences(const Books& game, const Books& server) {
     return text;
 }
 
-bool IsDone(const WebTask& task) {
+template<class Condition> void PassUntil(const Condition& condition) {
     constexpr double Patience = 10;
-    for (double waited = 0; !task.IsOver() && waited < Patience; waited += Pace::FrameSeconds)
+    for (double waited = 0; !condition() && waited < Patience; waited += Pace::FrameSeconds)
         World::Frame(Pace::FrameSeconds);
+}
+
+bool IsDone(const WebTask& task) {
+    PassUntil([&] { return task.IsOver(); });
     return task.IsCompleted();
 }
 }  // namespace
 
 PlayResult CompareBooks(std::span<const std::string>) {
-    constexpr int Tries = 3;  // another request may be under way
+    constexpr int Tries = 3;  // the game may ask for something by itself meanwhile
     std::string found = "nobody";
     for (int i = 0; i < Tries && UserData::IsInit(); ++i) {
+        PassUntil([] { return !WebRequestManager::Instance().Proceeding(); });
         const Books game = OfGame();
         auto account = std::make_shared<WebResponse::UserAccount>();
         const bool isTold = IsDone(WebRequestAPI::SyncUserData({})) &&

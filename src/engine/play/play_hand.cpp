@@ -270,7 +270,7 @@ PlayResult PlayHand::Follow(Words words) {
 PlayResult PlayHand::Fidget(Words words) {
     double seconds[1];
     if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("fidget SECONDS");
-    return RestlessFingers(m_frame, m_entrance.stays, [this] { return m_curious.Understand(); }).Play(seconds[0]);
+    return RestlessFingers(m_frame, m_entrance, [this] { return m_curious.Understand(); }).Play(seconds[0]);
 }
 
 PlayResult PlayHand::Enter(Words words) {

@@ -26,6 +26,7 @@ public:
         std::vector<std::string> controls;  // are tapped whenever they can be reached, the first one first
         std::function<bool()> isIn;         // once none of them can
         std::string stays;                  // the control that says no when the back key asks whether to leave the game
+        std::vector<std::string> insists;   // those that have to be tapped before the back key leads on
     };
     // What the device brings along and plays can rule, by the first word of their lines: it gets the others.
     using Services = std::map<std::string, std::function<PlayResult(std::span<const std::string> words)>>;

@@ -89,11 +89,11 @@ void RestlessFingers::Touch(const Place& place, const Place& other) {
     }
 }
 
-// Whether the game has asked.
-bool RestlessFingers::Stays() {
+// False when it isn't there.
+bool RestlessFingers::Tap(const std::string& control) {
     std::string why;
-    const std::vector<SceneObject*> no = FindForPlay(m_stays);
-    const auto at = no.empty() ? std::nullopt : PlaySenses::PlaceToTouch(*no[0], why);
+    const std::vector<SceneObject*> found = FindForPlay(control);
+    const auto at = found.empty() ? std::nullopt : PlaySenses::PlaceToTouch(*found[0], why);
     if (at) Finger(1, *at, *at);
     return at.has_value();
 }
@@ -101,8 +101,9 @@ bool RestlessFingers::Stays() {
 PlayResult RestlessFingers::GoHome() {
     constexpr int Frames = 20;
     for (const double end = Time::Running() + PatienceSeconds; Time::Running() < end && !World::IsQuitting();) {
-        if (Stays()) return Pass(Frames), PlayResult();
-        Input::FeedBack();
+        if (Tap(m_ways.stays)) return Pass(Frames), PlayResult();
+        if (std::ranges::none_of(m_ways.insists, [this](const std::string& each) { return Tap(each); }))
+            Input::FeedBack();
         Pass(Frames);
     }
     return PlayResult::Failure("a way home by the back key", fmt::format("none in {:g} seconds", PatienceSeconds));
@@ -117,7 +118,7 @@ PlayResult RestlessFingers::Play(double seconds) {
             return PlayResult::Failure("something to touch", fmt::format("nothing for {:g} seconds", PatienceSeconds));
         for (int i = 0; i < 4; ++i) places.push_back(InPicture());
 
-        if (Stays()) {
+        if (Tap(m_ways.stays)) {
             Tell("stays");
         } else if (Random::Chance(0.05)) {
             Tell("back");
