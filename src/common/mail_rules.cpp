@@ -17,3 +17,8 @@ DateTime OpeningOf(const DSMail& mail, DateTime now) {
     const DateTime opening = today.AddHours(mail.StartHour);
     return opening.AddHours(mail.ValidHour) < now ? opening.AddDays(1) : opening;
 }
+
+DateTime OpeningOfTaken(const DSMail& mail, DateTime now) {
+    const DateTime opening = OpeningOf(mail, now);
+    return opening <= now ? opening : OpeningOf(mail, now.AddHours(-HoursOfGrace));
+}

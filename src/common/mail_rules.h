@@ -13,5 +13,10 @@ enum class MailGetRewardType : int32_t { None, Advertisement, AdvertisementPass 
 // What a mail brings when it is taken so.
 std::vector<ServerParameter::Item> RewardOf(std::vector<ServerParameter::Item> contents, MailGetRewardType how);
 
+// A film that began before the end of a letter may run across it.
+inline constexpr int32_t HoursOfGrace = 1;
+
 // When a daily mail opens: the one that is open at that moment, or else the next.
 DateTime OpeningOf(const DSMail& mail, DateTime now);
+// When the one has opened that somebody takes at that moment. Still to come when there is none.
+DateTime OpeningOfTaken(const DSMail& mail, DateTime now);

@@ -1,3 +1,5 @@
+#include "common/tables/event_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "economy/server_steps.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/server_sync_time.h"
@@ -36,7 +38,8 @@ WebTask WebRequestAPI::GetRewardedMail(int32_t mailID, MailGetRewardType type) {
         NewRequest<WebRequest::GetRewardedMail>(mailID, static_cast<int32_t>(type)),
         [mailID, type, contents = ContentsOf(MailBox::GetMail(mailID))](const WebResponse::MailBox& reply) {
             TakeContents(contents, type);
-            MailBox::RewardedMails.Set(mailID, Now());
+            if (const auto* mail = TableDataManager::GetData<DSMail>(mailID))
+                MailBox::RewardedMails.Set(mailID, OpeningOfTaken(*mail, Now()));
             ShowBox(reply);
         });
 }

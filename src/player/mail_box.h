@@ -53,7 +53,7 @@ public:
     };
 
     static inline std::vector<std::shared_ptr<const MailData>> Data;
-    static inline OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when it was taken last
+    static inline OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when the last one taken had come
 
     // The daily presents alone, and with the letters that the server has sent.
     static void Init();

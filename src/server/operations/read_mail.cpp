@@ -27,14 +27,14 @@ void GiveContents(Call& call, const std::vector<ServerParameter::Item>& contents
 
 WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMail&) {
     const auto* mail = TableDataManager::TableOf<DSMail>().Find(call.Number(1));
-    if (!mail || OpeningOf(*mail, call.now.AddHours(-HoursOfGrace)) > call.now)
-        throw Refusal("There is no such letter now.");
+    const DateTime opening = mail ? OpeningOfTaken(*mail, call.now) : DateTime::Max();
+    if (opening > call.now) throw Refusal("There is no such letter now.");
     auto& taken = call.account.userRewardedMails;
     auto* last = FindIn(taken, mail->Key(), &ServerParameter::RewardedMail::mailID);
     if (!last) last = &taken.emplace_back(mail->Key(), DateTime::Min().ToText());
-    if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), call.now))
+    if (!IsAnotherGameDay(DateTime::FromText(last->lastRewardDate), opening))
         throw Refusal("This letter was opened today.");
-    last->lastRewardDate = call.now.ToText();
+    last->lastRewardDate = opening.ToText();
     GiveContents(call, ContentsOf(mail->PackageID), mail->Advertisement == 1);
     return {{}, LettersFor(call)};
 }

@@ -140,7 +140,9 @@ TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
         {8, GoodNight, 0, ""},  // half past midnight
         {1, GoodNight, 0, "no such letter now"},
         {12, Breakfast, 0, "no such letter now"},
-        {23, Breakfast, 0, ""},  // half past twelve
+        {3, GoodNight, 0, ""},  // that of the new day
+        {0, GoodNight, 0, "opened today"},
+        {20, Breakfast, 0, ""},  // half past twelve
     };
     for (const auto& each : requests) {
         SCOPED_TRACE(fmt::format("case {}", &each - requests));
