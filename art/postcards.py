@@ -49,10 +49,15 @@ def card(name, spot, *things, inside=None, mood="Default_aos", seconds=.4):
     print(f"{name:12} {out.stat().st_size // 1024:4} KB")
 
 
+# For those before whom something stands, seen from the usual place.
+EYES = {"HotSpring": "position=-0.9,1.25,3.0  rotation=7,163,0", "Nest_03": "position=-2.3,1.3,2.5  rotation=7,137,0"}
+
 for place, worker in places.items():
     template = (ROOT / f"assets/Prefab/Facilities/{place}.txt").read_text()
     spot = re.search(r"IntroPoint +(.*)", template)
-    card(names[worker], spot[1] if spot else "position=0,0.05,2.6", "Eye  Camera fieldOfView=36 layers=-41  position=-1.1,1.5,3.9  rotation=8,164,0", f"Who  use=Prefab/Workers/{worker}", inside=place)
+    view = EYES.get(place, "position=-1.1,1.5,3.9  rotation=8,164,0")
+    turned = float(view.split(",")[-2]) - 164  # as much towards it as all others
+    card(names[worker], spot[1] if spot else "position=0,0.05,2.6", f"Eye  Camera fieldOfView=36 layers=-41  {view}", f"Who  use=Prefab/Workers/{worker}  rotation=0,{turned},0", inside=place)
 
 
 def eye(at, turned):
