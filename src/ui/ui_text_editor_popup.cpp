@@ -1,5 +1,7 @@
 #include "ui/ui_text_editor_popup.h"
 
+#include <algorithm>
+
 #include "common/letters.h"
 #include "data/localization.h"
 #include "engine/interface/input_field.h"
@@ -68,7 +70,11 @@ void UITextEditorPopup::SetButtons(const UIArgument& question) {
     GetButton("Btn_NotEnough")->Owner()->SetActive(question.HasCost() && !isReady);
 }
 
-void UITextEditorPopup::OnValueChanged(const std::string& value) {
+void UITextEditorPopup::OnValueChanged(const std::string& typed) {
+    // What is called "<b>" would be a look wherever it is named, and nothing to see.
+    std::string value = typed;
+    if (const size_t tag = value.find('<'); tag != value.npos)
+        value.erase(std::remove(value.begin() + static_cast<ptrdiff_t>(tag), value.end(), '>'), value.end());
     const std::string_view name = Letters::First(Letters::Trimmed(value), Letters::MostOfName);
     // The blank between two words comes before the second one.
     const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;

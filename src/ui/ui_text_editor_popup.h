@@ -46,7 +46,7 @@ public:
     FIELDS_AFTER(UIBase, m_inputField)
 
 private:
-    void OnValueChanged(const std::string& value);
+    void OnValueChanged(const std::string& typed);
     void OnClick();
     void OnCancel();
     void SetButtons(const UIArgument& question);

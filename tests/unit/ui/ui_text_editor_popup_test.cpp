@@ -36,6 +36,8 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     for (const auto& [typed, name] : {std::pair("  Moby  ", "Moby"),
                                       {"Moby of the Seven Seas", "Moby of the"},
                                       {"123456789012345", "123456789012"},
+                                      {"<b></b>", "<b</b"},
+                                      {"Moby > <3", "Moby > <3"},
                                       {"고래 Кит 鯨 ปลาวาฬ", "고래 Кит 鯨 ปลา"}}) {
         Type(typed);
         Play({"expect PositiveBtn on", "tap PositiveBtn", "wait 0.5"});
