@@ -1,8 +1,6 @@
 #include "events/next_day.h"
 
-#include "common/game_util.h"
 #include "core/countdown_timer.h"
-#include "data/localization.h"
 #include "hud/time_text.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
@@ -23,8 +21,7 @@ void CountDaysLeft(CountdownTimer& timer, UIComponent& button, DateTime end, std
     constexpr int32_t DaysLeftText = 1903;
     constexpr float Day = 24 * 3600;
     const auto tell = [&button](float remain) {
-        if (remain > 0)
-            button.SetText("ExpireTime", GameUtil::Format(Text(DaysLeftText), static_cast<int32_t>(remain / Day)));
+        if (remain > 0) button.SetText("ExpireTime", DaysText(DaysLeftText, static_cast<int32_t>(remain / Day)));
     };
     timer.Setup(end, tell, std::move(onEnd));
     timer.StartTimer();

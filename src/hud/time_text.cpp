@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+#include "common/game_util.h"
+#include "data/localization.h"
+
 std::string TimeText(float seconds) {
     const auto whole = static_cast<int64_t>(seconds), days = whole / 86400;
     std::string text;
@@ -16,4 +19,9 @@ std::string TimeText(float seconds) {
 std::string ClockText(float seconds) {
     const auto whole = std::max<int64_t>(0, static_cast<int64_t>(seconds));
     return fmt::format("{:02}:{:02}:{:02}", whole / 3600, whole / 60 % 60, whole % 60);
+}
+
+std::string DaysText(int32_t text, int32_t days) {
+    constexpr int32_t OneDayText = 1904;
+    return GameUtil::Format(Text(days == 1 ? OneDayText : text), days);
 }

@@ -4,6 +4,7 @@
 
 #include "common/game_util.h"
 #include "data/localization.h"
+#include "hud/time_text.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
@@ -24,7 +25,7 @@ void UISpecialCharacterTooltip::Set(int32_t specialID) {
     const SpecialData* record = UserData::UserSpecial->Get(specialID);  // none once their time is over
     const double seconds = record ? record->m_expiredDate.SecondsSince(Now()) : 0;
     const int days = std::max(static_cast<int>(seconds / DateTime::SecondsPerDay), 0);
-    SetText("TimeText", GameUtil::Format(Text(LeftText), days));
+    SetText("TimeText", DaysText(LeftText, days));
     SetText("InfoText", GameUtil::Format(Text(StaysText), visitor->ExpiredValue / MinutesPerDay));
 }
 

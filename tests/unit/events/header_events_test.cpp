@@ -67,8 +67,8 @@ TEST_F(HeaderEventsTest, AnEventWhoseStateDidntArriveHasNoButton) {
     m_http.Answer(
         fmt::format(R"({{"result":0,"serverTime":"{0}","userFlipCard":{{"flipCount":2}},"userEvent":[)"
                     R"({{"eventID":1,"open":true,"expire":"{1}"}},{{"eventID":2,"open":true,"expire":"{1}"}}]}})",
-                    Now().ToText(), Now().AddDays(1).ToText()));
-    Play({"wait 0.2", "expect Cards", "expect no Treasures", "expect no Season"});
+                    Now().ToText(), Now().AddDays(1.1).ToText()));
+    Play({"wait 0.2", "expect Cards/ExpireTime \"1 day\"", "expect no Treasures", "expect no Season"});
 }
 
 TEST_F(HeaderEventsTest, EachPairShinesOnceUntilItIsTapped) {
