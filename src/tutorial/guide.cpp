@@ -10,6 +10,7 @@
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/button_scale.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -90,6 +91,7 @@ void Guide::TakeTurn(std::function<bool()> isTime) {
         if (UserData::PlayingGuide || (isTime && !isTime())) return false;
         if (runner->m_needsFreeView && !IsViewFree()) return false;
         runner->m_plays = UserData::PlayingGuide = true;
+        ButtonScale::ForgetAllCallbacks();  // a button that still bounces would lead away from what is shown
         return true;
     });
 }

@@ -9,6 +9,7 @@
 #include "guide_screens.h"
 #include "net/restart_popup.h"
 #include "plays/wishes.h"
+#include "ui/button_scale.h"
 
 // Counts what a finger does on it.
 class Finger : public Component, public PressHandler, public ClickHandler {
@@ -110,6 +111,12 @@ TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
     Pass(2);
     EXPECT_FALSE(UserData::PlayingGuide);
     Play({"expect no UIHighlight", "back", "wait 1", "expect no UIMessagePopup"});
+}
+
+TEST_F(GuideTest, NothingThatWasTappedBeforeLeadsAwayFromIt) {
+    m_control->Add<ButtonScale>()->DoTouchScale([] { FAIL() << "the way to somebody else"; });
+    Make("Begun").Start(&Guide::End);
+    Pass(1);
 }
 
 TEST_F(GuideTest, EndsWithItsScene) {
