@@ -61,11 +61,11 @@ Routine HotSpringSpot::GoInside(Guest guest) {
 Routine HotSpringSpot::Dive(Guest guest) {
     if (!IsHere(guest)) co_return;
     guest->AI()->ResetDoingNow(true);
-    m_diving->Get<CharacterAnimationEvent>()->m_character = guest.Get();
+    Ref(m_diving->Get<CharacterAnimationEvent>())->m_character = guest.Get();
     guest->Owner()->SetParent(m_diving->Owner()->Find("Diver"));
     m_diving->Play(Owner()->Name());
     co_await Until([this, guest] { return !IsHere(guest) || !m_diving->IsPlaying(Owner()->Name()); });
-    m_diving->Get<CharacterAnimationEvent>()->m_character = {};
+    Ref(m_diving->Get<CharacterAnimationEvent>())->m_character = {};
 }
 
 Routine HotSpringSpot::ComeOut(Guest guest) {

@@ -28,7 +28,7 @@ void WaterstoneModel::OnStart() {
     SceneObject* place = main ? CreateFrom("UI/Common/WaterstoneUI", main->WorldSpaceCanvas()) : nullptr;
     if (!place) return;
     place->Need<WorldAnchor>().SetTarget(Owner());
-    place->GetInChildren<Button>()->AddListener([self = Ref(this)] {
+    Ref(place->GetInChildren<Button>())->AddListener([self = Ref(this)] {
         if (self) self->OnTouchEvent({});
     });
 }

@@ -35,7 +35,7 @@ void SpeechBubbleUI::Say(std::string speech, bool hasIcon) {
     SetActive("TypeIcon", hasIcon);
 }
 
-void SpeechBubbleUI::AskForTap(SceneObject* control) { GetInChildren<TapSign>(true)->SetControl(control); }
+void SpeechBubbleUI::AskForTap(SceneObject* control) { Ref(GetInChildren<TapSign>(true))->SetControl(control); }
 
 void SpeechBubbleUI::OnHide() {
     Tweens::Kill(m_canvas.Get());

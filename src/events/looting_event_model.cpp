@@ -33,7 +33,7 @@ void LootingEventModel::OnUpdate(float) {
     if (!m_model) return Show();
     if (m_lifeTime >= Now()) return;
     Clear();
-    Owner()->GetInParents<LootingEventManager>()->Renew();
+    Ref(Owner()->GetInParents<LootingEventManager>())->Renew();
 }
 
 void LootingEventModel::Show() {
@@ -67,7 +67,7 @@ void LootingEventModel::OnFound(int32_t itemID, int32_t count) {
     GainRewardUI(itemID, count);
     // Beside this place, which is switched off.
     ResourceManager::SpawnEffect("Prefab/FX/FX_EN_ClamAfter", Owner()->Position(), GlowSeconds, Owner()->Parent());
-    Owner()->GetInParents<LootingEventManager>()->Renew();
+    Ref(Owner()->GetInParents<LootingEventManager>())->Renew();
 }
 
 // Rises over the place and then flies to the event's button, where there is one.

@@ -84,7 +84,7 @@ void UIFooterFacilitiesUpgrade::OnUpgrade(bool levelUp) {
     if (levelUp && UserData::CompetedTutorial) ShowLevelUp(*facility);
     SetText("LevelText", Level(*facility));
     ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), 5,
-                                 Owner()->GetInParents<UIFooter>()->Owner());
+                                 Ref(Owner()->GetInParents<UIFooter>())->Owner());
 }
 
 void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities, int32_t workers, int32_t skills) {

@@ -57,7 +57,7 @@ bool WishesForSomething(const CharacterModel& resident) {
 void DressingWish::Begin(UIComponent& screen) {
     m_screen = &screen;
     m_speech = screen.GetInChildren<SpeechBubbleUI>(true);
-    m_words = m_speech->Owner()->Find("Words")->GetOrAdd<OpacityGroup>();
+    m_words = Ref(m_speech->Owner()->Find("Words"))->GetOrAdd<OpacityGroup>();
 }
 
 void DressingWish::Hide() {

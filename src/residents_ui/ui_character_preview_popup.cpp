@@ -65,7 +65,7 @@ void UICharacterPreviewPopup::Fill() {
     SetUnfolded(0);
     m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
     SetText("TitleText", Localization::GetText(m_item->Title_));
-    GetInChildren<UIMysticAbility>(true)->Set(m_item->Key());
+    Ref(GetInChildren<UIMysticAbility>(true))->Set(m_item->Key());
     ShowButtons();
 
     const DSCharacter* kind =

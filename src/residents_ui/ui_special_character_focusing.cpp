@@ -79,7 +79,7 @@ void UISpecialCharacterFocusing::OnTooltip(const char* button) {
 void UISpecialCharacterFocusing::HideTooltips() {
     GetButton("Dimmed")->Owner()->SetActive(false);
     for (const char* name : KindButtons)
-        GetButton(name)->GetInChildren<UISpecialCharacterTooltip>(true)->Owner()->SetActive(false);
+        Ref(GetButton(name)->GetInChildren<UISpecialCharacterTooltip>(true))->Owner()->SetActive(false);
 }
 
 void UISpecialCharacterFocusing::OnFavor() {

@@ -54,7 +54,7 @@ void UIBasicNotification::OnLateFrame() {
 // Tall sheets have their title where it usually lies, so it goes up to the counters while one is open.
 void UIBasicNotification::MakeRoomForTitles(float share) {
     constexpr float ToCounters = 200;
-    auto* place = Owner()->Find("Place")->Get<Rect>();
+    const Ref place = Ref(Owner()->Find("Place"))->Get<Rect>();
     const float wanted = UIManager::Instance().IsShowUI(eCanvasType::Popup) ? ToCounters : 0;
     const float now = place->AnchoredPosition().y;
     if (now != wanted)

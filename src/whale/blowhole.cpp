@@ -17,7 +17,7 @@ using State = CharacterAnimationState;
 
 void Blowhole::OnCreate() {
     FacilitiesBase::OnCreate();
-    for (SceneObject* bubble : Owner()->Find("InteractionRewardEffectTarget")->Children()) {
+    for (SceneObject* bubble : Ref(Owner()->Find("InteractionRewardEffectTarget"))->Children()) {
         bubble->SetActive(false);
         m_particles.push_back(bubble);
     }

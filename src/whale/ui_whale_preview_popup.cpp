@@ -75,7 +75,7 @@ void UIWhalePreviewPopup::Fill() {
     m_opened = *opened;
     SetText("TitleText", Localization::GetText(m_opened.m_item->Title_));
     SetText("DescText", Localization::GetText(m_opened.m_item->Desc_));
-    GetInChildren<UIMysticAbility>(true)->Set(m_opened.m_item->Key());
+    Ref(GetInChildren<UIMysticAbility>(true))->Set(m_opened.m_item->Key());
     ShowModel();
     ShowButtons();
 }
@@ -86,14 +86,14 @@ void UIWhalePreviewPopup::ShowModel() {
     m_stage->SetGround(!color);
     if (color) {
         SceneObject* whale = m_stage->Show("Prefab/Whale/Small");
-        if (whale) whale->GetInChildren<WhaleSkin>(true)->SetColor(*color);
+        if (whale) Ref(whale->GetInChildren<WhaleSkin>(true))->SetColor(*color);
         return;
     }
     const auto* prop = RowOf<DSWhale_Prop>(m_opened.m_item->Key());
     SceneObject* thing = prop ? m_stage->Show(prop->Model) : nullptr;
     if (!thing) return;
     // As it lies in its own file, however it stands on the skin; then as it looks best.
-    SceneObject& mesh = *thing->GetInChildren<MeshRenderer>(true)->Owner();
+    SceneObject& mesh = *Ref(thing->GetInChildren<MeshRenderer>(true))->Owner();
     mesh.SetLocalPosition({});
     mesh.SetLocalRotation({1, 0, 0, 0});
     const auto& best = thing->Need<AxisAndCenter>();

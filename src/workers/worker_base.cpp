@@ -179,7 +179,7 @@ void WorkerBase::SetRelaxing() {
     puppet->SetPosition(m_controller->Position());
     puppet->SetRotation(m_controller->Rotation());
     if (const auto* model = m_animation->Owner()->Get<ModelRenderer>())
-        puppet->GetInChildren<ModelRenderer>()->ColourLike(*model);
+        Ref(puppet->GetInChildren<ModelRenderer>())->ColourLike(*model);
     m_dummy = &puppet->Need<DummyModel>();
     m_relaxing = true;
     OnHide(Absence::Rest);
