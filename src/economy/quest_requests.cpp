@@ -8,10 +8,15 @@
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
+namespace {
+void TakeOver(const WebResponse::RefreshQuest& reply) {
+    UserData::UserQuest->Save();  // what was done since the server was asked counts as well
+    UserData::UserQuest->Load(reply.userQuest);
+}
+}  // namespace
+
 WebTask WebRequestAPI::RefreshQuest() {
-    return WebRequestManager::Instance().Request(
-        NewRequest<WebRequest::RefreshQuest>(),
-        [](const WebResponse::RefreshQuest& reply) { UserData::UserQuest->Load(reply.userQuest); });
+    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshQuest>(), &TakeOver);
 }
 
 WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished) {
@@ -22,7 +27,7 @@ WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callba
             prepare();
             if (const auto* quest = TableDataManager::GetData<DSWhale_Questlist>(questID))
                 ItemLogic::Increase(quest->RewardItemID, quest->RewardItemCount, true);
-            UserData::UserQuest->Load(reply.userQuest);
+            TakeOver(reply);
             QuestManager::Instance().Refresh();
             UIManager::Instance().Refresh<class UIQuest>();
             finished();

@@ -13,9 +13,7 @@
 namespace {
 constexpr int32_t CompletedText = 20004;
 
-// Saved at once: a reply under way brings the server's counts, which don't hold this yet.
-void KeepProgress() {
-    UserData::UserAchievements->Save();
+void ShowProgress() {
     UIManager::Instance().Refresh<class UIAchievement>();
     UIManager::Instance().Refresh<class UIHeader>();
     UIManager::Instance().Refresh<class UIFooter>();
@@ -37,7 +35,7 @@ void AchievementsManager::Event(Type type, int32_t value) {
     if (!achievement || achievement->m_count == value) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Set(value);
-    KeepProgress();
+    ShowProgress();
     if (!wasComplete && achievement->IsComplete()) TellCompletion();
 }
 
@@ -48,7 +46,7 @@ void AchievementsManager::Count(Type type, int32_t times) {
     if (!achievement || times <= 0) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Increse(times);
-    KeepProgress();
+    ShowProgress();
     if (!wasComplete && achievement->IsComplete() && UserData::CompetedTutorial) TellCompletion();
 }
 

@@ -7,6 +7,7 @@
 
 namespace {
 void TakeOver(const WebResponse::RefreshAchievements& reply) {
+    UserData::UserAchievements->Save();  // what was done since the server was asked counts as well
     UserData::UserAchievements->Load(reply.userAchievements);
     AchievementsManager::Instance().Refresh();
     UIManager::Instance().Refresh<class UIAchievement>();

@@ -1,6 +1,5 @@
 #include "economy/server_steps.h"
 #include "engine/world.h"
-#include "net/server_sync_time.h"
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
@@ -10,6 +9,7 @@
 
 namespace {
 void TakeOver(const WebResponse::Services& reply) {
+    GameEvent::Save();  // what was done for the season since the server was asked counts as well
     MailBox::Load(reply.userMailBox);
     GrantItems(reply.given, false, true);
     GameEvent::Load(reply.userEvent);
@@ -27,7 +27,7 @@ void TakeOver(const WebResponse::Services& reply) {
 WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
     return WebRequestManager::Instance().Request(
         NewRequest<WebRequest::Services>(), [callback](const WebResponse::Services& reply) {
-            GameEvent::LastRefresh = Now();
+            GameEvent::LastRefresh = DateTime::FromText(reply.serverTime);  // a new day may have begun since
             if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
             // Whatever is wrong with an event, the game goes on.
             World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });

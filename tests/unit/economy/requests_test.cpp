@@ -1,6 +1,7 @@
 #include "economy_test.h"
 
 #include "../net/fake_http.h"
+#include "economy/quest_manager.h"
 #include "net/web_request_api.h"
 #include "player/offline_manager.h"
 
@@ -65,6 +66,14 @@ TEST_F(EconomyRequestsTest, AQuestPaysBeforeItsPlaceIsFilled) {
     WebRequestAPI::CompleteQuest(1, note("before"), note("after"));
     Answer(WebResponse::RefreshQuest{.userQuest = {{1, 10, true}, {2, 0, false}}});
     EXPECT_THAT(order, testing::ElementsAre("before: 0 gold, 1 quests", "after: 50 gold, 2 quests"));
+}
+
+TEST_F(EconomyRequestsTest, WhatIsDoneBeforeTheReplyCounts) {
+    UserData::UserQuest->Load({{1, 10, false}, {2, 5, false}});
+    WebRequestAPI::CompleteQuest(1, {}, {});
+    QuestManager::Instance().Event(QuestManager::QuestType::Harvesting);
+    Answer(WebResponse::RefreshQuest{.userQuest = {{1, 10, true}, {2, 5, false}}});
+    EXPECT_EQ(UserData::UserQuest->Get(2)->Count, 6);
 }
 
 TEST_F(EconomyRequestsTest, GoldAndIdleTimeOutliveTheGame) {

@@ -4,11 +4,13 @@
 
 #include "common/tables/item_rows.h"
 #include "events/achievements_manager.h"
+#include "net/server_sync_time.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/season_pass_container.h"
 #include "server/player.h"
+#include "shop/advertisement_manager.h"
 
 using testing::HasSubstr;
 using testing::SizeIs;
@@ -112,6 +114,7 @@ TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
         const int32_t level = record()->m_level, count = record()->m_count;
         Claim(fate, [&] {
             const WebTask task = WebRequestAPI::CompleteAchievements(Feeding, {});
+            if (fate == Fate::GetsLost) Frames(2);
             if (fate != Fate::TheGameDies) manager.Event(AchievementsManager::Type::Feeding);  // meanwhile
             return task;
         });
@@ -121,6 +124,31 @@ TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
     EXPECT_EQ(Has(Heart) - hearts, 30 + 90);
     EXPECT_EQ(Has(Stone) - stones, 10);
     EXPECT_FALSE(record()->IsClaimable());
+}
+
+TEST_F(ClaimsTest, APassIsGoneWithWhatItHasBrought) {
+    using enum AdvertisementManager::AdvertisementType;
+    home.server.Order("give 8 9");
+    EndAndStart();
+    for (const auto place : {FountainShow, Offline, Photosynthesis, TastingSpoon}) {
+        const int64_t passes = Has(Pass);
+        bool isHad = false;
+        AdvertisementManager::Instance().SpendPass(place, [&] { isHad = true; });
+        Frames(5);
+        EXPECT_TRUE(isHad);
+        EndAndStart();
+        EXPECT_EQ(Has(Pass), passes - 1) << static_cast<int>(place);
+    }
+}
+
+// The server was asked before midnight, and its reply comes after it.
+TEST_F(ClaimsTest, YesterdaysEventsArentThoseOfToday) {
+    home.clock.Advance(15 * 3600 - 0.5);
+    Await(WebRequestAPI::RefreshServices({}));
+    home.server.Order("drop");
+    Await(WebRequestAPI::RefreshServices({}));
+    EXPECT_EQ(Now().Hour(), 0);
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(GameEvent::LastRefresh));
 }
 
 TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
@@ -186,6 +214,18 @@ TEST_F(ClaimsTest, TheSeasonPaysAndDealsOnce) {
         EXPECT_EQ(Has(present.ItemID), before + std::stoll(present.Count));
         EXPECT_TRUE(GameEvent::UserEventSeasonPass->m_progress.back().m_free);
     }
+}
+
+TEST_F(ClaimsTest, WhatIsDoneForTheSeasonBeforeTheReplyCounts) {
+    Await(WebRequestAPI::RefreshServices({}));
+    home.server.Order("drop");
+    const WebTask task = WebRequestAPI::RefreshServices({});
+    Frames(2);
+    SeasonPassQuestData& quest = *GameEvent::UserEventSeasonPass->m_doing->GetAll().begin();
+    const int32_t key = quest.Key;
+    quest.Increse(1);
+    Await(task);
+    EXPECT_EQ(GameEvent::UserEventSeasonPass->m_doing->Get(key)->m_count, 1);
 }
 
 TEST_F(ServerTest, WelcomesEverybodyAndWritesEachMonday) {

@@ -2,6 +2,7 @@
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
+#include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/nest_reward_container.h"
 
@@ -57,5 +58,14 @@ TEST_F(NestRequestsTest, EmptyItOnceWhenTheReplyGetsLost) {
         return std::ranges::find(account.userInventory, Heart, &ServerParameter::Item::itemID)->count;
     }());
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(NestRequestsTest, CountWhatWasInItToTheDayBeforeMidnight) {
+    m_home.clock.Advance(15 * 3600 - 0.5);
+    SignIn();
+    m_home.server.Order("drop");
+    EXPECT_NE(Empty(Robins, 60), "");
+    EXPECT_EQ(Now().Hour(), 0);
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(UserData::UserNestReward->Get(Robins)->m_lastRewardDate));
 }
 }  // namespace
