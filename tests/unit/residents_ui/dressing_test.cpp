@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../ui/screen_test.h"
+#include "../ui/text_fit.h"
 
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
@@ -80,6 +81,15 @@ TEST_F(DressingTest, WhoIsDressedGrowsFonderOfThePlayer) {
     EXPECT_TRUE(thanks(prop(Sunglasses)));
     EXPECT_TRUE(thanks(colour(Rose)));
     EXPECT_FALSE(thanks(colour(Lemon)));
+}
+
+TEST_F(DressingTest, TheLongestNameLeavesRoomForWhatStandsBesideIt) {
+    Everybody().front()->m_data->m_nickName = "WWWWWWWWWWWW";
+    Screens().FadeOff(0);
+    ASSERT_TRUE(MainController::Instance()->OnFocusIn(*Everybody().front()));
+    Play({"wait 2", "tap UICharacterFocusing/Btn_Bookmark", "wait 0.5", "tap UICharacterFocusing/Affection",
+          "until UICharacterAffection within 1", "back", "wait 0.5", "tap UICharacterFocusing/Btn_Color", "wait 0.5"});
+    EXPECT_THAT(TextFit::Faults(), testing::IsEmpty());
 }
 
 TEST_F(DressingTest, TheCupboardsWayBackLeadsToTheMenu) {
