@@ -124,8 +124,10 @@ Routine GrowthSpot::Perform() {
     screens.SetScreenUnlock();
     co_await Introduce();
     m_facilities->RewindClip(BirthClip);
+    screens.SetScreenLock();
     Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{WayBackSeconds};
+    screens.SetScreenUnlock();
     SetSurroundings(true);
     EndShow(m_packageID);
 }
