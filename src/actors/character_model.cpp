@@ -8,7 +8,6 @@
 #include "actors/character_ui.h"
 #include "common/lottery_logic.h"
 #include "common/tables/inhabitant_rows.h"
-#include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
@@ -103,11 +102,7 @@ void CharacterModel::PlayAnimation(const DSCharacter_Animation& move) {
 
 void CharacterModel::OnTouchEvent(const glm::vec3&) {
     MainController* main = MainController::Instance();
-    if (!main) return;
-    if (CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus)
-        main->OnFocusIn(*this);
-    else if (AI()->IsInteracting())
-        StartRoutine(InteractionPoint());
+    if (main && !main->OnFocusIn(*this) && AI()->IsInteracting()) StartRoutine(InteractionPoint());
 }
 
 Routine CharacterModel::InteractionPoint() {

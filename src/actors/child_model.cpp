@@ -5,7 +5,6 @@
 #include "actors/character_ui.h"
 #include "actors/npc_ai.h"
 #include "common/tables/game_define.h"
-#include "core/camera_manager.h"
 #include "engine/scene_object.h"
 #include "player/child_container.h"
 #include "scenes/main_controller.h"
@@ -61,7 +60,7 @@ void ChildModel::PlayAnimation(State state, bool fade) {
 
 void ChildModel::OnTouchEvent(const glm::vec3&) {
     MainController* main = MainController::Instance();
-    if (!main || CameraManager::Instance().m_worldCamera->m_mode == GameCamera3D::Mode::Focus) return;
+    if (!main) return;
     if (m_data->m_dummy)
         main->OnFocusIn(*Owner(), *m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), "BabyFolk");
     else

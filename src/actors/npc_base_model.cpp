@@ -2,7 +2,6 @@
 
 #include "actors/character_anim.h"
 #include "actors/npc_ai.h"
-#include "core/camera_manager.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "scenes/main_controller.h"
@@ -47,9 +46,7 @@ void NpcBaseModel::PlayAnimation(State state, bool fade) {
 }
 
 void NpcBaseModel::OnTouchEvent(const glm::vec3&) {
-    MainController* main = MainController::Instance();
-    if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus)
-        main->OnFocusIn(*this);
+    if (MainController* main = MainController::Instance()) main->OnFocusIn(*this);
 }
 
 void NpcBaseModel::Set(std::string key, NpcData* data) {

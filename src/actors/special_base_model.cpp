@@ -111,11 +111,9 @@ void SpecialBaseModel::PlaySound(std::string_view path, std::initializer_list<fl
 }
 
 void SpecialBaseModel::OnTouchEvent(const glm::vec3&) {
-    using enum GameCamera3D::Mode;
-    const GameCamera3D::Mode mode = CameraManager::Instance().m_worldCamera->m_mode;
     MainController* main = MainController::Instance();
-    if (!main || mode == Focus || mode == Fixed) return;  // another screen has the camera
-    main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
+    if (main && !CameraManager::Instance().m_worldCamera->IsTaken())
+        main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
 }
 
 void SpecialGiftModel::Set(const SpecialData& data) {

@@ -35,8 +35,7 @@ void WaterstoneModel::OnStart() {
 
 void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    if (!MainController::Instance() || CameraManager::Instance().m_worldCamera->m_mode == GameCamera3D::Mode::Focus)
-        return;
+    if (!MainController::Instance() || CameraManager::Instance().m_worldCamera->IsTaken()) return;
     SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatA_01");
     SceneController::Aquarium();
 }

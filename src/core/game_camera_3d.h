@@ -36,7 +36,9 @@ public:
     void OnFocusing(SceneObject* target, float rangeMin, float rangeMax, SceneObject* outlineTarget = nullptr,
                     bool topview = false, bool quick = false);
     // Has the flight to the target end on that side of it (a direction from there), not on the one that it comes from.
-    void ApproachFrom(const glm::vec3& side) { m_approach = side; }
+    void ApproachFrom(const glm::vec3& side) {
+        if (m_flight) m_approach = side;
+    }
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
@@ -52,8 +54,11 @@ public:
     void SetCameraDistance(float distance);
     // By the player's hand, and not on its way to some place.
     bool IsFlyingFreely() const { return m_mode == Mode::Local && !m_isGliding; }
-    // On the way back from a target or a show. Another one may take it from there.
-    bool IsComingBack() const { return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !m_traceTarget && m_flight; }
+    // A screen looks closely at something with it, and nothing else may. On the way back it is free again.
+    bool IsTaken() const {
+        const bool isComingBack = !m_traceTarget && m_flight;
+        return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !isComingBack;
+    }
     bool IsFocusingObject(int32_t instanceID) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 

@@ -129,7 +129,7 @@ void RelayAttendanceModel::HideBubble() {
 
 void RelayAttendanceModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    if (IsShown() && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) OnOpen();
+    if (IsShown() && !CameraManager::Instance().m_worldCamera->IsTaken()) OnOpen();
 }
 
 void RelayAttendanceModel::OnOpen() {

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "common/tables/game_define.h"
-#include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "data/user_prefs.h"
@@ -77,8 +76,7 @@ void Statue::OnUpdate(float /*dt*/) {
 }
 
 void Statue::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
-    MainController* main = MainController::Instance();
-    if (main && CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Focus) main->OnFocusIn(*this);
+    if (MainController* main = MainController::Instance()) main->OnFocusIn(*this);
 }
 
 void DistantStatue::OnCreate() { Owner()->SetLocalPosition(PlaceOnPlot()); }

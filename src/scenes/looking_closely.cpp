@@ -47,11 +47,7 @@
 // the camera (TakeCameraTo) and opens a screen, which calls OnResetCamera when it closes.
 
 namespace {
-bool IsCameraTaken() {
-    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    return (camera.m_mode == GameCamera3D::Mode::Focus || camera.m_mode == GameCamera3D::Mode::Fixed) &&
-           !camera.IsComingBack();
-}
+bool IsCameraTaken() { return CameraManager::Instance().m_worldCamera->IsTaken(); }
 }  // namespace
 
 void MainController::TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined) {

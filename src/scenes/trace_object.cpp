@@ -10,8 +10,8 @@ REGISTER_COMPONENT(TraceObject);
 
 void TraceObject::OnTouchEvent(const glm::vec3&) {
     CameraManager& cameras = CameraManager::Instance();
-    if (cameras.m_worldCamera->m_mode != GameCamera3D::Mode::Local) return;  // on a ride, or with somebody
-    if (UIManager::Instance().IsShowUI<UICamera>()) return;                  // a photograph has the picture to itself
+    if (cameras.m_worldCamera->m_mode == GameCamera3D::Mode::Trace || cameras.m_worldCamera->IsTaken()) return;
+    if (UIManager::Instance().IsShowUI<UICamera>()) return;  // a photograph has the picture to itself
     cameras.Init(Owner(), GameCamera3D::Mode::Trace, Owner());
     UIManager::Instance().ShowUI<UIRide>();
 }

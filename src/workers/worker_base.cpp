@@ -222,10 +222,7 @@ Routine WorkerBase::Relaxing(float relaxingTime) {
 
 void WorkerBase::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
     if (!CameraManager::IsInstaniated()) return;
-    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    // A kitchen or a counter is looked at, and they only belong to the view.
-    if (camera.m_mode == GameCamera3D::Mode::Fixed && !camera.IsComingBack()) return;
-    if (camera.m_mode != GameCamera3D::Mode::Focus) {
+    if (!CameraManager::Instance().m_worldCamera->IsTaken()) {
         using enum UIFacilitiesWorkerFocusing::Mode;
         if (MainController* main = MainController::Instance())
             main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>() ? Camera : Info);

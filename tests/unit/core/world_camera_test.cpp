@@ -103,7 +103,7 @@ TEST_F(WorldCamera, GlidesToAPlaceAndHurriesWhenTouched) {
     Frames(65);
     Rig().OnFocusing(nullptr, 0, 0);
     Frames(10);
-    EXPECT_TRUE(Rig().IsComingBack());
+    EXPECT_FALSE(Rig().IsTaken());
     Rig().OnGliding(*place, 1);
     Frames(35);
     EXPECT_TRUE(Rig().IsFlyingFreely());
@@ -125,6 +125,18 @@ TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
     Frames(65);
     EXPECT_LT(glm::distance(Place(), home), 0.01f);
     EXPECT_EQ(Rig().m_mode, Mode::Local);
+}
+
+TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
+    SceneObject* target = Target({10, 20, 30});
+    Rig().OnFocusing(target, 2, 10);
+    Rig().ApproachFrom({1, 0, 0});
+    Frames(65);
+    EXPECT_GT(Place().x, 15);
+    Rig().ApproachFrom({-1, 0, 0});  // too late: the view belongs to the player's finger
+    Swipe({400, 0}, 8);
+    EXPECT_GT(Place().x, 10);
+    EXPECT_GT(std::abs(Place().z - 30), 1);
 }
 
 TEST_F(WorldCamera, WhoIsLookedAtNextIsSharpOnTheWay) {

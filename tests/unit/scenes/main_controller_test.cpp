@@ -8,6 +8,7 @@
 #include "bubbles/floating_ui.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "core/touchable_object.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/camera.h"
 #include "engine/text_template.h"
@@ -63,6 +64,33 @@ TEST_F(MainControllerTest, ALookAtAThingPutsTheScreensAwayUntilItEnds) {
     Play({"tap UICamera/Btn_Close", "until UIHeader within 1", "until no UICamera within 1", "wait 2.5"});
     EXPECT_TRUE(m_main->WorldSpaceCanvas()->IsActive());
     EXPECT_EQ(CameraManager::Instance().m_worldCamera->m_mode, GameCamera3D::Mode::Local);
+}
+
+TEST_F(MainControllerTest, NothingElseTakesTheCameraDuringALook) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const auto touchAll = [] {
+        const auto things = Scenes::FindAll<TouchableObject>();
+        for (TouchableObject* each : things) each->OnTouchEvent({});
+        Pass(0.2f);
+        return things.size();
+    };
+    SceneObject* lighthouse = Scenes::Find("Lighthouse")->Find("Sight");
+    camera.OnFocusing(lighthouse, 5, 30, lighthouse);
+    Pass(3);
+    EXPECT_GT(touchAll(), 10u);
+    EXPECT_TRUE(camera.IsFocusingObject(lighthouse->Id()));
+
+    // As in the kitchen.
+    camera.OnFixedCamera(Scenes::Find("Castle"));
+    touchAll();
+    EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Fixed);
+    Play({"expect no UICamera", "expect no UIRide", "expect no UIFacilitiesWorkerFocusing"});
+
+    // On its way back it is free again.
+    m_main->OnResetCamera();
+    Pass(0.5f);
+    lighthouse->Need<TouchableObject>().OnTouchEvent({});
+    EXPECT_TRUE(camera.IsFocusingObject(lighthouse->Id()));
 }
 
 TEST_F(MainControllerTest, TheStatueStaysOnTheIslandWhereThePlayerHasPutIt) {
