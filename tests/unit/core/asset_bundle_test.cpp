@@ -380,10 +380,14 @@ TEST_F(AssetBundleTest, AssetsAreFoundByBundleAndName) {
     EXPECT_FALSE(Manager().CheckAssetInBundle("ui-common", ""));
 
     const Template* later = nullptr;
-    Manager().StartRoutine(
-        [&]() -> Routine { later = co_await Manager().LoadAssetAsync<Template>("screens-shop", "Offer"); });
-    Frames();
+    std::vector<const Sprite*> allLater;
+    Manager().StartRoutine([&]() -> Routine {
+        later = co_await Manager().LoadAssetAsync<Template>("screens-shop", "Offer");
+        allLater = co_await Manager().LoadAllAssetAsync<Sprite>("ui-common");
+    });
+    Frames(3);
     EXPECT_EQ(later, Resources::Load<Template>("Screens/#Shop/Offer"));
+    EXPECT_THAT(allLater, ElementsAre(icon));
 
     Log::Capture log;
     EXPECT_FALSE(Manager().LoadAsset<Sprite>("ui-common", "Moon"));
