@@ -78,13 +78,14 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
     const float zoom = main ? main->Projection()[1][1] : 1;
     const auto detailOf = [&](const MeshRenderer& renderer, const MeshRenderer::Ball& ball) {
         constexpr float Small = 0.05f;  // of half the picture's height
-        constexpr float Tiny = 16;      // points
+        constexpr float NearBy = 0.25f;
+        constexpr float Tiny = 16;  // points
         if (!main || !(main->Layers() >> renderer.Owner()->Layer() & 1)) return Detail();
         const float radius = ball.radius * zoom / glm::distance(eye, ball.middle);
-        Detail detail{.isFromAfar = radius < Small};
+        Detail detail{.isFromAfar = radius < Small, .hasSimpleShadow = radius < NearBy};
         const float points = radius * halfHeight;
         if (isFine || points >= Tiny) return detail;
-        detail = {.isFromAfar = true, .coarseness = 1};
+        detail = {.isFromAfar = true, .coarseness = 1, .hasSimpleShadow = true};
         while (detail.coarseness < Coarsest && points * Cells[1] <= Tiny * Cells[detail.coarseness + 1])
             ++detail.coarseness;
         return detail;
@@ -98,8 +99,13 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
         }
         const bool isStill = IsStill(*renderer);
         const int joined = isStill ? Join(*renderer) : -1;
+        Detail detail = joined < 0 ? detailOf(*renderer, ball) : Detail();
+        const MeshOnDevice* mesh = joined < 0 ? OnDevice(*renderer, detail) : nullptr;
+        const bool hasOther = mesh && detail.hasSimpleShadow && !detail.isFromAfar && renderer->m_mesh->fromAfar;
+        detail.isFromAfar = true;
         m_candidates.push_back({.renderer = renderer,
-                                .mesh = joined < 0 ? OnDevice(*renderer, detailOf(*renderer, ball)) : nullptr,
+                                .mesh = mesh,
+                                .shadowMesh = hasOther ? OnDevice(*renderer, detail) : mesh,
                                 .middle = ball.middle,
                                 .radius = ball.radius,
                                 .lowest = ball.lowest,
@@ -119,13 +125,14 @@ void Crowd::Gather(float halfHeight, bool isFine, float lampGlow) {
     });
 }
 
-Crowd::Batch Crowd::Begin(const Candidate& candidate) const {
+Crowd::Batch Crowd::Begin(const Candidate& candidate, For what) const {
     const unsigned forms =
         (candidate.instance.Bends() ? Form::Bends : 0) | (candidate.hasPattern ? Form::Patterned : 0);
-    return {candidate.mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0};
+    const MeshOnDevice* mesh = what == For::Shadow ? candidate.shadowMesh : candidate.mesh;
+    return {mesh, forms, candidate.isMirrored, candidate.radius, m_instances.size(), 0};
 }
 
-Crowd::Pass Crowd::Choose(const std::function<bool(const Candidate&)>& isChosen) {
+Crowd::Pass Crowd::Choose(const std::function<bool(const Candidate&)>& isChosen, For what) {
     Pass pass;
     for (Candidate& candidate : m_candidates) {
         if (!isChosen(candidate)) continue;
@@ -134,7 +141,7 @@ Crowd::Pass Crowd::Choose(const std::function<bool(const Candidate&)>& isChosen)
             pass.joined.push_back(candidate.joined);
             continue;
         }
-        const Batch next = Begin(candidate);
+        const Batch next = Begin(candidate, what);
         std::vector<Batch>& batches = pass.batches;
         if (batches.empty() || batches.back().mesh != next.mesh || batches.back().forms != next.forms ||
             batches.back().isMirrored != next.isMirrored)

@@ -24,6 +24,7 @@ public:
     struct Candidate {
         const MeshRenderer* renderer;
         const MeshOnDevice* mesh;
+        const MeshOnDevice* shadowMesh;  // a shadow needs fewer triangles than who casts it
         glm::vec3 middle;
         float radius;
         float lowest;
@@ -59,7 +60,8 @@ public:
     void Gather(float halfHeight, bool isFine, float lampGlow);
     std::span<const Candidate> Candidates() const { return m_candidates; }
 
-    Pass Choose(const std::function<bool(const Candidate&)>& isChosen);
+    enum class For : uint8_t { Picture, Shadow };
+    Pass Choose(const std::function<bool(const Candidate&)>& isChosen, For what = For::Picture);
     std::vector<Outlined> ChooseOutlined(uint32_t layers);
     // Now that all are chosen, they can be drawn.
     void Upload();
@@ -86,6 +88,7 @@ private:
     struct Detail {
         bool isFromAfar = false;
         int coarseness = 0;
+        bool hasSimpleShadow = false;
     };
 
     void DropUnownedMeshes();
@@ -94,7 +97,7 @@ private:
     const MeshOnDevice* OnDevice(MeshRenderer& renderer, Detail detail);
     glm::vec4 InTable(const StillShapes::Paint& paint) const;
     void Prepare(Candidate& candidate);
-    Batch Begin(const Candidate& candidate) const;
+    Batch Begin(const Candidate& candidate, For what = For::Picture) const;
 
     Picture::Statistics& m_counted;
     std::unordered_map<const Mesh*, KnownMesh> m_meshes;

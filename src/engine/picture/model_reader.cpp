@@ -1,3 +1,4 @@
+#include <array>
 #include <stdexcept>
 
 #include <nlohmann/json.hpp>
@@ -323,18 +324,19 @@ private:
         ReadBlendShapes(primitive, base, count, mesh);
     }
 
-    // The rounded weights make 255 together, or a limb would shrink.
+    // The heaviest first, since the shader stops at the first that is none. The rounded ones make 255 together, or a
+    // limb would shrink.
     static void SetWeights(const float* joints, const float* weights, Mesh::Vertex& vertex) {
         const float sum = std::max(weights[0] + weights[1] + weights[2] + weights[3], 1e-6f);
+        std::array order{0, 1, 2, 3};
+        std::ranges::sort(order, std::greater{}, [weights](int k) { return weights[k]; });
         int rest = 255;
-        int heaviest = 0;
         for (int k = 0; k < 4; ++k) {
-            vertex.joints[k] = static_cast<uint8_t>(joints[k]);
-            vertex.weights[k] = static_cast<uint8_t>(std::lround(weights[k] / sum * 255));
+            vertex.joints[k] = static_cast<uint8_t>(joints[order[k]]);
+            vertex.weights[k] = static_cast<uint8_t>(std::lround(weights[order[k]] / sum * 255));
             rest -= vertex.weights[k];
-            if (weights[k] > weights[heaviest]) heaviest = k;
         }
-        vertex.weights[heaviest] = static_cast<uint8_t>(vertex.weights[heaviest] + rest);
+        vertex.weights[0] = static_cast<uint8_t>(vertex.weights[0] + rest);
     }
 
     void ReadIndices(const Json& primitive, uint32_t base, size_t count, std::vector<uint32_t>& indices) {

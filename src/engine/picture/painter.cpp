@@ -248,11 +248,12 @@ void Painter::FitShadow(const View& view) {
         return seen.Touches(candidate.middle, candidate.middle + direction * way, candidate.radius + Around);
     };
     const auto choose = [&](bool isStill) {
-        return m_crowd.Choose([&](const Crowd::Candidate& candidate) {
+        const auto casts = [&](const Crowd::Candidate& candidate) {
             return candidate.isStill == isStill && candidate.renderer->CastsShadow() &&
                    (view.camera->Layers() >> candidate.layer & 1) &&
                    frustum.Touches(candidate.middle, candidate.radius) && isSeen(candidate);
-        });
+        };
+        return m_crowd.Choose(casts, Crowd::For::Shadow);
     };
     m_movingPass = choose(false);
     m_stillPass = choose(true);

@@ -24,13 +24,18 @@ void Place(out vec3 world, out vec3 normal) {
     vec4 row0 = aRow0, row1 = aRow1, row2 = aRow2;
 #ifdef BENDS
     if (aNumbers.y > -0.5) {
+        // Most hang on one joint, some on two. A loop ends early even where branches don't.
         row0 = row1 = row2 = vec4(0);
-        for (int i = 0; i < 4; ++i) {
-            int joint = int(aNumbers.y) + int(aJoints[i]) * 3;
-            row0 += Table(joint) * aWeights[i];
-            row1 += Table(joint + 1) * aWeights[i];
-            row2 += Table(joint + 2) * aWeights[i];
-        }
+        uvec4 joints = aJoints;
+        vec4 weights = aWeights;
+        do {
+            int joint = int(aNumbers.y) + int(joints.x) * 3;
+            row0 += Table(joint) * weights.x;
+            row1 += Table(joint + 1) * weights.x;
+            row2 += Table(joint + 2) * weights.x;
+            joints = joints.yzwx;
+            weights = vec4(weights.yzw, 0);
+        } while (weights.x > 0.0);
     }
 #endif
     vec4 place = vec4(aPosition, 1);
