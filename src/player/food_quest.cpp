@@ -1,5 +1,7 @@
 #include "player/food_quest.h"
 
+#include <algorithm>
+
 #include "common/account/guide_field.h"
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
@@ -27,7 +29,8 @@ void FoodQuest::Load() {
     for (const LocalData& quest : prefs.m_localQuestData)  // a wish that is no more would hold its place for good
         if (m_datas.size() < MaxSlotSize && wishes.Find(quest.m_key))
             m_datas.Set(static_cast<int32_t>(m_datas.size()), quest);
-    m_nextUpdateTime = DateTime::FromSaved(prefs.m_nextUpdateTime, now);
+    // The clock may have been ahead when it was saved.
+    m_nextUpdateTime = std::min(DateTime::FromSaved(prefs.m_nextUpdateTime, now), now.AddSeconds(Duration()));
     if (m_datas.size() == MaxSlotSize) return;
 
     if (!MayFeed()) {

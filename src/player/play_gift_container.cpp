@@ -34,9 +34,12 @@ bool PlayGiftContainer::HasArrived() const {
 
 void PlayGiftContainer::Load() {
     Clear();
-    for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Key, Version).m_localDatas)
-        Add(PlayGiftData::Create(local.m_index, local.m_playGiftID,
-                                 DateTime::FromSaved(local.m_nextSpawnTime, DateTime::Min())));
+    const DateTime now = Now(), tomorrow = now.AddDays(1);
+    for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Key, Version).m_localDatas) {
+        const DateTime next = DateTime::FromSaved(local.m_nextSpawnTime, DateTime::Min());
+        // None is planned that far ahead, unless the clock was wrong then.
+        Add(PlayGiftData::Create(local.m_index, local.m_playGiftID, next > tomorrow ? now : next));
+    }
 }
 
 void PlayGiftContainer::Save() const {

@@ -57,9 +57,10 @@ void QuestContainer::Load(const std::vector<ServerParameter::Quest>& datas) {
     MaxQuestSlotSize = GameSetting::Int("MaxQuestSlotSize");
     QuestSlotSize = GameSetting::Int("DefaultQuestSlotSize");
     const auto prefs = UserPrefs::LoadPref<ContainerPrefs>(Section, Version);
-    m_nextCameraQuest = prefs.m_nextCameraQuest != 0
-                            ? DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest))
-                            : Now().AddSeconds(GameSetting::Int("CameraQuestDuration"));
+    m_nextCameraQuest = Now().AddSeconds(GameSetting::Int("CameraQuestDuration"));
+    if (prefs.m_nextCameraQuest != 0)  // the clock may have been ahead when it was saved
+        m_nextCameraQuest =
+            std::min(m_nextCameraQuest, DateTime::FromUnixSeconds(static_cast<double>(prefs.m_nextCameraQuest)));
     for (const ServerParameter::Quest& data : datas) {
         const int32_t count = SavedCount::Highest(prefs.m_localDatas, data.questID, data.count);
         Add(QuestData::Create(data.questID, count, data.completed));

@@ -23,7 +23,7 @@ void UserData::Duration::Load() {
     const DateTime now = Now();
     // What happened last can't lie ahead, unless the clock was wrong then.
     m_fountain = std::min(DateTime::FromSaved(saved.m_fountain, now), now);
-    m_groupPhotosynthesis = DateTime::FromSaved(saved.m_groupPhotosynthesis, now);
+    m_groupPhotosynthesis = std::min(DateTime::FromSaved(saved.m_groupPhotosynthesis, now), now);
     m_lifeGivingWaterGain = std::min(DateTime::FromSaved(saved.m_lifeGivingWaterGain, now), now);
     m_foodStuffGain = now;
     m_nextTastingSpoonLuxury = DateTime::FromSaved(saved.m_nextTastingSpoonLuxury, now);

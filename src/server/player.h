@@ -58,6 +58,8 @@ struct Player {
 
     // The game has ended before it asked for what they were spent for.
     void ReturnOpenPasses();
+    // The clock has gone back. What happened ahead of now would hold up what comes again until then.
+    void ForgetFuture(DateTime now);
     // The game has counted these. What it hadn't seen by then comes on top, and the rest can be forgotten.
     void TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items);
     // What has changed since the counts were these.

@@ -5,10 +5,14 @@
 #include "common/tables/item_rows.h"
 #include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
+#include "player/food_quest.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
+#include "player/play_gift_container.h"
+#include "player/quest_container.h"
 #include "player/season_pass_container.h"
+#include "player/user_duration.h"
 #include "server/player.h"
 #include "shop/advertisement_manager.h"
 
@@ -149,6 +153,26 @@ TEST_F(ClaimsTest, YesterdaysEventsArentThoseOfToday) {
     Await(WebRequestAPI::RefreshServices({}));
     EXPECT_EQ(Now().Hour(), 0);
     EXPECT_TRUE(UserData::DailyContentsResetCheck(GameEvent::LastRefresh));
+}
+
+// The device has lived in another year for a while.
+TEST_F(ClaimsTest, NothingOnTheDeviceWaitsForAClockThatWasAhead) {
+    constexpr double Year = 365.0 * DateTime::SecondsPerDay;
+    home.clock.Advance(Year);
+    EndAndStart();
+    UserData::UserPlayGift->Add(PlayGiftData::Create(0, 1, Now().AddSeconds(1200)));
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(120);
+    UserData::UserQuest->m_foodQuests->m_nextUpdateTime = Now().AddSeconds(300);
+    UserData::UserDuration->m_groupPhotosynthesis = Now();
+    UserPrefs::Save();
+    home.clock.Advance(-Year);
+    DieAndStart();
+
+    const DateTime soon = Now().AddHours(1);
+    EXPECT_LT(UserData::UserPlayGift->Get(0)->m_nextSpawnTime, soon);
+    EXPECT_LT(UserData::UserQuest->m_nextCameraQuest, soon);
+    EXPECT_LT(UserData::UserQuest->m_foodQuests->m_nextUpdateTime, soon);
+    EXPECT_LT(UserData::UserDuration->m_groupPhotosynthesis, soon);
 }
 
 TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {

@@ -202,3 +202,43 @@ TEST_F(ServerTest, CooksAsOftenAsTheStockAllows) {
     EXPECT_EQ(CountOf(after, SeaSalt), "17");
     EXPECT_EQ(CountOf(after, Crisps), "3");
 }
+
+// What comes again doesn't wait until that time has come.
+TEST_F(ServerTest, ForgivesAClockThatWasAYearAhead) {
+    constexpr double Year = 365 * 24 * 3600.0;
+    constexpr int32_t Pip = 1001, CousinRosy = 6003, WardrobeBox = 200001;
+    home.clock.Advance(Year);
+    for (const char* order : {"facility 3 1", "give 6003 1"}) home.server.Order(order);
+    game.SignIn();
+    auto birth = game.Make<WebRequest::CreateChild>();
+    birth.characterID = Pip;
+    EXPECT_EQ(game.Send(birth).errorMessage, "");
+    const auto take = [&] {
+        auto gift = game.Make<WebRequest::SpecialRewardGet>();
+        gift.SpecialID = CousinRosy;
+        gift.RegenPerGold = gift.RegenPerHeart = "1";
+        return game.Send(gift).errorMessage;
+    };
+    const auto open = [&] {
+        WebRequest::Purchase box;
+        WebRequest::Address(box, game.userID, WardrobeBox);
+        box.PaymentType = "advertisement";
+        box.RegenPerGold = box.RegenPerHeart = "1";
+        return game.Send(box).errorMessage;
+    };
+    const auto letters = [&] { return game.Send(game.Make<WebRequest::Services>()).userMailBox.size(); };
+    EXPECT_EQ(take(), "");
+    EXPECT_EQ(open(), "");
+    EXPECT_EQ(letters(), 1u);
+
+    home.clock.Advance(-Year);
+    game.SignIn();
+    game.Account();
+    home.clock.Advance(7 * 24 * 3600);
+    auto growth = game.Make<WebRequest::GrowthUp>();
+    growth.childID = game.Account().userChildren.at(0).uid;
+    EXPECT_EQ(game.Send(growth).errorMessage, "");
+    EXPECT_EQ(take(), "");
+    EXPECT_EQ(open(), "");
+    EXPECT_EQ(letters(), 2u);
+}
