@@ -267,6 +267,7 @@ void UICharacterFocusing::LookAtHelper(NpcBaseModel& helper) {
 // Whoever has a friend is asked about them first. One who is in the record, but left for somebody else before the game
 // began anew, stands in nobody's way.
 void UICharacterFocusing::OpenList(ListType list) {
+    if (CurrentMode() == Mode::Camera) return;  // of two quick taps, the first counts
     const CharacterData& data = *m_model->m_data;
     if (list == ListType::Friends && data.m_friendID != 0 && !m_model->m_friendKey.empty()) return ShowFriend(false);
     const auto kind = Of(list).kind;

@@ -74,6 +74,16 @@ TEST_F(WardrobeGuidesTest, FromTheFirstListToTheCupboardAndBack) {
     Play({"expect UICharacterFocusing/ScrollRect"});
 }
 
+TEST_F(WardrobeGuidesTest, AListAndTheCameraDoNotOpenTogether) {
+    Forget(GuideField::CharacterInventory);
+    LookAtSomebody();
+    Play({"tap Btn_Camera", "tap Btn_Color"});
+    EXPECT_EQ(PointedAt(), "");
+    Play({"expect Btn_TakeShot", "tap Btn_Info", "wait 0.5", "tap Btn_Color", "tap Btn_Camera"});
+    EXPECT_EQ(PointedAt(), "ScrollRect");
+    Play({"expect no Btn_TakeShot"});
+}
+
 // Who looks at a list meanwhile is taken back to the menu.
 TEST_F(WardrobeGuidesTest, SpecialSkins) {
     for (const DSCharacter_Color& row : TableDataManager::TableOf<DSCharacter_Color>().Rows())
