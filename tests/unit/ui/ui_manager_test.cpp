@@ -254,6 +254,14 @@ TEST_F(ScreenTest, WhatLiesOverTheGameIsTappedThroughEveryLock) {
     shown->DestroyNow();
 }
 
+// A change of the scene may have locked the screen meanwhile, and waits for the answer.
+TEST_F(ScreenTest, WhetherToLeaveIsAnsweredThroughALock) {
+    Screens().AskToQuit();
+    Screens().SetScreenLock();
+    Play({"wait 0.5", "tap NegativeBtn", "until no UISystemMessagePopup within 1"});
+    EXPECT_TRUE(Screens().IsScreenLock());
+}
+
 TEST_F(ScreenTest, TheSecondTapOfAQuickDoubleTapIsSwallowed) {
     int taps = 0;
     auto* popup = Screens().ShowUI<UIMessagePopup>(Question("Tap"));
