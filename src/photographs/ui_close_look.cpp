@@ -4,6 +4,7 @@
 #include "photographs/ui_camera_selector.h"
 #include "photographs/ui_screen_shot.h"
 #include "scenes/main_controller.h"
+#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 
 void UICloseLook::OnCreate() {
@@ -40,6 +41,7 @@ void UICloseLook::Open(bool /*first*/) {
 }
 
 void UICloseLook::SetMode(Mode mode) {
+    if (mode != m_mode) ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
     m_mode = mode;
     SetActive("Menu", mode == Mode::Info);
     SetActive("Camera", mode == Mode::Camera);

@@ -8,6 +8,7 @@
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 
@@ -22,6 +23,7 @@ int32_t Price() { return GameSetting::Int("ModifyCharacterNameRequiredValue"); }
 void Renaming::Ask(const std::string& uid, const std::string& present, OpacityGroup& screen,
                    std::function<void(const std::string& name)> renamed) {
     screen.SetOpacity(0);
+    ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
     question->m_type = UITextEditorPopup::PopupType::OK;
     question->m_title = Text(NewNameText);

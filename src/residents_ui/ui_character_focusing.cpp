@@ -20,6 +20,7 @@
 #include "residents_ui/wardrobe_list.h"
 #include "residents_ui/wardrobe_menu.h"
 #include "scenes/main_controller.h"
+#include "ui/button_scale.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -267,7 +268,6 @@ void UICharacterFocusing::LookAtHelper(NpcBaseModel& helper) {
 // Whoever has a friend is asked about them first. One who is in the record, but left for somebody else before the game
 // began anew, stands in nobody's way.
 void UICharacterFocusing::OpenList(ListType list) {
-    if (CurrentMode() == Mode::Camera) return;  // of two quick taps, the first counts
     const CharacterData& data = *m_model->m_data;
     if (list == ListType::Friends && data.m_friendID != 0 && !m_model->m_friendKey.empty()) return ShowFriend(false);
     const auto kind = Of(list).kind;
@@ -277,6 +277,7 @@ void UICharacterFocusing::OpenList(ListType list) {
 
     constexpr float PivotDrop = 0.15f;
     const bool isOpen = std::exchange(m_listType, list) == list;
+    if (!isOpen) ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
     m_model->AI()->SetInteracting(false);
     m_model->GetAI<CharacterAI>()->ShowFront();
     m_model->LocalMovePivot(m_model->PivotOrigin - glm::vec3(0, PivotDrop, 0), PivotSeconds, {});

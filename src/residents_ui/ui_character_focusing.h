@@ -65,9 +65,7 @@ public:
 private:
     void Open(bool first) override;
     void Set() override;
-    void SetMode(Mode mode) override {
-        if (m_listType == ListType::None) SetMode(mode, false);  // of two quick taps, the first counts
-    }
+    void SetMode(Mode mode) override { SetMode(mode, false); }
     void SetMode(Mode mode, bool waves);
     void CompletedTakeShot(std::shared_ptr<Texture> picture) override;
     void ShowPanels();

@@ -74,12 +74,14 @@ TEST_F(WardrobeGuidesTest, FromTheFirstListToTheCupboardAndBack) {
     Play({"expect UICharacterFocusing/ScrollRect"});
 }
 
-TEST_F(WardrobeGuidesTest, AListAndTheCameraDoNotOpenTogether) {
+TEST_F(WardrobeGuidesTest, OfTwoQuickTapsTheFirstCounts) {
     Forget(GuideField::CharacterInventory);
     LookAtSomebody();
     Play({"tap Btn_Camera", "tap Btn_Color"});
     EXPECT_EQ(PointedAt(), "");
-    Play({"expect Btn_TakeShot", "tap Btn_Info", "wait 0.5", "tap Btn_Color", "tap Btn_Camera"});
+    Play({"expect Btn_TakeShot", "tap Btn_Info", "wait 0.5", "tap Btn_Modify", "tap Btn_Color"});
+    EXPECT_EQ(PointedAt(), "");
+    Play({"tap UITextEditorPopup/Btn_Close", "wait 1", "tap Btn_Color", "tap Btn_Camera"});
     EXPECT_EQ(PointedAt(), "ScrollRect");
     Play({"expect no Btn_TakeShot"});
 }
