@@ -1,5 +1,7 @@
 #include "shop/ui_shop_package_group.h"
 
+#include <algorithm>
+
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "player/purchase_record.h"
@@ -85,5 +87,6 @@ void UIShopPackageGroup::UpdatePackage() {
 }
 
 void UIShopPackageShelf::OnEnable() {
-    for (const Ref<SceneObject>& group : m_groups) group->SetActive(true);
+    for (const Ref<UIShopPackageGroup>& group : m_groups) group->Owner()->SetActive(true);
+    m_soldOut->SetActive(std::ranges::all_of(m_groups, [](const auto& group) { return group->IsSoldOut(); }));
 }

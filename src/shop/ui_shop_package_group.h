@@ -11,6 +11,7 @@ class UIShopPackageGroup : public UIComponent {
 public:
     // To a package, the shorter way round.
     void OnDotNavigation(int index);
+    bool IsSoldOut() const { return Available().empty(); }
 
     void OnCreate() override;
     void OnEnable() override;
@@ -34,11 +35,13 @@ private:
 };
 
 // What holds such groups. They are looked at again whenever it is switched on, also those that have hidden themselves.
+// Something takes their place when all of them have.
 class UIShopPackageShelf : public Component {
 public:
     void OnEnable() override;
-    FIELDS(m_groups)
+    FIELDS(m_groups, m_soldOut)
 
 private:
-    std::vector<Ref<SceneObject>> m_groups;
+    std::vector<Ref<UIShopPackageGroup>> m_groups;
+    Ref<SceneObject> m_soldOut;
 };

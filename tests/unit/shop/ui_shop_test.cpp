@@ -118,6 +118,17 @@ TEST_F(UIShopTest, BadgesSayWhereSomethingIsFree) {
     }
 }
 
+TEST_F(UIShopTest, WhoHasEveryPackageIsTold) {
+    Open();
+    Play({"expect no SoldOut"});
+    Bought({101001, 101002, 109001, 103001, 103002, 103003, 103004, 103005});
+    Refresh();
+    Play({"expect SoldOut/Thanks", "expect no Recommend", "expect no Visitors"});
+    PurchaseRecord::Clear();
+    Refresh();
+    Play({"expect no SoldOut", "expect Recommend", "expect Visitors"});
+}
+
 TEST_F(UIShopTest, PricesTellWhatTheyCostAndWhetherTheyCanBePaid) {
     Open(Tab::GameMoney);
     Play({"expect Handful/PriceText \"€1.19\"", "expect Handful/Btn_Purchase/Money", "expect Handful/Bonus"});
