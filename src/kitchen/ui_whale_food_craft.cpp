@@ -131,7 +131,7 @@ void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t coun
 }
 
 void UIWhaleFoodCraft::OnCraft() {
-    if (!m_selectedRecipe || m_craftCount < 1) return;
+    if (!m_selectedRecipe || m_craftCount < 1 || m_cooking) return;  // a third quick tap comes through
     CameraManager::Instance().SetDepthOfField(false);
     ShowCooking(true);
     SoundManager::Instance().PlaySFX("Sound/FX/UI/SD_Ui_Making_01");

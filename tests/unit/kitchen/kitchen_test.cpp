@@ -8,10 +8,12 @@
 #include "facilities/restaurant.h"
 #include "kitchen/food_pile.h"
 #include "kitchen/food_stuff.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "scenes/main_controller.h"
+#include "ui/button_event_listener.h"
 
 namespace {
 constexpr int32_t Plankton = 301, Seaweed = 302, SeaSalt = 304, Crisps = 410, RestaurantID = 4;
@@ -122,6 +124,23 @@ TEST_F(KitchenTest, QuickFingersLeaveNoPotWithoutADish) {
           "tap UIWhaleFoodCraft/Btn_Close", "wait 6.5"});
     Confirm();
     EXPECT_EQ(Inventory().GetCount(Crisps), 1);
+}
+
+TEST_F(KitchenTest, ThreeQuickTapsCookOnce) {
+    Inventory().Set(Seaweed, 7);
+    Inventory().Set(SeaSalt, 20);
+    MainController::Instance()->OnFoodCraftFocusIn();
+    Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+          "wait 0.5"});
+    auto& cook = Screens().GetUI<UIWhaleFoodCraft>()->GetButton("Btn_Craft")->Need<ButtonEventListener>();
+    for (int tap = 0; tap < 3; ++tap) {
+        cook.OnPointerClick({});
+        Pass(0.05f);
+    }
+    Pass(6.3f);
+    EXPECT_EQ(
+        std::ranges::count_if(m_http.requests, [](const HttpRequest& each) { return each.url.ends_with("FoodCraft"); }),
+        1);
 }
 
 TEST_F(KitchenTest, NobodyIsKeptWhereNothingCanBeCooked) {
