@@ -106,7 +106,7 @@ void UIFooter::StartWhaleLevelUpGuide() {
     guide.Step([] { Guide::Say(MoreText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
     guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
     guide.Start([] {
-        UIManager::Instance().Hide<UITutorialDialogue>();
+        Guide::Hush();
         Guide::End();
         UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartWhaleLevelUpGuide();
     });

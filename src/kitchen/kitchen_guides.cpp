@@ -41,6 +41,7 @@ void FoodStuff::StartFoodStuffGuide() {
         [] { return UIManager::Instance().IsShowUI<UIWhaleFoodStuffTooltip>(); });
     guide.Step({}, [] { return UIManager::Instance().IsShowUI<UIWhaleFoodCraft>(); });
     guide.Start([] {
+        Guide::Hush();  // what follows waits until something can be cooked
         Guide::Complete(GuideField::FoodStuff);
         Guide::End();
         if (auto* kitchen = UIManager::Instance().GetUI<UIWhaleFoodCraft>()) kitchen->StartFoodCraftGuide();

@@ -150,6 +150,16 @@ TEST_F(KitchenTest, NobodyIsKeptWhereNothingCanBeCooked) {
     Play({"until UIWhaleFoodCraft within 1", "wait 1", "expect no UIHighlight", "tap UIWhaleFoodCraft/Btn_Close",
           "until no UIWhaleFoodCraft within 1"});
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::FoodCraft)) << "it comes once there is something";
+
+    // Nor after a first delivery that is too small.
+    UserData::CompletedGuideField = 0;
+    Inventory().Set(Seaweed, 1);
+    m_restaurant->m_foodStuff->Play();
+    Play({"until UIHighlight within 2"});
+    GuideScreens::Read();
+    Play({"until UIWhaleFoodStuff within 2", "wait 2", "tap UIWhaleFoodStuff/Tutorial",
+          "until UIWhaleFoodStuffTooltip within 1", "wait 2", "tap UIWhaleFoodStuffTooltip/Btn_Ok",
+          "until UIWhaleFoodCraft within 1", "wait 1", "expect no UIHighlight"});
 }
 
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
