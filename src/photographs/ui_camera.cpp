@@ -47,9 +47,16 @@ void UICamera::AddCallback(std::function<void()> callback) {
 }
 
 void UICamera::OnClose() {
+    const auto callbacks = std::exchange(m_callback, {});
     Hide();
     UIManager::Instance().Hide<UICameraQuest>();
-    for (const auto& callback : std::exchange(m_callback, {})) callback();
+    for (const auto& callback : callbacks) callback();
+}
+
+// Another screen takes the view over, and has its own way back.
+void UICamera::Hide() {
+    m_callback.clear();
+    UIBase::Hide();
 }
 
 void UICamera::OnTaken(std::shared_ptr<Texture> picture) {

@@ -18,6 +18,7 @@ public:
     void OnRefresh() override;
     void OnShow() override;
     bool AndroidFunc_GoBack() override;
+    void Hide() override;
 
     // Runs once, when the player closes the screen, after what was added before.
     void AddCallback(std::function<void()> callback);

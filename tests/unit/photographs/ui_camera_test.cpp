@@ -40,6 +40,15 @@ TEST_F(UICameraTest, AnswersAllThatWaitForItsEndOnce) {
     Screens().ShowUI<UICamera>(argument);
     Play({"back"});
     EXPECT_EQ(ended, "abc");
+
+    // Who takes the view over has a way back of their own, also later.
+    Screens().ShowUI<UICamera>(argument);
+    Screens().Hide<UICamera>();
+    Pass(1);
+    argument->m_callback = [&] { ended += "d"; };
+    Screens().ShowUI<UICamera>(argument);
+    Play({"back"});
+    EXPECT_EQ(ended, "abcd");
 }
 
 TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
