@@ -244,7 +244,8 @@ void UICharacterFocusing::Leave() {
 }
 
 void UICharacterFocusing::Hide() {
-    m_group.Dismiss();  // also when something else needs the camera
+    m_group.Dismiss();                                        // also when something else needs the camera
+    UIManager::Instance().Hide<UICharacterFavoritesPopup>();  // nobody can be called any more
     UICloseLook::Hide();
     if (!UserData::UserInventory) return;
     for (const char* kind : {"character_prop", "character_color", "character_animation"})
