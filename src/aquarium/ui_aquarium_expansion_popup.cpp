@@ -1,9 +1,14 @@
 #include "aquarium/ui_aquarium_expansion_popup.h"
 
+#include "data/localization.h"
 #include "engine/scene_object.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIAquariumExpansionPopup);
+
+namespace {
+constexpr int32_t LargestText = 20357;
+}
 
 UIBase::ArgumentPtr UIAquariumExpansionPopup::Sample() { return SampleOf<UIArgument>(); }
 
@@ -33,6 +38,7 @@ void UIAquariumExpansionPopup::OnRefresh() {
     };
     show("Deco", m_fishbowl->GetDecoSlotSize(), &DSAquarium_Setting::IncreasePropSize);
     show("AquaPet", m_fishbowl->GetPetSlotSize(), &DSAquarium_Setting::IncreaseAquaPetSize);
+    SetText("LargestText", next ? "" : Text(LargestText));
 }
 
 void UIAquariumExpansionPopup::OnExpanded() {

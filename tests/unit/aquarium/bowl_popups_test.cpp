@@ -43,7 +43,8 @@ TEST_F(BowlPopupsTest, SellMoreRoomToWhoCanPay) {
     } const cases[]{
         {2,
          9,
-         {"expect RequiredItemValue \"10\"", "expect Btn_Increase off", "expect Btn_NotEnough", "expect no Btn_Ok"}},
+         {"expect RequiredItemValue \"10\"", "expect Btn_Increase off", "expect Btn_NotEnough", "expect no Btn_Ok",
+          "expect no LargestText"}},
         {2,
          10,
          {"expect Btn_Increase on", "expect no Btn_NotEnough", "expect OriginAquaPetCountText \"5\"",
@@ -53,7 +54,7 @@ TEST_F(BowlPopupsTest, SellMoreRoomToWhoCanPay) {
         {8,
          999,
          {"expect Btn_Ok on", "expect no Btn_Increase", "expect OriginDecoCountText \"12\"",
-          "expect no ExpansionDecoCountText", "expect no DecoExpansionIcon"}},
+          "expect no ExpansionDecoCountText", "expect no DecoExpansionIcon", "expect LargestText"}},
     };
     for (const auto& [level, stones, expected] : cases) {
         SCOPED_TRACE(fmt::format("level {}, {} stones", level, stones));
