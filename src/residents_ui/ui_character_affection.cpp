@@ -53,6 +53,7 @@ void UICharacterAffection::OnShow() {
     SetText("NextPhotosynthesisDesc", GameUtil::Format(Text(LongerText), PercentOf(next)));
     ShowHearts(*m_now, now ? level : 0);
     ShowHearts(*m_next, level + 1);
+    m_next->SetActive(next);
 }
 
 void UICharacterAffection::OnHide() {

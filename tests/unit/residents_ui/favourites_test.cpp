@@ -185,9 +185,8 @@ TEST_F(FavouritesTest, AtTheLastLevelThereIsNoNextHeart) {
     }
     Play({"expect UICharacterFocusing/AffectionLevel-5 fill 1", "tap UICharacterFocusing/Affection",
           "until UICharacterAffection within 1", "wait 0.5", "expect Now/AffectionLevel-5",
-          "expect Next/AffectionLevel-5", "expect PhotosynthesisRatio \"+ 25%\"",
-          "expect NextPhotosynthesisDesc ~ \" 0%\"", "back", "until no UICharacterAffection within 1", "wait 0.3",
-          "expect UICharacterFocusing/Btn_Modify"});
+          "expect PhotosynthesisRatio \"+ 25%\"", "expect no UICharacterAffection/Next", "back",
+          "until no UICharacterAffection within 1", "wait 0.3", "expect UICharacterFocusing/Btn_Modify"});
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }
 
