@@ -52,6 +52,7 @@ void FeedingPopup::OnFeeding() {
     if (skill && skill->IsMaxLevel())
         return UIMessagePopup::Tell(
             {.m_titleText = Text(NoticeText), .m_messageText = Text(FullText), .m_positiveBtnText = Text(OkText)});
+    ForgetPresses();  // a third quick tap would feed it twice
     GetButton("Btn_Close")->Owner()->SetActive(false);
     const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
     skip->m_blockScreen = true;
