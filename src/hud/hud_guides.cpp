@@ -55,7 +55,7 @@ void UIHeader::StartQuestGuide() {
 
 void UIQuest::StartQuestGuide() {
     Guide guide("Quest");
-    guide.TakeTurn();
+    guide.TakeTurn([this] { return Stays(*this); });
     guide.PointAtUntil(
         [this] {
             SceneObject* last = nullptr;

@@ -148,12 +148,14 @@ void UIPopulationManager::OnCollection() {
 // It goes on while the screen is hidden, until the child is there.
 void UIPopulationManager::StartCreateChildGuide() {
     Guide guide("CreateChild");
-    guide.TakeTurn();
-    guide.Step(
-        [this] {
-            m_loopListView->SetEnabled(false);
+    guide.TakeTurn([this] { return IsShow() && !IsClosing(); });  // a quick back key may have closed it
+    guide.Step([this] { m_loopListView->SetEnabled(false); }, {});
+    // A quick finger opens the screen once more, with other rows.
+    guide.PointAtUntil(
+        [this]() -> SceneObject* {
             for (SceneObject* row : m_loopListView->ShownItems())
-                if (row->Name().starts_with("UIPopulationSlot")) return Guide::PointAt(*Ref(row->Find("Btn_Action")));
+                if (row->Name().starts_with("UIPopulationSlot")) return row->Find("Btn_Action");
+            return nullptr;
         },
         [] { return UIManager::Instance().IsShowUI<UIMessagePopup>(); });
     guide.Step(

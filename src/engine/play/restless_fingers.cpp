@@ -61,11 +61,15 @@ void RestlessFingers::Finger(int32_t id, glm::vec2 from, glm::vec2 to) {
 void RestlessFingers::Touch(const Place& place, const Place& other) {
     switch (Random::Between(0, 8)) {
     case 0:
-    case 1:
-        Tell("twice {}", place.name);
-        Finger(1, place.at, place.at);
-        Pass(Random::Between(2, 8));
+    case 1: {
+        const int taps = Random::Between(2, 4);
+        Tell("{} times {}", taps, place.name);
+        for (int i = 1; i < taps; ++i) {
+            Finger(1, place.at, place.at);
+            Pass(Random::Between(2, 8));
+        }
         return Finger(1, place.at, place.at);
+    }
     case 2:
         Tell("at once {} and {}", place.name, other.name);
         Finger(1, place.at, place.at);
