@@ -88,8 +88,14 @@ TEST_F(DressingTest, TheLongestNameLeavesRoomForWhatStandsBesideIt) {
     Screens().FadeOff(0);
     ASSERT_TRUE(MainController::Instance()->OnFocusIn(*Everybody().front()));
     Play({"wait 2", "tap UICharacterFocusing/Btn_Bookmark", "wait 0.5", "tap UICharacterFocusing/Affection",
-          "until UICharacterAffection within 1", "back", "wait 0.5", "tap UICharacterFocusing/Btn_Color", "wait 0.5"});
-    EXPECT_THAT(TextFit::Faults(), testing::IsEmpty());
+          "until UICharacterAffection within 1", "back", "wait 0.5"});
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        SCOPED_TRACE(language);
+        Localization::SetLanguageType(Language{language});
+        Play({"tap UICharacterFocusing/Btn_Color", "wait 0.5"});
+        EXPECT_THAT(TextFit::Faults(), testing::IsEmpty());
+        Play({"back", "wait 0.5"});
+    }
 }
 
 TEST_F(DressingTest, TheCupboardsWayBackLeadsToTheMenu) {
