@@ -53,7 +53,7 @@ TEST_F(ScreenTest, EveryStyleCanBeRead) {
 }
 
 // No word is cut, runs over its place, or becomes too small to read; neither with the samples nor with the widest texts
-// that the tables have for the same places.
+// that the tables have for the same places, nor with the widest name that a whale can have.
 TEST_F(ScreenTest, EveryScreenHasRoomForItsTextsInEveryLanguage) {
     UILoadInfo::Instance().Init();
     const auto screens = UILoadInfo::Instance().All();
@@ -64,6 +64,7 @@ TEST_F(ScreenTest, EveryScreenHasRoomForItsTextsInEveryLanguage) {
             if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
             SCOPED_TRACE(fmt::format("{} in {}", name, Localization::KITLanguageType()));
             World::Reset();
+            UserData::NickName = "WWWWWWWWWWWW";
             OpenSample(name, "");
             for (int i = 0; i < 15; ++i) World::Frame(0.1);
             EXPECT_THAT(TextFit::Faults(), IsEmpty());
