@@ -54,11 +54,11 @@ private:
 
 TEST_F(SceneFlowTest, ChangesBehindItsCover) {
     SceneController::Landscape(true, [] { Note("covered"); }, [] { Note("done"); });
-    Frames(15);
+    Frames(6);
     EXPECT_GT(OpacityOf("SceneLoading"), 0.3f);
     EXPECT_LT(OpacityOf("SceneLoading"), 1);
     EXPECT_EQ(Scenes::Active().Name(), "Splash");
-    Frames(20);
+    Frames(11);
     EXPECT_EQ(Scenes::Active().Name(), "Landscape");
     EXPECT_GT(OpacityOf("SceneLoading"), 0.5f);
     FinishChange();
@@ -116,7 +116,7 @@ TEST_F(SceneFlowTest, TheFirstWayIntoTheGameHasItsOwnCover) {
     FinishChange();
     EXPECT_TRUE(SceneController::AppFirst);
     SceneController::Main();
-    Frames(36);
+    Frames(18);
     EXPECT_EQ(Scenes::Active().Name(), "Main");
     EXPECT_EQ(OpacityOf("SceneLoading"), 0);
     EXPECT_GT(OpacityOf("TitleLoading"), 0);
@@ -129,7 +129,7 @@ TEST_F(SceneFlowTest, ARestartOnTheFirstWayUncoversTheTitle) {
     SceneController::Restart();
     FinishChange();
     SceneController::Main(true, {}, [] {});
-    Frames(20);
+    Frames(8);
     SceneController::Restart();
     FinishChange();
     EXPECT_EQ(Scenes::Active().Name(), "Title");

@@ -458,7 +458,7 @@ TEST_F(ScreenTest, AFilmThatIsSkippedBeforeItBeginsWaitsForTheAnswer) {
 TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
     auto& covers = LoadingIndicator::Instance();
     RoutineHandle title = covers.StartRoutine(covers.ShowTitleSceneLoadIndicator(true));
-    Pass(0.9f);
+    Pass(0.3f);
     EXPECT_TRUE(title.IsRunning());
     Pass(0.2f);
     EXPECT_FALSE(title.IsRunning());
@@ -466,7 +466,7 @@ TEST_F(ScreenTest, TheCoverOfTheTitleKeepsTheOtherOneAway) {
     covers.OnProgress(0.5f);
     Play({"wait 0.2", "expect Gauge fill 0.5"});
     title = covers.StartRoutine(covers.ShowTitleSceneLoadIndicator(false));
-    Pass(1.4f);
+    Pass(0.8f);
     EXPECT_TRUE(title.IsRunning()) << "the white behind it goes last";
     Pass(0.2f);
     Play({"expect no TitleLoading"});
