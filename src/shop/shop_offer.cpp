@@ -67,7 +67,7 @@ std::string ShopOffer::Price() const {
 
 void ShopOffer::ShowPrice(UIComponent& widget, std::string_view button, std::string_view text) const {
     widget.SetText(text, Price());
-    const bool isMoney = IsPaidWith("iap");
+    const bool isMoney = IsPaidWith("iap") && IsAvailable();  // what can't be had is sand, whatever it costs
     if (Has(widget, "PriceIcon"))
         widget.SetItemIcon("PriceIcon", IsPaidWith("stone") ? UserData::UserInventory->StoneID() : 0);
     const auto bought = widget.GetButton(button);
