@@ -57,8 +57,8 @@ void MainController::TakeInGrownChildren() {
         if (!shell) return;
         shell->Set(child.Key, false);
         LieDown(child);
-        GameNotificationManager::Toast(Text(ReadyText), [view = Ref(ViewOf(*this, *shell))] {
-            if (view) CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
+        GameNotificationManager::Toast(Text(ReadyText), [self = Ref(this), view = Ref(ViewOf(*this, *shell))] {
+            if (self && view && self->EndsLook()) CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
         });
     }
 }

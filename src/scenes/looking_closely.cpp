@@ -264,6 +264,22 @@ std::function<void()> MainController::OnLookInside(const FacilitiesBase& facilit
     };
 }
 
+bool MainController::EndsLook() {
+    constexpr int MostSteps = 5;  // a list in front, one in the screen, and the screen itself
+    const auto goBack = [](UIManager::eCanvasType canvas) {
+        const auto children = UIManager::Instance().GetCanvasTransform(canvas)->Children();
+        const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
+        return std::ranges::any_of(screens, [](const SceneObject* each) {
+            auto* screen = each->Get<UIBase>();
+            return screen && screen->IsShow() && !screen->IsClosing() && screen->AndroidFunc_GoBack();
+        });
+    };
+    using enum UIManager::eCanvasType;
+    for (int step = 0; step < MostSteps && IsCameraTaken() && !UserData::PlayingGuide; ++step)
+        if (!goBack(Popup) && !goBack(Main)) break;
+    return !IsCameraTaken();
+}
+
 bool MainController::LeavesForSomebody() {
     if (!IsCameraTaken()) return true;
     auto* store = GetFacilities<Store>();
