@@ -34,6 +34,8 @@ bool IsLost() {
 bool IsViewFree() { return !UIManager::Instance().HasPopup() && !OfflineManager::Instance().OfflineMode; }
 
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
+    // A button that was tapped before, and still bounces, would lead away from here.
+    if (!UIManager::Instance().IsShowUI<UIHighlight>()) ButtonScale::ForgetAllCallbacks();
     const auto highlight = std::make_shared<UIHighlight::UIArgument>();
     highlight->m_mode = mode;
     highlight->m_target = &target;
@@ -91,7 +93,6 @@ void Guide::TakeTurn(std::function<bool()> isTime) {
         if (UserData::PlayingGuide || (isTime && !isTime())) return false;
         if (runner->m_needsFreeView && !IsViewFree()) return false;
         runner->m_plays = UserData::PlayingGuide = true;
-        ButtonScale::ForgetAllCallbacks();  // a button that still bounces would lead away from what is shown
         return true;
     });
 }

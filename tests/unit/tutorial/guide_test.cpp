@@ -116,6 +116,7 @@ TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
 TEST_F(GuideTest, NothingThatWasTappedBeforeLeadsAwayFromIt) {
     m_control->Add<ButtonScale>()->DoTouchScale([] { FAIL() << "the way to somebody else"; });
     Make("Begun").Start(&Guide::End);
+    Guide::PointAt(*m_control);
     Pass(1);
 }
 
