@@ -40,7 +40,6 @@ protected:
         EXPECT_FALSE(Screens().IsShowUI("UIHighlight"));
         EXPECT_FALSE(UserData::PlayingGuide);
     }
-
 };
 
 TEST_F(WardrobeGuidesTest, TheSunThatIsLeft) {
