@@ -16,4 +16,6 @@ DateTime BeginningOfGameDay(DateTime now) {
     return now.AddMinutes(offset).Midnight().AddMinutes(-offset);
 }
 
+bool LiesAhead(DateTime date, DateTime now) { return date > now.AddDays(1); }
+
 std::string DayText(DateTime time) { return fmt::format("{:04}/{:02}/{:02}", time.Year(), time.Month(), time.Day()); }

@@ -1,5 +1,6 @@
 #include "common/purchase_rule.h"
 
+#include "common/game_day.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 
@@ -16,5 +17,6 @@ bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, 
     }
     if (!lastPurchase) return true;
     const int32_t coolDown = product.RepeatPurchasesCoolDown;  // minutes
-    return product.RepeatPurchases != 0 && (coolDown == 0 || lastPurchase->AddMinutes(coolDown) <= now);
+    return product.RepeatPurchases != 0 &&
+           (coolDown == 0 || lastPurchase->AddMinutes(coolDown) <= now || LiesAhead(*lastPurchase, now));
 }

@@ -16,5 +16,6 @@ bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime leaves
                IsAnotherGameDay(lastGift, std::min(now, leaves));
     if (!GameUtil::IsSameWord(visitor.Function, "lovely") && !GameUtil::IsSameWord(visitor.Function, "luxury"))
         return false;
-    return !isLeaving && setting->CoolDown != 0 && lastGift.AddMinutes(setting->CoolDown) < now;
+    return !isLeaving && setting->CoolDown != 0 &&
+           (lastGift.AddMinutes(setting->CoolDown) < now || LiesAhead(lastGift, now));
 }

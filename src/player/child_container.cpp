@@ -1,9 +1,11 @@
 #include "player/child_container.h"
 
+#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
+#include "net/server_sync_time.h"
 #include "player/character_data.h"
 #include "player/harvest_timers.h"
 
@@ -33,6 +35,8 @@ std::unique_ptr<ChildData> Read(const ServerParameter::Child& data) {
         // Nobody would confirm that it has grown up: it stays a child until the server tells the date again.
         Log::Error("the child {} grows up at \"{}\", which is no date", data.uid, data.remainTime);
         child->m_remainTime = DateTime::Max();
+    } else if (LiesAhead(child->m_remainTime, Now())) {
+        child->m_remainTime = Now();
     }
     return child;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/game_day.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 
@@ -34,11 +35,10 @@ bool PlayGiftContainer::HasArrived() const {
 
 void PlayGiftContainer::Load() {
     Clear();
-    const DateTime now = Now(), tomorrow = now.AddDays(1);
+    const DateTime now = Now();
     for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Key, Version).m_localDatas) {
         const DateTime next = DateTime::FromSaved(local.m_nextSpawnTime, DateTime::Min());
-        // None is planned that far ahead, unless the clock was wrong then.
-        Add(PlayGiftData::Create(local.m_index, local.m_playGiftID, next > tomorrow ? now : next));
+        Add(PlayGiftData::Create(local.m_index, local.m_playGiftID, LiesAhead(next, now) ? now : next));
     }
 }
 

@@ -141,7 +141,6 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
         player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
     player.ReturnOpenPasses();
-    player.ForgetFuture(now);
     if (player.HasAccount()) FollowOrders(player, now);
     m_database.Run("update players set state = ? where id = ?", WriteJson(player), player.id);
 

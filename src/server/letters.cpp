@@ -45,7 +45,7 @@ const std::vector<ServerParameter::Mail>& LettersFor(Call& call) {
     const DateTime monday = LastMonday(call.now);
     if (player.lastLetters == DateTime::Min())
         SendLetter(player, {.title = TitleOf(WelcomeText), .items = ContentsOf(WelcomePackage)}, call.now);
-    else if (player.lastLetters < monday)
+    else if (player.lastLetters < monday || LiesAhead(player.lastLetters, call.now))
         SendLetter(player, {.title = TitleOf(MondayText), .advertisement = true, .items = ContentsOf(MondayPackage)},
                    monday);
     player.lastLetters = call.now;

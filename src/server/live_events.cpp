@@ -64,8 +64,9 @@ void BeginEventDay(Call& call) {
 
 void BeginSeason(Call& call) {
     if (call.player.season == SeasonAt(call.now)) return;
-    TakeBackSeason(call);
+    const auto before = std::exchange(call.player.pastSeason, TakeBackSeason(call));
     call.player.season = SeasonAt(call.now);
+    if (before.season == call.player.season) GiveBackSeason(call, before);
     // Services deals the first quests, unless it has begun this day already.
     if (!IsAnotherGameDay(call.player.lastEventDay, call.now)) BeginDayOfSeason(call);
 }

@@ -1,33 +1,13 @@
 #include "server/player.h"
 
-#include <algorithm>
-
 #include "common/account/inventory.h"
 #include "common/tables/game_define.h"
-#include "common/tables/game_setting.h"
 #include "server/server_steps.h"
 
 void Player::ReturnOpenPasses() {
     for (; openPasses > 0; --openPasses)
         if (Inventory::Take(account, CurrencyID("advertisement_point"), 1))
             Inventory::Give(account, GameDefine::AdvertisementPassItemID(), 1);
-}
-
-void Player::ForgetFuture(DateTime now) {
-    const auto keepBefore = [](std::string& date, DateTime latest) {
-        if (DateTime::FromText(date) > latest) date = latest.ToText();
-    };
-    for (auto& bought : account.userPurchaseRecord) keepBefore(bought.lastPurchase, now);
-    for (auto& visitor : account.userSpecial) keepBefore(visitor.lastRewardDate, now);
-    for (auto& child : account.userChildren)
-        keepBefore(child.remainTime, now.AddSeconds(GameSetting::Int("ChildGrowthTime")));
-    for (ServerParameter::Mail& letter : letters) {
-        const double ahead = DateTime::FromText(letter.sent).SecondsSince(now);
-        if (ahead <= 0) continue;
-        letter.sent = now.ToText();
-        letter.expire = DateTime::FromText(letter.expire).AddSeconds(-ahead).ToText();
-    }
-    lastLetters = std::min(lastLetters, now);
 }
 
 void Player::TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items) {

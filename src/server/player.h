@@ -32,6 +32,14 @@ struct Player {
     ServerParameter::EventLooting looting;
     ServerParameter::EventSeasonPass seasonPass;
     int32_t season = -1;  // which one they have (SeasonAt)
+    // What was taken back with the one before. It returns with that season, if the clock was only wrong for a while.
+    struct PastSeason {
+        int32_t season = -1;
+        std::string points;
+        std::vector<ServerParameter::PurchaseRecord> pass;
+        std::vector<ServerParameter::EventSeasonPassLevel> progress;
+        FIELDS(season, points, pass, progress)
+    } pastSeason;
     DateTime lastEventDay;
     // What was paid in a store, and what came of it.
     struct Redeemed {
@@ -51,15 +59,13 @@ struct Player {
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
     FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting, seasonPass,
-           season, lastEventDay, redeemed, provider, letters, lastLetters, messageToken, openPasses)
+           season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken, openPasses)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }
 
     // The game has ended before it asked for what they were spent for.
     void ReturnOpenPasses();
-    // The clock has gone back. What happened ahead of now would hold up what comes again until then.
-    void ForgetFuture(DateTime now);
     // The game has counted these. What it hadn't seen by then comes on top, and the rest can be forgotten.
     void TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items);
     // What has changed since the counts were these.

@@ -36,11 +36,23 @@ void BeginDayOfSeason(Call& call) {
     DealSeasonQuests(call);
 }
 
-void TakeBackSeason(Call& call) {
-    const int32_t pass = GameSetting::EventInt("SeasonPassProductID");
+Player::PastSeason TakeBackSeason(Call& call) {
+    Player& player = call.player;
+    const int32_t pass = GameSetting::EventInt("SeasonPassProductID"),
+                  points = GameSetting::EventInt("SeasonPassRequiredItemID");
+    Player::PastSeason past{player.season, Inventory::Count(call.account, points).ToString(), {}, {}};
     std::erase_if(call.account.userPurchaseRecord, [&](const ServerParameter::PurchaseRecord& record) {
-        return record.productId == pass && SeasonAt(DateTime::FromText(record.lastPurchase)) <= call.player.season;
+        if (record.productId != pass || SeasonAt(DateTime::FromText(record.lastPurchase)) > player.season) return false;
+        past.pass.push_back(record);
+        return true;
     });
-    Inventory::Set(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"), 0);
-    call.player.seasonPass.progress.clear();
+    Inventory::Set(call.account, points, 0);
+    past.progress = std::exchange(player.seasonPass.progress, {});
+    return past;
+}
+
+void GiveBackSeason(Call& call, const Player::PastSeason& past) {
+    Inventory::Set(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"), BigInt::FromText(past.points));
+    std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
+    call.player.seasonPass.progress = past.progress;
 }

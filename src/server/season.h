@@ -10,4 +10,5 @@ void BeginDayOfSeason(Call& call);
 
 // Takes back what belonged to the player's last season: points, taken presents and the pass. One that was bought after
 // its end is for the season that begins now.
-void TakeBackSeason(Call& call);
+Player::PastSeason TakeBackSeason(Call& call);
+void GiveBackSeason(Call& call, const Player::PastSeason& past);

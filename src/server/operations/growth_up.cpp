@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/game_day.h"
 #include "server/key_maker.h"
 #include "server/server_steps.h"
 
@@ -10,7 +11,8 @@ WebResponse::GrowthUp GrowthUp(Call& call, const WebRequest::GrowthUp& request) 
     auto& children = call.account.userChildren;
     const auto child = std::ranges::find(children, request.childID, &ServerParameter::Child::uid);
     if (child == children.end()) throw Refusal("The player has no such child.");
-    if (!request.ignoreTime && DateTime::FromText(child->remainTime) > call.now)
+    const DateTime grown = DateTime::FromText(child->remainTime);
+    if (!request.ignoreTime && grown > call.now && !LiesAhead(grown, call.now))
         throw Refusal("This child is still growing.");
     if (request.ignoreTime) HonourPass(call);
 

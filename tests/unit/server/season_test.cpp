@@ -112,6 +112,22 @@ TEST_F(SeasonTest, PaysForWhatIsReachedOnce) {
     EXPECT_EQ(season.doing[0].count, quest.Value) << "no more than there is to do";
 }
 
+TEST_F(SeasonTest, OutlivesAClockThatIsWrongForAWhile) {
+    Give("Sunbeam", 10);
+    EXPECT_EQ(Take(1, false), "");
+    EXPECT_EQ(BuyPass(), "");
+    for (const double detour : {-400 * Day, 30 * Day}) {
+        home.clock.Advance(detour);
+        SignIn();
+        EXPECT_EQ(Count(Sunbeam), "0");
+        home.clock.Advance(-detour);
+        SignIn();
+        EXPECT_TRUE(HasPass());
+        EXPECT_EQ(Count(Sunbeam), "10");
+        EXPECT_THAT(Take(1, false), HasSubstr("already taken"));
+    }
+}
+
 TEST_F(SeasonTest, DealsOtherQuestsThatCanBeDone) {
     std::set<int32_t> seen;
     const auto check = [&](const std::set<int32_t>& before) {
