@@ -75,8 +75,8 @@ void UIQuestSlot::OnNavigation(int32_t key) {
 
 namespace {
 void MoveCameraTo(std::string_view point) {
-    const MainController* main = MainController::Instance();
-    if (!main) return;
+    MainController* main = MainController::Instance();
+    if (!main || !main->EndsLook()) return;
     if (const auto place = main->m_cameraPositions.find(point); place != main->m_cameraPositions.end())
         CameraManager::Instance().Init(place->second.Get(), GameCamera3D::Mode::Local);
 }

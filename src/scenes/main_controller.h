@@ -93,6 +93,9 @@ public:
     void Introduce(NpcBaseModel& newcomer);
     // The end of every such look.
     void OnResetCamera();
+    // Closes the screens that look closely at something, as the back key does, unless a guide needs them. Whether the
+    // camera is free now.
+    bool EndsLook();
     // Header, footer and bubbles make room for another mode, and come back at its end:
     //
     //     main->SetSurroundings(false);
@@ -162,9 +165,6 @@ private:
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
     Updates m_updates;
-    // Closes the screens that look closely at something, as the back key does, unless a guide needs them. Whether the
-    // camera is free now.
-    bool EndsLook();
     // Whether the camera may turn to somebody: nothing has it, or the shop's counter, which is left for them.
     bool LeavesForSomebody();
     void ShowOffers();
