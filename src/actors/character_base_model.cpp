@@ -26,10 +26,13 @@ void CharacterBaseModel::Process(float dt) {
 }
 
 bool CharacterBaseModel::IsToBeSeen() const {
-    if (CharacterManager::Instance().IsShow || IgnoreShowFlag) return true;
-    if (!CameraManager::IsInstaniated()) return false;
+    const bool isShown = CharacterManager::Instance().IsShow;
+    if (IgnoreShowFlag || !CameraManager::IsInstaniated()) return isShown || IgnoreShowFlag;
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    return camera.IsFocusingObject(m_animation->Owner()->Id()) || camera.IsFocusingObject(Owner()->Id());
+    const SceneObject* figure = m_animation->Owner();
+    if (camera.IsFocusingObject(figure->Id()) || camera.IsFocusingObject(Owner()->Id())) return true;
+    // Nobody stands before whom the player looks at. Who has made way comes back a little later, so as not to flicker.
+    return isShown && !camera.IsTargetHiddenFrom(figure->Position(), m_isVisible ? 0.7f : 0.9f);
 }
 
 void CharacterBaseModel::SampleAnimation(const std::string& clip, float time) {

@@ -288,6 +288,15 @@ bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
     return m_focusTarget && m_focusTarget->Id() == instanceID;
 }
 
+bool GameCamera3D::IsTargetHiddenFrom(const glm::vec3& feet, float aside) const {
+    constexpr glm::vec3 Waist{0, 0.8f, 0};
+    constexpr float Beyond = 0.5f;  // whoever stands in the target hides it as well
+    if (m_mode != Mode::Focus || !m_focusTarget) return false;
+    const glm::vec3 eye = Owner()->Position() - Waist, way = m_focusTarget->Position() - eye;
+    const float length = glm::length(way), along = length > 0 ? glm::dot(feet - eye, way) / length : 0;
+    return along > 0 && along < length + Beyond && glm::distance(feet, eye + way * (along / length)) < aside;
+}
+
 bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
     m_point.y = position.y;
     return glm::distance(position, m_point) <= GameDefine::CharacterShowingRadius;

@@ -60,6 +60,8 @@ public:
         return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !isComingBack;
     }
     bool IsFocusingObject(int32_t instanceID) const;
+    // Whether somebody who stands there hides whom it looks at closely, or is no farther aside than that.
+    bool IsTargetHiddenFrom(const glm::vec3& feet, float aside) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 
     void OnCreate() override;

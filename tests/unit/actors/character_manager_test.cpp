@@ -11,6 +11,7 @@
 #include "actors/path_finder_manager.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "core/camera_manager.h"
 #include "net/web_request_api.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
@@ -63,6 +64,31 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
     EXPECT_GT(Distance(*First(), *chick), 0.8f) << "one stands inside the other";
     EXPECT_THAT(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *First()->m_data, false), IsNull())
         << "nobody comes twice";
+}
+
+TEST_F(CharacterManagerTest, NobodyStandsBeforeWhomThePlayerLooksAt) {
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* resident = First()->Owner();
+    auto* chick = Everybody().Get<NpcBaseModel>(First()->m_friendKey);
+    const glm::vec3 feet = resident->Position(), eye = feet + glm::vec3(0, 2, 6);
+    const auto isSeen = [&](const glm::vec3& aside) {
+        chick->Owner()->SetPosition(feet + aside);
+        chick->Process(0);
+        return chick->IsShow();
+    };
+    const auto look = [&](SceneObject* target) {
+        camera.OnFocusing(target, 2, 11, target, false, true);
+        camera.Owner()->SetPosition(eye);
+    };
+    const glm::vec3 between{0, 0.5f, 3};
+    EXPECT_TRUE(isSeen(between));
+    look(resident);
+    EXPECT_FALSE(isSeen(between));
+    EXPECT_TRUE(isSeen(between + glm::vec3(1.5f, 0, 0)));
+    EXPECT_TRUE(isSeen({0.8f, 0, 0.2f})) << "company is welcome";
+    EXPECT_FALSE(isSeen({0.1f, 0, 0}));
+    look(nullptr);
+    EXPECT_TRUE(isSeen(between));
 }
 
 TEST_F(CharacterManagerTest, NobodyStandsInsideSomebodyElse) {
