@@ -288,7 +288,7 @@ bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
     return m_focusTarget && m_focusTarget->Id() == instanceID;
 }
 
-bool GameCamera3D::IsTargetHiddenFrom(const glm::vec3& feet, float aside) const {
+bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, float aside) const {
     constexpr glm::vec3 Waist{0, 0.8f, 0};
     constexpr float Beyond = 0.5f;  // whoever stands in the target hides it as well
     if (m_mode != Mode::Focus || !m_focusTarget) return false;

@@ -60,8 +60,8 @@ public:
         return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !isComingBack;
     }
     bool IsFocusingObject(int32_t instanceID) const;
-    // Whether somebody who stands there hides whom it looks at closely, or is no farther aside than that.
-    bool IsTargetHiddenFrom(const glm::vec3& feet, float aside) const;
+    // Whether whoever stands there hides what it looks at closely: in its line of sight, or less than that aside.
+    bool IsBeforeTarget(const glm::vec3& feet, float aside) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 
     void OnCreate() override;

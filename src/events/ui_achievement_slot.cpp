@@ -11,10 +11,11 @@
 REGISTER_COMPONENT(UIAchievementSlot);
 
 void UIAchievementSlot::SetDoingAchievement(int32_t key) {
+    constexpr int32_t LevelText = 20355;
     const AchievementsData& achievement = *UserData::UserAchievements->Get(key);
     const DSWhale_Achievementslist* level = achievement.GetSetting();
     const int32_t goal = level ? level->Value : 0;
-    SetText("LevelText", GameUtil::Format(Text(20355), level ? level->Level : achievement.m_level));
+    SetText("LevelText", GameUtil::Format(Text(LevelText), level ? level->Level : achievement.m_level));
     SetText("NameText", achievement.Title());
     GetImage("ProgressBar")
         ->SetFillAmount(static_cast<float>(achievement.m_count) / static_cast<float>(std::max(goal, 1)));
