@@ -57,8 +57,8 @@ void EndShow(int32_t packageID) {
 }  // namespace
 
 void GrowthSpot::OnCreate() {
-    m_shellFishAnim->DefaultClip()->wrap = Wrap::ClampForever;
-    m_shellFishAnim->Find(StirClip)->wrap = Wrap::Loop;
+    if (ClipState* opens = m_shellFishAnim->DefaultClip()) opens->wrap = Wrap::ClampForever;
+    if (ClipState* stirs = m_shellFishAnim->Find(StirClip)) stirs->wrap = Wrap::Loop;
     m_facilities = Owner()->GetInParents<FacilitiesBase>();
     SampleShell(true);
 }

@@ -40,7 +40,7 @@ void AnimationAutoSample::OnLateFrame() {
     const float length = LengthOf(m_animation.Get());
     if (length <= 0) return;
     m_time = std::fmod(m_time + Time::Delta(), length);
-    m_animation->Sample(m_animation->DefaultClip()->Name(), m_time);
+    m_animation->Sample(m_time);
 }
 
 void AnimationEvent::PlayAnimation(std::string_view key) {

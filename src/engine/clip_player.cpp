@@ -164,6 +164,11 @@ bool ClipPlayer::IsPlaying(std::string_view name) const {
     return state && state->enabled && IsActive();
 }
 
+bool ClipPlayer::Sample(float time) {
+    const ClipState* state = DefaultClip();
+    return state && Sample(state->Name(), time);
+}
+
 bool ClipPlayer::Sample(std::string_view name, float time) {
     ClipState* state = Find(name);
     if (!state) return false;

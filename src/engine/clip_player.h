@@ -74,6 +74,7 @@ public:
 
     // Poses the object as it is that many seconds into the clip, without playing it.
     bool Sample(std::string_view name, float time);
+    bool Sample(float time);  // the default clip
 
     // The clips, in the order in which they were added. Null when there is none of that name.
     ClipState* Find(std::string_view name);

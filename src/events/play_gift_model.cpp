@@ -176,7 +176,7 @@ void PlayGiftModel::OnSpawn() {
     m_model = CreateFrom(m_origin->Model, m_doorstep.Get());
     if (auto* lid = m_model ? m_model->GetInChildren<ClipPlayer>() : nullptr) {
         lid->Stop();
-        lid->Sample(lid->DefaultClip()->Name(), 0);
+        lid->Sample(0);
     }
     if (!MainController::Instance()->WorldSpaceCanvas()->IsActive()) return;
     RaiseBubble();

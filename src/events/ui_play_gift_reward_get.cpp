@@ -47,7 +47,7 @@ void UIPlayGiftRewardGet::OnShow() {
     m_given.clear();
     m_root->Clear();
     m_animation->Stop();
-    m_animation->Sample(m_animation->DefaultClip()->Name(), 0);
+    m_animation->Sample(0);
     if (m_playGiftID == 0) return;
     const ItemContainer& items = *UserData::UserInventory;
     WebRequestAPI::PlayGiftRewardGet(
@@ -98,7 +98,7 @@ void UIPlayGiftRewardGet::ShowModel() {
     m_model = model ? model->GetInChildren<ClipPlayer>() : nullptr;
     if (!m_model) return;
     m_model->Stop();
-    m_model->Sample(m_model->DefaultClip()->Name(), 0);
+    m_model->Sample(0);
 }
 
 void UIPlayGiftRewardGet::OpenShellFish() {

@@ -93,7 +93,7 @@ void UISurpriseRandomBox::Burst(const Items& previous, const Items& given) {
         UISurpriseRandomboxRewardGet::Open(BoxID(), previous, given);
         if (!m_chest) return;
         m_lid->Stop();
-        m_lid->Sample(m_lid->DefaultClip()->Name(), 0);
+        m_lid->Sample(0);
         m_chest->Play(Rattles);
     });
 }

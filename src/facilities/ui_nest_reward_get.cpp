@@ -17,7 +17,7 @@ void UINestRewardGet::OnCreate() {
 void UINestRewardGet::OnShow() {
     UIBase::OnShow();
     m_animation->Stop();
-    m_animation->Sample(m_animation->DefaultClip()->Name(), 0);
+    m_animation->Sample(0);
     const auto argument = GetArgument<UIArgument>();
     m_nestID = argument ? argument->m_nestID : 0;
     if (m_nestID == 0) return;

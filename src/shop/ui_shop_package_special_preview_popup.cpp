@@ -21,5 +21,5 @@ void UIShopPackageSpecialPreviewPopup::SetDisplay() {
     const int32_t visitor = PackageDisplay::VisitorIn(m_product->Key());
     if (visitor == 0) return;
     if (SceneObject* model = m_stage->Show(TableDataManager::GetData<DSSpecial>(visitor)->Model + "_Display"))
-        model->Need<ClipPlayer>().DefaultClip()->wrap = Wrap::Loop;
+        if (ClipState* clip = model->Need<ClipPlayer>().DefaultClip()) clip->wrap = Wrap::Loop;
 }

@@ -71,7 +71,7 @@ void UIShopRandomboxRewardGet::ShowBox() {
     m_chest = m_model ? m_model->GetInChildren<ClipPlayer>() : nullptr;
     if (!m_chest) return;
     m_chest->Stop();
-    m_chest->Sample(m_chest->DefaultClip()->Name(), 0);
+    m_chest->Sample(0);
 }
 
 void UIShopRandomboxRewardGet::OpenRewardChest() {

@@ -31,10 +31,8 @@ void UITastingSpoonPopup::OnShow() {
     SetActive("Gold", isLuxury);
     SetActive("Heart", !isLuxury);
     const char* kind = isLuxury ? "Luxury" : "Lovely";
-    GetImage(isLuxury ? "Gold" : "Heart")
-        ->Owner()
-        ->GetInChildren<ModelStage>()
-        ->Show(fmt::format("Prefab/TastingSpoon/{}", kind));
+    const Ref stage = GetImage(isLuxury ? "Gold" : "Heart")->Owner()->GetInChildren<ModelStage>();
+    stage->Show(fmt::format("Prefab/TastingSpoon/{}", kind));
     // The offers of the visitors look when they are switched on whether they can be had.
     for (const char* each : {"Luxury", "Lovely"}) Owner()->Need(each).SetActive(false);
     Owner()->Need(kind).SetActive(true);

@@ -126,6 +126,7 @@ PlayResult PlayDriver::Survive(const std::vector<Word>& words) {
     m_survival = &life;
     PlayResult result = life.Live(seconds);
     m_survival = nullptr;
+    result.errors.clear();  // noted with the line that they came from
     std::erase_if(m_errors, [](const GameError& error) { return Survival::MayBeLogged(error.text); });
     return result;
 }
