@@ -100,7 +100,8 @@ TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
             lines += "server facility " + std::to_string(facility) + ' ' + std::to_string(luck.Between(1, 40)) + "\n";
     lines += "enter\n";
     if (luck.OneIn(3)) lines += "network slow 1\n";
-    lines += "fidget 60\nenter\nuntil UIFooter within 30\nlive 10\n";
+    // Where a name is asked for, the back key leads out of the game at once; the rest of the way home comes after that.
+    lines += "fidget 60\nenter\nfidget 0\nuntil UIFooter within 30\nlive 10\n";
     EXPECT_EQ(Play(lines, luck.Below(1'000'000)), "") << lines;
     Trials::Count("minutes of restless fingers");
 }
