@@ -1,4 +1,3 @@
-
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"

@@ -281,11 +281,7 @@ void UIWhaleDecorating::OnSelectColor(int32_t key) {
         ResetColor();
 }
 
-void UIWhaleDecorating::ShowWorn() {
-    if (m_skin) m_skin->SetWorn();
-    for (const auto& sea : m_environments)
-        if (sea) sea->SetWorn();
-}
+void UIWhaleDecorating::ShowWorn() { OnSelectColor(UserData::UserWhaleDeco->m_skinID); }
 
 void UIWhaleDecorating::SetColor(const DSWhale_Color& color) {
     if (m_skin) m_skin->SetColor(color);

@@ -56,7 +56,10 @@ void UIWhaleSkinChange::OnUnEquipColor(int32_t) { Wear(0); }
 
 void UIWhaleSkinChange::Wear(int32_t key) {
     UserData::UserWhaleDeco->m_skinID = key;
-    if (m_skin) m_skin->SetWorn();
+    if (const auto* color = TableDataManager::TableOf<DSWhale_Color>().Find(key))
+        SetColor(*color);
+    else
+        ResetColor();
     m_loopGridView->Redraw();
 }
 
