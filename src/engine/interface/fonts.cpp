@@ -6,9 +6,8 @@
 #include FT_FREETYPE_H
 #include <hb-ot.h>
 #include <hb.h>
-#include <unicode/ubrk.h>
-#include <unicode/uchar.h>
 
+#include "engine/interface/line_breaks.h"
 #include "engine/log.h"
 #include "engine/picture/pixels.h"
 #include "engine/resources.h"
@@ -35,13 +34,11 @@ struct Library {
     std::string language = "en";
     std::string shaped = "en";  // whose letters and rules are in use now
     std::unordered_map<std::string, std::shared_ptr<const Fonts::Run>> runs;
-    std::map<std::string, UBreakIterator*> breaks;  // by language
 
     Library() { FT_Init_FreeType(&freetype); }
     ~Library() {
         for (const auto& face : faces)
             if (face) hb_font_destroy(face->harfbuzz);
-        for (const auto& [spoken, rules] : breaks) ubrk_close(rules);
         FT_Done_FreeType(freetype);
     }
     Library(const Library&) = delete;
@@ -154,35 +151,6 @@ void ShapePiece(std::string_view text, size_t from, size_t to, uint16_t number, 
     }
 }
 
-// The general rules break Korean between any syllables; its readers expect signs and buttons to keep words whole.
-bool IsInsideWord(std::string_view text, size_t at) {
-    if (!L().shaped.starts_with("ko")) return false;
-    size_t before = Utf8::Before(text, at);
-    return u_isalnum(static_cast<UChar32>(Utf8::Next(text, before))) &&
-           u_isalnum(static_cast<UChar32>(Utf8::Next(text, at)));
-}
-
-void FindBreaks(std::string_view text, std::vector<uint32_t>& breaks) {
-    UErrorCode error = U_ZERO_ERROR;
-    UBreakIterator*& rules = L().breaks[L().shaped];
-    if (!rules) {
-        char locale[64];
-        int32_t parsed = 0;
-        uloc_forLanguageTag(L().shaped.c_str(), locale, sizeof locale, &parsed, &error);
-        rules = ubrk_open(UBRK_LINE, locale, nullptr, 0, &error);
-    }
-    UText* view = utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error);
-    if (U_SUCCESS(error)) ubrk_setUText(rules, view, &error);
-    if (U_FAILURE(error)) {
-        Log::Error("No rules for breaking lines: {}", u_errorName(error));
-    } else {
-        for (int32_t at = ubrk_next(rules); at != UBRK_DONE; at = ubrk_next(rules))
-            if (at < static_cast<int32_t>(text.size()) && !IsInsideWord(text, static_cast<size_t>(at)))
-                breaks.push_back(static_cast<uint32_t>(at));
-    }
-    utext_close(view);
-}
-
 // Colour glyphs come in one size only, this many pixels an em. They are drawn scaled, from a picture that was halved as
 // often as keeps it larger than needed.
 constexpr float EmojiPixels = 109;
@@ -243,7 +211,7 @@ std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::strin
         face = next;
     }
     if (from < text.size()) ShapePiece(text, from, text.size(), face, *run);
-    FindBreaks(text, run->breaks);
+    run->breaks = LineBreaks(text, L().shaped);
     return known = run;
 }
 

@@ -70,12 +70,35 @@ TEST_F(TextTest, LinesBreakByTheRulesOfTheLanguage) {
     EXPECT_THAT(LinesOf("one\ntwo", 500), ElementsAre("one\n", "two"));
     EXPECT_GT(LinesOf("Donaudampfschifffahrt", 80).size(), 2u) << "a word that is too long is cut";
     Fonts::SetLanguage("ja");
-    EXPECT_THAT(LinesOf("クジラはおなかがすいた。", 220), ElementsAre("クジラはおなかがすい", "た。"))
+    EXPECT_THAT(LinesOf("クジラは元気だ。", 150), ElementsAre("クジラは", "元気だ。"))
         << "no line begins with a full stop";
     Fonts::SetLanguage("ko");
     EXPECT_THAT(LinesOf("거대한 고래를 키워", 150), ElementsAre("거대한 고래를", "키워"));
     Fonts::SetLanguage("th");
     EXPECT_THAT(LinesOf("ให้อาหารวาฬยักษ์", 100), ElementsAre("ให้อาหาร", "วาฬยักษ์")) << "Thai writes no spaces";
+}
+
+TEST_F(TextTest, LinesBreakBetweenWordsAlsoWhereNoBlanksStand) {
+    const std::pair<const char*, const char*> texts[] = {{"ja", "来てくれて|うれしいな"},
+                                                         {"ja", "街角の|お店の|パンくずを|目当てに|来ます。"},
+                                                         {"ja", "ふきだしを|タップして|建てよう。"},
+                                                         {"ja", "写真を|保存するため、|許可して|ください。"},
+                                                         {"ja", "石切り場|3階"},
+                                                         {"ja", "しーっ。|本が|夢を|見ています。"},
+                                                         {"zh-hans", "睡懒觉，|然后|把|梦|全|讲给|你|听。"},
+                                                         {"zh-hant", "今天|就到|這裡，|明天|見！"},
+                                                         {"ko", "고래가 |배고파 |보여요. |먹여 |줘요!"},
+                                                         {"th", "พอล|ลี่|ไป|ช้า ๆ"}};
+    for (const auto& [language, pieces] : texts) {
+        std::string text = pieces, found;
+        std::erase(text, '|');
+        size_t from = 0;
+        for (const uint32_t at : Fonts::Shape(text, "\1", language)->breaks) {
+            found += text.substr(from, at - from) + "|";
+            from = at;
+        }
+        EXPECT_EQ(found + text.substr(from), pieces) << language;
+    }
 }
 
 TEST_F(TextTest, TagsColourAndEmbolden) {
