@@ -1,7 +1,6 @@
 #include "ui/ui_basic_notification.h"
 
 #include "core/game_notification_manager.h"
-#include "engine/interface/rect.h"
 #include "engine/time.h"
 #include "ui/game_doors.h"
 #include "ui/screen_samples.h"
@@ -23,7 +22,6 @@ void UIBasicNotification::OnShow() {
     UIGameNotificationBase::OnShow();
     m_shownSince = Time::Running();
     SetActive("Dimmed", false);
-    MakeRoomForTitles(1);
     const auto toast = GetArgument<BasicNotificationArgument>();
     GetButton("Btn_Shortcut")->Owner()->SetActive(toast && toast->m_shortcut);
 }
@@ -48,17 +46,6 @@ void UIBasicNotification::OnLateFrame() {
     const UIManager& screens = UIManager::Instance();
     if (screens.IsShowUI("UIHeader") && !screens.IsShowUI(eCanvasType::Popup))
         SetActive("Dimmed", GameDoors::Instance().IsTrackerOpen());
-    MakeRoomForTitles(std::min(1.0f, Time::Delta() * 12));
-}
-
-// Tall sheets have their title where it usually lies, so it goes up to the counters while one is open.
-void UIBasicNotification::MakeRoomForTitles(float share) {
-    constexpr float ToCounters = 200;
-    const Ref place = Ref(Owner()->Find("Place"))->Get<Rect>();
-    const float wanted = UIManager::Instance().IsShowUI(eCanvasType::Popup) ? ToCounters : 0;
-    const float now = place->AnchoredPosition().y;
-    if (now != wanted)
-        place->SetAnchoredPosition({0, std::abs(wanted - now) < 1 ? wanted : now + share * (wanted - now)});
 }
 
 void UIBasicNotification::Hide() { HideAndTell(); }

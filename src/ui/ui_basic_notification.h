@@ -19,7 +19,6 @@ public:
 
 private:
     void OnShortCut();
-    void MakeRoomForTitles(float share);
 
     float m_delay = 3;
     double m_shownSince = 0;

@@ -98,23 +98,21 @@ TEST_F(ScreenTest, AScreenThatIsBuiltAfreshEachTimeComesBackWhileItCloses) {
     Play({"wait 1", "expect UISurpriseShop/Btn_Close"});
 }
 
-TEST_F(ScreenTest, AMessageLeavesTheTitleOfATallSheetInSight) {
-    const auto height = [](const char* name) {
-        Interface::Refresh();
-        return Scenes::Find(name)->Position().y;
+// Where prices leave them and presents arrive, also while a sheet is open.
+TEST_F(ScreenTest, AMessageLeavesTheCountersInSight) {
+    const auto area = [](const char* name) {
+        const SceneObject& object = *Scenes::Find(name);
+        const Area own = object.Get<Rect>()->Local();
+        return Area{own.min + glm::vec2(object.Position()), own.max + glm::vec2(object.Position())};
     };
     EnterIsland();
-    Screens().ShowUI("UIBasicNotification", std::make_shared<BasicNotificationArgument>("Quest done!"));
-    Pass(0.5f);
-    const float usual = height("Btn_Skip");
-    EXPECT_LT(usual, height("GoldCost")) << "the counters stay in sight";
-    OpenSample("UIPopulationManager", "");
-    Pass(1);
-    const auto* toast = Scenes::Find("Btn_Skip")->Get<Rect>();
-    EXPECT_GT(height("Btn_Skip") - toast->Size().y, height("TitleText"));
-    Screens().Hide("UIPopulationManager");
-    Pass(1);
-    EXPECT_FLOAT_EQ(height("Btn_Skip"), usual);
+    for (const char* sheet : {"", "UIPopulationManager"}) {
+        if (*sheet) OpenSample(sheet, "");
+        Screens().ShowUI("UIBasicNotification", std::make_shared<BasicNotificationArgument>("Quest done!"));
+        Pass(1);
+        Interface::Refresh();
+        EXPECT_TRUE(area("Btn_Skip").Common(area("Costs")).IsEmpty()) << sheet;
+    }
 }
 
 TEST_F(ScreenTest, AFadeThatFollowsAnotherLosesNoAction) {
