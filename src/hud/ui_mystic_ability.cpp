@@ -36,12 +36,14 @@ bool IsOwned(const DSItem_Mysticability_Group& member) {
 
 void UIMysticAbility::OnCreate() {
     UIComponent::OnCreate();
-    const auto explain = [this](bool shown) { GetButton("MysticAbilityGuidePopup")->Owner()->SetActive(shown); };
-    AddClickListener("MysticAbilityInfo", "ShowGuide", [explain] { explain(true); });
-    AddClickListener("MysticAbilityGuidePopup", "HideGuide", [explain] { explain(false); });
+    AddClickListener("MysticAbilityInfo", "ShowGuide", [this] { Explain(true); });
+    AddClickListener("MysticAbilityGuidePopup", "HideGuide", [this] { Explain(false); });
 }
 
+void UIMysticAbility::Explain(bool shown) { GetButton("MysticAbilityGuidePopup")->Owner()->SetActive(shown); }
+
 void UIMysticAbility::Set(int32_t itemID) {
+    Explain(false);
     const DSItem_Mysticability* power = PowerOf(itemID);
     Owner()->SetActive(power);
     if (!power) return;

@@ -8,4 +8,7 @@ class UIMysticAbility : public UIComponent {
 public:
     void OnCreate() override;
     void Set(int32_t itemID);
+
+private:
+    void Explain(bool shown);
 };

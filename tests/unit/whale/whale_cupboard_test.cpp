@@ -188,6 +188,14 @@ TEST_F(WhaleCupboardTest, NamesThePowerOfAThing) {
     EXPECT_EQ(words(Letter), "");
 }
 
+TEST_F(WhaleCupboardTest, ClosesTheWordsAboutAPowerWithTheThing) {
+    constexpr int32_t Palm = 3211003;
+    Look(Bench);
+    Play({"tap MysticAbilityInfo", "until MysticAbilityGuidePopup within 1", "back", "wait 0.5"});
+    Look(Palm);
+    Play({"expect MysticAbilityText", "expect no MysticAbilityGuidePopup"});
+}
+
 // Wherever an item can be looked at, as among rewards.
 TEST_F(WhaleCupboardTest, OnlyShowsWhatATooltipIsFor) {
     Own(Bench, 1);
