@@ -1,10 +1,13 @@
 #include "contrast.h"
+#include "covered_buttons.h"
+#include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
 #include "screen_test.h"
 #include "text_fit.h"
 #include "ui/ui_load_info.h"
 
+using testing::AnyOf;
 using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
@@ -26,7 +29,8 @@ TEST_F(ScreenTest, EveryScreenFindsWhatItLooksFor) {
         Pass(1.5f);
         EXPECT_THAT(log.Errors(), IsEmpty());
         for (const Label* label : Scenes::FindAll<Label>())
-            EXPECT_THAT(label->Text(), Not(HasSubstr("table not found"))) << label->Owner()->Name();
+            EXPECT_THAT(label->Text(), Not(AnyOf(HasSubstr("table not found"), HasSubstr("<table="))))
+                << label->Owner()->Name();
         EXPECT_THAT(Contrast::Below(4.5f), IsEmpty());
         ASSERT_TRUE(Screens().IsShowUI(name));
         Screens().GetUI(name)->OnRefresh();
@@ -70,6 +74,23 @@ TEST_F(ScreenTest, EveryScreenHasRoomForItsTextsInEveryLanguage) {
             EXPECT_THAT(TextFit::Faults(), IsEmpty());
             columns.FillWithWidest();
             EXPECT_THAT(TextFit::Faults(), IsEmpty());
+        }
+    }
+}
+
+// On phones, on a tablet and in a wide window.
+TEST_F(ScreenTest, NoButtonCoversAnother) {
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();
+    for (const glm::ivec2 size : {glm::ivec2(1080, 1920), {1080, 2400}, {1536, 2048}, {1920, 1080}}) {
+        Device::SetSize(size);
+        for (const auto& [name, info] : screens) {
+            if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
+            SCOPED_TRACE(fmt::format("{} on {} × {}", name, size.x, size.y));
+            World::Reset();
+            OpenSample(name, "");
+            for (int i = 0; i < 15; ++i) World::Frame(0.1);
+            EXPECT_THAT(CoveredButtons(), IsEmpty());
         }
     }
 }
