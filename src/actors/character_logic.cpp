@@ -1,11 +1,15 @@
 #include "actors/character_logic.h"
 
+#include <algorithm>
+#include <sstream>
+
 #include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
 #include "common/tables/game_setting.h"
+#include "data/localization.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
-#include "player/character_data.h"
+#include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
@@ -33,7 +37,25 @@ template<class Who> bool Collect(Who& who, const BigInt& gain) {
     QuestManager::Instance().Event(QuestData::QuestType::Harvesting);
     return true;
 }
+
+bool IsTaken(std::string_view name) {
+    const auto isTheirs = [name](const auto& each) {
+        return name == (each.m_nickName.empty() ? Localization::GetText(each.Data->Title_) : each.m_nickName);
+    };
+    return std::ranges::any_of(UserData::UserCharacter->GetAll(), isTheirs) ||
+           std::ranges::any_of(UserData::UserChildren->GetAll(), isTheirs);
+}
 }  // namespace
+
+std::string CharacterLogic::SuggestName(const DSCharacter& kind) {
+    constexpr int32_t ChildNamesText = 714;
+    std::string own = Localization::GetText(kind.Title_);
+    if (!IsTaken(own)) return own;
+    std::istringstream names(Text(ChildNamesText));
+    for (std::string name; names >> name;)
+        if (!IsTaken(name)) return name;
+    return own;
+}
 
 bool CharacterLogic::OnHarvested(const CharacterData& character, BigInt& gain, CapabilityData::HitInfo& info) {
     return Harvest(character, gain, info);

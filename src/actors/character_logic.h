@@ -4,6 +4,7 @@
 
 class CharacterData;
 class ChildData;
+struct DSCharacter;
 namespace ServerParameter {
 struct Child;
 }
@@ -13,6 +14,9 @@ class CharacterLogic {
 public:
     // A child was born: it appears at the hatchery.
     static bool CreateChild(const ServerParameter::Child& child);
+
+    // A name for a child: that of its kind, or the first of the players' language that nobody else has.
+    static std::string SuggestName(const DSCharacter& kind);
 
     // What a resident or a child has ready for the player; false while that is nothing.
     static bool OnHarvested(const CharacterData& character, BigInt& gain, CapabilityData::HitInfo& info);

@@ -1,8 +1,5 @@
 #include "facilities/hatchery.h"
 
-#include <algorithm>
-#include <sstream>
-
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
 #include "bubbles/floating_ui.h"
@@ -12,8 +9,6 @@
 #include "data/localization.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
-#include "player/character_container.h"
-#include "player/child_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "player/user_population.h"
@@ -28,31 +23,12 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
-constexpr int32_t OkText = 3, NewChildText = 708, WhatNameText = 711, ChangeLaterText = 712, ChildNamesText = 714,
-                  KnockingText = 10029;
+constexpr int32_t OkText = 3, NewChildText = 708, WhatNameText = 711, ChangeLaterText = 712, KnockingText = 10029;
 constexpr float WayBackSeconds = 1;  // of the camera, before the child is there
 
 bool CanAChildCome() {
     const int32_t population = UserData::PopulationCount();
     return population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
-}
-
-bool IsTaken(std::string_view name) {
-    const auto isTheirs = [name](const auto& each) {
-        return name == (each.m_nickName.empty() ? Localization::GetText(each.Data->Title_) : each.m_nickName);
-    };
-    return std::ranges::any_of(UserData::UserCharacter->GetAll(), isTheirs) ||
-           std::ranges::any_of(UserData::UserChildren->GetAll(), isTheirs);
-}
-
-// That of their kind, or the first that nobody else has.
-std::string SuggestName(const DSCharacter& kind) {
-    const std::string own = Localization::GetText(kind.Title_);
-    if (!IsTaken(own)) return own;
-    std::istringstream names(Text(ChildNamesText));
-    for (std::string name; names >> name;)
-        if (!IsTaken(name)) return name;
-    return own;
 }
 }  // namespace
 
@@ -91,7 +67,7 @@ Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::strin
     screens.SetScreenLock();
     if (m_seed) m_seed->SetActive(true);
     camera.OnFixedCamera(&*Ref(Owner()->Find("ViewPoint")));
-    m_defaultChildName = SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
+    m_defaultChildName = CharacterLogic::SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
     const bool hasClip = BeginClip(BirthClip) > 0;
     if (!hasClip) OpenNicknameEditor();
     co_await Until([this] { return !m_editingChildName.empty(); });

@@ -2,10 +2,13 @@
 
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
+#include "actors/character_logic.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/wire/web_response.h"
+#include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -51,6 +54,21 @@ TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
         UserData::UserChildren->Add({std::to_string(i), "", 1001, "2026-05-01T10:10:00Z"});
     }
     EXPECT_FALSE(isShown()) << "every bed is taken";
+}
+
+TEST_F(HatcheryTest, SuggestsANameOfItsOwnForEverybodyWhoCanEverCome) {
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        UserData::UserCharacter->Clear();
+        UserData::UserChildren->Clear();
+        std::set<std::string> names;
+        for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>())
+            for (int i = 0; i < kind.MaxCount; ++i) {
+                const std::string name = CharacterLogic::SuggestName(kind);
+                EXPECT_TRUE(names.insert(name).second) << name << " in " << Localization::KITLanguageType();
+                UserData::UserChildren->Add({name, name, kind.Key(), "2026-05-01T10:10:00Z"});
+            }
+    }
 }
 
 TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
