@@ -149,10 +149,12 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
     } else if (!m_skills.empty()) {
         GetImage("Progress")->SetFillAmount(growth.Share());
         SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
-        std::string next = GameUtil::Format(Text(606), UserData::Level + 1);
-        if (growth.m_isLast)
-            next = fmt::format("{}/{}", growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
-        SetText("NextLevelText", growth.IsComplete() ? "" : std::move(next));
+        std::string next;  // behind the last level only the skills grow
+        if (!growth.m_isLast)
+            next = GameUtil::Format(Text(606), UserData::Level + 1);
+        else if (!growth.IsComplete())
+            next = GameUtil::Format(Text(611), growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
+        SetText("NextLevelText", std::move(next));
         SetActive("Bar", !growth.IsComplete());
         SetTextActive("MaxLevelInfo", growth.IsComplete());
     }

@@ -189,8 +189,8 @@ void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const Faci
     std::string gains;
     if (const DSFacilities_Worker_Setting* next = worker.NextSetting())
         for (size_t i = 0; i < next->CapabilityID.size(); ++i) {
-            const BigInt gain = record.GetNextGain(next->CapabilityID[i], next->CapabilityValue[i]);
-            if (gain != 0) gains += (gains.empty() ? "+" : "\n+") + BigInteger::GetUnit(gain);
+            const std::string gain = record.NextGainText(next->CapabilityID[i], next->CapabilityValue[i]);
+            if (!gain.empty()) gains += (gains.empty() ? "" : "\n") + gain;
         }
     Write("WorkerAbilityText", gains);
     const int32_t costItem = worker.Data->NextLevelRequiredItemID;

@@ -4,6 +4,7 @@
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/whale_status_contanier.h"
 
 namespace {
 constexpr int32_t FishingHole = 2, Hatchery = 3, Nursery = 5, Robins = 9;
@@ -85,6 +86,22 @@ TEST_F(UIFacilitiesTest, AWorkerLearnsUntilThereIsNothingLeft) {
     Get(FishingHole).Worker->LevelUp(Get(FishingHole).Worker->GetMaxLevel());
     Reopen();
     Play({"expect Worker/MaxLevel", "expect WorkerLevelText \"Lv.10\""});
+}
+
+// A keeper of birds makes nothing, and still gives something for a heart.
+TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
+    UserData::UserFacilities->Add(Robins, 1, 1, 1, Now());
+    Reopen();
+    Play({"expect WorkerAbilityText \"+10\"", "tap Tab_Speical", "wait 0.5",
+          "expect WorkerAbilityText \"All hearts → 102%\""});
+}
+
+// There is no next one, and only its skills grow.
+TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
+    UserData::Level = 10;
+    for (WhaleStatusData& skill : UserData::UserWhaleStatus->GetAll()) skill.Level = 15;
+    Reopen();
+    Play({"tap Tab_Skill", "wait 0.5", "expect WhaleLevelText \"Whale Lv.10\"", "expect NextLevelText \"Skills 4/8\""});
 }
 
 TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
