@@ -18,6 +18,8 @@
 REGISTER_COMPONENT(UICharacterEquippedSlot);
 
 namespace {
+constexpr int32_t DaysText = 915;
+
 bool IsOfPlace(int32_t id, std::string_view place) {
     const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
     return prop && GameUtil::IsSameWord(prop->Type, place);
@@ -61,7 +63,7 @@ void UICharacterEquippedSlot::Set(const CharacterData& data) {
         m_equipped->SetActive(helper != nullptr);
         if (!helper) return;
         SetIcon("EquippedIcon", helper->Icon);
-        SetText("DescText", fmt::format("{}d", Wardrobe::DaysOfFriendship(data)));
+        SetText("DescText", GameUtil::Format(Text(DaysText), Wardrobe::DaysOfFriendship(data)));
     }
 }
 

@@ -96,10 +96,11 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
 }
 
 void UINpcLevelUpPopup::ShowProgress(const BigInt& held, const BigInt& needed, bool isOwned, bool isComplete) {
+    constexpr int32_t MaxText = 20146;
     const bool isEnough = isComplete || held >= needed;
     const float share = isEnough ? 1 : static_cast<float>(held.ToDouble() / needed.ToDouble());
     GetImage("ProgressBar")->SetFillAmount(share);
-    SetText("CountText", isComplete ? "MAX" : GameUtil::Format(Text(47), held.ToString(), needed.ToString()));
+    SetText("CountText", isComplete ? Text(MaxText) : GameUtil::Format(Text(47), held.ToString(), needed.ToString()));
     SetActive("DisableIcon", isOwned && !isEnough);
     SetActive("EnableIcon", isOwned && isEnough);
 }

@@ -22,7 +22,7 @@
 REGISTER_SCREEN(UIRotationShop);
 
 namespace {
-constexpr int32_t PleaseWait = 55, No = 2, NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
+constexpr int32_t No = 2, NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
 
 int32_t PriceItem() { return GameSetting::Int("RotationShopRefreshRequiredItemID"); }
 int32_t Price() { return GameSetting::Int("RotationShopRefreshRequiredCount"); }
@@ -38,7 +38,7 @@ UIBase::ArgumentPtr UIRotationShop::Sample() {
 
 Routine UIRotationShop::Fetch(std::function<void()> then) {
     UIManager& screens = UIManager::Instance();
-    screens.ShowProgress(Text(PleaseWait));
+    screens.ShowProgress();
     screens.SetScreenLock();
     const WebTask offers = WebRequestAPI::RotationShopGet(std::move(then));
     co_await Until([offers] { return offers.IsOver(); });

@@ -209,9 +209,9 @@ void UIManager::StopWaiting() {
 }
 
 void UIManager::ShowProgress(std::string text) {
-    constexpr int32_t PleaseWaitText = 55;
+    constexpr int32_t ProcessingText = 56;
     m_progress->SetActive(true);
-    Ref(m_progress->GetInChildren<Label>())->SetText(text.empty() ? Text(PleaseWaitText) : std::move(text));
+    Ref(m_progress->GetInChildren<Label>())->SetText(text.empty() ? Text(ProcessingText) : std::move(text));
 }
 void UIManager::HideProgress() { m_progress->SetActive(false); }
 

@@ -474,7 +474,7 @@ TEST_F(ScreenTest, AShopThatCantSellStaysClosed) {
     LocalStore::Do(std::vector<std::string>{"closed"});
     ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
     Screens().StartRoutine(Screens().InitIAP([] { FAIL(); }));
-    Play({"expect Progress \"One moment, please …\"", "wait 0.5", "expect no Progress",
+    Play({"expect Progress \"Processing Now\"", "wait 0.5", "expect no Progress",
           "until ToastMsg ~ \"The store can't be reached\" within 1"});
     bool isOpen = false;
     Screens().StartRoutine(Screens().GetPrices([&] { isOpen = true; }));
