@@ -1,8 +1,12 @@
 #include "common/purchase_rule.h"
 
+#include <algorithm>
+
 #include "common/game_day.h"
+#include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 
 namespace {
 // However the settings limit the daily gift, so many are free of any wait.
@@ -19,4 +23,10 @@ bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, 
     const int32_t coolDown = product.RepeatPurchasesCoolDown;  // minutes
     return product.RepeatPurchases != 0 &&
            (coolDown == 0 || lastPurchase->AddMinutes(coolDown) <= now || LiesAhead(*lastPurchase, now));
+}
+
+bool IsOwnedOnce(int32_t itemID) {
+    static constexpr std::string_view Types[] = {"mood", "whale_color", "character_color", "character_animation"};
+    const DSItem* item = TableDataManager::TableOf<DSItem>().Find(itemID);
+    return item && std::ranges::any_of(Types, [item](auto type) { return GameUtil::IsSameWord(item->Type, type); });
 }

@@ -13,3 +13,6 @@ enum class PurchasePaymentType : int32_t { IAP, Stone, AdvertisementPass, Advert
 // Whether a product may be bought now, by somebody who has bought it last at that moment, if ever, and has had so many
 // daily gifts today.
 bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, int32_t dailyGifts, DateTime now);
+
+// One of such an item is enough for good: nobody is sold a second one.
+bool IsOwnedOnce(int32_t itemID);

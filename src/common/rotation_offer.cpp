@@ -1,5 +1,8 @@
 #include "common/rotation_offer.h"
 
+#include <algorithm>
+
+#include "common/purchase_rule.h"
 #include "common/tables/table_data_manager.h"
 
 const DSRotation_Shop_Setting* RotationOffer(const std::vector<ServerParameter::RotationShopProduct>& display,
@@ -10,4 +13,10 @@ const DSRotation_Shop_Setting* RotationOffer(const std::vector<ServerParameter::
     for (const auto& offer : TableDataManager::TableOf<DSRotation_Shop_Setting>().Find(places[index].Setting))
         if (offer.Index == display[index].index) return &offer;
     return nullptr;
+}
+
+bool IsOwnedForGood(const DSRotation_Shop_Setting& offer, const std::function<BigInt(int32_t itemID)>& stock) {
+    return std::ranges::all_of(
+        TableDataManager::TableOf<DSPackage_Setting>().Find(offer.PackageID),
+        [&](const DSPackage_Setting& content) { return IsOwnedOnce(content.ItemID) && stock(content.ItemID) > 0; });
 }

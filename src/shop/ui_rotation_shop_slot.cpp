@@ -48,7 +48,8 @@ const DSPackage_Setting* UIRotationShopSlot::Deal::Goods() const {
 bool UIRotationShopSlot::Deal::IsOnSale() const {
     const auto& display = RotationShop::Data.m_display;
     return setting && RotationOffer(display, index) == setting &&
-           display[static_cast<size_t>(index)].purchaseCount < setting->Limit;
+           display[static_cast<size_t>(index)].purchaseCount < setting->Limit &&
+           !IsOwnedForGood(*setting, [](int32_t itemID) { return UserData::UserInventory->GetCount(itemID); });
 }
 
 bool UIRotationShopSlot::Deal::CanPay() const {

@@ -16,17 +16,21 @@
 namespace {
 using Offer = DSRotation_Shop_Setting;
 
-// Each place shows an offer of its group, and none is there twice.
+bool IsOwned(const Call& call, const Offer& offer) {
+    return IsOwnedForGood(offer, [&call](int32_t itemID) { return Inventory::Count(call.account, itemID); });
+}
+
+// Each place shows an offer of its group, and none is there twice. What the player owns for good comes up last.
 WebResponse::RotationShopGet Draw(Call& call) {
     Player::Rotation& shop = call.player.rotationShop;
     shop = {call.now.ToText(), {}};
     std::set<const Offer*> drawn;
     for (const DSRotation_Shop& place : TableDataManager::TableOf<DSRotation_Shop>()) {
-        LotteryLogic::Weights<const Offer*> left;
+        LotteryLogic::Weights<const Offer*> left, owned;
         for (const Offer& offer : TableDataManager::TableOf<Offer>().Find(place.Setting))
-            if (!drawn.contains(&offer)) left.emplace_back(&offer, offer.Weight);
+            if (!drawn.contains(&offer)) (IsOwned(call, offer) ? owned : left).emplace_back(&offer, offer.Weight);
         const Offer* offer = nullptr;
-        if (!LotteryLogic::Choice(left, offer)) break;  // more places than offers
+        if (!LotteryLogic::Choice(left.empty() ? owned : left, offer)) break;  // more places than offers
         drawn.insert(offer);
         shop.display.push_back({offer->Index, 0});
     }
@@ -62,6 +66,7 @@ WebResponse::RotationShopPurchase RotationShopPurchase(Call& call, const WebRequ
     if (!offer) throw Refusal("This isn't for sale.");
     int32_t& bought = shop.display[static_cast<size_t>(request.index)].purchaseCount;
     if (bought >= offer->Limit) throw Refusal("This is sold out.");
+    if (IsOwned(call, *offer)) throw Refusal("The player has this already.");
     Pay(call, *offer);
     ++bought;
     WebResponse::RotationShopPurchase reply{{}, shop.lastRotationTime, shop.display, ContentsOf(offer->PackageID)};

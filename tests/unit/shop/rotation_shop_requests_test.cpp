@@ -127,6 +127,25 @@ TEST_F(RotationShopRequestsTest, SellsAsOftenAsAnOfferSays) {
     EXPECT_TRUE(m_given.empty());
 }
 
+// It was drawn before it came from elsewhere.
+TEST_F(RotationShopRequestsTest, SellsNobodyWhatTheyOwnForGood) {
+    constexpr int32_t CoralPink = 3111002;
+    const auto soldForStones = [] {
+        const int32_t package = OfferIn(Find("stone")).PackageID;
+        return TableDataManager::TableOf<DSPackage_Setting>().Find(package).front().ItemID;
+    };
+    while (soldForStones() != CoralPink) ASSERT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
+    m_home.server.Order(fmt::format("give {} 1", CoralPink));
+    SignIn();
+    const BigInt stones = Count(Moonstone);
+    EXPECT_THAT(Buy(Find("stone")), testing::HasSubstr("has this already"));
+    EXPECT_EQ(Count(Moonstone), stones);
+    for (int draw = 0; draw < 20; ++draw) {
+        ASSERT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
+        EXPECT_NE(soldForStones(), CoralPink);
+    }
+}
+
 // A pass that the player has is taken in place of a film; either brings a reel.
 TEST_F(RotationShopRequestsTest, TakesAPassForAnAdvertisement) {
     const int32_t pass = GameDefine::AdvertisementPassItemID();

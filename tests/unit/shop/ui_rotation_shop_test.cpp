@@ -49,6 +49,22 @@ TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
     EXPECT_TRUE(others->Waits()) << "5 moonstones";
 }
 
+// One can have many slippers.
+TEST_F(UIRotationShopTest, HasSoldOutOfWhatThePlayerOwnsForGood) {
+    constexpr int32_t CoralPink = 3111002, BunnySlippers = 2042002;
+    Have(0, 100, 0);
+    Open({{0, 0}, {1, 0}, {2, 0}, {3, 0}, {1, 0}, {0, 0}});
+    Play({"expect UIRotationShopSlot#5/Btn_Purchase on"});
+    for (const int32_t item : {CoralPink, BunnySlippers}) UserData::UserInventory->Set(item, 1);
+    Screens().Refresh<class UIRotationShop>();
+    Pass(0.1f);
+    Play({"expect UIRotationShopSlot#5/Soldout"});
+    RotationShop::Data.m_display[4].index = 0;
+    Screens().Refresh<class UIRotationShop>();
+    Pass(0.1f);
+    Play({"expect UIRotationShopSlot#5/Btn_Purchase on"});
+}
+
 TEST_F(UIRotationShopTest, AsksOnceMoreBeforeTheFirstShoes) {
     Have(0, 100, 0);
     UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::SpecialSkin);
