@@ -29,7 +29,7 @@
 REGISTER_SCREEN(UIWhaleFoodCraft);
 
 namespace {
-constexpr int32_t OfText = 47, TimesText = 1105;
+constexpr int32_t OfText = 47, TimesText = 1105, FullText = 1322;
 }
 
 void UIWhaleFoodCraft::OnCreate() {
@@ -84,6 +84,7 @@ void UIWhaleFoodCraft::OnSelectRecipe(const DSWhale_Recipe& recipe) {
     SetText("FoodNameText", dish ? Localization::GetText(dish->Title_) : "");
     const std::string says = food ? Localization::GetText(food->Desc_) : "";
     SetText("FoodDescText", says);
+    SetText("FullText", WhaleFoodLogic::TeachesNothing(recipe.RecipeItemID) ? Text(FullText) : "");
     SetActive("Desc", !says.empty());
     m_maxRecipedCount = WhaleFoodLogic::MaxRecipedCount(recipe);
     SetCraftCount(m_maxRecipedCount > 0 ? 1 : 0);

@@ -7,6 +7,7 @@
 #include "economy/item_logic.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "player/whale_status_contanier.h"
 
 bool WhaleFoodLogic::Craft(int32_t recipeID, int32_t craftCount) {
     const auto* recipe = TableDataManager::GetData<DSWhale_Recipe>(recipeID);
@@ -43,6 +44,12 @@ const DSWhale_Foodstuff* WhaleFoodLogic::GetFoodStuffData(int32_t stuffID) {
 bool WhaleFoodLogic::IsRare(int32_t foodID) {
     const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(foodID);
     return food && (food->BuffID != 0 || food->statusID != 0);
+}
+
+bool WhaleFoodLogic::TeachesNothing(int32_t foodID) {
+    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(foodID);
+    const WhaleStatusData* skill = food && food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr;
+    return skill && skill->IsMaxLevel();
 }
 
 std::vector<const DSWhale_Recipe*> WhaleFoodLogic::Sorted(const std::function<bool(const DSWhale_Recipe&)>& isWanted) {

@@ -18,6 +18,8 @@ public:
     static bool ExchangeFoodStuff(const std::map<int32_t, int32_t>& exchangeInfo);
     // A dish that raises a skill or brings a bonus.
     static bool IsRare(int32_t foodID);
+    // The skill that it raises can't grow any further, so the whale won't eat it.
+    static bool TeachesNothing(int32_t foodID);
     // What the player could cook now comes first.
     static std::vector<const DSWhale_Recipe*> Sorted(const std::function<bool(const DSWhale_Recipe&)>& isWanted = {});
     // What it sells for. Null for what is no foodstuff.

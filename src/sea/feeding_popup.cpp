@@ -9,7 +9,6 @@
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "player/whale_status_contanier.h"
 #include "sea/landscape_controller.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "sea/ui_whale_feeding_food_buff_slot.h"
@@ -47,9 +46,7 @@ void FeedingPopup::ShowFood(int32_t foodID) {
 
 void FeedingPopup::OnFeeding() {
     constexpr int32_t NoticeText = 19, FullText = 1322, OkText = 3;
-    const auto* food = TableDataManager::GetData<DSWhale_Food>(m_foodID);
-    const WhaleStatusData* skill = food && food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr;
-    if (skill && skill->IsMaxLevel())
+    if (WhaleFoodLogic::TeachesNothing(m_foodID))
         return UIMessagePopup::Tell(
             {.m_titleText = Text(NoticeText), .m_messageText = Text(FullText), .m_positiveBtnText = Text(OkText)});
     ForgetPresses();  // a third quick tap would feed it twice

@@ -111,6 +111,7 @@ public:
         CheckProducts();
         CheckOrders();
         CheckHelpers();
+        CheckDishes();
         CheckFixedRows();
         CheckTutorial();
         CheckFirstSteps();
@@ -271,6 +272,14 @@ private:
                                       fmt::format("only {} can be kept after this level", kept));
             }
         }
+    }
+
+    // The whale refuses what has nothing more to teach it, and with that the bonus.
+    void CheckDishes() {
+        for (const DSWhale_Food& dish : m_tables.m_tableWhale_Food)
+            if (dish.statusID != 0 && dish.BuffID != 0)
+                m_compiler.Refuse(m_tables.m_tableWhale_Food, &dish, "BuffID",
+                                  "a dish raises a skill or brings a bonus");
     }
 
     void CheckFixedRows() {

@@ -36,6 +36,7 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
                                              "IncreaseCountRequiredItemID,IncreaseCountRequiredValue\n"
                                              "Duck,1,20,1,41,30\nDuck,2,30,1,41,30\nDuck,3,0,0,0,0\n");
     compiler.Read(tables.m_tableProducts, "Key,RepeatPurchases,RepeatPurchasesCoolDown\n1,1,30\n2,1,60\n3,0,0\n");
+    compiler.Read(tables.m_tableWhale_Food, "Key,statusID,BuffID\n401,1,0\n409,1,4\n");
     compiler.Read(tables.m_tableSpecial,
                   "Key,ProductID,UseExpired,ExpiredValue\n61,1,1,60\n62,2,1,60\n63,3,0,0\n64,2,0,0\n");
     compiler.Check();
@@ -50,6 +51,7 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Npc_Setting.csv:3: IncreaseCountRequiredValue: only 0 can be kept after this level",
              "Products.csv:2: RepeatPurchasesCoolDown: the visitor 61 can be invited again once they have left",
              "Products.csv:3: RepeatPurchasesCoolDown: the visitor 64 stays",
+             "Whale_Food.csv:3: BuffID: a dish raises a skill or brings a bonus",
              "Gamesetting.csv: the setting \"MaxEmotionPoint\" is missing",
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })

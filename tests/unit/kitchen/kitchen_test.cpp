@@ -12,6 +12,7 @@
 #include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 #include "ui/button_event_listener.h"
 
@@ -111,6 +112,23 @@ TEST_F(KitchenTest, ACookingThatIsBrokenOffCostsNothing) {
     Confirm();
     EXPECT_EQ(Inventory().GetCount(Seaweed), 1);
     EXPECT_EQ(Inventory().GetCount(Crisps), 3);
+}
+
+TEST_F(KitchenTest, SaysBeforeCookingWhenADishTeachesNothingMore) {
+    constexpr int32_t Pearl = 311, Appetite = 1;
+    for (const int32_t ingredient : {Plankton, Seaweed, Pearl}) Inventory().Set(ingredient, 5);
+    Inventory().Set(SeaSalt, 0);
+    WhaleStatusData& skill = *UserData::UserWhaleStatus->Get(Appetite);
+    for (const bool isFull : {false, true}) {
+        skill.Level = isFull ? skill.Data->Max : 1;
+        MainController::Instance()->OnFoodCraftFocusIn();
+        Play({"until UIWhaleFoodCraft within 1", "wait 1", "tap UIWhaleFoodSlot/Btn_Action", "until Selected within 1",
+              "expect FoodNameText \"Green Soup\"",
+              isFull ? "expect FullText \"This skill can't grow any further now.\"" : "expect no FullText",
+              "expect Btn_Craft on", "tap UIWhaleFoodCraft/Btn_Close", "until no Selected within 1",
+              "tap UIWhaleFoodSlot#2/Btn_Action", "until Selected within 1", "expect FoodNameText \"Plankton Pudding\"",
+              "expect no FullText", "back", "until no UIWhaleFoodCraft within 1"});
+    }
 }
 
 // Each button answers when it has bounced, and the other one may have been tapped by then.

@@ -5,7 +5,7 @@
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Stone = 3, Soup = 401, Lemonade = 406, Appetite = 1, Plankton = 301;
+constexpr int32_t Stone = 3, Soup = 401, Lemonade = 406, PearlStew = 409, Appetite = 1, Plankton = 301;
 }  // namespace
 
 TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
@@ -20,7 +20,7 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
             ->level;
     };
     EXPECT_THAT(feed(Soup), HasSubstr("too little"));
-    for (const char* gift : {"give 401 30", "give 406 1", "give 301 1"}) home.server.Order(gift);
+    for (const char* gift : {"give 401 30", "give 406 1", "give 409 1", "give 301 1"}) home.server.Order(gift);
     game.SignIn();
     EXPECT_THAT(feed(Plankton), HasSubstr("doesn't eat"));
     EXPECT_EQ(feed(Lemonade), "") << "which teaches it nothing";
@@ -39,6 +39,7 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
     EXPECT_THAT(refusal, HasSubstr("nothing more to learn"));
     EXPECT_EQ(appetite(), 20);
     EXPECT_EQ(CountOf(game.Account(), Soup), std::to_string(30 - (20 - before)));
+    EXPECT_EQ(feed(PearlStew), "") << "which brings a bonus";
 }
 
 TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
