@@ -33,7 +33,7 @@ void UIFooterFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int3
     if (!UserData::IsInit() || !Owner()->IsActive()) return;  // the footer may have made room just before
     SetCounts(*this, ableFacilitiesLevelUpCount, ableWorkerLevelUpCount, ableStatusLevelUpCount);
     if (!m_userFacilities) return Choose();
-    if (!m_pressedBtn->m_buttonPressed) return;
+    if (!m_pressedBtn->m_buttonPressed) return Set(*m_userFacilities);  // what it brings may have changed
     m_pressedBtn->Need<ButtonScale>().DoTouchScale([] {});
     m_pressedBtn->Need<UIButtonSFX>().OnPlaySFX();
     OnUpgrade(true);

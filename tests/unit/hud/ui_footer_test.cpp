@@ -8,6 +8,7 @@
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "player/buff_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 
@@ -70,6 +71,18 @@ TEST_F(UIFooterTest, OffersAGradeFirstAndThenWhateverCostsLeast) {
     Play({"hold LevelUp 4", "expect GradeUp"});
     EXPECT_EQ(fishing.Level, 10);
     EXPECT_EQ(fishing.Grade, 1);
+}
+
+// As the list does.
+TEST_F(UIFooterTest, SaysWhatALevelBringsNow) {
+    constexpr int32_t Stardust = 4;
+    SetGold(1'000'000);
+    Pass(0.6f);
+    Play({"expect FacilitiesUpgrade/NextManufacturingAbilityText \"+5\""});
+    UserData::UserBuff->Add(Stardust);
+    UserData::BuildCapability();
+    Pass(0.3f);
+    Play({"expect FacilitiesUpgrade/NextManufacturingAbilityText \"+10\""});
 }
 
 TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {
