@@ -13,10 +13,8 @@
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "net/server_sync_time.h"
 #include "photographs/ui_camera.h"
 #include "player/item_container.h"
-#include "player/quest_container.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -65,7 +63,6 @@ void UIAquarium::ShowName() {
 void UIAquarium::OnRefresh() {
     UIBase::OnRefresh();
     if (!UserData::IsInit()) return;
-    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
     const int32_t other = UserData::UserAquarium->NextToShow();
     GetButton("Btn_Bowl")->Owner()->SetActive(other != 0);
     if (other != 0) SetItemIcon("BowlIcon", other);

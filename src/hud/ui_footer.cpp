@@ -9,12 +9,10 @@
 #include "hud/ui_footer_locked_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
 #include "hud/ui_header.h"
-#include "net/server_sync_time.h"
 #include "photographs/ui_camera.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/quest_container.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
@@ -70,7 +68,6 @@ void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
     SetActive("Decorating_Noti",
               UserData::HasCompletedGuide(GuideField::WhaleLevelUp) && HasNew({"whale_color", "facilities_prop"}));
     SetActive("Aquarium_Noti", UserData::HasCompletedGuide(GuideField::AquaPet) && HasNew(aquariumItems));
-    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
     SetPopulationNoti();
 }
 

@@ -54,7 +54,6 @@ void UILandscape::Fill() {
     const size_t wishes = UserData::UserQuest->m_foodQuests->m_datas.size();
     SetActive("FeedingQuest_Noti", wishes > 0);
     SetText("FeedingQuestCountText", std::to_string(wishes));
-    SetActive("CameraQuest_Noti", UserData::UserQuest->m_nextCameraQuest <= Now());
     SetText("NameText", WhaleName());
     SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
 }

@@ -51,11 +51,8 @@ TEST_F(UIAquariumTest, SaysWhatIsNewAndLeadsThere) {
 }
 
 TEST_F(UIAquariumTest, RemindsOfAPhotograph) {
-    for (const bool isDue : {true, false}) {
-        UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(isDue ? 0 : 60);
-        Screens().Refresh<UIAquarium>();
-        Play({"wait 0.1", isDue ? "expect CameraQuest_Noti" : "expect no CameraQuest_Noti"});
-    }
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(1);
+    Play({"wait 0.1", "expect no CameraQuest_Noti", "wait 1.5", "expect CameraQuest_Noti"});
 }
 
 TEST_F(UIAquariumTest, RestsBeforeTheWater) {
