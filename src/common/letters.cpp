@@ -7,33 +7,48 @@
 #include <unicode/utf8.h>
 
 namespace {
+// No letter of any language has more, and no family of emoji.
+constexpr int MostMarks = 4, MostParts = 12;
+
 struct Close {
     void operator()(UBreakIterator* breaks) const { ubrk_close(breaks); }
     void operator()(UText* text) const { utext_close(text); }
 };
 
-// How many letters there are up to `most`, and where the last one of them ends.
-std::pair<size_t, size_t> Walk(std::string_view text, size_t most) {
+// Takes one letter after the other, as long as that answers true.
+template<class F> void Walk(std::string_view text, const F& take) {
     UErrorCode error = U_ZERO_ERROR;
     const std::unique_ptr<UText, Close> view(
         utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &error));
     const std::unique_ptr<UBreakIterator, Close> breaks(ubrk_open(UBRK_CHARACTER, "", nullptr, 0, &error));
     if (U_SUCCESS(error)) ubrk_setUText(breaks.get(), view.get(), &error);
-    if (U_FAILURE(error)) return {0, 0};
-    size_t count = 0, end = 0;
-    while (count < most) {
-        const int32_t next = ubrk_next(breaks.get());
-        if (next == UBRK_DONE) break;
-        end = static_cast<size_t>(next);
-        ++count;
-    }
-    return {count, end};
+    if (U_FAILURE(error)) return;
+    size_t begin = 0;
+    for (int32_t end = 0; (end = ubrk_next(breaks.get())) != UBRK_DONE; begin = static_cast<size_t>(end))
+        if (!take(text.substr(begin, static_cast<size_t>(end) - begin))) return;
+}
+
+bool IsSeen(UChar32 letter) {
+    constexpr UChar32 BrailleBlank = 0x2800;
+    return u_isgraph(letter) && letter != BrailleBlank &&
+           !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 }  // namespace
 
-size_t Letters::Count(std::string_view text) { return Walk(text, text.size()).first; }
+size_t Letters::Count(std::string_view text) {
+    size_t count = 0;
+    Walk(text, [&](std::string_view) { return ++count; });
+    return count;
+}
+
 std::string_view Letters::First(std::string_view text, size_t count) {
-    return text.substr(0, Walk(text, count).second);
+    size_t end = 0;
+    Walk(text, [&](std::string_view letter) {
+        if (count-- == 0) return false;
+        end += letter.size();
+        return true;
+    });
+    return text.substr(0, end);
 }
 
 std::string_view Letters::Trimmed(std::string_view text) {
@@ -49,4 +64,24 @@ std::string_view Letters::Trimmed(std::string_view text) {
         if (!u_isUWhiteSpace(letter)) break;
     }
     return text.substr(static_cast<size_t>(begin), static_cast<size_t>(end - begin));
+}
+
+std::string Letters::AsName(std::string_view text) {
+    std::string name;
+    bool isSeen = false;
+    Walk(Trimmed(First(Trimmed(text), MostOfName)), [&](std::string_view letter) {
+        const auto* bytes = reinterpret_cast<const uint8_t*>(letter.data());
+        const auto end = static_cast<int32_t>(letter.size());
+        int marks = 0;
+        UChar32 part = 0;
+        for (int32_t begin = 0, next = 0, parts = 0; next < end && parts < MostParts; begin = next, ++parts) {
+            U8_NEXT(bytes, next, end, part);
+            const bool isMark = U_GET_GC_MASK(part) & (U_GC_MN_MASK | U_GC_ME_MASK);
+            if (isMark && ++marks > MostMarks) break;
+            name += letter.substr(static_cast<size_t>(begin), static_cast<size_t>(next - begin));
+            isSeen |= !isMark && IsSeen(part);
+        }
+        return true;
+    });
+    return isSeen ? name : "";
 }

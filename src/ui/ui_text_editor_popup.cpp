@@ -75,11 +75,11 @@ void UITextEditorPopup::OnValueChanged(const std::string& typed) {
     std::string value = typed;
     if (const size_t tag = value.find('<'); tag != value.npos)
         value.erase(std::remove(value.begin() + static_cast<ptrdiff_t>(tag), value.end(), '>'), value.end());
-    const std::string_view name = Letters::First(Letters::Trimmed(value), Letters::MostOfName);
+    const std::string name = Letters::AsName(value);
     // The blank between two words comes before the second one.
     const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;
     // Setting it comes back here when that changes anything.
-    m_inputField->SetText(std::string(name) + (goesOn ? " " : ""));
+    m_inputField->SetText(name + (goesOn ? " " : ""));
     if (const auto question = GetArgument<UIArgument>()) SetButtons(*question);
 }
 

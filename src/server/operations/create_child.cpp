@@ -23,16 +23,18 @@ WebResponse::CreateChild CreateChild(Call& call, const WebRequest::CreateChild& 
     if (!hasHatchery) throw Refusal("There is no hatchery yet.");
     if (std::ranges::count(built, kind->UnlockFacilitesID, &ServerParameter::Facilities::facilitiesID) == 0)
         throw Refusal("This inhabitant misses a facility.");
-    const auto ofKind = std::ranges::count(account.userCharacter, kind->Key(), &ServerParameter::Character::characterID) +
-                        std::ranges::count(account.userChildren, kind->Key(), &ServerParameter::Child::characterID);
+    const auto ofKind =
+        std::ranges::count(account.userCharacter, kind->Key(), &ServerParameter::Character::characterID) +
+        std::ranges::count(account.userChildren, kind->Key(), &ServerParameter::Child::characterID);
     if (ofKind >= kind->MaxCount) throw Refusal("There are enough inhabitants of this kind.");
     if (std::ssize(account.userCharacter) + std::ssize(account.userChildren) >= PopulationRoom(account))
         throw Refusal("Every bed is taken.");
-    if (Letters::Count(request.nickName) > Letters::MostOfName) throw Refusal("This name is too long.");
+    const std::string_view name = Letters::Trimmed(request.nickName);
+    if (!name.empty() && !Letters::IsName(name)) throw Refusal("A name has one to twelve letters.");
 
     const DateTime grown = call.now.AddSeconds(GameSetting::Int("ChildGrowthTime"));
     account.userChildren.push_back({.uid = account.uid + "-" + GameUtil::NewGuid(),
-                                    .nickName = request.nickName,
+                                    .nickName = std::string(name),
                                     .characterID = kind->Key(),
                                     .remainTime = grown.ToText()});
     WebResponse::CreateChild reply;

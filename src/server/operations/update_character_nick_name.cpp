@@ -17,7 +17,7 @@ WebResponse::Response UpdateCharacterNickName(Call& call, const WebRequest::Upda
     std::string* name = FindName(call.account, request.characterID);
     if (!name) throw Refusal("Nobody of that id lives here.");
     const std::string_view wish = Letters::Trimmed(request.nickName);
-    if (wish.empty() || Letters::Count(wish) > Letters::MostOfName) throw Refusal("A name has one to twelve letters.");
+    if (!Letters::IsName(wish)) throw Refusal("A name has one to twelve letters.");
     TakeCost(call, GameSetting::Int("ModifyCharacterNameRequiredItemID"),
              GameSetting::Int("ModifyCharacterNameRequiredValue"));
     *name = wish;

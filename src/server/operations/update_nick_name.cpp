@@ -6,7 +6,7 @@ namespace {
 // The whale gets a name. The first one brings a present.
 WebResponse::Response UpdateNickName(Call& call, const WebRequest::UpdateNickName& request) {
     const std::string_view name = Letters::Trimmed(request.nickName);
-    if (name.empty() || Letters::Count(name) > Letters::MostOfName) throw Refusal("A name has one to twelve letters.");
+    if (!Letters::IsName(name)) throw Refusal("A name has one to twelve letters.");
     if (call.account.nickName.empty()) GrantPackage(call, GameSetting::Int("CreateFirstNickNameRewardPackageID"));
     call.account.nickName = name;
     return {};

@@ -104,6 +104,9 @@ TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {
     game.SignIn();
     auto birth = game.Make<WebRequest::CreateChild>();
     birth.characterID = Pip;
+    birth.nickName = "\u3164";
+    EXPECT_NE(game.Send(birth).result, 0) << "nothing to see";
+    birth.nickName = "";  // that of the tables
     const std::string child = game.Send(birth).newOne.uid;
 
     const auto grow = [&](const std::string& uid, bool ignoreTime) {

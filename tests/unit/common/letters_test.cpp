@@ -21,6 +21,28 @@ TEST(LettersTest, NoneIsCutInHalf) {
     EXPECT_EQ(Letters::First("abc", 0), "");
 }
 
+TEST(LettersTest, NamesCanBeSeenAndKeepToTheirLine) {
+    const std::string pile = "\u0301\u0302\u0303\u0304", emoji = "\U0001F469\u200D", jamo = "\u1100";
+    const auto times = [](int count, const std::string& text) {
+        std::string all;
+        for (int i = 0; i < count; ++i) all += text;
+        return all;
+    };
+    for (const auto& [text, name] : {std::pair<std::string, std::string>("  Moby of the Seven Seas", "Moby of the"),
+                                     {"Zo" + times(1000, pile) + "e", "Zo" + pile + "e"},
+                                     {times(4000, emoji), times(6, emoji)},
+                                     {times(4000, jamo), times(12, jamo)},
+                                     {"\u3164\u200B\u2800\u00AD", ""},
+                                     {"\u0301\uFE0F", ""},
+                                     {"", ""}})
+        EXPECT_EQ(Letters::AsName(text), name) << text.substr(0, 100);
+    for (const char* name : {"\U0001F468\U0001F3FD\u200D\U0001F469\U0001F3FD\u200D\U0001F467\U0001F3FD\u200D\U0001F466"
+                             "\U0001F3FD",                                                              // a family
+                             "\U0001F3F4\U000E0067\U000E0062\U000E0073\U000E0063\U000E0074\U000E007F",  // a flag
+                             "ที่รัก", "नमस्ते", "Việt", "e\u0323\u0302", "שָׁלוֹם", "1"})
+        EXPECT_TRUE(Letters::IsName(name)) << name;
+}
+
 TEST(LettersTest, BlanksOfAllLanguagesGoFromBothEnds) {
     for (const auto& [text, trimmed] : {std::pair(" \t Moby \n", "Moby"),
                                         {"\u3000モビー\u3000", "モビー"},

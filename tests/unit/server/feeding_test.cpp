@@ -49,7 +49,7 @@ TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
         return game.Send(request).errorMessage;
     };
     const int stones = std::stoi(CountOf(game.Account(), Stone));
-    for (const char* wrong : {"", "   ", "Thirteen more"})
+    for (const char* wrong : {"", "   ", "Thirteen more", "\u3164\u200B", "Momo\u0301\u0301\u0301\u0301\u0301"})
         EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
     EXPECT_EQ(game.Account().nickName, "");
     for (const char* name : {"Großer Ålbär", "Momo"}) {

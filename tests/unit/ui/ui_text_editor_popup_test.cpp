@@ -38,6 +38,7 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
                                       {"123456789012345", "123456789012"},
                                       {"<b></b>", "<b</b"},
                                       {"Moby > <3", "Moby > <3"},
+                                      {"Zo\u0308\u0301\u0308\u0301\u0308\u0301e", "Zo\u0308\u0301\u0308\u0301e"},
                                       {"고래 Кит 鯨 ปลาวาฬ", "고래 Кит 鯨 ปลา"}}) {
         Type(typed);
         Play({"expect PositiveBtn on", "tap PositiveBtn", "wait 0.5"});
@@ -46,8 +47,10 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     Type("Big");
     Play({"type \" \"", "type \"Blue\"", "tap PositiveBtn", "wait 0.5"});
     EXPECT_EQ(m_told, "Big Blue.") << "letter by letter";
-    Type("   ");
-    Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
+    for (const char* nothing : {"   ", "\u3164\u200B\u2800"}) {
+        Type(nothing);
+        Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
+    }
 }
 
 TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
