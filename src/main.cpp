@@ -4,7 +4,7 @@
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "engine/files.h"
-#include "engine/log.h"
+#include "engine/net/http_client.h"
 #include "engine/play/application.h"
 #include "engine/scene.h"
 #include "net/local_server.h"
@@ -25,19 +25,13 @@
 
 namespace {
 // Without an address the game brings a server of its own, which starts while the window opens and ends with the game.
-std::function<void()> UseServer(const std::string& address, bool hasTutorial) {
+void UseServer(const std::string& address, bool hasTutorial) {
     ServiceSettings::ContentAddress = address;
-    if (!address.empty()) return {};
+    if (!address.empty()) return;
     const auto server = std::make_shared<LocalServer>(
         LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = !hasTutorial});
-    return [server] {
-        try {
-            server->Await();
-            ServiceSettings::ContentAddress = server->Address();
-        } catch (const std::exception& error) {
-            Log::Error("{}", error.what());  // the title will say that it finds no server
-        }
-    };
+    ServiceSettings::ContentAddress = server->Address();
+    HttpClient::SetBeforeSending([server] { server->Start(); });
 }
 
 // A guide may have taken the player by the hand already, or a message waits to be read; and the last calendar's present

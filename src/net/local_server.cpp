@@ -1,64 +1,92 @@
 #include "net/local_server.h"
 
 #include <csignal>
-#include <stdexcept>
+#include <cstdlib>
 
-#include <arpa/inet.h>
+#include <fcntl.h>
+#include <fmt/core.h>
 #include <sys/prctl.h>
 #include <sys/socket.h>
+#include <sys/un.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "engine/log.h"
+
 namespace {
 constexpr const char* Program = "brinefold-server";  // beside the game
-}
 
-LocalServer::LocalServer(Options options) : m_options(std::move(options)) {
-    TakePort();
-    Launch();
+// Of this player alone, and gone in a moment. The path of a socket has to be short, and the disk may be full.
+std::string MakeFolder() {
+    const char* const own = std::getenv("XDG_RUNTIME_DIR");
+    for (std::string folder : {own ? own : "/tmp", "/tmp", "/dev/shm"}) {
+        folder += "/brinefold-XXXXXX";
+        if (folder.size() < 90 && mkdtemp(folder.data())) return folder;
+    }
+    return {};
+}
+}  // namespace
+
+LocalServer::LocalServer(Options options)
+    : m_options(std::move(options)), m_way(open("/", O_PATH | O_CLOEXEC)),
+      m_address(fmt::format("http://unix:/proc/{}/fd/{}:", getpid(), m_way)) {
+    Start();
 }
 
 LocalServer::~LocalServer() {
     Kill();
-    if (m_place >= 0) close(m_place);
+    if (m_process > 0) waitpid(m_process, nullptr, 0);
+    close(m_way);
 }
 
-// It never listens, so the server can listen there, and nobody is given the port meanwhile.
-void LocalServer::TakePort() {
-    m_place = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-    const int isShared = 1;
-    setsockopt(m_place, SOL_SOCKET, SO_REUSEADDR, &isShared, sizeof isShared);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    if (bind(m_place, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
-        getsockname(m_place, reinterpret_cast<sockaddr*>(&address), &size) == 0)
-        m_port = ntohs(address.sin_port);
+bool LocalServer::Start() {
+    if (m_process > 0 && waitpid(m_process, nullptr, WNOHANG) == 0) return false;
+    m_process = 0;
+    m_line.reset();
+    const int socket = OpenSocket();
+    if (socket < 0) {
+        Log::Warning("There is no place for the game server's socket");
+        return false;
+    }
+    Launch(socket);
+    close(socket);  // whoever knocks waits for the server alone, and hears at once when it has ended
+    return m_process > 0;
 }
 
-std::vector<std::string> LocalServer::Arguments() const {
-    std::vector<std::string> arguments{Program, "--home", m_options.home, "--port", std::to_string(m_port)};
+int LocalServer::OpenSocket() const {
+    const std::string folder = MakeFolder(), file = folder + "/socket";
+    if (folder.empty()) return -1;
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    file.copy(address.sun_path, sizeof address.sun_path - 1);
+    const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    const int way = open(file.c_str(), O_PATH | O_CLOEXEC);
+    unlink(file.c_str());
+    rmdir(folder.c_str());
+    const bool isOpen = way >= 0 && dup3(way, m_way, O_CLOEXEC) >= 0 && listen(listener, SOMAXCONN) == 0;
+    close(way);
+    if (isOpen) return listener;
+    close(listener);
+    return -1;
+}
+
+std::vector<std::string> LocalServer::Arguments(int socket) const {
+    std::vector<std::string> arguments{Program,     "--home", m_options.home, "--socket", std::to_string(socket),
+                                       "--address", m_address};
     if (!m_options.clock.empty()) arguments.insert(arguments.end(), {"--clock", m_options.clock});
     if (m_options.hasOrders) arguments.emplace_back("--controls");
     if (m_options.skipsTutorial) arguments.emplace_back("--finished-tutorial");
     return arguments;
 }
 
-void LocalServer::Start() {
-    if (!IsRunning()) Launch();
-    Await();
-}
-
-void LocalServer::Launch() {
+void LocalServer::Launch(int socket) {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / Program;
     // Made before the fork: the child may only do what is safe in a signal handler.
-    std::vector<std::string> arguments = Arguments();
+    std::vector<std::string> arguments = Arguments(socket);
     std::vector<char*> pointers;
     for (std::string& argument : arguments) pointers.push_back(argument.data());
     pointers.push_back(nullptr);
 
-    m_isStarting = true;
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     const pid_t game = getpid();
@@ -66,6 +94,7 @@ void LocalServer::Launch() {
     if (m_process == 0) {
         dup2(ends[1], STDIN_FILENO);
         dup2(ends[1], STDOUT_FILENO);
+        fcntl(socket, F_SETFD, 0);
         prctl(PR_SET_PDEATHSIG, SIGKILL);
         if (getppid() == game) execv(program.c_str(), pointers.data());
         _exit(127);
@@ -74,20 +103,12 @@ void LocalServer::Launch() {
     m_line.reset(fdopen(ends[0], "r"));
 }
 
-void LocalServer::Await() {
-    if (!std::exchange(m_isStarting, false)) return;
-    if (m_process > 0 && ReadLine() == std::to_string(m_port)) return;
-    Kill();
-    throw std::runtime_error("the game server doesn't start");
-}
-
-void LocalServer::Kill() {
-    m_isStarting = false;
-    if (!IsRunning()) return;
-    kill(m_process, SIGKILL);
-    waitpid(m_process, nullptr, 0);
-    m_process = 0;
-    m_line.reset();
+void LocalServer::Kill() const {
+    const int process = m_process;
+    if (process <= 0) return;
+    kill(process, SIGKILL);
+    siginfo_t end;
+    waitid(P_PID, static_cast<id_t>(process), &end, WEXITED | WNOWAIT);  // Start asks for it again
 }
 
 std::string LocalServer::ReadLine() {
@@ -98,14 +119,10 @@ std::string LocalServer::ReadLine() {
 }
 
 std::string LocalServer::Order(const std::string& line) {
-    Await();
-    if (!IsRunning()) return "a running server";
+    if (!m_line) return "a running server";
     const std::string order = line + "\n";
     send(fileno(m_line.get()), order.data(), order.size(), MSG_NOSIGNAL);
     const std::string answer = ReadLine();
-    if (answer.empty()) {  // it has crashed
-        Kill();
-        return "a running server";
-    }
+    if (answer.empty()) return "a running server";
     return answer == "ok" ? "" : answer.substr(answer.find(' ') + 1);
 }

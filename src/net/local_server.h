@@ -1,12 +1,14 @@
 #pragma once
 
+#include <atomic>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
 #include <string>
 #include <vector>
 
-// The game server of this machine: a program of its own, which is started here and ends with this process.
+// The game server of this machine: a program of its own, which is started here and ends with this process. Both meet at
+// a socket that nobody else can find: its file is gone as soon as it is made, and only this process keeps a way to it.
 class LocalServer {
 public:
     struct Options {
@@ -16,21 +18,18 @@ public:
         bool skipsTutorial = false;
     };
 
-    // Starts it, without waiting for it.
     explicit LocalServer(Options options);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    // Waits until it serves. Throws std::runtime_error when it doesn't.
-    void Await();
-    int Port() const { return m_port; }
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(m_port); }
-
-    // As if the power failed. Start brings it back to the same address.
-    void Kill();
-    void Start();
-    bool IsRunning() const { return m_process > 0; }
+    // To be called before each request: starts it, if it has ended or never could. True when it did. Nobody has to
+    // wait: requests are answered once it serves, or fail at once when it can't.
+    bool Start();
+    // As if the power failed. May be called from any thread.
+    void Kill() const;
+    // Stays the same, whatever becomes of the server. It leads there for this process and those that it has started.
+    const std::string& Address() const { return m_address; }
 
     // Has a test's order done (src/server/controls.h lists them). Answers what was expected, or nothing when it is
     // done.
@@ -42,15 +41,14 @@ private:
     };
     using File = std::unique_ptr<std::FILE, Close>;
 
-    void TakePort();
-    std::vector<std::string> Arguments() const;
+    int OpenSocket() const;
+    std::vector<std::string> Arguments(int socket) const;
+    void Launch(int socket);
     std::string ReadLine();
-    void Launch();
 
     const Options m_options;
-    int m_port = 0;
-    int m_place = -1;  // a socket that keeps the port while the server is down
-    int m_process = 0;
-    bool m_isStarting = false;
+    const int m_way;  // an open file that leads to the socket
+    const std::string m_address;
+    std::atomic<int> m_process = 0;
     File m_line;  // for orders and answers
 };

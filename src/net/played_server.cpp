@@ -15,17 +15,20 @@ PlayedServer::PlayedServer(const std::filesystem::path& home)
     Seed();
 }
 
+void PlayedServer::OnRequest() {
+    if (!m_isKeptDown && m_server.Start()) Seed();
+}
+
 PlayResult PlayedServer::Do(std::span<const std::string> words) {
     if (words.empty()) return PlayResult::Failure("what shall happen to the server", "nothing");
-    if (words[0] == "kill") {
+    const bool isStart = words[0] == "start", isKill = words[0] == "kill";
+    if (isStart || isKill) m_isKeptDown = isKill;
+    if (isKill || words[0] == "crash") {
         m_server.Kill();
         return {};
     }
-    if (words[0] == "start") {
-        m_server.Start();
-        Seed();
-        return {};
-    }
+    OnRequest();
+    if (isStart) return {};
     std::string line;
     for (const std::string& word : words) line += QuoteWord(word) + " ";
     const std::string expected = m_server.Order(line);

@@ -12,6 +12,8 @@ public:
 
     PlayResult Do(std::span<const std::string> words) override;
     void MoveClock(double seconds) override { m_clock.Advance(seconds); }
+    // Starts it anew if it has ended, as the game does that brings its own; unless the play keeps it down.
+    void OnRequest() override;
     std::vector<std::string> GameArguments() const override { return {"--server", m_server.Address()}; }
 
 private:
@@ -19,6 +21,7 @@ private:
     void Seed() { m_server.Order("seed " + std::to_string(++m_starts)); }
 
     int m_starts = 0;
+    bool m_isKeptDown = false;
     SharedClock m_clock;
     LocalServer m_server;
 };

@@ -22,6 +22,8 @@ public:
     void Serve(const std::string& pattern, const Handler& handler);
     // To be called when it is bound.
     void ListenToMany();
+    // Or, instead of binding it: has it serve at a socket that listens already.
+    void TakeSocket(int socket) { svr_sock_ = socket; }
     // For a handler: cuts the connection under its request, as a tunnel does to a phone.
     static void HangUp();
 

@@ -41,18 +41,23 @@ HttpFront::~HttpFront() = default;
 
 int HttpFront::Bind(int port) {
     if (port == 0)
-        m_port = std::max(m_server->bind_to_any_port(Loopback), 0);
-    else
-        m_port = m_server->bind_to_port(Loopback, port) ? port : 0;
+        port = std::max(m_server->bind_to_any_port(Loopback), 0);
+    else if (!m_server->bind_to_port(Loopback, port))
+        port = 0;
     m_server->ListenToMany();
-    return m_port;
+    m_address = "http://" + std::string(Loopback) + ":" + std::to_string(port);
+    return port;
+}
+
+void HttpFront::TakeSocket(int socket, std::string address) {
+    m_server->TakeSocket(socket);
+    m_address = std::move(address);
 }
 
 void HttpFront::Listen() { m_server->listen_after_bind(); }
 void HttpFront::Stop() { m_server->stop(); }
 
 std::string HttpFront::Configuration() const {
-    const std::string address = "http://" + std::string(Loopback) + ":" + std::to_string(m_port);
     ServiceMaintenanceConfig config;
     config.MaintainInfo.message = {
         {"eng", "The whale is having its teeth brushed. Please come back soon."},
@@ -71,7 +76,7 @@ std::string HttpFront::Configuration() const {
         {"vtn", "Cá voi đang được đánh răng. Hãy quay lại sau nhé."},
     };
     config.StoreDeepLinks = {{ServiceMaintenanceConfig::Market, "market://details?id=com.Korvessa.brinefold"}};
-    config.GameDNSList = config.CDNList = {{ServiceMaintenanceConfig::Market, {{"0", address}}}};
+    config.GameDNSList = config.CDNList = {{ServiceMaintenanceConfig::Market, {{"0", m_address}}}};
     m_controls.Fill(config);
     return WriteJson(config);
 }

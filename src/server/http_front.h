@@ -8,8 +8,8 @@ class Controls;
 class FairServer;
 class Reception;
 
-// Speaks HTTP with games on this machine, and with nobody else: hands their requests to the reception, and serves the
-// configuration that they look for first.
+// Speaks HTTP with games on this machine: hands their requests to the reception, and serves the configuration that they
+// look for first.
 class HttpFront {
 public:
     HttpFront(Reception& reception, const Controls& controls);
@@ -17,6 +17,8 @@ public:
 
     // Port 0 takes any that is free. Answers the port, or 0 when it can't be had.
     int Bind(int port);
+    // Or serves at an open socket, which games know by that address.
+    void TakeSocket(int socket, std::string address);
     // Serves until Stop is called from another thread.
     void Listen();
     void Stop();
@@ -25,6 +27,6 @@ private:
     std::string Configuration() const;
 
     const Controls& m_controls;
-    int m_port = 0;
+    std::string m_address;
     std::unique_ptr<FairServer> m_server;
 };

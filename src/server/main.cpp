@@ -26,12 +26,14 @@ int Serve(const ServerOptions& options) {
     Reception reception(*clock, controls, options.skipsTutorial);
     controls.PublishNotice = [&](const std::string& text) { reception.PublishNotice(text); };
     HttpFront front(reception, controls);
-    const int port = front.Bind(options.port);
-    if (port == 0) {
+    if (options.socket >= 0) {
+        front.TakeSocket(options.socket, options.address);
+    } else if (const int port = front.Bind(options.port)) {
+        std::cout << port << std::endl;
+    } else {
         std::cerr << "Port " << options.port << " is taken.\n";
         return EXIT_FAILURE;
     }
-    std::cout << port << std::endl;
 
     std::thread listener([&] { front.Listen(); });
     if (options.hasControls) {

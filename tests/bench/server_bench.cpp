@@ -79,7 +79,7 @@ void StartServer(benchmark::State& state) {
     TestServer home;
     for (auto _ : state) {
         LocalServer server({.home = home.Folder()});
-        if (state.range(0)) server.Await();
+        if (state.range(0)) LocalClient(server.Address()).Get("/");
         state.PauseTiming();
         server.Kill();
         state.ResumeTiming();

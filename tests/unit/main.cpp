@@ -12,6 +12,7 @@
 #include "engine/files.h"
 #include "engine/interface/fonts.h"
 #include "engine/log.h"
+#include "engine/net/http_client.h"
 #include "engine/picture/device.h"
 #include "engine/picture/picture.h"
 #include "engine/random.h"
@@ -46,6 +47,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         SceneController::AppFirst = UICostDirector::Pause = Notices::IsNew = false;
         ApplicationMode::ServiceMode = ApplicationMode::Service::Development;
         ServiceSettings::ContentAddress = "http://127.0.0.1:1";  // where nobody answers
+        HttpClient::SetBeforeSending({});
         LocalStore::Do(std::vector<std::string>{"open"});
 
         // Another name each time: preferences are read anew only for another folder.

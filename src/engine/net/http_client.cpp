@@ -100,7 +100,13 @@ private:
             const std::string line = value.empty() ? name + ";" : name + ": " + value;
             transfer.headers = curl_slist_append(transfer.headers, line.c_str());
         }
-        set(CURLOPT_URL, request.url.c_str());
+        std::string url = request.url;
+        if (const std::string socket(Network::SocketOf(url)); !socket.empty()) {
+            url = "http://localhost" + url.substr(url.find(socket) + socket.size() + 1);
+            set(CURLOPT_UNIX_SOCKET_PATH, socket.c_str());
+            set(CURLOPT_NOPROXY, "*");
+        }
+        set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_HTTPHEADER, transfer.headers);
         if (request.verb != "GET") {

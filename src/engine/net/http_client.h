@@ -40,6 +40,7 @@ public:
     virtual void Send(const HttpRequest& request, Done done) = 0;
 
     static HttpClient& Instance();
-    // Called before a request leaves the device: a play sets the clock of its server there.
+    // Called before a request leaves the device: the game starts its own server there if it has ended, and a play sets
+    // its clock.
     static void SetBeforeSending(std::function<void()> call);
 };

@@ -48,7 +48,15 @@ bool IsConnected() {
 }  // namespace
 
 bool Network::Reaches(std::string_view address) {
-    return !s_pretence.isOff && (IsThisMachine(HostOf(address)) || IsConnected());
+    return !s_pretence.isOff && (!SocketOf(address).empty() || IsThisMachine(HostOf(address)) || IsConnected());
+}
+
+std::string_view Network::SocketOf(std::string_view address) {
+    constexpr std::string_view Begin = "http://unix:";
+    if (!address.starts_with(Begin)) return {};
+    address.remove_prefix(Begin.size());
+    const size_t end = address.find(':');
+    return end == address.npos ? "" : address.substr(0, end);
 }
 
 void Network::SetOff(bool off) { s_pretence.isOff = off; }

@@ -85,7 +85,7 @@ int Application::Run(int count, char** arguments) const {
     if (options->seed) Random::Seed(*options->seed);
     const bool isPlay = options->channel >= 0;
     const bool isSeen = !options->headless && Device::HasDisplay();
-    const auto findServer = useServer ? useServer(options->server, isSeen && !options->finishedTutorial) : nullptr;
+    if (useServer) useServer(options->server, isSeen && !options->finishedTutorial);
     if (isPlay || !isSeen) Time::UseVirtualClock();
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);
@@ -94,7 +94,6 @@ int Application::Run(int count, char** arguments) const {
 
     if (Files::TakeHome()) PrivateCopies::RemoveAll();
     s_nameForPlay = nameForPlay;
-    if (findServer) findServer();
     Scenes::Load(options->scene.empty() ? firstScene : options->scene);
     int status = EXIT_SUCCESS;
     if (isPlay) {

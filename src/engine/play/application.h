@@ -28,9 +28,8 @@ struct Application {
     // The server that a play runs against, with its files in the folder of the player; without one, plays have none.
     std::function<std::unique_ptr<PlayServer>(const std::filesystem::path& home)> makeServer;
     // Hears before the window opens where the game server is; empty when the command line doesn't say. Then it also
-    // hears whether new players begin with the tutorial. What it answers is called before the first scene, and may wait
-    // until the server is there.
-    std::function<std::function<void()>(const std::string& server, bool hasTutorial)> useServer;
+    // hears whether new players begin with the tutorial.
+    std::function<void(const std::string& server, bool hasTutorial)> useServer;
 
     // Does what the command line asks for, and answers the exit status: the game in a window at 30 frames a second, a
     // play, or, where there is no display, a picture of the game.

@@ -16,6 +16,8 @@ public:
     virtual PlayResult Do(std::span<const std::string> words) = 0;
     // Game time has passed, or the script moves the clock on.
     virtual void MoveClock(double seconds) = 0;
+    // The game is about to ask for something.
+    virtual void OnRequest() = 0;
     // What the game's command line needs to find it.
     virtual std::vector<std::string> GameArguments() const = 0;
 };

@@ -14,11 +14,12 @@ struct Survival::Mishap {
 };
 
 const Survival::Mishap Survival::GameDies{"The game dies before a request", [](Survival& life) { life.KillGame(); }};
-const Survival::Mishap Survival::ServerReturns{"The server is back", [](Survival& life) { life.Order({"start"}); }};
+const Survival::Mishap Survival::ServerDies{"The server dies", [](Survival& life) { life.Order({"crash"}); }};
 
 // While the game waits to send a request.
 const Survival::Mishap Survival::AtRequest[]{
     GameDies,
+    ServerDies,
     {"A reply gets lost", [](Survival& life) { life.Order({"drop"}); }},
     {"A reply gets lost, and the next request as well",
      [](Survival& life) {
@@ -26,10 +27,10 @@ const Survival::Mishap Survival::AtRequest[]{
          life.Plan(GameDies, 0);
      }},
     {"A request is refused", [](Survival& life) { life.Order({"status", "500"}); }},
-    {"The server dies",
+    {"A reply gets lost, and the server dies",
      [](Survival& life) {
-         life.Order({"kill"});
-         life.Plan(ServerReturns, Random::Between(0, 10));
+         life.Order({"drop"});
+         life.Plan(ServerDies, 0);
      }},
 };
 
@@ -108,7 +109,6 @@ PlayResult Survival::Play(const std::string& line) {
 }
 
 PlayResult Survival::Return() {
-    Order({"start"});
     Order({"disk", "free"});
     Play("disk free");
     Play("network on");

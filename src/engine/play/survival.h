@@ -29,7 +29,7 @@ public:
 
 private:
     struct Mishap;
-    static const Mishap AtRequest[], Between[], GameDies, ServerReturns;
+    static const Mishap AtRequest[], Between[], GameDies, ServerDies;
 
     PlayResult Play(const std::string& line);
     PlayResult Return();  // into a game that has all it needs

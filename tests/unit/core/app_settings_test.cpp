@@ -54,7 +54,8 @@ TEST_F(AppSettingsTest, TellsOnceThatTheConnectionIsLost) {
 }
 
 TEST(NetworkTest, AlwaysReachesThisMachine) {
-    for (const char* near : {"http://127.0.0.1:8080", "http://localhost/api", "http://[::1]:80/a"})
+    for (const char* near :
+         {"http://127.0.0.1:8080", "http://localhost/api", "http://[::1]:80/a", "http://unix:/run/island:/a"})
         EXPECT_TRUE(Network::Reaches(near)) << near;
     Network::SetOff(true);
     EXPECT_FALSE(Network::Reaches("http://127.0.0.1:8080"));

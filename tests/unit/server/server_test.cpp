@@ -9,6 +9,7 @@
 #include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/service_maintenance_config.h"
+#include "engine/files.h"
 
 using testing::HasSubstr;
 using testing::SizeIs;
@@ -47,18 +48,54 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_EQ(returned.Account().completedGuideField, 4);
 }
 
-// Or each would get some of the requests for the other. It also comes back to its address when it was down.
-TEST(Server, SharesItsAddressWithNoOther) {
+TEST(Server, IsReachedByItsGameAlone) {
     TestServer home;
-    const auto isTaken = [&] {
-        httplib::Server other;  // which would share
-        return !other.bind_to_port("127.0.0.1", home.server.Port());
-    };
-    EXPECT_TRUE(isTaken());
+    const std::string& address = home.server.Address();
+    // The name of its socket, which everybody can read.
+    sockaddr_un name{};
+    socklen_t size = sizeof name;
+    const int connection = ConnectTo(address);
+    ASSERT_EQ(getpeername(connection, reinterpret_cast<sockaddr*>(&name), &size), 0);
+    close(connection);
+    const std::filesystem::path file = name.sun_path;
+    EXPECT_EQ(ConnectTo("http://unix:" + file.string() + ":"), -1);
+    if (geteuid() == 0) {
+        const pid_t another = fork();
+        if (another == 0) _exit(setuid(65534) != 0 || ConnectTo(address) >= 0);
+        int status = 1;
+        waitpid(another, &status, 0);
+        EXPECT_EQ(status, 0) << "another user gets in";
+    }
+
+    // Somebody takes its place when it has died.
     home.server.Kill();
-    EXPECT_TRUE(isTaken());
+    std::filesystem::create_directory(file.parent_path());
+    const int stranger = ::socket(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    EXPECT_EQ(bind(stranger, reinterpret_cast<const sockaddr*>(&name), size), 0);
+    EXPECT_EQ(listen(stranger, 5), 0);
+    TestGame game(address);
+    game.SignIn();
+    EXPECT_EQ(game.status, 0);
+    EXPECT_EQ(accept(stranger, nullptr, nullptr), -1) << "and is sent the player's token";
     home.server.Start();
-    EXPECT_EQ(TestGame(home.server.Address()).SignIn().errorMessage, "");
+    EXPECT_EQ(game.SignIn().errorMessage, "");
+    EXPECT_EQ(accept(stranger, nullptr, nullptr), -1);
+    close(stranger);
+    std::filesystem::remove_all(file.parent_path());
+}
+
+// The disk was full, say.
+TEST(Server, StartsAsSoonAsItCan) {
+    Files::WritePrivate("players", "no folder");
+    LocalServer server({.home = Files::Home() / "players"});
+    TestGame game(server.Address());
+    game.SignIn();
+    EXPECT_EQ(game.status, 0);
+    Files::RemovePrivate("players");
+    while (!server.Start()) {  // it is about to end
+    }
+    EXPECT_EQ(game.SignIn().errorMessage, "");
+    EXPECT_EQ(game.status, 200);
 }
 
 TEST_F(ServerTest, BeginsAnewAfterAnAccountIsDeleted) {
@@ -283,7 +320,7 @@ TEST(Server, DoesWhatTestsOrder) {
 
     const auto configuration = [&] {
         ServiceMaintenanceConfig config;
-        httplib::Client client(server.Address());
+        LocalClient client(server.Address());
         const auto reply = client.Get(ServiceMaintenanceConfig::Path);
         EXPECT_TRUE(reply && ReadJson(reply->body, config));
         return config;

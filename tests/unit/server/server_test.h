@@ -11,11 +11,13 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <sqlite3.h>
+#include <sys/un.h>
 
 #include "common/wire/request_mark.h"
 #include "common/wire/signing.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
+#include "engine/net/network.h"
 #include "engine/shared_clock.h"
 #include "net/local_server.h"
 
@@ -26,7 +28,7 @@ public:
         : m_folder(MakeFolder()),
           server({.home = m_folder, .clock = m_folder / "clock", .hasOrders = true, .skipsTutorial = skipsTutorial}),
           clock(m_folder / "clock") {
-        server.Await();
+        server.Order("account open");  // when that is done, it has made its files
     }
     ~TestServer() {
         server.Kill();
@@ -96,12 +98,35 @@ public:
     SharedClock clock;
 };
 
+// A connection to the server of that address, or -1.
+inline int ConnectTo(const std::string& address) {
+    sockaddr_un server{.sun_family = AF_UNIX, .sun_path = {}};
+    Network::SocketOf(address).copy(server.sun_path, sizeof server.sun_path - 1);
+    const int connection = ::socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    if (connect(connection, reinterpret_cast<const sockaddr*>(&server), sizeof server) == 0) return connection;
+    close(connection);
+    return -1;
+}
+
+// The library's own client knows ports only.
+class LocalClient : public httplib::ClientImpl {
+public:
+    explicit LocalClient(std::string address) : ClientImpl("localhost"), m_address(std::move(address)) {}
+
+private:
+    bool create_and_connect_socket(Socket& socket, httplib::Error& error) override {
+        socket.sock = ConnectTo(m_address);
+        if (!socket.is_open()) error = httplib::Error::Connection;
+        return socket.is_open();
+    }
+    const std::string m_address;
+};
+
 // The least that a game does to talk to it.
 class TestGame {
 public:
     explicit TestGame(const std::string& address, int64_t playerID = 7, std::string token = "secret")
         : m_client(address), m_playerID(playerID), m_token(std::move(token)) {
-        m_client.set_tcp_nodelay(true);
         m_client.set_keep_alive(true);
     }
 
@@ -178,7 +203,7 @@ public:
     int status = 0;
 
 private:
-    httplib::Client m_client;
+    LocalClient m_client;
     const int64_t m_playerID;
     const std::string m_token;
 };

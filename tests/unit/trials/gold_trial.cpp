@@ -328,6 +328,7 @@ TEST_F(GoldTrial, TheLargerCountHoldsWhereNothingIsKnown) {
 
 // Earning, spending and asking, until the game dies or is refused, again and again.
 TRIAL(GoldTrial, KeepsTheBooksThroughEveryEnd) {
+    HttpClient::SetBeforeSending([this] { home.server.Start(); });  // as the game does
     for (int life = 0; life < 6; ++life) {
         BigInt expected = GoldNow();
         for (int i = luck.Between(1, 6); i > 0; --i) {
@@ -352,7 +353,6 @@ TRIAL(GoldTrial, KeepsTheBooksThroughEveryEnd) {
         });
         Frames(luck.Between(1, 4));
         death.join();
-        if (end == 3) home.server.Start();
         if (luck.OneIn(3)) home.clock.Advance(luck.Between(-400, 400) * 86'400.0);  // somebody sets it
         const int32_t last = luck.Between(0, 100);
         Earn(last);

@@ -24,22 +24,17 @@ constexpr int32_t Gold = 2, Stone = 3;
 // Speaks to the server without manners.
 class Visitor {
 public:
-    explicit Visitor(const std::string& address) : m_socket(::socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in server{};
-        server.sin_family = AF_INET;
-        server.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        server.sin_port = htons(static_cast<uint16_t>(std::stoi(address.substr(address.rfind(':') + 1))));
+    explicit Visitor(const std::string& address) : m_socket(ConnectTo(address)) {
         timeval patience{.tv_sec = 5, .tv_usec = 0};
         for (const int direction : {SO_SNDTIMEO, SO_RCVTIMEO})
             setsockopt(m_socket, SOL_SOCKET, direction, &patience, sizeof patience);
-        m_isThere = connect(m_socket, reinterpret_cast<sockaddr*>(&server), sizeof server) == 0;
     }
-    Visitor(Visitor&& other) noexcept : m_socket(std::exchange(other.m_socket, -1)), m_isThere(other.m_isThere) {}
+    Visitor(Visitor&& other) noexcept : m_socket(std::exchange(other.m_socket, -1)) {}
     ~Visitor() {
         if (m_socket >= 0) close(m_socket);
     }
     bool Say(std::string_view text) const {
-        return m_isThere && send(m_socket, text.data(), text.size(), MSG_NOSIGNAL) == std::ssize(text);
+        return send(m_socket, text.data(), text.size(), MSG_NOSIGNAL) == std::ssize(text);
     }
     // Waits until there is an answer, or the connection ends.
     void Hear() const {
@@ -49,7 +44,6 @@ public:
 
 private:
     int m_socket;
-    bool m_isThere = false;
 };
 
 class HostileTrial : public testing::Test {

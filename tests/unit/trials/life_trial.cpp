@@ -40,6 +40,7 @@ struct Logbook {
     // Of the player who has just come back: what was earned, as it follows from what is there.
     int64_t found = 0, foundStones = 0;
     std::atomic<bool> isBack = false, mayGoOn = false;
+    std::atomic<bool> needsServer = false;  // it waits until somebody has seen to it
     char fault[400] = {};
     char story[16'000] = {};  // the last things that happened
 
@@ -68,8 +69,11 @@ struct Logbook {
 class Life {
 public:
     Life(Logbook& logbook, Luck& luck, TestServer& home) : m_logbook(logbook), m_luck(luck), m_home(home) {
-        HttpClient::SetBeforeSending(
-            [this] { m_home.clock.Advance(Time::Running() - std::exchange(m_told, Time::Running())); });
+        HttpClient::SetBeforeSending([this] {
+            m_home.clock.Advance(Time::Running() - std::exchange(m_told, Time::Running()));
+            m_logbook.needsServer = true;
+            while (m_logbook.needsServer) usleep(20);
+        });
     }
 
     [[noreturn]] void Live() {
@@ -220,7 +224,7 @@ protected:
 
     // Until it has signed in.
     pid_t Begin(Luck& luck) {
-        logbook.isBack = logbook.mayGoOn = false;
+        logbook.isBack = logbook.mayGoOn = logbook.needsServer = false;
         const pid_t game = fork();
         if (game == 0) {
             const Log::Capture quiet;
@@ -233,8 +237,17 @@ protected:
         }
         return game;
     }
-    void WaitForSignIn() const {
-        for (int i = 0; i < 300'000 && !logbook.isBack && !logbook.fault[0]; ++i) usleep(100);
+    void WaitForSignIn() {
+        for (int i = 0; i < 300'000 && !logbook.isBack && !logbook.fault[0]; ++i) Pass(100);
+    }
+    // Lets the game live. It brings its server back whenever it needs it, unless there is no power.
+    void Pass(uint64_t microseconds, bool hasPower = true) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::microseconds(microseconds);
+        do {
+            if (hasPower && logbook.needsServer) home.server.Start();
+            logbook.needsServer = false;
+            usleep(20);
+        } while (std::chrono::steady_clock::now() < end);
     }
 
     TestServer home;
@@ -253,7 +266,7 @@ TRIAL(LifeTrial, LosesNothingAndGetsNothingTwice) {
         Luck chance(luck.Below(1'000'000'000));
         const pid_t game = Begin(chance);
         if (luck.OneIn(4)) {  // it dies before it is there
-            usleep(useconds_t(luck.Below(10'000)));
+            Pass(luck.Below(10'000));
         } else {
             WaitForSignIn();
             if (logbook.isBack) {
@@ -267,18 +280,16 @@ TRIAL(LifeTrial, LosesNothingAndGetsNothingTwice) {
                 logbook.Note(logbook.found);
             }
             logbook.mayGoOn = true;
-            usleep(useconds_t(luck.Below(60'000)));
+            Pass(luck.Below(60'000));
         }
         const uint64_t end = luck.Below(4);
         if (end < 2) home.server.Kill();
-        if (end == 0) {  // the game goes on without it, and perhaps with it again
-            usleep(useconds_t(luck.Below(20'000)));
-            if (luck.OneIn(2)) home.server.Start();
-            usleep(useconds_t(luck.Below(20'000)));
+        if (end == 0) {  // the game goes on, perhaps without it for a while
+            if (luck.OneIn(2)) Pass(luck.Below(20'000), false);
+            Pass(luck.Below(40'000));
         }
         kill(game, SIGKILL);
         waitpid(game, nullptr, 0);
-        home.server.Start();
         Trials::Count("kills of the game");
         if (end < 2) Trials::Count("power cuts of the server");
         ASSERT_STREQ(logbook.fault, "") << "life " << life;

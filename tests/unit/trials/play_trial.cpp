@@ -5,6 +5,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <sstream>
 
 #include <fcntl.h>
@@ -49,9 +50,41 @@ protected:
         return said.substr(said.size() - std::min<size_t>(said.size(), 4000));
     }
 
+    // Goes onto the island in a game that brings its own server, as players have it. Whenever that is about to be asked
+    // for something, the test hears of its process. Answers all that the game has logged.
+    std::string Enter(const std::function<void(pid_t server)>& onRequest) const {
+        int ends[2];
+        EXPECT_EQ(pipe2(ends, O_CLOEXEC), 0);
+        const pid_t game = fork();
+        if (game == 0) {
+            dup2(ends[1], STDOUT_FILENO);
+            dup2(ends[1], STDERR_FILENO);
+            execl(Program().c_str(), "trial", "--headless", "--home", m_home.c_str(), nullptr);
+            _exit(127);
+        }
+        close(ends[1]);
+        std::string log, line;
+        for (char letter = 0; read(ends[0], &letter, 1) == 1;) {
+            line += letter;
+            if (letter != '\n') continue;
+            log += line;
+            if (std::exchange(line, {}).find(" http://") == line.npos) continue;
+            pid_t server = 0;
+            std::ifstream(fmt::format("/proc/{0}/task/{0}/children", game)) >> server;
+            if (server > 0) onRequest(server);
+        }
+        close(ends[0]);
+        int status = 1;
+        waitpid(game, &status, 0);
+        EXPECT_EQ(status, 0) << log;
+        return log;
+    }
+
 private:
+    static fs::path Program() { return fs::read_symlink("/proc/self/exe").parent_path() / "brinefold"; }
+
     pid_t Start(uint64_t seed, const fs::path& errors) const {
-        const std::string program = fs::read_symlink("/proc/self/exe").parent_path() / "brinefold";
+        const std::string program = Program();
         fs::remove(m_said);  // the power may fail before anybody has opened it anew
         const pid_t driver = fork();
         if (driver != 0) return driver;
@@ -89,6 +122,17 @@ TRIAL(PlayTrial, KeepsItsGoldThroughPowerCuts) {
         EXPECT_GE(seen.front() * 100 / 98 + 71 * 6, gold) << "life " << life;
         gold = seen.back();
     }
+}
+
+TRIAL(PlayTrial, NobodyNoticesThatTheServerDies) {
+    bool wasKilled = false;
+    const std::string log = Enter([&](pid_t server) {
+        if (wasKilled = !wasKilled && luck.OneIn(2); !wasKilled) return;
+        usleep(useconds_t(luck.Below(5000)));
+        kill(server, SIGKILL);
+        Trials::Count("kills of the game's own server");
+    });
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("failed: status")));
 }
 
 TRIAL(PlayTrial, NoFingersGetTheGameStuck) {
