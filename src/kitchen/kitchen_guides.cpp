@@ -8,6 +8,7 @@
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "kitchen/whale_food_logic.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
@@ -68,6 +69,7 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
                [this] { return !m_selectedRecipe && !UIManager::Instance().IsShowUI<class UIRewardItemPopup>(); });
     guide.Finally([hold] { hold(false); });
     guide.Start([] {
+        if (!UserData::UserInventory->Have("whale_food")) return Guide::End();  // the back key has broken it off
         Guide::Complete(GuideField::FoodCraft);
         Guide::EndWithPages("Tutorial_Guide13");
     });

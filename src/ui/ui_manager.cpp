@@ -257,19 +257,24 @@ void UIManager::OnLateFrame() {
     if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
 }
 
+bool UIManager::IsGuiding() const {
+    return SignedIn::PlayingGuide && (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue"));
+}
+
 // A guide mustn't lose what it shows, so the key only asks whether to leave, and then means no.
 void UIManager::GoBack() {
-    UIBase* question = Find("UISystemMessagePopup");
-    if (SignedIn::PlayingGuide && question && question->IsShow() && question->AndroidFunc_GoBack()) return;
-    if (!SignedIn::PlayingGuide)
-        for (const eCanvasType type :
-             {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {
-            const std::span<SceneObject* const> children = GetCanvasTransform(type)->Children();
-            const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
-            for (const SceneObject* each : screens)
-                if (UIBase* screen = each->Get<UIBase>(); screen && screen->IsShow() && screen->AndroidFunc_GoBack())
-                    return;
-        }
+    if (IsGuiding()) {
+        UIBase* question = Find("UISystemMessagePopup");
+        if (!question || !question->IsShow() || !question->AndroidFunc_GoBack()) AskToQuit();
+        return;
+    }
+    for (const eCanvasType type : {eCanvasType::System, eCanvasType::Popup, eCanvasType::Front, eCanvasType::Main}) {
+        const std::span<SceneObject* const> children = GetCanvasTransform(type)->Children();
+        const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
+        for (const SceneObject* each : screens)
+            if (UIBase* screen = each->Get<UIBase>(); screen && screen->IsShow() && screen->AndroidFunc_GoBack())
+                return;
+    }
     AskToQuit();
 }
 

@@ -52,6 +52,7 @@ public:
     bool IsShowUI(eCanvasType canvas) const;  // any on that canvas
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
+    bool IsGuiding() const;  // a guide plays, and shows or says something
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
     Canvas* GetCanvas(eCanvasType type) const;
     SceneObject* GetCanvasTransform(eCanvasType type) const;

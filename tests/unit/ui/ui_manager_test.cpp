@@ -233,10 +233,15 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
     // Nobody wants it: does the player want to leave?
     Play({"back", "until UISystemMessagePopup", "expect TitleText \"Leave the whale?\"", "tap NegativeBtn",
           "until no UISystemMessagePopup"});
-    // During a guide the question comes over everything.
+    // While a guide says something, the question comes over everything.
     Screens().ShowUI("UIMessagePopup", Question("Below", {}, [&] { answers = "below"; }));
+    OpenSample("UITutorialDialogue", "");
     UserData::PlayingGuide = true;
-    Play({"back", "until UISystemMessagePopup", "expect UIMessagePopup"});
+    Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "back",
+          "until no UISystemMessagePopup"});
+    // One that waits for the player hides nothing from the key.
+    Screens().Hide("UITutorialDialogue");
+    Play({"wait 0.5", "back", "until no UIMessagePopup", "expect no UISystemMessagePopup"});
     UserData::PlayingGuide = false;
 }
 
