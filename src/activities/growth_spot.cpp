@@ -206,8 +206,7 @@ void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
 void GrowthSpot::StartGrowthUpGuide() {
     if (UserData::HasCompletedGuide(GuideField::GrowthUp)) return;
     Guide guide("GrowthUp");
-    guide.TakeTurn();
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland();
     guide.Start([] {
         Guide::Complete(GuideField::GrowthUp);
         Guide::EndWithPages("Tutorial_Guide11");

@@ -35,7 +35,7 @@ void WaterstoneModel::OnStart() {
 
 void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    if (!MainController::Instance() || CameraManager::Instance().m_worldCamera->IsTaken()) return;
+    if (!MainController::Instance() || UIManager::Instance().IsInAnotherMode()) return;
     SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatA_01");
     SceneController::Aquarium();
 }

@@ -227,8 +227,7 @@ void PlayGiftModel::StartPlayGiftGuide() {
     if (UserData::HasCompletedGuide(GuideField::PlayGift) || MainController::Instance()->Owner()->FindChild(GuideName))
         return;
     Guide guide(GuideName);
-    guide.TakeTurn([this] { return bool(m_floatingUI); });  // the player may have been faster
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });  // the player may have been faster
     guide.Step(
         [this] {
             LookFrom("PlayGiftGuideCameraPosition", true);

@@ -6,7 +6,6 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/user_prefs.h"
@@ -129,7 +128,7 @@ void RelayAttendanceModel::HideBubble() {
 
 void RelayAttendanceModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    if (IsShown() && !CameraManager::Instance().m_worldCamera->IsTaken()) OnOpen();
+    if (IsShown() && !UIManager::Instance().IsInAnotherMode()) OnOpen();
 }
 
 void RelayAttendanceModel::OnOpen() {

@@ -110,8 +110,10 @@ void FacilitiesBase::Pause() {
 void FacilitiesBase::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
     if (!m_userFacilities || CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Local) return;
-    if (m_userFacilities->m_productionMethod == FacilitiesData::ProductionMethod::Manual) m_ui->OnManufactured();
-    if (m_userFacilities->m_productionMethod == FacilitiesData::ProductionMethod::Functional) OnFunction();
+    using enum FacilitiesData::ProductionMethod;
+    const auto method = m_userFacilities->m_productionMethod;
+    if (method == Manual) m_ui->OnManufactured();
+    if (method == Functional && !UIManager::Instance().IsInAnotherMode()) OnFunction();
 }
 
 void FacilitiesBase::OnFunction() { UIManager::Instance().ShowUI(m_userFacilities->m_setting->ProductionMethod); }

@@ -103,8 +103,7 @@ void Hatchery::OpenNicknameEditor() {
 void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     Guide guide("CreateChild");
-    guide.TakeTurn(&CanAChildCome);  // nothing else takes a finger then
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland(&CanAChildCome);  // nothing else takes a finger then
     guide.Step(
         [this] {
             CameraManager::Instance().m_worldCamera->OnFixedCamera(

@@ -4,10 +4,8 @@
 
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
-#include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
-#include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -16,12 +14,6 @@ RoutineHandle s_onStage;
 // Between two of them one sees the gifts fly.
 constexpr int BreathTicks = 45;
 int s_breath = 0;
-
-bool IsPlayerFree() {
-    const UIManager& screens = UIManager::Instance();
-    return !OfflineManager::Instance().OfflineMode && IslandShows::Eye().IsFlyingFreely() && !screens.HasPopup() &&
-           !screens.IsScreenLock() && !screens.IsShowProgress() && !screens.IsShowUI<UIHighlight>();
-}
 }  // namespace
 
 void IslandShows::Await(Show show) {
@@ -36,7 +28,7 @@ bool IslandShows::IsAwaitedBy(const Component& of) {
 void IslandShows::PlayNext() {
     std::erase_if(s_turns, [](const Show& each) { return !each.of; });  // gone with their scene
     s_breath = s_onStage ? BreathTicks : std::max(s_breath - 1, 0);
-    if (s_turns.empty() || s_breath > 0 || !IsPlayerFree()) return;
+    if (s_turns.empty() || s_breath > 0 || !UIManager::Instance().IsViewFree()) return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
     s_onStage = next.of->StartRoutine(next.play());

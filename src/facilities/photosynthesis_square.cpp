@@ -100,8 +100,7 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
     MainController* main = MainController::Instance();
     Guide guide("PhotosynthesisSquare");
     // It may be hours until there is a bubble, and others mustn't wait for this guide until then.
-    guide.TakeTurn([this] { return bool(m_floatingUI); });
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });
     guide.Step({}, [this] { return bool(m_floatingUI); });
     guide.Step(
         [this, main] {

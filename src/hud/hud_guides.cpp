@@ -25,9 +25,6 @@
 namespace {
 bool IsUpgradeListOpen() { return UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); }
 
-// One that makes room for something else has nothing to show.
-bool Stays(const UIBase& screen) { return screen.IsShow() && !screen.IsClosing(); }
-
 bool HasPresentToTake() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsClaimable); }
 bool HasTakenPresent() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsCompleted); }
 }  // namespace
@@ -38,8 +35,7 @@ void UIHeader::StartQuestGuide() {
     constexpr int32_t WishesText = 10026;
     if (UserData::HasCompletedGuide(GuideField::Quest)) return;
     Guide guide("Quest");
-    guide.TakeTurn([this] { return Stays(*this) && HasPresentToTake(); });
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland(&HasPresentToTake);
     guide.Step(
         [this] {
             Guide::PointAt(*GetTarget("Btn_Quest"));
@@ -55,7 +51,7 @@ void UIHeader::StartQuestGuide() {
 
 void UIQuest::StartQuestGuide() {
     Guide guide("Quest");
-    guide.TakeTurn([this] { return Stays(*this); });
+    guide.TakeTurn([this] { return IsShow() && !IsClosing(); });
     guide.PointAtUntil(
         [this] {
             SceneObject* last = nullptr;
@@ -80,18 +76,12 @@ void UIQuest::StartQuestGuide() {
 
 // All that grows.
 
-Guide UIFooter::BeginGuide(const char* name, std::function<bool()> isTime) {
-    Guide guide(name);
-    guide.TakeTurn([this, isTime = std::move(isTime)] { return Stays(*this) && (!isTime || isTime()); });
-    guide.WaitForFreeView();
-    return guide;
-}
-
 void UIFooter::StartResearchGuide() {
     constexpr int32_t GrowText = 10028;
     if (!m_facilitiesUpgrade->m_userFacilities || Guide::IsUnderWay("Research")) return;
     // Without the water for a skill it would have no end.
-    Guide guide = BeginGuide("Research", [] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); });
+    Guide guide("Research");
+    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); });
     guide.Step([] { Guide::Say(GrowText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
     guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
     guide.Start([] {
@@ -102,7 +92,8 @@ void UIFooter::StartResearchGuide() {
 
 void UIFooter::StartWhaleLevelUpGuide() {
     constexpr int32_t MoreText = 10046;
-    Guide guide = BeginGuide("WhaleLevelUp", [] { return UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
+    Guide guide("WhaleLevelUp");
+    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
     guide.Step([] { Guide::Say(MoreText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
     guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
     guide.Start([] {
@@ -117,7 +108,8 @@ void UIFooter::StartWhaleLevelUpGuide() {
 void UIFooter::StartNickNameGuide() {
     constexpr int32_t ComeOutText = 10050;
     if (!UserData::NickName.empty()) return Guide::Complete(GuideField::NickName);
-    Guide guide = BeginGuide("NickName");
+    Guide guide("NickName");
+    guide.TakeTurnOnIsland();
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Landscape")->Owner());
@@ -136,7 +128,8 @@ void UIFooter::StartNickNameGuide() {
 void UIFooter::StartWhaleDecoGuide() {
     constexpr int32_t HoldStillText = 10053;
     if (UserData::HasCompletedGuide(GuideField::NickName)) return;
-    Guide guide = BeginGuide("NickName");
+    Guide guide("NickName");
+    guide.TakeTurnOnIsland();
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Decorating")->Owner());
@@ -157,7 +150,8 @@ void UIFooter::StartAquaPetGuide() {
     if (UserData::HasCompletedGuide(GuideField::AquaPet)) return;
     const Ref spring = MainController::Instance()->GetInChildren<WaterstoneModel>(true);
     const auto isNewsOpen = [] { return UIManager::Instance().IsShowUI("UIAquariumUnLcokedPopup"); };
-    Guide guide = BeginGuide("AquaPet");
+    Guide guide("AquaPet");
+    guide.TakeTurnOnIsland();
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Aquarium")->Owner());

@@ -3,7 +3,6 @@
 #include "common/account/guide_field.h"
 #include "ui/ui_base.h"
 
-class Guide;
 class UIFooterFacilitiesUpgrade;
 class UIFooterLandscapeButton;
 class UIFooterSimpleFacilitiesUpgrade;
@@ -50,7 +49,6 @@ private:
     void SetPopulationNoti();
     Routine OnUpdate();
     void ShowUpgrade(bool shown);
-    Guide BeginGuide(const char* name, std::function<bool()> isTime = {});
 
     RoutineHandle m_update;
     bool m_hasRoom = false;  // the header has made room for the large panel

@@ -20,8 +20,7 @@ void FoodStuff::StartFoodStuffGuide() {
     constexpr int32_t FoundText = 10033;
     if (UserData::HasCompletedGuide(GuideField::FoodStuff)) return;
     Guide guide("FoodStuff");
-    guide.TakeTurn([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
-    guide.WaitForFreeView();
+    guide.TakeTurnOnIsland([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
     guide.Step(
         [this] {
             const auto& places = MainController::Instance()->m_cameraPositions;

@@ -2,7 +2,6 @@
 
 #include "core/camera_manager.h"
 #include "engine/scene_object.h"
-#include "photographs/ui_camera.h"
 #include "player/offline_manager.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
@@ -16,7 +15,7 @@ constexpr float TurnSeconds = 3;
 // Something that the player has opened and wants to see.
 bool HasDialog() {
     const UIManager& screens = UIManager::Instance();
-    return screens.IsShowUI<UICamera>() || screens.HasPopup();
+    return screens.IsInAnotherMode() || screens.HasPopup();
 }
 }  // namespace
 

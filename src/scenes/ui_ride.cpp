@@ -35,4 +35,5 @@ bool UIRide::AndroidFunc_GoBack() {
 void UIRide::OnGetOff() {
     if (MainController* main = MainController::Instance())
         CameraManager::Instance().Init(main->Home(), GameCamera3D::Mode::Local);
+    OnLateFrame();
 }

@@ -46,7 +46,7 @@ bool TastingSpoonModel::IsFull() const {
 }
 
 void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
-    if (m_model->IsActiveSelf()) Open();
+    if (m_model->IsActiveSelf() && !UIManager::Instance().IsInAnotherMode()) Open();
 }
 
 void TastingSpoonModel::Open() {

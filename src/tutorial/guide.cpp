@@ -6,7 +6,6 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "net/web_request_api.h"
-#include "player/offline_manager.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
@@ -29,9 +28,6 @@ bool IsLost() {
     return highlight && highlight->IsShow() && (!highlight->HasTarget() || highlight->IsCovered()) && !IsReading() &&
            !UIManager::Instance().IsScreenLock();
 }
-
-// Nothing lies over the game, and it doesn't rest.
-bool IsViewFree() { return !UIManager::Instance().HasPopup() && !OfflineManager::Instance().OfflineMode; }
 
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
     // A button that was tapped before, and still bounces, would lead away from here.
@@ -75,7 +71,7 @@ public:
         if (m_plays) Guide::End();
     }
 
-    bool m_needsFreeView = false;
+    std::function<bool()> m_isTurn;  // which the next step waits for
     bool m_plays = false;
     std::function<void()> m_finally;
 
@@ -89,19 +85,27 @@ Guide::Guide(std::string name) {
 }
 
 void Guide::TakeTurn(std::function<bool()> isTime) {
-    m_steps->RegisterScheduler([isTime = std::move(isTime), runner = m_steps] {
-        if (UserData::PlayingGuide || (isTime && !isTime())) return false;
-        if (runner->m_needsFreeView && !IsViewFree()) return false;
-        runner->m_plays = UserData::PlayingGuide = true;
-        return true;
-    });
+    m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
 }
 
-void Guide::WaitForFreeView() { m_steps->m_needsFreeView = true; }
+void Guide::TakeTurnOnIsland(std::function<bool()> isTime) {
+    TakeTurn([isTime = std::move(isTime)] { return UIManager::Instance().IsViewFree() && (!isTime || isTime()); });
+}
+
 void Guide::Finally(std::function<void()> action) { m_steps->m_finally = std::move(action); }
 
+// The first one begins with the turn: a frame later something else may have taken the view.
 void Guide::Step(std::function<void()> action, std::function<bool()> until) {
-    m_steps->RegisterScheduler(std::move(action), std::move(until));
+    auto isTurn = std::exchange(m_steps->m_isTurn, {});
+    if (!isTurn) return m_steps->RegisterScheduler(std::move(action), std::move(until));
+    m_steps->RegisterScheduler([=, runner = m_steps, hasTurn = false]() mutable {
+        if (!hasTurn) {
+            if (!isTurn()) return false;
+            hasTurn = runner->m_plays = UserData::PlayingGuide = true;
+            if (action) action();
+        }
+        return !until || until();
+    });
 }
 
 void Guide::PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until) {
@@ -120,6 +124,7 @@ std::function<bool()> Guide::PointingUntil(std::function<SceneObject*()> control
 }
 
 void Guide::Start(std::function<void()> onEnd) {
+    if (m_steps->m_isTurn) Step({}, {});
     m_steps->OnStart({}, {}, [steps = m_steps, onEnd = std::move(onEnd)](const AppSchedulerUnitBase* failed) {
         if (failed) return steps->GiveUp();
         steps->LetGo();

@@ -29,8 +29,8 @@ public:
     // Waits until no other guide plays, and until the time has come. A guide that another one starts right after its
     // End comes next, whoever else waits.
     void TakeTurn(std::function<bool()> isTime = {});
-    // Takes the turn only when the player has closed everything that lies over the game.
-    void WaitForFreeView();
+    // The same for one that begins by itself on the island: it also waits for a free view (UIManager::IsViewFree).
+    void TakeTurnOnIsland(std::function<bool()> isTime = {});
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
     // A step that points at the control that the function finds, and at the next one when that gives way to another.

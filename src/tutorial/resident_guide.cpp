@@ -2,28 +2,32 @@
 
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
-#include "core/camera_manager.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
 namespace {
+bool IsWithResident() {
+    UIManager& screens = UIManager::Instance();
+    const auto* look = screens.GetUI<UICharacterFocusing>();
+    return look && look->IsShow() && !look->IsClosing() && !screens.HasPopup();
+}
+
 // Asks again in each frame, since the player may begin to look at something else at any time.
 bool IsVisitingResident() {
-    if (UIManager::Instance().IsShowUI<UICharacterFocusing>()) return true;
-    if (!CameraManager::Instance().m_worldCamera->IsFlyingFreely()) return false;
+    if (IsWithResident()) return true;
+    if (!UIManager::Instance().IsViewFree()) return false;
     const auto free = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(0);
     return !free.empty() && MainController::Instance()->OnFocusIn(*free.front(), UICharacterFocusing::Mode::Info) &&
-           UIManager::Instance().IsShowUI<UICharacterFocusing>();
+           IsWithResident();
 }
 }  // namespace
 
 void StartResidentGuide(GuideField field, std::string name, void (UICharacterFocusing::*goOn)()) {
     if (UserData::HasCompletedGuide(field)) return;
     Guide guide(std::move(name));
-    guide.TakeTurn();
-    guide.WaitForFreeView();
+    guide.TakeTurn([] { return IsWithResident() || UIManager::Instance().IsViewFree(); });
     guide.Step({}, &IsVisitingResident);
     guide.Start([=] {
         UserData::CompletedGuideField |= static_cast<int32_t>(field);

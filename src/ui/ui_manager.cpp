@@ -1,5 +1,6 @@
 #include "ui/ui_manager.h"
 
+#include "core/camera_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
@@ -163,6 +164,15 @@ bool UIManager::IsShowUI(eCanvasType canvas) const {
     });
 }
 
+bool UIManager::IsInAnotherMode() const {
+    const UIBase* header = Find("UIHeader");
+    return !header || !header->IsShow() || header->IsClosing() || CameraManager::Instance().m_worldCamera->IsTaken();
+}
+
+bool UIManager::IsViewFree() const {
+    return !IsInAnotherMode() && !HasPopup() && !IsScreenLock() && !IsShowProgress() && !IsFaded() && !m_isFadedOut;
+}
+
 Canvas* UIManager::GetCanvas(eCanvasType type) const {
     switch (type) {
     case eCanvasType::Main:
@@ -238,6 +248,7 @@ void UIManager::ActivateUI(float seconds) { FadeScreens(1, seconds); }
 void UIManager::DeActivateUI(float seconds) { FadeScreens(0, seconds); }
 
 void UIManager::FadeScreens(float to, float seconds) {
+    m_isFadedOut = to == 0;
     m_mainCanvas->Owner()->GetOrAdd<OpacityGroup>()->SetStopsTouch(to > 0);
     Tweens::Kill(m_canvasGroup.Get());
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvasGroup.Get(), to, seconds);

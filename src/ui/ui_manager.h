@@ -53,6 +53,11 @@ public:
     // Whether anything waits for the player's answer: a popup, or a screen over all others.
     bool HasPopup() const { return IsShowUI(eCanvasType::Popup) || IsShowUI(eCanvasType::System); }
     bool IsGuiding() const;  // a guide plays, and shows or says something
+    // Whether photographs, a close look, a ride or a show have the island to themselves, without header and footer.
+    bool IsInAnotherMode() const;
+    // Whether the player is there and looks at the island, and at nothing else. All that begins by itself waits for
+    // this: guides, shows and news.
+    bool IsViewFree() const;
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
     Canvas* GetCanvas(eCanvasType type) const;
     SceneObject* GetCanvasTransform(eCanvasType type) const;
@@ -116,6 +121,7 @@ private:
     Ref<OpacityGroup> m_canvasGroup;
     OrderedMap<std::string, Ref<UIBase>> m_uis;
     bool m_isClearing = false;
+    bool m_isFadedOut = false;  // all screens
     std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };
 extern template class MonoSingleton<UIManager>;

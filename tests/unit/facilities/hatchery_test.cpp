@@ -30,6 +30,7 @@ protected:
         Scenes::Load("Main");
         Pass(0.2f);
         Screens().FadeOff(0);
+        MainController::Instance()->SetSurroundings(true);
         m_hatchery = MainController::Instance()->GetFacilities<Hatchery>();
     }
     void Begin() {
@@ -77,8 +78,12 @@ TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
     Begin();
     Play({"wait 0.5", "expect no UIHighlight"});
     EXPECT_FALSE(UserData::PlayingGuide) << "who can't pay would be stuck in it";
+    // Nor does it take the camera from somebody at whom the player looks closely.
+    MainController& main = *MainController::Instance();
+    main.OnFocusIn(Scenes::Find("Statue"), {5, 30});
     UserData::UserInventory->Set(Hearts, 25);
-    Play({"until UIHighlight within 2", "expect UITutorialDialogue", "wait 1.6"});
+    Play({"wait 3", "expect no UIHighlight", "back"});
+    Play({"until UIHighlight within 4", "expect UITutorialDialogue", "wait 1.6"});
     m_hatchery->m_floatingUI->OnClick();
     Play({"until UIPopulationManager within 1", "wait 2", "expect UIHighlight", "expect no UITutorialDialogue",
           "tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 2",

@@ -20,6 +20,7 @@ protected:
         UserData::Init(NewAccountAfterTutorial("ann", Now()));
         Scenes::Load("Main");
         Pass(0.5f);
+        Screens().FadeOff(0);
         CameraManager::Instance().Init(Main().Home(), GameCamera3D::Mode::Local);
         Main().SetSurroundings(true);
         GameNotificationManager::Instance().Clear();

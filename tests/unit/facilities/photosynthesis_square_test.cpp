@@ -29,6 +29,7 @@ protected:
         Scenes::Load("Main");
         Pass(0.2f);
         Screens().FadeOff(0);
+        MainController::Instance()->SetSurroundings(true);
         m_square = MainController::Instance()->GetFacilities<PhotosynthesisSquare>();
     }
     void Begin() {

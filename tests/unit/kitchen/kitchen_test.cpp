@@ -30,6 +30,7 @@ protected:
         Scenes::Load("Main");
         Pass(0.2f);
         Screens().FadeOff(0);
+        MainController::Instance()->SetSurroundings(true);
         m_restaurant = MainController::Instance()->GetFacilities<Restaurant>();
     }
     static ItemContainer& Inventory() { return *UserData::UserInventory; }

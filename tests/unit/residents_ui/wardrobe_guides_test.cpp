@@ -20,6 +20,7 @@ protected:
         Scenes::Load("Main");
         Pass(0.2f);
         Screens().FadeOff(0);
+        MainController::Instance()->SetSurroundings(true);
     }
     static void Forget(GuideField guide) { UserData::CompletedGuideField &= ~static_cast<int32_t>(guide); }
     void LookAtSomebody() {

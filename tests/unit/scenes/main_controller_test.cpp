@@ -15,6 +15,7 @@
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "facilities/statue.h"
+#include "hud/ui_footer.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -91,6 +92,38 @@ TEST_F(MainControllerTest, NothingElseTakesTheCameraDuringALook) {
     Pass(0.5f);
     lighthouse->Need<TouchableObject>().OnTouchEvent({});
     EXPECT_TRUE(camera.IsFocusingObject(lighthouse->Id()));
+}
+
+// What begins by itself waits for that.
+TEST_F(MainControllerTest, TheViewIsFreeWhileNothingElseHasThePlayer) {
+    struct Occupation {
+        const char* name;
+        std::function<void()> begins, ends;
+    };
+    const Occupation all[]{
+        {"a question", [] { Screens().ShowUI("UIMessagePopup", Question("Stay?")); },
+         [] { Screens().Hide("UIMessagePopup"); }},
+        {"a box that is still shut", [] { OpenSample("UIShopRandomboxRewardGet", ""); },
+         [] { Screens().Hide("UIShopRandomboxRewardGet"); }},
+        {"photographs", [] { Ref(Screens().GetUI<UIFooter>())->OnCamera(); }, [this] { Play({"back"}); }},
+        {"a close look", [this] { m_main->OnFocusIn(Scenes::Find("Statue"), {5, 30}); }, [this] { Play({"back"}); }},
+        {"a reply to come", [] { Screens().SetScreenLock(); }, [] { Screens().SetScreenUnlock(); }},
+        {"the way to another scene", [] { Screens().FadeOn(0); }, [] { Screens().FadeOff(0); }},
+        {"a rest", [] { OfflineManager::Instance().OnChangeStatusEvent(true), Screens().DeActivateUI(0.2f); },
+         [] { OfflineManager::Instance().OnChangeStatusEvent(false), Screens().ActivateUI(0.2f); }}};
+    CameraManager::Instance().Init(m_main->Home(), GameCamera3D::Mode::Local);
+    m_main->SetSurroundings(true);
+    for (const Occupation& each : all) {
+        Pass(3);
+        EXPECT_TRUE(Screens().IsViewFree()) << "before " << each.name;
+        each.begins();
+        EXPECT_FALSE(Screens().IsViewFree()) << each.name;
+        Pass(1);
+        EXPECT_FALSE(Screens().IsViewFree()) << each.name;
+        each.ends();
+    }
+    Pass(3);
+    EXPECT_TRUE(Screens().IsViewFree());
 }
 
 TEST_F(MainControllerTest, TheStatueStaysOnTheIslandWhereThePlayerHasPutIt) {

@@ -64,6 +64,7 @@ TEST_F(MainSceneRestModeTest, LooksIntoTheWhalesEyeAndLeavesAsItCame) {
 
 TEST_F(MainSceneRestModeTest, LeavesPhotoModeItsShutter) {
     UIManager::Instance().ShowUI("UICamera");
+    MainController::Instance()->SetSurroundings(false);
     FlyTo(BeforeTheFace, 1);
     EXPECT_EQ(Screens(), 1);
 }

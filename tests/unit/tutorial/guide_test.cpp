@@ -37,9 +37,9 @@ protected:
     }
 
     // It goes on once `m_done` has its name.
-    Guide Make(const std::string& name) {
+    Guide Make(const std::string& name, bool onIsland = false) {
         Guide guide(name);
-        guide.TakeTurn();
+        onIsland ? guide.TakeTurnOnIsland() : guide.TakeTurn();
         guide.Step([=, this] { m_story += name + " "; }, [=, this] { return m_done.contains(name); });
         return guide;
     }
@@ -67,13 +67,12 @@ TEST_F(GuideTest, OnePlaysAtATime) {
 }
 
 TEST_F(GuideTest, WaitsForAFreeViewWithoutHoldingUpOthers) {
+    EnterIsland();
     Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
-    Guide patient = Make("Patient");
-    patient.WaitForFreeView();
-    patient.Start(&Guide::End);
+    Make("Patient", true).Start(&Guide::End);
     Pass(0.3f);
     EXPECT_EQ(m_story, "");
-    EXPECT_FALSE(UserData::PlayingGuide) << "the back key still closes what lies in its way";
+    EXPECT_FALSE(UserData::PlayingGuide) << "others may go first";
     Play({"back", "wait 1"});
     EXPECT_EQ(m_story, "Patient ");
 }
@@ -101,8 +100,10 @@ TEST_F(GuideTest, LetsGoOfWhatHasGone) {
 
 // Quick fingers have tapped a resident and a house at once: no tap reaches either any more.
 TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
-    Make("Covered").Start([] { FAIL() << "it isn't over"; });
-    Guide::PointAt(*m_control);
+    Guide guide("Covered");
+    guide.TakeTurn();
+    guide.Step([this] { Guide::PointAt(*m_control); }, [] { return false; });
+    guide.Start([] { FAIL() << "it isn't over"; });
     Pass(8);
     EXPECT_TRUE(UserData::PlayingGuide) << "it waits for a tap, however long";
     Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());

@@ -35,6 +35,7 @@ protected:
     static void EnterIsland() {
         Scenes::Load("Main");
         Pass(0.2f);
+        Screens().FadeOff(0);
         OpenSample("UIHeader", "");
     }
 
