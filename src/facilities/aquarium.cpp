@@ -12,6 +12,7 @@
 REGISTER_COMPONENT(Aquarium);
 
 namespace {
+// Before that the list is empty to which the guide leads.
 bool HasSpecialSkin() {
     return std::ranges::any_of(TableDataManager::TableOf<DSCharacter_Color>().Rows(), [](const DSCharacter_Color& row) {
         return row.Special != 0 && UserData::UserInventory->Has(row.Key());
@@ -22,15 +23,10 @@ bool HasSpecialSkin() {
 void Aquarium::Play() {
     if (m_worker) m_worker->m_pump = m_pump;
     if (!m_isPlayed) SwimmerFolk::Invite(*this);
-    if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin)) StartRoutine(AnnounceSkins());
+    if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin))
+        StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin, &HasSpecialSkin,
+                                               [this] { StartSpecialSkinGuide(); }));
     WorkingFacility::Play();
-}
-
-// Once there is one in the list that the guide leads to.
-Routine Aquarium::AnnounceSkins() {
-    co_await Until(&HasSpecialSkin);
-    StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin,
-                                           [this] { StartSpecialSkinGuide(); }));
 }
 
 void Aquarium::StartSpecialSkinGuide() {

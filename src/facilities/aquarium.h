@@ -12,7 +12,4 @@ public:
     Ref<ClipPlayer> m_pump;
 
     FIELDS_AFTER(FacilitiesBase, m_pump)
-
-private:
-    Routine AnnounceSkins();
 };

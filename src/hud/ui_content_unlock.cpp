@@ -12,14 +12,16 @@
 REGISTER_SCREEN(UIContentUnlock);
 REGISTER_OPERATION(UIContentUnlock, CompletedUnlock);
 
-Routine UIContentUnlock::Announce(ContentType content, std::function<void()> callback) {
-    const auto isClosed = [] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); };
-    co_await Until([isClosed] { return isClosed() && !GameNotificationManager::Instance().IsShow(); });
+Routine UIContentUnlock::Announce(ContentType content, std::function<bool()> isTime, std::function<void()> callback) {
+    co_await Until([isTime = std::move(isTime)] {
+        return UIManager::Instance().IsViewFree() && !UserData::PlayingGuide &&
+               !GameNotificationManager::Instance().IsShow() && (!isTime || isTime());
+    });
     const auto argument = std::make_shared<UIArgument>();
     argument->m_contentType = content;
     argument->m_callback = std::move(callback);
     UIManager::Instance().ShowUI<UIContentUnlock>(argument);
-    co_await Until(isClosed);
+    co_await Until([] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); });
 }
 
 void UIContentUnlock::OnCreate() {

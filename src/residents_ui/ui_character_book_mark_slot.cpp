@@ -5,7 +5,6 @@
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
-#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
@@ -63,7 +62,7 @@ void UICharacterBookMarkSlot::ShowWorn(const CharacterData& resident) {
         SetActive("LockHeadParts", !Wardrobe::IsOpen(resident, Head));
         SetActive("LockBackParts", !Wardrobe::IsOpen(resident, Back));
         SetActive("LockFaceParts", !Wardrobe::IsOpen(resident, Face));
-        SetActive("LockFootParts", !UserData::HasCompletedGuide(GuideField::FootParts));
+        SetActive("LockFootParts", Wardrobe::IsClosed(resident, Wardrobe::Kind::Foot));
         if (const auto* color = TableDataManager::TableOf<DSItem>().Find(resident.m_skinID)) {
             ShowWornItem("Color", color->Key());
             GetImage("Color")->SetColor(ItemData::GetIconColor(*color));

@@ -196,10 +196,13 @@ CharacterData::PartsField Wardrobe::PartsOf(Kind kind) {
 
 bool Wardrobe::IsClosed(const CharacterData& resident, Kind kind) {
     if (PartsOf(kind) != 0) return !IsOpen(resident, PartsOf(kind));
-    if (kind == Kind::Foot) return !UserData::HasCompletedGuide(GuideField::FootParts);
-    // Their guide may come much later than the aquarium: with the first of them.
-    return kind == Kind::SpecialSkin && !UserData::HasCompletedGuide(GuideField::SpecialSkin) &&
-           !UserData::UserFacilities->HasType("Aquarium");
+    // Their guides may come much later than the house: with the first of them.
+    const auto comesWith = [](std::string_view house, GuideField guide) {
+        return !UserData::HasCompletedGuide(guide) && !UserData::UserFacilities->HasType(house);
+    };
+    return kind == Kind::Foot          ? comesWith("Store", GuideField::FootParts)
+           : kind == Kind::SpecialSkin ? comesWith("Aquarium", GuideField::SpecialSkin)
+                                       : false;
 }
 
 void Wardrobe::ShowBar(UIComponent& screen, const CharacterData& resident, Kind kind) {
@@ -265,6 +268,5 @@ void Wardrobe::CountOwned(UIComponent& screen, const CharacterData& resident) {
           !IsOpen(resident, CharacterData::Face));
     count("TabBackPartsOnwed", items.GetBackPartsCount(), items.IsNewBackParts(),
           !IsOpen(resident, CharacterData::Back));
-    count("TabFootPartsOnwed", items.GetFootPartsCount(), items.IsNewFootParts(),
-          !UserData::HasCompletedGuide(GuideField::FootParts));
+    count("TabFootPartsOnwed", items.GetFootPartsCount(), items.IsNewFootParts(), IsClosed(resident, Kind::Foot));
 }

@@ -1,6 +1,5 @@
 #include "residents_ui/wardrobe_menu.h"
 
-#include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/wardrobe.h"
 #include "engine/scene_object.h"
@@ -25,7 +24,7 @@ void ShowLocks(UIComponent& screen, const CharacterData& resident) {
         screen.SetItemIcon(std::string(name) + "UnlockCostIcon", price.itemID);
         screen.SetText(std::string(name) + "UnlockCostText", GameUtil::InThousands(price.count));
     }
-    show("FootParts", UserData::HasCompletedGuide(GuideField::FootParts));
+    show("FootParts", !Wardrobe::IsClosed(resident, Wardrobe::Kind::Foot));
 }
 
 void CountOwned(UIComponent& screen, const CharacterData& resident) {

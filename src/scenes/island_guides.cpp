@@ -4,6 +4,7 @@
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "player/facilities_container.h"
+#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
@@ -43,17 +44,18 @@ void MainController::StartResearchGuide() {
 }
 
 void MainController::StartFootPartsGuide() {
-    Announce(GuideField::FootParts, "Store", UIContentUnlock::ContentType::Parts_Foot,
+    const auto hasShoes = [] { return UserData::UserInventory->HasFootParts(); };  // the guide leads to their list
+    Announce(GuideField::FootParts, "Store", UIContentUnlock::ContentType::Parts_Foot, hasShoes,
              [] { StartResidentGuide(GuideField::FootParts, "FootParts", &UICharacterFocusing::StartFootPartsGuide); });
 }
 
 void MainController::StartAquaPetGuide() {
-    Announce(GuideField::AquaPet, "Altar", UIContentUnlock::ContentType::Aquarium,
+    Announce(GuideField::AquaPet, "Altar", UIContentUnlock::ContentType::Aquarium, {},
              [] { Footer().StartAquaPetGuide(); });
 }
 
 void MainController::Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
-                              std::function<void()> leadThere) {
+                              std::function<bool()> isTime, std::function<void()> leadThere) {
     if (Lacks(guide) && UserData::UserFacilities->HasType(facility) && m_announced.insert(guide).second)
-        StartRoutine(UIContentUnlock::Announce(news, std::move(leadThere)));
+        StartRoutine(UIContentUnlock::Announce(news, std::move(isTime), std::move(leadThere)));
 }

@@ -160,7 +160,7 @@ private:
     void StartQuestGuide();
     void StartResearchGuide();
     void Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
-                  std::function<void()> leadThere);
+                  std::function<bool()> isTime, std::function<void()> leadThere);
     // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 

@@ -6,11 +6,13 @@
 #include "actors/character_model.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/web_response.h"
 #include "engine/text_template.h"
 #include "player/character_container.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_character_resources_popup.h"
@@ -86,6 +88,14 @@ TEST_F(CupboardTest, KeepsClosedListsBehindTheirBarrier) {
         EXPECT_EQ(popup.GetButton("Btn_ContentUnlockParts")->Owner()->IsActive(), each.later);
         EXPECT_EQ(popup.Owner()->GetInChildren<UICharacterSelectableSlot>() != nullptr, each.things);
         popup.Hide();
+        Pass(0.5f);
+    }
+    // They come with their houses, however much later the first pair.
+    for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>())
+        UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
+    for (const List list : {List::SpecialSkin, List::FootParts}) {
+        EXPECT_FALSE(Open(list).GetButton("Btn_ContentUnlockParts")->Owner()->IsActive());
+        Screens().Hide<UICharacterResourcesPopup>();
         Pass(0.5f);
     }
 }

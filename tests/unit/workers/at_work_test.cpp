@@ -7,6 +7,7 @@
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
@@ -38,6 +39,7 @@ protected:
             UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
         Scenes::Load("Main");
         Pass(0.2f);
+        Screens().FadeOff(0);
         m_main = MainController::Instance();
     }
     template<class T> T& Begin() {
@@ -121,6 +123,8 @@ TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
 }
 
 TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
+    constexpr int32_t RainBoots = 2042001;
+    UserData::UserInventory->Set(RainBoots, 1);
     UserData::CompletedGuideField = 0;
     m_main->SetSurroundings(true);
     Begin<Store>();
@@ -149,18 +153,33 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     UserData::PlayingGuide = false;
 }
 
-TEST_F(AtWork, SpecialSkinsAreToldOfWithTheFirstOne) {
-    std::vector<int32_t> skins;
-    for (const DSCharacter_Color& row : TableDataManager::TableOf<DSCharacter_Color>().Rows())
-        if (row.Special) skins.push_back(row.Key());
-    for (const int32_t skin : skins) UserData::UserInventory->Set(skin, 0);
-    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::SpecialSkin);
+// Before that a guide would lead to an empty list.
+TEST_F(AtWork, ShoesAndSpecialSkinsAreToldOfWithTheFirstOne) {
+    constexpr int32_t RainBoots = 2042001, Galaxy = 2111009;
+    ItemContainer& wardrobe = *UserData::UserInventory;
+    for (const ItemData& item : wardrobe.GetAll())
+        if (item.Data->Type.starts_with("character")) wardrobe.Set(item.Key, 0);
+    UserData::CompletedGuideField = AllGuides - static_cast<int32_t>(GuideField::SpecialSkin) -
+                                    static_cast<int32_t>(GuideField::FootParts);
     m_main->SetSurroundings(true);
+    Begin<Store>();
     Begin<Aquarium>();
     Pass(10);
     Play({"expect no UIContentUnlock"});
-    UserData::UserInventory->Set(skins.front(), 1);
-    Play({"until UIContentUnlock/SpecialSkin within 6"});
+    // They come in a box that is still shut.
+    OpenSample("UIShopRandomboxRewardGet", "");
+    wardrobe.Set(RainBoots, 1);
+    Play({"wait 3", "expect no UIContentUnlock"});
+    Screens().Hide("UIShopRandomboxRewardGet");
+    Play({"until UIContentUnlock/FootParts within 3"});
+    Screens().Hide<UIContentUnlock>();
+    // And right into the guide that follows.
+    Play({"until UIHighlight within 5"});
+    wardrobe.Set(Galaxy, 1);
+    Play({"wait 3", "expect no UIContentUnlock"});
+    Guide::Hush();
+    Guide::End();
+    Play({"wait 2", "back", "until UIContentUnlock/SpecialSkin within 5"});
 }
 
 TEST_F(AtWork, TheMagicSchoolWorksItsMagicOnce) {
