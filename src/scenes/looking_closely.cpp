@@ -38,6 +38,7 @@
 #include "scenes/resident_bubbles.h"
 #include "shop/ui_rotation_shop.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
 #include "whale/blowhole.h"
 #include "whale/ui_whale_decorating.h"
 #include "whale/whale_skin.h"
@@ -275,9 +276,13 @@ bool MainController::EndsLook() {
         });
     };
     using enum UIManager::eCanvasType;
-    for (int step = 0; step < MostSteps && IsCameraTaken() && !UserData::PlayingGuide; ++step)
+    UIManager& screens = UIManager::Instance();
+    const auto mayLeave = [&screens] { return screens.IsInAnotherMode() && !screens.IsGuiding(); };
+    auto* editor = screens.GetUI<UITextEditorPopup>();
+    if (mayLeave() && editor && !editor->GivesUp()) return false;
+    for (int step = 0; step < MostSteps && mayLeave(); ++step)
         if (!goBack(Popup) && !goBack(Main)) break;
-    return !IsCameraTaken();
+    return !screens.IsInAnotherMode();
 }
 
 bool MainController::LeavesForSomebody() {

@@ -93,8 +93,8 @@ public:
     void Introduce(NpcBaseModel& newcomer);
     // The end of every such look.
     void OnResetCamera();
-    // Closes the screens that look closely at something, as the back key does, unless a guide needs them. Whether the
-    // camera is free now.
+    // Closes the screens of a close look or another mode, as the back key does, unless a guide needs them or somebody
+    // has to get a name. Whether the player is back on the island.
     bool EndsLook();
     // Header, footer and bubbles make room for another mode, and come back at its end:
     //

@@ -42,6 +42,8 @@ public:
     void OnRefresh(ArgumentPtr argument) override;
     void OnShow() override;
     bool AndroidFunc_GoBack() override;
+    // The player goes elsewhere. False: there has to be a name first.
+    bool GivesUp();
 
     FIELDS_AFTER(UIBase, m_inputField)
 

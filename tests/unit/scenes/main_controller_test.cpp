@@ -23,6 +23,8 @@
 #include "player/quest_container.h"
 #include "player/user_duration.h"
 #include "scenes/resident_bubbles.h"
+#include "scenes/trace_object.h"
+#include "ui/ui_text_editor_popup.h"
 
 namespace {
 using testing::IsNull;
@@ -124,6 +126,32 @@ TEST_F(MainControllerTest, TheViewIsFreeWhileNothingElseHasThePlayer) {
     }
     Pass(3);
     EXPECT_TRUE(Screens().IsViewFree());
+}
+
+TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
+    const std::pair<const char*, std::function<void()>> modes[]{
+        {"photographs", [] { Ref(Screens().GetUI<UIFooter>())->OnCamera(); }},
+        {"a sight", [this] { m_main->OnFocusIn(Scenes::Find("Statue"), {5, 30}); }},
+        {"the hour", [] { Screens().ShowUI("UIMood"); }},
+        {"a ride", [] { Scenes::FindFirst<TraceObject>()->OnTouchEvent({}); }}};
+    m_main->SetSurroundings(true);
+    for (const auto& [name, begin] : modes) {
+        Pass(3);
+        begin();
+        Pass(1);
+        EXPECT_TRUE(Screens().IsInAnotherMode()) << name;
+        EXPECT_TRUE(m_main->EndsLook()) << name;
+        EXPECT_FALSE(Screens().IsInAnotherMode()) << name;
+    }
+    // But nobody is left without a name.
+    m_main->SetSurroundings(false);
+    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
+    Screens().ShowUI<UITextEditorPopup>(question);
+    EXPECT_FALSE(m_main->EndsLook());
+    Play({"wait 0.5", "expect UITextEditorPopup", "expect no UISystemMessagePopup"});
+    question->m_cancel = [this] { m_main->SetSurroundings(true); };
+    EXPECT_TRUE(m_main->EndsLook());
+    Play({"until no UITextEditorPopup within 1"});
 }
 
 TEST_F(MainControllerTest, TheStatueStaysOnTheIslandWhereThePlayerHasPutIt) {
