@@ -1,6 +1,7 @@
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
+#include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
@@ -70,6 +71,21 @@ TEST_F(KitchenTest, APileGrowsInStacks) {
         if (count == 0) m_restaurant->m_foodStuff->Play();
         EXPECT_EQ(HeightOfPile(), height) << count;
     }
+}
+
+TEST_F(KitchenTest, ThePileAndItsBubbleStandTogetherOnceThereIsAHouse) {
+    const auto expectPile = [this](const char* line) {
+        Scenes::Load("Main");
+        Play({"wait 0.2", line});
+    };
+    expectPile("expect Pile/Low");
+    FoodStuff& pile = *MainController::Instance()->GetFacilities<Restaurant>()->m_foodStuff;
+    pile.Play();
+    const glm::vec3 way =
+        pile.m_floatingUI->GetInChildren<WorldAnchor>()->Target()->Position() - pile.Owner()->Position();
+    EXPECT_LT(glm::length(glm::vec2(way.x, way.z)), 2);
+    UserData::UserFacilities->Remove({RestaurantID});
+    expectPile("expect no Pile/Low");
 }
 
 TEST_F(KitchenTest, ANewGradeOpensWithTheWhalesLevel) {
