@@ -9,6 +9,7 @@
 #include "engine/play/channel.h"
 #include "engine/play/pace.h"
 #include "engine/play/play_hand.h"
+#include "engine/random.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -36,6 +37,28 @@ private:
     std::mutex m_mutex;
     std::vector<std::string> m_errors;
 };
+
+// How long the frames of a play are: all the same, or as a window has them, where each is up to a frame late and the
+// next one keeps the beat.
+class FrameLengths {
+public:
+    double Next() {
+        const double late = m_isUneven ? Random::Unit() * Pace::FrameSeconds : 0;
+        return Pace::FrameSeconds + late - std::exchange(m_late, late);
+    }
+    // The line "frames".
+    PlayResult Set(std::span<const std::string> words) {
+        const std::string state = words.size() == 1 ? words[0] : "";
+        if (state != "uneven" && state != "even")
+            return PlayResult::Failure("frames uneven, or frames even", "a line that I don't understand");
+        m_isUneven = state == "uneven";
+        return {.isLasting = true};
+    }
+
+private:
+    bool m_isUneven = false;
+    double m_late = 0;  // by how much the last one was
+};
 }  // namespace
 
 void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entrance, PlayHand::Services services,
@@ -43,11 +66,14 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
     Channel channel(channelFile);
     ErrorNotes notes;
     Pace pace;
+    FrameLengths lengths;
     const auto frame = [&] {
-        if (!Device::IsVisible()) return World::Frame(Pace::FrameSeconds);
+        const double seconds = lengths.Next();
+        if (!Device::IsVisible()) return World::Frame(seconds);
         pace.Wait();
-        pace.Show(Pace::FrameSeconds);
+        pace.Show(seconds);
     };
+    services["frames"] = [&lengths](std::span<const std::string> words) { return lengths.Set(words); };
     PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(life));
     // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
     double told = Time::Running();
