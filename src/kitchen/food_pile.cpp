@@ -8,6 +8,7 @@
 #include "common/tables/whale_rows.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
+#include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -44,6 +45,15 @@ int32_t FoodPile::Free() {
     for (const ItemData& item : UserData::UserInventory->GetAll())
         if (IsFoodStuff(item)) taken += (int64_t{std::max(item.Count.ToInt32(), 0)} + Most - 1) / Most;
     return static_cast<int32_t>(std::max<int64_t>(Size() - taken, std::numeric_limits<int32_t>::min()));
+}
+
+Routine FoodPile::Wait(float seconds) {
+    const DateTime begin = Now();
+    co_await Seconds{seconds};
+    co_await Until([=] {
+        const double passed = Now().SecondsSince(begin);
+        return passed >= seconds || passed < 0;  // or that clock was put right
+    });
 }
 
 float FoodPile::Fill() { return 1 - static_cast<float>(Free()) / static_cast<float>(std::max(Size(), 1)); }

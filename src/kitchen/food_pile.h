@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/routine.h"
+
 class RecyclingGrid;
 class SceneObject;
 
@@ -19,6 +21,8 @@ public:
     static int32_t Size();               // how many of them there is room for at the whale's level
     static int32_t Free();               // may fall below 0
     static float Fill();
+    // So much play time, and no less of the clock by which deliveries are due: it is read in frames of uneven length.
+    static Routine Wait(float seconds);
     // A shelf with all places, as high as these need.
     static void ShowPlaces(RecyclingGrid& shelf);
 

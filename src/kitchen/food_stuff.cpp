@@ -42,9 +42,9 @@ Routine FoodStuff::OnUpdate() {
             co_await Seconds{FullSeconds};
             continue;
         }
-        co_await Seconds{static_cast<float>(level->FoodStuffDuration) - BirdsPutdownTime};
+        co_await FoodPile::Wait(static_cast<float>(level->FoodStuffDuration) - BirdsPutdownTime);
         ResourceManager::SpawnEffect("Model/Other/NP_BD_01", BirdsPutdownTime, m_birdsSpawnPoint.Get());
-        co_await Seconds{BirdsPutdownTime};
+        co_await FoodPile::Wait(BirdsPutdownTime);
         Deliver();
     }
 }

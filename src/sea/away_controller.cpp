@@ -36,7 +36,7 @@ void AwayController::LiveOn(float step) {
 Routine AwayController::OnFoodStuffSync() {
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     while (level && FoodPile::Free() >= 1) {
-        co_await Seconds{static_cast<float>(level->FoodStuffDuration)};
+        co_await FoodPile::Wait(static_cast<float>(level->FoodStuffDuration));
         const DSWhale_Foodstuff* gain = nullptr;
         FacilitiesLogic::OnFoodStuff(gain);
     }

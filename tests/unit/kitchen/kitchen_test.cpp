@@ -6,6 +6,7 @@
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
 #include "engine/json.h"
+#include "engine/random.h"
 #include "facilities/restaurant.h"
 #include "kitchen/food_pile.h"
 #include "kitchen/food_stuff.h"
@@ -13,6 +14,7 @@
 #include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_duration.h"
 #include "player/whale_status_contanier.h"
 #include "scenes/main_controller.h"
 #include "ui/button_event_listener.h"
@@ -86,6 +88,28 @@ TEST_F(KitchenTest, ThePileAndItsBubbleStandTogetherOnceThereIsAHouse) {
     EXPECT_LT(glm::length(glm::vec2(way.x, way.z)), 2);
     UserData::UserFacilities->Remove({RestaurantID});
     expectPile("expect no Pile/Low");
+}
+
+// In a window no two of them are as long.
+TEST_F(KitchenTest, EachHalfMinuteBringsADeliveryWhateverTheFrames) {
+    constexpr int Deliveries = 6;
+    UserData::NickName = "Moby";
+    const DateTime& latest = UserData::UserDuration->m_foodStuffGain;
+    for (const char* scene : {"Main", "Landscape", "Aquarium"}) {
+        Scenes::Load(scene);
+        Pass(0.2f);
+        if (MainController* main = MainController::Instance()) main->GetFacilities<Restaurant>()->m_foodStuff->Play();
+        Random::Seed(1);
+        int count = 0;
+        double late = 0;
+        for (const double end = Time::Running() + 30 * Deliveries + 1; Time::Running() < end;) {
+            const DateTime before = latest;
+            const double next = Random::Unit() / 30;
+            World::Frame(1 / 30.0 + next - std::exchange(late, next));
+            count += latest != before;
+        }
+        EXPECT_EQ(count, Deliveries) << scene;
+    }
 }
 
 TEST_F(KitchenTest, ANewGradeOpensWithTheWhalesLevel) {
