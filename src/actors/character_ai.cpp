@@ -3,6 +3,7 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "actors/head_look_controller.h"
 #include "core/layers.h"
 #include "core/mono_scheduler.h"
@@ -99,7 +100,20 @@ void CharacterAI::SetPause(bool toggle) {
     ResetLookAt();
 }
 
+// Without any energy they have time for nothing else, whatever they do at the moment.
+bool CharacterAI::Interactable() const {
+    const CharacterPhotosynthesisUpdater* energy = Energy();
+    return CharacterBaseAI::Interactable() && !(energy && energy->IsCharging());
+}
+
+CharacterPhotosynthesisUpdater* CharacterAI::Energy() const {
+    const auto* resident = dynamic_cast<const CharacterModel*>(m_owner.Get());
+    return resident ? resident->m_photosynthesisUpdater.Get() : nullptr;
+}
+
 void CharacterAI::BehaviorSetting() {
+    // Something may have woken them too early.
+    if (CharacterPhotosynthesisUpdater* energy = Energy(); energy && energy->GatherLight()) return;
     if (m_pairingMode == PairMode::Guest || !IsFocused()) return CharacterBaseAI::BehaviorSetting();
     if (m_interacting || m_owner->m_animation->IsCurrentStateType(CharacterAnimationState::Point)) return;
     CharacterBehaviorUnit::OnIdle(this, CharacterAnimationState::Focusing, false);

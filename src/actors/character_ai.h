@@ -2,6 +2,7 @@
 
 #include "actors/character_base_ai.h"
 
+class CharacterPhotosynthesisUpdater;
 class Collider;
 class HeadLookController;
 class MonoScheduler;
@@ -12,6 +13,7 @@ public:
     void OnCreate() override;
 
     void SetPause(bool toggle) override;
+    bool Interactable() const override;
     void BehaviorSetting() override;
     void ConnectPairing(CharacterBaseModel& target) override;
     void HostSetting(CharacterBaseModel& target) override;
@@ -29,6 +31,7 @@ public:
     void EndGlance();
 
     std::vector<Collider*> GetNearByTargets() const;  // ten of those around, at most
+    CharacterPhotosynthesisUpdater* Energy() const;   // null for a body that needs none
 
     Ref<SceneObject> m_lookAt;
     Ref<HeadLookController> m_headController;  // none for a body that lacks the joints

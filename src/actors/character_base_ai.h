@@ -32,9 +32,9 @@ public:
     bool IsPause() const { return m_pause; }
     // Whether somebody has their attention.
     void SetInteracting(bool interacting) { m_interacting = interacting; }
-    virtual bool IsInteracting() const { return m_interacting; }
+    bool IsInteracting() const { return m_interacting; }
     // Whether they are free for something else.
-    bool Interactable() const;
+    virtual bool Interactable() const;
     bool IsFocused() const;  // whether the camera looks closely at them
 
     // Where their way ends; where they are without one.

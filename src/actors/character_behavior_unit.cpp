@@ -114,6 +114,7 @@ void EndCharging(CharacterAI* ai) {
 }
 
 void ForceCharge(CharacterModel& resident) {
+    if (!resident.m_photosynthesisUpdater->IsCharging()) return;
     constexpr float Life = 5;
     SceneObject* const everybody = CharacterManager::Instance().Owner();
     CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Force_Charge, *resident.m_data);
@@ -123,7 +124,7 @@ void ForceCharge(CharacterModel& resident) {
     EndCharging(resident.GetAI<CharacterAI>());
 }
 
-// The bubble over somebody who gathers light. It goes with whatever ends that, also when they are called away.
+// The bubble over somebody who needs light. It goes with whatever ends that, also when they are called away.
 class ChargingBubble {
 public:
     explicit ChargingBubble(CharacterModel& resident) : m_ui(resident.m_ui) {
@@ -152,10 +153,12 @@ private:
     Ref<FloatingUI> m_bubble;
 };
 
-std::unique_ptr<ChargingBubble> BubbleOver(CharacterBaseModel* owner) {
-    auto* resident = dynamic_cast<CharacterModel*>(owner);
-    const bool isFree =
-        resident && resident->m_photosynthesisUpdater && resident->m_ui && !resident->m_ui->m_floatingUI;
+// At a feast one sits in the sun though one is full.
+bool NeedsLight(const CharacterAI& ai) { return ai.Energy() && ai.Energy()->IsCharging(); }
+
+std::unique_ptr<ChargingBubble> BubbleOver(const CharacterAI& ai) {
+    auto* resident = dynamic_cast<CharacterModel*>(ai.m_owner.Get());
+    const bool isFree = NeedsLight(ai) && resident->m_ui && !resident->m_ui->m_floatingUI;
     return isFree ? std::make_unique<ChargingBubble>(*resident) : nullptr;
 }
 
@@ -260,13 +263,14 @@ void CharacterBehaviorUnit::OnCharging(CharacterAI* ai, float duration) {
     const auto bubble = std::make_shared<std::unique_ptr<ChargingBubble>>();
     doing->m_prepare = [ai, bubble] {
         Show(ai, Behavior::Charging, State::ChargeStart);
-        *bubble = BubbleOver(ai->m_owner.Get());
+        *bubble = BubbleOver(*ai);
     };
     doing->m_finished = [ai, bubble] {
         ai->m_owner->PlayAnimation(State::ChargeEnd, true);
         bubble->reset();
     };
     doing->m_doing = [=, left = duration](float dt) mutable {
+        if (!NeedsLight(*ai)) bubble->reset();
         left -= dt;
         if (left > 0) return false;
         RunOnce(doing->m_finished);

@@ -88,16 +88,22 @@ void CharacterPhotosynthesisUpdater::UpdateAntenaStatus(int32_t points) {
     m_currentStatus = status;
     m_actionTime = 0;
     if (!m_isAwaitingLight) ShowStatus();
+    GatherLight();
+}
+
+bool CharacterPhotosynthesisUpdater::GatherLight() {
+    if (!IsCharging()) return false;
     auto* ai = m_owner->GetAI<CharacterAI>();
-    if (status != AntenaStatus::Charging || ai->m_pairingMode == PairMode::Guest || ai->IsFocused()) return;
-    CharacterBehaviorUnit::OnCharging(ai, m_photosynthesisChargingRetentionTime);
+    if (ai->m_pairingMode == PairMode::Guest || ai->IsFocused()) return false;
+    CharacterBehaviorUnit::OnCharging(ai, m_photosynthesisChargingRetentionTime - m_actionTime);
     CharacterBehaviorUnit::OnIdle(ai, CharacterAnimationState::Idle, false);
+    return true;
 }
 
 void CharacterPhotosynthesisUpdater::ShowStatus() {
     SetAntenaColor(m_antenaStatus[m_currentStatus].m_color);
     if (!m_antena) return;
-    const glm::vec3 way = m_currentStatus == AntenaStatus::Charging ? glm::radians(Wilted) : glm::vec3(0);
+    const glm::vec3 way = IsCharging() ? glm::radians(Wilted) : glm::vec3(0);
     Tweens::Kill(m_antena.Get());
     Tweens::Turn(m_antena.Get(), glm::quat(way), WiltSeconds, {.ease = Ease::OutBack});
 }
@@ -139,7 +145,7 @@ void CharacterPhotosynthesisUpdater::Process(float dt) {
         m_retentionTime -= dt;
         return;
     }
-    if (m_currentStatus != AntenaStatus::Charging) {
+    if (!IsCharging()) {
         if (UserData::UserBuff->Has(m_groupPhotosynthesisBuffID)) return;
         if (m_data->m_photosynthesis > m_photosynthesisChargingValue) SetPoints(m_photosynthesisChargingValue);
         if (m_actionTime >= m_photosynthesisConsumptionCycle) {

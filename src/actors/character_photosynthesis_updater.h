@@ -30,6 +30,9 @@ public:
     void UpdateAntenaStatus(int32_t points);
     // As full as can be. The sprout lights up so many seconds later.
     void SetPhotosynthesisMax(float delay = 0);
+    bool IsCharging() const { return m_currentStatus == AntenaStatus::Charging; }
+    // Sits down until the light has come, unless somebody leads them or looks at them. False when none is needed.
+    bool GatherLight();
     // The wait for light is over with the next tick.
     void FinishCharging() { m_actionTime = m_photosynthesisChargingTime; }
     void SetAntenaColor(const glm::vec4& color);

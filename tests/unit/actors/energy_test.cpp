@@ -4,6 +4,7 @@
 #include "actors/character_model.h"
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/character_ui.h"
+#include "actors/path_finder_manager.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
@@ -78,6 +79,7 @@ TEST_F(EnergyTest, WhoIsTiredSitsInTheSunUntilTheyAreCalledAwayOrFull) {
     Resident().AI()->ResetDoingNow(true);
     EXPECT_FALSE(Resident().m_ui->m_floatingUI);
     EXPECT_FALSE(bubble->Owner()->IsActive());
+    CharacterBehaviorUnit::OnIdle(Resident().AI(), 2, CharacterAnimationState::Idle, false);
     Live(1);
     EXPECT_EQ(Resident().m_ui->Get<OpacityGroup>()->Opacity(), 1);
     Live(20);
@@ -93,6 +95,34 @@ TEST_F(EnergyTest, ATapOnTheBubbleEndsTheWait) {
     Live(0.1f);
     EXPECT_EQ(Data().m_photosynthesis, 90);
     EXPECT_FALSE(Resident().m_ui->m_floatingUI);
+}
+
+TEST_F(EnergyTest, ATapThatComesTooLateCostsNothing) {
+    Data().m_photosynthesis = 0;
+    Energy().UpdateAntenaStatus(0);
+    Live(1);
+    const Ref<FloatingUI> bubble = Resident().m_ui->m_floatingUI;
+    ASSERT_TRUE(bubble);
+    for (int i = 0; i < 1000 && Data().m_photosynthesis == 0; ++i) Live(MainController::UpdateStep);
+    bubble->OnClick();
+    Live(MainController::UpdateStep);
+    EXPECT_FALSE(bubble->Owner()->IsActive());
+    Live(25);  // the first ten seconds after the rest have not passed
+    EXPECT_EQ(Data().m_photosynthesis, 90);
+}
+
+TEST_F(EnergyTest, SomethingBuiltLetsThemGoOnCharging) {
+    Data().m_photosynthesis = 0;
+    Energy().UpdateAntenaStatus(0);
+    Live(1);
+    PathFinderManager::Instance().Init();
+    CharacterManager::Instance().RespawnAll();
+    Live(0.2f);
+    EXPECT_FALSE(Resident().AI()->Interactable()) << "a show could call them";
+    EXPECT_EQ(Resident().AI()->BehaviorStatus, CharacterBehaviorUnit::BehaviorType::Charging);
+    EXPECT_TRUE(Resident().m_ui->m_floatingUI);
+    Live(19);
+    EXPECT_EQ(Data().m_photosynthesis, 90);
 }
 
 TEST_F(EnergyTest, AHeartIsCollectedOnce) {

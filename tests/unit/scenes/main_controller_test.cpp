@@ -245,6 +245,7 @@ TEST_F(MainControllerTest, TheLeastDressedSpeaksForAWhile) {
 TEST_F(MainControllerTest, WhoIsLookedAtStaysForThePlayerUntilTheEnd) {
     const SceneObject* place = Scenes::Find("Statue");
     const auto record = CharacterData::Create("ada", 1001);
+    record->m_photosynthesis = 50;
     auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
     ada->Owner()->SetPosition(place->Position());
     ada->Set(record.get());
