@@ -24,7 +24,9 @@ void GameUtil::SetTraveling(MonoScheduler& scheduler, CharacterBaseModel& charac
                 walker->AI()->ResetDoingNow(true);
                 CharacterBehaviorUnit::OnWalk(walker->AI(), point->PlaceFor(*walker->AI()), false);
             },
-            [isElsewhere, walker = Ref(&character)] { return isElsewhere() || walker->AI()->DoNothing(); });
+            [isElsewhere, walker = Ref(&character)] {
+                return isElsewhere() || (walker->AI()->DoNothing() && !walker->AI()->IsInteracting());
+            });
 }
 
 Ref<SceneObject> GameUtil::StartTraveling(SceneObject& parent, CharacterBaseModel& character,

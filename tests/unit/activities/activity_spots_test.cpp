@@ -3,6 +3,7 @@
 #include "activities/floating_spot.h"
 #include "activities/hot_spring_spot.h"
 #include "activities/sound_hall_spot.h"
+#include "actors/character_ai.h"
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
@@ -148,6 +149,33 @@ TEST_F(ActivitySpotsTest, WhoeverIsCalledAwayLeavesNobodyWaiting) {
         spot->StartOfTheShow();
         EXPECT_TRUE(Await([&] { return IsOver(*spot); })) << spot->Owner()->Name();
     }
+}
+
+TEST_F(ActivitySpotsTest, TheWayHomeWaitsForWhoeverLooksAtThem) {
+    auto& pond = Spot<FloatingSpot>("Pond");
+    pond.StartOfTheShow();
+    CharacterModel& swimmer = *GuestOf(pond);
+    ASSERT_TRUE(Await([&] { return IsOver(pond); }));
+    const auto isOnTheWay = [&] { return pond.Owner()->FindChild(swimmer.Owner()->Name()) != nullptr; };
+    ASSERT_TRUE(isOnTheWay());
+    Await([until = Time::Running() + 1] { return Time::Running() >= until; });
+
+    auto* ai = swimmer.GetAI<CharacterAI>();
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.OnFocusing(swimmer.Owner(), 1, 2, swimmer.Owner());
+    ai->TurnToPlayer();
+    Await([until = Time::Running() + 1] { return Time::Running() >= until; });
+    const glm::vec3 here = swimmer.Owner()->Position();
+    const RoutineHandle move = swimmer.StartRoutine(swimmer.InteractionPoint());
+    const double begin = Time::Running();
+    ASSERT_TRUE(Await([&] { return !move.IsRunning(); }));
+    EXPECT_GT(Time::Running() - begin, 1);
+    EXPECT_EQ(swimmer.Owner()->Position(), here);
+
+    ai->LeavePlayer();
+    camera.OnFocusing(nullptr, 0, 0);
+    EXPECT_TRUE(Await([&] { return !isOnTheWay(); }));
+    EXPECT_NE(swimmer.Owner()->Position(), here);
 }
 
 TEST_F(ActivitySpotsTest, APlaceInTheAudienceStaysTheirs) {
