@@ -14,12 +14,14 @@ std::vector<ClipPlayer*> s_players;
 
 // Where in the clip a time is that may have gone on beyond its length.
 float TimeInClip(const ClipState& state) {
-    const float length = state.Length();
+    const double length = state.Length();
     if (length <= 0) return 0;
-    if (state.wrap == Wrap::Once || state.wrap == Wrap::ClampForever) return std::clamp(state.time, 0.0f, length);
-    const float round = std::floor(state.time / length);
-    const float time = state.time - round * length;
-    return state.wrap == Wrap::PingPong && std::fmod(std::abs(round), 2.0f) == 1 ? length - time : time;
+    if (state.wrap == Wrap::Once || state.wrap == Wrap::ClampForever)
+        return static_cast<float>(std::clamp(state.time, 0.0, length));
+    const double round = std::floor(state.time / length);
+    const double time = state.time - round * length;
+    return static_cast<float>(state.wrap == Wrap::PingPong && std::fmod(std::abs(round), 2) == 1 ? length - time
+                                                                                                 : time);
 }
 }  // namespace
 
@@ -239,10 +241,10 @@ void ClipPlayer::AdvanceState(ClipState& state, float seconds, std::vector<ClipE
         }
     }
 
-    const float before = std::exchange(state.m_isFresh, false) ? -1e-6f : state.time;
+    const double before = std::exchange(state.m_isFresh, false) ? -1e-6 : state.time;
     state.time += seconds * state.speed;
     const std::vector<ClipEvent>& events = state.m_clip->events;
-    const float length = state.Length();
+    const double length = state.Length();
     if (events.empty() || state.time <= before) return;
     // Every round that this step touches, forwards or, when it swings back, mirrored.
     const bool isEndless = length > 0 && (state.wrap == Wrap::Loop || state.wrap == Wrap::PingPong);
@@ -252,7 +254,7 @@ void ClipPlayer::AdvanceState(ClipState& state, float seconds, std::vector<ClipE
         const bool goesBack = state.wrap == Wrap::PingPong && round % 2 == 1;
         for (size_t i = 0; i < events.size(); ++i) {
             const ClipEvent& event = events[goesBack ? events.size() - 1 - i : i];
-            const float time = static_cast<float>(round) * length + (goesBack ? length - event.time : event.time);
+            const double time = round * length + (goesBack ? length - event.time : event.time);
             if (time > before && time <= state.time) due.push_back(event);
         }
     }

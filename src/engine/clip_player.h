@@ -25,9 +25,9 @@ public:
     bool additive = false;  // adds what it changes since its first frame instead of covering
     bool enabled = false;   // it plays, or holds its pose at speed 0
     float weight = 0;
-    float time = 0;  // in seconds; grows beyond the length while it loops
+    double time = 0;  // in seconds; grows beyond the length while it loops, for weeks
 
-    float NormalisedTime() const { return Length() > 0 ? time / Length() : 1; }
+    double NormalisedTime() const { return Length() > 0 ? time / Length() : 1; }
     bool IsOver() const { return (wrap == Wrap::Once || wrap == Wrap::ClampForever) && NormalisedTime() >= 1; }
 
 private:

@@ -7,7 +7,6 @@
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/painter_shaders.h"
 #include "engine/scene_object.h"
-#include "engine/time.h"
 
 namespace {
 using PainterShaders::Form;
@@ -230,7 +229,7 @@ void Crowd::Draw(const Pass& pass, MeshOnDevice::Part part, Shader& (*shaderOf)(
         Shader& shader = shaderOf(forms | own);
         shader.Use();
         shader.Set("uTable", 0);
-        shader.Set("uTime", static_cast<float>(Time::Now()));
+        shader.SetTime();
         prepare(shader);
         const auto count = [this](size_t triangles) {
             m_counted.triangles += triangles;

@@ -14,7 +14,6 @@
 #include "engine/picture/sun.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
-#include "engine/time.h"
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -434,7 +433,7 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uFog", light.fog.y > light.fog.x ? glm::vec2(light.fog.x, 1 / (light.fog.y - light.fog.x))
                                                  : glm::vec2(1e9f, 0));
     shader.Set("uFocus", glm::vec2(focus.distance, focus.blur));
-    shader.Set("uTime", static_cast<float>(Time::Now()));
+    shader.SetTime();
     shader.Set("uToClip", view.toClip);
     shader.Set("uShadowMap", 2);
     shader.Set("uShadowDepth", view.camera->m_showsSky ? m_cast.depth : 0.0f);
@@ -593,7 +592,7 @@ void Painter::DrawSea(const View& view) {
         shader.Set("uMiddle", sea.Owner()->Position());
         shader.Set("uScale", sea.Scale());
         shader.Set("uWaves", sea.WaveHeight());
-        shader.Set("uFlow", sea.Flow());
+        shader.Set("uDrift", sea.Drift());
         shader.Set("uBase", view.light.sea);
         shader.Set("uDeep", view.light.deepSea);
         shader.Set("uFoam", view.light.foam);

@@ -346,7 +346,7 @@ uniform vec3 uMiddle;
 uniform float uScale;  // all below is in its units
 uniform float uTime;
 uniform float uWaves;
-uniform vec2 uFlow;
+uniform vec2 uDrift;  // how far the water has gone by
 uniform float uShoreSize;
 uniform vec3 uBase;
 uniform vec3 uDeep;
@@ -365,7 +365,7 @@ void main() {
     vec2 p = aPlace + uMiddle.xz / uScale;
     float out_ = length(aPlace);
     float t = uTime;
-    vec2 q = p - uFlow * t;  // the waves go with the water
+    vec2 q = p - uDrift;  // the waves go with the water; their lengths and those of the foam fit Sea::Pattern
     float calm = exp(-out_ * 0.006), far = smoothstep(260.0, 1300.0, out_);
     vec2 a = vec2(0.13, 0.21), b = vec2(-0.17, 0.15), c = vec2(0.31, -0.26);
     float wa = dot(q, a) + t * 0.5, wb = dot(q, b) + t * 0.6, wc = dot(q, c) + t * 0.8;

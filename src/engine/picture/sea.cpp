@@ -4,6 +4,7 @@
 #include "engine/picture/material.h"
 #include "engine/picture/roll.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 
 REGISTER_COMPONENT(Sea);
 
@@ -19,6 +20,7 @@ void Sea::OnCreate() {
     ResetMaterials({std::move(material)});
 }
 
+glm::vec2 Sea::Drift() const { return glm::vec2(glm::mod(glm::dvec2(m_flow) * Time::Now(), Pattern)); }
 float Sea::Scale() const { return Owner()->WorldScale().x; }
 void Sea::OnEnable() { s_roll.SignOn(this); }
 void Sea::OnDisable() { s_roll.SignOff(this); }

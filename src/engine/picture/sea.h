@@ -1,5 +1,7 @@
 #pragma once
 
+#include <numbers>
+
 #include <glm/glm.hpp>
 
 #include "engine/picture/renderer.h"
@@ -14,7 +16,9 @@ public:
 
     float Scale() const;
     float WaveHeight() const { return m_waveHeight; }
-    const glm::vec2& Flow() const { return m_flow; }
+    // After so many of its units its waves repeat: their factors are whole steps of 0.01.
+    static constexpr double Pattern = 200 * std::numbers::pi;
+    glm::vec2 Drift() const;  // how far the water has gone by, less whole patterns
     float ShoreSize() const { return m_shoreSize; }
 
     void OnCreate() override;

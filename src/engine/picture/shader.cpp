@@ -1,8 +1,12 @@
 #include "engine/picture/shader.h"
 
+#include <cmath>
+#include <numbers>
 #include <stdexcept>
 
 #include <epoxy/gl.h>
+
+#include "engine/time.h"
 
 namespace {
 GLuint Compile(GLenum stage, const std::string& source) {
@@ -61,4 +65,8 @@ void Shader::Set(std::string_view name, const glm::vec3& value) { glUniform3fv(P
 void Shader::Set(std::string_view name, const glm::vec4& value) { glUniform4fv(Place(name), 1, &value.x); }
 void Shader::Set(std::string_view name, const glm::mat4& value) {
     glUniformMatrix4fv(Place(name), 1, GL_FALSE, &value[0][0]);
+}
+void Shader::SetTime() {
+    constexpr double Round = 40 * std::numbers::pi;
+    Set("uTime", static_cast<float>(std::fmod(Time::Now(), Round)));
 }

@@ -27,6 +27,9 @@ public:
     void Set(std::string_view name, const glm::vec3& value);
     void Set(std::string_view name, const glm::vec4& value);
     void Set(std::string_view name, const glm::mat4& value);
+    // "uTime", the seconds by which things swing: sin(uTime * 0.35). Their factors are whole steps of 0.05, or they
+    // jump every two minutes, when it begins anew: a float can't count for days.
+    void SetTime();
 
 private:
     int Place(std::string_view name);

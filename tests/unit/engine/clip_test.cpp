@@ -107,6 +107,19 @@ TEST_F(ClipTest, WrapsSayHowAClipGoesOn) {
     }
 }
 
+TEST_F(ClipTest, WhatRepeatsKeepsItsPaceForWeeks) {
+    constexpr int Day = 86'400;
+    for (const Wrap wrap : {Wrap::Loop, Wrap::PingPong}) {
+        AddRise("Rise", 0, 1, wrap);
+        for (const int days : {0, 6, 12, 60}) {
+            m_player->Play("Rise");
+            m_player->Find("Rise")->time = days * Day;
+            for (int frame = 0; frame < 15; ++frame) ClipPlayer::AdvanceAll(1 / 30.0f);
+            EXPECT_NEAR(Height(), 0.5f, 0.001f) << "after " << days << " days";
+        }
+    }
+}
+
 TEST_F(ClipTest, FadesFromOneToTheNext) {
     AddRise("Low", 0, 0, Wrap::Loop);
     AddRise("High", 10, 10, Wrap::Loop);

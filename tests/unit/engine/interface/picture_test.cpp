@@ -1,3 +1,5 @@
+#include <numbers>
+
 #include <epoxy/gl.h>
 
 #include "engine/interface/image.h"
@@ -18,6 +20,7 @@
 #include "engine/picture/texture.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "engine/time.h"
 #include "interface_stage.h"
 
 namespace {
@@ -353,4 +356,38 @@ TEST_F(PictureOnScreenTest, WhatAPanelHidesOfTheWorldIsMissedNowhere) {
         }
     }
     Picture::SetRenderScale(1);
+}
+
+TEST_F(PictureOnScreenTest, TheSeaIsAsOnTheFirstDayAfterWeeks) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 12, 0});
+    eye->SetRotation(glm::angleAxis(glm::radians(35.0f), glm::vec3(1, 0, 0)));
+    eye->Add<Camera>();
+    SceneObject::Create("Sun")->Add<Sun>();
+    Template::Parse("Water  Sea flow=0,-40", "test")->Build();
+    const auto pictures = [] {
+        std::vector<Pixels> taken;
+        for (int i = 0; i < 3; ++i) {
+            Frame();
+            taken.push_back(Device::Capture());
+        }
+        return taken;
+    };
+    const auto difference = [](const Pixels& one, const Pixels& other) {
+        double sum = 0;
+        for (size_t i = 0; i < one.colours.size(); ++i)
+            sum += glm::length(glm::vec3(one.colours[i]) - glm::vec3(other.colours[i]));
+        return sum / static_cast<double>(one.colours.size());
+    };
+    Frame();
+    const double begin = Time::Now();
+    const std::vector<Pixels> first = pictures();
+    // Two weeks later, when all waves are where they were.
+    const double later = begin + 2000 * 200 * std::numbers::pi;
+    while (Time::Now() < later - Time::FrameLimit) Time::Advance(Time::FrameLimit);
+    Time::Advance(later - Time::Now());
+    const std::vector<Pixels> last = pictures();
+    const double step = difference(first[0], first[1]);
+    EXPECT_GT(step, 0.5);
+    for (size_t i = 0; i < first.size(); ++i) EXPECT_LT(difference(first[i], last[i]), step / 10) << i;
 }
