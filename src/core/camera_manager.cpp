@@ -11,6 +11,7 @@
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
+#include "engine/time.h"
 #include "engine/world/physics.h"
 
 REGISTER_COMPONENT(CameraManager);
@@ -43,7 +44,14 @@ void CameraManager::OnCreate() {
 void CameraManager::OnStart() { Log::Info("Camera Start"); }
 
 // The title has a camera of its own and never calls Init.
-void CameraManager::OnLateFrame() { ShowScreenEffect(); }
+void CameraManager::OnLateFrame() {
+    ShowScreenEffect();
+    std::erase_if(m_cameraFX, [now = Time::Running()](const auto& each) {
+        if (now < each.second.end) return false;
+        each.second.Stop();
+        return true;
+    });
+}
 
 void CameraManager::Init(SceneObject* point, GameCamera3D::Mode mode, SceneObject* target, const glm::vec2& armRange) {
     if (!point) throw std::invalid_argument("the scene has no place for the camera");
@@ -65,14 +73,19 @@ void CameraManager::OnMainSceneFilterToggle(bool on) {
 }
 
 void CameraManager::SetCameraFX(std::string_view path, float duration) {
-    SceneObject* eye = m_worldCamera->Owner();
-    const std::vector<SceneObject*> children(eye->Children().begin(), eye->Children().end());
-    for (SceneObject* child : children) {
-        if (child->Name() != path) continue;
-        child->SetActive(false);
-        child->Destroy();
-    }
-    if (SceneObject* effect = ResourceManager::SpawnEffect(path, duration, eye)) effect->SetName(std::string(path));
+    CameraFX& fx = m_cameraFX[std::string(path)];
+    fx.Stop();
+    fx = {ResourceManager::SpawnEffect(path, 0, m_worldCamera->Owner()), Time::Running() + duration};
+}
+
+void CameraManager::StopCameraFX() {
+    for (const auto& [path, fx] : std::exchange(m_cameraFX, {})) fx.Stop();
+}
+
+void CameraManager::CameraFX::Stop() const {
+    if (!effect) return;
+    effect->SetActive(false);
+    effect->Destroy();
 }
 
 void CameraManager::SetDepthOfField(bool on) {

@@ -28,8 +28,9 @@ public:
     // The soft light over the main scene, which gives way when the camera looks closely at something.
     void OnMainSceneFilterToggle(bool on);
     void SetLock(bool toggle) { m_worldCamera->m_lock = toggle; }
-    // Plays an effect in front of the world for so many seconds, in place of one of the same path.
+    // Plays an effect in front of the world for so many seconds, sleep included, in place of one of the same path.
     void SetCameraFX(std::string_view path, float duration);
+    void StopCameraFX();  // all of them
     void SetDepthOfField(bool on);
     void SetFocusTarget(SceneObject* target);
 
@@ -47,6 +48,11 @@ public:
     FIELDS(m_mainCamera, m_mainScreenContorller)
 
 private:
+    struct CameraFX {
+        Ref<SceneObject> effect;
+        double end = 0;  // Time::Running()
+        void Stop() const;
+    };
     void ShowScreenEffect();  // the active scene's, and no other
 
     static inline Ref<CameraManager> s_instance;
@@ -54,4 +60,5 @@ private:
     Ref<ClipPlayer> m_mainScreenContorller;
     bool m_mainFilterFlag = true;
     std::map<std::string, Ref<SceneObject>, std::less<>> m_screenEffect;  // by the name of the scene that has it
+    std::map<std::string, CameraFX> m_cameraFX;                           // by path
 };

@@ -3,12 +3,10 @@
 #include "actors/character_ai.h"
 #include "actors/character_manager.h"
 #include "bubbles/floating_ui.h"
-#include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
-#include "core/sound_manager.h"
 #include "data/localization.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
@@ -44,6 +42,7 @@ void PhotosynthesisSquare::Play() {
 }
 
 void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
+    if (m_feast && !UserData::UserBuff->Has(m_groupPhotosynthesisBuffID)) m_feast->Destroy();
     if (m_floatingUI || !m_isPlayed || !Owner()->IsActive() || IsLock()) return;
     SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
     if (!canvas || !canvas->IsActive()) return;
@@ -75,12 +74,9 @@ void PhotosynthesisSquare::GroupPhotosynthesis() {
     CallNeighbours();
 }
 
-void PhotosynthesisSquare::ShowFeast() const {
-    const auto* buff = TableDataManager::GetData<DSBuff>(m_groupPhotosynthesisBuffID);
-    if (!buff) return;
-    const auto seconds = static_cast<float>(buff->Duration);
-    SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc3_1", 0, seconds);
-    ResourceManager::SpawnEffect("Prefab/FX/FX_EN_Buff", seconds, Owner());
+void PhotosynthesisSquare::ShowFeast() {
+    if (m_feast) m_feast->Destroy();
+    m_feast = ResourceManager::SpawnEffect("Prefab/FX/FX_EN_Buff", 0, Owner());
 }
 
 void PhotosynthesisSquare::CallNeighbours() {

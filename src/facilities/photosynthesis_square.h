@@ -22,11 +22,12 @@ public:
     Ref<FloatingUI> m_floatingUI;  // while it is time for one
 
 private:
-    void ShowFeast() const;
+    void ShowFeast();
     void CallNeighbours();
 
     static constexpr size_t MaxColliders = 100;
     std::array<Collider*, MaxColliders> m_hitColliders{};
     int32_t m_groupPhotosynthesisCycle = 0;  // seconds
     int32_t m_groupPhotosynthesisBuffID = 0;
+    Ref<SceneObject> m_feast;  // what is seen and heard of it, as long as its bonus lasts
 };

@@ -2,6 +2,7 @@
 
 #include "core/analytics_mananger.h"
 #include "core/app_scheduler_controller.h"
+#include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
@@ -32,10 +33,11 @@ void UITitle::OnCreate() {
 
 void UITitle::OnShow() {
     UIBase::OnShow();
-    // Every restart comes by here: nothing of what went before may hold up the new game.
+    // Every restart comes by here: nothing of what went before may hold up the new game, or be seen in it.
     WebRequestManager::Instance().AbandonRequests();
     ServerSyncTime::Instance().StopHealthCheck();
     GameNotificationManager::Instance().ResumeAll();
+    if (CameraManager::IsInstaniated()) CameraManager::Instance().StopCameraFX();
     UserData::PlayingGuide = false;
 
     m_appStarter = {

@@ -8,6 +8,8 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_source.h"
 #include "player/buff_container.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
@@ -58,6 +60,39 @@ TEST_F(PhotosynthesisSquareTest, FillsEverybodyAndCallsThoseWhoAreNear) {
     EXPECT_TRUE(UserData::UserBuff->Has(Sunbath));
     m_square->OnUpdate(0);
     EXPECT_FALSE(m_square->m_floatingUI) << "the next one takes a while";
+}
+
+TEST_F(PhotosynthesisSquareTest, TheFeastIsSeenAndHeardAsLongAsItsBonusLastsAndNowhereElse) {
+    const auto isHeard = [] {
+        return std::ranges::any_of(Scenes::FindAll<SoundSource>(), [](const SoundSource* each) {
+            return each->IsPlaying() && each->Clip()->Name() == "SD_BG_etc3_1";
+        });
+    };
+    Begin();
+    m_square->GroupPhotosynthesis();
+    Pass(1);
+    EXPECT_TRUE(isHeard());
+    Play({"expect MotesLeft"});
+    World::Pause(true);
+    World::Pause(false, 120);
+    Pass(0.1f);
+    m_square->OnUpdate(0);
+    Pass(0.1f);
+    EXPECT_FALSE(isHeard());
+    Play({"expect no MotesLeft"});
+
+    m_square->GroupPhotosynthesis();
+    Pass(1);
+    EXPECT_TRUE(isHeard());
+    UserData::NickName = "Moby";
+    Scenes::Load("Landscape");
+    Pass(1);
+    EXPECT_FALSE(isHeard());
+    Play({"expect MotesLeft"});
+    World::Pause(true);
+    World::Pause(false, 120);
+    Pass(0.1f);
+    Play({"expect no MotesLeft"});
 }
 
 TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
