@@ -33,6 +33,7 @@ void UIMailSlot::Set(const Mail& mail) {
     const bool isEmpty = mail->m_items.empty();
     SetItemIcon("Thumbnail", isEmpty ? 0 : mail->m_items[0].itemID);
     SetText("CountText", isEmpty ? "" : GameUtil::BigInteger::GetUnit(BigInt::FromText(mail->m_items[0].count)));
+    Owner()->Need("ExpireTime").SetActive(!mail->WaitsForGood());
     SetText("ExpireTimeText", DayText(mail->m_expire));
 
     const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());

@@ -13,6 +13,8 @@
 
 bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
 
+bool MailBox::MailData::WaitsForGood() const { return m_expire.Year() == DateTime::Max().Year(); }
+
 bool MailBox::MailData::IsSame(const MailData& other) const {
     return m_type == other.m_type && Id() == other.Id() && m_sent == other.m_sent;
 }

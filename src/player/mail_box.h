@@ -23,6 +23,7 @@ public:
         virtual std::string GetText(Language language) const = 0;  // its title
         virtual bool Has() const;                                  // whether it lies in the box now
         virtual std::string Id() const = 0;                        // among those of its type
+        bool WaitsForGood() const;                                 // until somebody takes it
         // The box is filled anew all the time, so the same letter is another object by then.
         bool IsSame(const MailData& other) const;
         template<class T> const T& GetMail() const { return dynamic_cast<const T&>(*this); }

@@ -13,13 +13,9 @@ constexpr int32_t DaysInBox = 7;
 constexpr int32_t WelcomeText = 20220, MondayText = 20221;
 constexpr int32_t WelcomePackage = 6004, MondayPackage = 6005;
 
-// A text of the tables as letters have it: language to title.
 std::string TitleOf(int32_t textID) {
-    std::map<std::string, std::string> titles;
     const auto* row = TableDataManager::GetData<DSStringtable>(textID);
-    for (int32_t i = 1; row && i < static_cast<int32_t>(Language::Count); ++i)
-        titles[GameUtil::ToLower(TypeOf<Language>().EnumName(i))] = row->Text_.In(static_cast<Language>(i));
-    return WriteJson(titles);
+    return row ? TitleOf(row->Text_) : "";
 }
 
 DateTime LastMonday(DateTime now) {
@@ -29,11 +25,18 @@ DateTime LastMonday(DateTime now) {
 }
 }  // namespace
 
+std::string TitleOf(const LocalizedText& text) {
+    std::map<std::string, std::string> titles;
+    for (int32_t i = 1; i < static_cast<int32_t>(Language::Count); ++i)
+        titles[GameUtil::ToLower(TypeOf<Language>().EnumName(i))] = text.In(static_cast<Language>(i));
+    return WriteJson(titles);
+}
+
 void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now) {
     letter.id = KeyMaker::NewId();
     letter.receiver = player.id;
     letter.sent = now.ToText();
-    letter.expire = now.AddDays(DaysInBox).ToText();
+    if (letter.expire.empty()) letter.expire = now.AddDays(DaysInBox).ToText();
     player.letters.push_back(std::move(letter));
 }
 

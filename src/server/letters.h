@@ -2,9 +2,13 @@
 
 #include "server/operation.h"
 
+struct LocalizedText;
+
 // The letters that the server sends by itself: a welcome, and one each Monday. They lie in the player's box for a week.
 
-// The letter needs a title and what is in it.
+// A text of the tables as letters have it: language to title.
+std::string TitleOf(const LocalizedText& text);
+// The letter needs a title and what is in it, and an end if it doesn't lie there for a week.
 void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now);
 // All that lie in the box, with those that are due.
 const std::vector<ServerParameter::Mail>& LettersFor(Call& call);

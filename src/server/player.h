@@ -17,6 +17,7 @@ struct Player {
     std::string id;
     WebResponse::UserAccount account;  // without a uid until the game has asked for one
     int64_t signIns = 0;
+    int64_t lastArrival = 0;  // the sign-in whose account the game has fetched last
     // Of the items that the game counts itself, the account holds what the last snapshot told, and these changes.
     int64_t lastSnapshot = 0;  // its mark
     std::vector<CountChange> changes;
@@ -56,10 +57,12 @@ struct Player {
     std::vector<ServerParameter::Mail> letters;  // in their box
     DateTime lastLetters;                        // when the server looked whether there are new ones
     std::string messageToken;                    // where messages reach the player's device
+    std::vector<int32_t> paidDays;               // calendars whose next day was paid for and isn't taken yet
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
-    FIELDS(id, account, signIns, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting, seasonPass,
-           season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken, openPasses)
+    FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
+           seasonPass, season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
+           paidDays, openPasses)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

@@ -1,6 +1,7 @@
 #include "common/account/bowls.h"
 #include "common/account/calendars.h"
 #include "common/account/quests.h"
+#include "server/calendars.h"
 #include "server/live_events.h"
 #include "server/operation.h"
 
@@ -9,7 +10,11 @@ WebResponse::GetUserAccount GetUserAccount(Call& call, const WebRequest::GetUser
     FillAchievements(call.account);  // the tables may have grown
     OpenBoughtCalendars(call.account);
     AddNextBowls(call.account.userAquarium);
-    BeginSeason(call);
+    // Once in each sign-in: a game that is open goes on with what it has.
+    if (std::exchange(call.player.lastArrival, call.player.signIns) != call.player.signIns) {
+        BeginSeason(call);
+        SendWhatCalendarsOwe(call);
+    }
     return {{}, call.account};
 }
 const Operation operation(GetUserAccount);

@@ -86,6 +86,61 @@ TEST_F(AttendanceOfServerTest, GivesWhatEachCalendarOffersThatDay) {
     }
 }
 
+// It isn't lost at midnight: the day that it was bought for comes together with that one's own.
+TEST_F(AttendanceOfServerTest, ADayPassWaitsUntilItIsUsed) {
+    enum Act { Take, Pass };
+    const struct {
+        double passes;  // days before it
+        Act act;
+        const char* answer;
+    } steps[] = {
+        {0, Take, "2x22 day 2 extra 1"},      {0, Pass, "day 2 extra 1"}, {1, Pass, "still there"},
+        {0, Take, "20x3 30x3 day 4 extra 1"}, {0, Take, "day 4 extra 1"}, {0, Pass, "day 4 extra 1"},
+        {0, Take, "2x21 day 5 extra 1"},  // used at once, it brings one
+        {1, Take, "1x23 day 6 extra 1"},      {0, Pass, "day 6 extra 1"}, {3, Take, "40x3 1x2012022 day 8 extra 1"},
+        {1, Take, "day 8 extra 1"},
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(fmt::format("step {}", &step - steps));
+        home.clock.Advance(step.passes * Day);
+        EXPECT_THAT(step.act == Take ? Ask<WebRequest::AttendanceCheck>(Welcome)
+                                     : Ask<WebRequest::AttendanceDayPass>(Welcome),
+                    HasSubstr(step.answer));
+    }
+}
+
+// A day that was paid for, and the second presents of those before it.
+TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits) {
+    Ask<WebRequest::AttendanceCheck>(Welcome);
+    Ask<WebRequest::AttendanceDayPass>(Welcome);
+    EXPECT_EQ(Buy(EarlyBirdPass), "");
+    const auto letters = [&] {
+        game.SignIn();
+        game.Account();
+        auto box = game.Send(game.Make<WebRequest::Services>()).userMailBox;
+        std::erase_if(box, [](const auto& letter) { return letter.title.find("A warm welcome") == std::string::npos; });
+        return box;
+    };
+    home.clock.Advance(13 * Day);
+    EXPECT_EQ(letters().size(), 0u) << "it can still be taken";
+    for (const double days : {2.0, 400.0}) {
+        home.clock.Advance(days * Day);
+        ASSERT_EQ(letters().size(), 1u);
+    }
+    const auto letter = letters()[0];
+    std::string inside;
+    for (const ServerParameter::Item& item : letter.items) inside += fmt::format("{}x{} ", item.count, item.itemID);
+    EXPECT_EQ(inside, "20x3 30x3 3x21 ");
+    EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), "day 3 extra 3");
+
+    const int64_t stones = std::stoll(CountOf(game.Account(), Stone));
+    WebRequest::MailBox open;
+    WebRequest::Address(open, game.userID, letter.id, 0);
+    EXPECT_EQ(game.Send(open).errorMessage, "");
+    EXPECT_EQ(std::stoll(CountOf(game.Account(), Stone)), stones + 50);
+    EXPECT_EQ(letters().size(), 0u);
+}
+
 class AttendanceRequestsTest : public DeviceTest {
 protected:
     void SetUp() override {
