@@ -4,6 +4,7 @@
 #include "player/game_event.h"
 #include "player/mail_box.h"
 #include "player/new_request.h"
+#include "player/season_pass_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
@@ -25,13 +26,15 @@ void TakeOver(const WebResponse::Services& reply) {
 }  // namespace
 
 WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
-    return WebRequestManager::Instance().Request(
-        NewRequest<WebRequest::Services>(), [callback](const WebResponse::Services& reply) {
-            GameEvent::LastRefresh = DateTime::FromText(reply.serverTime);  // a new day may have begun since
-            if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
-            // Whatever is wrong with an event, the game goes on.
-            World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });
-            UIManager::Instance().Refresh<class UIHeader>();
-            callback();
-        });
+    GameEvent::Save();
+    auto request = NewRequest<WebRequest::Services>();
+    request.doing = SeasonPassContainer::Saved();
+    return WebRequestManager::Instance().Request(request, [callback](const WebResponse::Services& reply) {
+        GameEvent::LastRefresh = DateTime::FromText(reply.serverTime);  // a new day may have begun since
+        if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
+        // Whatever is wrong with an event, the game goes on.
+        World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });
+        UIManager::Instance().Refresh<class UIHeader>();
+        callback();
+    });
 }

@@ -215,7 +215,7 @@ void UISeasonPass::OnRefreshQuest() {
                             .m_negativeBtnText = Text(NoText)};
     question.m_positive = [] {
         UIManager::Instance().SetScreenLock();
-        WebRequestAPI::RefreshSeasonPassQuest([] { UIManager::Instance().SetScreenUnlock(); });
+        DealAnew();
     };
     if (!GameEvent::IsNewDealFree()) {
         question.m_requiredItemID = GameSetting::EventInt("SeasonPassDailyRefreshItemID");
@@ -226,6 +226,22 @@ void UISeasonPass::OnRefreshQuest() {
         };
     }
     UIMessagePopup::Ask(std::move(question));
+}
+
+// What is reached is paid first: the new quests take its place.
+void UISeasonPass::DealAnew() {
+    const auto quests = Quests();
+    const auto reached = std::ranges::find_if(quests, &SeasonPassQuestData::IsClaimable);
+    if (reached == quests.end()) {
+        WebRequestAPI::RefreshSeasonPassQuest([] { UIManager::Instance().SetScreenUnlock(); });
+        return;
+    }
+    const int32_t quest = (*reached)->Key;
+    const auto fly = [quest] {
+        if (auto* season = UIManager::Instance().GetUI<UISeasonPass>())
+            season->OnFillProgress(quest, season->GetButton("Btn_Refresh")->Owner());
+    };
+    WebRequestAPI::CompleteSeasonPassQuest(quest, fly, &DealAnew);
 }
 
 void UISeasonPass::StartCountdown() {

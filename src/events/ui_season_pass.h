@@ -34,6 +34,7 @@ public:
 private:
     void OnClose();
     void OnRefreshQuest();
+    static void DealAnew();
     void SetProgress();
     void ShowClaimable();
     // The ticket, and what other quests cost.

@@ -65,6 +65,13 @@ void SeasonPassContainer::Save() const {
     UserPrefs::SavePref(Key, prefs, Version);
 }
 
+std::vector<ServerParameter::EventSeasonPassQuest> SeasonPassContainer::Saved() {
+    std::vector<ServerParameter::EventSeasonPassQuest> quests;
+    for (const SavedCount& saved : UserPrefs::LoadPref<ContainerPrefs>(Key, Version).m_localDatas)
+        quests.push_back({.id = saved.m_id, .count = saved.m_count});
+    return quests;
+}
+
 std::vector<SeasonPassQuestData*> SeasonPassContainer::Get(QuestData::QuestType type) const {
     std::vector<SeasonPassQuestData*> quests;
     for (SeasonPassQuestData& quest : GetAll())

@@ -35,6 +35,8 @@ public:
     // With reset, for a new deal of quests, what was counted here is forgotten.
     void Load(const std::vector<ServerParameter::EventSeasonPassQuest>& datas, bool reset);
     void Save() const;
+    // What the save file knows, perhaps of an earlier day. Whose reward was taken, only the server knows.
+    static std::vector<ServerParameter::EventSeasonPassQuest> Saved();
     std::vector<SeasonPassQuestData*> Get(QuestData::QuestType type) const;  // those whose reward wasn't taken yet
 
     DateTime m_lastUpdateTime;  // when counting began

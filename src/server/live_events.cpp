@@ -48,10 +48,13 @@ std::vector<ServerParameter::Event> EventsFor(const Call& call) {
     return events;
 }
 
-void BeginEventDay(Call& call) {
+std::vector<ServerParameter::Item> BeginEventDay(Call& call,
+                                                 const std::vector<ServerParameter::EventSeasonPassQuest>& counted) {
     Player& player = call.player;
-    if (!IsAnotherGameDay(player.lastEventDay, call.now)) return;
+    if (!IsAnotherGameDay(player.lastEventDay, call.now)) return {};
     player.lastEventDay = call.now;
+    CountSeasonQuests(call, counted);
+    auto rewards = PaySeasonQuests(call);
     // The game isn't told of cards whose event is over: a film for a flip that it doesn't know to be free would be
     // refused.
     if (Runs(Picnic, call.now)) BeginDayOfFlipCards(call);
@@ -60,6 +63,7 @@ void BeginEventDay(Call& call) {
     // The game subtracts what was bought on earlier days.
     const auto* films = FindRecord(call.account, GameSetting::EventInt("LootingShopDailyProductID"));
     player.looting.watchingAdvertisementCount = films ? films->count : 0;
+    return rewards;
 }
 
 void BeginSeason(Call& call) {

@@ -15,8 +15,10 @@ int32_t SeasonAt(DateTime now);
 // What runs for this player, and until when. A season is there once they have signed in during it.
 std::vector<ServerParameter::Event> EventsFor(const Call& call);
 
-// Services alone begins a day of the events, since its reply tells the game.
-void BeginEventDay(Call& call);
+// Services alone begins a day of the events, since its reply tells the game. Answers what the player has reached for
+// the season on the day before, and not taken yet: only the game has counted that.
+std::vector<ServerParameter::Item> BeginEventDay(Call& call,
+                                                 const std::vector<ServerParameter::EventSeasonPassQuest>& counted);
 
 // The first sign-in of a season begins it: only the account takes points, presents and the pass back from the game.
 void BeginSeason(Call& call);

@@ -4,11 +4,13 @@
 
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
+#include "common/find_in.h"
 #include "common/lottery_logic.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "server/live_events.h"
+#include "server/server_steps.h"
 
 void DealSeasonQuests(Call& call) {
     auto& quests = call.player.seasonPass.doing;
@@ -26,6 +28,26 @@ void DealSeasonQuests(Call& call) {
         quests.push_back({.id = *drawn});
         from.erase(drawn);
     }
+}
+
+void CountSeasonQuests(Call& call, const std::vector<ServerParameter::EventSeasonPassQuest>& told) {
+    for (ServerParameter::EventSeasonPassQuest& quest : call.player.seasonPass.doing) {
+        const auto* counted = FindIn(told, quest.id, &ServerParameter::EventSeasonPassQuest::id);
+        const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id);
+        if (counted && goal) quest.count = std::clamp(counted->count, 0, std::max(goal->Value, 0));
+    }
+}
+
+std::vector<ServerParameter::Item> PaySeasonQuests(Call& call) {
+    std::vector<ServerParameter::Item> rewards;
+    for (ServerParameter::EventSeasonPassQuest& quest : call.player.seasonPass.doing) {
+        const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id);
+        if (!goal || quest.completed || quest.count < goal->Value) continue;
+        quest.completed = true;
+        rewards.push_back({goal->RewardItemID, std::to_string(goal->RewardItemCount)});
+    }
+    GrantItems(call, rewards);
+    return rewards;
 }
 
 void BeginDayOfSeason(Call& call) {

@@ -5,6 +5,11 @@
 // Deals other quests: none twice, none of the last deal, and none that can't be done on this island yet.
 void DealSeasonQuests(Call& call);
 
+// Takes over how far the game has counted them.
+void CountSeasonQuests(Call& call, const std::vector<ServerParameter::EventSeasonPassQuest>& told);
+// Pays for those that were reached and not taken, before a new day deals others. Answers what that has brought.
+std::vector<ServerParameter::Item> PaySeasonQuests(Call& call);
+
 // Deals the quests of a new day.
 void BeginDayOfSeason(Call& call);
 

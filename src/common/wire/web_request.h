@@ -89,6 +89,8 @@ struct RefreshFCM : Request {
 
 struct Services : Request {
     static constexpr auto Endpoint = Post<WebResponse::Services>("api/v1/Services", Unsigned);
+    std::vector<ServerParameter::EventSeasonPassQuest> doing;  // of the season, as far as they were done
+    FIELDS_AFTER(Request, doing)
 };
 
 struct HealthCheck : Request {

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "common/account/inventory.h"
 #include "common/find_in.h"
 #include "common/season_progress.h"
@@ -11,7 +9,6 @@
 #include "server/server_steps.h"
 
 namespace {
-using Quest = ServerParameter::EventSeasonPassQuest;
 using Level = ServerParameter::EventSeasonPassLevel;
 
 bool HasPass(const Call& call) { return FindRecord(call.account, GameSetting::EventInt("SeasonPassProductID")); }
@@ -33,15 +30,9 @@ const Operation refresh(RefreshSeasonPassQuest);
 
 // Pays for a quest whose goal is reached.
 WebResponse::Response CompleteSeasonPassQuest(Call& call, const WebRequest::CompleteSeasonPassQuest& request) {
-    const auto& goals = TableDataManager::TableOf<DSSeasonpass_Questlist>();
-    auto& quests = call.player.seasonPass.doing;
-    for (Quest& quest : quests) {
-        const auto* told = FindIn(request.doing, quest.id, &Quest::id);
-        const DSSeasonpass_Questlist* goal = goals.Find(quest.id);
-        if (told && goal) quest.count = std::clamp(told->count, 0, std::max(goal->Value, 0));
-    }
-    Quest* quest = FindIn(quests, request.completeID, &Quest::id);
-    const DSSeasonpass_Questlist* goal = goals.Find(request.completeID);
+    CountSeasonQuests(call, request.doing);
+    auto* quest = FindIn(call.player.seasonPass.doing, request.completeID, &ServerParameter::EventSeasonPassQuest::id);
+    const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(request.completeID);
     if (!quest || !goal) throw Refusal("This quest isn't one of today's.");
     if (quest->completed) throw Refusal("This quest is already done.");
     if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");

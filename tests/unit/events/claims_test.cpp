@@ -240,6 +240,34 @@ TEST_F(ClaimsTest, TheSeasonPaysAndDealsOnce) {
     }
 }
 
+// Only the game knows that it was reached, whether it was open at midnight or not.
+TEST_F(ClaimsTest, WhatWasReachedYesterdayIsPaidOnce) {
+    constexpr int32_t Sunbeam = 32;
+    for (const bool isOpen : {true, false})
+        for (const Fate fate : Fates) {
+            SCOPED_TRACE(fmt::format("open {}, fate {}", isOpen, static_cast<int>(fate)));
+            Await(WebRequestAPI::RefreshServices({}));
+            int32_t reward = 0;
+            for (SeasonPassQuestData& quest : GameEvent::UserEventSeasonPass->m_doing->GetAll()) {
+                if (reward == 0) {  // one is paid already, one is reached, and one isn't
+                    quest.m_count = quest.Data->Value;
+                    Await(WebRequestAPI::CompleteSeasonPassQuest(quest.Key, {}, {}));
+                    reward = -1;
+                } else if (reward < 0) {
+                    quest.m_count = quest.Data->Value;
+                    reward = quest.Data->RewardItemCount;
+                }
+            }
+            const int64_t points = Has(Sunbeam);
+            home.clock.Advance(DateTime::SecondsPerDay);
+            if (!isOpen) EndAndStart();
+            Claim(fate, [] { return WebRequestAPI::RefreshServices({}); });
+            EXPECT_EQ(Has(Sunbeam), points + reward);
+            for (const SeasonPassQuestData& quest : GameEvent::UserEventSeasonPass->m_doing->GetAll())
+                EXPECT_FALSE(quest.IsCompleted() || quest.IsComplete());
+        }
+}
+
 TEST_F(ClaimsTest, WhatIsDoneForTheSeasonBeforeTheReplyCounts) {
     Await(WebRequestAPI::RefreshServices({}));
     home.server.Order("drop");
