@@ -3,6 +3,7 @@
 #include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
+#include "player/missed_changes.h"
 #include "player/new_request.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
@@ -29,6 +30,7 @@ WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
     GameEvent::Save();
     auto request = NewRequest<WebRequest::Services>();
     request.doing = SeasonPassContainer::Saved();
+    request.unheard = MissedChanges::Unheard();
     return WebRequestManager::Instance().Request(request, [callback](const WebResponse::Services& reply) {
         GameEvent::LastRefresh = DateTime::FromText(reply.serverTime);  // a new day may have begun since
         if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;

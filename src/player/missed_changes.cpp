@@ -12,7 +12,8 @@ constexpr int32_t Version = 1;
 struct MissedChanges::Saved {
     RequestMark m_mark;  // of the request that would have been the next
     std::vector<PaidAhead::Record> m_undone;
-    FIELDS(m_mark, m_undone)
+    std::vector<int64_t> m_unheard;
+    FIELDS(m_mark, m_undone, m_unheard)
 };
 
 BigInt MissedChanges::Of(int32_t itemID) const {
@@ -40,8 +41,21 @@ std::optional<MissedChanges> MissedChanges::Find(const WebResponse::UserAccount&
     return missed;
 }
 
+std::vector<int64_t> MissedChanges::FindUnheard() {
+    const SignInInfo& signIn = WebRequestManager::Instance().SignIn();
+    const auto saved = UserPrefs::LoadPref<Saved>(Section, Version);
+    const bool isNewest = saved.m_mark.number != 0 && signIn.lastSnapshot <= saved.m_mark.number;
+    std::vector<int64_t> unheard;
+    std::ranges::copy_if(signIn.pledged, std::back_inserter(unheard), [&](int64_t mark) {
+        return std::ranges::find(saved.m_unheard, mark) != saved.m_unheard.end() ||
+               (isNewest && !saved.m_mark.HasSeen(mark));
+    });
+    return unheard;
+}
+
 void MissedChanges::Begin() {
     Clear();
+    s_unheard = FindUnheard();
     s_signIn = WebRequestManager::Instance().SignIn().secret;
     s_mark = WebRequestManager::Instance().NextMark();
     WebRequestManager::Escort = &MissedChanges::Apply;
@@ -51,6 +65,7 @@ void MissedChanges::Clear() {
     WebRequestManager::Escort = {};
     s_signIn.clear();
     s_mark = {};
+    s_unheard.clear();
     PaidAhead::Clear();
     s_beforeReply.reset();
 }
@@ -78,5 +93,5 @@ void MissedChanges::Save() {
         }
         s_mark = server.NextMark();
     }
-    UserPrefs::SavePref(Section, Saved{s_mark, PaidAhead::Records()}, Version);
+    UserPrefs::SavePref(Section, Saved{s_mark, PaidAhead::Records(), s_unheard}, Version);
 }

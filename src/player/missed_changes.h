@@ -22,6 +22,9 @@ public:
 
     // For an account that was just fetched; none where it can't be told.
     static std::optional<MissedChanges> Find(const WebResponse::UserAccount& account);
+    // Requests of earlier sign-ins that were paid for what only the game can give, and whose replies it has never
+    // applied. Services returns the price.
+    static const std::vector<int64_t>& Unheard() { return s_unheard; }
     // From now on the player's counts hold everything.
     static void Begin();
     static void Save();
@@ -30,6 +33,7 @@ public:
 private:
     struct Saved;
 
+    static std::vector<int64_t> FindUnheard();
     static void Apply(const std::function<void()>& apply);
 
     PaidAhead::Counts m_counts;
@@ -37,5 +41,6 @@ private:
 
     static inline std::string s_signIn;  // the secret of the one that the player's state comes from
     static inline RequestMark s_mark;    // of the next request, when the state was saved last
+    static inline std::vector<int64_t> s_unheard;
     static inline std::optional<PaidAhead::Counts> s_beforeReply;  // that is being applied, and has changed nothing yet
 };

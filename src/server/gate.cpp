@@ -149,7 +149,8 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     answer.newUserAccount = !player.HasAccount();
     answer.secretKey = BeginSession(player.id, token, now);
     answer.overlapToken = token;
-    const SignInInfo info{m_keys.SecretOf(token), player.FirstMark(), player.lastSnapshot, player.changes};
+    SignInInfo info{m_keys.SecretOf(token), player.FirstMark(), player.lastSnapshot, player.changes, {}};
+    for (const Player::Pledge& pledge : player.pledges) info.pledged.push_back(pledge.mark);
     return {.body = WriteJson(answer), .key = answer.secretKey, .signIn = WriteJson(info)};
 }
 

@@ -60,9 +60,16 @@ struct Player {
     std::vector<int32_t> paidDays;               // calendars whose next day was paid for and isn't taken yet
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
+    // One of an item was the price of what only the game can give. If it never hears the reply, Services returns it.
+    struct Pledge {
+        int64_t mark = 0;  // of the request
+        int32_t itemID = 0;
+        FIELDS(mark, itemID)
+    };
+    std::vector<Pledge> pledges;
     FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
            seasonPass, season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
-           paidDays, openPasses)
+           paidDays, openPasses, pledges)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

@@ -40,7 +40,7 @@ int32_t AdvertisementManager::AdvertisementID(AdvertisementType type) {
         return 2;
     case AdvertisementType::Photosynthesis:
         return 3;
-    case AdvertisementType::TastingSpoon:  // gives at once, so the server mustn't keep the pass for later
+    case AdvertisementType::TastingSpoon:
         return 4;
     default:
         return 0;

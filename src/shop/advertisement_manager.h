@@ -36,7 +36,7 @@ public:
 
     void Init();
     bool IsInit() const { return m_init; }
-    // What the server knows the place by, also when a pass stands in for the video.
+    // What the server knows the place by, also when a pass stands in for the video: 0 where it gives the reward itself.
     static int32_t AdvertisementID(AdvertisementType type);
 
     // Whether there is one to show now. If not, it tells the player and asks for one.

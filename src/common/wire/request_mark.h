@@ -31,5 +31,6 @@ struct SignInInfo {
     int64_t firstMark = 0;             // all requests of this sign-in have higher ones
     int64_t lastSnapshot = 0;          // the request with the last counts of the game that the server knows
     std::vector<CountChange> changes;  // that those counts don't hold
-    FIELDS(secret, firstMark, lastSnapshot, changes)
+    std::vector<int64_t> pledged;      // requests whose price comes back if the game has never heard their replies
+    FIELDS(secret, firstMark, lastSnapshot, changes, pledged)
 };

@@ -90,7 +90,8 @@ struct RefreshFCM : Request {
 struct Services : Request {
     static constexpr auto Endpoint = Post<WebResponse::Services>("api/v1/Services", Unsigned);
     std::vector<ServerParameter::EventSeasonPassQuest> doing;  // of the season, as far as they were done
-    FIELDS_AFTER(Request, doing)
+    std::vector<int64_t> unheard;  // earlier requests that were paid, and whose replies have never been applied
+    FIELDS_AFTER(Request, doing, unheard)
 };
 
 struct HealthCheck : Request {

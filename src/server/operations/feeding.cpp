@@ -13,7 +13,10 @@ WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
     if (food->statusID != 0 && (!skill || !SkillLevel(food->statusID, skill->level + 1)))
         throw Refusal("The whale has nothing more to learn from this.");
     TakeCost(call, food->Key(), 1);
-    if (food->statusID != 0) ++skill->level;
+    if (food->statusID != 0)
+        ++skill->level;
+    else
+        call.player.pledges.push_back({call.mark.number, food->Key()});
     return {};
 }
 const Operation operation(Feeding);

@@ -145,6 +145,56 @@ TEST_F(ClaimsTest, APassIsGoneWithWhatItHasBrought) {
     }
 }
 
+// Only the game can give these. When it dies before it hears that they are paid, they come back: for a film, a pass.
+TEST_F(ClaimsTest, WhatTheGameNeverHeardOfIsNotPaid) {
+    using enum AdvertisementManager::AdvertisementType;
+    constexpr int32_t Lemonade = 406;
+    struct Price {
+        int32_t item, count;
+        std::function<WebTask(const Callback<>& had)> pay;
+    };
+    std::vector<Price> prices{{Lemonade, 1, [](const auto& had) { return WebRequestAPI::Feeding(Lemonade, had); }}};
+    for (const auto place : {FountainShow, Offline, Photosynthesis, TastingSpoon}) {
+        const int32_t id = AdvertisementManager::AdvertisementID(place);
+        prices.push_back({Pass, 1, [=](const auto& had) { return WebRequestAPI::AdvertisementPass(id, had); }});
+        prices.push_back({Pass, 0, [=](const auto& had) { return WebRequestAPI::WatchingAdvertisement(id, had); }});
+    }
+    home.server.Order("give 8 50");
+    home.server.Order("give 406 10");
+    EndAndStart();
+    for (const Price& price : prices)
+        for (const Fate fate : Fates) {
+            SCOPED_TRACE(fmt::format("price {}, fate {}", &price - prices.data(), static_cast<int>(fate)));
+            const int64_t before = Has(price.item);
+            int had = 0;
+            Claim(fate, [&] { return price.pay([&] { ++had; }); });
+            EXPECT_EQ(had, fate != Fate::TheGameDies);
+            const int64_t after = before - price.count + (had ? 0 : 1);
+            EXPECT_EQ(Has(price.item), after);
+            EndAndStart();
+            Await(WebRequestAPI::RefreshServices({}));
+            EXPECT_EQ(Has(price.item), after) << "nor a second time";
+        }
+}
+
+// It dies again on its way to the island.
+TEST_F(ClaimsTest, WhatWasPaidForNothingComesBackHoweverLongItTakes) {
+    home.server.Order("give 8 3");
+    EndAndStart();
+    const int64_t passes = Has(Pass);
+    home.server.Order("drop");
+    WebRequestAPI::AdvertisementPass(1, {});
+    Frames(2);
+    for (int death = 0; death < 3; ++death) EndAndStart();
+    EXPECT_EQ(UserData::UserInventory->GetCount(Pass), passes - 1);
+    home.server.Order("drop");
+    WebRequestAPI::RefreshServices({});
+    Frames(2);
+    EndAndStart();
+    Await(WebRequestAPI::RefreshServices({}));
+    EXPECT_EQ(Has(Pass), passes);
+}
+
 // The server was asked before midnight, and its reply comes after it.
 TEST_F(ClaimsTest, YesterdaysEventsArentThoseOfToday) {
     home.clock.Advance(15 * 3600 - 0.5);
