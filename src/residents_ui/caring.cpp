@@ -24,6 +24,7 @@
 #include "residents_ui/ui_character_affection.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"
+#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 
 // What one does for a resident besides dressing them: the part of UICharacterFocusing for their name, their hearts,
@@ -99,6 +100,7 @@ void UICharacterFocusing::FillNextHeart(bool isNewLevel) {
 
 // The resident stays in view, and this screen makes way.
 void UICharacterFocusing::OnShowAffection() {
+    ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
     m_coroutine.Stop();
     UserPrefs::SetBool(KnowsHearts, true);
     SetActive("Touch-Affection-Guide", false);

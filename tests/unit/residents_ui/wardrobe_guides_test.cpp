@@ -81,7 +81,9 @@ TEST_F(WardrobeGuidesTest, OfTwoQuickTapsTheFirstCounts) {
     EXPECT_EQ(PointedAt(), "");
     Play({"expect Btn_TakeShot", "tap Btn_Info", "wait 0.5", "tap Btn_Modify", "tap Btn_Color"});
     EXPECT_EQ(PointedAt(), "");
-    Play({"tap UITextEditorPopup/Btn_Close", "wait 1", "tap Btn_Color", "tap Btn_Camera"});
+    Play({"tap UITextEditorPopup/Btn_Close", "wait 1", "tap Affection", "tap Btn_Color"});
+    EXPECT_EQ(PointedAt(), "");
+    Play({"back", "wait 1", "tap Btn_Color", "tap Btn_Camera"});
     EXPECT_EQ(PointedAt(), "ScrollRect");
     Play({"expect no Btn_TakeShot"});
 }
