@@ -245,6 +245,8 @@ TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
 
 TEST_F(NurseryTest, TheGuideOfGrowingUpComesOnce) {
     Open(false);
+    MainController::Instance()->SetSurroundings(true);
+    Screens().FadeOff(0);
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::GrowthUp);
     UserData::PlayingGuide = true;
     GrowthSpot::StartGrowthUpGuide();
