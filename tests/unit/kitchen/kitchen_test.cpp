@@ -221,6 +221,19 @@ TEST_F(KitchenTest, NobodyIsKeptWhereNothingCanBeCooked) {
           "until UIWhaleFoodCraft within 1", "wait 1", "expect no UIHighlight"});
 }
 
+TEST_F(KitchenTest, WhoBreaksTheFirstDishOffIsLedToItAgain) {
+    UserData::CompletedGuideField = static_cast<int32_t>(GuideField::FoodStuff);
+    Inventory().Set(Seaweed, 7);
+    Inventory().Set(SeaSalt, 20);
+    for (int visit = 0; visit < 2; ++visit) {
+        MainController::Instance()->OnFoodCraftFocusIn();
+        Play({"until UIHighlight within 1", "wait 2", "tap UIWhaleFoodCraft/Tutorial", "until Selected within 1",
+              "wait 2", "tap UIWhaleFoodCraft/Btn_Craft", "until no UIHighlight within 1", "wait 2", "back",
+              "until no UIWhaleFoodCraft within 1", "wait 0.5", "expect no UITutorialGuidePopup"});
+        EXPECT_FALSE(UserData::PlayingGuide);
+    }
+}
+
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
     UserData::CompletedGuideField = 0;
     Inventory().Set(Seaweed, 7);
