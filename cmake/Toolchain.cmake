@@ -22,9 +22,10 @@ endif()
 # known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 find_program(CCACHE ccache)
+find_program(WITH_SETTINGS env REQUIRED)  # CMake has one, too, but each start of it costs more than the cache saves
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        ${WITH_SETTINGS} CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
     # Said in this way, ccache understands it.
