@@ -169,7 +169,7 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
         StartGame();
         return RestoreDevice();
     }
-    PlayResult result = m_game->Do(line);
+    PlayResult result = m_game->Do(what == "shot" && m_options.sketches ? what : line);
     if (result.isLasting) m_device[what] = line;
     return result;
 }

@@ -1,5 +1,6 @@
 #include "engine/play/launch_options.h"
 
+#include <algorithm>
 #include <cerrno>
 
 #include "engine/reflect.h"
@@ -8,36 +9,36 @@ namespace {
 template<class T> bool ReadWhole(const std::string& text, T& number) {
     return ReadValue(TypeOf<T>(), &number, text).empty();
 }
+
+using Flag = std::pair<std::string_view, bool LaunchOptions::*>;
+constexpr Flag Flags[]{{"--headless", &LaunchOptions::headless},
+                       {"--finished-tutorial", &LaunchOptions::finishedTutorial},
+                       {"--sketches", &LaunchOptions::sketches},
+                       {"--help", &LaunchOptions::help},
+                       {"-h", &LaunchOptions::help}};
 }  // namespace
 
 std::string LaunchOptions::Usage() {
     const std::string program = program_invocation_short_name;
     return program + " [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--finished-tutorial]\n" +
            std::string(program.size(), ' ') +
-           " [--headless] [--play FILE]\n"
+           " [--headless] [--play FILE [--sketches]]\n"
            "  --home FOLDER      keeps what belongs to the player in that folder\n"
            "  --scene NAME       begins in that scene\n"
            "  --seed NUMBER      starts every random source from there\n"
            "  --server ADDRESS   plays with the game server there, and starts none\n"
            "  --finished-tutorial  lets new players begin after the tutorial\n"
            "  --headless         opens no window; with --play, time runs as fast as it can\n"
-           "  --play FILE        plays a script of plain lines, - for lines typed here\n";
+           "  --play FILE        plays a script of plain lines, - for lines typed here\n"
+           "  --sketches         draws the pictures of a play plainly, and keeps none\n";
 }
 
 std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>& arguments, std::string& mistake) {
     LaunchOptions options;
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string& name = arguments[i];
-        if (name == "--headless") {
-            options.headless = true;
-            continue;
-        }
-        if (name == "--finished-tutorial") {
-            options.finishedTutorial = true;
-            continue;
-        }
-        if (name == "--help" || name == "-h") {
-            options.help = true;
+        if (const auto flag = std::ranges::find(Flags, name, &Flag::first); flag != std::end(Flags)) {
+            options.*flag->second = true;
             continue;
         }
         const bool isKnown = name == "--play" || name == "--home" || name == "--scene" || name == "--seed" ||

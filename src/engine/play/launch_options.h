@@ -14,6 +14,7 @@ struct LaunchOptions {
     std::string server;             // where the game server is; empty: the game sees to it itself
     bool finishedTutorial = false;  // new players begin after the first lessons
     bool headless = false;          // no window, and time that runs as fast as it can
+    bool sketches = false;          // a play draws its pictures plainly and keeps none
     bool help = false;
     int channel = -1;  // the game's process of a play: its end of the line to the driver
 

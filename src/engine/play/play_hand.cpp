@@ -9,6 +9,7 @@
 #include "engine/interface/world_anchor.h"
 #include "engine/net/network.h"
 #include "engine/picture/device.h"
+#include "engine/picture/picture.h"
 #include "engine/play/object_search.h"
 #include "engine/play/pace.h"
 #include "engine/play/play_senses.h"
@@ -344,15 +345,19 @@ PlayResult PlayHand::Pause(Words words) {
     return {};
 }
 
-// Pictures go to the folder out/, unless the name says where.
+// Pictures go to the folder out/, unless the name says where. Without one, all of it is drawn, and nothing kept.
 PlayResult PlayHand::Shot(Words words) {
-    if (words.size() != 1) return NotUnderstood("shot FILE");
+    if (words.size() > 1) return NotUnderstood("shot FILE");
+    if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
+        return PlayResult::Failure("a picture", "this machine can't draw");
+    if (words.empty()) {
+        Picture::Draw();
+        return {};
+    }
     std::filesystem::path file = words[0].text;
     if (!file.has_parent_path()) file = "out" / file;
     std::error_code ignored;
     std::filesystem::create_directories(file.parent_path(), ignored);
-    if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
-        return PlayResult::Failure("a picture", "this machine can't draw");
     if (!Device::Screenshot(file)) return PlayResult::Failure(file.string(), "it can't be written");
     return PlayResult::Saying(file.string());
 }
