@@ -71,6 +71,7 @@ DateTime DateTime::DeviceNow() {
 DateTime DateTime::OnDevice() const {
     const std::time_t seconds = ToWholeUnixSeconds();
     std::tm there{};
+    tzset();  // they may have travelled
     return localtime_r(&seconds, &there) ? AddSeconds(static_cast<double>(there.tm_gmtoff)) : *this;
 }
 

@@ -5,17 +5,27 @@
 #include "common/date_time.h"
 #include "common/tables/game_setting.h"
 
-int32_t GameDayOffset() { return GameSetting::Int("DailyContentsUpdateOffset"); }
+namespace {
+std::optional<int32_t> s_offset;  // as the server has told it
+
+DateTime OnGameClock(DateTime time, int32_t offset = GameDayOffset()) { return time.AddMinutes(offset); }
+}  // namespace
+
+int32_t GameDayOffset() { return s_offset ? *s_offset : GameSetting::Int("DailyContentsUpdateOffset"); }
+void SetGameDayOffset(std::optional<int32_t> minutes) { s_offset = minutes; }
 
 bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
-    return now.AddMinutes(offset).Midnight() != before.AddMinutes(offset).Midnight();
+    if (before > now && !LiesAhead(before, now)) return false;
+    return OnGameClock(now, offset).Midnight() != OnGameClock(before, offset).Midnight();
 }
 
-DateTime BeginningOfGameDay(DateTime now) {
-    const int32_t offset = GameDayOffset();
-    return now.AddMinutes(offset).Midnight().AddMinutes(-offset);
-}
+DateTime BeginningOfGameDay(DateTime now) { return OnGameClock(now).Midnight().AddMinutes(-GameDayOffset()); }
+
+int32_t GameDayNumber(DateTime now) { return static_cast<int32_t>(OnGameClock(now).Ticks() / DateTime::TicksPerDay); }
 
 bool LiesAhead(DateTime date, DateTime now) { return date > now.AddDays(1); }
 
-std::string DayText(DateTime time) { return fmt::format("{:04}/{:02}/{:02}", time.Year(), time.Month(), time.Day()); }
+std::string DayText(DateTime time) {
+    const DateTime day = OnGameClock(time);
+    return fmt::format("{:04}/{:02}/{:02}", day.Year(), day.Month(), day.Day());
+}

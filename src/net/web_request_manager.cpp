@@ -1,6 +1,7 @@
 #include "net/web_request_manager.h"
 
 #include "common/date_time.h"
+#include "common/game_day.h"
 #include "common/wire/signing.h"
 #include "core/scene_controller.h"
 #include "data/user_prefs.h"
@@ -104,6 +105,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     if (std::string key = reply.Header(Signing::SecretHeader); !key.empty()) SecretKey = std::move(key);
     if (SignInInfo signIn; ReadJson(reply.Header(Signing::SignInHeader), signIn)) {
         m_signIn = std::move(signIn);
+        SetGameDayOffset(m_signIn.dayOffset);
         m_lastMark = m_signIn.firstMark;
         m_awaited.clear();
     }

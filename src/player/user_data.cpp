@@ -145,6 +145,7 @@ void UserData::Init(const WebResponse::UserAccount& account) {
 void UserData::Clear() {
     UserPrefs::Collect = {};
     MissedChanges::Clear();
+    SetGameDayOffset({});
     WithParts([](auto&... parts) { (parts.reset(), ...); });
     const auto clear = [](auto&... values) { ((values = {}), ...); };
     clear(s_isInit, UserID, PlayingGuide, Tag, NickName, Level, CompetedTutorial, IncreaseQuestSlot, RegDate,

@@ -41,11 +41,17 @@ struct Controls::Order {
 };
 
 std::span<const Controls::Order> Controls::Orders() {
-    static constexpr Order All[]{{"drop", &Controls::LoseReply},          {"status", &Controls::RefuseWithStatus},
-                                 {"result", &Controls::RefuseWithResult}, {"maintenance", &Controls::Maintain},
-                                 {"version", &Controls::SetVersions},     {"account", &Controls::SetAccount},
-                                 {"tutorial", &Controls::TurnTutorial},   {"once", &Controls::ClaimOnce},
-                                 {"disk", &Controls::FillDisk},           {"seed", &Controls::Seed}};
+    static constexpr Order All[]{{"drop", &Controls::LoseReply},
+                                 {"status", &Controls::RefuseWithStatus},
+                                 {"result", &Controls::RefuseWithResult},
+                                 {"maintenance", &Controls::Maintain},
+                                 {"version", &Controls::SetVersions},
+                                 {"account", &Controls::SetAccount},
+                                 {"tutorial", &Controls::TurnTutorial},
+                                 {"once", &Controls::ClaimOnce},
+                                 {"disk", &Controls::FillDisk},
+                                 {"zone", &Controls::Travel},
+                                 {"seed", &Controls::Seed}};
     return All;
 }
 
@@ -62,6 +68,11 @@ std::vector<std::vector<std::string>> Controls::TakeAccountOrders() {
 bool Controls::IsAccount(std::string_view state) const {
     const std::lock_guard lock(m_mutex);
     return m_account == state;
+}
+
+std::optional<int32_t> Controls::Zone() const {
+    const std::lock_guard lock(m_mutex);
+    return m_zone;
 }
 
 bool Controls::WantsTutorial() const {
@@ -163,6 +174,14 @@ std::string Controls::FillDisk(Words words) {
     if (!expected.empty()) return expected;
     m_fullDisk.reset();
     if (isFull) m_fullDisk.emplace(LargestFile());
+    return {};
+}
+
+std::string Controls::Travel(Words words) {
+    constexpr int Farthest = 14 * 60;
+    int minutes = 0;
+    if (!ReadBetween(words, -Farthest, Farthest, minutes)) return "minutes from -840 to 840";
+    m_zone = minutes;
     return {};
 }
 

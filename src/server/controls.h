@@ -22,6 +22,7 @@
 //     once                   from the first of these on, each request that is done is tried once more, and what that
 //                            changes is forgotten (second_claim.h). Says which rewards could have been had twice
 //     disk full|free         whether files can grow
+//     zone MINUTES           where players sign in next, clocks are so far ahead of UTC, or behind with a "-"
 //     seed NUMBER            starts every random source from there
 //     notice TEXT            tells it to everybody who plays, see notices.h
 // The orders of account_orders.h say what a player has from the next sign-in on.
@@ -44,6 +45,7 @@ public:
     // What the player who signs in now shall have, in the words of the orders.
     std::vector<std::vector<std::string>> TakeAccountOrders();
 
+    std::optional<int32_t> Zone() const;
     bool IsBlocked() const { return IsAccount("blocked"); }
     bool WantsTutorial() const;
     bool ClaimsTwice() const;
@@ -67,6 +69,7 @@ private:
     std::string TurnTutorial(Words words);
     std::string ClaimOnce(Words words);
     std::string FillDisk(Words words);
+    std::string Travel(Words words);
     std::string Seed(Words words);
 
     std::string Follow(Words line);
@@ -81,6 +84,7 @@ private:
     bool m_claimsTwice = false;
     std::string m_hadTwice;
     std::optional<FullDisk> m_fullDisk;
+    std::optional<int32_t> m_zone;
     bool m_wantsTutorial = false;
     std::string m_latest = "0", m_oldest = "0";
 };

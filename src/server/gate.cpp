@@ -2,6 +2,7 @@
 
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
+#include "common/game_day.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "server/account_orders.h"
@@ -137,6 +138,7 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     }
 
     Player player = Recognise(identity, KeyMaker::Fingerprint(proof));
+    ChooseDay(player, now);
     if (m_skipsTutorial && !m_controls.WantsTutorial() && !player.HasAccount())
         player.account = NewAccountAfterTutorial(KeyMaker::NewId(), now);
     ++player.signIns;
@@ -149,7 +151,11 @@ Gate::Reply Gate::SignIn(const std::string& identity, const std::string& proof, 
     answer.newUserAccount = !player.HasAccount();
     answer.secretKey = BeginSession(player.id, token, now);
     answer.overlapToken = token;
-    SignInInfo info{m_keys.SecretOf(token), player.FirstMark(), player.lastSnapshot, player.changes, {}};
+    SignInInfo info{.secret = m_keys.SecretOf(token),
+                    .firstMark = player.FirstMark(),
+                    .lastSnapshot = player.lastSnapshot,
+                    .changes = player.changes,
+                    .dayOffset = player.dayOffset};
     for (const Player::Pledge& pledge : player.pledges) info.pledged.push_back(pledge.mark);
     return {.body = WriteJson(answer), .key = answer.secretKey, .signIn = WriteJson(info)};
 }
@@ -167,8 +173,22 @@ Player Gate::Recognise(const std::string& identity, const std::string& proofMark
     return ReadStored<Player>(known.front()[1]);
 }
 
+void Gate::ChooseDay(Player& player, DateTime now) {
+    const auto sessions = m_database.Run("select state from sessions where player = ?", player.id);
+    const DateTime last = sessions.empty() ? DateTime() : ReadStored<Session>(sessions.front().front()).lastSeen;
+    const auto ahead = static_cast<int32_t>(now.OnDevice().SecondsSince(now) / 60);
+    const int32_t here = m_controls.Zone().value_or(ahead);
+    SetGameDayOffset(player.dayOffset);
+    if (IsAnotherGameDay(last, now) && IsAnotherGameDay(last, now, here)) player.dayOffset = here;
+    SetGameDayOffset(player.dayOffset);
+}
+
 std::string Gate::BeginSession(const std::string& playerID, const std::string& token, DateTime now) {
-    Session session{.player = playerID, .token = KeyMaker::Fingerprint(token), .keys = {}, .lastKeyDate = now.ToText()};
+    Session session{.player = playerID,
+                    .token = KeyMaker::Fingerprint(token),
+                    .keys = {},
+                    .lastKeyDate = now.ToText(),
+                    .lastSeen = now};
     std::string key = HandOutKey(session, now);
     m_database.Run("delete from answers where token in (select token from sessions where player = ?)", playerID);
     m_database.Run("delete from sessions where player = ?", playerID);
@@ -190,6 +210,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
         throw Refusal("This request isn't the player's own.");
     const std::string stored = m_database.Run("select state from players where id = ?", session.player).front().front();
     auto player = ReadStored<Player>(stored);
+    SetGameDayOffset(player.dayOffset);
     if (mark.number <= player.FirstMark() || mark.number >= player.FirstMark() + Player::MarksOfSignIn)
         throw Refusal("The mark of this request belongs to another sign-in.");
     if (const auto first = Remember(session, mark.number)) return *first;
@@ -198,6 +219,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     if (!player.HasAccount() && operation.NeedsAccount()) throw Refusal("This player has no account yet.");
 
     Reply reply;
+    session.lastSeen = now;
     try {
         player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
         Call call{

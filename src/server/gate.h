@@ -50,6 +50,9 @@ private:
     Reply SignIn(const std::string& identity, const std::string& proof, DateTime now);
     // Whoever comes first with an identity shows what proves it from then on.
     Player Recognise(const std::string& identity, const std::string& proofMark);
+    // The player's day begins at midnight where this runs. After a journey, or in summer, it does so from the first
+    // sign-in on that is a new day by both, so that nothing is lost or had twice.
+    void ChooseDay(Player& player, DateTime now);
     // In place of the player's last one. Answers the first key.
     std::string BeginSession(const std::string& playerID, const std::string& token, DateTime now);
     // Gives the player what a test wants them to have.

@@ -18,11 +18,7 @@ std::string TitleOf(int32_t textID) {
     return row ? TitleOf(row->Text_) : "";
 }
 
-DateTime LastMonday(DateTime now) {
-    const DateTime today = BeginningOfGameDay(now);
-    const int weekday = today.AddHours(12).DayOfWeek();  // the day begins at any hour of the clock
-    return today.AddDays(-((weekday + 6) % 7));
-}
+DateTime LastMonday(DateTime now) { return BeginningOfGameDay(now).AddDays(-(GameDayNumber(now) % 7)); }
 }  // namespace
 
 std::string TitleOf(const LocalizedText& text) {

@@ -18,19 +18,14 @@ struct Rhythm {
 constexpr Rhythm Season{"seasonpass", 28, 28, 0}, Picnic{"flipcard", 12, 14, 0};
 constexpr Rhythm Rhythms[]{Season, Picnic, {"looting", 12, 14, 4}, {"surpriseshop", 12, 14, 8}};
 
-// Of the game's calendar. The first of all was a Monday.
-int32_t DayOf(DateTime now) {
-    return static_cast<int32_t>(now.AddMinutes(GameDayOffset()).Ticks() / DateTime::TicksPerDay);
-}
-
-int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (DayOf(now) + rhythm.shift) % rhythm.round; }
+int32_t DayOfRound(const Rhythm& rhythm, DateTime now) { return (GameDayNumber(now) + rhythm.shift) % rhythm.round; }
 DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
     return BeginningOfGameDay(now).AddDays(-DayOfRound(rhythm, now));
 }
 bool Runs(const Rhythm& rhythm, DateTime now) { return DayOfRound(rhythm, now) < rhythm.days; }
 }  // namespace
 
-int32_t SeasonAt(DateTime now) { return DayOf(now) / Season.round; }
+int32_t SeasonAt(DateTime now) { return GameDayNumber(now) / Season.round; }
 
 std::vector<ServerParameter::Event> EventsFor(const Call& call) {
     std::vector<ServerParameter::Event> events;

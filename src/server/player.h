@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -58,6 +59,8 @@ struct Player {
     DateTime lastLetters;                        // when the server looked whether there are new ones
     std::string messageToken;                    // where messages reach the player's device
     std::vector<int32_t> paidDays;               // calendars whose next day was paid for and isn't taken yet
+    // When their day begins (common/game_day.h); none for who came before there was a choice.
+    std::optional<int32_t> dayOffset;
     // Were spent in this sign-in for something that the game asks for afterwards, and hasn't yet.
     int32_t openPasses = 0;
     // One of an item was the price of what only the game can give. If it never hears the reply, Services returns it.
@@ -69,7 +72,7 @@ struct Player {
     std::vector<Pledge> pledges;
     FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
            seasonPass, season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
-           paidDays, openPasses, pledges)
+           paidDays, dayOffset, openPasses, pledges)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

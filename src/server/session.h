@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "common/date_time.h"
 #include "engine/reflect.h"
 
 // One sign-in of a player, until the next one. A player has one session at a time.
@@ -14,5 +15,6 @@ struct Session {
     std::string token;              // a digest of the token that names it
     std::vector<std::string> keys;  // the ids of keys that were handed out and not used, the newest last
     std::string lastKeyDate;        // when the key was handed out that was used last
-    FIELDS(player, token, keys, lastKeyDate)
+    DateTime lastSeen;              // when the player has asked for something last
+    FIELDS(player, token, keys, lastKeyDate, lastSeen)
 };

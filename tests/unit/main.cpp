@@ -69,6 +69,7 @@ class FreshStart : public testing::EmptyTestEventListener {
 extern "C" const char* __lsan_default_suppressions() { return "leak:_dri.so"; }
 
 int main(int count, char** arguments) {
+    setenv("TZ", "UTC0", 1);  // a day is the same everywhere
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     return RUN_ALL_TESTS();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,5 +33,6 @@ struct SignInInfo {
     int64_t lastSnapshot = 0;          // the request with the last counts of the game that the server knows
     std::vector<CountChange> changes;  // that those counts don't hold
     std::vector<int64_t> pledged;      // requests whose price comes back if the game has never heard their replies
-    FIELDS(secret, firstMark, lastSnapshot, changes, pledged)
+    std::optional<int32_t> dayOffset;  // when a day begins: see common/game_day.h
+    FIELDS(secret, firstMark, lastSnapshot, changes, pledged, dayOffset)
 };

@@ -42,6 +42,7 @@ void SpoilFile(const fs::path& home) {
 }  // namespace
 
 PlayDriver::PlayDriver(const LaunchOptions& options, const MakeServer& makeServer) : m_options(options) {
+    setenv("TZ", "UTC0", 1);  // a day is the same everywhere, for server and game, too
     Random::Seed(m_options.seed.value_or(PlaySeed));
     if (m_options.home.empty()) m_options.home = m_ownHome = MakeFolder();
     if (makeServer) m_server = makeServer(m_options.home);

@@ -5,7 +5,10 @@ namespace {
 // honoured before counts for.
 WebResponse::Response DeleteUserAccount(Call& call, const WebRequest::DeleteUserAccount&) {
     Player& player = call.player;
-    player = Player{.id = std::move(player.id), .signIns = player.signIns, .redeemed = std::move(player.redeemed)};
+    player = Player{.id = std::move(player.id),
+                    .signIns = player.signIns,
+                    .redeemed = std::move(player.redeemed),
+                    .dayOffset = player.dayOffset};
     return {};
 }
 const Operation operation(DeleteUserAccount);

@@ -205,6 +205,27 @@ TEST_F(ClaimsTest, YesterdaysEventsArentThoseOfToday) {
     EXPECT_TRUE(UserData::DailyContentsResetCheck(GameEvent::LastRefresh));
 }
 
+// In New York, where it is four in the morning.
+TEST_F(ClaimsTest, ADayBeginsAtMidnightWhereTheServerRuns) {
+    const int32_t untilMidnight = UserData::DailyContentsResetTotalSeconds();
+    home.server.Order("zone -300");
+    EndAndStart();
+    EXPECT_NEAR(UserData::DailyContentsResetTotalSeconds(), untilMidnight, 60) << "this day has begun already";
+    home.clock.Advance(DateTime::SecondsPerDay);
+    EndAndStart();
+    EXPECT_NEAR(UserData::DailyContentsResetTotalSeconds(), untilMidnight + 5 * 3600, 60);
+    Await(WebRequestAPI::RefreshServices({}));
+    const DateTime midnight = Now().Midnight().AddHours(5);
+    EXPECT_EQ(MailBox::GetMail(Breakfast)->m_sent, midnight);
+    home.clock.Advance(midnight.AddDays(1).SecondsSince(Now()) - 60);
+    Await(WebRequestAPI::RefreshServices({}));
+    const DateTime refreshed = GameEvent::LastRefresh;
+    EXPECT_FALSE(UserData::DailyContentsResetCheck(refreshed));
+    home.clock.Advance(120);
+    Await(WebRequestAPI::RefreshServices({}));
+    EXPECT_TRUE(UserData::DailyContentsResetCheck(refreshed));
+}
+
 // The device has lived in another year for a while.
 TEST_F(ClaimsTest, NothingOnTheDeviceWaitsForAClockThatWasAhead) {
     constexpr double Year = 365.0 * DateTime::SecondsPerDay;

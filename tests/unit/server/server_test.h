@@ -183,6 +183,7 @@ public:
         if (SignInInfo info; ReadJson(result->get_header_value(Signing::SignInHeader), info)) {
             secret = info.secret;
             mark = {info.firstMark, {}};
+            dayOffset = info.dayOffset;
         }
         std::string mistake;
         if (!ReadJson(result->body, reply, &mistake)) throw std::runtime_error(mistake);
@@ -200,6 +201,7 @@ public:
 
     std::string userID, overlapToken, key, secret;
     RequestMark mark;  // of the last request
+    std::optional<int32_t> dayOffset;
     int status = 0;
 
 private:
