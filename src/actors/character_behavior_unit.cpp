@@ -14,9 +14,7 @@
 #include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
-#include "engine/time.h"
 #include "engine/tween.h"
-#include "net/server_sync_time.h"
 #include "scenes/main_controller.h"
 
 std::deque<Doing> CharacterBehaviorUnit::CachedPool;
@@ -46,8 +44,6 @@ void Show(CharacterBaseAI* ai, Behavior status, State state) {
     ai->m_owner->PlayAnimation(state, true);
 }
 
-bool IsTimeUp(const Doing* doing) { return Now().AddSeconds(Time::Tolerance) >= doing->m_duration; }
-
 void RunOnce(std::function<void()>& action) {
     if (const auto once = std::exchange(action, nullptr)) once();
 }
@@ -63,9 +59,9 @@ Doing* Idle(CharacterBaseAI* ai, Behavior status, State state, std::optional<flo
     Doing* doing = NewDoing(ai);
     doing->m_prepare = [=] {
         Show(ai, status, state);
-        doing->m_duration = Now().AddSeconds(seconds ? *seconds : ClipSeconds(ai) - MainController::UpdateStep);
+        doing->Last(seconds ? *seconds : ClipSeconds(ai) - MainController::UpdateStep);
     };
-    doing->m_doing = [doing](float) { return IsTimeUp(doing); };
+    doing->m_doing = [doing](float) { return doing->IsTimeUp(); };
     return doing;
 }
 
@@ -210,9 +206,9 @@ void CharacterBehaviorUnit::OnStanding(CharacterBaseAI* ai) {
     doing->m_prepare = [=] {
         const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
         const float over = clip ? std::fmod(clip->time, clip->Length()) : 0;
-        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) - over - MainController::UpdateStep);
+        doing->Last(ClipSeconds(ai) - over - MainController::UpdateStep);
     };
-    doing->m_doing = [doing](float) { return IsTimeUp(doing); };
+    doing->m_doing = [doing](float) { return doing->IsTimeUp(); };
     ai->AddFirstDoing(doing);
 }
 
@@ -232,14 +228,14 @@ void CharacterBehaviorUnit::OnWalk(CharacterBaseAI* ai, State state, const glm::
                                    std::function<void()> prepared, std::function<void()> finished, bool priority) {
     Doing* walk = Walk(ai, state, target);
     if (!walk) return;
-    walk->m_duration = Now().AddSeconds(delay);
+    walk->Last(delay);
     walk->m_prepare = [show = walk->m_prepare, prepared = std::move(prepared)] {
         show();
         if (prepared) prepared();
     };
     walk->m_finished = std::move(finished);
     walk->m_doing = [=](float dt) {
-        if (!IsTimeUp(walk) || !WalkOn(ai, *walk, dt)) return false;
+        if (!walk->IsTimeUp() || !WalkOn(ai, *walk, dt)) return false;
         RunOnce(walk->m_finished);
         return true;
     };
@@ -288,14 +284,14 @@ void CharacterBehaviorUnit::OnInteractionNPC(CharacterAI* ai, CharacterBaseModel
     doing->m_finished = std::move(finished);
     doing->m_doing = [=, npc = Ref(target), callback = std::move(callback)](float dt) {
         if (doing->m_duration != DateTime::Max()) {
-            if (!IsTimeUp(doing)) return false;
+            if (!doing->IsTimeUp()) return false;
             RunOnce(doing->m_finished);
             return true;
         }
         if (!npc) return true;
         if (!Faces(ai, npc->Owner()->Position() - ai->m_lookAt->Position(), dt)) return false;
         ai->m_owner->PlayAnimation(State::Event1, true);
-        doing->m_duration = Now().AddSeconds(ClipSeconds(ai) + 1);
+        doing->Last(ClipSeconds(ai) + 1);
         ai->m_owner->m_animation->PlayQueued(State::Focusing, true);
         npc->AI()->ResetDoingNow(true);
         Tweens::TurnInWorld(npc->Owner(), Along(ai->Owner()->Position() - npc->Owner()->Position()), TurnSeconds);

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "common/date_time.h"
+#include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
 
 namespace {
@@ -22,8 +23,6 @@ bool IsAnotherGameDay(DateTime before, DateTime now, int32_t offset) {
 DateTime BeginningOfGameDay(DateTime now) { return OnGameClock(now).Midnight().AddMinutes(-GameDayOffset()); }
 
 int32_t GameDayNumber(DateTime now) { return static_cast<int32_t>(OnGameClock(now).Ticks() / DateTime::TicksPerDay); }
-
-bool LiesAhead(DateTime date, DateTime now) { return date > now.AddDays(1); }
 
 std::string DayText(DateTime time) {
     const DateTime day = OnGameClock(time);

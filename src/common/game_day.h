@@ -17,8 +17,5 @@ DateTime BeginningOfGameDay(DateTime now);
 // Since the first of all, which was a Monday.
 int32_t GameDayNumber(DateTime now);
 
-// Nothing has happened so far ahead: the clock was wrong then, or is now. What comes again doesn't wait for that time.
-bool LiesAhead(DateTime date, DateTime now);
-
 // How letters and calendars say until when they are there: "2026/12/25".
 std::string DayText(DateTime time);

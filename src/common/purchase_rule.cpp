@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/game_day.h"
 #include "common/game_util.h"
+#include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -22,7 +22,7 @@ bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, 
     if (!lastPurchase) return true;
     const int32_t coolDown = product.RepeatPurchasesCoolDown;  // minutes
     return product.RepeatPurchases != 0 &&
-           (coolDown == 0 || lastPurchase->AddMinutes(coolDown) <= now || LiesAhead(*lastPurchase, now));
+           (coolDown == 0 || HasEnded(lastPurchase->AddMinutes(coolDown), coolDown * 60, now));
 }
 
 bool IsOwnedOnce(int32_t itemID) {

@@ -4,6 +4,7 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
+#include "common/kept_dates.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 
@@ -16,6 +17,6 @@ bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime leaves
                IsAnotherGameDay(lastGift, std::min(now, leaves));
     if (!GameUtil::IsSameWord(visitor.Function, "lovely") && !GameUtil::IsSameWord(visitor.Function, "luxury"))
         return false;
-    return !isLeaving && setting->CoolDown != 0 &&
-           (lastGift.AddMinutes(setting->CoolDown) < now || LiesAhead(lastGift, now));
+    const DateTime ready = lastGift.AddMinutes(setting->CoolDown);
+    return !isLeaving && setting->CoolDown != 0 && ready != now && HasEnded(ready, setting->CoolDown * 60, now);
 }

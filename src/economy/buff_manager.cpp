@@ -13,7 +13,7 @@ void BuffManager::Refresh() {
     BuffContainer& buffs = *UserData::UserBuff;
     std::vector<int32_t> ended;
     for (const BuffData& buff : buffs.GetAll())
-        if (buff.m_endTime < now) ended.push_back(buff.Key);
+        if (buff.IsOver()) ended.push_back(buff.Key);
     buffs.Remove(ended);
 
     DateTime nextEnd = DateTime::Max();

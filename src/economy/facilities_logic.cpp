@@ -51,10 +51,6 @@ void ReportLevel(const FacilitiesData& facility) {
     AchievementsManager::Instance().Event(Achievement::FacilitiesLevelUp);
 }
 
-bool IsCycleFinished(const FacilitiesData& facility) {
-    return Now().SecondsSince(facility.m_receptionDt) >= facility.ManufacturingTime();
-}
-
 // Draws how rare the find is, then the find.
 const DSWhale_Foodstuff* DrawFoodStuff(const DSWhale_Level& level) {
     const auto& table = TableDataManager::TableOf<DSWhale_Foodstuff>();
@@ -121,12 +117,11 @@ bool FacilitiesLogic::OnManufactured(int32_t id, BigInt& gain, HitInfo& info) {
 
 bool FacilitiesLogic::OnManufactured(int32_t id, int32_t itemID, const BigInt& count, BigInt& gain, HitInfo& info) {
     FacilitiesData* facility = UserData::UserFacilities->Get(id);
-    if (!facility || OfflineManager::Instance().OfflineMode || !IsCycleFinished(*facility)) return false;
+    if (!facility || OfflineManager::Instance().OfflineMode || !facility->HasFinishedCycle()) return false;
     // The cycle under way goes on.
     const int64_t cycle = facility->ManufacturingTime() * DateTime::TicksPerSecond;
-    const int64_t now = Now().Ticks();
-    facility->m_receptionDt =
-        DateTime::FromTicks(cycle > 0 ? now - (now - facility->m_receptionDt.Ticks()) % cycle : now);
+    const int64_t now = Now().Ticks(), began = std::min(facility->m_receptionDt.Ticks(), now);
+    facility->m_receptionDt = DateTime::FromTicks(cycle > 0 ? now - (now - began) % cycle : now);
     gain = ItemLogic::Increase(itemID, count, facility->GetCoverage(), info, nullptr);
     return true;
 }
@@ -147,10 +142,9 @@ void FacilitiesLogic::DecreaseHeartGauge(int32_t id) {
     if (!facility) return;
     const int32_t gauge = facility->Data->ManufacturingItemID;
     const int32_t secondsPerPoint = GameSetting::Int("HeartGaugeDecreaseTime");
-    const double elapsed = Now().SecondsSince(facility->m_receptionDt);
     const BigInt count = UserData::UserInventory->GetCount(gauge);
-    if (secondsPerPoint <= 0 || elapsed < secondsPerPoint || count <= 0) return;
-    const BigInt lost(elapsed / secondsPerPoint);
+    if (secondsPerPoint <= 0 || !HavePassed(secondsPerPoint, facility->m_receptionDt) || count <= 0) return;
+    const BigInt lost(std::max(Now().SecondsSince(facility->m_receptionDt) / secondsPerPoint, 1.0));
     if (ItemLogic::Decrease(gauge, std::min(lost, count))) facility->m_receptionDt = Now();
 }
 
@@ -170,7 +164,7 @@ bool FacilitiesLogic::OnHeartMaximumReward(int32_t id, BigInt& gain, HitInfo& in
 
 bool FacilitiesLogic::OnLifeGivingWater() {
     DateTime& lastGain = UserData::UserDuration->m_lifeGivingWaterGain;
-    if (Now().SecondsSince(lastGain) < GameSetting::Int("LifeGivingWaterGainTime")) return false;
+    if (!HavePassed(GameSetting::Int("LifeGivingWaterGainTime"), lastGain)) return false;
     ItemLogic::Increase(GameSetting::Int("LifeGivingWaterGainItemID"), GameSetting::Int("LifeGivingWaterGainValue"),
                         false);
     lastGain = Now();
@@ -178,7 +172,7 @@ bool FacilitiesLogic::OnLifeGivingWater() {
 }
 
 bool FacilitiesLogic::HasPossibleFountainShow() {
-    return Now().SecondsSince(UserData::UserDuration->m_fountain) >= GameSetting::Int("MaxFountainGaugePoint");
+    return HavePassed(GameSetting::Int("MaxFountainGaugePoint"), UserData::UserDuration->m_fountain);
 }
 
 BigInt FacilitiesLogic::FountainReward(std::string_view seconds, const BigInt& rate) {
@@ -213,7 +207,7 @@ bool FacilitiesLogic::OnFoodStuff(const DSWhale_Foodstuff*& gain) {
     gain = nullptr;
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     DateTime& lastGain = UserData::UserDuration->m_foodStuffGain;
-    if (!level || Now().SecondsSince(lastGain) < level->FoodStuffDuration) return false;
+    if (!level || !HavePassed(level->FoodStuffDuration, lastGain)) return false;
     gain = DrawFoodStuff(*level);
     if (gain) ItemLogic::Increase(gain->ItemID, gain->Count, false);
     lastGain = Now();

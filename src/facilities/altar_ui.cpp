@@ -25,11 +25,12 @@ void AltarUI::Active(SceneObject* target) {
 
 void AltarUI::OnUpdate(float /*dt*/) {
     if (!Owner()->IsActive()) return;
-    const float share = static_cast<float>(Now().SecondsSince(UserData::UserDuration->m_lifeGivingWaterGain)) /
-                        static_cast<float>(m_lifeGivingWaterGainTime);
-    GetImage("Progress")->SetFillAmount(share);
-    SetActive("Progress", share < 1);
-    GetButton("Btn_Gain")->Owner()->SetActive(share >= 1);
+    const DateTime last = UserData::UserDuration->m_lifeGivingWaterGain;
+    const bool isReady = HavePassed(m_lifeGivingWaterGainTime, last);
+    const double share = Now().SecondsSince(last) / m_lifeGivingWaterGainTime;
+    GetImage("Progress")->SetFillAmount(static_cast<float>(share));
+    SetActive("Progress", !isReady);
+    GetButton("Btn_Gain")->Owner()->SetActive(isReady);
 }
 
 void AltarUI::GainLifeGivingWater() {

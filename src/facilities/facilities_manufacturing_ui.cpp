@@ -47,7 +47,7 @@ void FacilitiesManufacturingUI::Refresh() {
     m_productionMethod = m_userFacilities->m_productionMethod;
     if (!Row().ManufacturingItemID) return;
     if (m_manufacturing) SetItemIcon("ManufacturedIcon", Row().ManufacturingItemID);
-    ShowProduction(IsCycleFinished());
+    ShowProduction(m_userFacilities->HasFinishedCycle());
 }
 
 void FacilitiesManufacturingUI::ShowMark(const SceneObject* mark) {
@@ -73,10 +73,6 @@ void FacilitiesManufacturingUI::ShowWhetherPayable() {
     m_standsInFront = isPayable && !m_userFacilities;
 }
 
-bool FacilitiesManufacturingUI::IsCycleFinished() const {
-    return m_setting && Now().SecondsSince(m_userFacilities->m_receptionDt) >= m_setting->ManufacturingTime;
-}
-
 bool FacilitiesManufacturingUI::Collect() {
     BigInt gain;
     FacilitiesLogic::HitInfo info;
@@ -97,7 +93,7 @@ void FacilitiesManufacturingUI::OnUpdate(float /*dt*/) {
     }
     if (m_userFacilities->Level != m_level || m_userFacilities->Grade != m_grade) Follow();
     if (!Row().ManufacturingItemID || !m_setting || !m_setting->ManufacturingTime) return;
-    if (IsCycleFinished()) {
+    if (m_userFacilities->HasFinishedCycle()) {
         if (m_productionMethod == ProductionMethod::Manual) return ShowProduction(true);
         Collect();
     }
@@ -112,7 +108,7 @@ void FacilitiesManufacturingUI::Follow() {
     m_grade = m_userFacilities->Grade;
     m_setting = m_userFacilities->m_setting;
     m_productionMethod = m_userFacilities->m_productionMethod;
-    if (Row().ManufacturingItemID) ShowProduction(IsCycleFinished());
+    if (Row().ManufacturingItemID) ShowProduction(m_userFacilities->HasFinishedCycle());
     if (isNewGrade) return m_facilitiesModel->ChangeGrade();
     if (m_facilitiesModel->IsAwaitingShow()) return;
     m_facilitiesModel->RefreshBlock();
@@ -123,7 +119,7 @@ void FacilitiesManufacturingUI::OnManufactured() {
     if (m_productionMethod != ProductionMethod::Manual ||
         CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Local || !Collect())
         return;
-    ShowProduction(IsCycleFinished());
+    ShowProduction(m_userFacilities->HasFinishedCycle());
 }
 
 void FacilitiesManufacturingUI::OnGainEvent(const BigInt& gain) {

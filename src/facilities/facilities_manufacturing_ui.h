@@ -38,7 +38,6 @@ protected:
     const DSFacilities& Row() const;
 
 private:
-    bool IsCycleFinished() const;
     bool Collect();
     void Follow();  // the facility has grown
     void ShowProduction(bool isFinished);

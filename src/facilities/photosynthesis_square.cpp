@@ -46,7 +46,7 @@ void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
     if (m_floatingUI || !m_isPlayed || !Owner()->IsActive() || IsLock()) return;
     SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
     if (!canvas || !canvas->IsActive()) return;
-    if (Now().SecondsSince(UserData::UserDuration->m_groupPhotosynthesis) < m_groupPhotosynthesisCycle) return;
+    if (!HavePassed(m_groupPhotosynthesisCycle, UserData::UserDuration->m_groupPhotosynthesis)) return;
     m_floatingUI = FloatingUI::Get(FloatingUI::Photosynthesis, canvas);
     if (!m_floatingUI) return;
     m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));

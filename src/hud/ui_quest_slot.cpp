@@ -105,11 +105,11 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         return MoveCameraTo("NavFountainshowCameraPosition");
     case GroupPhotosynthesis:
         if (!houses.HasType("PhotosynthesisSquare")) return;
-        isPossible(Now().SecondsSince(UserData::UserDuration->m_groupPhotosynthesis) >=
-                   GameSetting::Int("GroupPhotosynthesisCycle"));
+        isPossible(
+            HavePassed(GameSetting::Int("GroupPhotosynthesisCycle"), UserData::UserDuration->m_groupPhotosynthesis));
         return MoveCameraTo("NavGroupphotosynthesisCameraPosition");
     case CameraQuest:
-        if (isPossible(UserData::UserQuest->m_nextCameraQuest <= Now()) && main && main->m_cameraUI)
+        if (isPossible(UserData::UserQuest->IsCameraQuestDue()) && main && main->m_cameraUI)
             main->m_cameraUI->OnClick();
         return;
     case PlayGift:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/date_time.h"
+#include "common/kept_dates.h"
 #include "core/mono_singleton.h"
 
 // The game's only clock: what the server said last, and the real time since, sleep included. Every timer of the game
@@ -31,3 +32,6 @@ extern template class MonoSingletonDontDestroy<ServerSyncTime>;
 
 // What time it is for the game: the server's, not the device's.
 inline DateTime Now() { return ServerSyncTime::Instance().GetSyncTime(); }
+
+// Since that moment. Also true when the clock has been set back to long before it.
+inline bool HavePassed(double seconds, DateTime since) { return HasEnded(since.AddSeconds(seconds), seconds, Now()); }

@@ -1,12 +1,11 @@
 #include "photographs/photo_quest_mark.h"
 
 #include "engine/scene_object.h"
-#include "net/server_sync_time.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
 
 REGISTER_COMPONENT(PhotoQuestMark);
 
 void PhotoQuestMark::OnFrame() {
-    m_mark->SetActive(UserData::IsInit() && UserData::UserQuest->m_nextCameraQuest <= Now());
+    m_mark->SetActive(UserData::IsInit() && UserData::UserQuest->IsCameraQuestDue());
 }

@@ -18,7 +18,7 @@ REGISTER_SCREEN(UICameraQuest);
 
 void UICameraQuest::ShowWhenDue() {
     UIManager& screens = UIManager::Instance();
-    if (UserData::IsInit() && UserData::UserQuest->m_nextCameraQuest <= Now() && !screens.IsShowUI<UICameraQuest>())
+    if (UserData::IsInit() && UserData::UserQuest->IsCameraQuestDue() && !screens.IsShowUI<UICameraQuest>())
         screens.ShowUI<UICameraQuest>();
 }
 

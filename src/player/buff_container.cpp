@@ -17,7 +17,8 @@ struct LocalSaveData {
     int32_t m_id = 0;
     uint64_t m_endTime = 0;
     int32_t m_stack = 0;
-    FIELDS(m_id, m_endTime, m_stack)
+    int32_t m_seconds = DateTime::SecondsPerDay;  // at most, where an older file doesn't say it
+    FIELDS(m_id, m_endTime, m_stack, m_seconds)
 };
 struct ContainerPrefs {
     std::vector<LocalSaveData> m_localDatas;
@@ -35,10 +36,13 @@ std::unique_ptr<BuffData> BuffData::Create(int32_t buffID, DateTime endTime) {
     auto buff = std::make_unique<BuffData>();
     buff->Setup(buffID);
     buff->m_endTime = endTime;
+    buff->m_seconds = buff->Data->Duration;
     for (const DSBuff_Setting& setting : TableDataManager::TableOf<DSBuff_Setting>().Find(buffID))
         buff->m_setting.push_back(&setting);
     return buff;
 }
+
+bool BuffData::IsOver() const { return HasEnded(m_endTime, m_seconds, Now()); }
 
 std::vector<std::string> BuffData::Descriptions() const {
     std::vector<std::string> lines;
@@ -52,11 +56,14 @@ std::vector<std::string> BuffData::Descriptions() const {
 
 void BuffContainer::Add(int32_t buffID) {
     BuffData* buff = Get(buffID);
-    if (!buff || buff->m_endTime < Now()) {  // away from the island, nobody has taken away what has ended
+    if (!buff || buff->IsOver()) {  // away from the island, nobody has taken away what has ended
         buff = &Add(BuffData::Create(buffID));
     } else {
         if (buff->Data->StackableCapability == 1) ++buff->m_stack;
-        if (buff->Data->StackableDuration == 1) buff->m_endTime = buff->m_endTime.AddSeconds(buff->Data->Duration);
+        if (buff->Data->StackableDuration == 1) {
+            buff->m_endTime = buff->m_endTime.AddSeconds(buff->Data->Duration);
+            buff->m_seconds += buff->Data->Duration;
+        }
     }
     if (buff->Data->ResetProductionCycle != 1) return;
     UserData::RefreshCapability = true;
@@ -66,17 +73,17 @@ void BuffContainer::Add(int32_t buffID) {
 
 void BuffContainer::Load() {
     Clear();
-    const uint64_t now = Now().ToSaved();
     for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas) {
-        if (local.m_endTime <= now) continue;
-        BuffData& buff = Add(BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Max())));
-        buff.m_stack = local.m_stack;
+        auto buff = BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Min()));
+        buff->m_stack = local.m_stack;
+        buff->m_seconds = std::max(buff->m_seconds, local.m_seconds);
+        if (!buff->IsOver()) Add(std::move(buff));
     }
 }
 
 void BuffContainer::Save() const {
     ContainerPrefs prefs;
     for (const BuffData& buff : GetAll())
-        prefs.m_localDatas.push_back({buff.Key, buff.m_endTime.ToSaved(), buff.m_stack});
+        prefs.m_localDatas.push_back({buff.Key, buff.m_endTime.ToSaved(), buff.m_stack, buff.m_seconds});
     UserPrefs::SavePref(Section, prefs, Version);
 }

@@ -11,9 +11,11 @@ public:
     static std::unique_ptr<BuffData> Create(int32_t buffID);  // from now on
     static std::unique_ptr<BuffData> Create(int32_t buffID, DateTime endTime);
 
+    bool IsOver() const;
     std::vector<std::string> Descriptions() const;  // a line for each thing it does
 
     DateTime m_endTime;
+    int32_t m_seconds = 0;  // that it lasts in all
     int32_t m_stack = 1;
     std::vector<const DSBuff_Setting*> m_setting;
 };

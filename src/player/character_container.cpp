@@ -56,6 +56,8 @@ void CharacterContainer::Restore(CharacterData& character, const LocalSaveData& 
     character.m_bookmark = local.m_bookmark;
     character.m_doing = local.m_doing;
     character.m_connectedTime = read(local.m_connectedTime);
+    const bool isTooOld = IsBeforeGame(character.m_connectedTime) && !IsBeforeGame(now);
+    if (isTooOld || LiesAhead(character.m_connectedTime, now)) character.m_connectedTime = now;
     character.m_affectioLastUpdate = read(local.m_affectioLastUpdate);
     character.m_affectionDailyUpdateCount = local.m_affectionDailyUpdateCount;
     // The server has counted points whose confirmation this device never saw.

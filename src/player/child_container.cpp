@@ -1,7 +1,7 @@
 #include "player/child_container.h"
 
-#include "common/game_day.h"
 #include "common/game_util.h"
+#include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"

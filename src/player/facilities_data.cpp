@@ -5,6 +5,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
+#include "net/server_sync_time.h"
 #include "player/capability_container.h"
 #include "player/user_data.h"
 
@@ -100,6 +101,7 @@ bool FacilitiesData::GradeUp(int32_t grade) {
 }
 
 int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting->ManufacturingTime : 0; }
+bool FacilitiesData::HasFinishedCycle() const { return HavePassed(ManufacturingTime(), m_receptionDt); }
 
 BigInt FacilitiesData::GetNextGain(int32_t capabilityID, int32_t capabilityValue) const {
     return UserData::GetNextRegenPerCost(capabilityID, capabilityValue) * ManufacturingTime();

@@ -42,6 +42,7 @@ public:
     // What it makes of a currency in a second; 0 without a production cycle.
     BigInt RegenPerCost(ItemContainer::CostType type) const;
     int32_t ManufacturingTime() const;  // the seconds of a production cycle
+    bool HasFinishedCycle() const;
     // What one more of a modifier would add to a production cycle.
     BigInt GetNextGain(int32_t capabilityID, int32_t capabilityValue) const;
     // For the player: "+15", or the modifier's own words when the cycle gains nothing. Empty without a modifier.

@@ -67,7 +67,7 @@ void FoodQuest::AddQuest(int32_t index) {
 void FoodQuest::Refill() {
     if (!MayFeed()) return;
     for (int32_t index = 0; index < MaxSlotSize; ++index)
-        if (m_nextUpdateTime < Now()) AddQuest(index);
+        if (HasEnded(m_nextUpdateTime, Duration(), Now())) AddQuest(index);
 }
 
 bool FoodQuest::Done(int32_t id) {

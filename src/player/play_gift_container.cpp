@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "common/game_day.h"
+#include "common/kept_dates.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 

@@ -47,6 +47,10 @@ bool QuestContainer::HasExpired() const {
     return open < QuestSlotSize + UserData::IncreaseQuestSlot;
 }
 
+bool QuestContainer::IsCameraQuestDue() const {
+    return HasEnded(m_nextCameraQuest, GameSetting::Int("CameraQuestDuration"), Now());
+}
+
 int32_t QuestContainer::FullStackFoodQuestTimeRemaining() const {
     const auto held = static_cast<int32_t>(m_foodQuests ? m_foodQuests->m_datas.size() : 0);
     return GameSetting::Int("FoodQuestUpadateDuration") * (FoodQuest::MaxSlotSize - held);

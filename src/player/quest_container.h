@@ -17,6 +17,7 @@ public:
     int32_t LastQuestIndex() const;                                // how far the player has come; 0 before the first
     std::vector<const DSWhale_Questlist*> NextQuestList(int32_t count) const;
     bool HasExpired() const;  // there is room for more: the server has some
+    bool IsCameraQuestDue() const;
     int32_t FullStackFoodQuestTimeRemaining() const;
 
     // The server's quests, with the counts of the save file where they are ahead.

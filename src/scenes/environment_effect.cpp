@@ -24,7 +24,8 @@ void EnvironmentEffect::Begin() {
 }
 
 void EnvironmentEffect::Rotate() {
-    if (Now() >= UserData::NextUpdateEnvironmentDate) Turn(UserData::CurrentEnvironment + 1);
+    if (HasEnded(UserData::NextUpdateEnvironmentDate, GameDefine::RefreshEnvironmentMins * 60, Now()))
+        Turn(UserData::CurrentEnvironment + 1);
 }
 
 void EnvironmentEffect::Turn(int32_t index) {

@@ -5,6 +5,7 @@
 #include "actors/character_ui.h"
 #include "bubbles/floating_ui.h"
 #include "common/game_util.h"
+#include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
 #include "net/server_sync_time.h"
 #include "player/character_data.h"
@@ -64,7 +65,7 @@ bool IsBeingHeard(const MainController& world) {
 }  // namespace
 
 void ResidentBubbles::AskForPhotograph(MainController& world) {
-    if (UserData::UserQuest->m_nextCameraQuest >= Now()) return TakeAway(world.m_cameraUI);
+    if (!UserData::UserQuest->IsCameraQuestDue()) return TakeAway(world.m_cameraUI);
     if (world.m_cameraUI || !CanHang(world)) return;
     Residents candidates = WhoHasTime();
     std::erase_if(candidates, [](const CharacterModel* each) { return !IsFree(each); });
@@ -81,7 +82,9 @@ void ResidentBubbles::Speak(MainController& world) {
     if (IsBeingHeard(world)) return;
     UserData::Duration& times = *UserData::UserDuration;
     const DateTime now = Now();
-    if (times.m_nextCharacterSpeechRefresh < now || (times.m_nextCharacterSpeech >= now && world.m_simpleBubbleUI)) {
+    const int32_t round = GameSetting::Int("CharacterSpeechDuration") + GameSetting::Int("CharacterSpeechLifeTime");
+    if (HasEnded(times.m_nextCharacterSpeechRefresh, round, now) ||
+        (times.m_nextCharacterSpeech >= now && world.m_simpleBubbleUI)) {
         times.RefreshCharacterSpeechTime();
         return TakeAway(world.m_simpleBubbleUI);
     }

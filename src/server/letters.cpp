@@ -2,6 +2,7 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
+#include "common/kept_dates.h"
 #include "common/mail_rules.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"

@@ -69,8 +69,7 @@ void BlowholeUI::OnUpdate(float dt) {
     if (isReady || isResting) return ShowGauge({});
     BigInt points = Points();
     if (points > 0) {
-        if (points < m_maxHeartGaugePoint &&
-            Now().SecondsSince(m_userFacilities->m_receptionDt) >= m_heartGaugeDecreaseTime) {
+        if (points < m_maxHeartGaugePoint && HavePassed(m_heartGaugeDecreaseTime, m_userFacilities->m_receptionDt)) {
             FacilitiesLogic::DecreaseHeartGauge(m_facilitiesId);
             points = Points();
         }
@@ -80,7 +79,7 @@ void BlowholeUI::OnUpdate(float dt) {
 }
 
 bool BlowholeUI::OnFountainUpdate(float /*dt*/) {
-    const bool isReady = Now().SecondsSince(UserData::UserDuration->m_fountain) >= m_maxFountainGaugePoint;
+    const bool isReady = HavePassed(m_maxFountainGaugePoint, UserData::UserDuration->m_fountain);
     GetButton("MaxFountainGauge")->Owner()->SetActive(isReady);
     return isReady;
 }

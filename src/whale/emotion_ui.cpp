@@ -68,7 +68,8 @@ void EmotionUI::OnUpdate(float /*dt*/) {
     if (m_messageQueue.empty() && IsRandomMessageDue()) OnRandomMessage();
 
     UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
-    if (whale.m_status == WhaleEmotionState::Good && Now() >= whale.m_lastUpdateTime) {
+    if (whale.m_status == WhaleEmotionState::Good &&
+        HasEnded(whale.m_lastUpdateTime, whale.m_goodEmotionHoldingTime, Now())) {
         whale.m_emotionPoint = 0;
         whale.m_status = WhaleEmotionState::Normal;
         whale.Refresh = true;
@@ -115,7 +116,7 @@ void EmotionUI::FadeEmotion() {
 bool EmotionUI::IsRandomMessageDue() const {
     const UserData::WhaleEmotion& whale = *UserData::UserWhaleEmotion;
     return UserData::DailyContentsResetCheck(whale.m_lastRandomMessageTime) ||
-           whale.m_lastPlayRandomMessageTime.AddSeconds(m_playRandomMessageMins * 60) <= Now();
+           HavePassed(m_playRandomMessageMins * 60, whale.m_lastPlayRandomMessageTime);
 }
 
 void EmotionUI::OnRandomMessage() {

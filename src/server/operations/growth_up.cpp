@@ -1,6 +1,7 @@
 #include <algorithm>
 
-#include "common/game_day.h"
+#include "common/kept_dates.h"
+#include "common/tables/game_setting.h"
 #include "server/key_maker.h"
 #include "server/server_steps.h"
 
@@ -12,7 +13,7 @@ WebResponse::GrowthUp GrowthUp(Call& call, const WebRequest::GrowthUp& request) 
     const auto child = std::ranges::find(children, request.childID, &ServerParameter::Child::uid);
     if (child == children.end()) throw Refusal("The player has no such child.");
     const DateTime grown = DateTime::FromText(child->remainTime);
-    if (!request.ignoreTime && grown > call.now && !LiesAhead(grown, call.now))
+    if (!request.ignoreTime && !HasEnded(grown, GameSetting::Int("ChildGrowthTime"), call.now))
         throw Refusal("This child is still growing.");
     if (request.ignoreTime) HonourPass(call);
 

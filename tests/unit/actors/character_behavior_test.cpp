@@ -72,6 +72,15 @@ TEST_F(CharacterBehavior, WhatIsDoneMayDropItselfAndBeginAnew) {
     EXPECT_EQ(Notes().size(), 2u);
 }
 
+TEST_F(CharacterBehavior, NobodyStandsOnTheSpotWhenTheClockIsSetBack) {
+    auto* ai = Actor("Ann");
+    Unit::OnIdle(ai, 20, State::Jump1, false);
+    Unit::OnWalk(ai, State::Idle, {2, 0.5f, 0}, 2, {}, {}, false);
+    Ticks(5);
+    SetNow(Now().AddHours(-1));
+    EXPECT_LT(TicksUntil([&] { return ai->DoNothing(); }), 200);
+}
+
 TEST_F(CharacterBehavior, AnIdleLastsATickLessThanItsClip) {
     auto* ai = Actor("Ann");
     Unit::OnIdle(ai, State::Jump1, false);

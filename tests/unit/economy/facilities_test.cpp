@@ -180,6 +180,24 @@ TEST_F(FacilitiesTest, ACollectionPaysOneCycleAndKeepsTheOneUnderWay) {
     EXPECT_NEAR(Now().SecondsSince(quarry.m_receptionDt), 10, 0.01);
 }
 
+TEST_F(FacilitiesTest, GoOnWhenTheClockIsSetBackMeanwhile) {
+    const FacilitiesData& quarry = Own(Quarry);
+    BigInt gain;
+    HitInfo info;
+    Later(59);
+    Later(-50);
+    EXPECT_FALSE(FacilitiesLogic::OnManufactured(Quarry, gain, info)) << "by so little that it can wait";
+    Later(-3600);
+    EXPECT_TRUE(FacilitiesLogic::OnManufactured(Quarry, gain, info));
+    EXPECT_EQ(gain, 100);
+    EXPECT_EQ(quarry.m_receptionDt, Now());
+    EXPECT_FALSE(FacilitiesLogic::OnManufactured(Quarry, gain, info));
+
+    UserData::UserDuration->m_lifeGivingWaterGain = UserData::UserDuration->m_fountain = Now().AddHours(1);
+    EXPECT_TRUE(FacilitiesLogic::OnLifeGivingWater());
+    EXPECT_TRUE(FacilitiesLogic::OnFountainShow());
+}
+
 TEST_F(FacilitiesTest, WithoutACycleOnlyATapCollects) {
     Own(Store);
     FacilitiesLogic::CollectFinishedCycles();

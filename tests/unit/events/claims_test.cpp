@@ -5,6 +5,7 @@
 #include "common/tables/item_rows.h"
 #include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
+#include "player/character_container.h"
 #include "player/food_quest.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -235,6 +236,8 @@ TEST_F(ClaimsTest, NothingOnTheDeviceWaitsForAClockThatWasAhead) {
     UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(120);
     UserData::UserQuest->m_foodQuests->m_nextUpdateTime = Now().AddSeconds(300);
     UserData::UserDuration->m_groupPhotosynthesis = Now();
+    const auto friendSince = []() -> DateTime& { return (*UserData::UserCharacter->GetAll().begin()).m_connectedTime; };
+    friendSince() = Now();
     UserPrefs::Save();
     home.clock.Advance(-Year);
     DieAndStart();
@@ -244,6 +247,12 @@ TEST_F(ClaimsTest, NothingOnTheDeviceWaitsForAClockThatWasAhead) {
     EXPECT_LT(UserData::UserQuest->m_nextCameraQuest, soon);
     EXPECT_LT(UserData::UserQuest->m_foodQuests->m_nextUpdateTime, soon);
     EXPECT_LT(UserData::UserDuration->m_groupPhotosynthesis, soon);
+    EXPECT_LT(friendSince(), soon);
+
+    UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(120);
+    home.clock.Advance(-3600);
+    Await(WebRequestAPI::HealthCheck({}));
+    EXPECT_TRUE(UserData::UserQuest->IsCameraQuestDue()) << "set back while somebody plays";
 }
 
 TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {

@@ -103,6 +103,28 @@ TEST_F(RebuildTest, BuffsRaiseTheRatesForAWhile) {
     EXPECT_EQ(buffs.Count(), 0u) << "ended while the game was closed";
 }
 
+TEST_F(RebuildTest, NoBuffLastsUntilADateThatAWrongClockHasShown) {
+    Rows<DSBuff>("Key,Duration,StackableDuration\n1,60,1\n");
+    Rows<DSBuff_Setting>("Key,CapabilityID,CapabilityValue\n1,2,200\n");
+    BuffContainer& buffs = *UserData::UserBuff;
+    const DateTime right = Now();
+    for (const double ahead : {5 * 3600.0, 400 * 86'400.0}) {
+        for (const bool isClosed : {false, true}) {
+            SetNow(right.AddSeconds(ahead));
+            for (int i = 0; i < 3; ++i) buffs.Add(1);
+            buffs.Save();
+            buffs.Load();
+            EXPECT_TRUE(buffs.Has(1));
+            SetNow(right);
+            isClosed ? buffs.Load() : BuffManager::Instance().Refresh();
+            EXPECT_FALSE(buffs.Has(1)) << ahead << isClosed;
+        }
+    }
+    for (int i = 0; i < 3; ++i) buffs.Add(1);
+    BuffManager::Instance().Refresh();
+    EXPECT_TRUE(buffs.Has(1));
+}
+
 TEST_F(RebuildTest, WhatIsAskedForDuringARebuildWaitsForTheNext) {
     std::vector<std::string> order;
     UserData::AfterRefreshCapability([&] {
