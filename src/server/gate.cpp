@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "server/account_orders.h"
 #include "server/controls.h"
+#include "server/first_right_day.h"
 #include "server/operation.h"
 #include "server/player.h"
 #include "server/second_claim.h"
@@ -221,6 +222,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     Reply reply;
     session.lastSeen = now;
     try {
+        CountFromFirstRightDay(player, now);
         player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept
         Call call{
             player, player.account, now, mark, session.lastKeyDate, values, Inventory::CountedByGame(player.account)};

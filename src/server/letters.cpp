@@ -1,5 +1,7 @@
 #include "server/letters.h"
 
+#include <algorithm>
+
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/kept_dates.h"
@@ -11,6 +13,7 @@
 
 namespace {
 constexpr int32_t DaysInBox = 7;
+constexpr std::ptrdiff_t MostPast = 10;  // that are over, and may not be by another clock
 constexpr int32_t WelcomeText = 20220, MondayText = 20221;
 constexpr int32_t WelcomePackage = 6004, MondayPackage = 6005;
 
@@ -20,6 +23,10 @@ std::string TitleOf(int32_t textID) {
 }
 
 DateTime LastMonday(DateTime now) { return BeginningOfGameDay(now).AddDays(-(GameDayNumber(now) % 7)); }
+
+bool IsOver(const ServerParameter::Mail& letter, DateTime now) {
+    return DateTime::FromText(letter.expire).AddHours(HoursOfGrace) < now;
+}
 }  // namespace
 
 std::string TitleOf(const LocalizedText& text) {
@@ -37,11 +44,17 @@ void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now) {
     player.letters.push_back(std::move(letter));
 }
 
-const std::vector<ServerParameter::Mail>& LettersFor(Call& call) {
+void Redate(ServerParameter::Mail& letter, DateTime sent) {
+    const double later = sent.SecondsSince(DateTime::FromText(letter.sent));
+    letter.expire = DateTime::FromText(letter.expire).AddSeconds(later).ToText();
+    letter.sent = sent.ToText();
+}
+
+std::vector<ServerParameter::Mail> LettersFor(Call& call) {
     Player& player = call.player;
-    std::erase_if(player.letters, [&](const ServerParameter::Mail& letter) {
-        return DateTime::FromText(letter.expire).AddHours(HoursOfGrace) < call.now;
-    });
+    const auto isOver = [&](const ServerParameter::Mail& letter) { return IsOver(letter, call.now); };
+    auto past = std::ranges::count_if(player.letters, isOver);
+    std::erase_if(player.letters, [&](const auto& letter) { return isOver(letter) && past-- > MostPast; });
     const DateTime monday = LastMonday(call.now);
     if (player.lastLetters == DateTime::Min())
         SendLetter(player, {.title = TitleOf(WelcomeText), .items = ContentsOf(WelcomePackage)}, call.now);
@@ -49,5 +62,9 @@ const std::vector<ServerParameter::Mail>& LettersFor(Call& call) {
         SendLetter(player, {.title = TitleOf(MondayText), .advertisement = true, .items = ContentsOf(MondayPackage)},
                    monday);
     player.lastLetters = call.now;
-    return player.letters;
+    std::vector<ServerParameter::Mail> letters;
+    std::ranges::remove_copy_if(player.letters, std::back_inserter(letters), isOver);
+    for (ServerParameter::Mail& letter : letters)  // those that came while the clock was ahead have come just now
+        if (LiesAhead(DateTime::FromText(letter.sent), call.now)) Redate(letter, call.now);
+    return letters;
 }

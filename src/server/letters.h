@@ -10,5 +10,7 @@ struct LocalizedText;
 std::string TitleOf(const LocalizedText& text);
 // The letter needs a title and what is in it, and an end if it doesn't lie there for a week.
 void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now);
-// All that lie in the box, with those that are due.
-const std::vector<ServerParameter::Mail>& LettersFor(Call& call);
+// As if it had been sent at that moment.
+void Redate(ServerParameter::Mail& letter, DateTime sent);
+// All that lie in the box now, with those that are due.
+std::vector<ServerParameter::Mail> LettersFor(Call& call);

@@ -2,6 +2,7 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
+#include "common/kept_dates.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
@@ -23,6 +24,7 @@ DateTime BeginningOfRound(const Rhythm& rhythm, DateTime now) {
     return BeginningOfGameDay(now).AddDays(-DayOfRound(rhythm, now));
 }
 bool Runs(const Rhythm& rhythm, DateTime now) { return DayOfRound(rhythm, now) < rhythm.days; }
+DateTime EndOfSeason(int32_t season) { return DateTime().AddDays((season + 1) * Season.round); }
 }  // namespace
 
 int32_t SeasonAt(DateTime now) { return GameDayNumber(now) / Season.round; }
@@ -62,10 +64,12 @@ std::vector<ServerParameter::Item> BeginEventDay(Call& call,
 }
 
 void BeginSeason(Call& call) {
-    if (call.player.season == SeasonAt(call.now)) return;
-    const auto before = std::exchange(call.player.pastSeason, TakeBackSeason(call));
-    call.player.season = SeasonAt(call.now);
-    if (before.season == call.player.season) GiveBackSeason(call, before);
+    const int32_t season = SeasonAt(call.now);
+    int32_t& last = call.player.season;
+    if (last == season) return;
+    // What began by a clock that was years behind is the first right season.
+    if (!IsBeforeGame(EndOfSeason(last)) || HasSeason(call, season)) ChangeSeason(call, season);
+    last = season;
     // Services deals the first quests, unless it has begun this day already.
     if (!IsAnotherGameDay(call.player.lastEventDay, call.now)) BeginDayOfSeason(call);
 }

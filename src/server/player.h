@@ -34,14 +34,15 @@ struct Player {
     ServerParameter::EventLooting looting;
     ServerParameter::EventSeasonPass seasonPass;
     int32_t season = -1;  // which one they have (SeasonAt)
-    // What was taken back with the one before. It returns with that season, if the clock was only wrong for a while.
+    // What was taken back with the ones before. It returns with its season, if the clock was only wrong for a while.
     struct PastSeason {
         int32_t season = -1;
         std::string points;
         std::vector<ServerParameter::PurchaseRecord> pass;
         std::vector<ServerParameter::EventSeasonPassLevel> progress;
         FIELDS(season, points, pass, progress)
-    } pastSeason;
+    };
+    std::vector<PastSeason> pastSeasons;  // the last one at the end
     DateTime lastEventDay;
     // What was paid in a store, and what came of it.
     struct Redeemed {
@@ -71,7 +72,7 @@ struct Player {
     };
     std::vector<Pledge> pledges;
     FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
-           seasonPass, season, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
+           seasonPass, season, pastSeasons, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
            paidDays, dayOffset, openPasses, pledges)
 
     bool HasAccount() const { return !account.uid.empty(); }

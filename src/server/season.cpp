@@ -10,7 +10,38 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "server/live_events.h"
+#include "server/selling.h"
 #include "server/server_steps.h"
+
+namespace {
+using PastSeason = Player::PastSeason;
+
+constexpr size_t MostPastSeasons = 12;
+
+int32_t PassID() { return GameSetting::EventInt("SeasonPassProductID"); }
+int32_t PointsID() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
+
+PastSeason TakeBack(Call& call) {
+    Player& player = call.player;
+    PastSeason past{player.season, Inventory::Count(call.account, PointsID()).ToString(), {}, {}};
+    std::erase_if(call.account.userPurchaseRecord, [&](const ServerParameter::PurchaseRecord& record) {
+        if (record.productId != PassID() || SeasonAt(DateTime::FromText(record.lastPurchase)) > player.season)
+            return false;
+        past.pass.push_back(record);
+        return true;
+    });
+    Inventory::Set(call.account, PointsID(), 0);
+    past.progress = std::exchange(player.seasonPass.progress, {});
+    return past;
+}
+
+void GiveBack(Call& call, const PastSeason& past) {
+    Inventory::Set(call.account, PointsID(), BigInt::FromText(past.points));
+    if (!FindRecord(call.account, PassID()))
+        std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
+    call.player.seasonPass.progress = past.progress;
+}
+}  // namespace
 
 void DealSeasonQuests(Call& call) {
     auto& quests = call.player.seasonPass.doing;
@@ -58,23 +89,17 @@ void BeginDayOfSeason(Call& call) {
     DealSeasonQuests(call);
 }
 
-Player::PastSeason TakeBackSeason(Call& call) {
-    Player& player = call.player;
-    const int32_t pass = GameSetting::EventInt("SeasonPassProductID"),
-                  points = GameSetting::EventInt("SeasonPassRequiredItemID");
-    Player::PastSeason past{player.season, Inventory::Count(call.account, points).ToString(), {}, {}};
-    std::erase_if(call.account.userPurchaseRecord, [&](const ServerParameter::PurchaseRecord& record) {
-        if (record.productId != pass || SeasonAt(DateTime::FromText(record.lastPurchase)) > player.season) return false;
-        past.pass.push_back(record);
-        return true;
-    });
-    Inventory::Set(call.account, points, 0);
-    past.progress = std::exchange(player.seasonPass.progress, {});
-    return past;
+bool HasSeason(const Call& call, int32_t season) {
+    return std::ranges::count(call.player.pastSeasons, season, &PastSeason::season) > 0;
 }
 
-void GiveBackSeason(Call& call, const Player::PastSeason& past) {
-    Inventory::Set(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"), BigInt::FromText(past.points));
-    std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
-    call.player.seasonPass.progress = past.progress;
+void ChangeSeason(Call& call, int32_t next) {
+    auto& past = call.player.pastSeasons;
+    past.push_back(TakeBack(call));
+    const auto known = std::ranges::find(past, next, &PastSeason::season);
+    if (known != past.end()) {
+        GiveBack(call, *known);
+        past.erase(known);
+    }
+    if (past.size() > MostPastSeasons) past.erase(past.begin());
 }

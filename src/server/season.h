@@ -13,7 +13,8 @@ std::vector<ServerParameter::Item> PaySeasonQuests(Call& call);
 // Deals the quests of a new day.
 void BeginDayOfSeason(Call& call);
 
+// Whether the player has been in that one before, by a clock that was wrong then or is now.
+bool HasSeason(const Call& call, int32_t season);
 // Takes back what belonged to the player's last season: points, taken presents and the pass. One that was bought after
-// its end is for the season that begins now.
-Player::PastSeason TakeBackSeason(Call& call);
-void GiveBackSeason(Call& call, const Player::PastSeason& past);
+// its end is for the season that begins now. That brings what was taken back with it, if anything.
+void ChangeSeason(Call& call, int32_t next);

@@ -40,13 +40,12 @@ WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMa
 }
 
 WebResponse::MailBox GetAttachedItems(Call& call, const WebRequest::MailBox&) {
-    LettersFor(call);  // those whose time is over are gone
-    auto& letters = call.player.letters;
+    const auto letters = LettersFor(call);
     const auto letter = std::ranges::find(letters, call.values[1], &ServerParameter::Mail::id);
     if (letter == letters.end()) throw Refusal("There is no such letter now.");
     GiveContents(call, letter->items, letter->advertisement);
-    letters.erase(letter);
-    return {{}, letters};
+    std::erase_if(call.player.letters, [&](const ServerParameter::Mail& each) { return each.id == letter->id; });
+    return {{}, LettersFor(call)};
 }
 const Operation operations[]{Operation(GetRewardedMail), Operation(GetAttachedItems)};
 }  // namespace

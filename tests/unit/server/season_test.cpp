@@ -1,5 +1,6 @@
 #include "server_test.h"
 
+#include <numeric>
 #include <set>
 
 #include <gmock/gmock.h>
@@ -116,11 +117,16 @@ TEST_F(SeasonTest, OutlivesAClockThatIsWrongForAWhile) {
     Give("Sunbeam", 10);
     EXPECT_EQ(Take(1, false), "");
     EXPECT_EQ(BuyPass(), "");
-    for (const double detour : {-400 * Day, 30 * Day}) {
-        home.clock.Advance(detour);
-        SignIn();
-        EXPECT_EQ(Count(Sunbeam), "0");
-        home.clock.Advance(-detour);
+    const std::vector<double> detours[]{{-400 * Day}, {30 * Day}, {30 * Day, 30 * Day}, {60 * Day, -90 * Day}};
+    for (const std::vector<double>& detour : detours) {
+        SCOPED_TRACE(fmt::format("detour {}", &detour - detours));
+        for (const double jump : detour) {
+            home.clock.Advance(jump);
+            SignIn();
+            EXPECT_EQ(Count(Sunbeam), "0");
+            EXPECT_FALSE(HasPass());
+        }
+        home.clock.Advance(-std::accumulate(detour.begin(), detour.end(), 0.0));
         SignIn();
         EXPECT_TRUE(HasPass());
         EXPECT_EQ(Count(Sunbeam), "10");
