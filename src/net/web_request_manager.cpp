@@ -19,7 +19,7 @@ struct WebRequestManager::Exchange {
     int64_t mark = 0;
     WebTask task;
     bool isAlone = false;  // nothing else is under way meanwhile
-    double begun = 0;
+    double begun = Time::Running();
     int32_t attempts = 0;
     std::optional<double> due = Time::Running();  // when the next attempt is to be made; none while one is under way
 };
@@ -48,7 +48,9 @@ WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, s
             request.headers.emplace_back(Signing::SecretHeader, *signature);
     }
     request.headers.emplace_back(Signing::OverlapHeader, OverlapToken);
-    const std::string mark = WriteJson(NextMark());
+    RequestMark next = NextMark();
+    next.time = Now();
+    const std::string mark = WriteJson(next);
     request.headers.emplace_back(Signing::MarkHeader, mark);
     if (!m_signIn.secret.empty())
         request.headers.emplace_back(Signing::ProofHeader,
@@ -72,7 +74,7 @@ bool WebRequestManager::IsItsTurn(const Exchange& exchange) const {
 }
 
 void WebRequestManager::Attempt(const std::shared_ptr<Exchange>& exchange) {
-    if (exchange->attempts++ == 0) exchange->begun = Time::Running();
+    ++exchange->attempts;
     exchange->due.reset();
     Log::Info("{} {}", exchange->request.verb, exchange->request.url);
     HttpClient::Instance().Send(exchange->request, [weak = std::weak_ptr(exchange)](const HttpReply& reply) {

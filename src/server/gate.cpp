@@ -3,6 +3,7 @@
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "common/game_day.h"
+#include "common/kept_dates.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "server/account_orders.h"
@@ -51,6 +52,12 @@ std::string SecretIn(Database& database) {
     if (database.Run("select secret from secrets").empty())
         database.Run("insert into secrets values (?)", KeyMaker::RandomText(SecretBytes));
     return database.Run("select secret from secrets").front().front();
+}
+
+// What the game does, it does when its own clock says. The reply tells that time again, so that both keep the same
+// date. A GET hears the right one, by which the game sets its clock.
+DateTime MomentOf(const Gate::Request& request, const RequestMark& mark, DateTime now) {
+    return request.verb != "GET" && std::abs(mark.time.SecondsSince(now)) < GraceSeconds ? mark.time : now;
 }
 
 template<class T> bool IsFor(const Gate::Request& request) {
@@ -204,7 +211,7 @@ void Gate::FollowOrders(Player& player, DateTime now) {
 }
 
 Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
-                          Session& session, DateTime now) {
+                          Session& session, DateTime serverTime) {
     RequestMark mark;
     if (!m_keys.IsProven(request.proof, request.token, request.mark, request.verb, "/" + request.path, request.body) ||
         !ReadJson(request.mark, mark))
@@ -220,7 +227,7 @@ Gate::Reply Gate::Operate(const Operation& operation, const std::vector<std::str
     if (!player.HasAccount() && operation.NeedsAccount()) throw Refusal("This player has no account yet.");
 
     Reply reply;
-    session.lastSeen = now;
+    const DateTime now = session.lastSeen = MomentOf(request, mark, serverTime);
     try {
         CountFromFirstRightDay(player, now);
         player.account.deletedAccount = m_controls.IsDeleted();  // for the answer, not to be kept

@@ -58,7 +58,7 @@ private:
     // Gives the player what a test wants them to have.
     void FollowOrders(Player& player, DateTime now);
     Reply Operate(const Operation& operation, const std::vector<std::string>& values, const Request& request,
-                  Session& session, DateTime now);
+                  Session& session, DateTime serverTime);
     // The first answer to a request that comes again.
     std::optional<Reply> Remember(const Session& session, int64_t mark);
     void Keep(const Session& session, int64_t mark, const Reply& reply);

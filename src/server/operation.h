@@ -20,7 +20,7 @@
 struct Call {
     Player& player;
     WebResponse::UserAccount& account;
-    DateTime now = {};                             // by the server's clock
+    DateTime now = {};                             // by the game's clock, as long as that is nearly right
     RequestMark mark = {};                         // of the request
     std::string keyDate = {};                      // when the game was handed the key that it used last
     std::span<const std::string> values = {};      // in the places {0}, {1} and {2} of the path

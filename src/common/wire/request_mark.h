@@ -6,14 +6,16 @@
 #include <string>
 #include <vector>
 
+#include "common/date_time.h"
 #include "engine/reflect.h"
 
-// Tells a request from all others of its player, and which replies the game had applied when it left. Numbers rise from
-// request to request, and from one sign-in to the next.
+// Tells a request from all others of its player, which replies the game had applied when it left, and what its clock
+// showed then. Numbers rise from request to request, and from one sign-in to the next.
 struct RequestMark {
     int64_t number = 0;
     std::vector<int64_t> awaited;  // earlier requests, whose replies haven't been applied
-    FIELDS(number, awaited)
+    DateTime time = {};
+    FIELDS(number, awaited, time)
 
     bool HasSeen(int64_t other) const { return other < number && std::ranges::find(awaited, other) == awaited.end(); }
 };

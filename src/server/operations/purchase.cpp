@@ -9,9 +9,6 @@
 namespace {
 using Payment = PurchasePaymentType;
 
-// The game's clock and the way of its request may differ by so much from the server's.
-constexpr int32_t GraceSeconds = 60;
-
 // The live events have a product each that is sold so often a day. Their days begin with Services.
 bool IsSoldOutToday(const Call& call, int32_t productID, int32_t bought) {
     const auto is = [=](const char* name) { return productID == GameSetting::EventInt(name); };
@@ -24,10 +21,7 @@ bool IsSoldOutToday(const Call& call, int32_t productID, int32_t bought) {
 void CheckSale(const Call& call, const DSProducts& product) {
     const auto* record = FindRecord(call.account, product.Key());
     const auto last = record ? std::optional(DateTime::FromText(record->lastPurchase)) : std::nullopt;
-    const auto isForSaleAt = [&](DateTime now) {
-        return IsForSale(product, last, call.account.dailyGiftRepeatPurchasesCount, now);
-    };
-    if (!isForSaleAt(call.now.AddSeconds(GraceSeconds)) && !isForSaleAt(call.now.AddSeconds(-GraceSeconds)))
+    if (!IsForSale(product, last, call.account.dailyGiftRepeatPurchasesCount, call.now))
         throw Refusal("This isn't for sale now.");
     if (IsSoldOutToday(call, product.Key(), record ? record->count : 0)) throw Refusal("This is sold out for today.");
 }

@@ -2,14 +2,17 @@
 
 #include <gmock/gmock.h>
 
+#include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
 #include "events/achievements_manager.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
+#include "player/child_container.h"
 #include "player/food_quest.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
+#include "player/nest_reward_container.h"
 #include "player/play_gift_container.h"
 #include "player/quest_container.h"
 #include "player/season_pass_container.h"
@@ -51,6 +54,11 @@ protected:
         Player player;
         ReadJson(home.ReadPlayers("select state from players"), player);
         return player.account;
+    }
+    static std::string AnyChild() {
+        for (const ChildData& child : UserData::UserChildren->GetAll())
+            if (!child.m_dummy) return child.Key;
+        return "";
     }
     // What game and server agree on.
     int64_t Has(int32_t item) {
@@ -253,6 +261,46 @@ TEST_F(ClaimsTest, NothingOnTheDeviceWaitsForAClockThatWasAhead) {
     home.clock.Advance(-3600);
     Await(WebRequestAPI::HealthCheck({}));
     EXPECT_TRUE(UserData::UserQuest->IsCameraQuestDue()) << "set back while somebody plays";
+}
+
+// The game's clock is right until it asks, and the server has been set back since.
+TEST_F(ClaimsTest, AClockThatIsSetBackByAFewSecondsRefusesNothing) {
+    constexpr int32_t Pip = 1001, Robins = 9, CousinRosy = 6003, WardrobeBox = 200001;
+    for (const char* order : {"facility 3 1", "facility 9 1", "give 6003 1"}) home.server.Order(order);
+    EndAndStart();
+    UserData::UserInventory->Set(Heart, 1'000'000);
+    const auto nest = [] { return WebRequestAPI::NestRewardGet(Robins, {}); };
+    const auto gift = [] { return WebRequestAPI::SpecialRewardGet(CousinRosy, {}); };
+    const auto box = [] { return WebRequestAPI::Purchase(WardrobeBox, PurchasePaymentType::Advertisement, {}); };
+    const auto growth = [] { return WebRequestAPI::GrowthUp(AnyChild(), false, {}); };
+    const auto letter = [] { return WebRequestAPI::GetRewardedMail(GoodNight, None); };
+    Await(nest());
+    Await(gift());
+    Await(box());
+    Await(WebRequestAPI::CreateChild(Pip, "Momo", {}));
+    const DateTime before = Now();
+    const struct {
+        const char* what;
+        DateTime due;
+        std::function<WebTask()> ask;
+    } cases[] = {{"a child", before.AddSeconds(600), growth},
+                 {"a visitor's present", before.AddHours(4), gift},
+                 {"a letter", before.Midnight().AddHours(16), letter},
+                 {"a box", before.AddHours(8), box},
+                 {"a nest", before.Midnight().AddDays(1), nest}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.what);
+        home.clock.Advance(each.due.SecondsSince(Now()) + 10);
+        Await(WebRequestAPI::HealthCheck({}));
+        home.clock.Advance(-30);
+        Await(each.ask());
+        Await(WebRequestAPI::HealthCheck({}));
+        EXPECT_LT(Now(), each.due) << "and now the game's is, too";
+    }
+    EXPECT_FALSE(UserData::DailyContentsResetCheck(UserData::UserNestReward->Get(Robins)->m_lastRewardDate));
+    home.clock.Advance(60);
+    Await(WebRequestAPI::HealthCheck({}));
+    EXPECT_FALSE(UserData::DailyContentsResetCheck(UserData::UserNestReward->Get(Robins)->m_lastRewardDate)) << "twice";
 }
 
 TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
