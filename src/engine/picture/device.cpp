@@ -143,6 +143,7 @@ void Device::SetSize(glm::ivec2 size) {
 
 void Device::PumpEvents() {
     if (!s_window) return;
+    WindowEvents::NoticeSleep();
     Reminders::ShowDue();
     WindowEvents::FollowTextWanted();
     while (true) {

@@ -3,17 +3,29 @@
 #include <SDL.h>
 
 #include "engine/input.h"
+#include "engine/time.h"
 #include "engine/world.h"
 
 namespace {
 using Phase = Input::Touch::Phase;
 
+constexpr double LongestFrame = 10;  // in seconds, with a scene to load
+
 bool s_asleep = false;
+bool s_hasFocus = false;
+double s_lastAwake = 0;  // Time::Running()
 
 void SetAsleep(bool asleep) {
     if (std::exchange(s_asleep, asleep) == asleep) return;
     if (asleep) Input::CancelTouches();
+    s_lastAwake = Time::Running();
     World::Pause(asleep);
+}
+
+void SetFocus(bool gained) {
+    s_hasFocus = gained;
+    if (!gained) Input::CancelTouches();
+    World::Focus(gained);
 }
 
 void HandleWindow(const SDL_WindowEvent& window) {
@@ -23,10 +35,9 @@ void HandleWindow(const SDL_WindowEvent& window) {
     case SDL_WINDOWEVENT_RESTORED:
         return SetAsleep(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
-        return World::Focus(true);
+        return SetFocus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST:
-        Input::CancelTouches();
-        return World::Focus(false);
+        return SetFocus(false);
     }
 }
 
@@ -106,6 +117,16 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
 }
 
 bool WindowEvents::IsAsleep() { return s_asleep; }
+
+void WindowEvents::NoticeSleep() {
+    const double now = Time::Running();
+    if (now - std::exchange(s_lastAwake, now) < LongestFrame || s_asleep) return;
+    const bool hadFocus = s_hasFocus;
+    if (hadFocus) SetFocus(false);
+    SetAsleep(true);
+    SetAsleep(false);
+    if (hadFocus) SetFocus(true);
+}
 
 void WindowEvents::FollowTextWanted() {
     if (Input::IsTextWanted() == static_cast<bool>(SDL_IsTextInputActive())) return;

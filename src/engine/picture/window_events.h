@@ -10,6 +10,8 @@ namespace WindowEvents {
 void Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 picture);
 // The window is out of sight: the game sleeps.
 bool IsAsleep();
+// Before each frame: tells the game of a sleep that no event has told of, as that of a closed laptop.
+void NoticeSleep();
 // Shows or hides the screen keyboard as the game wants it.
 void FollowTextWanted();
 }  // namespace WindowEvents

@@ -1,0 +1,59 @@
+#include "engine/picture/window_events.h"
+
+#include <SDL.h>
+
+#include "../world_test.h"
+
+namespace {
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class WindowEventsTest : public WorldTest {
+protected:
+    class Sleeper : public Component {
+    public:
+        void OnPause(bool asleep) override { Note(asleep ? "asleep" : "awake"); }
+        void OnFocus(bool gained) override { Note(gained ? "focus" : "no focus"); }
+    };
+
+    static void Handle(SDL_WindowEventID event) {
+        SDL_Event all{.type = SDL_WINDOWEVENT};
+        all.window.event = static_cast<Uint8>(event);
+        WindowEvents::Handle(all, {}, {});
+    }
+
+    // The frames of a window, each of which took so long.
+    static void Show(double seconds, int count = 1) {
+        for (int i = 0; i < count; ++i) {
+            WindowEvents::NoticeSleep();
+            Frames(1, seconds);
+        }
+        WindowEvents::NoticeSleep();
+    }
+};
+
+TEST_F(WindowEventsTest, ASleepThatNobodyAnnouncedIsTold) {
+    SceneObject::Create("sleeper")->Add<Sleeper>();
+    Handle(SDL_WINDOWEVENT_FOCUS_GAINED);
+    Show(1 / 30.0);
+    Notes();
+
+    Show(2, 20);  // however slow the machine is
+    EXPECT_THAT(Notes(), IsEmpty());
+
+    Show(3600);
+    EXPECT_THAT(Notes(), ElementsAre("no focus", "asleep", "awake", "focus"));
+
+    Handle(SDL_WINDOWEVENT_FOCUS_LOST);
+    Notes();
+    Show(3600);
+    EXPECT_THAT(Notes(), ElementsAre("asleep", "awake"));
+
+    Handle(SDL_WINDOWEVENT_MINIMIZED);
+    World::Pause(false, 3600);
+    Handle(SDL_WINDOWEVENT_RESTORED);
+    Notes();
+    Show(1 / 30.0);
+    EXPECT_THAT(Notes(), IsEmpty()) << "told a second time";
+}
+}  // namespace
