@@ -1,5 +1,7 @@
 #include "server/live_events.h"
 
+#include <utility>
+
 #include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/kept_dates.h"
@@ -67,8 +69,11 @@ void BeginSeason(Call& call) {
     const int32_t season = SeasonAt(call.now);
     int32_t& last = call.player.season;
     if (last == season) return;
+    if (Player::PastSeason& only = call.player.pastSeason; only.season >= 0)
+        call.player.pastSeasons.push_back(std::exchange(only, {}));
     // What began by a clock that was years behind is the first right season.
-    if (!IsBeforeGame(EndOfSeason(last)) || HasSeason(call, season)) ChangeSeason(call, season);
+    const bool isFirstRight = IsBeforeGame(EndOfSeason(last)) && !IsBeforeGame(call.now);
+    if (!isFirstRight || HasSeason(call, season)) ChangeSeason(call, season);
     last = season;
     // Services deals the first quests, unless it has begun this day already.
     if (!IsAnotherGameDay(call.player.lastEventDay, call.now)) BeginDayOfSeason(call);

@@ -43,6 +43,7 @@ struct Player {
         FIELDS(season, points, pass, progress)
     };
     std::vector<PastSeason> pastSeasons;  // the last one at the end
+    PastSeason pastSeason;                // the only one that an older version kept
     DateTime lastEventDay;
     // What was paid in a store, and what came of it.
     struct Redeemed {
@@ -72,8 +73,8 @@ struct Player {
     };
     std::vector<Pledge> pledges;
     FIELDS(id, account, signIns, lastArrival, lastSnapshot, changes, rotationShop, surpriseShop, flipCard, looting,
-           seasonPass, season, pastSeasons, lastEventDay, redeemed, provider, letters, lastLetters, messageToken,
-           paidDays, dayOffset, openPasses, pledges)
+           seasonPass, season, pastSeasons, pastSeason, lastEventDay, redeemed, provider, letters, lastLetters,
+           messageToken, paidDays, dayOffset, openPasses, pledges)
 
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }

@@ -134,6 +134,29 @@ TEST_F(SeasonTest, OutlivesAClockThatIsWrongForAWhile) {
     }
 }
 
+// It kept one past season only, under another name.
+TEST_F(SeasonTest, GivesBackWhatAnOlderVersionTook) {
+    EXPECT_EQ(BuyPass(), "");
+    home.clock.Advance(30 * Day);
+    SignIn();
+    home.server.Kill();
+    home.ChangePlayers("update players set state = json_remove(json_set(state, '$.pastSeason', "
+                       "json_extract(state, '$.pastSeasons[#-1]')), '$.pastSeasons')");
+    home.server.Start();
+    home.clock.Advance(-30 * Day);
+    SignIn();
+    EXPECT_TRUE(HasPass());
+}
+
+TEST_F(SeasonTest, EndsAlsoByAClockThatIsYearsBehind) {
+    home.clock.Advance(-27 * 365 * Day);
+    SignIn();
+    Give("Sunbeam", 10);
+    home.clock.Advance(28 * Day);
+    SignIn();
+    EXPECT_EQ(Count(Sunbeam), "0");
+}
+
 TEST_F(SeasonTest, DealsOtherQuestsThatCanBeDone) {
     std::set<int32_t> seen;
     const auto check = [&](const std::set<int32_t>& before) {
