@@ -183,11 +183,18 @@ Player Gate::Recognise(const std::string& identity, const std::string& proofMark
 
 void Gate::ChooseDay(Player& player, DateTime now) {
     const auto sessions = m_database.Run("select state from sessions where player = ?", player.id);
-    const DateTime last = sessions.empty() ? DateTime() : ReadStored<Session>(sessions.front().front()).lastSeen;
+    const auto before = sessions.empty() ? Session() : ReadStored<Session>(sessions.front().front());
+    // An older version has only kept when they had signed in, or later.
+    const DateTime last = before.lastSeen > DateTime::Min() ? before.lastSeen : DateTime::FromText(before.lastKeyDate);
     const auto ahead = static_cast<int32_t>(now.OnDevice().SecondsSince(now) / 60);
     const int32_t here = m_controls.Zone().value_or(ahead);
     SetGameDayOffset(player.dayOffset);
-    if (IsAnotherGameDay(last, now) && IsAnotherGameDay(last, now, here)) player.dayOffset = here;
+    if (IsAnotherGameDay(last, now) && IsAnotherGameDay(last, now, here)) {
+        // It stays the same day of the week, or a Monday's letter would come twice or never.
+        if (player.lastLetters > DateTime::Min())
+            player.lastLetters = player.lastLetters.AddMinutes(GameDayOffset() - here);
+        player.dayOffset = here;
+    }
     SetGameDayOffset(player.dayOffset);
 }
 

@@ -65,6 +65,6 @@ std::vector<ServerParameter::Mail> LettersFor(Call& call) {
     std::vector<ServerParameter::Mail> letters;
     std::ranges::remove_copy_if(player.letters, std::back_inserter(letters), isOver);
     for (ServerParameter::Mail& letter : letters)  // those that came while the clock was ahead have come just now
-        if (LiesAhead(DateTime::FromText(letter.sent), call.now)) Redate(letter, call.now);
+        if (DateTime::FromText(letter.sent) > call.now) Redate(letter, call.now);
     return letters;
 }

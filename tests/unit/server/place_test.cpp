@@ -1,6 +1,8 @@
 // A day of the game begins at midnight where the server runs, also after a journey.
 #include "server_test.h"
 
+#include <set>
+
 #include <gmock/gmock.h>
 
 #include "common/date_time.h"
@@ -81,6 +83,50 @@ TEST_F(PlaceTest, NoDayIsLostOrHadTwiceOnTheWay) {
         request.nestID = Robins;
         EXPECT_THAT(game.Send(request).errorMessage, HasSubstr(each.isFull ? "" : "empty until tomorrow"));
     }
+}
+
+// It may have been Monday already where they were, and still Sunday where they are now, or the other way round.
+TEST_F(PlaceTest, MondaysLetterComesOnceOnTheWay) {
+    const struct {
+        double sunday;  // hours from the first Monday, nine o'clock
+        int32_t place;
+    } ways[] = {{6 * 24 + 16, NewYork}, {6 * 24 + 14.5, Berlin}};  // one o'clock, or half past eleven in the evening
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.place);
+        TestServer there;
+        TestGame newcomer(there.server.Address());
+        std::set<std::string> letters;
+        const auto look = [&](double passes, int32_t place) {
+            there.clock.Advance(passes * Hour);
+            there.server.Order(fmt::format("zone {}", place));
+            newcomer.SignIn();
+            newcomer.Account();
+            for (const auto& letter : newcomer.Send(newcomer.Make<WebRequest::Services>()).userMailBox)
+                letters.insert(letter.id);
+        };
+        look(0, 0);
+        look(way.sunday, 0);
+        look(34, way.place);
+        EXPECT_EQ(newcomer.dayOffset, way.place);
+        EXPECT_EQ(letters.size(), 2u) << "the welcome, and one of Monday";
+    }
+}
+
+// The version before this one began every day by UTC, and didn't keep when somebody was seen last.
+TEST_F(PlaceTest, NoDayIsHadTwiceWithTheFirstOffset) {
+    Travel(0);
+    game.SignIn();
+    home.server.Kill();
+    home.ChangePlayers("update players set state = json_remove(state, '$.dayOffset')");
+    home.ChangePlayers("update sessions set state = json_remove(state, '$.lastSeen')");
+    home.server.Start();
+    home.clock.Advance(Hour);
+    Travel(Kiritimati);
+    game.SignIn();
+    EXPECT_NE(game.dayOffset, Kiritimati) << "it is still the same day";
+    home.clock.Advance(24 * Hour);
+    game.SignIn();
+    EXPECT_EQ(game.dayOffset, Kiritimati);
 }
 
 TEST_F(PlaceTest, MondaysLetterComesOnMonday) {

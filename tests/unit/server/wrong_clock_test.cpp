@@ -73,6 +73,14 @@ TEST_F(WrongClockTest, TakesNoLetterAndHidesNone) {
     EXPECT_THAT(Open(all[1]), HasSubstr("no such letter"));
 }
 
+TEST_F(WrongClockTest, HidesNoLetterForAnHourEither) {
+    Come(3600);
+    const std::vector<std::string> letters = Letters();
+    ASSERT_EQ(letters.size(), 1u);
+    Come(-3600);
+    EXPECT_EQ(Letters(), letters);
+}
+
 // Of what was bought in the year 2000, by a clock that had lost its battery, nothing is over yet.
 TEST_F(WrongClockTest, WhatBeganBeforeThereWasThisGameBeginsOnTheFirstRightDay) {
     home.server.Order(fmt::format("give {} 1", SirSparkle));
