@@ -1,5 +1,7 @@
 #include "player/child_container.h"
 
+#include <algorithm>
+
 #include "common/game_util.h"
 #include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
@@ -23,6 +25,10 @@ std::unique_ptr<ChildData> ChildData::CreateDummy() {
     return child;
 }
 
+bool ChildData::IsGrown() const {
+    return m_remainTime != DateTime::Max() && HasEnded(m_remainTime, GameSetting::Int("ChildGrowthTime"), Now());
+}
+
 const DSCharacter_Setting* ChildData::GetSetting() const { return CharacterData::FindSetting(*Data, 1); }
 
 void ChildData::SetProductionCycle() { RenewHarvestTimers(m_productionCycle, m_productionAutoAcquire, GetSetting()); }
@@ -35,8 +41,8 @@ std::unique_ptr<ChildData> Read(const ServerParameter::Child& data) {
         // Nobody would confirm that it has grown up: it stays a child until the server tells the date again.
         Log::Error("the child {} grows up at \"{}\", which is no date", data.uid, data.remainTime);
         child->m_remainTime = DateTime::Max();
-    } else if (LiesAhead(child->m_remainTime, Now())) {
-        child->m_remainTime = Now();
+    } else if (child->IsGrown()) {
+        child->m_remainTime = std::min(child->m_remainTime, Now());
     }
     return child;
 }

@@ -22,6 +22,7 @@ public:
     bool m_growing = false;                                    // lies on a growth spot
     float m_productionCycle = 0, m_productionAutoAcquire = 0;  // as a resident's
 
+    bool IsGrown() const;
     const DSCharacter_Setting* GetSetting() const;
     void SetProductionCycle();
 };

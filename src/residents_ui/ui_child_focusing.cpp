@@ -98,7 +98,7 @@ void UIChildFocusing::CompleteTimer() {
 bool UIChildFocusing::MayPay() {
     const ChildData* child = Child();
     if (!child || !MainController::Instance()->HasGrowthSpot()) return false;
-    if (child->m_remainTime > Now()) return true;
+    if (!child->IsGrown()) return true;
     GrowNow();
     return false;
 }

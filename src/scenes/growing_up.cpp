@@ -8,7 +8,6 @@
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
-#include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
 #include "scenes/main_controller.h"
@@ -50,9 +49,8 @@ SceneObject* ViewOf(const MainController& world, const GrowthSpot& shell) {
 
 void MainController::TakeInGrownChildren() {
     if (!WorldSpaceCanvas() || !WorldSpaceCanvas()->IsActive()) return;
-    const DateTime now = Now();
     for (ChildData& child : UserData::UserChildren->GetAll()) {
-        if (child.m_dummy || child.m_growing || child.m_remainTime > now) continue;
+        if (child.m_dummy || child.m_growing || !child.IsGrown()) continue;
         GrowthSpot* shell = AnyOf(Shells(*this, GrowthSpot::Status::None));
         if (!shell) return;
         shell->Set(child.Key, false);

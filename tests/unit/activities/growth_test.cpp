@@ -218,6 +218,17 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     EXPECT_FALSE(main.HasGrowthSpot()) << "nothing may be spent now";
 }
 
+TEST_F(NurseryTest, NobodyStaysAChildBecauseTheClockWasSetBack) {
+    Open(false);
+    MainController& main = *MainController::Instance();
+    main.SetSurroundings(true);
+    for (const bool isSetBack : {false, true}) {
+        if (isSetBack) ServerSyncTime::Instance().Set(Now().AddHours(-1), 0);
+        main.TakeInGrownChildren();
+        EXPECT_EQ(std::ranges::any_of(UserData::UserChildren->GetAll(), &ChildData::m_growing), isSetBack);
+    }
+}
+
 TEST_F(NurseryTest, QuickFingersWakeOneShellAfterTheOther) {
     Open(true);
     MainController::Instance()->SetSurroundings(true);

@@ -13,7 +13,7 @@ namespace {
 using ChildContainerTest = PlayerTest;
 TEST_F(ChildContainerTest, HoldsTheServersChildrenAndSomeWhoOnlyPlay) {
     Rows<DSCharacter>("Key,Type,Title_Kor\n1,Sunny,해");
-    Settings("DummyChildrenCount,2");
+    Settings("DummyChildrenCount,2\nChildGrowthTime,86400");
     Log::Capture log;
     ChildContainer children;
     children.Load({{"a", "", 1, "2026-03-06T09:00:00+09:00"}, {"b", "Bo", 1, "soon"}});
