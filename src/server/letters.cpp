@@ -46,7 +46,8 @@ void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now) {
 
 void Redate(ServerParameter::Mail& letter, DateTime sent) {
     const double later = sent.SecondsSince(DateTime::FromText(letter.sent));
-    letter.expire = DateTime::FromText(letter.expire).AddSeconds(later).ToText();
+    const DateTime end = DateTime::FromText(letter.expire);
+    if (end != DateTime::Max()) letter.expire = end.AddSeconds(later).ToText();
     letter.sent = sent.ToText();
 }
 

@@ -13,7 +13,7 @@ using testing::Not;
 namespace {
 constexpr double Day = 24 * 3600;
 constexpr int32_t Welcome = 2, Bottle = 3;                      // calendars
-constexpr int32_t SeasonPass = 104001, BottleProduct = 110001;  // for money
+constexpr int32_t SeasonPass = 104001, SecondPresents = 107001, BottleProduct = 110001;  // for money
 constexpr int32_t SirSparkle = 6001, SirSparklesDays = 30;
 
 class WrongClockTest : public testing::Test {
@@ -71,6 +71,16 @@ TEST_F(WrongClockTest, TakesNoLetterAndHidesNone) {
     Come(30 * Day);
     EXPECT_THAT(Letters(), Not(Contains(all[1]))) << "its time is over";
     EXPECT_THAT(Open(all[1]), HasSubstr("no such letter"));
+}
+
+// The calendar was over by then, and its letter waits until somebody takes it.
+TEST_F(WrongClockTest, GivesNoLetterAnEndThatHasNone) {
+    Come(0);
+    EXPECT_EQ(Claim(Welcome) + Buy(SecondPresents, "brinefold.earlybird"), "");
+    Come(400 * Day);
+    Come(-400 * Day);
+    EXPECT_THAT(game.Send(game.Make<WebRequest::Services>()).userMailBox,
+                Contains(testing::Field(&ServerParameter::Mail::expire, DateTime::Max().ToText())));
 }
 
 TEST_F(WrongClockTest, HidesNoLetterForAnHourEither) {
