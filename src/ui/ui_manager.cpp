@@ -269,7 +269,8 @@ void UIManager::OnLateFrame() {
 }
 
 bool UIManager::IsGuiding() const {
-    return SignedIn::PlayingGuide && (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue"));
+    return SignedIn::PlayingGuide &&
+           (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue") || IsShowUI("UITutorialGuidePopup"));
 }
 
 // A guide mustn't lose what it shows, so the key only asks whether to leave, and then means no.

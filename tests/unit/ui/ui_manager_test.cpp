@@ -235,12 +235,15 @@ TEST_F(ScreenTest, TheBackKeyIsForTheTopmostScreenThatWantsIt) {
           "until no UISystemMessagePopup"});
     // While a guide says something, the question comes over everything.
     Screens().ShowUI("UIMessagePopup", Question("Below", {}, [&] { answers = "below"; }));
-    OpenSample("UITutorialDialogue", "");
     UserData::PlayingGuide = true;
-    Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "back",
-          "until no UISystemMessagePopup"});
+    for (const char* words : {"UITutorialDialogue", "UITutorialGuidePopup"}) {
+        OpenSample(words, "");
+        Play({"wait 2", "back", "until UISystemMessagePopup", "expect UIMessagePopup", "back",
+              "until no UISystemMessagePopup"});
+        EXPECT_TRUE(Screens().IsShowUI(words));
+        Screens().Hide(words);
+    }
     // One that waits for the player hides nothing from the key.
-    Screens().Hide("UITutorialDialogue");
     Play({"wait 0.5", "back", "until no UIMessagePopup", "expect no UISystemMessagePopup"});
     UserData::PlayingGuide = false;
 }
