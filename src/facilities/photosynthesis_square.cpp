@@ -97,7 +97,6 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
     Guide guide("PhotosynthesisSquare");
     // It may be hours until there is a bubble, and others mustn't wait for this guide until then.
     guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });
-    guide.Step({}, [this] { return bool(m_floatingUI); });
     guide.Step(
         [this, main] {
             CameraManager::Instance().Init(&*main->m_cameraPositions["GroupPhotosynthesisGuideCameraPosition"],

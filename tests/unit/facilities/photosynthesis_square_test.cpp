@@ -106,7 +106,9 @@ TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
 TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
     UserData::CompletedGuideField = 0;
     Begin();
-    Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
+    while (!UserData::PlayingGuide) Pass(0.01f);
+    EXPECT_TRUE(Screens().IsShowUI("UIHighlight")) << "something else could take the view";
+    Play({"expect UITutorialDialogue"});
     EXPECT_EQ(GuideScreens::Read(), Text(10038));
     Play({"until UIGroupPhotosynthesisPopup within 2", "expect no UIHighlight", "wait 0.5",
           "tap UIGroupPhotosynthesisPopup/Btn_Close", "until no UIGroupPhotosynthesisPopup within 1",
