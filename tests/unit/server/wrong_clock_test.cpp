@@ -12,7 +12,7 @@ using testing::Not;
 
 namespace {
 constexpr double Day = 24 * 3600;
-constexpr int32_t Welcome = 2, Bottle = 3;                      // calendars
+constexpr int32_t Welcome = 2, Bottle = 3;                                               // calendars
 constexpr int32_t SeasonPass = 104001, SecondPresents = 107001, BottleProduct = 110001;  // for money
 constexpr int32_t SirSparkle = 6001, SirSparklesDays = 30;
 
