@@ -24,7 +24,6 @@
 #include "residents_ui/ui_character_affection.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"
-#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 
 // What one does for a resident besides dressing them: the part of UICharacterFocusing for their name, their hearts,
@@ -48,13 +47,12 @@ void ComeInSight(CharacterBaseModel& helper, const SceneObject& resident) {
 
 void UICharacterFocusing::OnChangeNickName() {
     CharacterData& data = *m_model->m_data;
-    Renaming::Ask(
-        data.Key, data.m_nickName, *m_opacity, [self = Ref(this), resident = m_model](const std::string& name) {
-            if (!resident) return;
-            resident->SetNickName(name);
-            if (self) self->ShowName();
-            CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Change_Nickname, *resident->m_data);
-        });
+    Renaming::Ask(data.Key, data.m_nickName, *this, [self = Ref(this), resident = m_model](const std::string& name) {
+        if (!resident) return;
+        resident->SetNickName(name);
+        if (self) self->ShowName();
+        CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Change_Nickname, *resident->m_data);
+    });
 }
 
 void UICharacterFocusing::OnBookMark() {
@@ -100,18 +98,14 @@ void UICharacterFocusing::FillNextHeart(bool isNewLevel) {
 
 // The resident stays in view, and this screen makes way.
 void UICharacterFocusing::OnShowAffection() {
-    ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
-    m_coroutine.Stop();
     UserPrefs::SetBool(KnowsHearts, true);
     SetActive("Touch-Affection-Guide", false);
     const auto hearts = std::make_shared<UICharacterAffection::UIArgument>();
     hearts->m_model = m_model.Get();
     hearts->m_callback = [self = Ref(this)] {
-        if (!self) return;
-        self->Owner()->SetActive(true);
-        self->m_coroutine = self->StartRoutine(self->EnergeBarUpdate());
+        if (self) self->SetSeen(true);
     };
-    Owner()->SetActive(false);
+    SetSeen(false);
     UIManager::Instance().ShowUI<UICharacterAffection>(hearts);
 }
 

@@ -3,12 +3,10 @@
 #include "common/tables/game_setting.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
-#include "engine/interface/opacity_group.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 
@@ -20,10 +18,9 @@ int32_t PriceItem() { return GameSetting::Int("ModifyCharacterNameRequiredItemID
 int32_t Price() { return GameSetting::Int("ModifyCharacterNameRequiredValue"); }
 }  // namespace
 
-void Renaming::Ask(const std::string& uid, const std::string& present, OpacityGroup& screen,
+void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& screen,
                    std::function<void(const std::string& name)> renamed) {
-    screen.SetOpacity(0);
-    ButtonScale::ForgetAllCallbacks();  // of two quick taps, the first counts
+    screen.SetSeen(false);
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
     question->m_type = UITextEditorPopup::PopupType::OK;
     question->m_title = Text(NewNameText);
@@ -39,7 +36,7 @@ void Renaming::Ask(const std::string& uid, const std::string& present, OpacityGr
         return false;
     };
     const auto comeBack = [screen = Ref(&screen)] {
-        if (screen) screen->SetOpacity(1);
+        if (screen) screen->SetSeen(true);
     };
     question->m_cancel = comeBack;
     question->m_modify = [uid, comeBack, renamed = std::move(renamed)](const std::string& name) {

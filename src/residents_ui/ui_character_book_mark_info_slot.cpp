@@ -27,7 +27,7 @@ void HideAlbum() { UIManager::Instance().Hide<class UICharacterBookMarkPopup>();
 // While a story is read, what is open around it stays open, but isn't seen.
 void SetSurroundingsSeen(bool seen) {
     for (const char* name : {"UICharacterBookMarkPopup", "UIHeader", "UIFooter"})
-        if (UIBase* screen = UIManager::Instance().GetUI(name)) screen->Owner()->SetActive(seen);
+        if (UIBase* screen = UIManager::Instance().GetUI(name)) screen->SetSeen(seen);
 }
 }  // namespace
 

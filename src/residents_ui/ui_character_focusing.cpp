@@ -10,7 +10,6 @@
 #include "common/account/guide_field.h"
 #include "core/camera_manager.h"
 #include "data/localization.h"
-#include "engine/interface/opacity_group.h"
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
@@ -101,7 +100,6 @@ void UICharacterFocusing::OnCreate() {
 
     m_list->Begin(*this);
     m_wish.Begin(*this);
-    m_opacity = Owner()->GetOrAdd<OpacityGroup>();
 }
 
 void UICharacterFocusing::OnLateFrame() {

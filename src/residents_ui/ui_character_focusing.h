@@ -9,7 +9,6 @@
 class CharacterBaseModel;
 class CharacterModel;
 class NpcBaseModel;
-class OpacityGroup;
 class WardrobeList;
 class WorldAnchor;
 
@@ -115,6 +114,5 @@ private:
     Ref<SceneObject> m_info;           // what surrounds the menu
     Ref<SceneObject> m_characterInfo;  // the name and what belongs to it
     Ref<WorldAnchor> m_affectionTarget;
-    Ref<OpacityGroup> m_opacity;
     RoutineHandle m_coroutine;  // that of the energy bar
 };

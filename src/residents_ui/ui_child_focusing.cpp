@@ -11,7 +11,6 @@
 #include "core/countdown_timer.h"
 #include "core/game_camera_3d_auto_focus.h"
 #include "data/localization.h"
-#include "engine/interface/opacity_group.h"
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
@@ -46,7 +45,6 @@ void UIChildFocusing::OnCreate() {
     AddClickListener<&Self::OnGrowthUp>("Btn_Advertisement");
     AddClickListener<&Self::OnAdvertisementPass>("Btn_AdvertisementPass");
     m_timer = Owner()->GetOrAdd<CountdownTimer>();
-    m_group = Owner()->GetOrAdd<OpacityGroup>();
 }
 
 ChildData* UIChildFocusing::Child() const { return UserData::UserChildren->Get(m_key); }
@@ -127,7 +125,7 @@ void UIChildFocusing::GrowNow() {
 void UIChildFocusing::OnChangeNickName() {
     const ChildData* child = Child();
     if (!child) return;
-    Renaming::Ask(m_key, child->m_nickName, *m_group, [self = Ref(this), key = m_key](const std::string& name) {
+    Renaming::Ask(m_key, child->m_nickName, *this, [self = Ref(this), key = m_key](const std::string& name) {
         if (ChildData* renamed = UserData::UserChildren->Get(key)) renamed->m_nickName = name;
         if (self) self->SetText("Nickname", name);
     });

@@ -4,7 +4,6 @@
 
 class ChildData;
 class CountdownTimer;
-class OpacityGroup;
 
 // A child near by: how long it still grows, what stands in for that time, and another name.
 class UIChildFocusing : public UICloseLook {
@@ -36,5 +35,4 @@ private:
     std::string m_key;  // of the child
     Ref<SceneObject> m_info;
     Ref<CountdownTimer> m_timer;
-    Ref<OpacityGroup> m_group;
 };

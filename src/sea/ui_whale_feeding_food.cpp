@@ -22,12 +22,14 @@
 REGISTER_SCREEN(UIWhaleFeedingFood);
 
 void UIWhaleFeedingFood::StepAside() {
-    if (auto* screen = UIManager::Instance().GetUI<UIWhaleFeedingFood>()) screen->Owner()->SetActive(false);
+    if (auto* screen = UIManager::Instance().GetUI<UIWhaleFeedingFood>()) screen->SetSeen(false);
 }
 
 void UIWhaleFeedingFood::ComeBack() {
     auto* screen = UIManager::Instance().GetUI<UIWhaleFeedingFood>();
-    if (screen && screen->IsShow()) screen->Owner()->SetActive(true);
+    if (!screen || !screen->IsShow()) return;
+    screen->SetSeen(true);
+    screen->OnRefresh();
 }
 
 void UIWhaleFeedingFood::OnCreate() {
@@ -36,13 +38,6 @@ void UIWhaleFeedingFood::OnCreate() {
     m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
     for (UIWhaleFoodQuestSlot* slot : Owner()->GetAllInChildren<UIWhaleFoodQuestSlot>(true))
         m_questSlots.emplace_back(slot);
-}
-
-void UIWhaleFeedingFood::OnEnable() {
-    UIBase::OnEnable();
-    if (!UserData::IsInit() || !IsShow()) return;
-    Fill();
-    SetFoodQuest();
 }
 
 void UIWhaleFeedingFood::OnShow() {
@@ -56,7 +51,10 @@ void UIWhaleFeedingFood::OnShow() {
     if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(true);
 }
 
-void UIWhaleFeedingFood::OnRefresh() { Fill(); }
+void UIWhaleFeedingFood::OnRefresh() {
+    Fill();
+    SetFoodQuest();
+}
 
 void UIWhaleFeedingFood::Fill() {
     m_datas.clear();

@@ -16,7 +16,6 @@ public:
     static void ComeBack();
 
     void OnCreate() override;
-    void OnEnable() override;
     void OnShow() override;
     void OnRefresh() override;
     void Hide() override;

@@ -1,6 +1,7 @@
 #include "ui/ui_base.h"
 
 #include "engine/interface/interface.h"
+#include "engine/interface/opacity_group.h"
 #include "engine/operation.h"
 #include "ui/button_scale.h"
 #include "ui/ui_manager.h"
@@ -43,6 +44,7 @@ void UIBase::Show() {
     if (m_show) return;
     ForgetPresses();
     m_show = true;
+    if (!IsSeen()) SetSeen(true);
     Owner()->SetActive(true);
     if (m_init) OnShow();
 }
@@ -63,6 +65,16 @@ void UIBase::Hide() {
     CancelCall("OnShowFinished");
     if (m_sfx) m_sfx->OnPlayHideSFX();
     PlayAndThen("Hide", "OnHide", [this] { OnHide(); });
+}
+
+void UIBase::SetSeen(bool seen) {
+    if (!seen) ForgetPresses();
+    Owner()->GetOrAdd<OpacityGroup>()->SetHidden(!seen);
+}
+
+bool UIBase::IsSeen() const {
+    const auto* look = Get<OpacityGroup>();
+    return !look || !look->IsHidden();
 }
 
 void UIBase::FinishHiding() {

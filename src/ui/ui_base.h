@@ -53,6 +53,9 @@ public:
     bool IsClosing() const { return IsCalling("OnHide"); }
     // Skips what is left of it.
     void FinishHiding();
+    // Makes room for another screen, and takes it back. All that it does goes on meanwhile.
+    void SetSeen(bool seen);
+    bool IsSeen() const;
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
 
     const ArgumentPtr& GetArgument() const { return m_argument; }

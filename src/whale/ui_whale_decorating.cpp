@@ -300,12 +300,12 @@ void UIWhaleDecorating::ResetColor() {
 void UIWhaleDecorating::OnCamera() {
     const auto camera = std::make_shared<UICamera::UIArgument>();
     camera->m_hideCharacterVisibleToggle = true;
-    camera->m_callback = [self = Ref(Owner())] {
-        if (self) self->SetActive(true);
+    camera->m_callback = [self = Ref(this)] {
+        if (self) self->SetSeen(true);
     };
     UIManager::Instance().ShowUI<UICamera>(camera);
-    ForgetPresses();
-    Owner()->SetActive(false);
+    m_placing.Stop();
+    SetSeen(false);
 }
 
 bool UIWhaleDecorating::AndroidFunc_GoBack() {

@@ -24,7 +24,7 @@ void WhalePropSlot::SetCollider(bool on) {
 void WhalePropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
     auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>();
-    if (screen && screen->Owner()->IsActive())  // it steps aside for photographs
+    if (screen && screen->IsShow() && screen->IsSeen())  // it makes room for photographs
         screen->OnSelectParts(m_activeProp.m_data->m_guid);
 }
 

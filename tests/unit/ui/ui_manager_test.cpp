@@ -2,6 +2,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/recycling_list.h"
+#include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -113,6 +114,31 @@ TEST_F(ScreenTest, AMessageLeavesTheCountersInSight) {
         Interface::Refresh();
         EXPECT_TRUE(area("Btn_Skip").Common(area("Costs")).IsEmpty()) << sheet;
     }
+}
+
+TEST_F(ScreenTest, AScreenThatMakesRoomGoesOnUnseen) {
+    UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("One"));
+    screen->SetSeen(false);
+    int steps = 0;
+    screen->StartRoutine([](int& count) -> Routine {
+        for (;; ++count) co_await NextFrame{};
+    }(steps));
+    Pass(0.5f);  // by now it would have faded in
+    EXPECT_GT(steps, 5);
+    EXPECT_FALSE(Interface::ObjectAt(glm::vec2(Device::Size()) / 2.0f)) << "a finger reaches what lies behind it";
+    Play({"expect no UIMessagePopup"});
+    screen->SetSeen(true);
+    Play({"expect UIMessagePopup"});
+
+    // Closed meanwhile, it comes back like any other time.
+    screen->SetSeen(false);
+    Screens().Hide("UIMessagePopup");
+    Pass(0.5f);
+    screen->SetSeen(true);
+    Play({"expect no UIMessagePopup"});
+    screen->SetSeen(false);
+    Screens().ShowUI("UIMessagePopup", Question("Two"));
+    Play({"wait 0.5", "expect UIMessagePopup"});
 }
 
 TEST_F(ScreenTest, AFadeThatFollowsAnotherLosesNoAction) {
