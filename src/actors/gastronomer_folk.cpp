@@ -30,5 +30,5 @@ Routine GastronomerFolk::OnRetrun(float duration) {
     } else {
         co_await Seconds{duration};
     }
-    Leave();
+    co_await Leave();
 }

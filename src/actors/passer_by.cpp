@@ -9,6 +9,7 @@
 #include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
+#include "photographs/ui_camera_selector.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
@@ -74,7 +75,12 @@ bool PasserBy::IsLookedAt() const {
     return CameraManager::IsInstaniated() && CameraManager::Instance().m_worldCamera->IsFocusingObject(Owner()->Id());
 }
 
-void PasserBy::Leave() {
+Routine PasserBy::Leave() {
+    const auto isTaken = [this] { return IsLookedAt() && UICameraSelector::IsTaking(); };
+    if (isTaken()) {
+        m_model->PlayAnimation(CharacterAnimationState::Idle, true);
+        co_await Until{[isTaken] { return !isTaken(); }};
+    }
     if (IsLookedAt()) UIManager::Instance().Hide<class UITravelerFocusing>();
     Owner()->SetActive(false);
 }

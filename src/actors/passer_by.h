@@ -38,7 +38,7 @@ protected:
     // Looks for the way from a mark to where they are. Where there is none, they stand on the ground below.
     bool FindWayFrom(const SceneObject& mark);
     bool IsLookedAt() const;
-    void Leave();  // with the look at them
+    Routine Leave();  // with the look at them, once they aren't filmed any more
 
 private:
     NavigationPath m_pathCalculator;

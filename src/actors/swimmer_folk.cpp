@@ -49,5 +49,5 @@ Routine SwimmerFolk::OnRetrun(float duration) {
     co_await Walk(Owner(), {m_spot->m_step->Position(), edge}, 3);
     m_model->PlayAnimation(State::Run, true);
     co_await Walk(Owner(), {m_navigation.begin(), m_navigation.end()}, duration);
-    Leave();
+    co_await Leave();
 }

@@ -81,14 +81,19 @@ void UICameraSelector::OnTakeShot() {
 
 void UICameraSelector::OnRecording() {
     m_takeShot = true;
-    if (m_screen) m_screen->Owner()->SetActive(false);
+    if (m_screen) m_screen->SetSeen(false);
     const auto film = std::make_shared<UIRecording::UIArgument>();
     film->m_callback = [self = Ref(this)] {
         if (!self) return;
-        if (self->m_screen) self->m_screen->Owner()->SetActive(true);
+        if (self->m_screen) self->m_screen->SetSeen(true);
         self->EndShot();
     };
     UIManager::Instance().ShowUI<UIRecording>(film);
+}
+
+bool UICameraSelector::IsTaking() {
+    const UIManager& screens = UIManager::Instance();
+    return screens.IsShowUI<UIRecording>() || screens.IsShowUI<class UIScreenShot>();
 }
 
 void UICameraSelector::EndShot() {

@@ -18,6 +18,7 @@
 #include "engine/tween.h"
 #include "engine/world/collider.h"
 #include "facilities/facilities_base.h"
+#include "photographs/ui_camera_selector.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_worker_focusing.h"
@@ -209,11 +210,7 @@ void WorkerBase::EndRest() {
 
 Routine WorkerBase::Relaxing(float relaxingTime) {
     co_await Seconds{relaxingTime};
-    // Nobody gets up in the middle of a film, nor brings the island back behind a photograph.
-    co_await Until{[this] {
-        const UIManager& screens = UIManager::Instance();
-        return !IsLookedAt() || !(screens.IsShowUI<class UIRecording>() || screens.IsShowUI<class UIScreenShot>());
-    }};
+    co_await Until{[this] { return !IsLookedAt() || !UICameraSelector::IsTaking(); }};
     EndRest();
     if (!IsLookedAt()) co_return;
     UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();

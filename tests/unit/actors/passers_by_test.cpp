@@ -11,6 +11,7 @@
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "engine/picture/device.h"
 #include "engine/random.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
@@ -128,6 +129,26 @@ TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
     gourmet.m_model->OnTouchEvent({});
     Until([&] { return !IsHere(swimmer); });
     EXPECT_TRUE(IsLookedAt());
+}
+
+TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {
+    if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
+    Device::SetSize({108, 192});
+    Scenes::Find("FadeScreen")->SetActive(false);
+    auto& gourmet = Guest<GastronomerFolk>(RestaurantID);
+    gourmet.Owner()->SetActive(true);
+    Pass(1);
+    gourmet.m_model->OnTouchEvent({});
+    Play({"wait 1", "tap UITravelerFocusing/Btn_Camera", "wait 0.3", "tap Btn_Toggle", "wait 0.3", "tap Btn_Photo",
+          "wait 0.3", "tap Btn_Recording", "until UIRecording within 1", "expect no UITravelerFocusing"});
+    EXPECT_FALSE(CharacterManager::Instance().IsShow) << "the others aren't on the film";
+    gourmet.StartRoutine(gourmet.OnRetrun(1));
+    Pass(3);
+    EXPECT_TRUE(IsHere(gourmet));
+    Play({"expect UIRecording", "expect no UIHeader", "back", "until no UIRecording within 1",
+          "until no UITravelerFocusing within 2"});
+    EXPECT_FALSE(IsHere(gourmet));
+    EXPECT_TRUE(CharacterManager::Instance().IsShow);
 }
 
 TEST_F(PassersByTest, WithoutAWaySwimmersStayAndGourmetsStillLeave) {

@@ -1,10 +1,12 @@
 #include "photographs/ui_recording.h"
 
 #include "../ui/screen_test.h"
+#include "actors/character_manager.h"
 #include "engine/files.h"
 #include "engine/picture/device.h"
 #include "engine/sharing.h"
 #include "engine/sound/media.h"
+#include "photographs/ui_camera.h"
 #include "player/offline_manager.h"
 
 namespace fs = std::filesystem;
@@ -63,6 +65,15 @@ TEST_F(UIRecordingTest, AFilmThatCannotBeFinishedIsNotOffered) {
     EXPECT_FALSE(Screens().IsScreenLock());
     EXPECT_EQ(m_ended, 1);
     EXPECT_EQ(log.Errors().size(), 1u);
+}
+
+TEST_F(UIRecordingTest, AScreenThatClosesDuringAFilmStaysClosedAndLeavesNobodyHidden) {
+    Screens().ShowUI<UICamera>();
+    Play({"wait 0.5", "tap Btn_Toggle", "wait 0.3", "tap Btn_Photo", "wait 0.3", "tap Btn_Recording", "wait 0.3",
+          "expect UIRecording", "expect no UICamera"});
+    Screens().Hide<UICamera>();
+    Play({"wait 0.5", "back", "until no UIRecording", "wait 0.5", "expect no UICamera"});
+    EXPECT_TRUE(CharacterManager::Instance().IsShow);
 }
 
 TEST_F(UIRecordingTest, WhoeverFilmsIsThere) {
