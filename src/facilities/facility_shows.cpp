@@ -208,7 +208,6 @@ void FacilitiesBase::WorkerLevelUp() {
 Routine FacilitiesBase::ShowWorkerLevel() {
     UIManager& screens = UIManager::Instance();
     SetSurroundings(false);
-    Worker()->GetUp();
     Worker()->OnHide();
     const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
     if (stage) {

@@ -97,6 +97,7 @@ void WorkerBase::OnShow(Absence ended) {
 }
 
 void WorkerBase::OnHide(Absence begins) {
+    if (begins != Absence::Rest) GetUp();
     m_absences |= static_cast<uint8_t>(begins);
     ShowModel();
 }

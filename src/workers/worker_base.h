@@ -27,7 +27,7 @@ public:
 
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
 
-    // What takes them away from their work. They are seen when none of it does.
+    // What takes them away from their work. They are seen when none of it does, and all else ends a rest.
     enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4 };
     void OnShow(Absence ended = Absence::Show);
     void OnHide(Absence begins = Absence::Show);
@@ -45,7 +45,6 @@ public:
     // Somebody like them sits down in their place for ten seconds.
     void SetRelaxing();
     Routine Relaxing(float relaxingTime);  // the end of that
-    void GetUp();                          // or before
 
     // Takes the camera to them, or has them play their tune once more.
     void OnTouchEvent(const glm::vec3& screenPoint) override;
@@ -72,6 +71,7 @@ protected:
     bool IsLookedAt() const;
 
 private:
+    void GetUp();
     void EndRest();
     void ShowModel();
     bool Face(const glm::vec3& toward);

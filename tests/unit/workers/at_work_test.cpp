@@ -95,6 +95,12 @@ TEST_F(AtWork, WorkersAreSeenWhenNothingHidesThemAndWorkOnMeanwhile) {
     store.SetStoreMode(false);
     EXPECT_TRUE(figure->IsActive());
     EXPECT_FALSE(store.IsStoreMode());
+
+    store.m_worker->SetRelaxing();
+    store.SetStoreMode(true);
+    EXPECT_FALSE(store.m_worker->m_relaxing) << "nobody rests beside their own counter";
+    store.SetStoreMode(false);
+    EXPECT_TRUE(figure->IsActive());
 }
 
 TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
