@@ -24,10 +24,8 @@ void UINextFacilitiesTracking::OnCreate() {
     if (!UserData::IsInit()) return;
     SetClickListener("OpenTracker", [this] { Unfold(true); });
     SetClickListener("CloseTracker", [this] { Unfold(false); });
-    const auto& all = TableDataManager::TableOf<DSFacilities>();
-    for (const DSFacilities& each : all)
+    for (const DSFacilities& each : TableDataManager::TableOf<DSFacilities>())
         if (each.NextLevelRequiredItemID != 0) m_keys.push_back(each.Key());
-    Owner()->SetActive(UserData::UserFacilities->Count() != all.size());
     Unfold(Preferences::GetInt(Unfolded, 0) == 1);
     Setting();
 }
@@ -41,13 +39,14 @@ void UINextFacilitiesTracking::Unfold(bool unfolded) {
 bool UINextFacilitiesTracking::IsActive() const { return m_tracker->IsActive(); }
 
 void UINextFacilitiesTracking::TrackingUpdate() {
-    if (!m_keys.empty() && IsActive() && UserData::UserInventory->Gold() != m_goldValue) Setting();
+    if (UserData::UserInventory->Gold() != m_goldValue) Setting();
 }
 
 void UINextFacilitiesTracking::Setting() {
     const FacilitiesContainer& facilities = *UserData::UserFacilities;
     const auto next = std::ranges::find_if(
         m_keys, [&](int32_t id) { return facilities.IsLock(id) && facilities.UnlockConditionsCheck(id); });
+    Owner()->SetActive(next != m_keys.end());
     if (next == m_keys.end()) return;
     const DSFacilities& facility = *TableDataManager::GetData<DSFacilities>(*next);
     if (m_facilitiesID != *next) Track(facility);

@@ -6,7 +6,7 @@
 struct DSFacilities;
 
 // Below the counters: what could be built next, and how much of its price there is. It folds to a single button, and
-// remembers that on this device.
+// remembers that on this device. While there is nothing, it isn't there either.
 class UINextFacilitiesTracking : public UIComponent {
 public:
     // Chooses the next facility, and draws.

@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "common/tables/facility_rows.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
@@ -156,6 +157,23 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
     OpenSample("UIHeader", "");
     Pass(0.5f);
     Play({"expect Strip", "tap CloseTracker", "until no Strip within 1", "expect OpenTracker"});
+}
+
+TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
+    constexpr int32_t Library = 19;
+    const auto build = [](int32_t id) {
+        UserData::UserFacilities->Add(id, 1, 1, 1, Now());
+        UserData::UserInventory->Increase(UserData::UserInventory->GoldID(), 1, false);
+        Pass(1);
+    };
+    UserData::Level = 9;
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), BigInt::FromText("1000000000000000"));
+    Play({"wait 0.5", "tap OpenTracker"});
+    for (const DSFacilities& each : TableDataManager::TableOf<DSFacilities>())
+        if (each.NextLevelRequiredItemID != 0 && each.Key() != Library) build(each.Key());
+    Play({"expect CompletedText \"Library is ready!\""});
+    build(Library);
+    Play({"expect no Strip", "expect no OpenTracker"});
 }
 
 TEST_F(UIHeaderTest, TheGuideToTheWishesWaitsUntilItIsBack) {
