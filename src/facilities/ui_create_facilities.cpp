@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
@@ -72,6 +73,7 @@ void UICreateFacilities::OnShow() {
     SetText("LockedText", GameUtil::Format(Text(LockedText), row.UnlockLevel));
     GetButton("Btn_Close")->Owner()->SetActive(UserData::CompetedTutorial);
     GetButton("Create")->SetInteractable(true);
+    GetButton("Create")->SetWaits(false);
     GetButton("Btn_NotEnough")->Owner()->SetActive(false);
     FollowInventory();
 }
@@ -98,14 +100,24 @@ void UICreateFacilities::FollowInventory() {
     const int32_t item = m_facilities->InitRequiredItemID;
     const bool canPay =
         (item == 0 && m_initRequiredValue == 0) || UserData::UserInventory->Have(item, m_initRequiredValue);
-    GetButton("Create")->SetInteractable(canPay);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(!canPay && UserData::Level >= m_facilities->UnlockLevel);
+    const bool isPossible = IsPossible();
+    GetButton("Create")->SetWaits(!isPossible);
+    GetButton("Create")->SetInteractable(canPay || !isPossible);
+    GetButton("Btn_NotEnough")
+        ->Owner()
+        ->SetActive(isPossible && !canPay && UserData::Level >= m_facilities->UnlockLevel);
+}
+
+bool UICreateFacilities::IsPossible() const {
+    return UserData::UserFacilities->UnlockConditionsCheck(m_facilities->Key());
 }
 
 // The tutorial sends a request of its own.
 void UICreateFacilities::OnCreateFacilities() {
     if (!UserData::CompetedTutorial) return Hide();
-    if (m_facilities) WebRequestAPI::CreateFacilities(m_facilities->Key());
+    if (!m_facilities) return;
+    if (!IsPossible()) return GameNotificationManager::Toast(Localization::GetText(m_facilities->UnlockDesc_));
+    WebRequestAPI::CreateFacilities(m_facilities->Key());
 }
 
 void UICreateFacilities::OnLocked() {

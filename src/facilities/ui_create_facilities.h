@@ -30,6 +30,7 @@ private:
     void SetRewards();
     void ShowCost();
     void FollowInventory();
+    bool IsPossible() const;  // nothing else has to be there first
 
     Ref<UIFacilitiesRewardSlot> m_rewardPrefab;
     CopiedRows<UIFacilitiesRewardSlot> m_rewardSlots;

@@ -106,13 +106,18 @@ TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
 
 TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
     Screens().Hide<UIFacilitiesUpgradePopup>();
-    SetGold(499);
     const auto open = [](int32_t id) {
         const auto place = std::make_shared<UICreateFacilities::UIArgument>();
         place->m_facilitiesId = id;
         Screens().ShowUI<UICreateFacilities>(place);
         Pass(0.5f);
     };
+    SetGold(500);
+    open(Hatchery);
+    Play({"tap Create", "until ToastMsg ~ \"fishing hole has to be a little bigger\" within 1",
+          "expect UICreateFacilities", "back", "until no UICreateFacilities within 1"});
+    Get(FishingHole).LevelUp(5);
+    SetGold(499);
     open(Hatchery);
     Play({"expect InitRequiredValueText \"500\"", "expect Create off", "expect Reward count 4", "tap Btn_NotEnough",
           "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
