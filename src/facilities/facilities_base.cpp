@@ -3,6 +3,8 @@
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
@@ -78,6 +80,17 @@ void FacilitiesBase::OnMainSceneStart() {
 void FacilitiesBase::RefreshSite() {
     if (m_lockedBlock)
         m_lockedBlock->SetActive(IsLock() && UserData::UserFacilities->UnlockConditionsCheck(m_facilitiesId));
+}
+
+bool FacilitiesBase::Claims(const glm::vec3& place, float radius) const {
+    return std::ranges::any_of(Owner()->GetAllInChildren<MeshRenderer>(true), [&](const MeshRenderer* part) {
+        const Mesh* mesh = part->HasSkeleton() ? nullptr : part->ItsMesh();
+        if (!mesh) return false;
+        const glm::mat4 toWorld = part->Owner()->ToWorld();
+        const glm::vec3 here = glm::inverse(toWorld) * glm::vec4(place, 1);
+        const glm::vec3 nearest = toWorld * glm::vec4(glm::clamp(here, mesh->low, mesh->high), 1);
+        return glm::distance(glm::vec2(nearest.x, nearest.z), {place.x, place.z}) < radius;
+    });
 }
 
 void FacilitiesBase::ShowGroup(std::string_view name) {

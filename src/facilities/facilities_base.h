@@ -63,6 +63,8 @@ public:
     SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
 
     WorkerBase* Worker() const;  // null where nobody works
+    // Whether any of it stands so near to a place, or will with one of its grades.
+    bool Claims(const glm::vec3& place, float radius) const;
 
     int32_t m_facilitiesId = 0;
     bool m_isPlayed = false;

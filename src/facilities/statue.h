@@ -16,13 +16,17 @@ public:
     void OnTouchEvent(const glm::vec3& screenPoint) override;
 
     // Keeps it there from now on. False, and nothing happens, where there is no free ground: off the island, in the
-    // water, under a roof.
+    // water, against anything that stands there or will be built one day.
     bool MoveTo(const glm::vec3& place);
+    // By a step that way; past what is in the way, or over it.
+    void MoveAlong(const glm::vec3& way);
 
     Ref<SceneObject> m_object;  // what is seen of it
 
 private:
     bool Stand(const glm::vec3& place);
+    void Keep() const;
+    bool HasRoom(const glm::vec3& ground) const;
     std::optional<glm::vec3> FreeGroundAt(const glm::vec3& place) const;
 };
 

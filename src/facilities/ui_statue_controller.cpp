@@ -27,7 +27,7 @@ void UIStatueController::OnShow() {
 void UIStatueController::Move(const glm::vec2& delta) {
     if (!m_statue || delta == glm::vec2(0)) return;
     SetActive("Hint", false);
-    m_statue->MoveTo(m_statue->Owner()->Position() - glm::normalize(glm::vec3(delta.x, 0, delta.y)));
+    m_statue->MoveAlong(-glm::normalize(glm::vec3(delta.x, 0, delta.y)));
 }
 
 void UIStatueController::Hide() {

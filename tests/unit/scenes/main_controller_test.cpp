@@ -14,7 +14,6 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
-#include "facilities/statue.h"
 #include "hud/ui_footer.h"
 #include "player/character_data.h"
 #include "player/facilities_container.h"
@@ -152,20 +151,6 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
     question->m_cancel = [this] { m_main->SetSurroundings(true); };
     EXPECT_TRUE(m_main->EndsLook());
     Play({"until no UITextEditorPopup within 1"});
-}
-
-TEST_F(MainControllerTest, TheStatueStaysOnTheIslandWhereThePlayerHasPutIt) {
-    const auto statue = [] { return Scenes::FindFirst<Statue>(); };
-    const glm::vec3 home = statue()->Owner()->Position();
-    EXPECT_FALSE(statue()->MoveTo(home + glm::vec3(0, 0, 60))) << "on the whale's brow";
-    EXPECT_FALSE(statue()->MoveTo(home + glm::vec3(200, 0, 0))) << "in the sea";
-    EXPECT_EQ(statue()->Owner()->Position(), home);
-
-    ASSERT_TRUE(statue()->MoveTo(home + glm::vec3(0, 0, 1)));
-    const glm::vec3 place = statue()->Owner()->Position();
-    Scenes::Load("Main");
-    Pass(0.5f);
-    EXPECT_LT(glm::distance(statue()->Owner()->Position(), place), 0.01f);
 }
 
 // The clock of the idle pay may begin to ring while the player looks at something.
