@@ -61,12 +61,15 @@ std::optional<glm::vec3> Statue::FreeGroundAt(const glm::vec3& place) const {
 }
 
 bool Statue::HasRoom(const glm::vec3& ground) const {
-    constexpr float Rim = 1.7f, Apart = 0.5f, Unevenness = 1.1f, Knee = 0.5f;
+    constexpr float Rim = 1.7f, Pool = 1.4f, Apart = 0.5f, Knee = 0.5f;
+    constexpr float Wall = 0.25f, Water = 0.15f;  // no hill shows above them, and no gap below
     for (float x = -Rim; x <= Rim; x += Apart)
         for (float z = -Rim; z <= Rim; z += Apart) {
-            if (x * x + z * z > Rim * Rim) continue;
+            const float aside = std::hypot(x, z);
+            if (aside > Rim) continue;
             const auto below = FreeGroundAt(ground + glm::vec3(x, 0, z));
-            if (!below || std::abs(below->y - ground.y) > Unevenness) return false;
+            const float high = aside < Pool ? Water : Wall;
+            if (!below || below->y > ground.y + high || below->y < ground.y - Wall) return false;
         }
     // Between these rays there may still be a lamp post.
     const auto around = Physics::Overlap(ground + glm::vec3(0, Rim + Knee, 0), Rim, 1 << Layers::Obstacles);

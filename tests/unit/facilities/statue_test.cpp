@@ -42,7 +42,8 @@ TEST_F(StatueTest, StandsWhereThereIsRoomForIt) {
         float x, z;
     };
     constexpr Place Places[]{{"the whale's brow", 0, 75}, {"the sea", 200, 15},    {"a cottage", -4.3f, 7},
-                             {"a bench", -2, 8.5f},       {"a palm", 5.9f, 16.4f}, {"the pond", 2.75f, 12.2f}};
+                             {"a bench", -2, 8.5f},       {"a palm", 5.9f, 16.4f}, {"the pond", 2.75f, 12.2f},
+                             {"a slope", -0.5f, -22}};
     for (const Place& each : Places) EXPECT_FALSE(mayStandAt(each.x, each.z)) << each.what;
     for (const FacilitiesBase* each : Scenes::FindAll<FacilitiesBase>()) {
         const glm::vec3 plot = each->Owner()->Position();
