@@ -35,5 +35,6 @@ bool UIRide::AndroidFunc_GoBack() {
 void UIRide::OnGetOff() {
     if (MainController* main = MainController::Instance())
         CameraManager::Instance().Init(main->Home(), GameCamera3D::Mode::Local);
+    m_rides = true;  // be it for less than a frame
     OnLateFrame();
 }

@@ -142,6 +142,11 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
         EXPECT_TRUE(m_main->EndsLook()) << name;
         EXPECT_FALSE(Screens().IsInAnotherMode()) << name;
     }
+    // Also off a gull that was tapped in this very frame.
+    Pass(3);
+    Scenes::FindFirst<TraceObject>()->OnTouchEvent({});
+    EXPECT_TRUE(m_main->EndsLook());
+    Play({"until no UIRide within 1", "expect UIHeader"});
     // But nobody is left without a name.
     m_main->SetSurroundings(false);
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
