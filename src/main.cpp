@@ -19,8 +19,8 @@
 #include "plays/open_sample.h"
 #include "plays/wishes.h"
 #include "scenes/main_controller.h"
+#include "scenes/tutorial_controller.h"
 #include "shop/island_films.h"
-#include "tutorial/tutorial_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {

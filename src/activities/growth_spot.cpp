@@ -12,6 +12,7 @@
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -25,7 +26,6 @@
 #include "player/character_data.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_growth_up_complete.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"
@@ -43,7 +43,7 @@ constexpr float WayBackSeconds = 1;       // of the camera
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 
-void SetSurroundings(bool shown) { MainController::Instance()->SetSurroundings(shown); }
+void SetSurroundings(bool shown) { Island::Instance()->SetSurroundings(shown); }
 
 // The presents fly from the middle of the picture.
 void EndShow(int32_t packageID) {
@@ -92,7 +92,7 @@ void GrowthSpot::StartOfTheShow(const std::string& childID, bool ignoreTime) {
 }
 
 Routine GrowthSpot::Wait() {
-    Ref<FloatingUI> bubble = FloatingUI::Get(FloatingUI::Growth, MainController::Instance()->WorldSpaceCanvas());
+    Ref<FloatingUI> bubble = FloatingUI::Get(FloatingUI::Growth, Island::Instance()->WorldSpaceCanvas());
     if (bubble) {
         bubble->Active(m_uiTarget.Get());
         bubble->SetCallBack([this] { Begin(); });

@@ -3,6 +3,7 @@
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
 #include "actors/path_finder_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/random.h"
@@ -11,7 +12,6 @@
 #include "facilities/hatchery.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 
 ChildModel* HatcherySpot::PutOnAnyOf(std::string_view group, ChildData& child) {
     const std::vector<PathPoint*> points = PathFinderManager::Instance().GetPoints(group);
@@ -29,8 +29,8 @@ void HatcherySpot::Init(const std::string& spawnGroup) {
 // from.
 ChildModel* HatcherySpot::NewOne(ChildData& data) {
     ChildModel* child = PutOnAnyOf("Hatchery-Child", data);
-    const MainController* main = MainController::Instance();
-    const auto* hatchery = child && main ? main->GetFacilities<Hatchery>() : nullptr;
+    const Island* island = Island::Instance();
+    const auto* hatchery = child && island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery || !hatchery->m_seed) return child;
     constexpr float Seconds = 1.1f, High = 5;
     const glm::vec3 from = hatchery->m_seed->Position(), to = child->Owner()->Position();

@@ -9,13 +9,13 @@
 #include "actors/character_ui.h"
 #include "bubbles/floating_ui.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
-#include "scenes/main_controller.h"
 
 std::deque<Doing> CharacterBehaviorUnit::CachedPool;
 
@@ -59,7 +59,7 @@ Doing* Idle(CharacterBaseAI* ai, Behavior status, State state, std::optional<flo
     Doing* doing = NewDoing(ai);
     doing->m_prepare = [=] {
         Show(ai, status, state);
-        doing->Last(seconds ? *seconds : ClipSeconds(ai) - MainController::UpdateStep);
+        doing->Last(seconds ? *seconds : ClipSeconds(ai) - Island::UpdateStep);
     };
     doing->m_doing = [doing](float) { return doing->IsTimeUp(); };
     return doing;
@@ -124,8 +124,8 @@ void ForceCharge(CharacterModel& resident) {
 class ChargingBubble {
 public:
     explicit ChargingBubble(CharacterModel& resident) : m_ui(resident.m_ui) {
-        const MainController* main = MainController::Instance();
-        SceneObject* canvas = main ? main->WorldSpaceCanvas() : nullptr;
+        const Island* island = Island::Instance();
+        SceneObject* canvas = island ? island->WorldSpaceCanvas() : nullptr;
         SceneObject* tip = resident.m_photosynthesisUpdater->Owner()->Find("Bone043");
         m_bubble = canvas && tip ? FloatingUI::Get(FloatingUI::Charging, canvas) : nullptr;
         if (!m_bubble) return;
@@ -206,7 +206,7 @@ void CharacterBehaviorUnit::OnStanding(CharacterBaseAI* ai) {
     doing->m_prepare = [=] {
         const ClipState* clip = ai->m_owner->m_animation->GetCurState(0);
         const float over = clip ? std::fmod(clip->time, clip->Length()) : 0;
-        doing->Last(ClipSeconds(ai) - over - MainController::UpdateStep);
+        doing->Last(ClipSeconds(ai) - over - Island::UpdateStep);
     };
     doing->m_doing = [doing](float) { return doing->IsTimeUp(); };
     ai->AddFirstDoing(doing);

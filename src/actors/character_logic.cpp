@@ -6,6 +6,7 @@
 #include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
 #include "common/tables/game_setting.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
@@ -14,7 +15,6 @@
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -68,10 +68,10 @@ bool CharacterLogic::OnHarvestedGain(ChildData& child, const BigInt& gain) { ret
 
 bool CharacterLogic::CreateChild(const ServerParameter::Child& child) {
     ChildData& newborn = UserData::UserChildren->Add(child);
-    if (MainController::Instance()) HatcherySpot::Instance().NewOne(newborn);
+    if (Island::Instance()) HatcherySpot::Instance().NewOne(newborn);
     UserData::RefreshCapability = true;
     UserData::AfterRefreshCapability([] {
-        if (MainController* main = MainController::Instance()) main->Refresh();
+        if (Island* island = Island::Instance()) island->Refresh();
         UIManager::Instance().Refresh<class UIFooter, class UIPopulationManager>();
     });
     return true;

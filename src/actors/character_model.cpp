@@ -8,10 +8,10 @@
 #include "actors/character_ui.h"
 #include "common/lottery_logic.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(CharacterModel);
 
@@ -101,8 +101,8 @@ void CharacterModel::PlayAnimation(const DSCharacter_Animation& move) {
 }
 
 void CharacterModel::OnTouchEvent(const glm::vec3&) {
-    MainController* main = MainController::Instance();
-    if (main && !main->OnFocusIn(*this) && AI()->IsInteracting()) StartRoutine(InteractionPoint());
+    Island* island = Island::Instance();
+    if (island && !island->OnFocusIn(*this) && AI()->IsInteracting()) StartRoutine(InteractionPoint());
 }
 
 Routine CharacterModel::InteractionPoint() {

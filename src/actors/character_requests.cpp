@@ -3,6 +3,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/wardrobe.h"
 #include "core/analytics_mananger.h"
+#include "core/island.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
@@ -10,7 +11,6 @@
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback) {
@@ -74,7 +74,7 @@ WebTask WebRequestAPI::GetAffectionReward(int32_t rewardID, Callback<> callback)
     return WebRequestManager::Instance().Request(request, [=] {
         GrantPackage(TableDataManager::GetData<DSCharacter_Affection_Rewards>(rewardID)->RewardPackageID, true);
         UserData::UserRewardedAffection.push_back(rewardID);
-        if (MainController::Instance()) CharacterManager::Instance().WelcomeWhoComesWithThings();
+        if (Island::Instance()) CharacterManager::Instance().WelcomeWhoComesWithThings();
         callback();
         UIManager& screens = UIManager::Instance();
         screens.Refresh<class UICharacterBookMarkPopup, class UIHeader>();

@@ -5,10 +5,10 @@
 #include "bubbles/floating_ui.h"
 #include "bubbles/gain_value_ui.h"
 #include "common/tables/game_setting.h"
+#include "core/island.h"
 #include "engine/scene_object.h"
 #include "player/character_data.h"
 #include "player/child_container.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(CharacterUI);
 
@@ -16,7 +16,7 @@ CharacterUI* CharacterUI::Create() {
     auto* widget = Take<CharacterUI>("UI/Common/CharacterUI", SceneCanvas());
     if (!widget) return nullptr;
     widget->Owner()->SetActive(true);  // nobody else gets it
-    if (MainController* main = MainController::Instance()) main->Refresh();
+    if (Island* island = Island::Instance()) island->Refresh();
     return widget;
 }
 

@@ -5,9 +5,9 @@
 #include "actors/character_ui.h"
 #include "actors/npc_ai.h"
 #include "common/tables/game_define.h"
+#include "core/island.h"
 #include "engine/scene_object.h"
 #include "player/child_container.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(ChildModel);
@@ -40,7 +40,7 @@ void ChildModel::OnDestroy(Farewell) {
         const CharacterBaseModel* known = everybody.Get(Owner()->Name());  // perhaps already another body
         if (!known || known == this) everybody.m_cached.Remove(Owner()->Name());
     }
-    if (MainController* main = MainController::Instance()) main->Refresh();
+    if (Island* island = Island::Instance()) island->Refresh();
 }
 
 void ChildModel::Set(ChildData* data) {
@@ -59,10 +59,10 @@ void ChildModel::PlayAnimation(State state, bool fade) {
 }
 
 void ChildModel::OnTouchEvent(const glm::vec3&) {
-    MainController* main = MainController::Instance();
-    if (!main) return;
+    Island* island = Island::Instance();
+    if (!island) return;
     if (m_data->m_dummy)
-        main->OnFocusIn(*Owner(), *m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), "BabyFolk");
+        island->OnFocusIn(*Owner(), *m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), "BabyFolk");
     else
-        main->OnFocusIn(*this, GameDefine::CharacterFocusRange);
+        island->OnFocusIn(*this, GameDefine::CharacterFocusRange);
 }

@@ -1,3 +1,4 @@
+#include "core/island.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_api.h"
@@ -5,7 +6,6 @@
 #include "player/child_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 
 // What the resident makes counts from the next tick on, and leaves hearts.
 WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
@@ -19,7 +19,7 @@ WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
         UserData::UserChildren->Remove(childID);
         callback(resident, reply.rewardPackageID);
         UserData::RefreshCapability = true;
-        if (MainController* main = MainController::Instance()) main->Refresh();
+        if (Island* island = Island::Instance()) island->Refresh();
         QuestManager::Instance().Event(QuestManager::QuestType::GlowthUpChild,
                                        static_cast<int32_t>(UserData::UserCharacter->Count()));
     });

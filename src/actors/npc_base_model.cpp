@@ -2,9 +2,9 @@
 
 #include "actors/character_anim.h"
 #include "actors/npc_ai.h"
+#include "core/island.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(Npc01Model);
 REGISTER_COMPONENT(Npc02Model);
@@ -27,7 +27,7 @@ void NpcBaseModel::OnCreate() {
     auto* ai = Owner()->GetOrAdd<NpcAI>();
     SetAI(ai);
     SetAnimationState();
-    if (!MainController::Instance()) return;
+    if (!Island::Instance()) return;
     ai->m_roll = m_roll;
     ai->m_velocity = m_velocity;
 }
@@ -46,7 +46,7 @@ void NpcBaseModel::PlayAnimation(State state, bool fade) {
 }
 
 void NpcBaseModel::OnTouchEvent(const glm::vec3&) {
-    if (MainController* main = MainController::Instance()) main->OnFocusIn(*this);
+    if (Island* island = Island::Instance()) island->OnFocusIn(*this);
 }
 
 void NpcBaseModel::Set(std::string key, NpcData* data) {

@@ -4,9 +4,9 @@
 #include "actors/npc_ai.h"
 #include "actors/path_finder_manager.h"
 #include "common/game_util.h"
+#include "core/island.h"
 #include "core/sound_manager.h"
 #include "engine/scene_object.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(PackageBabyFolk);
@@ -91,6 +91,6 @@ void PackageBabyFolk::OnTouchEvent(const glm::vec3& screenPoint) {
     PackageBaseModel::OnTouchEvent(screenPoint);
     SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Npc_Normal");
     SceneObject& body = *m_animation->Owner();
-    if (MainController* main = MainController::Instance())
-        main->OnFocusIn(body, body, UIManager::Instance().IsShowUI<class UICamera>(), travelerID);
+    if (Island* island = Island::Instance())
+        island->OnFocusIn(body, body, UIManager::Instance().IsShowUI<class UICamera>(), travelerID);
 }

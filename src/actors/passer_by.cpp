@@ -5,12 +5,11 @@
 #include "actors/dummy_model.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/sound_manager.h"
 #include "engine/path.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
-#include "photographs/ui_camera_selector.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 void PasserBy::OnCreate() {
@@ -36,8 +35,8 @@ void PasserBy::OnLateFrame() {
 
 void PasserBy::OnTouchEvent() {
     SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Npc_Normal");
-    if (MainController* main = MainController::Instance())
-        main->OnFocusIn(*Owner(), *m_model->m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), travelerID);
+    if (Island* island = Island::Instance())
+        island->OnFocusIn(*Owner(), *m_model->m_pivot, UIManager::Instance().IsShowUI<class UICamera>(), travelerID);
 }
 
 void PasserBy::TurnTowards(SceneObject& body, const glm::vec3& direction) {
@@ -76,7 +75,7 @@ bool PasserBy::IsLookedAt() const {
 }
 
 Routine PasserBy::Leave() {
-    const auto isTaken = [this] { return IsLookedAt() && UICameraSelector::IsTaking(); };
+    const auto isTaken = [this] { return IsLookedAt() && UIManager::Instance().IsTakingPictures(); };
     if (isTaken()) {
         m_model->PlayAnimation(CharacterAnimationState::Idle, true);
         co_await Until{[isTaken] { return !isTaken(); }};

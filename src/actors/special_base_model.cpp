@@ -9,6 +9,7 @@
 #include "common/game_util.h"
 #include "common/special_gift.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/scene_object.h"
@@ -18,7 +19,6 @@
 #include "player/item_container.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(SpecialBlingModel);
@@ -111,9 +111,9 @@ void SpecialBaseModel::PlaySound(std::string_view path, std::initializer_list<fl
 }
 
 void SpecialBaseModel::OnTouchEvent(const glm::vec3&) {
-    MainController* main = MainController::Instance();
-    if (main && !CameraManager::Instance().m_worldCamera->IsTaken())
-        main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
+    Island* island = Island::Instance();
+    if (island && !CameraManager::Instance().m_worldCamera->IsTaken())
+        island->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
 }
 
 void SpecialGiftModel::Set(const SpecialData& data) {
@@ -130,8 +130,8 @@ void SpecialGiftModel::OfferReward() {
     const SpecialData* data = GetData();
     if (m_floatingUI || !data || !HasSpecialGift(*data->Data, data->m_lastRewardDate, data->m_expiredDate, Now()))
         return;
-    const MainController* main = MainController::Instance();
-    m_floatingUI = FloatingUI::Get(BubbleType(), main ? main->WorldSpaceCanvas() : nullptr);
+    const Island* island = Island::Instance();
+    m_floatingUI = FloatingUI::Get(BubbleType(), island ? island->WorldSpaceCanvas() : nullptr);
     if (!m_floatingUI) return;
     m_floatingUI->Active(m_uiTarget.Get());
     m_floatingUI->SetCallBack([self = Ref(this)] {
@@ -152,7 +152,7 @@ void SpecialGiftModel::OnReward(const std::vector<ServerParameter::Item>& given)
         MassiveCollectingItemUI::Action(CurrencyID(), bubble->Owner()->Position(), 10);
         bubble->Owner()->SetActive(false);
     }
-    const SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    const SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     if (canvas && canvas->IsActive())
         for (const ServerParameter::Item& item : given)
             if (auto* gain = GainValueUI::Get()) {

@@ -6,7 +6,7 @@
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/words.h"
-#include "facilities/island_shows.h"
+#include "hud/island_shows.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 

@@ -6,10 +6,10 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_define.h"
 #include "core/layers.h"
+#include "economy/achievements_manager.h"
 #include "engine/picture/camera.h"
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
-#include "events/achievements_manager.h"
 #include "player/aquarium_container.h"
 #include "player/user_data.h"
 

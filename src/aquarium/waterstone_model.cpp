@@ -2,6 +2,7 @@
 
 #include "common/account/guide_field.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "engine/interface/button.h"
@@ -9,7 +10,6 @@
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(WaterstoneModel);
@@ -24,8 +24,8 @@ void WaterstoneModel::OnCreate() {
 // From far away the bubbles of the houses before it would take what is meant for it. Among bubbles, the nearest is
 // meant.
 void WaterstoneModel::OnStart() {
-    const MainController* main = MainController::Instance();
-    SceneObject* place = main ? CreateFrom("UI/Common/WaterstoneUI", main->WorldSpaceCanvas()) : nullptr;
+    const Island* island = Island::Instance();
+    SceneObject* place = island ? CreateFrom("UI/Common/WaterstoneUI", island->WorldSpaceCanvas()) : nullptr;
     if (!place) return;
     place->Need<WorldAnchor>().SetTarget(Owner());
     Ref(place->GetInChildren<Button>())->AddListener([self = Ref(this)] {
@@ -35,13 +35,13 @@ void WaterstoneModel::OnStart() {
 
 void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
-    if (!MainController::Instance() || UIManager::Instance().IsInAnotherMode()) return;
+    if (!Island::Instance() || UIManager::Instance().IsInAnotherMode()) return;
     SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatA_01");
     SceneController::Aquarium();
 }
 
 void WaterstoneModel::SetActive(std::function<void()> callback) {
-    if (MainController* main = MainController::Instance()) main->StartRoutine(Unlock(std::move(callback)));
+    if (Island* island = Island::Instance()) island->StartRoutine(Unlock(std::move(callback)));
 }
 
 Routine WaterstoneModel::Unlock(std::function<void()> callback) {
@@ -50,7 +50,7 @@ Routine WaterstoneModel::Unlock(std::function<void()> callback) {
     screens.Hide<class UIHeader>();
     screens.Hide<class UIFooter>();
     screens.SetScreenLock();
-    MainController::Instance()->WorldSpaceCanvas()->SetActive(false);
+    Island::Instance()->WorldSpaceCanvas()->SetActive(false);
     CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint.Get());
 
     float seconds = 0;

@@ -5,7 +5,7 @@
 // A bubble over a thing of the world: one icon, and a rim that says whether it pays (gold), invites (teal) or waits
 // (sand). Who shows one switches its object off when the reason for it is gone.
 //
-//     m_floatingUI = FloatingUI::Get(FloatingUI::Nest, MainController::Instance()->WorldSpaceCanvas());
+//     m_floatingUI = FloatingUI::Get(FloatingUI::Nest, Island::Instance()->WorldSpaceCanvas());
 //     m_floatingUI->Active(GetFloatingUITarget());
 //     m_floatingUI->SetCallBack([this] { OnReward(); });
 class FloatingUI : public WorldWidget {

@@ -5,7 +5,7 @@
 #include "engine/ref.h"
 
 // A thing of the world whose time moves on with its scene's tick, every 1/30 s in the main scene, and not with the
-// picture's frames. One that joins or leaves a running scene asks for MainController::Refresh.
+// picture's frames. One that joins or leaves a running scene asks for Island::Refresh.
 class IUpdate {
 public:
     virtual ~IUpdate() = default;

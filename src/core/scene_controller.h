@@ -9,7 +9,7 @@
 // The way from one scene to another, behind a cover:
 //
 //     SceneController::Landscape();
-//     SceneController::Main(true, {}, [] { MainController::Instance()->OnFocusIn(...); });
+//     SceneController::Main(true, {}, [] { Island::Instance()->OnFocusIn(...); });
 //
 // A change that is asked for while another is under way waits for its end, so that the last one wins.
 class SceneController : public Component {

@@ -4,6 +4,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/island.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
 #include "economy/server_steps.h"
@@ -11,7 +12,6 @@
 #include "player/new_request.h"
 #include "player/paid_ahead.h"
 #include "player/user_population.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -33,7 +33,7 @@ WebTask WebRequestAPI::SyncUserData(Callback<> callback) {
 
 WebTask WebRequestAPI::CreateFacilities(int32_t facilitiesID) {
     return Create(facilitiesID, [] {
-        if (MainController* main = MainController::Instance()) main->RebuildFacilities();
+        if (Island* island = Island::Instance()) island->RebuildFacilities();
         UIManager::Instance().Hide<class UICreateFacilities>();
     });
 }

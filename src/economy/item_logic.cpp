@@ -4,7 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
-#include "events/achievements_manager.h"
+#include "economy/achievements_manager.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"

@@ -1,5 +1,5 @@
+#include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
-#include "events/achievements_manager.h"
 #include "net/web_request_api.h"
 #include "player/new_request.h"
 #include "player/user_data.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/routine.h"
 #include "ui/ui_base.h"
 
 // What the screens of calendars are opened with, whatever their kind.
@@ -20,3 +21,5 @@ std::string_view ScreenOf(const DSAttendance& calendar);
 void OpenCalendar(const DSAttendance& calendar);
 // The same for whoever taps on it. The prices of the store come first; without a store opens what is free or paid.
 void VisitCalendar(const DSAttendance& calendar);
+// What is due when the player arrives: one screen after another.
+Routine OpenDueCalendars();

@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
@@ -13,7 +14,6 @@
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LootingEventModel);
@@ -72,7 +72,7 @@ void LootingEventModel::OnFound(int32_t itemID, int32_t count) {
 
 // Rises over the place and then flies to the event's button, where there is one.
 void LootingEventModel::GainRewardUI(int32_t itemID, int32_t count) {
-    SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     auto* gain = canvas && canvas->IsActive() ? GainValueUI::Get(canvas) : nullptr;
     if (!gain) return;
     gain->Active(Owner());

@@ -7,7 +7,6 @@
 #include "player/attendance_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 std::string_view ScreenOf(const DSAttendance& calendar) {
@@ -45,7 +44,7 @@ bool IsFree() {
 
 // A bottle has to be opened on the beach. Second presents alone don't open a calendar whose days are over: its button
 // in the header still leads there.
-Routine MainController::OnAttendance() {
+Routine OpenDueCalendars() {
     if (!UserData::IsInit()) co_return;
     for (const DSAttendance& calendar : TableDataManager::TableOf<DSAttendance>()) {
         const std::string_view screen = ScreenOf(calendar);

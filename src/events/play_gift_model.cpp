@@ -15,6 +15,7 @@
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "economy/quest_manager.h"
@@ -29,7 +30,6 @@
 #include "net/server_sync_time.h"
 #include "player/play_gift_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
@@ -42,7 +42,7 @@ constexpr float GoneSeconds = 5;
 
 void LookFrom(std::string_view point, bool locked) {
     CameraManager& camera = CameraManager::Instance();
-    const auto& places = MainController::Instance()->m_cameraPositions;
+    const auto& places = Island::Instance()->m_cameraPositions;
     camera.SetLock(false);
     if (const auto place = places.find(point); place != places.end())
         camera.Init(place->second.Get(), GameCamera3D::Mode::Local);
@@ -99,7 +99,7 @@ void PlayGiftModel::Remember() {
 
 void PlayGiftModel::BringForward() {
     PlayGiftModel* next = nullptr;
-    for (PlayGiftModel* each : MainController::Instance()->Owner()->GetAllInChildren<PlayGiftModel>())
+    for (PlayGiftModel* each : Island::Instance()->Owner()->GetAllInChildren<PlayGiftModel>())
         if (each->m_origin && (!next || each->m_nextSpawnTime < next->m_nextSpawnTime)) next = each;
     if (!next || next->m_nextSpawnTime <= Now()) return;
     next->m_nextSpawnTime = Now();
@@ -109,7 +109,7 @@ void PlayGiftModel::BringForward() {
 void PlayGiftModel::OnUpdate(float /*dt*/) {
     if (!m_origin || !UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     if (m_model || m_diver) {
-        if (m_model && !m_floatingUI && MainController::Instance()->WorldSpaceCanvas()->IsActive()) {
+        if (m_model && !m_floatingUI && Island::Instance()->WorldSpaceCanvas()->IsActive()) {
             RaiseBubble();
             StartPlayGiftGuide();
         }
@@ -178,13 +178,13 @@ void PlayGiftModel::OnSpawn() {
         lid->Stop();
         lid->Sample(0);
     }
-    if (!MainController::Instance()->WorldSpaceCanvas()->IsActive()) return;
+    if (!Island::Instance()->WorldSpaceCanvas()->IsActive()) return;
     RaiseBubble();
     if (m_index == 0) StartPlayGiftGuide();
 }
 
 void PlayGiftModel::RaiseBubble() {
-    m_floatingUI = FloatingUI::Get(FloatingUI::PlayGift, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI = FloatingUI::Get(FloatingUI::PlayGift, Island::Instance()->WorldSpaceCanvas());
     if (!m_floatingUI) return;
     m_floatingUI->Active(m_uiTarget.Get());
     m_floatingUI->SetIcon(m_origin->Icon);
@@ -215,7 +215,7 @@ void PlayGiftModel::OnReward(const Items& given) {
 }
 
 void PlayGiftModel::GainRewardUI(const Items& given) const {
-    SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     GainValuesUI* gains = canvas->IsActive() ? GainValuesUI::Get(canvas) : nullptr;
     if (!gains) return;
     gains->Active(m_uiTarget.Get());
@@ -224,8 +224,7 @@ void PlayGiftModel::GainRewardUI(const Items& given) const {
 }
 
 void PlayGiftModel::StartPlayGiftGuide() {
-    if (UserData::HasCompletedGuide(GuideField::PlayGift) || MainController::Instance()->Owner()->FindChild(GuideName))
-        return;
+    if (UserData::HasCompletedGuide(GuideField::PlayGift) || Island::Instance()->Owner()->FindChild(GuideName)) return;
     Guide guide(GuideName);
     guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });  // the player may have been faster
     guide.Step(

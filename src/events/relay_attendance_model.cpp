@@ -6,6 +6,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/user_prefs.h"
@@ -15,7 +16,6 @@
 #include "player/attendance_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(RelayAttendanceModel);
@@ -113,7 +113,7 @@ void RelayAttendanceModel::OnUpdate(float) {
 // Without an icon, it has that of its template.
 void RelayAttendanceModel::RaiseBubble(std::string_view icon) {
     HideBubble();
-    m_floatingUI = FloatingUI::Get(FloatingUI::RelayAttendance, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI = FloatingUI::Get(FloatingUI::RelayAttendance, Island::Instance()->WorldSpaceCanvas());
     if (!m_floatingUI) return;
     m_floatingUI->Active(&*m_uiTarget);
     m_floatingUI->SetPays(AttendanceContainer::Unlocked(m_attendanceID) != nullptr);

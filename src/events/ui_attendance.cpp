@@ -8,7 +8,7 @@
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
-#include "events/next_day.h"
+#include "hud/next_day.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/user_data.h"

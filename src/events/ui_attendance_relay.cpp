@@ -10,7 +10,7 @@
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
-#include "events/next_day.h"
+#include "hud/next_day.h"
 #include "hud/ui_item_slot.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"

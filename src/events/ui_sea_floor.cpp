@@ -1,7 +1,7 @@
 #include "events/ui_sea_floor.h"
 
 #include "common/tables/game_setting.h"
-#include "events/todays_events.h"
+#include "hud/todays_events.h"
 #include "shop/store_gate.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/model_stage.h"

@@ -1,8 +1,8 @@
 #include "facilities/altar.h"
 
+#include "core/island.h"
 #include "engine/scene_object.h"
 #include "facilities/altar_ui.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(Altar);
 
@@ -10,7 +10,7 @@ void Altar::Play() {
     if (!m_isPlayed) {
         if (!m_altarUI) m_altarUI = AltarUI::Get();
         if (m_altarUI) m_altarUI->Active(Owner()->Find("UIFunctionTarget"));
-        if (MainController* main = MainController::Instance()) main->StartAquaPetGuide();
+        if (Island* island = Island::Instance()) island->StartAquaPetGuide();
     }
     WorkingFacility::Play();
 }

@@ -7,7 +7,7 @@
 #include "hud/ui_content_unlock.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "tutorial/resident_guide.h"
+#include "residents_ui/resident_guide.h"
 
 REGISTER_COMPONENT(Aquarium);
 

@@ -1,7 +1,9 @@
 #include "facilities/facilities_base.h"
 
+#include "actors/character_manager.h"
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
@@ -130,3 +132,20 @@ void FacilitiesBase::OnTouchEvent(const glm::vec3& screenPoint) {
 }
 
 void FacilitiesBase::OnFunction() { UIManager::Instance().ShowUI(m_userFacilities->m_setting->ProductionMethod); }
+
+std::function<void()> FacilitiesBase::LookInside() const {
+    CameraManager::Instance().OnMainSceneFilterToggle(false);
+    SceneObject* aim = m_pivot->Find("Aim");  // below it, where a screen covers the lower half
+    if (!aim) aim = Owner()->Find("LookAt");
+    CameraManager::Instance().m_worldCamera->OnFixedCamera(&*m_pivot, &*Ref(aim));
+    CharacterManager::Instance().IsShow = false;  // paths lead past, and passers-by would stand before it
+    const Ref island = Island::Instance();
+    island->SetSurroundings(false);
+    UIManager::Instance().Hide<class UICamera>();
+    return [island] {
+        CharacterManager::Instance().IsShow = true;
+        if (!island || CameraManager::Instance().m_worldCamera->m_mode != GameCamera3D::Mode::Fixed) return;
+        CameraManager::Instance().OnMainSceneFilterToggle(true);
+        island->OnResetCamera();
+    };
+}

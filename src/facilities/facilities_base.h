@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -25,7 +26,7 @@ class WorkerBase;
 //
 // and clips "create" and one of the name of each part that a grade brings.
 //
-//     if (FacilitiesBase* cafe = MainController::Instance()->GetFacilities(id)) cafe->WorkerLevelUp();
+//     if (FacilitiesBase* cafe = Island::Instance()->GetFacilities(id)) cafe->WorkerLevelUp();
 class FacilitiesBase : public TouchableObject {
 public:
     bool IsLock() const;
@@ -61,6 +62,9 @@ public:
     float BeginClip(std::string_view name);          // answers its seconds, 0 for one that isn't there
     void RewindClip(std::string_view name);          // to the pose that it begins with
     SceneObject* BuildStage(std::string_view path);  // where its worker is introduced
+
+    // The camera looks from its pivot at its "LookAt": over a counter, into a kitchen. What it answers ends that.
+    std::function<void()> LookInside() const;
 
     WorkerBase* Worker() const;  // null where nobody works
     // Whether any of it stands so near to a place, or will with one of its grades.

@@ -6,20 +6,20 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
+#include "economy/achievements_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "engine/text_template.h"
-#include "events/achievements_manager.h"
 #include "facilities/facilities_base.h"
 #include "facilities/facilities_manufacturing_ui.h"
-#include "facilities/island_shows.h"
 #include "facilities/ui_create_complete_facilities.h"
+#include "hud/island_shows.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_content_unlock.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
@@ -84,7 +84,7 @@ void FacilitiesBase::Reveal() {
 
 void FacilitiesBase::MakeWay() {
     RefreshSite();
-    MainController::Instance()->BuildNavMesh();
+    Island::Instance()->BuildNavMesh();
     CharacterManager::Instance().RespawnAll();
 }
 
@@ -148,7 +148,7 @@ void FacilitiesBase::Open() {
     SetSurroundings(true);
     m_ui->Owner()->SetActive(true);
     m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
-    MainController::Instance()->Refresh();
+    Island::Instance()->Refresh();
     if (m_workerTf) m_workerTf->SetActive(true);
     Play();
     AchievementsManager::Instance().Refresh();
@@ -181,22 +181,22 @@ Routine FacilitiesBase::ShowGrade() {
 
     UIManager::Instance().SetScreenLock();
     UIManager::Instance().Hide<UICoroutineSkip>();
-    MainController::Instance()->BuildNavMesh();
+    Island::Instance()->BuildNavMesh();
     co_await Seconds{1};
     Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{1};
     UIManager::Instance().SetScreenUnlock();
     SetSurroundings(true);
-    MainController::Instance()->Refresh();
+    Island::Instance()->Refresh();
 }
 
 void FacilitiesBase::FinishGrade() {
     EndClip(m_userFacilities->m_setting->UnloadkedObjectGroup);
     Reveal();
-    MainController::Instance()->BuildNavMesh();
+    Island::Instance()->BuildNavMesh();
     Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     SetSurroundings(true);
-    MainController::Instance()->Refresh();
+    Island::Instance()->Refresh();
 }
 
 // Who works here has learned something.

@@ -6,6 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
@@ -13,7 +14,6 @@
 #include "player/user_data.h"
 #include "player/user_population.h"
 #include "residents_ui/ui_population_manager.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
@@ -39,10 +39,10 @@ void Hatchery::OnCreate() {
 
 void Hatchery::Play() {
     if (!m_isPlayed) {
-        m_floatingUI = FloatingUI::Get(FloatingUI::Hatchery, MainController::Instance()->WorldSpaceCanvas());
+        m_floatingUI = FloatingUI::Get(FloatingUI::Hatchery, Island::Instance()->WorldSpaceCanvas());
         m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
         m_floatingUI->SetCallBack([this] { OnFunction(); });
-        MainController::Instance()->Refresh();
+        Island::Instance()->Refresh();
         StartCreateChildGuide();
     }
     WorkingFacility::Play();
@@ -58,11 +58,11 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::stri
 }
 
 Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::string& name)> callback) {
-    MainController& main = *MainController::Instance();
+    Island& island = *Island::Instance();
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     UIManager& screens = UIManager::Instance();
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
-    main.SetSurroundings(false);
+    island.SetSurroundings(false);
     CharacterManager::Instance().IsShow = false;  // nobody stands before the lens
     screens.SetScreenLock();
     if (m_seed) m_seed->SetActive(true);
@@ -78,7 +78,7 @@ Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::strin
     camera.OnFocusing(nullptr, 0, 0);
     co_await Seconds{WayBackSeconds};
     screens.SetScreenUnlock();
-    main.SetSurroundings(true);
+    island.SetSurroundings(true);
     GameNotificationManager::Instance().Resume(NotificationType::Basic);
     if (callback) callback(m_editingChildName);
     if (hasClip) RewindClip(BirthClip);
@@ -107,7 +107,7 @@ void Hatchery::StartCreateChildGuide() {
     guide.Step(
         [this] {
             CameraManager::Instance().m_worldCamera->OnFixedCamera(
-                &*MainController::Instance()->m_cameraPositions["NavHatcheryCameraPosition"]);
+                &*Island::Instance()->m_cameraPositions["NavHatcheryCameraPosition"]);
             Guide::PointAt(*m_floatingUI->Owner());
             Guide::Say(KnockingText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
         },

@@ -4,6 +4,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_camera_3d.h"
+#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -12,15 +13,15 @@
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
+#include "engine/scene.h"
 #include "engine/tween.h"
-#include "facilities/island_shows.h"
+#include "hud/island_shows.h"
 #include "hud/ui_footer.h"
+#include "hud/ui_whale_message.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
-#include "whale/ui_whale_message.h"
 
 REGISTER_COMPONENT(LandMark);
 REGISTER_COMPONENT(GrowsWith);
@@ -78,6 +79,15 @@ float LandMark::FlyTo(SceneObject& view) {
 float LandMark::Begin(std::string_view clip) {
     m_animation->Play(clip);
     return m_animation->Find(clip)->Length();
+}
+
+void LandMark::OnLevelUp() {
+    const auto* left = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
+    if (!left) return;
+    constexpr float UntilItBegins = 2;  // what the new level has brought is told after the show
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, UntilItBegins);
+    IslandShows::Await({this, left->LandMark, [this, layer = left->LandMark] { return OnExpansion(layer); },
+                        [this, layer = left->LandMark] { FinishExpansion(layer); }});
 }
 
 Routine LandMark::OnExpansion(std::string layerID) {
@@ -162,7 +172,7 @@ void LandMark::Tremble(int32_t tenths) {
 }
 
 void GrowsWith::OnFrame() {
-    const MainController* main = MainController::Instance();
-    const bool isThere = main && main->m_landMark && main->m_landMark->IsGrown(m_layer);
+    if (!m_land) m_land = Scenes::FindFirst<LandMark>();
+    const bool isThere = m_land && m_land->IsGrown(m_layer);
     for (SceneObject* child : Owner()->Children()) child->SetActive(isThere);
 }

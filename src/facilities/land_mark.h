@@ -25,6 +25,8 @@ public:
     // Shows exactly the layers that the whale's level has brought.
     void Rebuild();
 
+    // What the whale's last level has brought comes in a show, as soon as the player looks.
+    void OnLevelUp();
     // The show of the layer that has just come; none is named by a level that brings nothing. And how the island stands
     // after it, for those who skip it.
     Routine OnExpansion(std::string layerID);
@@ -62,4 +64,5 @@ public:
 
 private:
     std::string m_layer;
+    Ref<LandMark> m_land;
 };

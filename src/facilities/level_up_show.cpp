@@ -2,17 +2,17 @@
 
 #include "bubbles/level_up_ui.h"
 #include "common/game_util.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "facilities/facilities_base.h"
 #include "player/facilities_data.h"
-#include "scenes/main_controller.h"
 
 void ShowLevelUp(const FacilitiesData& facility) {
-    MainController* main = MainController::Instance();
-    const FacilitiesBase* house = main ? main->GetFacilities(facility.Key) : nullptr;
+    Island* island = Island::Instance();
+    const FacilitiesBase* house = island ? island->GetFacilities(facility.Key) : nullptr;
     if (!house) return;
-    const SceneObject* canvas = main->WorldSpaceCanvas();
+    const SceneObject* canvas = island->WorldSpaceCanvas();
     SceneObject* above = house->GetFloatingUITarget();
     if (LevelUpUI* level = canvas && canvas->IsActive() ? LevelUpUI::Get(above) : nullptr) {
         level->Active(above);

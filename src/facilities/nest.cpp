@@ -1,12 +1,12 @@
 #include "facilities/nest.h"
 
 #include "bubbles/floating_ui.h"
+#include "core/island.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_nest_reward_get.h"
 #include "facilities/ui_nest_reward_popup.h"
 #include "player/nest_reward_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(Nest);
@@ -27,7 +27,7 @@ void Nest::OnUpdate(float /*dt*/) {
 }
 
 void Nest::SetFloatingUI() {
-    m_floatingUI = FloatingUI::Get(FloatingUI::Nest, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI = FloatingUI::Get(FloatingUI::Nest, Island::Instance()->WorldSpaceCanvas());
     if (!m_floatingUI) return;
     m_floatingUI->Active(GetFloatingUITarget());
     m_floatingUI->SetCallBack([id = m_facilitiesId] {

@@ -5,20 +5,20 @@
 #include "bubbles/floating_ui.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "economy/achievements_manager.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
-#include "events/achievements_manager.h"
 #include "facilities/ui_group_photosynthesis_popup.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
 #include "player/user_duration.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
@@ -44,7 +44,7 @@ void PhotosynthesisSquare::Play() {
 void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
     if (m_feast && !UserData::UserBuff->Has(m_groupPhotosynthesisBuffID)) m_feast->Destroy();
     if (m_floatingUI || !m_isPlayed || !Owner()->IsActive() || IsLock()) return;
-    SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     if (!canvas || !canvas->IsActive()) return;
     if (!HavePassed(m_groupPhotosynthesisCycle, UserData::UserDuration->m_groupPhotosynthesis)) return;
     m_floatingUI = FloatingUI::Get(FloatingUI::Photosynthesis, canvas);
@@ -93,13 +93,13 @@ void PhotosynthesisSquare::CallNeighbours() {
 
 void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
     if (UserData::HasCompletedGuide(GuideField::PhotosynthesisSquare)) return;
-    MainController* main = MainController::Instance();
+    Island* island = Island::Instance();
     Guide guide("PhotosynthesisSquare");
     // It may be hours until there is a bubble, and others mustn't wait for this guide until then.
     guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });
     guide.Step(
-        [this, main] {
-            CameraManager::Instance().Init(&*main->m_cameraPositions["GroupPhotosynthesisGuideCameraPosition"],
+        [this, island] {
+            CameraManager::Instance().Init(&*island->m_cameraPositions["GroupPhotosynthesisGuideCameraPosition"],
                                            GameCamera3D::Mode::Local);
             CameraManager::Instance().SetLock(true);
             Guide::PointAt(*m_floatingUI->Owner());
@@ -112,8 +112,8 @@ void PhotosynthesisSquare::StartGroupPhotosynthesisGuide() {
             OnShowGroupPhotosynthesisPopup();
         },
         [] { return UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>(); });
-    guide.Step({}, [main] {
-        return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && main->WorldSpaceCanvas()->IsActive();
+    guide.Step({}, [island] {
+        return !UIManager::Instance().IsShowUI<UIGroupPhotosynthesisPopup>() && island->WorldSpaceCanvas()->IsActive();
     });
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([] {

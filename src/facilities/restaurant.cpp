@@ -5,18 +5,18 @@
 #include "actors/gastronomer_folk.h"
 #include "bubbles/floating_ui.h"
 #include "common/game_util.h"
+#include "core/island.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_stuff.h"
 #include "net/server_sync_time.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(Restaurant);
 
 void Restaurant::Play() {
     if (!m_isPlayed) {
-        m_floatingUI = FloatingUI::Get(FloatingUI::FoodCraft, MainController::Instance()->WorldSpaceCanvas());
+        m_floatingUI = FloatingUI::Get(FloatingUI::FoodCraft, Island::Instance()->WorldSpaceCanvas());
         m_floatingUI->Active(Owner()->Find("UIFunctionTarget"));
-        m_floatingUI->SetCallBack([] { MainController::Instance()->OnFoodCraftFocusIn(); });
+        m_floatingUI->SetCallBack([] { Island::Instance()->OnFoodCraftFocusIn(); });
         if (m_foodStuff) m_foodStuff->Play();
         InviteGourmets();
     }

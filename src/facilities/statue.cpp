@@ -5,6 +5,7 @@
 
 #include "common/tables/game_define.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "data/user_prefs.h"
 #include "engine/scene.h"
@@ -12,7 +13,7 @@
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "facilities/facilities_base.h"
-#include "scenes/main_controller.h"
+#include "facilities/ui_statue_controller.h"
 
 REGISTER_COMPONENT(Statue);
 REGISTER_COMPONENT(DistantStatue);
@@ -117,7 +118,7 @@ void Statue::OnUpdate(float /*dt*/) {
 }
 
 void Statue::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
-    if (MainController* main = MainController::Instance()) main->OnFocusIn(*this);
+    if (Island::Instance()) UIStatueController::Open(*this);
 }
 
 void DistantStatue::OnCreate() { Owner()->SetLocalPosition(PlaceOnPlot()); }

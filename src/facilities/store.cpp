@@ -1,9 +1,14 @@
 #include "facilities/store.h"
 
+#include "actors/character_manager.h"
+#include "core/camera_manager.h"
+#include "core/island.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
 #include "facilities/store_ui.h"
-#include "scenes/main_controller.h"
+#include "player/rotation_shop.h"
+#include "shop/ui_rotation_shop.h"
+#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(Store);
 
@@ -21,7 +26,7 @@ void Store::Play() {
     if (!m_isPlayed) {
         if (!m_storeUI) m_storeUI = StoreUI::Get();
         if (m_storeUI) m_storeUI->Active(Owner()->Find("UIFunctionTarget"));
-        if (MainController* main = MainController::Instance()) main->StartFootPartsGuide();
+        if (Island* island = Island::Instance()) island->StartFootPartsGuide();
     }
     WorkingFacility::Play();
 }
@@ -37,3 +42,30 @@ void Store::SetStoreMode(bool on) {
 }
 
 bool Store::IsStoreMode() const { return m_dummy->Owner()->IsActive(); }
+
+bool Store::LeavesForSomebody() {
+    if (!Island::IsCameraTaken()) return true;
+    auto* store = Ref(Island::Instance())->GetFacilities<Store>();
+    if (!store || !store->IsStoreMode()) return false;
+    store->SetStoreMode(false);
+    CharacterManager::Instance().IsShow = true;
+    CameraManager::Instance().OnMainSceneFilterToggle(true);
+    return true;
+}
+
+void Store::OpenCounter() {
+    if (!RotationShop::Expired()) return ShowOffers();
+    StartRoutine(UIRotationShop::Fetch([self = Ref(this)] {
+        if (self) self->ShowOffers();
+    }));
+}
+
+void Store::ShowOffers() {
+    const auto argument = std::make_shared<UIRotationShop::UIArgument>();
+    argument->m_callback = [self = Ref(this), end = LookInside()] {
+        end();
+        if (self) self->SetStoreMode(false);
+    };
+    SetStoreMode(true);
+    UIManager::Instance().ShowUI<UIRotationShop>(argument);
+}

@@ -11,6 +11,10 @@ public:
     void OnCreate() override;
     void Play() override;
 
+    // Whether the camera may turn to somebody: nothing has it, or the counter, which is left for them.
+    static bool LeavesForSomebody();
+    // Has the player look at today's offers.
+    void OpenCounter();
     void SetStoreMode(bool on);
     bool IsStoreMode() const;
     void ShowTidying(bool on);  // while something is cooked
@@ -19,4 +23,7 @@ public:
     Ref<StoreUI> m_storeUI;
 
     FIELDS_AFTER(FacilitiesBase, m_dummy)
+
+private:
+    void ShowOffers();
 };

@@ -1,6 +1,7 @@
 #include "facilities/store_ui.h"
 
-#include "scenes/main_controller.h"
+#include "core/island.h"
+#include "facilities/store.h"
 
 REGISTER_COMPONENT(StoreUI);
 
@@ -8,8 +9,9 @@ StoreUI* StoreUI::Get() { return Take<StoreUI>("UI/Common/StoreUI", SceneCanvas(
 
 void StoreUI::OnCreate() {
     WorldWidget::OnCreate();
-    AddClickListener("Btn_Action", "OnRotationShopFocusIn",
-                     [] { MainController::Instance()->OnRotationShopFocusIn(); });
+    AddClickListener("Btn_Action", "OnRotationShopFocusIn", [] {
+        if (auto* store = Ref(Island::Instance())->GetFacilities<Store>()) store->OpenCounter();
+    });
 }
 
 void StoreUI::Active(SceneObject* target) {

@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "facilities/facilities_base.h"
@@ -13,7 +14,6 @@
 #include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/pressed_button_component.h"
 #include "ui/ui_manager.h"
@@ -237,8 +237,8 @@ void UIFacilitiesUpgradeSlot::OnFacilitiesGradeUp() {
 void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {
     if (!FacilitiesLogic::OnUpgradeWorker(m_facilitiesKey)) return;
     UserData::RefreshCapability = true;
-    MainController* main = UserData::CompetedTutorial ? MainController::Instance() : nullptr;
-    if (FacilitiesBase* house = main ? main->GetFacilities(m_facilitiesKey) : nullptr) house->WorkerLevelUp();
+    Island* island = UserData::CompetedTutorial ? Island::Instance() : nullptr;
+    if (FacilitiesBase* house = island ? island->GetFacilities(m_facilitiesKey) : nullptr) house->WorkerLevelUp();
     UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
 }
 

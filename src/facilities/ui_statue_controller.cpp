@@ -1,10 +1,47 @@
 #include "facilities/ui_statue_controller.h"
 
+#include "core/camera_manager.h"
+#include "core/island.h"
+#include "core/outline_effect.h"
 #include "engine/scene_object.h"
+#include "engine/tween.h"
 #include "facilities/statue.h"
 #include "ui/screen_samples.h"
+#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIStatueController);
+
+void UIStatueController::Open(Statue& statue) {
+    if (Island::IsCameraTaken()) return;
+    constexpr float Speed = 50, ShortestFlight = 1, LongestFlight = 5;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* view = &*Ref(statue.Owner()->Find("ViewPoint"));
+    const glm::vec3 place = view->LocalPosition();
+    const glm::quat rotation = view->LocalRotation();
+    const float seconds =
+        std::clamp(glm::distance(camera.Owner()->Position(), view->Position()) / Speed, ShortestFlight, LongestFlight);
+    view->SetPosition(camera.Owner()->Position());
+    view->SetRotation(camera.Owner()->Rotation());
+    camera.OnFixedCamera(view);
+    UIManager& screens = UIManager::Instance();
+    screens.SetScreenLock();
+    Tweens::Move(view, place, seconds, {.onEnd = [] { UIManager::Instance().SetScreenUnlock(); }});
+    Tweens::Turn(view, rotation, seconds);
+    const Ref island = Island::Instance();
+    island->SetSurroundings(false);
+    screens.Hide<class UICamera>();
+    statue.Owner()->GetOrAdd<OutlineEffect>();
+
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_statue = &statue;
+    argument->m_callback = [island, statue = Ref(&statue)] {
+        if (statue) OutlineEffect::Remove(statue->Owner());
+        if (!island) return;
+        island->BuildNavMesh();
+        island->OnResetCamera();
+    };
+    screens.ShowUI<UIStatueController>(argument);
+}
 
 void UIStatueController::OnCreate() {
     UIBase::OnCreate();

@@ -13,6 +13,9 @@ public:
         std::function<void()> m_callback;  // when it is closed
     };
 
+    // The camera flies to the statue, which the player can move from there.
+    static void Open(Statue& statue);
+
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;

@@ -2,6 +2,7 @@
 
 #include "actors/character_logic.h"
 #include "bubbles/floating_ui.h"
+#include "core/island.h"
 #include "core/scene_controller.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/ui_footer_facilities_upgrade.h"
@@ -15,7 +16,6 @@
 #include "player/npc_container.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -137,7 +137,7 @@ void UIFooter::OnPopulation() {
 }
 
 void UIFooter::OnDecorating() {
-    if (MainController* main = MainController::Instance()) main->OnWhaleDecorating();
+    if (Island* island = Island::Instance()) island->OnWhaleDecorating();
 }
 
 void UIFooter::OnAquarium() { SceneController::Aquarium(); }
@@ -146,13 +146,13 @@ void UIFooter::OnLandscape() { SceneController::Landscape(); }
 
 // Whoever would like a photograph comes first.
 void UIFooter::OnCamera() {
-    MainController* main = MainController::Instance();
-    if (!main) return;
-    if (main->m_cameraUI && main->m_cameraUI->Owner()->IsActive()) return main->m_cameraUI->OnClick();
+    Island* island = Island::Instance();
+    if (!island) return;
+    if (island->m_cameraUI && island->m_cameraUI->Owner()->IsActive()) return island->m_cameraUI->OnClick();
     const auto photo = std::make_shared<UICamera::UIArgument>();
-    photo->m_callback = [main = Ref(main)] {
-        if (main) main->SetSurroundings(true);
+    photo->m_callback = [island = Ref(island)] {
+        if (island) island->SetSurroundings(true);
     };
     UIManager::Instance().ShowUI<UICamera>(photo);
-    main->SetSurroundings(false);
+    island->SetSurroundings(false);
 }

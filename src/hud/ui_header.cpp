@@ -1,6 +1,7 @@
 #include "hud/ui_header.h"
 
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
 #include "engine/interface/opacity_group.h"
@@ -15,7 +16,6 @@
 #include "player/item_container.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "shop/store_gate.h"
 #include "shop/ui_shop.h"
 #include "ui/screen_samples.h"
@@ -32,8 +32,8 @@ constexpr float MetresASecond = 100;  // of the way back
 
 // Null outside the main scene.
 const SceneObject* Home() {
-    const MainController* main = MainController::Instance();
-    return main ? main->Home() : nullptr;
+    const Island* island = Island::Instance();
+    return island ? island->Home() : nullptr;
 }
 
 float DistanceFrom(const glm::vec3& place) {

@@ -2,10 +2,10 @@
 
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "player/play_gift_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_shop.h"
 #include "ui/ui_manager.h"
 
@@ -15,7 +15,7 @@ namespace {
 // They drift in at the whale's side, which the first view shows.
 void LookForShells() {
     if (UserData::UserPlayGift->HasArrived())
-        CameraManager::Instance().Init(MainController::Instance()->Home(), GameCamera3D::Mode::Local);
+        CameraManager::Instance().Init(Island::Instance()->Home(), GameCamera3D::Mode::Local);
     else
         GameNotificationManager::Toast(Text(20027));
 }

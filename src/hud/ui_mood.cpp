@@ -5,12 +5,12 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "hud/ui_mood_slot.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -31,7 +31,7 @@ void UIMood::OnCreate() {
 
 void UIMood::OnShow() {
     UIBase::OnShow();
-    if (MainController* main = MainController::Instance()) main->SetSurroundings(false);
+    if (Island* island = Island::Instance()) island->SetSurroundings(false);
     m_datas.clear();
     for (const DSMood& mood : TableDataManager::TableOf<DSMood>())
         m_datas.insert(mood.Key() == UserData::SelectedMoodID ? m_datas.begin() : m_datas.end(), &mood);
@@ -97,9 +97,9 @@ void UIMood::Hide() {
     if (!IsShow() || IsClosing()) return;
     UIBase::Hide();
     UserData::UserInventory->Check("mood");
-    if (MainController* main = MainController::Instance()) {
-        main->SetMood(UserData::SelectedMoodID);
-        main->SetSurroundings(true);
+    if (Island* island = Island::Instance()) {
+        island->SetMood(UserData::SelectedMoodID);
+        island->SetSurroundings(true);
     }
     UIManager::Instance().Clear<UIMood>();
 }

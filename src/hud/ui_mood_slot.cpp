@@ -3,10 +3,10 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/island.h"
 #include "engine/tween.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 
 REGISTER_COMPONENT(UIMoodSlot);
 
@@ -26,7 +26,7 @@ void UIMoodSlot::Set(const DSMood& data, bool isSelected, std::function<void()> 
 
 const DSItem* UIMoodSlot::Select() {
     Grow(Large);
-    if (MainController* main = MainController::Instance()) main->SetMood(m_data->Key());
+    if (Island* island = Island::Instance()) island->SetMood(m_data->Key());
     if (UserData::UserInventory->Have(m_data->Key(), 1)) UserData::SelectedMoodID = m_data->Key();
     return TableDataManager::GetData<DSItem>(m_data->Key());
 }

@@ -13,13 +13,13 @@
 #include "engine/log.h"
 #include "engine/picture/picture.h"
 #include "hud/ui_languege_slot.h"
+#include "hud/whale_name.h"
 #include "net/service_settings.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
-#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UIOption);
 

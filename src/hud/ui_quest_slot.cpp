@@ -7,6 +7,7 @@
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/island.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
@@ -20,7 +21,6 @@
 #include "player/quest_container.h"
 #include "player/user_duration.h"
 #include "residents_ui/ui_population_manager.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_shop.h"
 #include "ui/ui_manager.h"
 
@@ -75,9 +75,9 @@ void UIQuestSlot::OnNavigation(int32_t key) {
 
 namespace {
 void MoveCameraTo(std::string_view point) {
-    MainController* main = MainController::Instance();
-    if (!main || !main->EndsLook()) return;
-    if (const auto place = main->m_cameraPositions.find(point); place != main->m_cameraPositions.end())
+    Island* island = Island::Instance();
+    if (!island || !island->EndsLook()) return;
+    if (const auto place = island->m_cameraPositions.find(point); place != island->m_cameraPositions.end())
         CameraManager::Instance().Init(place->second.Get(), GameCamera3D::Mode::Local);
 }
 
@@ -91,7 +91,7 @@ bool HasSite(std::string_view kind) {
 void UIQuestSlot::LeadTo(const QuestData& quest) {
     using enum QuestData::QuestType;
     using Shop = UIShop::DisplayType;
-    MainController* main = MainController::Instance();
+    Island* island = Island::Instance();
     const FacilitiesContainer& houses = *UserData::UserFacilities;
     // Says what is missing, if anything is.
     const auto isPossible = [&quest](bool possible) {
@@ -109,20 +109,20 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
             HavePassed(GameSetting::Int("GroupPhotosynthesisCycle"), UserData::UserDuration->m_groupPhotosynthesis));
         return MoveCameraTo("NavGroupphotosynthesisCameraPosition");
     case CameraQuest:
-        if (isPossible(UserData::UserQuest->IsCameraQuestDue()) && main && main->m_cameraUI)
-            main->m_cameraUI->OnClick();
+        if (isPossible(UserData::UserQuest->IsCameraQuestDue()) && island && island->m_cameraUI)
+            island->m_cameraUI->OnClick();
         return;
     case PlayGift:
         if (isPossible(UserData::UserPlayGift->HasArrived())) MoveCameraTo("InitCameraPosition");
         return;
     case FoodCraft:
-        if (isPossible(houses.HasType("Restaurant")) && main) main->OnFoodCraftFocusIn();
+        if (isPossible(houses.HasType("Restaurant")) && island) island->OnFoodCraftFocusIn();
         return;
     case FoodStuffSell:
         if (isPossible(houses.HasType("Restaurant"))) UIManager::Instance().ShowUI("UIWhaleFoodStuff");
         return;
     case RotationProductBuy:
-        if (isPossible(houses.HasType("Store")) && main) main->OnRotationShopFocusIn();
+        if (isPossible(houses.HasType("Store")) && island) island->OnRotationShopFocusIn();
         return;
     case CreateChild:
         UIManager::Instance().ShowUI("UIPopulationManager");

@@ -3,12 +3,12 @@
 #include "bubbles/floating_ui.h"
 #include "bubbles/gain_value_ui.h"
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "economy/facilities_logic.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_pile.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(FoodStuff);
@@ -19,7 +19,7 @@ constexpr float BirdsPutdownTime = 8;
 
 void FoodStuff::Play() {
     if (!UserData::IsInit() || m_init) return;
-    m_floatingUI = FloatingUI::Get(FloatingUI::FoodStuff, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI = FloatingUI::Get(FloatingUI::FoodStuff, Island::Instance()->WorldSpaceCanvas());
     m_floatingUI->Active(m_uiTarget.Get());
     m_floatingUI->SetCallBack([] { UIManager::Instance().ShowUI("UIWhaleFoodStuff"); });
     StartFoodStuffGuide();
@@ -59,7 +59,7 @@ void FoodStuff::Deliver() {
     const DSWhale_Foodstuff* gain = nullptr;
     if (!FacilitiesLogic::OnFoodStuff(gain)) return;
     UIManager::Instance().Refresh<class UIWhaleFoodStuff>();
-    const SceneObject* canvas = MainController::Instance()->WorldSpaceCanvas();
+    const SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     if (!gain || !canvas || !canvas->IsActive()) return;
     if (GainValueUI* brought = GainValueUI::Get()) {
         brought->Active(m_uiTarget.Get());

@@ -1,5 +1,6 @@
 #include "bubbles/floating_ui.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_pile.h"
@@ -10,7 +11,6 @@
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
@@ -23,7 +23,7 @@ void FoodStuff::StartFoodStuffGuide() {
     guide.TakeTurnOnIsland([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
     guide.Step(
         [this] {
-            const auto& places = MainController::Instance()->m_cameraPositions;
+            const auto& places = Island::Instance()->m_cameraPositions;
             const auto view = places.find("FoodStuffGuideCameraPosition");
             if (view != places.end()) CameraManager::Instance().Init(&*view->second, GameCamera3D::Mode::Local);
             CameraManager::Instance().SetLock(true);

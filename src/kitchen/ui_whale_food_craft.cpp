@@ -7,6 +7,7 @@
 #include "common/recipe.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "economy/quest_manager.h"
@@ -22,7 +23,6 @@
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -30,6 +30,20 @@ REGISTER_SCREEN(UIWhaleFoodCraft);
 
 namespace {
 constexpr int32_t OfText = 47, TimesText = 1105, FullText = 1322;
+}
+
+void UIWhaleFoodCraft::Open() {
+    const Island* island = Island::Instance();
+    const auto* restaurant = island ? island->GetFacilities<Restaurant>() : nullptr;
+    if (!restaurant) return;
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_callback = [end = restaurant->LookInside()] {
+        CameraManager::Instance().SetFocusTarget(nullptr);
+        end();
+    };
+    // The kitchen stays sharp behind a recipe; the screen says when.
+    CameraManager::Instance().SetFocusTarget(&*Ref(restaurant->Owner()->Find("LookAt")));
+    UIManager::Instance().ShowUI<UIWhaleFoodCraft>(argument);
 }
 
 void UIWhaleFoodCraft::OnCreate() {
@@ -165,9 +179,9 @@ void UIWhaleFoodCraft::ShowCooking(bool on) {
     SetActive("Panel", !on);
     SetActive("Bar", on);
     GetButton("Btn_Close")->Owner()->SetActive(!on);
-    const MainController* main = MainController::Instance();
-    if (auto* store = main ? main->GetFacilities<Store>() : nullptr) store->ShowTidying(on);
-    if (auto* restaurant = main ? main->GetFacilities<Restaurant>() : nullptr) restaurant->ShowSteam(on);
+    const Island* island = Island::Instance();
+    if (auto* store = island ? island->GetFacilities<Store>() : nullptr) store->ShowTidying(on);
+    if (auto* restaurant = island ? island->GetFacilities<Restaurant>() : nullptr) restaurant->ShowSteam(on);
 }
 
 void UIWhaleFoodCraft::OnCooked(int32_t craftCount) {

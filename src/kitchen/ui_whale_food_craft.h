@@ -15,6 +15,9 @@ public:
         std::function<void()> m_callback;  // when it is closed
     };
 
+    // Looks into the kitchen of the restaurant, if there is one.
+    static void Open();
+
     void OnCreate() override;
     void OnShow() override;
     bool AndroidFunc_GoBack() override;

@@ -4,15 +4,16 @@
 
 #include "common/game_util.h"
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "facilities/restaurant.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_stuff_sell.h"
 #include "kitchen/ui_whale_food_stuff_slot.h"
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -37,8 +38,8 @@ void UIWhaleFoodStuff::OnShow() {
     UIBase::OnShow();
     GetButton("Tutorial")->Owner()->SetActive(false);
     GetButton("Tooltip")->Owner()->SetActive(false);
-    const MainController* main = MainController::Instance();
-    const auto* restaurant = main ? main->GetFacilities<Restaurant>() : nullptr;
+    const Island* island = Island::Instance();
+    const auto* restaurant = island ? island->GetFacilities<Restaurant>() : nullptr;
     GetButton("Btn_Craft")->SetInteractable(restaurant && !restaurant->IsLock());
     Fill(true);
 }
@@ -86,7 +87,7 @@ void UIWhaleFoodStuff::OnTutorial() {
 
 void UIWhaleFoodStuff::OnFoodCraft() {
     Hide();
-    if (MainController* main = MainController::Instance()) main->OnFoodCraftFocusIn();
+    UIWhaleFoodCraft::Open();
 }
 
 void UIWhaleFoodStuff::OnFoodStuffSell() {

@@ -5,16 +5,17 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/interface/rect.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_pile.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_slot.h"
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -80,5 +81,5 @@ void UIWhaleFoodStuffTooltip::SetTutorial() {
 void UIWhaleFoodStuffTooltip::OnFoodCraft() {
     Hide();
     UIManager::Instance().Hide<UIWhaleFoodStuff>();
-    if (MainController* main = MainController::Instance()) main->OnFoodCraftFocusIn();
+    UIWhaleFoodCraft::Open();
 }

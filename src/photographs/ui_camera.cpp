@@ -1,5 +1,7 @@
 #include "photographs/ui_camera.h"
 
+#include "core/camera_manager.h"
+#include "core/island.h"
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_camera_selector.h"
 #include "photographs/ui_screen_shot.h"
@@ -7,6 +9,26 @@
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UICamera);
+
+void UICamera::Open(bool hidesPeopleSwitch) {
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_hideCharacterVisibleToggle = hidesPeopleSwitch;
+    argument->m_callback = [] {
+        if (Island* island = Island::Instance()) island->OnResetCamera();
+    };
+    UIManager::Instance().ShowUI<UICamera>(argument);
+}
+
+void UICamera::LookAt(SceneObject& thing, const glm::vec2& cameraArms) {
+    if (Island::IsCameraTaken()) return;
+    Ref(Island::Instance())->TakeCameraTo(&thing, cameraArms, &thing);
+    // Things look best from a little above, and not from the sky.
+    constexpr float Rise = 0.45f;
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const glm::vec3 way = camera.Owner()->Position() - thing.Position();
+    camera.ApproachFrom(glm::normalize(glm::vec3(way.x, Rise * glm::length(glm::vec2(way.x, way.z)), way.z)));
+    Open(true);
+}
 
 void UICamera::OnCreate() {
     UIBase::OnCreate();

@@ -13,6 +13,12 @@ public:
         std::function<void()> m_callback;
     };
 
+    // During a close look, which ends with it.
+    static void Open(bool hidesPeopleSwitch);
+    // Takes the camera to a thing of the world, between these distances from it, until the player closes photo mode.
+    // Refused while it looks closely at something.
+    static void LookAt(SceneObject& thing, const glm::vec2& cameraArms);
+
     void OnCreate() override;
     void OnRefresh(ArgumentPtr argument) override;
     void OnRefresh() override;

@@ -2,9 +2,9 @@
 
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
+#include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
-#include "events/achievements_manager.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"

@@ -91,11 +91,6 @@ void UICameraSelector::OnRecording() {
     UIManager::Instance().ShowUI<UIRecording>(film);
 }
 
-bool UICameraSelector::IsTaking() {
-    const UIManager& screens = UIManager::Instance();
-    return screens.IsShowUI<UIRecording>() || screens.IsShowUI<class UIScreenShot>();
-}
-
 void UICameraSelector::EndShot() {
     m_takeShot = false;
     if (!Owner()->IsActive()) OnDisable();

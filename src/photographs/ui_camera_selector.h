@@ -23,9 +23,6 @@ public:
     void OnSelector(Mode mode, bool hideToggle);
     void HideToggle() { OnSelector(m_mode, true); }
 
-    // A film is being taken, or a photograph looked at. Who is on it doesn't leave meanwhile.
-    static bool IsTaking();
-
     // While a film is taken, that screen makes room for it.
     void HidesForFilms(UIBase& screen) { m_screen = &screen; }
 

@@ -1,9 +1,9 @@
 #include "photographs/ui_close_look.h"
 
+#include "core/island.h"
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_camera_selector.h"
 #include "photographs/ui_screen_shot.h"
-#include "scenes/main_controller.h"
 #include "ui/button_scale.h"
 #include "ui/ui_manager.h"
 
@@ -60,5 +60,5 @@ bool UICloseLook::AndroidFunc_GoBack() {
 
 void UICloseLook::OnClose() {
     Hide();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+    if (Island* island = Island::Instance()) island->OnResetCamera();
 }

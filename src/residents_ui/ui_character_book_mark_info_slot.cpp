@@ -9,11 +9,12 @@
 #include "engine/scene_object.h"
 #include "player/facilities_data.h"
 #include "player/special_container.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_special_character_story_popup.h"
 #include "residents_ui/ui_special_character_tooltip.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_shop_package_preview_popup.h"
 #include "ui/ui_manager.h"
+#include "workers/ui_facilities_worker_focusing.h"
 #include "workers/ui_facilities_worker_story_popup.h"
 #include "workers/worker_base.h"
 
@@ -44,7 +45,7 @@ void UICharacterBookMarkInfoSlot::Set(const SpecialData& data) {
     m_callback = [id = m_id] {
         SpecialBaseModel* visitor = SpecialBaseModel::Find(id);
         if (!visitor) return;  // there was no ground for them
-        MainController::Instance()->OnFocusIn(*visitor);
+        CloseLook::At(*visitor, false);
         HideAlbum();
     };
 }
@@ -68,7 +69,7 @@ void UICharacterBookMarkInfoSlot::Set(const FacilitiesData& data) {
     m_callback = [id = m_id] {
         WorkerBase* worker = WorkerBase::Find(id);
         if (!worker || !worker->IsActive()) return;  // their house is still to be shown
-        MainController::Instance()->OnFocusIn(*worker, UIFacilitiesWorkerFocusing::Mode::Info);
+        UIFacilitiesWorkerFocusing::Open(*worker, UIFacilitiesWorkerFocusing::Mode::Info);
         HideAlbum();
     };
 }

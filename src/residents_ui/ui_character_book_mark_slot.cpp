@@ -8,14 +8,15 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "residents_ui/affection_hearts.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/wardrobe.h"
-#include "scenes/main_controller.h"
 #include "ui/ellipsised_text.h"
 #include "ui/ui_manager.h"
 
@@ -101,10 +102,9 @@ void UICharacterBookMarkSlot::OnBookMark() {
 
 void UICharacterBookMarkSlot::OnClick() {
     if (m_favorites) return OnBookMark();
-    MainController* main = MainController::Instance();
     auto* resident = CharacterManager::Instance().Get<CharacterModel>(m_id);
-    if (!main || !resident) return;
+    if (!Island::Instance() || !resident) return;
     resident->GetAI<CharacterAI>()->EndGlance();
-    main->ShowResident(*resident, UICharacterFocusing::Mode::Info);
+    CloseLook::GoOnTo(*resident, CloseLook::Mode::Info);
     UIManager::Instance().Hide<class UICharacterBookMarkPopup>();
 }

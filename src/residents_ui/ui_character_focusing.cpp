@@ -14,11 +14,11 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_favorites_popup.h"
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/wardrobe_list.h"
 #include "residents_ui/wardrobe_menu.h"
-#include "scenes/main_controller.h"
 #include "ui/button_scale.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -202,7 +202,7 @@ void UICharacterFocusing::Step(int step) {
         m_model->AI()->SetInteracting(false);
         m_model->ResetPivot();
         m_model->InitProp();
-        MainController::Instance()->ShowResident(*next, Mode::Info);
+        CloseLook::GoOnTo(*next, Mode::Info);
         return true;
     });
 }
@@ -253,14 +253,14 @@ void UICharacterFocusing::Hide() {
 void UICharacterFocusing::LookAtResident() {
     m_focusType = FocusType::Character;
     ShowName();
-    MainController::Instance()->TakeCameraTo(*m_model);
+    CloseLook::TakeCameraTo(*m_model);
 }
 
 void UICharacterFocusing::LookAtHelper(NpcBaseModel& helper) {
     m_focusType = FocusType::Npc;
     m_characterInfo->SetActive(false);
     SetText("Nickname", Localization::GetText(helper.GetData()->Data->Title_));
-    MainController::Instance()->TakeCameraTo(helper);
+    CloseLook::TakeCameraTo(helper);
     m_list->Choose(helper.m_key);
 }
 

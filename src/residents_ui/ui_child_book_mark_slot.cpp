@@ -3,10 +3,13 @@
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
 #include "common/tables/game_define.h"
+#include "core/island.h"
 #include "data/localization.h"
+#include "facilities/growing_up.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
+#include "residents_ui/close_look.h"
+#include "residents_ui/ui_character_focusing.h"
 #include "ui/ellipsised_text.h"
 #include "ui/ui_manager.h"
 
@@ -27,15 +30,14 @@ void UIChildBookMarkSlot::Set(const std::string& id) {
 }
 
 void UIChildBookMarkSlot::OnClick() {
-    MainController* main = MainController::Instance();
     const ChildData* child = UserData::UserChildren->Get(m_id);
-    if (!main || !child || UIManager::Instance().IsShowUI<UICharacterFocusing>()) return;
+    if (!Island::Instance() || !child || UIManager::Instance().IsShowUI<UICharacterFocusing>()) return;
     if (child->m_growing) {
-        main->OnGrowthChild(*child);
+        GrowingUp::Begin(*child);
     } else {
         auto* body = CharacterManager::Instance().Get<ChildModel>(m_id);
         if (!body) return;  // there was no ground for it
-        main->OnFocusIn(*body, GameDefine::ChildFocusRange);
+        CloseLook::At(*body, GameDefine::ChildFocusRange);
     }
     UIManager::Instance().Hide<class UICharacterBookMarkPopup>();
 }

@@ -10,15 +10,16 @@
 #include "core/camera_manager.h"
 #include "core/countdown_timer.h"
 #include "core/game_camera_3d_auto_focus.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
+#include "facilities/growing_up.h"
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "residents_ui/renaming.h"
-#include "scenes/main_controller.h"
 #include "shop/advertisement_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -32,8 +33,8 @@ constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
 BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
 
 bool IsNurseryLocked() {
-    const MainController* main = MainController::Instance();
-    const auto* nursery = main ? main->GetFacilities<Nursery>() : nullptr;
+    const Island* island = Island::Instance();
+    const auto* nursery = island ? island->GetFacilities<Nursery>() : nullptr;
     return nursery && nursery->IsLock();
 }
 }  // namespace
@@ -95,7 +96,7 @@ void UIChildFocusing::CompleteTimer() {
 // Nothing is spent before there is a shell for the child, nor when its time is over.
 bool UIChildFocusing::MayPay() {
     const ChildData* child = Child();
-    if (!child || !MainController::Instance()->HasGrowthSpot()) return false;
+    if (!child || !GrowingUp::HasGrowthSpot()) return false;
     if (!child->IsGrown()) return true;
     GrowNow();
     return false;
@@ -118,7 +119,7 @@ std::function<void()> UIChildFocusing::Grows() {
 // The show brings header and footer back at its end.
 void UIChildFocusing::GrowNow() {
     CameraManager::Instance().m_worldCamera->Need<GameCamera3DAutoFocus>().SetDepthOfField(false);
-    if (ChildData* child = Child()) MainController::Instance()->OnGrowthChild(*child, true);
+    if (ChildData* child = Child()) GrowingUp::Begin(*child, true);
     Hide();
 }
 

@@ -2,15 +2,15 @@
 
 #include "actors/npc_ai.h"
 #include "actors/npc_base_model.h"
+#include "actors/npc_bonus.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "photographs/ui_camera.h"
-#include "residents_ui/npc_bonus.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -54,14 +54,14 @@ Routine UINpcGrowthUp::OnGrowthUp() {
 
 void UINpcGrowthUp::OnOk() {
     Hide();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+    if (Island* island = Island::Instance()) island->OnResetCamera();
 }
 
 void UINpcGrowthUp::OnCamera() {
     Hide();
     const auto photo = std::make_shared<UICamera::UIArgument>();
     photo->m_callback = [] {
-        if (MainController* main = MainController::Instance()) main->OnResetCamera();
+        if (Island* island = Island::Instance()) island->OnResetCamera();
     };
     UIManager::Instance().ShowUI<UICamera>(photo);
 }

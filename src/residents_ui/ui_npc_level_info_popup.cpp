@@ -1,12 +1,12 @@
 #include "residents_ui/ui_npc_level_info_popup.h"
 
+#include "actors/npc_bonus.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_list.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
-#include "residents_ui/npc_bonus.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UINpcLevelInfoPopup);

@@ -3,17 +3,18 @@
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/npc_base_model.h"
+#include "actors/npc_bonus.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/clip_player.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "residents_ui/npc_bonus.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_npc_level_info_popup.h"
 #include "residents_ui/ui_population_manager.h"
-#include "scenes/main_controller.h"
 #include "ui/model_stage.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -112,7 +113,7 @@ void UINpcLevelUpPopup::OnCreateNPC() {
         screens.SetScreenUnlock();
         screens.Hide<UIPopulationManager>();
         auto* newcomer = CharacterManager::Instance().Get<NpcBaseModel>(key);
-        if (MainController* main = MainController::Instance(); main && newcomer) main->Introduce(*newcomer);
+        if (Island::Instance() && newcomer) CloseLook::Introduce(*newcomer);
         if (self) self->Hide();
     });
 }
@@ -138,7 +139,7 @@ void UINpcLevelUpPopup::OnView() {
     const NpcData* npc = UserData::UserNpc->Get(m_data->Key());
     if (!npc || npc->m_npcInfo.empty()) return;
     auto* helper = CharacterManager::Instance().Get<NpcBaseModel>(npc->m_npcInfo.front().m_key);
-    if (MainController* main = MainController::Instance(); main && helper) main->OnFocusIn(*helper);
+    if (Island::Instance() && helper) CloseLook::At(*helper);
     Hide();
     UIManager::Instance().Hide<UIPopulationManager>();
 }

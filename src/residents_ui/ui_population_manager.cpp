@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "events/play_gift_model.h"
 #include "facilities/hatchery.h"
@@ -18,7 +19,6 @@
 #include "residents_ui/ui_character_book_mark_popup.h"
 #include "residents_ui/ui_npc_level_up_popup.h"
 #include "residents_ui/ui_population_slot.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/screen_samples.h"
@@ -39,8 +39,8 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     if (!UserData::UserInventory->Have(CharacterManager::Instance().CharacterUnlockItemID, cost))
         return Tell(NotEnoughText);
     UIManager::Instance().Hide<UIPopulationManager>();
-    MainController* main = MainController::Instance();
-    auto* hatchery = main ? main->GetFacilities<Hatchery>() : nullptr;
+    Island* island = Island::Instance();
+    auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery) return;
     hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
         WebRequestAPI::CreateChild(characterID, name, [] { UIManager::Instance().Refresh<UIPopulationManager>(); });

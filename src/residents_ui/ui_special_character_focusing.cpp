@@ -7,9 +7,9 @@
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_special_character_story_popup.h"
 #include "residents_ui/ui_special_character_tooltip.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -100,7 +100,7 @@ void UISpecialCharacterFocusing::Visit(int step) {
     for (const SpecialData& each : UserData::UserSpecial->GetAll()) visitors.push_back(each.Key);
     VisitNeighbour(visitors, m_specialID, step, [](int32_t id) {
         SpecialBaseModel* visitor = SpecialBaseModel::Find(id);
-        if (visitor) MainController::Instance()->OnFocusIn(*visitor);
+        if (visitor) CloseLook::At(*visitor, false);
         return visitor != nullptr;
     });
 }

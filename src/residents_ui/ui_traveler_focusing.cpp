@@ -2,9 +2,9 @@
 
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UITravelerFocusing);
@@ -41,5 +41,5 @@ void UITravelerFocusing::ShowTooltip(bool shown) {
 
 void UITravelerFocusing::Hide() {
     UICloseLook::Hide();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+    if (Island* island = Island::Instance()) island->OnResetCamera();
 }

@@ -7,9 +7,9 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
+#include "residents_ui/resident_guide.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
-#include "tutorial/resident_guide.h"
 #include "ui/ui_manager.h"
 
 // Whose time has come when the player arrives on the island.

@@ -13,6 +13,7 @@
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
+#include "economy/achievements_manager.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/opacity_group.h"
@@ -20,16 +21,20 @@
 #include "engine/picture/device.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
-#include "engine/world/navigation.h"
-#include "events/achievements_manager.h"
+#include "events/attendance_argument.h"
 #include "events/looting_event_manager.h"
-#include "facilities/island_shows.h"
+#include "facilities/growing_up.h"
 #include "facilities/land_mark.h"
+#include "facilities/store.h"
+#include "facilities/ui_statue_controller.h"
+#include "hud/island_shows.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
+#include "kitchen/ui_whale_food_craft.h"
 #include "net/notices.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
+#include "photographs/ui_camera.h"
 #include "player/achievements_container.h"
 #include "player/facilities_container.h"
 #include "player/food_quest.h"
@@ -38,11 +43,14 @@
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "residents_ui/close_look.h"
 #include "scenes/environment_effect.h"
 #include "scenes/resident_bubbles.h"
 #include "shop/in_app_purchase_manager.h"
 #include "ui/loading_indicator.h"
 #include "ui/ui_manager.h"
+#include "ui/ui_text_editor_popup.h"
+#include "whale/ui_whale_decorating.h"
 
 REGISTER_COMPONENT(MainController);
 
@@ -151,7 +159,7 @@ void MainController::Tick() {
     Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
     Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
-    Do("children who are grown", [this] { TakeInGrownChildren(); });
+    Do("children who are grown", &GrowingUp::TakeInGrownChildren);
     Do("what has grown", &IslandShows::PlayNext);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });
     Do("modifiers", [] {
@@ -204,6 +212,8 @@ void MainController::GlideHome() {
     if (const SceneObject* home = Home()) CameraManager::Instance().m_worldCamera->OnGliding(*home, ArrivalSeconds);
 }
 
+Routine MainController::OnAttendance() { return OpenDueCalendars(); }
+
 Routine MainController::ShowPromotion(PlatformKit::Page page) {
     const auto isClosed = std::make_shared<bool>(false);
     PlatformKit::Instance().ShowPage(page, [isClosed](const PlatformKit::PageEvent& event) {
@@ -240,13 +250,15 @@ MainController* MainController::Instance() {
     return instance.Get();
 }
 
-SceneObject* MainController::Home() const {
-    const auto home = m_cameraPositions.find("InitCameraPosition");
-    return home == m_cameraPositions.end() ? nullptr : home->second.Get();
-}
-
 void MainController::SortingWorldSpaceUIElement() {
     if (SceneObject* canvas = WorldSpaceCanvas()) WorldWidget::Sort(*canvas);
+}
+
+std::vector<SceneObject*> MainController::Houses() const {
+    std::vector<SceneObject*> houses;
+    for (const auto& [id, facility] : m_facilities)
+        if (facility) houses.push_back(facility->Owner());
+    return houses;
 }
 
 FacilitiesBase* MainController::GetFacilities(int32_t id) const {
@@ -256,10 +268,6 @@ FacilitiesBase* MainController::GetFacilities(int32_t id) const {
 
 void MainController::RebuildFacilities() {
     for (const auto& [id, facility] : m_facilities) facility->Create();
-}
-
-void MainController::BuildNavMesh() {
-    if (auto* ground = GetInChildren<NavigationMesh>()) ground->Build();
 }
 
 void MainController::SetSurroundings(bool shown) {
@@ -302,7 +310,65 @@ void MainController::SetMood(int32_t id) {
     UserData::SelectedMoodID = fallback;
 }
 
-Routine MainController::OnWaitForSceneLoadComplete(std::function<void()> callback) {
-    co_await Until([this] { return m_loadCompleted; });
-    if (callback) callback();
+// How the player gets a close look at something, and back. Each way takes the camera and opens a screen, which calls
+// OnResetCamera when it closes.
+
+void MainController::OnResetCamera() {
+    ResidentBubbles::EndSpeech(*this);
+    CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0);
+    UIManager::Instance().Hide<UICharacterFocusing>();
+    SetSurroundings(true);
+    UIManager::Instance().Hide<class UICameraQuest>();
+}
+
+bool MainController::EndsLook() {
+    constexpr int MostSteps = 5;  // a list in front, one in the screen, and the screen itself
+    const auto goBack = [](UIManager::eCanvasType canvas) {
+        const auto children = UIManager::Instance().GetCanvasTransform(canvas)->Children();
+        const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
+        return std::ranges::any_of(screens, [](const SceneObject* each) {
+            auto* screen = each->Get<UIBase>();
+            return screen && screen->IsShow() && !screen->IsClosing() && screen->AndroidFunc_GoBack();
+        });
+    };
+    using enum UIManager::eCanvasType;
+    UIManager& screens = UIManager::Instance();
+    const auto mayLeave = [&screens] { return screens.IsInAnotherMode() && !screens.IsGuiding(); };
+    auto* editor = screens.GetUI<UITextEditorPopup>();
+    if (mayLeave() && editor && !editor->GivesUp()) return false;
+    for (int step = 0; step < MostSteps && mayLeave(); ++step)
+        if (!goBack(Popup) && !goBack(Main)) break;
+    return !screens.IsInAnotherMode();
+}
+
+void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& arms) {
+    UICamera::LookAt(*targetPoint, arms);
+}
+bool MainController::OnFocusIn(CharacterModel& target) { return CloseLook::At(target); }
+bool MainController::OnFocusIn(CharacterModel& target, UICloseLook::Mode mode) { return CloseLook::At(target, mode); }
+void MainController::OnFocusIn(ChildModel& target, const glm::vec2& arms) { CloseLook::At(target, arms); }
+void MainController::OnFocusIn(NpcBaseModel& target) { CloseLook::At(target); }
+void MainController::OnFocusIn(SpecialBaseModel& target, bool camera) { CloseLook::At(target, camera); }
+void MainController::OnFocusIn(SceneObject& traveller, SceneObject& pivot, bool camera, const std::string& travelerID) {
+    CloseLook::At(traveller, pivot, camera, travelerID);
+}
+void MainController::OnFocusIn(WorkerBase& target, UICloseLook::Mode mode) {
+    UIFacilitiesWorkerFocusing::Open(target, mode);
+}
+void MainController::OnFocusIn(Statue& target) { UIStatueController::Open(target); }
+CharacterModel* MainController::RecommendedCharacterFocusing() const { return CloseLook::RecommendedResident(); }
+
+void MainController::OnGrowthChild(ChildData& child, bool ignoreTime) { GrowingUp::Begin(child, ignoreTime); }
+void MainController::OnGrowthChild(const ChildData& child) { GrowingUp::Begin(child); }
+
+void MainController::OnWhaleDecorating() { UIWhaleDecorating::Open(); }
+void MainController::OnFoodCraftFocusIn() { UIWhaleFoodCraft::Open(); }
+void MainController::OnRotationShopFocusIn() {
+    if (auto* store = GetFacilities<Store>()) store->OpenCounter();
+}
+
+void MainController::OnLandMarkExpansion() {
+    UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>();
+    UIManager::Instance().SetScreenUnlock();
+    if (m_landMark) m_landMark->OnLevelUp();
 }

@@ -8,6 +8,7 @@
 #include "engine/scene_object.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_footer_locked_button.h"
+#include "hud/whale_name.h"
 #include "net/server_sync_time.h"
 #include "photographs/ui_camera.h"
 #include "player/food_quest.h"
@@ -23,7 +24,6 @@
 #include "ui/ui_manager.h"
 #include "whale/emotion_ui.h"
 #include "whale/ui_whale_skin_change.h"
-#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UILandscape);
 

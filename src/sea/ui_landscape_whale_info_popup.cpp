@@ -4,10 +4,10 @@
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
+#include "hud/whale_name.h"
 #include "player/user_data.h"
 #include "player/whale_emotion.h"
 #include "ui/screen_samples.h"
-#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UILandscapeWhaleInfoPopup);
 

@@ -6,6 +6,7 @@
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
+#include "hud/whale_name.h"
 #include "player/food_quest.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
@@ -17,7 +18,6 @@
 #include "sea/ui_whale_selectable_food_slot.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
-#include "whale/whale_name.h"
 
 REGISTER_SCREEN(UIWhaleFeedingFood);
 

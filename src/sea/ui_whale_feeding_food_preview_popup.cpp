@@ -1,9 +1,9 @@
 #include "sea/ui_whale_feeding_food_preview_popup.h"
 
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIWhaleFeedingFoodPreviewPopup);
@@ -24,7 +24,8 @@ void UIWhaleFeedingFoodPreviewPopup::OnShortcut() {
     SoundManager::Instance().StopBGM(true, 0, 1);
     SceneController::Main(true, {}, [] {
         SoundManager::Instance().SetBGMVolume(1);
-        MainController* main = MainController::Instance();
-        if (main) main->StartRoutine(main->OnWaitForSceneLoadComplete([main] { main->OnFoodCraftFocusIn(); }));
+        Island* island = Island::Instance();
+        if (island)
+            island->StartRoutine(island->OnWaitForSceneLoadComplete([island] { island->OnFoodCraftFocusIn(); }));
     });
 }

@@ -8,15 +8,15 @@
 #include "actors/path_finder_manager.h"
 #include "actors/special_create.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/mono_scheduler.h"
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
-#include "facilities/island_shows.h"
+#include "hud/island_shows.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -63,9 +63,9 @@ std::optional<Place> FindPlace(const glm::vec3& eye) {
     return best;
 }
 
-void Arrive(MainController& main, int32_t specialID) {
+void Arrive(Island& island, int32_t specialID) {
     const auto* show = Resources::Exists<Template>(Show) ? Resources::Load<Template>(Show) : nullptr;
-    auto* arrival = show ? show->Build(main.Owner())->Get<SpecialCreate>() : nullptr;
+    auto* arrival = show ? show->Build(island.Owner())->Get<SpecialCreate>() : nullptr;
     if (!arrival) return;
     const auto place = FindPlace(arrival->m_viewPoint->Owner()->LocalPosition());
     if (!place) return arrival->Owner()->Destroy();
@@ -90,13 +90,13 @@ void WelcomeSpecial(const std::vector<ServerParameter::Item>& given) {
     UserData::UserSpecial->Add(std::move(special));
     UserData::RefreshCapability = true;
 
-    MainController* main = MainController::Instance();
-    if (!main) return;  // they are there when the scene begins
-    auto* scheduler = SceneObject::Create(name, main->Owner())->Add<MonoScheduler>();
+    Island* island = Island::Instance();
+    if (!island) return;  // they are there when the scene begins
+    auto* scheduler = SceneObject::Create(name, island->Owner())->Add<MonoScheduler>();
     scheduler->RegisterScheduler([] { return !UIManager::Instance().IsShowUI(eCanvasType::System); });
-    scheduler->OnStart({}, {}, [main, scheduler, id = first->itemID](AppSchedulerUnitBase*) {
+    scheduler->OnStart({}, {}, [island, scheduler, id = first->itemID](AppSchedulerUnitBase*) {
         UIManager::Instance().Hide<class UIShop>();
         scheduler->Owner()->Destroy();
-        Arrive(*main, id);
+        Arrive(*island, id);
     });
 }

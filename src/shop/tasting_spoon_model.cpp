@@ -2,6 +2,7 @@
 
 #include "bubbles/floating_ui.h"
 #include "common/tables/game_setting.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "economy/item_logic.h"
 #include "hud/massive_collecting_item_ui.h"
@@ -10,7 +11,6 @@
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/user_duration.h"
-#include "scenes/main_controller.h"
 #include "shop/ui_tasting_spoon_popup.h"
 #include "ui/ui_manager.h"
 
@@ -30,7 +30,7 @@ void TastingSpoonModel::OnCreate() {
     if (!UserData::IsInit()) return;
     m_model->SetActive(IsFull());
     if (!IsFull()) return;
-    m_floatingUI = FloatingUI::Get(FloatingUI::Default, MainController::Instance()->WorldSpaceCanvas());
+    m_floatingUI = FloatingUI::Get(FloatingUI::Default, Island::Instance()->WorldSpaceCanvas());
     if (!m_floatingUI) return;
     m_floatingUI->SetIcon(m_type == Type::Luxury ? "UI/Header/Resources/UI_Main_moneysection_gold"
                                                  : "UI/Header/Resources/UI_Main_moneysection_heart");

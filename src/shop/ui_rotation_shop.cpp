@@ -7,7 +7,7 @@
 #include "data/localization.h"
 #include "engine/interface/button.h"
 #include "engine/interface/recycling_grid.h"
-#include "events/next_day.h"
+#include "hud/next_day.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"

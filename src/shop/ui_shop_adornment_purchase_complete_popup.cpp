@@ -6,8 +6,8 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
-#include "scenes/main_controller.h"
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -63,19 +63,20 @@ std::function<void()> UIShopAdornmentPurchaseCompletePopup::WayToWearing(const U
     const auto adornment = std::ranges::find_if(argument.m_given, [](const ServerParameter::Item& item) {
         return IsForResidents(item.itemID) || IsForWhale(item.itemID);
     });
-    MainController* main = MainController::Instance();
-    if (adornment == argument.m_given.end() || !main) return {};
-    const Ref resident = main->RecommendedCharacterFocusing();
+    Island* island = Island::Instance();
+    if (adornment == argument.m_given.end() || !island) return {};
+    const Ref resident = island->RecommendedCharacterFocusing();
     if (!resident) return {};
-    return [leave = argument.m_shortcut, main = Ref(main), resident, isForWhale = !IsForResidents(adornment->itemID)] {
-        if (leave) leave();
-        if (isForWhale) {
-            main->OnWhaleDecorating();
-            if (auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>()) screen->SetPartsTab();
-        } else if (resident) {
-            main->OnFocusIn(*resident);
-        }
-    };
+    return
+        [leave = argument.m_shortcut, island = Ref(island), resident, isForWhale = !IsForResidents(adornment->itemID)] {
+            if (leave) leave();
+            if (isForWhale) {
+                island->OnWhaleDecorating();
+                if (auto* screen = UIManager::Instance().GetUI<UIWhaleDecorating>()) screen->SetPartsTab();
+            } else if (resident) {
+                island->OnFocusIn(*resident);
+            }
+        };
 }
 
 // By a ticket for it, if there are enough, or as usual.

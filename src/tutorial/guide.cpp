@@ -1,5 +1,6 @@
 #include "tutorial/guide.h"
 
+#include "core/island.h"
 #include "core/mono_scheduler.h"
 #include "data/localization.h"
 #include "engine/log.h"
@@ -7,7 +8,6 @@
 #include "engine/time.h"
 #include "net/web_request_api.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/button_scale.h"
 #include "ui/ui_highlight.h"
@@ -80,8 +80,8 @@ private:
 };
 
 Guide::Guide(std::string name) {
-    MainController* main = MainController::Instance();
-    m_steps = SceneObject::Create(std::move(name), main ? main->Owner() : nullptr)->Add<GuideRunner>();
+    Island* island = Island::Instance();
+    m_steps = SceneObject::Create(std::move(name), island ? island->Owner() : nullptr)->Add<GuideRunner>();
 }
 
 void Guide::TakeTurn(std::function<bool()> isTime) {
@@ -133,8 +133,8 @@ void Guide::Start(std::function<void()> onEnd) {
 }
 
 bool Guide::IsUnderWay(std::string_view name) {
-    const MainController* main = MainController::Instance();
-    return main && std::ranges::any_of(main->Owner()->Children(), [name](const SceneObject* each) {
+    const Island* island = Island::Instance();
+    return island && std::ranges::any_of(island->Owner()->Children(), [name](const SceneObject* each) {
                return each->Name() == name && each->Get<GuideRunner>();
            });
 }

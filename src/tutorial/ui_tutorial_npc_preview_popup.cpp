@@ -1,12 +1,12 @@
 #include "tutorial/ui_tutorial_npc_preview_popup.h"
 
 #include "actors/npc_base_model.h"
+#include "actors/npc_bonus.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "residents_ui/npc_bonus.h"
 #include "ui/model_stage.h"
 #include "ui/screen_samples.h"
 

@@ -7,7 +7,7 @@
 class BigInt;
 struct DSItem;
 
-// What screens need of the game above them, which answers in src/hud/open_doors.cpp.
+// What screens need of the game above them, which answers in src/scenes/open_doors.cpp.
 class GameDoors {
 public:
     static GameDoors& Instance() { return *s_instance; }

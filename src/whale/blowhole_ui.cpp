@@ -5,6 +5,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/user_prefs.h"
@@ -21,7 +22,6 @@
 #include "player/user_data.h"
 #include "player/user_duration.h"
 #include "player/whale_emotion.h"
-#include "scenes/main_controller.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/ui_manager.h"
 #include "whale/blowhole.h"
@@ -106,9 +106,8 @@ void BlowholeUI::ShowGauge(const std::optional<BigInt>& points) {
 }
 
 void BlowholeUI::OnManufactured() {
-    MainController* main = MainController::Instance();
-    if (main && UIManager::Instance().IsShowUI<UICamera>())
-        return main->OnFocusIn(&*Hole().m_pivot, GameDefine::WhaleDecoratingRange);
+    if (Island::Instance() && UIManager::Instance().IsShowUI<UICamera>())
+        return UICamera::LookAt(*Hole().m_pivot, GameDefine::WhaleDecoratingRange);
     constexpr const char* FirstTouch = "Tutorial_Guide29";
     if (!UserPrefs::GetBool(FirstTouch, false)) {
         UserPrefs::SetBool(FirstTouch, true);

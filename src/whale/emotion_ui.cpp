@@ -9,10 +9,10 @@
 #include "data/localization.h"
 #include "economy/quest_manager.h"
 #include "engine/scene.h"
+#include "hud/ui_whale_message.h"
 #include "net/server_sync_time.h"
 #include "player/whale_emotion.h"
 #include "ui/ui_manager.h"
-#include "whale/ui_whale_message.h"
 
 REGISTER_COMPONENT(EmotionUI);
 

@@ -4,15 +4,17 @@
 #include "common/tables/game_define.h"
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "facilities/store.h"
+#include "hud/whale_name.h"
 #include "photographs/ui_camera.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_deco.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -20,7 +22,6 @@
 #include "whale/prop_editor.h"
 #include "whale/ui_whale_resources_popup.h"
 #include "whale/ui_whale_selectable_deco_slot.h"
-#include "whale/whale_name.h"
 #include "whale/whale_prop_agent.h"
 #include "whale/whale_prop_slot.h"
 #include "whale/whale_skin.h"
@@ -33,6 +34,18 @@ using WhaleWardrobe::CommonParts;
 
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
 }  // namespace
+
+void UIWhaleDecorating::Open() {
+    Island* island = Island::Instance();
+    auto* blowhole = island ? island->GetFacilities<Blowhole>() : nullptr;
+    if (!blowhole || !Store::LeavesForSomebody()) return;
+    island->SetSurroundings(false);
+    const auto argument = std::make_shared<UIArgument>();
+    argument->m_model = blowhole;
+    argument->m_skin = blowhole->Owner()->GetInParents<WhaleSkin>();
+    argument->m_environments = island->Owner()->GetAllInChildren<WhaleSkinEnvironment>(true);
+    UIManager::Instance().ShowUI<UIWhaleDecorating>(argument);
+}
 
 void UIWhaleDecorating::OnCreate() {
     UIBase::OnCreate();
@@ -318,7 +331,7 @@ void UIWhaleDecorating::OnClose() {
     Hide();
     UserData::Save();
     if (m_model) m_model->Play();
-    if (MainController* main = MainController::Instance()) main->OnResetCamera();
+    if (Island* island = Island::Instance()) island->OnResetCamera();
 }
 
 void UIWhaleDecorating::Hide() {

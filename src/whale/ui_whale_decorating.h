@@ -22,6 +22,9 @@ public:
         std::vector<WhaleSkinEnvironment*> m_environments;
     };
 
+    // Where there is a whale to dress, and the camera is free.
+    static void Open();
+
     void SetPartsTab();
     // While a thing is edited, nothing but its editor is there.
     void SetEditorMode(bool on);

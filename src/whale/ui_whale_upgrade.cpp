@@ -2,9 +2,9 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "hud/whale_name.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
-#include "whale/whale_name.h"
 
 namespace {
 constexpr int32_t HasGrown = 66, LooksDifferent = 67;

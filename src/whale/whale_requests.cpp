@@ -1,18 +1,18 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/analytics_mananger.h"
+#include "core/island.h"
+#include "economy/achievements_manager.h"
 #include "economy/buff_manager.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "engine/random.h"
-#include "events/achievements_manager.h"
 #include "net/web_request_api.h"
 #include "player/buff_container.h"
 #include "player/new_request.h"
 #include "player/whale_deco.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -26,7 +26,7 @@ void GrowWhale() {
         if (level == GameSetting::Int(opensQuest)) WebRequestAPI::RefreshQuest();
     AchievementsManager::Instance().Event(AchievementsManager::Type::WhaleLevel, level);
     QuestManager::Instance().Event(QuestManager::QuestType::WhaleLevel, level);
-    if (MainController* main = MainController::Instance()) main->OnLandMarkExpansion();
+    if (Island* island = Island::Instance()) island->OnLandMarkExpansion();
     if (after->Model != before->Model) UserData::UserWhaleDeco->m_visualChanged = true;
     AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::whale_level_up, level);
 }

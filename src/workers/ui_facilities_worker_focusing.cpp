@@ -1,15 +1,17 @@
 #include "workers/ui_facilities_worker_focusing.h"
 
 #include "common/tables/facility_rows.h"
+#include "common/tables/game_define.h"
+#include "core/island.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
+#include "workers/keep_in_sight.h"
 #include "workers/ui_facilities_worker_story_popup.h"
 #include "workers/worker_base.h"
 
@@ -24,6 +26,17 @@ std::shared_ptr<UIFacilitiesWorkerFocusing::UIArgument> About(int32_t workerID) 
 }  // namespace
 
 UIBase::ArgumentPtr UIFacilitiesWorkerFocusing::Sample() { return About(10001); }
+
+// They look at their work, and not at the camera.
+void UIFacilitiesWorkerFocusing::Open(WorkerBase& worker, Mode mode) {
+    SceneObject& body = *worker.m_controller;
+    Ref(Island::Instance())->TakeCameraTo(&*worker.m_handler, GameDefine::CharacterFocusRange, &body);
+    KeepInSight(body, worker.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), worker.m_pivot, false);
+    UIManager::Instance().Hide<class UICamera>();
+    const auto argument = About(worker.m_workerID);
+    argument->m_mode = mode;
+    UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(argument);
+}
 
 void UIFacilitiesWorkerFocusing::OnCreate() {
     UICloseLook::OnCreate();
@@ -65,7 +78,7 @@ void UIFacilitiesWorkerFocusing::Visit(int step) {
     VisitNeighbour(m_workerList, m_workerID, step, [](int32_t id) {
         WorkerBase* worker = WorkerBase::Find(id);
         const bool isHere = worker && worker->IsActive();
-        if (isHere) MainController::Instance()->OnFocusIn(*worker, Mode::Info);
+        if (isHere) Open(*worker, Mode::Info);
         return isHere;
     });
 }

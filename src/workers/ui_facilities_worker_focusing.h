@@ -2,6 +2,7 @@
 
 #include "photographs/ui_close_look.h"
 
+class WorkerBase;
 struct DSFacilities_Worker;
 
 // Somebody who works on the whale, near by: a line that is another one every day, their music, and the way to the next
@@ -12,6 +13,8 @@ public:
         int32_t m_workerID = 0;
     };
     static ArgumentPtr Sample();
+    // The camera comes to their face, whatever it does, and their screen opens.
+    static void Open(WorkerBase& worker, Mode mode);
     // Over the theme, which goes on softly.
     static void PlayTune(const DSFacilities_Worker& worker);
 

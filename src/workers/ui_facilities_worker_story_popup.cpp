@@ -1,10 +1,11 @@
 #include "workers/ui_facilities_worker_story_popup.h"
 
 #include "common/tables/facility_rows.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "scenes/main_controller.h"
 #include "ui/screen_samples.h"
+#include "workers/ui_facilities_worker_focusing.h"
 #include "workers/worker_base.h"
 
 REGISTER_SCREEN(UIFacilitiesWorkerStoryPopup);
@@ -54,5 +55,5 @@ void UIFacilitiesWorkerStoryPopup::OnCamera() {
     const auto opened = GetArgument<UIArgument>();
     if (const auto leave = opened->m_leave) leave();
     if (WorkerBase* worker = WorkerBase::Find(opened->m_workerID))
-        MainController::Instance()->OnFocusIn(*worker, UIFacilitiesWorkerFocusing::Mode::Camera);
+        UIFacilitiesWorkerFocusing::Open(*worker, UIFacilitiesWorkerFocusing::Mode::Camera);
 }

@@ -7,6 +7,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "core/sound_manager.h"
 #include "engine/path.h"
@@ -18,8 +19,6 @@
 #include "engine/tween.h"
 #include "engine/world/collider.h"
 #include "facilities/facilities_base.h"
-#include "photographs/ui_camera_selector.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_worker_focusing.h"
 
@@ -43,13 +42,18 @@ const std::map<int32_t, int32_t> WorkerBase::WorkerPartIDs = [] {
     return hats;
 }();
 
+std::vector<WorkerBase*> WorkerBase::All() {
+    std::vector<WorkerBase*> workers;
+    if (const Island* island = Island::Instance())
+        for (const SceneObject* house : island->Houses())
+            if (WorkerBase* worker = house->Need<FacilitiesBase>().Worker()) workers.push_back(worker);
+    return workers;
+}
+
 WorkerBase* WorkerBase::Find(int32_t workerID) {
-    const MainController* main = MainController::Instance();
-    if (!main) return nullptr;
-    for (const auto& [id, facility] : main->m_facilities)
-        if (WorkerBase* worker = facility ? facility->Worker() : nullptr; worker && worker->m_workerID == workerID)
-            return worker;
-    return nullptr;
+    const std::vector<WorkerBase*> all = All();
+    const auto found = std::ranges::find(all, workerID, &WorkerBase::m_workerID);
+    return found == all.end() ? nullptr : *found;
 }
 
 void WorkerBase::OnCreate() {
@@ -211,7 +215,7 @@ void WorkerBase::EndRest() {
 
 Routine WorkerBase::Relaxing(float relaxingTime) {
     co_await Seconds{relaxingTime};
-    co_await Until{[this] { return !IsLookedAt() || !UICameraSelector::IsTaking(); }};
+    co_await Until{[this] { return !IsLookedAt() || !UIManager::Instance().IsTakingPictures(); }};
     EndRest();
     if (!IsLookedAt()) co_return;
     UIManager::Instance().Hide<class UIFacilitiesWorkerStoryPopup>();
@@ -222,8 +226,8 @@ void WorkerBase::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
     if (!CameraManager::IsInstaniated()) return;
     if (!CameraManager::Instance().m_worldCamera->IsTaken()) {
         using enum UIFacilitiesWorkerFocusing::Mode;
-        if (MainController* main = MainController::Instance())
-            main->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>() ? Camera : Info);
+        if (Island::Instance())
+            UIFacilitiesWorkerFocusing::Open(*this, UIManager::Instance().IsShowUI<class UICamera>() ? Camera : Info);
     } else if (IsLookedAt() && !SoundManager::Instance().IsPlayingBGM()) {
         const auto* row = TableDataManager::GetData<DSFacilities_Worker>(m_workerID);
         if (row && !row->LoopingBGM) UIFacilitiesWorkerFocusing::PlayTune(*row);

@@ -22,7 +22,8 @@ class DummyModel;
 // The routine knows nothing of rests and shows: these only hide the model.
 class WorkerBase : public TouchableObject {
 public:
-    // Where somebody works in the main scene. Null when they don't.
+    // Who has work in the main scene, and one of them by their id: null when they have none.
+    static std::vector<WorkerBase*> All();
     static WorkerBase* Find(int32_t workerID);
 
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest

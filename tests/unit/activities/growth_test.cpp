@@ -14,6 +14,7 @@
 #include "common/tables/item_rows.h"
 #include "common/wire/web_response.h"
 #include "engine/random.h"
+#include "facilities/growing_up.h"
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
@@ -200,12 +201,12 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     const auto lying = [] { return std::ranges::count_if(UserData::UserChildren->GetAll(), &ChildData::m_growing); };
     ASSERT_THAT(shells, SizeIs(3));
     main.SetSurroundings(true);
-    main.TakeInGrownChildren();
-    main.TakeInGrownChildren();
+    GrowingUp::TakeInGrownChildren();
+    GrowingUp::TakeInGrownChildren();
     EXPECT_EQ(lying(), 3);
     Frames();
     EXPECT_THAT(Real(), SizeIs(Children - 3));
-    EXPECT_TRUE(main.HasGrowthSpot());
+    EXPECT_TRUE(GrowingUp::HasGrowthSpot());
 
     ChildData& late = *Real().front()->m_data;
     main.OnGrowthChild(late, true);
@@ -215,16 +216,15 @@ TEST_F(NurseryTest, ThreeLieDownAndAnotherCanTakeTheirTurn) {
     EXPECT_EQ((*its)->m_status, GrowthSpot::Status::Performing);
     EXPECT_TRUE((*its)->m_ignoreTime);
     for (const auto& shell : shells) shell->m_status = GrowthSpot::Status::Performing;
-    EXPECT_FALSE(main.HasGrowthSpot()) << "nothing may be spent now";
+    EXPECT_FALSE(GrowingUp::HasGrowthSpot()) << "nothing may be spent now";
 }
 
 TEST_F(NurseryTest, NobodyStaysAChildBecauseTheClockWasSetBack) {
     Open(false);
-    MainController& main = *MainController::Instance();
-    main.SetSurroundings(true);
+    MainController::Instance()->SetSurroundings(true);
     for (const bool isSetBack : {false, true}) {
         if (isSetBack) ServerSyncTime::Instance().Set(Now().AddHours(-1), 0);
-        main.TakeInGrownChildren();
+        GrowingUp::TakeInGrownChildren();
         EXPECT_EQ(std::ranges::any_of(UserData::UserChildren->GetAll(), &ChildData::m_growing), isSetBack);
     }
 }
@@ -232,7 +232,7 @@ TEST_F(NurseryTest, NobodyStaysAChildBecauseTheClockWasSetBack) {
 TEST_F(NurseryTest, QuickFingersWakeOneShellAfterTheOther) {
     Open(true);
     MainController::Instance()->SetSurroundings(true);
-    for (int i = 0; i < 2; ++i) MainController::Instance()->TakeInGrownChildren();
+    for (int i = 0; i < 2; ++i) GrowingUp::TakeInGrownChildren();
     const auto& shells = m_nursery->m_shells;
     for (const auto& shell : shells) shell->Begin();
     EXPECT_EQ(

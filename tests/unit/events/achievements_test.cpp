@@ -1,4 +1,4 @@
-#include "events/achievements_manager.h"
+#include "economy/achievements_manager.h"
 
 #include "../ui/screen_test.h"
 #include "aquarium/aquarium_controller.h"

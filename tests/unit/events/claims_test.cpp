@@ -4,7 +4,7 @@
 
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
-#include "events/achievements_manager.h"
+#include "economy/achievements_manager.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
 #include "player/child_container.h"

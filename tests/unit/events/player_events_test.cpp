@@ -2,7 +2,7 @@
 
 #include "common/wire/server_parameter.h"
 #include "core/game_notification_manager.h"
-#include "events/achievements_manager.h"
+#include "economy/achievements_manager.h"
 #include "player/attendance_container.h"
 #include "player/play_gift_container.h"
 

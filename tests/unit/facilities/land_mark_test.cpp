@@ -8,7 +8,7 @@
 #include "engine/clip_player.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
-#include "facilities/island_shows.h"
+#include "hud/island_shows.h"
 #include "scenes/main_controller.h"
 
 namespace {

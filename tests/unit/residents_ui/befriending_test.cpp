@@ -9,6 +9,7 @@
 #include "engine/json.h"
 #include "player/character_container.h"
 #include "player/npc_container.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_npc_preview_popup.h"
 #include "residents_ui/wardrobe.h"
@@ -37,7 +38,7 @@ protected:
         return Wardrobe::FriendOf(CharacterManager::Instance().Get(KeyOf(kind)));
     }
     static UICharacterFocusing& Look(CharacterModel& resident) {
-        MainController::Instance()->ShowResident(resident, UICharacterFocusing::Mode::Info);
+        CloseLook::GoOnTo(resident, CloseLook::Mode::Info);
         Pass(2.5f);
         return *Screens().GetUI<UICharacterFocusing>();
     }

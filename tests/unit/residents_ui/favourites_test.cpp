@@ -16,6 +16,7 @@
 #include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_affection.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "scenes/main_controller.h"
@@ -53,7 +54,7 @@ protected:
         }
     }
     UICharacterFocusing& Look(CharacterModel& resident) {
-        MainController::Instance()->ShowResident(resident, UICharacterFocusing::Mode::Info);
+        CloseLook::GoOnTo(resident, CloseLook::Mode::Info);
         Live(2.5f);
         return *Screens().GetUI<UICharacterFocusing>();
     }

@@ -6,8 +6,8 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/wire/web_response.h"
 #include "player/item_container.h"
+#include "residents_ui/resident_guide.h"
 #include "scenes/main_controller.h"
-#include "tutorial/resident_guide.h"
 #include "ui/ui_highlight.h"
 
 namespace {

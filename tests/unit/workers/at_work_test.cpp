@@ -106,7 +106,7 @@ TEST_F(AtWork, WorkersAreSeenWhenNothingHidesThemAndWorkOnMeanwhile) {
 TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
     auto& store = Begin<Store>();
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const auto end = m_main->OnLookInside(store);
+    const auto end = store.LookInside();
     Pass(0.2f);
     EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Fixed);
     const glm::vec3 eye = camera.Owner()->Position(), keeper = store.Owner()->Need("LookAt").Position();
@@ -117,7 +117,7 @@ TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
     Pass(3);
     EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Local);
 
-    m_main->OnLookInside(store);
+    store.LookInside();
     store.SetStoreMode(true);
     const auto residents = CharacterManager::Instance().GetAll<CharacterModel>(false);
     ASSERT_FALSE(residents.empty());
@@ -165,8 +165,8 @@ TEST_F(AtWork, ShoesAndSpecialSkinsAreToldOfWithTheFirstOne) {
     ItemContainer& wardrobe = *UserData::UserInventory;
     for (const ItemData& item : wardrobe.GetAll())
         if (item.Data->Type.starts_with("character")) wardrobe.Set(item.Key, 0);
-    UserData::CompletedGuideField = AllGuides - static_cast<int32_t>(GuideField::SpecialSkin) -
-                                    static_cast<int32_t>(GuideField::FootParts);
+    UserData::CompletedGuideField =
+        AllGuides - static_cast<int32_t>(GuideField::SpecialSkin) - static_cast<int32_t>(GuideField::FootParts);
     m_main->SetSurroundings(true);
     Begin<Store>();
     Begin<Aquarium>();

@@ -380,6 +380,7 @@ TEST_F(PictureOnScreenTest, TheSeaIsAsOnTheFirstDayAfterWeeks) {
         return sum / static_cast<double>(one.colours.size());
     };
     Frame();
+    Air::Settle();
     const double begin = Time::Now();
     const std::vector<Pixels> first = pictures();
     // Two weeks later, when all waves are where they were.

@@ -1,4 +1,4 @@
-#include "events/todays_events.h"
+#include "hud/todays_events.h"
 
 #include "net/web_request_api.h"
 #include "player/game_event.h"

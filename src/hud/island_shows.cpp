@@ -1,10 +1,10 @@
-#include "facilities/island_shows.h"
+#include "hud/island_shows.h"
 
 #include <algorithm>
 
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
-#include "scenes/main_controller.h"
+#include "core/island.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -43,7 +43,7 @@ void IslandShows::PlayNext() {
 
 void IslandShows::SetSurroundings(bool shown, float longestShow) {
     GameNotificationManager::Instance().Pause(NotificationType::Basic, shown ? 0 : longestShow);
-    MainController::Instance()->SetSurroundings(shown);
+    Island::Instance()->SetSurroundings(shown);
 }
 
 GameCamera3D& IslandShows::Eye() { return *CameraManager::Instance().m_worldCamera; }

@@ -1,4 +1,4 @@
-#include "events/next_day.h"
+#include "hud/next_day.h"
 
 #include "core/countdown_timer.h"
 #include "hud/time_text.h"

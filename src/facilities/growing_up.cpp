@@ -1,25 +1,27 @@
+#include "facilities/growing_up.h"
+
 #include "activities/growth_spot.h"
 #include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
 #include "player/child_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
-
-// How children come into the shells of the nursery: the part of MainController that leads there.
 
 namespace {
+Island& Here() { return *Ref(Island::Instance()); }
+
 constexpr int32_t ReadyText = 20003, LaterText = 20018;
 
-std::vector<GrowthSpot*> Shells(const MainController& world, GrowthSpot::Status status) {
+std::vector<GrowthSpot*> Shells(GrowthSpot::Status status) {
     std::vector<GrowthSpot*> shells;
-    if (const auto* nursery = world.GetFacilities<Nursery>())
+    if (const auto* nursery = Here().GetFacilities<Nursery>())
         for (const auto& each : nursery->m_shells)
             if (each && each->IsActive() && each->m_status == status) shells.push_back(each.Get());
     return shells;
@@ -39,41 +41,42 @@ void LieDown(ChildData& child) {
 }
 
 // Each shell has a view of its own, by its place among them.
-SceneObject* ViewOf(const MainController& world, const GrowthSpot& shell) {
-    const auto& all = world.GetFacilities<Nursery>()->m_shells;
+SceneObject* ViewOf(const GrowthSpot& shell) {
+    const auto& all = Here().GetFacilities<Nursery>()->m_shells;
     const auto place = std::ranges::find(all, &shell, &Ref<GrowthSpot>::Get) - all.begin();
-    const auto view = world.m_cameraPositions.find("LevelUpPoint-" + std::to_string(place + 1));
-    return view == world.m_cameraPositions.end() ? nullptr : view->second.Get();
+    return Here().View("LevelUpPoint-" + std::to_string(place + 1));
 }
 }  // namespace
 
-void MainController::TakeInGrownChildren() {
-    if (!WorldSpaceCanvas() || !WorldSpaceCanvas()->IsActive()) return;
+void GrowingUp::TakeInGrownChildren() {
+    const SceneObject* canvas = Here().WorldSpaceCanvas();
+    if (!canvas || !canvas->IsActive()) return;
     for (ChildData& child : UserData::UserChildren->GetAll()) {
         if (child.m_dummy || child.m_growing || !child.IsGrown()) continue;
-        GrowthSpot* shell = AnyOf(Shells(*this, GrowthSpot::Status::None));
+        GrowthSpot* shell = AnyOf(Shells(GrowthSpot::Status::None));
         if (!shell) return;
         shell->Set(child.Key, false);
         LieDown(child);
-        GameNotificationManager::Toast(Text(ReadyText), [self = Ref(this), view = Ref(ViewOf(*this, *shell))] {
-            if (self && view && self->EndsLook()) CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
+        GameNotificationManager::Toast(Text(ReadyText), [island = Ref(&Here()), view = Ref(ViewOf(*shell))] {
+            if (island && view && island->EndsLook())
+                CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
         });
     }
 }
 
-bool MainController::HasGrowthSpot() const {
+bool GrowingUp::HasGrowthSpot() {
     using enum GrowthSpot::Status;
-    if (!Shells(*this, None).empty() || !Shells(*this, Preparation).empty()) return true;
+    if (!Shells(None).empty() || !Shells(Preparation).empty()) return true;
     GameNotificationManager::Toast(Text(LaterText));
     return false;
 }
 
-void MainController::OnGrowthChild(ChildData& child, bool ignoreTime) {
+void GrowingUp::Begin(ChildData& child, bool ignoreTime) {
     using enum GrowthSpot::Status;
-    if (GrowthSpot* free = AnyOf(Shells(*this, None))) {
+    if (GrowthSpot* free = AnyOf(Shells(None))) {
         free->Set(child.Key, ignoreTime);
         free->m_status = Performing;
-    } else if (const auto waiting = Shells(*this, Preparation); !waiting.empty()) {
+    } else if (const auto waiting = Shells(Preparation); !waiting.empty()) {
         GrowthSpot& shell = *waiting.front();
         if (ChildData* other = UserData::UserChildren->Get(shell.m_key)) {
             other->m_growing = false;
@@ -83,13 +86,13 @@ void MainController::OnGrowthChild(ChildData& child, bool ignoreTime) {
         shell.m_ignoreTime = ignoreTime;
         shell.m_status = Performing;
     } else {
-        return OnResetCamera();
+        return Here().OnResetCamera();
     }
     LieDown(child);
 }
 
-void MainController::OnGrowthChild(const ChildData& child) {
-    if (const auto* nursery = GetFacilities<Nursery>())
+void GrowingUp::Begin(const ChildData& child) {
+    if (const auto* nursery = Here().GetFacilities<Nursery>())
         for (const auto& shell : nursery->m_shells)
             if (shell->m_status != GrowthSpot::Status::None && shell->m_key == child.Key) shell->Begin();
 }

@@ -2,6 +2,7 @@
 
 #include "aquarium/waterstone_model.h"
 #include "core/camera_manager.h"
+#include "core/island.h"
 #include "core/scene_controller.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/scene_object.h"
@@ -15,7 +16,6 @@
 #include "player/quest_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
-#include "scenes/main_controller.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_touchable_screen.h"
@@ -148,7 +148,7 @@ void UIFooter::StartWhaleDecoGuide() {
 void UIFooter::StartAquaPetGuide() {
     constexpr int32_t BehindGlassText = 10031;
     if (UserData::HasCompletedGuide(GuideField::AquaPet)) return;
-    const Ref spring = MainController::Instance()->GetInChildren<WaterstoneModel>(true);
+    const Ref spring = Island::Instance()->GetInChildren<WaterstoneModel>(true);
     const auto isNewsOpen = [] { return UIManager::Instance().IsShowUI("UIAquariumUnLcokedPopup"); };
     Guide guide("AquaPet");
     guide.TakeTurnOnIsland();
@@ -184,7 +184,7 @@ void UIFooter::StartAquaPetGuide() {
         [] { return !UIManager::Instance().IsShowUI<class UIHighlight>(); });
     guide.Finally([] { UIManager::Instance().SetScreenUnlock(); });
     guide.Start([] {
-        CameraManager::Instance().Init(MainController::Instance()->Home(), GameCamera3D::Mode::Local);
+        CameraManager::Instance().Init(Island::Instance()->Home(), GameCamera3D::Mode::Local);
         Guide::Complete(GuideField::AquaPet);
         SceneController::Aquarium(true, {}, [] { Guide::EndWithPages("Tutorial_Guide12"); });
     });

@@ -1,13 +1,13 @@
-#include "events/achievements_manager.h"
+#include "economy/achievements_manager.h"
 
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "core/game_notification_manager.h"
+#include "core/island.h"
 #include "data/localization.h"
 #include "player/aquarium_container.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -22,9 +22,9 @@ void ShowProgress() {
 void TellCompletion() {
     // From the island only, which the player may have left by the time they read it.
     std::function<void()> shortcut;
-    if (MainController::Instance())
+    if (Island::Instance())
         shortcut = [] {
-            if (MainController::Instance()) UIManager::Instance().ShowUI("UIAchievement");
+            if (Island::Instance()) UIManager::Instance().ShowUI("UIAchievement");
         };
     GameNotificationManager::Toast(Text(CompletedText), shortcut);
 }

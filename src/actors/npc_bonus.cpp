@@ -1,4 +1,4 @@
-#include "residents_ui/npc_bonus.h"
+#include "actors/npc_bonus.h"
 
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"

@@ -1,4 +1,4 @@
-#include "tutorial/tutorial_controller.h"
+#include "scenes/tutorial_controller.h"
 
 #include "actors/character_anim.h"
 #include "actors/dummy_model.h"

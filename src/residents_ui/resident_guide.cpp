@@ -1,9 +1,9 @@
-#include "tutorial/resident_guide.h"
+#include "residents_ui/resident_guide.h"
 
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "player/user_data.h"
-#include "scenes/main_controller.h"
+#include "residents_ui/close_look.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
@@ -19,8 +19,7 @@ bool IsVisitingResident() {
     if (IsWithResident()) return true;
     if (!UIManager::Instance().IsViewFree()) return false;
     const auto free = CharacterManager::Instance().GetLazyCharacters<CharacterModel>(0);
-    return !free.empty() && MainController::Instance()->OnFocusIn(*free.front(), UICharacterFocusing::Mode::Info) &&
-           IsWithResident();
+    return !free.empty() && CloseLook::At(*free.front(), CloseLook::Mode::Info) && IsWithResident();
 }
 }  // namespace
 

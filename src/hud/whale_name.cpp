@@ -1,4 +1,4 @@
-#include "whale/whale_name.h"
+#include "hud/whale_name.h"
 
 #include "data/localization.h"
 #include "player/user_data.h"

@@ -1,4 +1,4 @@
-#include "scenes/keep_in_sight.h"
+#include "workers/keep_in_sight.h"
 
 #include "actors/character_base_ai.h"
 #include "actors/character_base_model.h"
@@ -7,11 +7,11 @@
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
+#include "core/island.h"
 #include "core/layers.h"
 #include "engine/picture/sea.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
-#include "scenes/main_controller.h"
 #include "workers/worker_base.h"
 
 namespace {
@@ -85,13 +85,11 @@ struct Taken {
 
 std::vector<Taken> TakenPlaces() {
     std::vector<Taken> places;
-    for (const auto& [id, facility] : MainController::Instance()->m_facilities) {
-        if (!facility) continue;
-        if (const SceneObject* site = facility->Owner()->Find("Lock"); site && site->IsActive())
+    for (SceneObject* house : Ref(Island::Instance())->Houses())
+        if (const SceneObject* site = house->Find("Lock"); site && site->IsActive())
             places.emplace_back(site->Position(), 2.4f);
-        const WorkerBase* worker = facility->Worker();
-        if (worker && worker->IsActive()) places.emplace_back(worker->m_controller->Position(), 1.1f);
-    }
+    for (const WorkerBase* worker : WorkerBase::All())
+        if (worker->IsActive()) places.emplace_back(worker->m_controller->Position(), 1.1f);
     return places;
 }
 
@@ -152,10 +150,8 @@ glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const gl
     std::vector<glm::vec3> others;
     for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
         if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
-    for (const auto& [id, facility] : MainController::Instance()->m_facilities)
-        if (const WorkerBase* worker = facility ? facility->Worker() : nullptr;
-            worker && worker->IsActive() && &*worker->m_controller != &body)
-            others.push_back(worker->m_controller->Position());
+    for (const WorkerBase* worker : WorkerBase::All())
+        if (worker->IsActive() && &*worker->m_controller != &body) others.push_back(worker->m_controller->Position());
     glm::vec3 best{0};
     int leastHidden = std::numeric_limits<int>::max();
     for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})

@@ -1,4 +1,4 @@
-#include "whale/ui_whale_message.h"
+#include "hud/ui_whale_message.h"
 
 #include "core/sound_manager.h"
 #include "data/localization.h"
