@@ -23,6 +23,7 @@ protected:
         aquarium->Init(MainController::Instance()->WorldSpaceCanvas());
         aquarium->OnMainSceneStart();
         m_diver = aquarium->m_worker.Get();
+        m_home = Place();
         while (!Does(State::Event1)) Pass(0.1f);  // one time in ten he lingers first
     }
     glm::vec3 Place() const { return m_diver->m_controller->Position(); }
@@ -30,10 +31,11 @@ protected:
     float Size() const { return m_diver->m_animation->Owner()->LocalScale().y; }
 
     AquariumWorker* m_diver = nullptr;
+    glm::vec3 m_home{0};
 };
 
 TEST_F(AquariumWorkerTest, DivesToHisPumpAndSwimsBack) {
-    const glm::vec3 home = Place(), pump = m_diver->m_waypoint3.back();
+    const glm::vec3 pump = m_diver->m_waypoint3.back();
     const float water = m_diver->m_pump->Owner()->Position().y;
     EXPECT_NEAR(Size(), 1.3f, 0.01f);
     struct {
@@ -55,7 +57,7 @@ TEST_F(AquariumWorkerTest, DivesToHisPumpAndSwimsBack) {
     }
     Pass(6.5f);
     EXPECT_EQ(Size(), 0);
-    EXPECT_LT(glm::distance(Place(), home), 0.05f);
+    EXPECT_LT(glm::distance(Place(), m_home), 0.05f);
     while (Size() == 0) Pass(0.05f);
     EXPECT_NEAR(Size(), 1.3f, 0.01f);
     const glm::vec3 out = m_diver->m_waypoint1[1] - m_diver->m_waypoint1[0], looks = m_diver->m_controller->Forward();
