@@ -30,6 +30,7 @@ void UIStatueController::Open(Statue& statue) {
     const Ref island = Island::Instance();
     island->SetSurroundings(false);
     screens.Hide<class UICamera>();
+    screens.Hide<class UICameraQuest>();
     statue.Owner()->GetOrAdd<OutlineEffect>();
 
     const auto argument = std::make_shared<UIArgument>();
