@@ -112,8 +112,7 @@ void SpecialBaseModel::PlaySound(std::string_view path, std::initializer_list<fl
 
 void SpecialBaseModel::OnTouchEvent(const glm::vec3&) {
     Island* island = Island::Instance();
-    if (island && !CameraManager::Instance().m_worldCamera->IsTaken())
-        island->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
+    if (island && !Island::IsCameraTaken()) island->OnFocusIn(*this, UIManager::Instance().IsShowUI<class UICamera>());
 }
 
 void SpecialGiftModel::Set(const SpecialData& data) {

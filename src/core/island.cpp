@@ -10,6 +10,8 @@ Island* Island::Instance() {
     return instance.Get();
 }
 
+Island& Island::Here() { return *Ref(Instance()); }
+
 void Island::BuildNavMesh() {
     if (auto* ground = GetInChildren<NavigationMesh>()) ground->Build();
 }

@@ -29,6 +29,8 @@ public:
 
     // None outside the main scene.
     static Island* Instance();
+    // The same for what only happens there: throws elsewhere.
+    static Island& Here();
 
     // Has the next tick look anew for the scene's IUpdate objects.
     virtual void Refresh() = 0;

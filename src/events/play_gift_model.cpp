@@ -42,10 +42,8 @@ constexpr float GoneSeconds = 5;
 
 void LookFrom(std::string_view point, bool locked) {
     CameraManager& camera = CameraManager::Instance();
-    const auto& places = Island::Instance()->m_cameraPositions;
     camera.SetLock(false);
-    if (const auto place = places.find(point); place != places.end())
-        camera.Init(place->second.Get(), GameCamera3D::Mode::Local);
+    if (SceneObject* view = Island::Instance()->View(point)) camera.Init(view, GameCamera3D::Mode::Local);
     camera.SetLock(locked);
 }
 

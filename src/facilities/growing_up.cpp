@@ -15,13 +15,11 @@
 #include "player/user_data.h"
 
 namespace {
-Island& Here() { return *Ref(Island::Instance()); }
-
 constexpr int32_t ReadyText = 20003, LaterText = 20018;
 
 std::vector<GrowthSpot*> Shells(GrowthSpot::Status status) {
     std::vector<GrowthSpot*> shells;
-    if (const auto* nursery = Here().GetFacilities<Nursery>())
+    if (const auto* nursery = Island::Here().GetFacilities<Nursery>())
         for (const auto& each : nursery->m_shells)
             if (each && each->IsActive() && each->m_status == status) shells.push_back(each.Get());
     return shells;
@@ -42,14 +40,14 @@ void LieDown(ChildData& child) {
 
 // Each shell has a view of its own, by its place among them.
 SceneObject* ViewOf(const GrowthSpot& shell) {
-    const auto& all = Here().GetFacilities<Nursery>()->m_shells;
+    const auto& all = Island::Here().GetFacilities<Nursery>()->m_shells;
     const auto place = std::ranges::find(all, &shell, &Ref<GrowthSpot>::Get) - all.begin();
-    return Here().View("LevelUpPoint-" + std::to_string(place + 1));
+    return Island::Here().View("LevelUpPoint-" + std::to_string(place + 1));
 }
 }  // namespace
 
 void GrowingUp::TakeInGrownChildren() {
-    const SceneObject* canvas = Here().WorldSpaceCanvas();
+    const SceneObject* canvas = Island::Here().WorldSpaceCanvas();
     if (!canvas || !canvas->IsActive()) return;
     for (ChildData& child : UserData::UserChildren->GetAll()) {
         if (child.m_dummy || child.m_growing || !child.IsGrown()) continue;
@@ -57,7 +55,7 @@ void GrowingUp::TakeInGrownChildren() {
         if (!shell) return;
         shell->Set(child.Key, false);
         LieDown(child);
-        GameNotificationManager::Toast(Text(ReadyText), [island = Ref(&Here()), view = Ref(ViewOf(*shell))] {
+        GameNotificationManager::Toast(Text(ReadyText), [island = Ref(&Island::Here()), view = Ref(ViewOf(*shell))] {
             if (island && view && island->EndsLook())
                 CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
         });
@@ -86,13 +84,13 @@ void GrowingUp::Begin(ChildData& child, bool ignoreTime) {
         shell.m_ignoreTime = ignoreTime;
         shell.m_status = Performing;
     } else {
-        return Here().OnResetCamera();
+        return Island::Here().OnResetCamera();
     }
     LieDown(child);
 }
 
 void GrowingUp::Begin(const ChildData& child) {
-    if (const auto* nursery = Here().GetFacilities<Nursery>())
+    if (const auto* nursery = Island::Here().GetFacilities<Nursery>())
         for (const auto& shell : nursery->m_shells)
             if (shell->m_status != GrowthSpot::Status::None && shell->m_key == child.Key) shell->Begin();
 }

@@ -171,8 +171,9 @@ void LandMark::Tremble(int32_t tenths) {
                   {.ease = Ease::Linear, .name = "Tremble", .of = this});
 }
 
+void GrowsWith::OnStart() { m_land = Scenes::FindFirst<LandMark>(true); }
+
 void GrowsWith::OnFrame() {
-    if (!m_land) m_land = Scenes::FindFirst<LandMark>();
     const bool isThere = m_land && m_land->IsGrown(m_layer);
     for (SceneObject* child : Owner()->Children()) child->SetActive(isThere);
 }

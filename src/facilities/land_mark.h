@@ -59,6 +59,7 @@ private:
 // layer stands there.
 class GrowsWith : public Component {
 public:
+    void OnStart() override;
     void OnFrame() override;
     FIELDS(m_layer)
 

@@ -45,7 +45,7 @@ bool Store::IsStoreMode() const { return m_dummy->Owner()->IsActive(); }
 
 bool Store::LeavesForSomebody() {
     if (!Island::IsCameraTaken()) return true;
-    auto* store = Ref(Island::Instance())->GetFacilities<Store>();
+    auto* store = Island::Here().GetFacilities<Store>();
     if (!store || !store->IsStoreMode()) return false;
     store->SetStoreMode(false);
     CharacterManager::Instance().IsShow = true;

@@ -10,7 +10,7 @@ StoreUI* StoreUI::Get() { return Take<StoreUI>("UI/Common/StoreUI", SceneCanvas(
 void StoreUI::OnCreate() {
     WorldWidget::OnCreate();
     AddClickListener("Btn_Action", "OnRotationShopFocusIn", [] {
-        if (auto* store = Ref(Island::Instance())->GetFacilities<Store>()) store->OpenCounter();
+        if (auto* store = Island::Here().GetFacilities<Store>()) store->OpenCounter();
     });
 }
 

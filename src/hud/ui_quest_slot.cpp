@@ -77,8 +77,7 @@ namespace {
 void MoveCameraTo(std::string_view point) {
     Island* island = Island::Instance();
     if (!island || !island->EndsLook()) return;
-    if (const auto place = island->m_cameraPositions.find(point); place != island->m_cameraPositions.end())
-        CameraManager::Instance().Init(place->second.Get(), GameCamera3D::Mode::Local);
+    if (SceneObject* view = island->View(point)) CameraManager::Instance().Init(view, GameCamera3D::Mode::Local);
 }
 
 bool HasSite(std::string_view kind) {

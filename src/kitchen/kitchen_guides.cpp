@@ -23,9 +23,8 @@ void FoodStuff::StartFoodStuffGuide() {
     guide.TakeTurnOnIsland([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
     guide.Step(
         [this] {
-            const auto& places = Island::Instance()->m_cameraPositions;
-            const auto view = places.find("FoodStuffGuideCameraPosition");
-            if (view != places.end()) CameraManager::Instance().Init(&*view->second, GameCamera3D::Mode::Local);
+            if (SceneObject* view = Island::Instance()->View("FoodStuffGuideCameraPosition"))
+                CameraManager::Instance().Init(view, GameCamera3D::Mode::Local);
             CameraManager::Instance().SetLock(true);
             Guide::PointAt(*m_floatingUI->Owner());
             Guide::Say(FoundText);

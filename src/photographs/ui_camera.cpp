@@ -21,7 +21,7 @@ void UICamera::Open(bool hidesPeopleSwitch) {
 
 void UICamera::LookAt(SceneObject& thing, const glm::vec2& cameraArms) {
     if (Island::IsCameraTaken()) return;
-    Ref(Island::Instance())->TakeCameraTo(&thing, cameraArms, &thing);
+    Island::Here().TakeCameraTo(&thing, cameraArms, &thing);
     // Things look best from a little above, and not from the sky.
     constexpr float Rise = 0.45f;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;

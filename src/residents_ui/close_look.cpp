@@ -27,13 +27,9 @@
 #include "ui/ui_manager.h"
 #include "workers/keep_in_sight.h"
 
-namespace {
-Island& Here() { return *Ref(Island::Instance()); }
-}  // namespace
-
 void CloseLook::TakeCameraTo(NpcBaseModel& target) {
     SceneObject* body = target.m_animation->Owner();
-    Here().TakeCameraTo(body, GameDefine::NpcFocusRange, body);
+    Island::Here().TakeCameraTo(body, GameDefine::NpcFocusRange, body);
     const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
     KeepInSight(*target.Owner(), body->Position(), way);
 }
@@ -53,14 +49,14 @@ void CloseLook::Introduce(NpcBaseModel& newcomer) {
     // shore, with the village behind them instead of the bare whale.
     SceneObject* eye = camera.Owner();
     const glm::vec3 feet = body->Position(), way = eye->Position() - feet;
-    const auto* land = Here().GetInChildren<LandMark>(true);
+    const auto* land = Island::Here().GetInChildren<LandMark>(true);
     const glm::vec3 middle = land ? land->Owner()->Position() : glm::vec3(0);
     const float out = glm::distance(glm::vec2(feet.x, feet.z), {middle.x, middle.z});
     const glm::vec3 side =
         KeepInSight(*newcomer.Owner(), feet, {feet.x - middle.x, 0.6f * out + 0.1f, feet.z - middle.z});
     const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
     eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
-    Here().SetSurroundings(false);
+    Island::Here().SetSurroundings(false);
     const auto born = std::make_shared<UINpcGrowthUp::UIArgument>();
     born->m_data = newcomer.GetData()->Data;
     born->m_model = &newcomer;
@@ -91,7 +87,7 @@ bool CloseLook::At(CharacterModel& target, Mode mode) {
 void CloseLook::At(ChildModel& target, const glm::vec2& cameraArms) {
     using enum Mode;
     if (Island::IsCameraTaken()) return;
-    Here().TakeCameraTo(&*target.m_pivot, cameraArms, target.Owner());
+    Island::Here().TakeCameraTo(&*target.m_pivot, cameraArms, target.Owner());
     const glm::vec3 face = target.m_pivot->Position();
     const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - face;
     // From above: whoever is so small crawls behind something at once.
@@ -108,7 +104,7 @@ void CloseLook::At(ChildModel& target, const glm::vec2& cameraArms) {
 void CloseLook::At(SceneObject& traveller, SceneObject& pivot, bool camera, const std::string& travelerID) {
     using enum Mode;
     if (Island::IsCameraTaken()) return;
-    Here().TakeCameraTo(&pivot, GameDefine::TravelerFocusRange, &traveller);
+    Island::Here().TakeCameraTo(&pivot, GameDefine::TravelerFocusRange, &traveller);
     const glm::vec3 ahead = traveller.Forward();
     KeepInSight(traveller, pivot.Position(), glm::vec3(ahead.x, 0.5f, ahead.z), {}, false);
     UIManager::Instance().Hide<UICamera>();
@@ -119,7 +115,7 @@ void CloseLook::At(SceneObject& traveller, SceneObject& pivot, bool camera, cons
 }
 
 void CloseLook::TakeCameraTo(CharacterModel& target) {
-    Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
     const glm::vec3 face = target.m_pivot->Position();
     KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face);
 }
@@ -135,7 +131,7 @@ void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {
 // They go on with what they do, so the camera comes to their face, too.
 void CloseLook::At(SpecialBaseModel& target, bool camera) {
     const SceneObject& body = *target.Owner();
-    Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
+    Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
     KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.2f, 0), {}, false);
     UIManager::Instance().Hide<UICamera>();
     const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();

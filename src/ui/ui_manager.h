@@ -72,7 +72,7 @@ public:
     // What the player waits for won't come: no lock, progress or cover is left over the message that says so.
     void StopWaiting();
 
-    void ShowProgress(std::string text = "");  // without one, it asks to wait
+    void ShowProgress(std::string text = "");  // without one, it says that something is under way
     void HideProgress();
     bool IsShowProgress() const { return m_progress->IsActiveSelf(); }
 

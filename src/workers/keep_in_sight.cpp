@@ -85,7 +85,7 @@ struct Taken {
 
 std::vector<Taken> TakenPlaces() {
     std::vector<Taken> places;
-    for (SceneObject* house : Ref(Island::Instance())->Houses())
+    for (SceneObject* house : Island::Here().Houses())
         if (const SceneObject* site = house->Find("Lock"); site && site->IsActive())
             places.emplace_back(site->Position(), 2.4f);
     for (const WorkerBase* worker : WorkerBase::All())

@@ -30,7 +30,7 @@ UIBase::ArgumentPtr UIFacilitiesWorkerFocusing::Sample() { return About(10001); 
 // They look at their work, and not at the camera.
 void UIFacilitiesWorkerFocusing::Open(WorkerBase& worker, Mode mode) {
     SceneObject& body = *worker.m_controller;
-    Ref(Island::Instance())->TakeCameraTo(&*worker.m_handler, GameDefine::CharacterFocusRange, &body);
+    Island::Here().TakeCameraTo(&*worker.m_handler, GameDefine::CharacterFocusRange, &body);
     KeepInSight(body, worker.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), worker.m_pivot, false);
     UIManager::Instance().Hide<class UICamera>();
     const auto argument = About(worker.m_workerID);
