@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fmt/core.h>
 
+#include "engine/eased_animation.h"
 #include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
@@ -81,6 +82,15 @@ PlayResult Check(std::span<const Word> words) {
 // A thing of the world, or what floats over one.
 bool MovesWithTheWorld(const SceneObject* object) {
     return !object->Get<Rect>() || object->GetInParents<WorldAnchor>();
+}
+
+// A sheet carries its controls along while it rises.
+bool IsRising(const SceneObject* object) {
+    for (; object; object = object->Parent())
+        for (const auto& each : object->Components())
+            if (const auto* animation = dynamic_cast<const EasedAnimation*>(each.get()))
+                if (animation->IsPlaying() && animation->AnimationId() == "Show") return true;
+    return false;
 }
 
 // Where a finger reaches one of them: the first that it can.
@@ -171,7 +181,8 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
         PlayResult result = FindPlace(name, found, isBeside, place);
         // In the world somebody may be on their way past it.
         const bool mayCome = patience || std::ranges::any_of(found, &MovesWithTheWorld);
-        if (result.held || !mayCome || left <= 0) return result;
+        const bool waits = std::ranges::any_of(found, &IsRising) || (!result.held && mayCome);
+        if (!waits || left <= 0) return result;
         m_frame();
     }
 }

@@ -1,7 +1,9 @@
 #include "../interface/interface_stage.h"
 
+#include "engine/eased_animation.h"
 #include "engine/interface/button.h"
 #include "engine/play/play_hand.h"
+#include "engine/text_template.h"
 
 namespace {
 class PlayHandTest : public InterfaceStage {
@@ -20,5 +22,18 @@ TEST_F(PlayHandTest, TapsTheFirstOfSeveralThatAFingerReaches) {
     cover.Owner()->SetActive(false);
     EXPECT_TRUE(hand.Do("tap Go").held);
     EXPECT_EQ(taps, "right left ");
+}
+
+TEST_F(PlayHandTest, WaitsUntilASheetHasRisen) {
+    const auto made = Template::Parse(
+        "Sheet  Rect at=bottom size=1080,600  EasedAnimation id=Show property=Rect.slide from=0,-1 to=0,0 duration=0.3\n"
+        "  Go   Rect at=top size=300,100  RoundedRectangle  Button",
+        "sheet");
+    SceneObject* sheet = made->Build(m_canvas->Owner());
+    int taps = 0;
+    sheet->FindChild("Go")->Get<Button>()->AddListener([&] { ++taps; });
+    sheet->Get<EasedAnimation>()->Restart();
+    EXPECT_TRUE(hand.Do("tap Go").held);
+    EXPECT_EQ(taps, 1);
 }
 }  // namespace
