@@ -16,7 +16,7 @@ Includes ReadIncludes() {
     const std::filesystem::path root = Resources::Root().parent_path() / "src";
     Includes includes;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
-        if (!entry.is_regular_file()) continue;
+        if (!entry.is_regular_file() || entry.path().extension() == ".md") continue;
         std::vector<std::string>& found = includes[entry.path().lexically_relative(root).string()];
         std::ifstream file(entry.path());
         for (std::string line; std::getline(file, line);)
