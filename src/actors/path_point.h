@@ -35,7 +35,7 @@ public:
     FIELDS(m_radius, m_type, m_lock, m_gateType, m_connectedFieldPoint)
 };
 
-// The waypoints around a facility, each a neighbour of the next.
+// The waypoints around a facility, each a neighbour of the next. Its name begins with the facility's type: Cafe-Door.
 class PathGroup : public Component {
 public:
     void OnCreate() override;
