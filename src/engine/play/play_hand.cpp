@@ -84,13 +84,20 @@ bool MovesWithTheWorld(const SceneObject* object) {
     return !object->Get<Rect>() || object->GetInParents<WorldAnchor>();
 }
 
+bool IsShowPlaying(const EasedAnimation* each) { return each->IsPlaying() && each->AnimationId() == "Show"; }
+
 // A sheet carries its controls along while it rises.
 bool IsRising(const SceneObject* object) {
     for (; object; object = object->Parent())
         for (const auto& each : object->Components())
             if (const auto* animation = dynamic_cast<const EasedAnimation*>(each.get()))
-                if (animation->IsPlaying() && animation->AnimationId() == "Show") return true;
+                if (IsShowPlaying(animation)) return true;
     return false;
+}
+
+// The screen, or anything on it.
+bool IsAppearing(SceneObject* screen) {
+    return std::ranges::any_of(screen->GetAllInChildren<EasedAnimation>(), &IsShowPlaying);
 }
 
 // Where a finger reaches one of them: the first that it can.
@@ -385,8 +392,13 @@ PlayResult PlayHand::Screen(Words words) {
 
 PlayResult PlayHand::Open(Words words) {
     if (words.empty() || words.size() > 2) return NotUnderstood("open SCREEN or open SCREEN \"TEXT\"");
-    if (m_open && m_open(words[0].text, words.size() > 1 ? words[1].text : "")) return {};
-    return PlayResult::Failure("a screen", "there is no " + words[0].text);
+    if (!m_open || !m_open(words[0].text, words.size() > 1 ? words[1].text : ""))
+        return PlayResult::Failure("a screen", "there is no " + words[0].text);
+    for (auto left = std::lround(ViewSeconds / Pace::FrameSeconds); left > 0; --left) {
+        if (std::ranges::none_of(FindForPlay(words[0].text), &IsAppearing)) break;
+        m_frame();
+    }
+    return {};
 }
 
 PlayResult PlayHand::Notch(Words words) {

@@ -26,14 +26,20 @@ TEST_F(PlayHandTest, TapsTheFirstOfSeveralThatAFingerReaches) {
 
 TEST_F(PlayHandTest, WaitsUntilASheetHasRisen) {
     const auto made = Template::Parse(
-        "Sheet  Rect at=bottom size=1080,600  EasedAnimation id=Show property=Rect.slide from=0,-1 to=0,0 duration=0.3\n"
-        "  Go   Rect at=top size=300,100  RoundedRectangle  Button",
+        "Sheet     Rect at=fill\n"
+        "  Panel   Rect at=bottom size=1080,600  EasedAnimation id=Show property=Rect.slide from=0,-1 to=0,0 duration=0.3\n"
+        "    Go    Rect at=top size=300,100  RoundedRectangle  Button",
         "sheet");
-    SceneObject* sheet = made->Build(m_canvas->Owner());
+    SceneObject* panel = made->Build(m_canvas->Owner())->FindChild("Panel");
+    auto* show = panel->Get<EasedAnimation>();
     int taps = 0;
-    sheet->FindChild("Go")->Get<Button>()->AddListener([&] { ++taps; });
-    sheet->Get<EasedAnimation>()->Restart();
+    panel->FindChild("Go")->Get<Button>()->AddListener([&] { ++taps; });
+    show->Restart();
     EXPECT_TRUE(hand.Do("tap Go").held);
     EXPECT_EQ(taps, 1);
+
+    PlayHand opener([] { Frame(); }, [&](const auto&, const auto&) { return bool(show->Restart()); });
+    EXPECT_TRUE(opener.Do("open Sheet").held);
+    EXPECT_FALSE(show->IsPlaying()) << "a picture shows it as it stands";
 }
 }  // namespace
