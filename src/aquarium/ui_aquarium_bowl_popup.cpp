@@ -8,6 +8,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
@@ -29,8 +30,7 @@ std::string UIAquariumBowlPopup::BowlName() const {
 // ---- Making it larger ---------------------------------------------------------------------------------------------
 
 void UIAquariumBowlPopup::ShowExpansion() {
-    constexpr int32_t LevelText = 46, FreeText = 5009;
-    SetText("BowlLevelText", GameUtil::Format(Text(LevelText), m_fishbowl->Level));
+    SetText("BowlLevelText", GameUtil::Format(Text(Words::Level), m_fishbowl->Level));
     const DSAquarium_Setting* next = m_fishbowl->GetNextSetting();
     GetButton("Btn_Ok")->Owner()->SetActive(!next);
     GetButton("Btn_Increase")->Owner()->SetActive(next);
@@ -39,7 +39,7 @@ void UIAquariumBowlPopup::ShowExpansion() {
 
     const bool isFree = next->RequiredItemID == 0 && next->RequiredItemValue == 0;
     const bool canPay = isFree || UserData::UserInventory->Have(next->RequiredItemID, next->RequiredItemValue);
-    SetText("RequiredItemValueFree", isFree ? Text(FreeText) : "");
+    SetText("RequiredItemValueFree", isFree ? Text(Words::Free) : "");
     SetText("RequiredItemValue", isFree ? "" : GameUtil::InThousands(next->RequiredItemValue));
     SetItemIcon("RequiredItemIcon", next->RequiredItemID);
     GetButton("Btn_Increase")->SetInteractable(canPay);

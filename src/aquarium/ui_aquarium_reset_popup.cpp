@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -23,10 +24,9 @@ void UIAquariumResetPopup::OnShow() {
 }
 
 void UIAquariumResetPopup::ShowCounts() {
-    constexpr int32_t ShareText = 47;
     const AquariumData& bowl = *m_fishbowl;
-    SetText("DecoCountText", GameUtil::Format(Text(ShareText), bowl.GetActiveDecoCount(), bowl.GetDecoSlotSize()));
-    SetText("AquaPetCountText", GameUtil::Format(Text(ShareText), bowl.GetActivePetCount(), bowl.GetPetSlotSize()));
+    SetText("DecoCountText", GameUtil::Format(Text(Words::OutOf), bowl.GetActiveDecoCount(), bowl.GetDecoSlotSize()));
+    SetText("AquaPetCountText", GameUtil::Format(Text(Words::OutOf), bowl.GetActivePetCount(), bowl.GetPetSlotSize()));
     GetButton("Btn_Reset")->SetInteractable(!IsEmpty());
 }
 

@@ -8,6 +8,7 @@
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/aquarium_container.h"
 #include "player/user_data.h"
@@ -74,11 +75,11 @@ void UIAquariumRewardComponent::OnLateFrame() {
 }
 
 void UIAquariumRewardComponent::Announce(const DSAquarium_Rewards* tier, bool isMore, int32_t messageText) {
-    constexpr int32_t TitleText = 1535, PercentText = 1538, Plain = 100;
+    constexpr int32_t TitleText = 1535, Plain = 100;
     constexpr float EffectSeconds = 5;
     const bool isIncrease = tier && isMore;
     const std::string value = fmt::format("<color=#{}>{}</color>", isIncrease ? m_increaseColor : m_descreseColor,
-                                          GameUtil::Format(Text(PercentText), tier ? tier->CapabilityValue : Plain));
+                                          GameUtil::Format(Text(Words::Percent), tier ? tier->CapabilityValue : Plain));
     GameNotificationManager::Instance().AddLast(std::make_shared<DimmedNotificationArgument>(
         fmt::format("{}\n{}", Text(TitleText), GameUtil::Format(Text(messageText), value))));
     ResourceManager::SpawnEffect(isIncrease ? "Prefab/FX/Aquabowl_Increase" : "Prefab/FX/Aquabowl_Decrease",

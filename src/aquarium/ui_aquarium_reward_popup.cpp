@@ -2,6 +2,7 @@
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "player/aquarium_container.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
@@ -22,11 +23,11 @@ public:
 
 private:
     void Setting(std::string_view key, int32_t total, std::string_view gain, int32_t nextText) {
-        constexpr int32_t PercentText = 1538, Plain = 100;
+        constexpr int32_t Plain = 100;
         const DSAquarium_Rewards* tier = UIAquariumRewardComponent::GetReward(key, total);
         const DSAquarium_Rewards* next = UIAquariumRewardComponent::GetNextReward(key, total);
         SetText(fmt::format("Increase{}Value", gain),
-                GameUtil::Format(Text(PercentText), tier ? tier->CapabilityValue : Plain));
+                GameUtil::Format(Text(Words::Percent), tier ? tier->CapabilityValue : Plain));
         SetText(fmt::format("NextConditional{}Value", gain),
                 next ? GameUtil::Format(Text(nextText), next->ActiveCount) : "");
         const std::string progress = fmt::format("{}Progress", gain);

@@ -3,6 +3,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "data/words.h"
 #include "engine/log.h"
 #include "engine/net/network.h"
 #include "engine/picture/device.h"
@@ -77,10 +78,10 @@ void AppSettings::OnLateFrame() {
 }
 
 void AppSettings::TellThatItIsOffline() {
+    constexpr int32_t NoConnectionText = 84;
     UIManager::Instance().ClearAll();
-    UISystemMessagePopup::Tell({.m_titleText = Text(19),
-                                .m_messageText = Text(84),
-                                .m_positiveBtnText = Text(3),
+    UISystemMessagePopup::Tell({.m_titleText = Text(Words::Notice),
+                                .m_messageText = Text(NoConnectionText),
                                 .m_positive = &SceneController::Restart});
 }
 

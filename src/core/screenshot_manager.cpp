@@ -7,6 +7,7 @@
 #include "common/game_util.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
 #include "engine/picture/device.h"
@@ -54,6 +55,6 @@ Routine ScreenshotManager::Capture(OnPicture callback, Ref<const Canvas> with) {
         co_await Until{[&] { return isSaved() || Clock::now() >= end; }};
         if (isSaved() && saved.get()) texture = std::make_shared<Texture>(*picture);
     }
-    if (!texture) GameNotificationManager::Toast(Text(20070));
+    if (!texture) GameNotificationManager::Toast(Text(Words::CantBeSaved));
     if (callback) callback(path, texture);
 }

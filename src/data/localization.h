@@ -26,7 +26,7 @@ enum class SystemLanguage : int32_t {
     Unknown = 42,
 };
 
-// A text of the screens in the player's language:  label->SetText(Text(84));
+// A text of the screens in the player's language:  label->SetText(Text(Words::OneMoment));
 std::string Text(int32_t id);
 
 // The language of the game, and every text in it.

@@ -5,6 +5,7 @@
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/log.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
@@ -16,8 +17,6 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr int32_t QuestReachedText = 20005;
-
 QuestData::QuestType QuestOf(std::string_view before, std::string_view facilitiesType, std::string_view after) {
     return QuestData::GetType(std::string(before).append(facilitiesType).append(after));
 }
@@ -49,7 +48,7 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
     screens.Refresh<class UIHeader>();
     screens.Refresh<class UIFooter>();
     if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
-        GameNotificationManager::Toast(Text(QuestReachedText));
+        GameNotificationManager::Toast(Text(Words::QuestDone));
 }
 
 template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Advance advance) {

@@ -11,6 +11,7 @@
 #include "core/countdown_timer.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "events/claiming.h"
 #include "events/ui_attendance_first_user_reward_popup.h"
 #include "hud/next_day.h"
@@ -28,8 +29,6 @@ REGISTER_COMPONENT(UIAttendanceExtraDaySlot);
 REGISTER_SCREEN(UIAttendanceFirstUser);
 
 namespace {
-constexpr int32_t UntilText = 1905;
-
 int32_t PassItem() { return GameSetting::Int("AttendanceDayPassItemID"); }
 BigInt PassPrice() { return GameSetting::Amount("AttendanceDayPassItemCount"); }
 }  // namespace
@@ -113,7 +112,7 @@ void UIAttendanceFirstUser::OnRefresh() {
     SetText("TitleText", Localization::GetText(calendar->Data->Title_));
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar->Data);
     const bool ends = calendar->Data->Repeat == 0 && expiry && *expiry > Now();
-    SetText("Expired", ends ? GameUtil::Format(Text(UntilText), DayText(*expiry)) : "");
+    SetText("Expired", ends ? GameUtil::Format(Text(Words::Until), DayText(*expiry)) : "");
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < calendar->m_settings.size());
         if (i < calendar->m_settings.size()) m_slots[i]->Set(calendar->m_settings[i]);

@@ -9,6 +9,7 @@
 #include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "events/event_end.h"
 #include "hud/next_day.h"
 #include "hud/time_text.h"
@@ -23,7 +24,7 @@
 REGISTER_SCREEN(UIFlipCardGame);
 
 namespace {
-constexpr int32_t TimeLeftText = 96, PassesText = 97, NewFlipsText = 2507, DoneForTodayText = 20023;
+constexpr int32_t TimeLeftText = 96, NewFlipsText = 2507;
 
 const GameEvent::EventFlipCardData& Board() { return *GameEvent::UserFlipCard; }
 }  // namespace
@@ -40,7 +41,7 @@ UIBase::ArgumentPtr UIFlipCardGame::Sample() {
 
 void UIFlipCardGame::OnCreate() {
     UIBase::OnCreate();
-    AddClickListener("Btn_Ok", "OnOk", [] { GameNotificationManager::Toast(Text(DoneForTodayText)); });
+    AddClickListener("Btn_Ok", "OnOk", [] { GameNotificationManager::Toast(Text(Words::ThatWasAllForToday)); });
     AddClickListener<&UIFlipCardGame::Hide>("Btn_Close");
     AddClickListener<&UIFlipCardGame::OnFlip>("Btn_FlipCard");
     AddClickListener<&UIFlipCardGame::OnInfo>("Btn_Info");
@@ -77,7 +78,7 @@ void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(n
 void UIFlipCardGame::ShowButtons() {
     const int32_t pass = GameDefine::AdvertisementPassItemID();
     const ItemContainer& items = *UserData::UserInventory;
-    SetText("AdvertisementPassText", GameUtil::Format(Text(PassesText), items.GetCount(pass).ToString()));
+    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), items.GetCount(pass).ToString()));
     const bool isOpen = FlipBoard::IsOpen(Board().m_flipped);
     const bool canFlip = isOpen && Board().m_flipCount < FlipBoard::FlipsOfDay();
     const bool mustEarn = canFlip && !Board().m_availableFlip;

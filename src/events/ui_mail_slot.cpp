@@ -5,6 +5,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -39,7 +40,7 @@ void UIMailSlot::Set(const Mail& mail) {
     const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());
     GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && passes <= 0);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && passes > 0);
-    SetText("AdvertisementPassText", GameUtil::Format(Text(97), passes.ToString()));
+    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), passes.ToString()));
     const std::string times = "x" + std::to_string(GameSetting::Int("AdvertisementMailRewardRatio"));
     for (const char* text : {"AdvertisementTimes", "AdvertisementPassTimes"}) SetText(text, times);
 

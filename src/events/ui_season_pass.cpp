@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "events/event_end.h"
 #include "events/ui_season_pass_product_slot.h"
 #include "events/ui_season_pass_progress_slot.h"
@@ -28,7 +29,7 @@
 REGISTER_SCREEN(UISeasonPass);
 
 namespace {
-constexpr int32_t NoText = 2, LevelText = 46, AllDoneText = 707;
+constexpr int32_t AllDoneText = 707;
 constexpr int32_t NewDealText = 2004, NewDealQuestion = 2005, DealText = 2006;
 
 constexpr const char* CloseCall = "CloseQuestList";
@@ -104,7 +105,7 @@ void UISeasonPass::SetProgress() {
     const auto progress = GameEvent::ProgressOfSeason();
     m_setting = TableDataManager::TableOf<DSSeasonpass_Setting>().Find(progress.level);
     SetItemIcon("SeasonPassRequiredItemIcon", GameEvent::SeasonPointsID());
-    SetText("SeasonPassLevel", GameUtil::Format(Text(LevelText), progress.level));
+    SetText("SeasonPassLevel", GameUtil::Format(Text(Words::Level), progress.level));
     GetImage("SeasonPassProgressBar")->SetFillAmount(progress.Share());
     SetText("SeasonPassProgressText",
             progress.IsTop() ? Text(AllDoneText) : fmt::format("{} / {}", progress.points, progress.needed));
@@ -209,10 +210,8 @@ bool UISeasonPass::AndroidFunc_GoBack() {
 
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
-    MessageContent question{.m_titleText = Text(NewDealText),
-                            .m_messageText = Text(NewDealQuestion),
-                            .m_positiveBtnText = Text(DealText),
-                            .m_negativeBtnText = Text(NoText)};
+    MessageContent question{
+        .m_titleText = Text(NewDealText), .m_messageText = Text(NewDealQuestion), .m_positiveBtnText = Text(DealText)};
     question.m_positive = [] {
         UIManager::Instance().SetScreenLock();
         DealAnew();

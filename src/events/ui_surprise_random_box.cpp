@@ -6,6 +6,7 @@
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "events/ui_surprise_randombox_reward_get.h"
 #include "player/item_container.h"
@@ -45,7 +46,6 @@ void UISurpriseRandomBox::OnRefresh() {
 }
 
 void UISurpriseRandomBox::Set() {
-    constexpr int32_t LeftText = 97;
     const auto* product = TableDataManager::GetData<DSProducts>(BoxID());
     if (!product) return;
     const int32_t key = product->SubstituteItemID;
@@ -53,7 +53,7 @@ void UISurpriseRandomBox::Set() {
     for (const char* icon : {"PaymentItemIcon", "RequiredIcon"}) SetItemIcon(icon, key);
     SetText("PaymentItemCountText", held);
     SetText("CostText", GameUtil::BigInteger::GetUnit(product->SubstituteItemValue));
-    SetText("RequiredText", GameUtil::Format(Text(LeftText), held));
+    SetText("RequiredText", GameUtil::Format(Text(Words::CountLeft), held));
     const bool fits = ShopOffer(BoxID()).HoldsSubstitute();
     GetButton("Btn_Get")->SetInteractable(fits);
     GetButton("Btn_NotEnough")->Owner()->SetActive(!fits);
@@ -98,7 +98,4 @@ void UISurpriseRandomBox::Burst(const Items& previous, const Items& given) {
     });
 }
 
-void UISurpriseRandomBox::OnNotEnough() {
-    constexpr int32_t NotEnoughText = 20024;
-    GameNotificationManager::Toast(Text(NotEnoughText));
-}
+void UISurpriseRandomBox::OnNotEnough() { GameNotificationManager::Toast(Text(Words::NotEnoughOfIt)); }

@@ -8,6 +8,7 @@
 #include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "facilities/nursery.h"
@@ -15,7 +16,7 @@
 #include "player/user_data.h"
 
 namespace {
-constexpr int32_t ReadyText = 20003, LaterText = 20018;
+constexpr int32_t ReadyText = 20003;
 
 std::vector<GrowthSpot*> Shells(GrowthSpot::Status status) {
     std::vector<GrowthSpot*> shells;
@@ -65,7 +66,7 @@ void GrowingUp::TakeInGrownChildren() {
 bool GrowingUp::HasGrowthSpot() {
     using enum GrowthSpot::Status;
     if (!Shells(None).empty() || !Shells(Preparation).empty()) return true;
-    GameNotificationManager::Toast(Text(LaterText));
+    GameNotificationManager::Toast(Text(Words::OpensLater));
     return false;
 }
 

@@ -8,6 +8,7 @@
 #include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
 #include "player/npc_container.h"
@@ -23,7 +24,7 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
-constexpr int32_t OkText = 3, NewChildText = 708, WhatNameText = 711, ChangeLaterText = 712, KnockingText = 10029;
+constexpr int32_t NewChildText = 708, WhatNameText = 711, KnockingText = 10029;
 constexpr float WayBackSeconds = 1;  // of the camera, before the child is there
 
 bool CanAChildCome() {
@@ -90,8 +91,8 @@ void Hatchery::OpenNicknameEditor() {
     question->m_type = UITextEditorPopup::PopupType::OK;
     question->m_header = Text(NewChildText);
     question->m_title = Text(WhatNameText);
-    question->m_desc = Text(ChangeLaterText);
-    question->m_positiveBtnText = Text(OkText);
+    question->m_desc = Text(Words::CanBeChangedLater);
+    question->m_positiveBtnText = Text(Words::Ok);
     question->m_defaultText = m_defaultChildName;
     question->m_modify = [self = Ref(this)](const std::string& name) {
         UIManager::Instance().Hide<UITextEditorPopup>();

@@ -8,6 +8,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
 #include "engine/picture/mesh.h"
@@ -134,7 +135,8 @@ void LandMark::End() {
     IslandShows::SetSurroundings(true);
     const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
     const auto* now = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    if (before && now && before->Model != now->Model) UIWhaleMessage::Open(Text(69));  // its new body shows at sea
+    const bool hasNewBody = before && now && before->Model != now->Model;
+    if (hasNewBody) UIWhaleMessage::Open(Text(Words::FeelBrandNew));  // it shows at sea
     if (UserData::HasCompletedGuide(GuideField::WhaleLevelUp)) return;
     const auto complete = [] {
         Guide::Complete(GuideField::WhaleLevelUp);

@@ -5,6 +5,7 @@
 #include "core/island.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "facilities/facilities_base.h"
 #include "player/facilities_data.h"
 
@@ -16,7 +17,7 @@ void ShowLevelUp(const FacilitiesData& facility) {
     SceneObject* above = house->GetFloatingUITarget();
     if (LevelUpUI* level = canvas && canvas->IsActive() ? LevelUpUI::Get(above) : nullptr) {
         level->Active(above);
-        level->SetText("LevelText", GameUtil::Format(Text(46), facility.Level));
+        level->SetText("LevelText", GameUtil::Format(Text(Words::Level), facility.Level));
         level->Play();
     }
     if (SceneObject* place = house->m_uiFieldTarget.Get())

@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_not_enough_item_popup.h"
@@ -18,7 +19,7 @@
 REGISTER_SCREEN(UICreateFacilities);
 
 namespace {
-constexpr int32_t FreeText = 5009, ProductionText = 48, LockedText = 609;
+constexpr int32_t LockedText = 609;
 }
 
 UIBase::ArgumentPtr UICreateFacilities::Sample() {
@@ -60,7 +61,7 @@ void UICreateFacilities::OnShow() {
     SetText("RegenPerText",
             row.ManufacturingItemID == 0 || settings.empty()
                 ? ""
-                : GameUtil::Format(Text(ProductionText),
+                : GameUtil::Format(Text(Words::AmountEvery),
                                    GameUtil::BigInteger::GetUnit(BigInt::FromText(row.ManufacturingCount)),
                                    settings.front().ManufacturingTime));
     SetIcon("FacilitiesIcon", row.Icon);
@@ -84,7 +85,7 @@ void UICreateFacilities::ShowCost() {
     m_initRequiredValue = costs ? FacilitiesLogic::GetCreateCost(*m_facilities) : BigInt();
     SetActive("InitRequiredItemIcon", costs);
     if (costs) SetItemIcon("InitRequiredItemIcon", item);
-    SetText("InitRequiredValueText", costs ? GameUtil::BigInteger::GetUnit(m_initRequiredValue) : Text(FreeText));
+    SetText("InitRequiredValueText", costs ? GameUtil::BigInteger::GetUnit(m_initRequiredValue) : Text(Words::Free));
 }
 
 void UICreateFacilities::SetRewards() {

@@ -4,12 +4,13 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 
 REGISTER_COMPONENT(UIFacilitiesRewardSlot);
 
 void UIFacilitiesRewardSlot::SetWorker(int32_t workerID) {
     const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(workerID);
-    Set(worker ? worker->Icon : "", Text(6));
+    Set(worker ? worker->Icon : "", Text(Words::Unlock));
 }
 
 void UIFacilitiesRewardSlot::SetIncresePopulation(int32_t count) {

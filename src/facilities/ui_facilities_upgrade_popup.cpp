@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "facilities/ui_facilities_upgrade_slot.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "net/web_request_api.h"
@@ -20,6 +21,8 @@ REGISTER_SCREEN(UIFacilitiesUpgradePopup);
 
 namespace {
 using Mode = UIFacilitiesUpgradePopup::UpgradeType;
+
+constexpr int32_t NextLevelText = 606, BuildText = 608, TeachText = 610, SkillsText = 611, BirdsText = 614;
 
 bool IsListedIn(Mode mode, const DSFacilities& row) {
     if (mode == Mode::Facilities) return row.NextLevelRequiredItemID != 0;
@@ -83,7 +86,7 @@ void UIFacilitiesUpgradePopup::SetMode(UpgradeType mode) {
     SetActive("WhaleSkill_Bg", mode == Mode::Whale);
     SetActive("Facilities", mode != Mode::Whale);
     if (mode == Mode::Whale) return ShowSkills();
-    SetText("PopupDescText", Text(mode == Mode::Facilities ? 608 : 614));
+    SetText("PopupDescText", Text(mode == Mode::Facilities ? BuildText : BirdsText));
     SetActive("WhaleLevelInfo", false);
     SetActive("Btn_LevelUp", false);
     m_facilities = Rows(mode);
@@ -129,7 +132,7 @@ void UIFacilitiesUpgradePopup::ListIn(std::string_view area, size_t count) {
 }
 
 void UIFacilitiesUpgradePopup::ShowSkills() {
-    SetText("PopupDescText", Text(610));
+    SetText("PopupDescText", Text(TeachText));
     m_skills.clear();
     for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level))
         m_skills.push_back(TableDataManager::GetData<DSWhale_Status>(limit.whaleStatusID));
@@ -148,12 +151,12 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
         GetButton("Btn_LevelUp")->SetShines(canPay);
     } else if (!m_skills.empty()) {
         GetImage("Progress")->SetFillAmount(growth.Share());
-        SetText("WhaleLevelText", GameUtil::Format(Text(605), UserData::Level));
+        SetText("WhaleLevelText", GameUtil::Format(Text(Words::WhaleLevel), UserData::Level));
         std::string next;  // behind the last level only the skills grow
         if (!growth.m_isLast)
-            next = GameUtil::Format(Text(606), UserData::Level + 1);
+            next = GameUtil::Format(Text(NextLevelText), UserData::Level + 1);
         else if (!growth.IsComplete())
-            next = GameUtil::Format(Text(611), growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
+            next = GameUtil::Format(Text(SkillsText), growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
         SetText("NextLevelText", std::move(next));
         SetActive("Bar", !growth.IsComplete());
         SetTextActive("MaxLevelInfo", growth.IsComplete());

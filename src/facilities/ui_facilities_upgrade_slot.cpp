@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/facilities_logic.h"
 #include "facilities/facilities_base.h"
 #include "facilities/level_up_show.h"
@@ -28,9 +29,9 @@ void OnNotEnough(UINotEnoughItemPopup::Type type) {
     UINotEnoughItemPopup::Open(type, [] { UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>(); });
 }
 
-constexpr int32_t WhaleNeededText = 607, ProductionText = 48;
+constexpr int32_t WhaleNeededText = 607;
 
-std::string Level(int32_t level) { return GameUtil::Format(Text(46), level); }
+std::string Level(int32_t level) { return GameUtil::Format(Text(Words::Level), level); }
 
 bool CanPayLevel(const FacilitiesData& record) {
     return UserData::UserInventory->Have(record.Data->NextLevelRequiredItemID, record.GetNextRequiredValue());
@@ -174,7 +175,7 @@ void UIFacilitiesUpgradeSlot::DrawBase(const DSFacilities& row, const Facilities
     if (row.ManufacturingItemID == 0) return Write("FacilitiesBaseAbilityText", "");
     const int32_t cycle = record.ManufacturingTime();
     Write("FacilitiesBaseAbilityText",
-          GameUtil::Format(Text(ProductionText), BigInteger::GetUnit(RateOf(record) * cycle), cycle));
+          GameUtil::Format(Text(Words::AmountEvery), BigInteger::GetUnit(RateOf(record) * cycle), cycle));
 }
 
 void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker) {

@@ -4,6 +4,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "player/capability_data.h"
 #include "ui/screen_samples.h"
 
@@ -29,7 +30,7 @@ void UIGradeUpCompleteFacilities::OnShow() {
     if (!row) return;
     SetIcon("Icon", row->Icon);
     SetText("NameText", Localization::GetText(row->Title_));
-    SetText("LevelText", GameUtil::Format(Text(46), grown->m_level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), grown->m_level));
     SetText("DescText", row->GradeCapabilityID == 0
                             ? ""
                             : CapabilityData::Create(row->GradeCapabilityID, row->GradeCapabilityValue)->Description());

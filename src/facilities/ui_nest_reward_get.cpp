@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "hud/growth_gauge.h"
 #include "ui/screen_samples.h"
@@ -33,7 +34,7 @@ void UINestRewardGet::OnReward(const Items& previous, const Items& rewards) {
     const ServerParameter::Item& first = rewards.front();
     const BigInt held = BigInt::FromText(previous.front().count);
     const BigInt count = ShowPresent(*this, first.itemID, held, BigInt::FromText(first.count));
-    SetText("CountText", GameUtil::Format(Text(1105), GameUtil::BigInteger::GetUnit(count)));
+    SetText("CountText", GameUtil::Format(Text(Words::Times), GameUtil::BigInteger::GetUnit(count)));
 }
 
 bool UINestRewardGet::AndroidFunc_GoBack() {

@@ -3,13 +3,14 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "ui/ui_component.h"
 
 namespace {
-constexpr int32_t CanComeText = 1621, CanGrowText = 1622, MaxText = 20146;
+constexpr int32_t CanComeText = 1621, CanGrowText = 1622;
 
 // How many the next level of a helper takes, and all levels that are left.
 struct Need {
@@ -48,7 +49,7 @@ BigInt ShowGrowth(UIComponent& screen, const DSNpc_Replacement& growth, const Bi
     show("UpgradeIcon", isReached);
     if (show("Noti", isReached)) screen.SetText("Noti", Text(isHere ? CanGrowText : CanComeText));
     if (show("Gauge", true)) {
-        screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : Text(MaxText));
+        screen.SetText("GaugeText", need.next > 0 ? total.ToString() + "/" + need.next.ToString() : Text(Words::Max));
         const Ref gauge = screen.GetImage("Gauge");
         Tweens::Kill(gauge.Get());
         gauge->SetFillAmount(Share(before, need.next));

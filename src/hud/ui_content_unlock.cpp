@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
 #include "player/user_data.h"
@@ -46,8 +47,9 @@ void UIContentUnlock::CompletedUnlock() {
     if (!argument || argument->m_contentType != ContentType::MysticAbility) return;
     UserData::AppliedMysticability = true;
     UserData::BuildCapability();
+    constexpr int32_t GoldText = 17;
     const auto perSecond = [&](const BigInt& gold) {
-        return Text(17) + " " + GameUtil::Format(Text(50), GameUtil::BigInteger::GetUnit(gold));
+        return Text(GoldText) + " " + GameUtil::Format(Text(Words::PerSecond), GameUtil::BigInteger::GetUnit(gold));
     };
     SetText("CurrentGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuffAndMysticability));
     SetText("NextGoldRegenPer", perSecond(UserData::RegenPerGoldNotContainBuff));

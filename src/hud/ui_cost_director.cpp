@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "hud/ui_next_facilities_tracking.h"
@@ -78,7 +79,8 @@ void UICostDirector::UpdateGold() {
 
 void UICostDirector::ShowGoldRate() const {
     if (m_goldRegenPerSecondText)
-        m_goldRegenPerSecondText->SetText(GameUtil::Format(Text(50), Shown(UserData::NormalizedRegenPerGold())));
+        m_goldRegenPerSecondText->SetText(
+            GameUtil::Format(Text(Words::PerSecond), Shown(UserData::NormalizedRegenPerGold())));
 }
 
 void UICostDirector::DoCostScale(int32_t itemID, int count) {

@@ -4,6 +4,7 @@
 #include "common/tables/facility_rows.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/facilities_logic.h"
 #include "facilities/level_up_show.h"
 #include "hud/ui_footer.h"
@@ -17,7 +18,7 @@
 REGISTER_COMPONENT(UIFooterFacilitiesUpgrade);
 
 namespace {
-std::string Level(const FacilitiesData& facility) { return GameUtil::Format(Text(46), facility.Level); }
+std::string Level(const FacilitiesData& facility) { return GameUtil::Format(Text(Words::Level), facility.Level); }
 }  // namespace
 
 void UIFooterFacilitiesUpgrade::OnCreate() {

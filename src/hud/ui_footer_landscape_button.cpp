@@ -2,6 +2,7 @@
 
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "player/whale_deco.h"
 
@@ -13,7 +14,7 @@ void UIFooterLandscapeButton::OnCreate() {
     AddClickListener<&UIFooterLandscapeButton::OnLocked>("Lock");
 }
 
-void UIFooterLandscapeButton::OnLocked() { GameNotificationManager::Toast(Text(20018)); }
+void UIFooterLandscapeButton::OnLocked() { GameNotificationManager::Toast(Text(Words::OpensLater)); }
 
 // Badges change often, but the whale greets only once.
 void UIFooterLandscapeButton::OnRefresh() {

@@ -14,10 +14,11 @@ REGISTER_COMPONENT(UIHeaderCostNavigation);
 namespace {
 // They drift in at the whale's side, which the first view shows.
 void LookForShells() {
+    constexpr int32_t NothingYetText = 20027;
     if (UserData::UserPlayGift->HasArrived())
         CameraManager::Instance().Init(Island::Instance()->Home(), GameCamera3D::Mode::Local);
     else
-        GameNotificationManager::Toast(Text(20027));
+        GameNotificationManager::Toast(Text(NothingYetText));
 }
 }  // namespace
 

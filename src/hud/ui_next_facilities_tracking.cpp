@@ -67,11 +67,12 @@ void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
 }
 
 void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {
+    constexpr int32_t GoldText = 92, ReadyText = 93, WhaleLevelText = 94;
     const std::string title = Localization::GetText(facility.Title_);
     SetText("FacilitiesText", title);
-    SetText("CompletedText", GameUtil::Format(Text(93), title));
-    SetText("WhaleLevelTrackingText", GameUtil::Format(Text(94), facility.UnlockLevel));
-    SetText("NeedGoldTrackingText", GameUtil::Format(Text(92), BigInteger::GetUnit(m_currentInitRequiredValue)));
+    SetText("CompletedText", GameUtil::Format(Text(ReadyText), title));
+    SetText("WhaleLevelTrackingText", GameUtil::Format(Text(WhaleLevelText), facility.UnlockLevel));
+    SetText("NeedGoldTrackingText", GameUtil::Format(Text(GoldText), BigInteger::GetUnit(m_currentInitRequiredValue)));
     const bool isOpen = UserData::Level >= facility.UnlockLevel;
     const bool canPay = UserData::UserInventory->Have(facility.InitRequiredItemID, m_currentInitRequiredValue);
     SetActive("WhaleLevelTracking", !isOpen);

@@ -2,6 +2,7 @@
 
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/ui_shop.h"
@@ -11,7 +12,7 @@
 REGISTER_SCREEN(UINotEnoughItemPopup);
 
 namespace {
-constexpr int32_t NotEnoughText = 20024, WhereStonesAreText = 20041;
+constexpr int32_t WhereStonesAreText = 20041;
 
 std::shared_ptr<UINotEnoughItemPopup::UIArgument> Lacking(UINotEnoughItemPopup::Type type) {
     const auto lacking = std::make_shared<UINotEnoughItemPopup::UIArgument>();
@@ -33,7 +34,7 @@ void UINotEnoughItemPopup::Open(int32_t itemID, std::function<void()> onShop) {
     if (itemID == items.StoneID()) return Open(Type::Stone, std::move(onShop));
     if (itemID == items.GoldID()) return Open(Type::Gold, std::move(onShop));
     if (itemID == items.HeartID()) return Open(Type::Heart, std::move(onShop));
-    GameNotificationManager::Toast(Text(NotEnoughText));
+    GameNotificationManager::Toast(Text(Words::NotEnoughOfIt));
 }
 
 void UINotEnoughItemPopup::OnCreate() {

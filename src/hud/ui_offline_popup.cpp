@@ -10,7 +10,9 @@
 REGISTER_SCREEN(UIOfflinePopup);
 
 namespace {
-std::string Minutes(int32_t seconds) { return GameUtil::Format(Text(77), seconds / 60); }
+constexpr int32_t MinutesText = 77;
+
+std::string Minutes(int32_t seconds) { return GameUtil::Format(Text(MinutesText), seconds / 60); }
 }  // namespace
 
 void UIOfflinePopup::OnCreate() {

@@ -8,6 +8,7 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/clipboard.h"
 #include "engine/links.h"
 #include "engine/log.h"
@@ -24,6 +25,9 @@
 REGISTER_SCREEN(UIOption);
 
 namespace {
+constexpr int32_t NotLinkedText = 87, DeleteAccountText = 117, LanguageText = 122, SwitchText = 123, SureText = 125,
+                  PrivacyAddress = 127, TermsAddress = 128, OthersAccountText = 136, RulesAddress = 139,
+                  CopiedText = 20009;
 constexpr const char* QualityButtons[] = {"LOW_ON", "MIDDLE_ON", "HIGH_ON"};
 
 const auto& Languages() { return TableDataManager::TableOf<DSLanguege>(); }
@@ -37,7 +41,8 @@ void UIOption::OnCreate() {
     AddClickListener<&UIOption::OnOpenLanguages>("Btn_Languege");
     AddClickListener<&UIOption::OnCloseLanguages>("TouchableLanguege");
     AddClickListener<&UIOption::OnLeave>("Btn_Leave");
-    static constexpr std::pair<const char*, int32_t> Pages[] = {{"Btn_PP", 127}, {"Btn_PC", 128}, {"Btn_OP", 139}};
+    static constexpr std::pair<const char*, int32_t> Pages[] = {
+        {"Btn_PP", PrivacyAddress}, {"Btn_PC", TermsAddress}, {"Btn_OP", RulesAddress}};
     for (const auto& [button, address] : Pages)
         AddClickListener(button, "OpenPage", [address] { Links::Open(Text(address)); });
 
@@ -124,7 +129,7 @@ void UIOption::SetPush(bool off) {
 
 void UIOption::OnCopyID() {
     Clipboard::Instance().Copy(std::to_string(UserAuthorization::KitPlayerID));
-    GameNotificationManager::Toast(Text(20009));
+    GameNotificationManager::Toast(Text(CopiedText));
 }
 
 void UIOption::OnInquiry() {
@@ -144,7 +149,9 @@ void UIOption::OnOpenLanguages() {
 
 void UIOption::AskForLanguage(const std::string& display, SystemLanguage language) {
     UIMessagePopup::Ask(
-        {.m_titleText = Text(122), .m_messageText = GameUtil::Format(Text(123), display), .m_positive = [language] {
+        {.m_titleText = Text(LanguageText),
+         .m_messageText = GameUtil::Format(Text(SwitchText), display),
+         .m_positive = [language] {
              Localization::SetLanguage(language);
              using Type = GameNotificationManager::NotificationType;  // toasts that wait speak the old one
              GameNotificationManager::Instance().Remove([](const auto& message) {
@@ -164,17 +171,18 @@ void UIOption::Link(PlatformKit::Provider provider, Platform platform) {
             UserAuthorization::SetCurrentPlatform(platform);
             if (self) self->ShowAccount();
         } else if (result == PlatformKit::ConflictingPlayer) {
-            UIMessagePopup::Ask({.m_titleText = Text(19), .m_messageText = Text(136), .m_positive = [] {
-                                     UserAuthorization::Instance().SignOut(&SceneController::Restart);
-                                 }});
+            UIMessagePopup::Ask(
+                {.m_titleText = Text(Words::Notice), .m_messageText = Text(OthersAccountText), .m_positive = [] {
+                     UserAuthorization::Instance().SignOut(&SceneController::Restart);
+                 }});
         } else {
-            UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(87)});
+            UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(NotLinkedText)});
         }
     });
 }
 
 void UIOption::OnLeave() {
-    UIMessagePopup::Ask({.m_titleText = Text(117), .m_messageText = Text(125), .m_positive = [] {
+    UIMessagePopup::Ask({.m_titleText = Text(DeleteAccountText), .m_messageText = Text(SureText), .m_positive = [] {
                              UIManager::Instance().SetScreenLock();
                              WebRequestAPI::DeleteUserAccount();
                          }});

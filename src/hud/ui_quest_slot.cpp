@@ -49,9 +49,11 @@ void UIQuestSlot::SetDoingQuest(int32_t key) {
 }
 
 void UIQuestSlot::SetLockedSlot(int32_t index) {
+    constexpr int32_t OpensAtText = 206;
     const int32_t first = GameSetting::Int("FirstSlotIncreaseLevel");
     const bool isFirst = index == 0 && UserData::Level < first;
-    SetText("UnlockText", GameUtil::Format(Text(206), isFirst ? first : GameSetting::Int("SecondSlotIncreaseLevel")));
+    SetText("UnlockText",
+            GameUtil::Format(Text(OpensAtText), isFirst ? first : GameSetting::Int("SecondSlotIncreaseLevel")));
 }
 
 void UIQuestSlot::OnComplete(int32_t key) {

@@ -1,6 +1,7 @@
 #include "hud/ui_reward_items_popup.h"
 
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/recycling_grid.h"
 #include "hud/ui_item_slot.h"
 #include "ui/screen_samples.h"
@@ -9,9 +10,9 @@ REGISTER_SCREEN(UIRewardItemsPopup);
 
 UIBase::ArgumentPtr UIRewardItemsPopup::Sample() {
     const auto presents = std::make_shared<UIArgument>();
-    presents->m_titleText = Text(1509);
-    presents->m_messageText = Text(20005);
-    presents->m_btnText = Text(57);
+    presents->m_titleText = Text(Words::ThankYou);
+    presents->m_messageText = Text(Words::QuestDone);
+    presents->m_btnText = Text(Words::TakeIt);
     presents->m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}};
     return presents;
 }

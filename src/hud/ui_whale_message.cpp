@@ -2,6 +2,7 @@
 
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -9,7 +10,7 @@ REGISTER_SCREEN(UIWhaleMessage);
 
 UIBase::ArgumentPtr UIWhaleMessage::Sample() {
     const auto sample = std::make_shared<UIArgument>();
-    sample->m_message = Text(69);
+    sample->m_message = Text(Words::FeelBrandNew);
     return sample;
 }
 

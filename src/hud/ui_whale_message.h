@@ -4,7 +4,7 @@
 
 // The whale speaks, in words along the lower edge that leave its face in view.
 //
-//     UIWhaleMessage::Open(Text(69));
+//     UIWhaleMessage::Open(Text(Words::FeelBrandNew));
 class UIWhaleMessage : public UIBase {
 public:
     struct UIArgument : Argument {

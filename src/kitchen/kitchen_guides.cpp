@@ -1,6 +1,7 @@
 #include "bubbles/floating_ui.h"
 #include "core/camera_manager.h"
 #include "core/island.h"
+#include "data/words.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_pile.h"
@@ -17,7 +18,6 @@
 // From the first delivery to the first dish: the guides of the pile and of the kitchen.
 
 void FoodStuff::StartFoodStuffGuide() {
-    constexpr int32_t FoundText = 10033;
     if (UserData::HasCompletedGuide(GuideField::FoodStuff)) return;
     Guide guide("FoodStuff");
     guide.TakeTurnOnIsland([] { return !FoodPile::Stacks().empty(); });  // it leads through the first one
@@ -27,7 +27,7 @@ void FoodStuff::StartFoodStuffGuide() {
                 CameraManager::Instance().Init(view, GameCamera3D::Mode::Local);
             CameraManager::Instance().SetLock(true);
             Guide::PointAt(*m_floatingUI->Owner());
-            Guide::Say(FoundText);
+            Guide::Say(Words::FoundFood);
         },
         &Guide::IsRead);
     guide.Finally([] { CameraManager::Instance().SetLock(false); });

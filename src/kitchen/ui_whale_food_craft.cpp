@@ -10,6 +10,7 @@
 #include "core/island.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
@@ -27,10 +28,6 @@
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIWhaleFoodCraft);
-
-namespace {
-constexpr int32_t OfText = 47, TimesText = 1105, FullText = 1322;
-}
 
 void UIWhaleFoodCraft::Open() {
     const Island* island = Island::Instance();
@@ -98,7 +95,7 @@ void UIWhaleFoodCraft::OnSelectRecipe(const DSWhale_Recipe& recipe) {
     SetText("FoodNameText", dish ? Localization::GetText(dish->Title_) : "");
     const std::string says = food ? Localization::GetText(food->Desc_) : "";
     SetText("FoodDescText", says);
-    SetText("FullText", WhaleFoodLogic::TeachesNothing(recipe.RecipeItemID) ? Text(FullText) : "");
+    SetText("FullText", WhaleFoodLogic::TeachesNothing(recipe.RecipeItemID) ? Text(Words::CantGrowFurther) : "");
     SetActive("Desc", !says.empty());
     m_maxRecipedCount = WhaleFoodLogic::MaxRecipedCount(recipe);
     SetCraftCount(m_maxRecipedCount > 0 ? 1 : 0);
@@ -119,7 +116,7 @@ void UIWhaleFoodCraft::SetCraftCount(int32_t count) {
     if (!m_selectedRecipe) return;  // a quick finger has tapped the way back just before
     m_craftCount = std::min(count, std::max(m_maxRecipedCount, 0));
     ShowIngredients();
-    SetText("CraftCountText", GameUtil::Format(Text(TimesText), m_craftCount));
+    SetText("CraftCountText", GameUtil::Format(Text(Words::Times), m_craftCount));
     GetButton("Btn_Craft")->SetInteractable(m_craftCount > 0);
     for (const char* more : {"Btn_Plus1", "Btn_Plus10", "Btn_Max"})
         GetButton(more)->SetInteractable(m_craftCount < m_maxRecipedCount);
@@ -140,7 +137,7 @@ void UIWhaleFoodCraft::ShowIngredient(size_t place, int32_t itemID, int32_t coun
     slot->SetActive(itemID != 0);
     if (itemID == 0) return;
     SetItemIcon(name + "Icon", itemID);
-    SetText(name + "Count", GameUtil::Format(Text(OfText), count * m_craftCount, count));
+    SetText(name + "Count", GameUtil::Format(Text(Words::OutOf), count * m_craftCount, count));
     SetText(name + "ItemCount", GameUtil::CountText(UserData::UserInventory->GetCount(itemID)));
     FoodPile::ShowGrade(*slot, itemID);
 }

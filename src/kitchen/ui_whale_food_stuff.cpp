@@ -6,6 +6,7 @@
 #include "common/tables/whale_rows.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "facilities/restaurant.h"
@@ -48,10 +49,10 @@ void UIWhaleFoodStuff::OnRefresh() { Fill(false); }
 
 // A grade that never comes is red, until the next delivery.
 void UIWhaleFoodStuff::Fill(bool warns) {
-    constexpr int32_t LevelText = 605, EveryText = 49, RoomText = 51;
+    constexpr int32_t EveryText = 49, RoomText = 51;
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     if (!level) return;
-    SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
+    SetText("LevelText", GameUtil::Format(Text(Words::WhaleLevel), UserData::Level));
     SetText("FoodStuffDurationText", GameUtil::Format(Text(EveryText), level->FoodStuffDuration));
     SetText("FoodStuffSizeText", GameUtil::Format(Text(RoomText), level->FoodStuffSize));
     for (size_t i = 0; i < std::size(FoodPile::Grades); ++i) {

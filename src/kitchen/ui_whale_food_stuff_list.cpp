@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clone.h"
 #include "engine/scene_object.h"
 #include "kitchen/food_pile.h"
@@ -22,7 +23,6 @@ void UIWhaleFoodStuffList::OnCreate() {
 
 // Whenever it is looked at: the whale may have grown.
 void UIWhaleFoodStuffList::OnEnable() {
-    constexpr int32_t LevelText = 605;
     const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     const auto grade =
         std::ranges::find_if(FoodPile::Grades, [this](auto each) { return GameUtil::IsSameWord(each, m_type); });
@@ -34,5 +34,6 @@ void UIWhaleFoodStuffList::OnEnable() {
     const auto opens = std::ranges::find_if(levels, [index](const DSWhale_Level& each) {
         return each.Key() > UserData::Level && each.FoodStuffRatio[index] > 0;
     });
-    if (isLocked && opens != levels.end()) SetText("UnlockText", GameUtil::Format(Text(LevelText), opens->Key()));
+    if (isLocked && opens != levels.end())
+        SetText("UnlockText", GameUtil::Format(Text(Words::WhaleLevel), opens->Key()));
 }

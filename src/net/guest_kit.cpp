@@ -5,6 +5,7 @@
 
 #include "common/wire/signing.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/json.h"
@@ -18,7 +19,7 @@
 namespace {
 constexpr std::array Copies{"guest.json", "guest.copy.json"};
 constexpr int32_t NothingIsKept = 20052;  // whom the device can't remember would be another player at every start
-constexpr int32_t IsOpenElsewhere = 20049;
+constexpr int32_t IsOpenElsewhere = 20049, WhichIslandText = 20051, NewIslandText = 20054;
 
 using Guest = GuestKit::Guest;
 
@@ -80,10 +81,10 @@ void GuestKit::Find(const OnGuest& done) {
 
 void GuestKit::Ask(const OnGuest& done) {
     Log::Warning("The guest of this device {}", m_isRefused ? "is somebody else for the game server" : "can't be read");
-    UISystemMessagePopup::Ask({.m_titleText = Text(18),
-                               .m_messageText = Text(20051),
-                               .m_positiveBtnText = Text(20054),
-                               .m_negativeBtnText = Text(20053),
+    UISystemMessagePopup::Ask({.m_titleText = Text(Words::SomethingWentWrong),
+                               .m_messageText = Text(WhichIslandText),
+                               .m_positiveBtnText = Text(NewIslandText),
+                               .m_negativeBtnText = Text(Words::TryAgain),
                                .m_positive =
                                    [this, done] {
                                        const auto isGone = [](const char* copy) {
@@ -108,9 +109,9 @@ void GuestKit::BeginAnew(const OnGuest& done) {
 }
 
 void GuestKit::AskAgain(int32_t reasonTextID, const OnGuest& done) {
-    UISystemMessagePopup::Tell({.m_titleText = Text(18),
+    UISystemMessagePopup::Tell({.m_titleText = Text(Words::SomethingWentWrong),
                                 .m_messageText = Text(reasonTextID),
-                                .m_positiveBtnText = Text(20053),
+                                .m_positiveBtnText = Text(Words::TryAgain),
                                 .m_positive = [this, done] { Find(done); }});
 }
 

@@ -12,6 +12,7 @@
 #include "core/mono_singleton.h"
 #include "data/file_util.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "net/store_sheet.h"
@@ -55,8 +56,7 @@ bool IsUnfinished(const std::vector<LocalStore::Payment>& payments, const std::s
 
 // The game says nothing about it: that is for the store to do.
 void Fail(const StoreKit::OnPurchase& done) {
-    constexpr int32_t ClosedText = 20240;
-    GameNotificationManager::Toast(Text(ClosedText));
+    GameNotificationManager::Toast(Text(Words::StoreIsClosed));
     done(StoreKit::Failed, {});
 }
 

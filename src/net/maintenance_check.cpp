@@ -5,6 +5,7 @@
 #include "core/application_mode.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/json.h"
 #include "engine/links.h"
 #include "engine/log.h"
@@ -119,17 +120,19 @@ void MaintenanceCheck::OnReply(const Response& response, const HttpReply& reply)
 }
 
 void MaintenanceCheck::ShowMaintenance(const Texts& message) {
-    UIMessagePopup::Tell({.m_titleText = Text(80),
+    constexpr int32_t MaintenanceText = 80;
+    UIMessagePopup::Tell({.m_titleText = Text(MaintenanceText),
                           .m_messageText = Localization::GetText(message),
                           .m_positive = &SceneController::Restart});
 }
 
 // It comes back when the store has opened: whoever returns without the new version still has to choose.
 void MaintenanceCheck::ShowUpdate(const Response& response, const Verdict& verdict) {
-    const MessageContent content{.m_titleText = Text(82),
-                                 .m_messageText = Text(83),
-                                 .m_positiveBtnText = Text(79),
-                                 .m_negativeBtnText = Text(78),
+    constexpr int32_t UpdateText = 79, NewVersionText = 82, PleaseUpdateText = 83;
+    const MessageContent content{.m_titleText = Text(NewVersionText),
+                                 .m_messageText = Text(PleaseUpdateText),
+                                 .m_positiveBtnText = Text(UpdateText),
+                                 .m_negativeBtnText = Text(Words::Later),
                                  .m_positive =
                                      [response, verdict] {
                                          if (!verdict.store.empty()) Links::Open(verdict.store);

@@ -22,8 +22,9 @@ void UIGuestPage::OnShow() {
     const bool isCommunity = shown && shown->m_page == PlatformKit::Page::Community;
     SetActive("Notices", !isCommunity);
     SetActive("Community", isCommunity);
-    SetText("TitleText", Text(isCommunity ? 20057 : 20055));
-    SetText("MessageText", Text(isCommunity ? 20058 : 20056));
+    constexpr int32_t NewsText = 20055, NoNewsText = 20056, CommunityText = 20057, NobodyText = 20058;
+    SetText("TitleText", Text(isCommunity ? CommunityText : NewsText));
+    SetText("MessageText", Text(isCommunity ? NobodyText : NoNewsText));
 }
 
 void UIGuestPage::Hide() {

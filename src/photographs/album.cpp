@@ -4,17 +4,22 @@
 #include "core/application_mode.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/log.h"
 #include "ui/ui_message_popup.h"
 
+namespace {
+constexpr int32_t AllowAccessText = 815, SavedText = 20010;
+}
+
 void Album::Keep(Gallery::Kind kind, const std::filesystem::path& file, std::function<void()> saved) {
     const auto answer = [saved = std::move(saved)](bool isSaved) {
-        GameNotificationManager::Toast(Text(isSaved ? 20010 : 20070));
+        GameNotificationManager::Toast(Text(isSaved ? SavedText : Words::CantBeSaved));
         if (isSaved && saved) saved();
     };
     if (Gallery::Instance().Save(kind, file, ApplicationMode::ProductName, GameUtil::NewGuid(), answer) ==
         Gallery::Permission::Granted)
         return;
     Log::Error("[Gallery] there is no permission to keep {}", file.string());
-    UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(815), .m_positiveBtnText = Text(3)});
+    UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(AllowAccessText)});
 }

@@ -5,6 +5,7 @@
 #include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/sharing.h"
@@ -73,7 +74,7 @@ void UIRecording::OnStopped(const std::filesystem::path& file) {
     UIManager::Instance().SetScreenUnlock();
     m_videopath = file;
     if (file.empty()) {
-        GameNotificationManager::Toast(Text(20070));
+        GameNotificationManager::Toast(Text(Words::CantBeSaved));
         OnClose();
         return;
     }

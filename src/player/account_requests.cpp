@@ -5,6 +5,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "data/words.h"
 #include "engine/log.h"
 #include "net/support_mail.h"
 #include "net/web_request_api.h"
@@ -39,9 +40,9 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
             continue;
         }
         auto message = std::make_shared<SystemNotificationArgument>();
-        message->MessageContent::m_titleText = Text(19);
+        message->MessageContent::m_titleText = Text(Words::Notice);
         message->m_messageText = Localization::GetText(messages);
-        message->m_positiveBtnText = Text(3);
+        message->m_positiveBtnText = Text(Words::Ok);
         message->m_positive = seen;
         GameNotificationManager::Instance().AddLast(std::move(message));
         any = true;
@@ -51,12 +52,13 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
 
 // Without the save file the island would be half empty, and be saved so: the player has a word in that.
 void Enter(const WebResponse::UserAccount& user) {
+    constexpr int32_t UnreadableText = 20047, GoOnText = 20048;
     const std::string key = GameUtil::ToBase64Url(user.uid);
     if (UserPrefs::IsUnreadable(key))
-        return UIMessagePopup::Ask({.m_titleText = Text(18),
-                                    .m_messageText = Text(20047),
-                                    .m_positiveBtnText = Text(20048),
-                                    .m_negativeBtnText = Text(20053),
+        return UIMessagePopup::Ask({.m_titleText = Text(Words::SomethingWentWrong),
+                                    .m_messageText = Text(UnreadableText),
+                                    .m_positiveBtnText = Text(GoOnText),
+                                    .m_negativeBtnText = Text(Words::TryAgain),
                                     .m_positive =
                                         [user, key] {
                                             UserPrefs::PutAside(key);
@@ -103,8 +105,9 @@ WebTask WebRequestAPI::CreateUserAccount() {
 }
 
 WebTask WebRequestAPI::GetUserAccount() {
+    constexpr int32_t IsDeletedText = 129;
     return Server().Request(NewRequest<WebRequest::GetUserAccount>(), [](const WebResponse::GetUserAccount& reply) {
-        if (reply.user.deletedAccount) return ShowAccountPopup(Text(129));
+        if (reply.user.deletedAccount) return ShowAccountPopup(Text(IsDeletedText));
         Enter(reply.user);
     });
 }

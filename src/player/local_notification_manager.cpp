@@ -66,13 +66,15 @@ void LocalNotificationManager::OnQuit() {
 }
 
 void LocalNotificationManager::AddAll() {
+    constexpr int32_t BusyText = 30001, NewDayText = 30003, WishesText = 30004;
     const char* const game = ApplicationMode::ProductName;
     const int32_t untilReset = UserData::DailyContentsResetTotalSeconds();
-    AddLocalNotification(MaxOfflineRewards, game, Text(30001),
+    AddLocalNotification(MaxOfflineRewards, game, Text(BusyText),
                          OfflineManager::Instance().OfflineRewardsTimeRemaining());
-    AddLocalNotification(ResetAttendance, game, Text(30003), untilReset);
+    AddLocalNotification(ResetAttendance, game, Text(NewDayText), untilReset);
     if (UserData::HasCompletedGuide(GuideField::Feeding))
-        AddLocalNotification(MaxFoodQuests, game, Text(30004), UserData::UserQuest->FullStackFoodQuestTimeRemaining());
+        AddLocalNotification(MaxFoodQuests, game, Text(WishesText),
+                             UserData::UserQuest->FullStackFoodQuestTimeRemaining());
     AddMails();
 }
 

@@ -13,6 +13,7 @@
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/buff_manager.h"
 #include "engine/scene.h"
 #include "hud/ui_not_enough_item_popup.h"
@@ -51,7 +52,7 @@ void AskForName(UITextEditorPopup::UIArgument& question, const std::string& name
     question.m_modify = [item = question.m_modifyRequiredItemID, count = question.m_modifyRequiredValue](const auto&) {
         if (!UserData::UserInventory->Have(item, count)) return UINotEnoughItemPopup::Open(item);
         UIManager::Instance().Hide<UITextEditorPopup>();
-        GameNotificationManager::Toast(Text(20013));
+        GameNotificationManager::Toast(Text(Words::NiceName));
     };
 }
 

@@ -138,11 +138,9 @@ void UICharacterFocusing::OnUnEquipFriends(const std::string& uid) {
         m_list->Redraw();
         return Wardrobe::Send(*m_model->m_data);
     }
-    constexpr int32_t GoodbyeText = 14, BackToMeadowText = 923, YesText = 1, NoText = 2;
+    constexpr int32_t GoodbyeText = 14, BackToMeadowText = 923;
     UIMessagePopup::Ask({.m_titleText = Text(GoodbyeText),
                          .m_messageText = Text(BackToMeadowText),
-                         .m_positiveBtnText = Text(YesText),
-                         .m_negativeBtnText = Text(NoText),
                          .m_positive = [self = Ref(this), uid] {
                              CharacterModel* host = Wardrobe::FriendOf(CharacterManager::Instance().Get(uid));
                              if (!host) return;

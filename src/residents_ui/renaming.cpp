@@ -3,6 +3,7 @@
 #include "common/tables/game_setting.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
@@ -11,8 +12,7 @@
 #include "ui/ui_text_editor_popup.h"
 
 namespace {
-constexpr int32_t CancelText = 35, NewNameText = 406, WhatNameText = 407, DoneText = 409, RenamedText = 20013,
-                  SameNameText = 20014;
+constexpr int32_t SameNameText = 20014;
 
 int32_t PriceItem() { return GameSetting::Int("ModifyCharacterNameRequiredItemID"); }
 int32_t Price() { return GameSetting::Int("ModifyCharacterNameRequiredValue"); }
@@ -23,10 +23,10 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
     screen.SetSeen(false);
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
     question->m_type = UITextEditorPopup::PopupType::OK;
-    question->m_title = Text(NewNameText);
-    question->m_desc = Text(WhatNameText);
-    question->m_negativeBtnText = Text(CancelText);
-    question->m_positiveBtnText = Text(DoneText);
+    question->m_title = Text(Words::NewName);
+    question->m_desc = Text(Words::WhatShallItBeCalled);
+    question->m_negativeBtnText = Text(Words::Cancel);
+    question->m_positiveBtnText = Text(Words::Done);
     question->m_defaultText = present;
     question->m_modifyRequiredItemID = PriceItem();
     question->m_modifyRequiredValue = Price();
@@ -48,7 +48,7 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
             comeBack();
             screens.SetScreenUnlock();
             renamed(name);
-            GameNotificationManager::Toast(Text(RenamedText));
+            GameNotificationManager::Toast(Text(Words::NiceName));
         });
     };
     UIManager::Instance().ShowUI<UITextEditorPopup>(question);

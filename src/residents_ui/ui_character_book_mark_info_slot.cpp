@@ -6,6 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/facilities_data.h"
 #include "player/special_container.h"
@@ -21,7 +22,7 @@
 REGISTER_COMPONENT(UICharacterBookMarkInfoSlot);
 
 namespace {
-constexpr int32_t LevelText = 46, BuildFirstText = 20033;
+constexpr int32_t BuildFirstText = 20033;
 
 void HideAlbum() { UIManager::Instance().Hide<class UICharacterBookMarkPopup>(); }
 
@@ -65,7 +66,7 @@ void UICharacterBookMarkInfoSlot::Set(const FacilitiesData& data) {
     Set(*data.Data);
     if (!data.Worker) return;
     SetText("HashTagText", Localization::GetText<DSFacilities_Worker_Scenario>(m_id, "HashTag_"));
-    SetText("LevelText", GameUtil::Format(Text(LevelText), data.Worker->Level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), data.Worker->Level));
     m_callback = [id = m_id] {
         WorkerBase* worker = WorkerBase::Find(id);
         if (!worker || !worker->IsActive()) return;  // their house is still to be shown

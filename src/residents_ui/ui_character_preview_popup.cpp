@@ -8,6 +8,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/row_of.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "engine/interface/rect.h"
 #include "engine/scene_object.h"
@@ -85,7 +86,8 @@ void UICharacterPreviewPopup::ShowButtons() {
     show("Btn_Lock", price != nullptr);
     show("Btn_NotEnough", false);
     show("Btn_Ok", m_model && !isOwned && !price);
-    if (isOwned) SetText("EquipText", Text(Wardrobe::Wears(*m_model->m_data, m_item->Key()) ? 9 : 8));
+    if (isOwned)
+        SetText("EquipText", Text(Wardrobe::Wears(*m_model->m_data, m_item->Key()) ? Words::TakeOff : Words::PutOn));
     if (!price) return;
     const BigInt cost = BigInt::FromText(price->SalePriceValue);
     const bool canPay = UserData::UserInventory->Have(price->SalePriceItemID, cost);
@@ -186,7 +188,7 @@ void UICharacterPreviewPopup::OnUnlock() {
 }
 
 void UICharacterPreviewPopup::OnNotEnough() {
-    UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20), .m_positiveBtnText = Text(3)});
+    UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(Words::NotEnoughYet)});
 }
 
 void UICharacterPreviewPopup::Hide() {

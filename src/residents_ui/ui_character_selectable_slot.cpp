@@ -6,6 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
@@ -15,7 +16,7 @@
 REGISTER_COMPONENT(UICharacterSelectableSlot);
 
 namespace {
-constexpr int32_t MyFriendText = 912, FriendOfText = 913;
+constexpr int32_t MyFriendText = 912;
 }
 
 void UICharacterSelectableSlot::OnCreate() {
@@ -70,7 +71,7 @@ void UICharacterSelectableSlot::SetLinked(bool selecable, bool linked, bool isMe
     if (isMe) {
         SetText("EquippedText", Text(MyFriendText));
     } else if (const CharacterModel* friendly = Wardrobe::FriendOf(CharacterManager::Instance().Get(uid))) {
-        SetText("EquippedText", GameUtil::Format(Text(FriendOfText), friendly->m_data->m_nickName));
+        SetText("EquippedText", GameUtil::Format(Text(Words::FriendOf), friendly->m_data->m_nickName));
     }
     SetActive("Equipped", linked);
     HideButtons();

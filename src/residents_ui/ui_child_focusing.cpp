@@ -12,6 +12,7 @@
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "facilities/growing_up.h"
 #include "facilities/nursery.h"
@@ -27,7 +28,7 @@
 REGISTER_SCREEN(UIChildFocusing);
 
 namespace {
-constexpr int32_t PassesText = 97, DoneText = 409, GrowsHereText = 930;
+constexpr int32_t GrowsHereText = 930;
 constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
 
 BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
@@ -77,7 +78,7 @@ void UIChildFocusing::SetSkips() {
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(!isLocked && passes > 0);
     GetButton("Btn_Advertisement")->Owner()->SetActive(!isLocked && passes == 0);
     m_textList["LockText"]->Owner()->SetActive(isLocked);
-    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(PassesText), passes.ToString()));
+    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), passes.ToString()));
 }
 
 void UIChildFocusing::UpdateTimer(float remain) {
@@ -89,7 +90,7 @@ void UIChildFocusing::UpdateTimer(float remain) {
 }
 
 void UIChildFocusing::CompleteTimer() {
-    SetText("RemainTimeText", Text(DoneText));
+    SetText("RemainTimeText", Text(Words::Done));
     GetImage("Ring")->SetFillAmount(1);
 }
 

@@ -10,6 +10,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "photographs/ui_camera.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -28,7 +29,7 @@ void UINpcGrowthUp::Show() {
     m_model = born ? born->m_model : nullptr;
     if (!m_model) return;
     const NpcData* npc = m_model->GetData();
-    SetText("LevelText", GameUtil::Format(Text(46), npc->m_level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), npc->m_level));
     SetText("NameText", Localization::GetText(born->m_data->Title_));
     SetText("DescText", BonusLines(npc->m_setting));
     StartRoutine(OnGrowthUp());

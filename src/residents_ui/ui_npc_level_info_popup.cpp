@@ -4,6 +4,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/recycling_list.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
@@ -32,7 +33,7 @@ void UINpcLevelInfoPopup::OnShow() {
     const NpcData* npc = UserData::UserNpc->Get(kind->Key());
     m_level = npc ? npc->m_level : 0;
     SetText("NameText", Localization::GetText(kind->Title_));
-    SetText("CurrentLevelText", m_level != 0 ? GameUtil::Format(Text(46), m_level) : "");
+    SetText("CurrentLevelText", m_level != 0 ? GameUtil::Format(Text(Words::Level), m_level) : "");
     SetIcon("Thumbnail", kind->Icon);
     m_datas = Rungs(kind->Key(), m_level, npc ? npc->m_count : 0);
     m_loopListView->SetCount(static_cast<int>(m_datas.size()));
@@ -98,7 +99,7 @@ void UINpcLevelInfoSlot::SetPrevLevel(const SlotInfo& info) {
 }
 
 void UINpcLevelInfoSlot::SetNextLevel(const SlotInfo& info) {
-    SetText("LevelText", GameUtil::Format(Text(46), info.m_level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), info.m_level));
     SetText("InfoText", info.m_data);
 }
 

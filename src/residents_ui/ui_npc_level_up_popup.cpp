@@ -8,6 +8,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
@@ -83,10 +84,10 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
     SetActive("Required", npc != nullptr);
     SetActive("KindIcon", !npc);
     SetItemIcon("IncreaseCountRequiredItemIcon", item);
-    SetText("IncreaseCountRequiredItemCount", GameUtil::Format(Text(1105), price));
+    SetText("IncreaseCountRequiredItemCount", GameUtil::Format(Text(Words::Times), price));
     SetItemIcon("GrowthIcon", levelItem != 0 ? levelItem : item);
-    SetText("LevelText", level != 0 ? GameUtil::Format(Text(46), level) : "");
-    SetText("NextLevelText", GameUtil::Format(Text(46), level + 1));
+    SetText("LevelText", level != 0 ? GameUtil::Format(Text(Words::Level), level) : "");
+    SetText("NextLevelText", GameUtil::Format(Text(Words::Level), level + 1));
     ShowProgress(items.GetCount(levelItem), npc ? levelPrice : price, npc != nullptr, npc && npc->IsMaxLevel());
 
     GetButton("Btn_View")->Owner()->SetActive(npc != nullptr);
@@ -97,11 +98,11 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
 }
 
 void UINpcLevelUpPopup::ShowProgress(const BigInt& held, const BigInt& needed, bool isOwned, bool isComplete) {
-    constexpr int32_t MaxText = 20146;
     const bool isEnough = isComplete || held >= needed;
     const float share = isEnough ? 1 : static_cast<float>(held.ToDouble() / needed.ToDouble());
     GetImage("ProgressBar")->SetFillAmount(share);
-    SetText("CountText", isComplete ? Text(MaxText) : GameUtil::Format(Text(47), held.ToString(), needed.ToString()));
+    SetText("CountText",
+            isComplete ? Text(Words::Max) : GameUtil::Format(Text(Words::OutOf), held.ToString(), needed.ToString()));
     SetActive("DisableIcon", isOwned && !isEnough);
     SetActive("EnableIcon", isOwned && isEnough);
 }

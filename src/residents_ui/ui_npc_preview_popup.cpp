@@ -8,6 +8,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
@@ -44,7 +45,6 @@ void UINpcPreviewPopup::OnRefresh(ArgumentPtr argument) {
 }
 
 void UINpcPreviewPopup::Fill(const UIArgument& opened) {
-    constexpr int32_t FriendOfText = 913, DaysText = 914;
     m_character = opened.m_character;
     SetText("TitleText", Localization::GetText(opened.m_data->Title_));
     SetText("DescText", Localization::GetText(opened.m_data->Desc_));
@@ -60,8 +60,9 @@ void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     show("Btn_Ok", !opened.m_onlyView && !opened.m_disableLink && (!mayChange || other || isFriend));
     SetActive("Indicator", isFriend || other);
     if (isFriend)
-        SetText("IndicatorText", GameUtil::Format(Text(DaysText), Wardrobe::DaysOfFriendship(*m_character->m_data)));
-    if (other) SetText("IndicatorText", GameUtil::Format(Text(FriendOfText), other->m_data->m_nickName));
+        SetText("IndicatorText",
+                GameUtil::Format(Text(Words::DayOfFriendship), Wardrobe::DaysOfFriendship(*m_character->m_data)));
+    if (other) SetText("IndicatorText", GameUtil::Format(Text(Words::FriendOf), other->m_data->m_nickName));
 
     const NpcData* owned = UserData::UserNpc->Get(opened.m_data->Key());
     const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(opened.m_data->Type);

@@ -6,6 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "events/play_gift_model.h"
 #include "facilities/hatchery.h"
 #include "facilities/ui_create_facilities.h"
@@ -28,16 +29,16 @@
 REGISTER_SCREEN(UIPopulationManager);
 
 namespace {
-constexpr int32_t NoticeText = 19, NotEnoughText = 20, NewChildText = 24, WelcomeText = 25, IslandFullText = 20019;
+constexpr int32_t NewChildText = 24, WelcomeText = 25, IslandFullText = 20019;
 
 std::string Of(int32_t count, int32_t limit) { return std::to_string(count) + "/" + std::to_string(limit); }
 
-void Tell(int32_t text) { UIMessagePopup::Tell({.m_titleText = Text(NoticeText), .m_messageText = Text(text)}); }
+void Tell(int32_t text) { UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(text)}); }
 
 // The child is asked for only once it has a name.
 void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     if (!UserData::UserInventory->Have(CharacterManager::Instance().CharacterUnlockItemID, cost))
-        return Tell(NotEnoughText);
+        return Tell(Words::NotEnoughYet);
     UIManager::Instance().Hide<UIPopulationManager>();
     Island* island = Island::Instance();
     auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;

@@ -17,6 +17,7 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "net/server_sync_time.h"
 #include "net/web_request_api.h"
@@ -30,6 +31,8 @@
 #include "ui/ui_message_popup.h"
 
 namespace {
+constexpr int32_t NewPlaceText = 27, MovesCountText = 910, AskForItText = 943;
+
 bool IsMove(int32_t id) { return TableDataManager::HasData<DSCharacter_Animation>(id); }
 
 void Thank(CharacterModel& resident, const std::string& once) {
@@ -84,10 +87,10 @@ void Wardrobe::Thank(CharacterModel& resident, const DSCharacter_Color& /*color*
 bool Wardrobe::AskForReturn(const DSCharacter_Prop& prop) {
     for (CharacterData& wearer : UserData::UserCharacter->GetAll()) {
         if (!Wears(wearer, prop.Key())) continue;
-        UIMessagePopup::Ask({.m_titleText = Text(19),
-                             .m_messageText = Text(943),
-                             .m_positiveBtnText = Text(9),
-                             .m_negativeBtnText = Text(35),
+        UIMessagePopup::Ask({.m_titleText = Text(Words::Notice),
+                             .m_messageText = Text(AskForItText),
+                             .m_positiveBtnText = Text(Words::TakeOff),
+                             .m_negativeBtnText = Text(Words::Cancel),
                              .m_positive = [&prop, uid = wearer.Key] {
                                  CharacterData* owner = UserData::UserCharacter->Get(uid);
                                  auto* model = CharacterManager::Instance().Get<CharacterModel>(uid);
@@ -126,7 +129,7 @@ int32_t Wardrobe::CountMoves(const CharacterData& resident) {
 }
 
 std::string Wardrobe::MovesText(const CharacterData& resident) {
-    return GameUtil::Format(Text(910), CountMoves(resident), GameDefine::MaxPointAnimationCount);
+    return GameUtil::Format(Text(MovesCountText), CountMoves(resident), GameDefine::MaxPointAnimationCount);
 }
 
 bool Wardrobe::Learn(CharacterModel& resident, int32_t moveID) {
@@ -152,11 +155,10 @@ void Wardrobe::UnlockParts(const CharacterData& resident, CharacterData::PartsFi
     if (IsOpen(resident, parts)) return;
     const PartsPrice price = PriceOfParts(parts);
     if (!UserData::UserInventory->Have(price.itemID, price.count))
-        return UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20), .m_positiveBtnText = Text(3)});
-    UIMessagePopup::Ask({.m_titleText = Text(27),
-                         .m_messageText = Text(21),
+        return UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(Words::NotEnoughYet)});
+    UIMessagePopup::Ask({.m_titleText = Text(NewPlaceText),
+                         .m_messageText = Text(Words::UnlockPlaceForClothes),
                          .m_positiveBtnText = Text(positiveText),
-                         .m_negativeBtnText = Text(2),
                          .m_positive =
                              [uid = resident.Key, parts] {
                                  UIManager::Instance().SetScreenLock();
@@ -217,7 +219,7 @@ void Wardrobe::ShowBar(UIComponent& screen, const CharacterData& resident, Kind 
 }
 
 void Wardrobe::ShowBarrier(UIComponent& screen, const CharacterData& resident, Kind kind) {
-    constexpr int32_t SkinsLater = 934, ShoesLater = 935, NoPowers = 944, Powers = 945;
+    constexpr int32_t SkinsLater = 934, ShoesLater = 935;
     const bool isClosed = IsClosed(resident, kind);
     const CharacterData::PartsField parts = PartsOf(kind);
     const bool isLater = isClosed && parts == 0;
@@ -236,7 +238,8 @@ void Wardrobe::ShowBarrier(UIComponent& screen, const CharacterData& resident, K
         screen.SetText("UnlockCostText", GameUtil::InThousands(price.count));
     }
     screen.SetActive("MysticAbilityInfo", !isClosed && kind != Kind::Friends);
-    screen.SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? Powers : NoPowers));
+    screen.SetText("MysticAbilityInfoText",
+                   Text(UserData::AppliedMysticability ? Words::ThingsHavePowers : Words::SchoolGivesPowers));
 }
 
 void Wardrobe::ExplainBarrier(Kind kind) {

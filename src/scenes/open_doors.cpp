@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/ui_cost_director.h"
 #include "hud/ui_header.h"
 #include "hud/ui_next_facilities_tracking.h"
@@ -19,8 +20,6 @@
 #include "whale/ui_whale_preview_popup.h"
 
 namespace {
-constexpr int32_t StoreClosedText = 20240;
-
 class Doors final : public GameDoors {
     bool CanPay(int32_t itemID, const BigInt& count) const override {
         return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
@@ -70,7 +69,7 @@ class Doors final : public GameDoors {
         if (store.m_availableStore) {
             store.OnSelling();
         } else if (needsStore) {
-            GameNotificationManager::Toast(Text(StoreClosedText));
+            GameNotificationManager::Toast(Text(Words::StoreIsClosed));
             co_return;
         }
         if (action) action();

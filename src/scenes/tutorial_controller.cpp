@@ -51,6 +51,28 @@ namespace {
 using Moment = UITutorial::TutorialType;
 constexpr float FadeSeconds = 0.25f;
 
+// What is said, in that order.
+enum : int32_t {
+    HelloText = 10000,
+    ResidentText,
+    LikesYouText,
+    GiantWhaleText,
+    ColdHeadText,
+    ItFitsText = 10007,
+    TicklesText,
+    SplashesFriendsText = 10013,
+    HowBigText,
+    HungryText,
+    KeepGoingText = 10017,
+    RaiseText,
+    LevelTenText,
+    PraisedText,
+    OpenListText,
+    SomebodyElseText,
+    FollowingUsText,
+    AllYoursText = 10025,
+};
+
 UIManager& Screens() { return UIManager::Instance(); }
 void PlaySound(std::string_view path, float pitch = 1) { SoundManager::Instance().PlaySFX(path, 0, 0, pitch); }
 
@@ -180,16 +202,16 @@ Routine TutorialController::ShowGuide(int32_t text) {
 
 Routine TutorialController::Tutorial_Step3() {
     m_model->SetLookAt(nullptr);
-    const Ref bubble = OpenBubble(10000);
+    const Ref bubble = OpenBubble(HelloText);
     co_await PlayGesture(State::WigWag);
     co_await Until([bubble] { return !bubble || !bubble->IsActiveSelf(); });
-    co_await ShowGuide(10001);
+    co_await ShowGuide(ResidentText);
     PlaySound("Sound/FX/Tutorial/SD_Npc_Happy");
     co_await PlayGesture(State::Hug);
-    co_await ShowGuide(10002);
+    co_await ShowGuide(LikesYouText);
     co_await PlayGesture(State::Event5);
-    co_await Speak(10003, State::Smile);
-    co_await Speak(10004, State::Smile);
+    co_await Speak(GiantWhaleText, State::Smile);
+    co_await Speak(ColdHeadText, State::Smile);
     Complete(3);
 }
 
@@ -199,7 +221,7 @@ Routine TutorialController::Tutorial_Step4() {
     wardrobe->m_model = m_model;
     co_await OverlayIsOver();
     wardrobe->MoveCamera(1);
-    const Ref bubble = OpenBubble(10007);
+    const Ref bubble = OpenBubble(ItFitsText);
     co_await PlayGesture(State::Jump2);
     co_await Until([bubble] { return !bubble || !bubble->IsActiveSelf(); });
     co_await TurnPages("Tutorial_Guide1");
@@ -207,7 +229,7 @@ Routine TutorialController::Tutorial_Step4() {
 }
 
 Routine TutorialController::Tutorial_Step5() {
-    co_await Speak(10008, State::Smile);
+    co_await Speak(TicklesText, State::Smile);
     co_await PlayClip("Tutorial_CameraMoving_03");
     auto* const blowhole = UITutorial::Open(Moment::BlowHole).GetTutorial<UITutorialBlowHole>();
     blowhole->SetBlowHoleAnim(*m_blowHoleAnim);
@@ -215,8 +237,8 @@ Routine TutorialController::Tutorial_Step5() {
     co_await OverlayIsOver();
     co_await PlayClip("Tutorial_CameraMoving_04");
     co_await TurnPages("Tutorial_Guide2");
-    co_await Speak(10013, State::Smile);
-    co_await Speak(10014, State::Smile);
+    co_await Speak(SplashesFriendsText, State::Smile);
+    co_await Speak(HowBigText, State::Smile);
 
     Screens().FadeOn(FadeSeconds, [] { Screens().ShowUI<UIOpening>(); });
     co_await Until([] { return Screens().IsShowUI<UIOpening>(); });
@@ -228,7 +250,7 @@ Routine TutorialController::Tutorial_Step5() {
 
 Routine TutorialController::Tutorial_Step6() {
     m_fishingHole->Owner()->Need("Lock").SetActive(true);
-    co_await Speak(10015, State::Smile);
+    co_await Speak(HungryText, State::Smile);
     UITutorial::Open(Moment::CreateFacilities)
         .GetTutorial<UITutorialCreateFacilities>()
         ->SetUITarget(m_fishingHole->Owner()->Need("FloatingFishingHoleUI").Find("UITarget"));
@@ -293,7 +315,7 @@ Routine TutorialController::HearWhale() {
     const glm::quat rotation = view->LocalRotation();
     m_animation->Play("Tutorial_WhaleMessage");
     m_blowHoleAnim->Play(State::Event3, true);
-    co_await Tell(10017, Guide::Place::Whale);
+    co_await Tell(KeepGoingText, Guide::Place::Whale);
     m_animation->Stop();
     m_blowHoleAnim->Play(State::Idle, true, true);
     Tweens::Turn(view, rotation, 1);
@@ -303,7 +325,7 @@ Routine TutorialController::HearWhale() {
 Routine TutorialController::Tutorial_Step8() {
     co_await RaiseToTen();
     co_await PlayClip("Tutorial_CameraMoving_05");
-    co_await Speak(10020, State::Clap);
+    co_await Speak(PraisedText, State::Clap);
     co_await RaiseWorker();
     co_await PlayClip("Tutorial_CameraMoving_05");
     co_await TurnPages("Tutorial_Guide4");
@@ -317,13 +339,13 @@ Routine TutorialController::RaiseToTen() {
     Guide::PointAt(*footer->m_facilitiesUpgrade->GetButton("LevelUp")->Owner(), Guide::Hand::Holds);
     while (hole->Level < Goal) {
         const int32_t level = hole->Level;
-        Guide::Say(GameUtil::Format(Text(10018), level, Goal), Guide::Place::Toast_Top, Guide::Until::Hushed);
+        Guide::Say(GameUtil::Format(Text(RaiseText), level, Goal), Guide::Place::Toast_Top, Guide::Until::Hushed);
         co_await Until([hole, level] { return hole->Level != level; });
         UserData::BuildCapability();
         SceneObject& sparks = m_fishingHole->Owner()->Need("LevelUpEffectPoint");
         ResourceManager::SpawnEffect("Prefab/FX/FX_BG_level up", sparks.Position(), 5, &sparks);
     }
-    co_await Tell(10019, Guide::Place::Toast_Top);
+    co_await Tell(LevelTenText, Guide::Place::Toast_Top);
     Guide::Hush();
     Screens().Hide<UIFooter>();
 
@@ -336,7 +358,7 @@ Routine TutorialController::RaiseToTen() {
 
 Routine TutorialController::RaiseWorker() {
     auto* const footer = Screens().ShowUI<UIFooter>();
-    Guide::Say(10021, Guide::Place::Toast_Top, Guide::Until::Hushed);
+    Guide::Say(OpenListText, Guide::Place::Toast_Top, Guide::Until::Hushed);
     co_await Until(Guide::PointingUntil([footer] { return footer->WayToUpgrades(); },
                                         [] { return Screens().IsShowUI<UIFacilitiesUpgradePopup>(); }));
     Screens().Hide<class UITutorialDialogue>();
@@ -378,8 +400,8 @@ Routine TutorialController::Tutorial_Step9() {
     m_model->PlayAnimation(State::Idle, true);
     m_model->SetLookAt(m_viewPoint.Get());
     TurnGuide(45, 1);
-    co_await Speak(10022, State::Clap);
-    co_await Speak(10023, State::Smile);
+    co_await Speak(SomebodyElseText, State::Clap);
+    co_await Speak(FollowingUsText, State::Smile);
 
     auto* const friends = UITutorial::Open(Moment::Friends).GetTutorial<UITutorialFriends>();
     friends->m_model = m_model;
@@ -396,7 +418,7 @@ Routine TutorialController::Tutorial_Step9() {
     FixCamera();  // back from their face, while nobody looks
     CameraManager::Instance().SetDepthOfField(false);
     co_await Closing<UITutorialNpcPreviewPopup>();
-    co_await Speak(10025, State::Smile);
+    co_await Speak(AllYoursText, State::Smile);
     co_await TurnPages("Tutorial_Guide5");
     Screens().FadeOn(FadeSeconds, [this] {
         CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0, nullptr, false, true);

@@ -55,6 +55,7 @@ bool UIOpening::AndroidFunc_GoBack() {
 }
 
 void UIOpening::OnSkip() {
+    constexpr int32_t SkipText = 42, SkipFilmText = 43;
     SetRunning(false);
     const auto leave = [self = Ref(this)] {
         if (self) self->Hide();
@@ -62,7 +63,8 @@ void UIOpening::OnSkip() {
     const auto goOn = [self = Ref(this)] {
         if (self) self->SetRunning(true);
     };
-    UIMessagePopup::Ask({.m_titleText = Text(42), .m_messageText = Text(43), .m_positive = leave, .m_negative = goOn});
+    UIMessagePopup::Ask(
+        {.m_titleText = Text(SkipText), .m_messageText = Text(SkipFilmText), .m_positive = leave, .m_negative = goOn});
 }
 
 void UIOpening::SetRunning(bool running) {

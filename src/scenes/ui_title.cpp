@@ -6,6 +6,7 @@
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene.h"
 #include "net/maintenance_check.h"
 #include "net/server_sync_time.h"
@@ -26,8 +27,9 @@ constexpr float PatienceSeconds = 1.5f;
 void UITitle::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UITitle::OnSkip>("Skip");
-    SetText("Hint", Text(44));
-    SetText("Waiting", Text(55));
+    constexpr int32_t SetSailText = 44;
+    SetText("Hint", Text(SetSailText));
+    SetText("Waiting", Text(Words::OneMoment));
     m_buttonList["Skip"]->Owner()->SetActive(false);
 }
 

@@ -3,6 +3,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
 #include "kitchen/whale_food_logic.h"
@@ -45,10 +46,9 @@ void FeedingPopup::ShowFood(int32_t foodID) {
 }
 
 void FeedingPopup::OnFeeding() {
-    constexpr int32_t NoticeText = 19, FullText = 1322, OkText = 3;
     if (WhaleFoodLogic::TeachesNothing(m_foodID))
         return UIMessagePopup::Tell(
-            {.m_titleText = Text(NoticeText), .m_messageText = Text(FullText), .m_positiveBtnText = Text(OkText)});
+            {.m_titleText = Text(Words::Notice), .m_messageText = Text(Words::CantGrowFurther)});
     ForgetPresses();  // a third quick tap would feed it twice
     GetButton("Btn_Close")->Owner()->SetActive(false);
     const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();

@@ -12,6 +12,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/text_template.h"
@@ -96,13 +97,13 @@ Routine LandscapeController::OnVisualChange() {
 // The whale has no name yet. It isn't left without one.
 
 void LandscapeController::OnSetNickNmamePopup() {
-    constexpr int32_t TitleText = 1302, HowText = 1303, DoneText = 409;
+    constexpr int32_t TitleText = 1302, HowText = 1303;
     UserData::PlayingGuide = false;
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
     question->m_type = UITextEditorPopup::PopupType::OK;
     question->m_title = Text(TitleText);
     question->m_desc = Text(HowText);
-    question->m_positiveBtnText = Text(DoneText);
+    question->m_positiveBtnText = Text(Words::Done);
     question->m_modify = [self = Ref(this)](const std::string& name) {
         if (self) self->AskWhetherToCallIt(name);
     };
@@ -110,14 +111,14 @@ void LandscapeController::OnSetNickNmamePopup() {
 }
 
 void LandscapeController::AskWhetherToCallIt(const std::string& nickName) {
-    constexpr int32_t TitleText = 1302, SureText = 1310, YesText = 3, NoText = 71;
+    constexpr int32_t TitleText = 1302, SureText = 1310, NoText = 71;
     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
     question->m_type = UITextEditorPopup::PopupType::YesOrNo;
     question->m_title = Text(TitleText);
     question->m_desc = Text(SureText);
     question->m_interactable = false;
     question->m_defaultText = nickName;
-    question->m_positiveBtnText = Text(YesText);
+    question->m_positiveBtnText = Text(Words::Ok);
     question->m_negativeBtnText = Text(NoText);
     question->m_cancel = [self = Ref(this)] {
         if (self) self->OnSetNickNmamePopup();
@@ -151,11 +152,11 @@ void LandscapeController::StartNickNameGuide(const std::string& nickName) {
 }
 
 void LandscapeController::ShowFirstPresent() {
-    constexpr int32_t TitleText = 1320, WordsText = 1321, TakeText = 57;
+    constexpr int32_t TitleText = 1320, WordsText = 1321;
     const auto present = std::make_shared<UIRewardItemsPopup::UIArgument>();
     present->m_titleText = Text(TitleText);
     present->m_messageText = Text(WordsText);
-    present->m_btnText = Text(TakeText);
+    present->m_btnText = Text(Words::TakeIt);
     const int32_t package = GameSetting::Int("CreateFirstNickNameRewardPackageID");
     for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(package))
         present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));

@@ -5,6 +5,7 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_footer_locked_button.h"
@@ -48,14 +49,13 @@ void UILandscape::OnShow() {
 void UILandscape::OnRefresh() { Fill(); }
 
 void UILandscape::Fill() {
-    constexpr int32_t LevelText = 46;
     m_buffComponent->Refresh();
     if (!UserData::IsInit()) return;
     const size_t wishes = UserData::UserQuest->m_foodQuests->m_datas.size();
     SetActive("FeedingQuest_Noti", wishes > 0);
     SetText("FeedingQuestCountText", std::to_string(wishes));
     SetText("NameText", WhaleName());
-    SetText("LevelText", GameUtil::Format(Text(LevelText), UserData::Level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), UserData::Level));
 }
 
 void UILandscape::SetTouchIndicator() { SetActive("Touch", !UserData::PlayingGuide); }  // one hand at a time

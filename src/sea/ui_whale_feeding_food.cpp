@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "hud/whale_name.h"
@@ -46,7 +47,7 @@ void UIWhaleFeedingFood::OnShow() {
     m_callback = opened ? opened->m_callback : nullptr;
     Fill();
     SetFoodQuest();
-    SetText("LevelText", GameUtil::Format(Text(46), UserData::Level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), UserData::Level));
     SetText("NickName", WhaleName());
     if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(true);
 }

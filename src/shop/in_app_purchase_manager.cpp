@@ -3,6 +3,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/log.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"
@@ -57,7 +58,7 @@ void InAppPurchaseManager::OnPurchase(int32_t productId, OnPurchased callback) {
     if (!m_init || !m_initStore || !m_availableStore || !product || GameEvent::IsSoldOutToday(productId)) return;
     m_calback = std::move(callback);
     m_isBuying = true;
-    UIManager::Instance().ShowProgress(Text(55));
+    UIManager::Instance().ShowProgress(Text(Words::OneMoment));
     const auto end = InThisGame([this] {
         m_isBuying = false;
         UIManager::Instance().HideProgress();

@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/time_text.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "net/server_sync_time.h"
@@ -19,10 +20,8 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr int32_t CountText = 97;
-
 std::string Held(int32_t itemID) {
-    return GameUtil::Format(Text(CountText), UserData::UserInventory->GetCount(itemID).ToString());
+    return GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(itemID).ToString());
 }
 
 bool Has(const UIComponent& widget, std::string_view name) { return widget.Owner()->Find(name) != nullptr; }

@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
@@ -47,7 +48,7 @@ void UIAdvertisementShopSlot::Set(int32_t productID) {
 void UIAdvertisementShopSlot::OnPurchase() {
     const auto* product = TableDataManager::GetData<DSProducts>(m_productID);
     if (!product || !UserData::UserInventory->Have(product->SubstituteItemID, product->SubstituteItemValue))
-        return GameNotificationManager::Toast(Text(20038));
+        return GameNotificationManager::Toast(Text(Words::NotEnoughForOffer));
     WebRequestAPI::Purchase(
         m_productID, PurchasePaymentType::Substitute, [self = Ref(this)](const auto& previous, const auto& given) {
             if (!self || given.empty()) return;

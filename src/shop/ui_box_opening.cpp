@@ -8,6 +8,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/achievements_manager.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
@@ -76,9 +77,8 @@ void UIBoxOpening::Fill(UIShopRandomboxRewardSlot& cell, size_t position) const 
 }
 
 void UIBoxOpening::ShowComplete() {
-    constexpr int32_t OpenedText = 22;
     const auto complete = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
-    complete->m_title = GameUtil::Format(Text(OpenedText), Localization::GetText(m_opened->m_randombox->Title_));
+    complete->m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(m_opened->m_randombox->Title_));
     complete->m_randombox = m_opened->m_randombox;
     complete->m_given = m_opened->m_given;
     complete->m_purchase = [self = Ref(this)] { self->OnPurchase(); };

@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -18,7 +19,8 @@ void UIFilmOffer::OnShow() {
     const bool hasPass = UserData::UserInventory->Have(pass, 1);
     GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);
-    SetText("AdvertisementPassText", GameUtil::Format(Text(97), UserData::UserInventory->GetCount(pass).ToString()));
+    SetText("AdvertisementPassText",
+            GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
 }
 
 void UIFilmOffer::OnAdvertisement() { AdvertisementManager::Instance().Watch(m_place, Earns()); }

@@ -22,7 +22,7 @@
 REGISTER_SCREEN(UIRotationShop);
 
 namespace {
-constexpr int32_t No = 2, NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
+constexpr int32_t NewOffers = 2202, AskForOthers = 2203, Ask = 2204;
 
 int32_t PriceItem() { return GameSetting::Int("RotationShopRefreshRequiredItemID"); }
 int32_t Price() { return GameSetting::Int("RotationShopRefreshRequiredCount"); }
@@ -105,7 +105,6 @@ void UIRotationShop::OnRotation() {
     UIMessagePopup::Ask({.m_titleText = Text(NewOffers),
                          .m_messageText = Text(AskForOthers),
                          .m_positiveBtnText = Text(Ask),
-                         .m_negativeBtnText = Text(No),
                          .m_positive =
                              [] {
                                  UIManager::Instance().SetScreenLock();

@@ -7,6 +7,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "economy/quest_manager.h"
 #include "net/web_request_api.h"
 #include "player/item_container.h"
@@ -22,7 +23,7 @@
 REGISTER_COMPONENT(UIRotationShopSlot);
 
 namespace {
-constexpr int32_t No = 2, Notice = 19, CountLeft = 97, Yes = 2007, BuyThis = 2206;
+constexpr int32_t Yes = 2007, BuyThis = 2206;
 
 // What players don't know yet before a guide has told them.
 bool IsNewToPlayer(int32_t itemID) {
@@ -59,10 +60,9 @@ bool UIRotationShopSlot::Deal::CanPay() const {
 void UIRotationShopSlot::Deal::AskAndThen(std::function<void()> go) const {
     const DSPackage_Setting* goods = Goods();
     if (!goods || !IsNewToPlayer(goods->ItemID)) return go();
-    UIMessagePopup::Ask({.m_titleText = Text(Notice),
+    UIMessagePopup::Ask({.m_titleText = Text(Words::Notice),
                          .m_messageText = Text(BuyThis),
                          .m_positiveBtnText = Text(Yes),
-                         .m_negativeBtnText = Text(No),
                          .m_positive = std::move(go),
                          .m_requiredItemID = Currency(),
                          .m_requiredItemValue = IsFree() ? 0 : BigInt::FromText(setting->PaymentValue)});
@@ -110,7 +110,7 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     GetButton("Btn_Advertisement")->Owner()->SetActive(isOnSale && isFree && !hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(isOnSale && isFree && hasPass);
     SetText("AdvertisementPassText",
-            GameUtil::Format(Text(CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
+            GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
     if (isFree) return;
     SetItemIcon("RequiredItemIcon", m_deal.Currency());
     SetText("RequiredItemValueText", GameUtil::BigInteger::GetUnit(BigInt::FromText(setting.PaymentValue)));

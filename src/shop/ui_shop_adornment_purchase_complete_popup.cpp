@@ -8,6 +8,7 @@
 #include "common/tables/whale_rows.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -27,7 +28,7 @@ bool IsForWhale(int32_t itemID) {
 UIBase::ArgumentPtr UIShopAdornmentPurchaseCompletePopup::Sample() {
     const auto box = std::make_shared<UIArgument>();
     box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(200001);
-    box->m_title = GameUtil::Format(Text(22), Localization::GetText(box->m_randombox->Title_));
+    box->m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(box->m_randombox->Title_));
     for (int32_t hat = 2012001; hat <= 2012010; ++hat) box->m_given.push_back({hat, "1"});
     return box;
 }

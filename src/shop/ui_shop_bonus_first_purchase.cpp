@@ -2,6 +2,7 @@
 
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/ui_item_slot.h"
 #include "player/purchase_record.h"
 #include "shop/shop_offer.h"
@@ -10,7 +11,7 @@
 REGISTER_SCREEN(UIShopBonusFirstPurchase);
 
 namespace {
-constexpr int32_t ThankYouText = 1509, RibbonText = 20205;
+constexpr int32_t RibbonText = 20205;
 }  // namespace
 
 std::shared_ptr<UIShopBonusFirstPurchase::UIArgument> UIShopBonusFirstPurchase::PresentOf(int32_t productID) {
@@ -40,7 +41,7 @@ void UIShopBonusFirstPurchase::OnShow() {
     const bool isEarned = !PurchaseRecord::CheckFirstPurchaseComplete("iap");
     GetButton("Btn_Ok")->Owner()->SetActive(!isEarned);
     GetButton("Btn_Purchase")->Owner()->SetActive(isEarned);
-    SetText("DescText", Text(isEarned ? ThankYouText : RibbonText));
+    SetText("DescText", Text(isEarned ? Words::ThankYou : RibbonText));
     SetActive("Tied", !isEarned);
     SetActive("Untied", isEarned);
 }

@@ -6,6 +6,7 @@
 #include "core/countdown_timer.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/next_day.h"
 #include "hud/time_text.h"
@@ -18,7 +19,6 @@
 REGISTER_COMPONENT(UIShopGameMoneySlot);
 
 namespace {
-constexpr int32_t ThatWasAllText = 20023;
 constexpr int IconCount = 10;
 
 bool IsUsedUp() { return PurchaseRecord::DailyGiftsToday() >= GameSetting::Int("DailyGiftRepeatPurchasesCount"); }
@@ -91,7 +91,7 @@ void UIShopGameMoneySlot::OnPurchase() {
     if (Offer().IsPaidWith("iap"))
         Offer().Pay(Show());
     else if (IsDailyGift())
-        GameNotificationManager::Toast(Text(ThatWasAllText));
+        GameNotificationManager::Toast(Text(Words::ThatWasAllForToday));
 }
 
 void UIShopGameMoneySlot::OnAdvertisement() {

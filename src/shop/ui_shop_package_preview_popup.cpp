@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "shop/package_display.h"
 #include "shop/shop_offer.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
@@ -12,10 +13,6 @@
 #include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIShopPackagePreviewPopup);
-
-namespace {
-constexpr int32_t ThankYouText = 1509;
-}  // namespace
 
 UIBase::ArgumentPtr UIShopPackagePreviewPopup::Sample() {
     const auto package = std::make_shared<UIArgument>();
@@ -62,7 +59,7 @@ void UIShopPackagePreviewPopup::ShowPrice() {
     const bool isPresent = offer.IsPaidWith("bought");
     if (!isPresent && !offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
     offer.ShowPrice(*this);
-    if (isPresent) SetText("PriceText", Text(ThankYouText));
+    if (isPresent) SetText("PriceText", Text(Words::ThankYou));
 }
 
 void UIShopPackagePreviewPopup::OnRefresh() {

@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "shop/ui_shop_randombox_reward_get.h"
@@ -57,8 +58,7 @@ void UIShopRandomBoxSlot::OnProbability() {
 }
 
 void UIShopRandomBoxSlot::OnSubstitute() {
-    constexpr int32_t NotEnoughText = 20038;
-    if (!Offer().HoldsSubstitute()) return GameNotificationManager::Toast(Text(NotEnoughText));
+    if (!Offer().HoldsSubstitute()) return GameNotificationManager::Toast(Text(Words::NotEnoughForOffer));
     Offer().Pay(PurchasePaymentType::Substitute, OpensBox());
 }
 

@@ -25,8 +25,9 @@ void UITastingSpoonPopup::OnShow() {
                                                          UserData::NormalizedRegenPerGoldNotContainBuff())
                        : FacilitiesLogic::FountainReward("TastingSpoonLovelyValue",
                                                          UserData::NormalizedRegenPerHeartNotContainBuff());
-    SetText("PopupTitleText", Text(isLuxury ? 2701 : 2702));
-    SetText("PopupDescText", Text(isLuxury ? 2703 : 2704));
+    constexpr int32_t LuxuryText = 2701, LoveText = 2702, BaronText = 2703, CousinText = 2704;
+    SetText("PopupTitleText", Text(isLuxury ? LuxuryText : LoveText));
+    SetText("PopupDescText", Text(isLuxury ? BaronText : CousinText));
     SetText(isLuxury ? "GoldText" : "HeartText", GameUtil::BigInteger::GetUnit(m_value));
     SetActive("Gold", isLuxury);
     SetActive("Heart", !isLuxury);

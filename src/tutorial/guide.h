@@ -17,7 +17,7 @@ class SceneObject;
 //
 //     Guide guide("FootParts");
 //     guide.TakeTurn();
-//     guide.Step([=] { Guide::PointAt(*shoes), Guide::Say(10057); }, [=] { return list->IsActive(); });
+//     guide.Step([=] { Guide::PointAt(*shoes), Guide::Say(TryText); }, [=] { return list->IsActive(); });
 //     guide.Start([] {
 //         Guide::Complete(GuideField::FootParts);
 //         Guide::EndWithPages("Tutorial_Guide24");

@@ -63,7 +63,8 @@ void UITutorialCreateFacilities::InitScheduler(AppSchedulerUnits& units) {
         units,
         [this] {
             Guide::PointAt(*GetButton("Bubble")->Owner());
-            Guide::Say(10016, Guide::Place::Toast_Top, Guide::Until::Hushed);
+            constexpr int32_t BuildText = 10016;
+            Guide::Say(BuildText, Guide::Place::Toast_Top, Guide::Until::Hushed);
         },
         &Guide::IsRead);
     AddStep(

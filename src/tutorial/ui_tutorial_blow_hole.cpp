@@ -49,11 +49,12 @@ void UITutorialBlowHole::SetUITarget(SceneObject* target) {
 }
 
 void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
+    constexpr int32_t TapItText = 10009, GigglingText = 10010, FountainText = 10012;
     const auto say = [](int32_t text) { Guide::Say(text, Guide::Place::Toast_Bottom, Guide::Until::Hushed); };
     AddStep(
         units,
         [this, say] {
-            say(10009);
+            say(TapItText);
             ShowButton("MaxHeartGauge", false);
             ShowButton("MaxFountainGauge", false);
             FillGauge(0.24f, 0.44f);  // not quite empty, so that one sees what is to be filled
@@ -66,7 +67,7 @@ void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
             SetActive("HeartBg", false);
             ShowButton("MaxHeartGauge", true);
             Guide::PointAt(*GetButton("MaxHeartGauge")->Owner());
-            say(10010);
+            say(GigglingText);
         },
         [this] { return m_hasHearts; });
     AddStep(
@@ -74,7 +75,7 @@ void UITutorialBlowHole::InitScheduler(AppSchedulerUnits& units) {
         [this, say] {
             ShowButton("MaxFountainGauge", true);
             Guide::PointAt(*GetButton("MaxFountainGauge")->Owner());
-            say(10012);
+            say(FountainText);
         },
         [this] { return m_hasFountain; });
 }
@@ -120,13 +121,14 @@ void UITutorialBlowHole::OnGainEvent() {
 }
 
 void UITutorialBlowHole::OnHeartReward() {
+    constexpr int32_t LovelyText = 10011;
     ShowButton("MaxHeartGauge", false);
     Guide::Hush();
     Collect({Items().HeartID()}, *m_spaceUIElement->Owner(), [this] {
         m_blowHoleAnim->Play(State::Event3, true);
         m_blowHoleAnim->PlayQueued(State::Idle, true, true);
         const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
-        words->m_text = Text(10011);
+        words->m_text = Text(LovelyText);
         words->m_callback = [this] {
             UIManager::Instance().Hide<UITutorialHeader>();
             m_hasHearts = true;

@@ -2,6 +2,7 @@
 
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/rect.h"
@@ -13,7 +14,7 @@ REGISTER_SCREEN(UITutorialDialogue);
 
 UIBase::ArgumentPtr UITutorialDialogue::Sample() {
     const auto sample = std::make_shared<UIArgument>();
-    sample->m_text = Text(10033);
+    sample->m_text = Text(Words::FoundFood);
     return sample;
 }
 

@@ -27,6 +27,7 @@ void UITutorialFriends::OnCreate() {
 }
 
 void UITutorialFriends::InitScheduler(AppSchedulerUnits& units) {
+    constexpr int32_t MakeFriendsText = 10024;
     SetActive("Menus", false);
     SetActive("Layout", false);
     for (const auto control : {+[](UITutorialFriends& self) { return self.GetButton("CharacterTargetUI")->Owner(); },
@@ -36,7 +37,7 @@ void UITutorialFriends::InitScheduler(AppSchedulerUnits& units) {
             units,
             [this, control] {
                 Guide::PointAt(*control(*this));
-                Guide::Say(10024, Guide::Place::Toast_Top, Guide::Until::Hushed);
+                Guide::Say(MakeFriendsText, Guide::Place::Toast_Top, Guide::Until::Hushed);
             },
             &IsHighlightOver);
 }

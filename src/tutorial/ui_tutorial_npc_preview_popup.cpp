@@ -6,6 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "ui/model_stage.h"
 #include "ui/screen_samples.h"
@@ -19,12 +20,11 @@ void UITutorialNpcPreviewPopup::OnCreate() {
 
 void UITutorialNpcPreviewPopup::OnShow() {
     UIBase::OnShow();
-    constexpr int32_t DaysText = 914;
     const auto* row = TableDataManager::GetData<DSNpc>(m_npcID);
     if (!row) return;
     SetText("TitleText", Localization::GetText(row->Title_));
     SetText("DescText", Localization::GetText(row->Desc_));
-    SetText("IndicatorText", GameUtil::Format(Text(DaysText), 1));
+    SetText("IndicatorText", GameUtil::Format(Text(Words::DayOfFriendship), 1));
     const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(row->Type);
     const std::string bonus = BonusLines(levels.empty() ? nullptr : &levels.front());
     SetActive("Capability", !bonus.empty());

@@ -3,6 +3,7 @@
 #include "actors/dummy_model.h"
 #include "common/tables/inhabitant_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/tween.h"
 #include "residents_ui/ui_character_selectable_slot.h"
 #include "tutorial/guide.h"
@@ -27,26 +28,27 @@ void UITutorialParts::InitScheduler(AppSchedulerUnits& units) {
         units,
         [this] {
             Guide::PointAt(*m_slot->GetButton("Btn_Action")->Owner());
-            Guide::Say(10006, Guide::Place::Toast_Top, Guide::Until::Hushed);
+            constexpr int32_t ChooseText = 10006;
+            Guide::Say(ChooseText, Guide::Place::Toast_Top, Guide::Until::Hushed);
         },
         &IsHighlightOver);
 }
 
 void UITutorialParts::AskToUnlock() {
+    constexpr int32_t OpenPlaceText = 10005;
     Guide::PointAt(*GetButton("LockHeadParts")->Owner());
-    Guide::Say(10005, Guide::Place::Toast_Top, Guide::Until::Hushed);
+    Guide::Say(OpenPlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
 }
 
 void UITutorialParts::UnlockHeadParts() {
-    constexpr int32_t TitleText = 6, QuestionText = 21;
     Guide::Hush();
     const auto unlock = [this] {
         GetButton("LockHeadParts")->Owner()->SetActive(false);
         SetActive("HeadPartsIcon", true);
         m_isUnlocked = true;
     };
-    UIMessagePopup::Ask({.m_titleText = Text(TitleText),
-                         .m_messageText = Text(QuestionText),
+    UIMessagePopup::Ask({.m_titleText = Text(Words::Unlock),
+                         .m_messageText = Text(Words::UnlockPlaceForClothes),
                          .m_positive = unlock,
                          .m_negative = [this] { AskToUnlock(); }});
 }

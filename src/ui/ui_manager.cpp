@@ -291,8 +291,10 @@ void UIManager::GoBack() {
 }
 
 void UIManager::AskToQuit() {
-    UISystemMessagePopup::Ask(
-        {.m_titleText = Text(85), .m_messageText = Text(86), .m_positive = &SceneController::QuitApplication});
+    constexpr int32_t LeaveText = 85, WillWaitText = 86;
+    UISystemMessagePopup::Ask({.m_titleText = Text(LeaveText),
+                               .m_messageText = Text(WillWaitText),
+                               .m_positive = &SceneController::QuitApplication});
 }
 
 bool UIManager::ShowItemTooltip(const DSItem* item) { return GameDoors::Instance().ShowItemTooltip(item); }

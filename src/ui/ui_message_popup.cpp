@@ -1,6 +1,7 @@
 #include "ui/ui_message_popup.h"
 
 #include "data/localization.h"
+#include "data/words.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -8,8 +9,6 @@ REGISTER_SCREEN(UIMessagePopup);
 REGISTER_SCREEN(UISystemMessagePopup);
 
 namespace {
-constexpr int32_t Yes = 1, No = 2, Ok = 3;
-
 template<class Popup> void Open(MessageContent::PopupType type, MessageContent&& content) {
     const auto orText = [](std::string& text, int32_t id) {
         if (text.empty()) text = Text(id);
@@ -17,8 +16,8 @@ template<class Popup> void Open(MessageContent::PopupType type, MessageContent&&
     const auto argument = std::make_shared<UIMessagePopup::UIArgument>();
     static_cast<MessageContent&>(*argument) = std::move(content);
     argument->type = type;
-    orText(argument->m_positiveBtnText, type == MessageContent::PopupType::OK ? Ok : Yes);
-    orText(argument->m_negativeBtnText, No);
+    orText(argument->m_positiveBtnText, type == MessageContent::PopupType::OK ? Words::Ok : Words::Yes);
+    orText(argument->m_negativeBtnText, Words::No);
     UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
     UIManager::Instance().ShowUI<Popup>(argument);
 }

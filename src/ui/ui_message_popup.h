@@ -4,8 +4,9 @@
 
 // The game's common dialog: a question with two buttons, or a message with one.
 //
-//     UIMessagePopup::Ask({.m_titleText = Text(42), .m_messageText = Text(43), .m_positive = [this] { Leave(); }});
-//     UIMessagePopup::Tell({.m_titleText = Text(19), .m_messageText = Text(20)});
+//     UIMessagePopup::Ask({.m_titleText = Text(SkipText), .m_messageText = Text(SureText), .m_positive = [this] {
+//     Leave(); }}); UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText =
+//     Text(Words::NotEnoughYet)});
 //
 // The buttons say yes, no, and OK where nothing else is given. It unlocks the screen, so that it can be answered.
 class UIMessagePopup : public MessageDialog<UIBase> {

@@ -4,6 +4,7 @@
 
 #include "common/letters.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/input_field.h"
 #include "ui/game_doors.h"
 #include "ui/screen_samples.h"
@@ -14,14 +15,14 @@ REGISTER_SCREEN(UITextEditorPopup);
 UIBase::ArgumentPtr UITextEditorPopup::Sample() {
     const auto question = std::make_shared<UIArgument>();
     question->m_type = PopupType::YesOrNo;
-    question->m_header = Text(406);
-    question->m_title = Text(407);
-    question->m_desc = Text(712);
+    question->m_header = Text(Words::NewName);
+    question->m_title = Text(Words::WhatShallItBeCalled);
+    question->m_desc = Text(Words::CanBeChangedLater);
     question->m_defaultText = "Pip";
     question->m_modifyRequiredItemID = 3;
     question->m_modifyRequiredValue = 10;
-    question->m_positiveBtnText = Text(409);
-    question->m_negativeBtnText = Text(78);
+    question->m_positiveBtnText = Text(Words::Done);
+    question->m_negativeBtnText = Text(Words::Later);
     return question;
 }
 

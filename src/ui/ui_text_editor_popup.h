@@ -9,7 +9,7 @@ class InputField;
 //
 //     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
 //     question->m_type = UITextEditorPopup::PopupType::YesOrNo;
-//     question->m_header = Text(406);
+//     question->m_header = Text(Words::NewName);
 //     question->m_modify = [](const std::string& name) {
 //         WebRequestAPI::Rename(name, [] { UIManager::Instance().Hide<UITextEditorPopup>(); });
 //     };

@@ -8,6 +8,7 @@
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "hud/ui_mystic_ability.h"
@@ -103,11 +104,11 @@ void UIWhalePreviewPopup::ShowModel() {
 }
 
 void UIWhalePreviewPopup::ShowButtons() {
-    constexpr int32_t PutOnText = 8, TakeOffText = 9, PlaceText = 20149, PutAwayText = 20150;
+    constexpr int32_t PlaceText = 20149, PutAwayText = 20150;
     const int32_t id = m_opened.m_item->Key();
     const bool isColor = RowOf<DSWhale_Color>(id);
-    SetText("EquipText", Text(isColor ? PutOnText : PlaceText));
-    SetText("UnEquipText", Text(isColor ? TakeOffText : PutAwayText));
+    SetText("EquipText", Text(isColor ? Words::PutOn : PlaceText));
+    SetText("UnEquipText", Text(isColor ? Words::TakeOff : PutAwayText));
     std::string_view button = "Btn_Ok";
     bool canPay = true;
     if (m_opened.m_onlyView) {

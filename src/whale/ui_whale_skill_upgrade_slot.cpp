@@ -6,6 +6,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "net/web_request_api.h"
 #include "player/capability_data.h"
@@ -51,7 +52,7 @@ void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
     m_statusID = data.Key();
     const WhaleStatusData* status = UserData::UserWhaleStatus->Get(m_statusID);
     if (!status) return;
-    SetText("LevelText", GameUtil::Format(Text(46), status->Level - 1));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), status->Level - 1));
     SetText("SkillText", Localization::GetText(data.Title_));
     SetIcon("Icon", data.Icon);
     SetText("CapabilityText", Describe(data, status->Level));

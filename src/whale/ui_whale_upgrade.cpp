@@ -2,6 +2,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "hud/whale_name.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
@@ -27,7 +28,7 @@ public:
         const int32_t level = UserData::Level;
         SetText("NameText", WhaleName());
         SetText("DescText", Text(BodyAt(level) == BodyAt(level - 1) ? HasGrown : LooksDifferent));
-        SetText("LevelText", GameUtil::Format(Text(46), level));
+        SetText("LevelText", GameUtil::Format(Text(Words::Level), level));
         SetText("Prev", std::to_string(level - 1));
         SetText("Next", std::to_string(level));
     }

@@ -16,8 +16,9 @@ public:
         UIBase::OnShow();
         const auto* row = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
         if (!row) return;
-        SetText("Prev", GameUtil::Format(Text(75), row->VisualChangeAnimation));
-        SetText("Next", GameUtil::Format(Text(75), row->VisualChangeAnimation + 1));
+        constexpr int32_t StageText = 75;
+        SetText("Prev", GameUtil::Format(Text(StageText), row->VisualChangeAnimation));
+        SetText("Next", GameUtil::Format(Text(StageText), row->VisualChangeAnimation + 1));
     }
 };
 REGISTER_SCREEN(UIWhaleVisualChange);

@@ -6,6 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -50,6 +51,6 @@ void WhaleWardrobe::MarkNew(UIComponent& screen) {
 }
 
 void WhaleWardrobe::TellOfPowers(UIComponent& screen) {
-    constexpr int32_t NoPowers = 944, Powers = 945;
-    screen.SetText("MysticAbilityInfoText", Text(UserData::AppliedMysticability ? Powers : NoPowers));
+    screen.SetText("MysticAbilityInfoText",
+                   Text(UserData::AppliedMysticability ? Words::ThingsHavePowers : Words::SchoolGivesPowers));
 }

@@ -4,6 +4,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIFacilitiesGetWorker);
@@ -32,7 +33,7 @@ void UIFacilitiesGetWorker::OnShow() {
          TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker->Type))
         if (setting.Level == level)
             SetText("DescText", GameUtil::Format(Localization::GetText(worker->Desc_), setting.CapabilityValue[0]));
-    SetText("LevelText", GameUtil::Format(Text(46), level));
+    SetText("LevelText", GameUtil::Format(Text(Words::Level), level));
     SetText("prev", std::to_string(level - 1));
     SetText("Next", std::to_string(level));
 }

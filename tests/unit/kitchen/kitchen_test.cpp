@@ -5,6 +5,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "data/words.h"
 #include "engine/json.h"
 #include "engine/random.h"
 #include "facilities/restaurant.h"
@@ -240,7 +241,7 @@ TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
     Inventory().Set(SeaSalt, 20);
     m_restaurant->m_foodStuff->Play();
     Play({"until UIHighlight within 2", "expect UITutorialDialogue"});
-    EXPECT_EQ(GuideScreens::Read(), Text(10033));
+    EXPECT_EQ(GuideScreens::Read(), Text(Words::FoundFood));
     Play({"until UIWhaleFoodStuff within 2", "wait 2", "tap UIWhaleFoodStuff/Tutorial",
           "until UIWhaleFoodStuffTooltip within 1", "wait 2", "tap UIWhaleFoodStuffTooltip/Btn_Ok",
           "until UIWhaleFoodCraft within 1", "wait 2"});
