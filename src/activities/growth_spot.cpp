@@ -100,13 +100,14 @@ Routine GrowthSpot::Wait() {
     m_shellFishAnim->Play(StirClip);
     co_await Until([this] { return m_status == Status::Performing; });
     if (bubble) bubble->Owner()->SetActive(false);
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_coroutine = StartRoutine(Perform());
-    skip->m_finished = [self = Ref(this)] {
-        if (self) self->Skip();
-    };
-    skip->m_blockScreen = true;
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+    UIManager::Instance().ShowUI<UICoroutineSkip>({
+        .m_coroutine = StartRoutine(Perform()),
+        .m_finished =
+            [self = Ref(this)] {
+                if (self) self->Skip();
+            },
+        .m_blockScreen = true,
+    });
 }
 
 Routine GrowthSpot::Perform() {
@@ -157,11 +158,8 @@ Routine GrowthSpot::ComeOut() {
 // A screen about them, behind which they are put onto the lane.
 Routine GrowthSpot::Introduce() {
     const CharacterData& data = *dynamic_cast<CharacterModel&>(*m_newOne).m_data;
-    const auto news = std::make_shared<UICharacterGrowthUpComplete::UIArgument>();
-    news->m_characterID = data.Data->Key();
-    news->m_nickname = data.m_nickName;
-    news->m_packageID = m_packageID;
-    UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>(news);
+    UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>(
+        {.m_characterID = data.Data->Key(), .m_nickname = data.m_nickName, .m_packageID = m_packageID});
     co_await Seconds{HandOverSeconds};
     DisconnectPairing(*m_newOne);
     if (const SceneObject* lane = PathFinderManager::Instance().GetSpawnPoint()) {
@@ -194,13 +192,15 @@ void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
     Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     SetSurroundings(true);
 
-    const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
+    std::vector<ServerParameter::Item> given;
     for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
-        if (!ItemLogic::IsCurrency(each.ItemID)) presents->m_given.push_back({each.ItemID, each.Count});
-    if (presents->m_given.empty()) return EndShow(packageID);
-    presents->m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_);
-    presents->m_callback = [packageID] { EndShow(packageID); };
-    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+        if (!ItemLogic::IsCurrency(each.ItemID)) given.push_back({each.ItemID, each.Count});
+    if (given.empty()) return EndShow(packageID);
+    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({
+        .m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_),
+        .m_given = std::move(given),
+        .m_callback = [packageID] { EndShow(packageID); },
+    });
 }
 
 void GrowthSpot::StartGrowthUpGuide() {

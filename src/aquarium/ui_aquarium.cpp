@@ -92,17 +92,13 @@ void UIAquarium::OnLook() {
 }
 
 void UIAquarium::OnCamera() {
-    const auto camera = std::make_shared<UICamera::UIArgument>();
-    camera->m_hideCharacterVisibleToggle = true;
-    camera->m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); };
-    UIManager::Instance().ShowUI<UICamera>(camera);
+    UIManager::Instance().ShowUI<UICamera>(
+        {.m_hideCharacterVisibleToggle = true, .m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); }});
     Hide();
 }
 
 void UIAquarium::OnInfo() {
-    const auto bowl = std::make_shared<UIAquariumPopup::UIArgument>();
-    if (const AquariumController* scene = AquariumController::Instance()) bowl->m_fishbowl = scene->m_fishbowl;
-    UIManager::Instance().ShowUI<UIAquariumPopup>(bowl);
+    UIManager::Instance().ShowUI<UIAquariumPopup>({{.m_fishbowl = AquariumController::Bowl()}});
 }
 
 // The big tank, on this device alone.
@@ -132,7 +128,5 @@ void UIAquarium::OnAquaPet() {
 
 void UIAquarium::OnSound() {
     Hide();
-    const auto sounds = std::make_shared<UIAquariumSound::UIArgument>();
-    sounds->m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); };
-    UIManager::Instance().ShowUI<UIAquariumSound>(sounds);
+    UIManager::Instance().ShowUI<UIAquariumSound>({.m_callback = [] { UIManager::Instance().ShowUI<UIAquarium>(); }});
 }

@@ -22,6 +22,11 @@ void UIAquariumBowlPopup::OnShow() {
     m_fishbowl = argument ? argument->m_fishbowl : nullptr;
 }
 
+UIAquariumBowlPopup::BowlArgument UIAquariumBowlPopup::FirstBowl() {
+    for (AquariumData& bowl : UserData::UserAquarium->GetAll()) return {.m_fishbowl = &bowl};
+    return {};
+}
+
 std::string UIAquariumBowlPopup::BowlName() const {
     const auto* item = TableDataManager::GetData<DSItem>(m_fishbowl->Key);
     return item ? Localization::GetText(item->Title_) : "";

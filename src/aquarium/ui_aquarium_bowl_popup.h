@@ -14,15 +14,7 @@ public:
     void OnShow() override;
 
 protected:
-    // The player's first bowl, to look at.
-    template<class T> static ArgumentPtr SampleOf() {
-        const auto argument = std::make_shared<T>();
-        for (AquariumData& bowl : UserData::UserAquarium->GetAll()) {
-            argument->m_fishbowl = &bowl;
-            break;
-        }
-        return argument;
-    }
+    static BowlArgument FirstBowl();  // of the player, to look at
 
     // What the next enlargement costs, or that there is none.
     void ShowExpansion();

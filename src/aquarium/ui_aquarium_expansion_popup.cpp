@@ -10,7 +10,7 @@ namespace {
 constexpr int32_t LargestText = 20357;
 }
 
-UIBase::ArgumentPtr UIAquariumExpansionPopup::Sample() { return SampleOf<UIArgument>(); }
+UIAquariumExpansionPopup::UIArgument UIAquariumExpansionPopup::Sample() { return {FirstBowl()}; }
 
 void UIAquariumExpansionPopup::OnCreate() {
     UIBase::OnCreate();

@@ -8,7 +8,7 @@ public:
     struct UIArgument : BowlArgument {
         bool m_showIndicator = false;  // a hand points at the button
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -78,9 +78,7 @@ SceneObject* UIAquariumFurnishing::OnGetItemByIndex(int index) {
 // --- The ways on
 
 void UIAquariumFurnishing::OnShowMore() {
-    const auto shelves = std::make_shared<UIAquariumResourcesPopup::UIArgument>();
-    shelves->m_listType = m_listType;
-    UIManager::Instance().ShowUI<UIAquariumResourcesPopup>(shelves);
+    UIManager::Instance().ShowUI<UIAquariumResourcesPopup>({.m_listType = m_listType});
 }
 
 void UIAquariumFurnishing::OnStartExpansionGuide() {
@@ -90,15 +88,11 @@ void UIAquariumFurnishing::OnStartExpansionGuide() {
 }
 
 void UIAquariumFurnishing::OnShowExpansion() {
-    const auto bowl = std::make_shared<UIAquariumExpansionPopup::UIArgument>();
-    bowl->m_fishbowl = AquariumController::Bowl();
-    bowl->m_showIndicator = GetImage("Touch")->Owner()->IsActive();
+    const bool isGuided = GetImage("Touch")->Owner()->IsActive();
     SetActive("Touch", false);
-    UIManager::Instance().ShowUI<UIAquariumExpansionPopup>(bowl);
+    UIManager::Instance().ShowUI<UIAquariumExpansionPopup>({{.m_fishbowl = AquariumController::Bowl()}, isGuided});
 }
 
 void UIAquariumFurnishing::OnShowReset() {
-    const auto bowl = std::make_shared<UIAquariumResetPopup::UIArgument>();
-    bowl->m_fishbowl = AquariumController::Bowl();
-    UIManager::Instance().ShowUI<UIAquariumResetPopup>(bowl);
+    UIManager::Instance().ShowUI<UIAquariumResetPopup>({.m_fishbowl = AquariumController::Bowl()});
 }

@@ -11,17 +11,13 @@
 
 REGISTER_SCREEN(UIAquariumPetPreviewPopup);
 
-UIBase::ArgumentPtr UIAquariumPetPreviewPopup::Sample() {
+UIAquariumPetPreviewPopup::UIArgument UIAquariumPetPreviewPopup::Sample() {
     constexpr int32_t Octopus = 5021007;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_petID = Octopus;
-    return sample;
+    return {.m_petID = Octopus};
 }
 
 void UIAquariumPetPreviewPopup::Open(int32_t petID) {
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_petID = petID;
-    UIManager::Instance().ShowUI<UIAquariumPetPreviewPopup>(argument);
+    UIManager::Instance().ShowUI<UIAquariumPetPreviewPopup>({.m_petID = petID});
 }
 
 void UIAquariumPetPreviewPopup::OnCreate() {

@@ -11,7 +11,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_petID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(int32_t petID);
 
     void OnCreate() override;

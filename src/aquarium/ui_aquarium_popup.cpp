@@ -8,7 +8,7 @@
 
 REGISTER_SCREEN(UIAquariumPopup);
 
-UIBase::ArgumentPtr UIAquariumPopup::Sample() { return SampleOf<UIArgument>(); }
+UIAquariumPopup::UIArgument UIAquariumPopup::Sample() { return {FirstBowl()}; }
 
 void UIAquariumPopup::OnCreate() {
     UIBase::OnCreate();
@@ -57,10 +57,7 @@ SceneObject* UIAquariumPopup::OnGetByIndex(RecyclingList& list, const Kinds& kin
 }
 
 void UIAquariumPopup::OnReset() {
-    if (!m_fishbowl) return;
-    const auto question = std::make_shared<UIAquariumResetPopup::UIArgument>();
-    question->m_fishbowl = m_fishbowl;
-    UIManager::Instance().ShowUI<UIAquariumResetPopup>(question);
+    if (m_fishbowl) UIManager::Instance().ShowUI<UIAquariumResetPopup>({.m_fishbowl = m_fishbowl});
 }
 
 void UIAquariumPopup::Hide() {

@@ -8,9 +8,9 @@ class RecyclingList;
 class UIAquariumPopup : public UIAquariumBowlPopup {
 public:
     struct UIArgument : BowlArgument {
-        std::function<void()> m_calback;  // when it closes
+        std::function<void()> m_calback = {};  // when it closes
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     UIAquariumPopup() { m_sparkleSeconds = 10; }
     void OnCreate() override;

@@ -8,7 +8,7 @@
 
 REGISTER_SCREEN(UIAquariumResetPopup);
 
-UIBase::ArgumentPtr UIAquariumResetPopup::Sample() { return SampleOf<UIArgument>(); }
+UIAquariumResetPopup::UIArgument UIAquariumResetPopup::Sample() { return FirstBowl(); }
 
 void UIAquariumResetPopup::OnCreate() {
     UIBase::OnCreate();

@@ -5,8 +5,8 @@
 // Asks whether everything shall come out of the bowl.
 class UIAquariumResetPopup : public UIAquariumBowlPopup {
 public:
-    struct UIArgument : BowlArgument {};
-    static ArgumentPtr Sample();
+    using UIArgument = BowlArgument;
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -34,7 +34,6 @@ void UIAquariumRestMode::OnClose() {
 }
 
 void UIAquariumRestMode::OnSound() {
-    const auto sounds = std::make_shared<UIAquariumSound::UIArgument>();
-    sounds->m_callback = [] { UIManager::Instance().ShowUI<UIAquariumRestMode>(); };
-    UIManager::Instance().ShowUI<UIAquariumSound>(sounds);
+    UIManager::Instance().ShowUI<UIAquariumSound>(
+        {.m_callback = [] { UIManager::Instance().ShowUI<UIAquariumRestMode>(); }});
 }

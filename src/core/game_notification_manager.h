@@ -17,7 +17,7 @@ class GameNotificationManager : public MonoSingletonDontDestroy<GameNotification
 public:
     enum class NotificationType { None, Basic, Dimmed, Item, System, Count };
 
-    struct NotificationArgument : UIGameNotificationBase::UIArgument {
+    struct NotificationArgument : UIBase::AnyArgument, UIGameNotificationBase::UIArgument {
         explicit NotificationArgument(NotificationType type, std::string toastMsg = {}) : m_notificationType(type) {
             m_toastMsg = std::move(toastMsg);
         }

@@ -6,12 +6,6 @@
 // What the screens of calendars are opened with, whatever their kind.
 struct AttendanceArgument : UIBase::Argument {
     int32_t m_attendanceID = 0;
-
-    static UIBase::ArgumentPtr Of(int32_t attendanceID) {
-        const auto argument = std::make_shared<AttendanceArgument>();
-        argument->m_attendanceID = attendanceID;
-        return argument;
-    }
 };
 
 struct DSAttendance;

@@ -29,10 +29,10 @@ void ClaimDay(UIBase& screen, int32_t attendanceID) {
 void ClaimPresents(UIBase& screen, int32_t attendanceID) {
     Claim(screen, attendanceID, [attendanceID](const WebRequestAPI::Items& given, const glm::vec3& position) {
         GrantItems(given, false);
-        const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-        presents->m_title = Localization::GetText(TableDataManager::GetData<DSAttendance>(attendanceID)->Title_);
-        presents->m_given = given;
-        presents->m_callback = [given, position] { MassiveCollectingItemUI::FlyItems(given, position); };
-        UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+        UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({
+            .m_title = Localization::GetText(TableDataManager::GetData<DSAttendance>(attendanceID)->Title_),
+            .m_given = given,
+            .m_callback = [given, position] { MassiveCollectingItemUI::FlyItems(given, position); },
+        });
     });
 }

@@ -19,7 +19,7 @@ std::string_view ScreenOf(const DSAttendance& calendar) {
 
 void OpenCalendar(const DSAttendance& calendar) {
     const std::string_view screen = ScreenOf(calendar);
-    if (!screen.empty()) UIManager::Instance().ShowUI(screen, AttendanceArgument::Of(calendar.Key()));
+    if (!screen.empty()) UIManager::Instance().ShowUI(screen, AttendanceArgument{.m_attendanceID = calendar.Key()});
 }
 
 void VisitCalendar(const DSAttendance& calendar) {

@@ -193,12 +193,13 @@ void PlayGiftModel::GetRewards() {
     if (UIManager::Instance().IsShowUI<UIPlayGiftRewardGet>()) return;  // a second tap
     PlanNext();
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
-    const auto present = std::make_shared<UIPlayGiftRewardGet::UIArgument>();
-    present->m_playGiftID = m_playGiftID;
-    present->m_callback = [self = Ref(this)](const Items& given) {
-        if (self) self->OnReward(given);
-    };
-    UIManager::Instance().ShowUI<UIPlayGiftRewardGet>(present);
+    UIManager::Instance().ShowUI<UIPlayGiftRewardGet>({
+        .m_playGiftID = m_playGiftID,
+        .m_callback =
+            [self = Ref(this)](const Items& given) {
+                if (self) self->OnReward(given);
+            },
+    });
 }
 
 void PlayGiftModel::OnReward(const Items& given) {

@@ -31,10 +31,10 @@ void UIAttendanceDaySlot::Set(const DSAttendance_Setting& day) {
     SetActive("Wrapped", !isNow && !isTaken);
 }
 
-UIBase::ArgumentPtr UIAttendance::Sample() {
+UIAttendance::UIArgument UIAttendance::Sample() {
     const DateTime yesterday = Now().AddDays(-1);
     UserData::UserAttendance->Add(AttendanceData::Create(1, 4, 1, yesterday));
-    return UIArgument::Of(1);
+    return {.m_attendanceID = 1};
 }
 
 void UIAttendance::OnCreate() {

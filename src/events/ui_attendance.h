@@ -15,7 +15,7 @@ public:
 class UIAttendance : public UIBase {
 public:
     using UIArgument = AttendanceArgument;
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     using UIBase::OnRefresh;

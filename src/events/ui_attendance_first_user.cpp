@@ -84,9 +84,9 @@ void UIAttendanceExtraDaySlot::OnDayPass() {
                                    [] { UIManager::Instance().Hide<UIAttendanceFirstUser>(); });
 }
 
-UIBase::ArgumentPtr UIAttendanceFirstUser::Sample() {
+UIAttendanceFirstUser::UIArgument UIAttendanceFirstUser::Sample() {
     UserData::UserAttendance->Add(AttendanceData::Create(2, 4, 1, Now()));
-    return UIArgument::Of(2);
+    return {.m_attendanceID = 2};
 }
 
 void UIAttendanceFirstUser::OnCreate() {

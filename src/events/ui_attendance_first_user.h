@@ -26,7 +26,7 @@ private:
 class UIAttendanceFirstUser : public UIBase {
 public:
     using UIArgument = AttendanceArgument;
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     using UIBase::OnRefresh;

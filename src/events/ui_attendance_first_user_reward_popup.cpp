@@ -12,13 +12,11 @@
 
 REGISTER_SCREEN(UIAttendanceFirstUserRewardPopup);
 
-std::shared_ptr<UIAttendanceFirstUserRewardPopup::UIArgument>
-UIAttendanceFirstUserRewardPopup::OfferOf(int32_t attendanceID) {
-    const auto offer = std::make_shared<UIArgument>();
-    offer->m_attendanceID = attendanceID;
+UIAttendanceFirstUserRewardPopup::UIArgument UIAttendanceFirstUserRewardPopup::OfferOf(int32_t attendanceID) {
+    UIArgument offer{.m_attendanceID = attendanceID};
     for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
         for (const DSPackage_Setting& item : TableDataManager::TableOf<DSPackage_Setting>().Find(day.ExtraPackageID))
-            offer->m_items.emplace_back(item.ItemID, BigInt::FromText(item.Count));
+            offer.m_items.emplace_back(item.ItemID, BigInt::FromText(item.Count));
     return offer;
 }
 

@@ -11,8 +11,8 @@ public:
         int32_t m_attendanceID = 0;
         std::vector<std::pair<int32_t, BigInt>> m_items;  // and how many of each
     };
-    static std::shared_ptr<UIArgument> OfferOf(int32_t attendanceID);
-    static ArgumentPtr Sample() { return OfferOf(2); }
+    static UIArgument OfferOf(int32_t attendanceID);
+    static UIArgument Sample() { return OfferOf(2); }
 
     void OnCreate() override;
     void OnShow() override;

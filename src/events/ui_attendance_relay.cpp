@@ -75,7 +75,7 @@ void UIAttendanceRelayScroll::UpdateDots() {
     for (const Ref<UIDotIndicator>& dot : m_dots) dot->Select(m_view->NearestIndex());
 }
 
-UIBase::ArgumentPtr UIAttendanceRelay::Sample() { return UIArgument::Of(3); }
+UIAttendanceRelay::UIArgument UIAttendanceRelay::Sample() { return {.m_attendanceID = 3}; }
 
 void UIAttendanceRelay::OnCreate() {
     UIBase::OnCreate();

@@ -41,7 +41,7 @@ private:
 class UIAttendanceRelay : public UIBase {
 public:
     using UIArgument = AttendanceArgument;
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     using UIBase::OnRefresh;

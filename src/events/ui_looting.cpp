@@ -83,8 +83,6 @@ void UILootingRewardSlot::Set(int32_t productID) {
 void UILootingRewardSlot::OnAction() {
     const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(m_productID);
     if (contents.empty()) return;
-    const auto preview = std::make_shared<UIWhalePreviewPopup::UIArgument>();
-    preview->m_item = TableDataManager::GetData<DSItem>(contents[0].ItemID);
-    preview->m_productID = m_productID;
-    UIManager::Instance().ShowUI<UIWhalePreviewPopup>(preview);
+    UIManager::Instance().ShowUI<UIWhalePreviewPopup>(
+        {.m_item = TableDataManager::GetData<DSItem>(contents[0].ItemID), .m_productID = m_productID});
 }

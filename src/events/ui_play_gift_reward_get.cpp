@@ -65,12 +65,13 @@ void UIPlayGiftRewardGet::OnRewardGet(const Items& previous, const Items& drawn,
     ShowDrawn(previous, drawn);
     ShowGuaranteed(guaranteed);
     ShowModel();
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_blockScreen = true;
-    skip->m_finished = [self = Ref(this)] {
-        if (self) self->OnOk();
-    };
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+    UIManager::Instance().ShowUI<UICoroutineSkip>({
+        .m_finished =
+            [self = Ref(this)] {
+                if (self) self->OnOk();
+            },
+        .m_blockScreen = true,
+    });
 }
 
 // The first thing is shown, all are given.

@@ -16,12 +16,12 @@ constexpr const char* Opens = "Surprisebox_RewardOpen_Normal";
 constexpr const char* Waits = "Surprisebox_Idle";
 }  // namespace
 
-UIBase::ArgumentPtr UISurpriseRandomboxRewardGet::Sample() {
-    const auto chest = std::make_shared<UIArgument>();
-    chest->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(205001);
-    chest->m_previous = {{2012024, "0"}};
-    chest->m_given = {{2012024, "1"}};
-    return chest;
+UISurpriseRandomboxRewardGet::UIArgument UISurpriseRandomboxRewardGet::Sample() {
+    return {
+        .m_previous = {{2012024, "0"}},
+        .m_given = {{2012024, "1"}},
+        .m_randombox = TableDataManager::GetData<DSProducts_Randombox>(205001),
+    };
 }
 
 void UISurpriseRandomboxRewardGet::OnCreate() {

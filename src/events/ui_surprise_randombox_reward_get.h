@@ -6,7 +6,7 @@
 // several the popup that follows tells.
 class UISurpriseRandomboxRewardGet : public UIBoxOpening {
 public:
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(int32_t productID, const Items& previous, const Items& given) {
         UIBoxOpening::Open<UISurpriseRandomboxRewardGet>(productID, previous, given);
     }

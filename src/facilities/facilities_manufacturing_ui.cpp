@@ -132,7 +132,5 @@ void FacilitiesManufacturingUI::OnGainEvent(const BigInt& gain) {
 }
 
 void FacilitiesManufacturingUI::OnCreateFacilities() {
-    const auto argument = std::make_shared<UICreateFacilities::UIArgument>();
-    argument->m_facilitiesId = m_facilitiesId;
-    UIManager::Instance().ShowUI<UICreateFacilities>(argument);
+    UIManager::Instance().ShowUI<UICreateFacilities>({.m_facilitiesId = m_facilitiesId});
 }

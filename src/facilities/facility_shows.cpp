@@ -110,9 +110,7 @@ Routine FacilitiesBase::ShowCreation() {
 
     screens.Hide<UICoroutineSkip>();
     MakeWay();
-    const auto news = std::make_shared<UICreateCompleteFacilities::UIArgument>();
-    news->m_facilitiesId = m_facilitiesId;
-    screens.ShowUI<UICreateCompleteFacilities>(news);
+    screens.ShowUI<UICreateCompleteFacilities>({.m_facilitiesId = m_facilitiesId});
     co_await Closing<UICreateCompleteFacilities>();
 
     if (worker) {
@@ -121,9 +119,7 @@ Routine FacilitiesBase::ShowCreation() {
         if (SceneObject* stage = BuildStage("Model/Other/WorkerCreate"))
             co_await stage->Need<WorkerCreate>().Intro(worker);
         screens.SetScreenUnlock();
-        const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
-        story->m_workerID = worker;
-        screens.ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+        screens.ShowUI<UIFacilitiesWorkerStoryPopup>({.m_workerID = worker});
         co_await Closing<UIFacilitiesWorkerStoryPopup>();
     }
 
@@ -161,10 +157,9 @@ void FacilitiesBase::Open() {
     UIManager::Instance().Refresh<class UIHeader>();
 
     if (GameUtil::ToLower(row.Type) != "magicschool") return;
-    const auto news = std::make_shared<UIContentUnlock::UIArgument>();
-    news->m_contentType = UIContentUnlock::ContentType::MysticAbility;
-    news->m_callback = [] { UITutorialGuidePopup::Open("Tutorial_Guide30"); };
-    UIManager::Instance().ShowUI<UIContentUnlock>(news);
+    UIManager::Instance().ShowUI<UIContentUnlock>(
+        {.m_contentType = UIContentUnlock::ContentType::MysticAbility,
+         .m_callback = [] { UITutorialGuidePopup::Open("Tutorial_Guide30"); }});
 }
 
 // It has a new grade. The clip shows what that has brought.
@@ -216,10 +211,8 @@ Routine FacilitiesBase::ShowWorkerLevel() {
     }
 
     screens.Hide<UICoroutineSkip>();
-    const auto news = std::make_shared<UIFacilitiesGetWorker::UIArgument>();
-    news->m_workerID = Worker()->m_workerID;
-    news->m_level = m_userFacilities->Worker->Level;
-    screens.ShowUI<UIFacilitiesGetWorker>(news);
+    screens.ShowUI<UIFacilitiesGetWorker>(
+        {.m_workerID = Worker()->m_workerID, .m_level = m_userFacilities->Worker->Level});
     co_await Closing<UIFacilitiesGetWorker>();
 
     if (stage) stage->DestroyNow();

@@ -87,18 +87,19 @@ Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::strin
 
 void Hatchery::OpenNicknameEditor() {
     UIManager::Instance().SetScreenUnlock();
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    question->m_type = UITextEditorPopup::PopupType::OK;
-    question->m_header = Text(NewChildText);
-    question->m_title = Text(WhatNameText);
-    question->m_desc = Text(Words::CanBeChangedLater);
-    question->m_positiveBtnText = Text(Words::Ok);
-    question->m_defaultText = m_defaultChildName;
-    question->m_modify = [self = Ref(this)](const std::string& name) {
-        UIManager::Instance().Hide<UITextEditorPopup>();
-        if (self) self->m_editingChildName = name;
-    };
-    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+    UIManager::Instance().ShowUI<UITextEditorPopup>({
+        .m_type = UITextEditorPopup::PopupType::OK,
+        .m_header = Text(NewChildText),
+        .m_title = Text(WhatNameText),
+        .m_desc = Text(Words::CanBeChangedLater),
+        .m_defaultText = m_defaultChildName,
+        .m_modify =
+            [self = Ref(this)](const std::string& name) {
+                UIManager::Instance().Hide<UITextEditorPopup>();
+                if (self) self->m_editingChildName = name;
+            },
+        .m_positiveBtnText = Text(Words::Ok),
+    });
 }
 
 void Hatchery::StartCreateChildGuide() {

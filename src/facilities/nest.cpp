@@ -31,13 +31,7 @@ void Nest::SetFloatingUI() {
     if (!m_floatingUI) return;
     m_floatingUI->Active(GetFloatingUITarget());
     m_floatingUI->SetCallBack([id = m_facilitiesId] {
-        const auto offer = std::make_shared<UINestRewardPopup::UIArgument>();
-        offer->m_nestID = id;
-        offer->m_callback = [id] {
-            const auto nest = std::make_shared<UINestRewardGet::UIArgument>();
-            nest->m_nestID = id;
-            UIManager::Instance().ShowUI<UINestRewardGet>(nest);
-        };
-        UIManager::Instance().ShowUI<UINestRewardPopup>(offer);
+        UIManager::Instance().ShowUI<UINestRewardPopup>(
+            {.m_nestID = id, .m_callback = [id] { UIManager::Instance().ShowUI<UINestRewardGet>({.m_nestID = id}); }});
     });
 }

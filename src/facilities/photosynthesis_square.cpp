@@ -54,11 +54,9 @@ void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
 }
 
 void PhotosynthesisSquare::OnShowGroupPhotosynthesisPopup() {
-    const auto offer = std::make_shared<UIGroupPhotosynthesisPopup::UIArgument>();
-    offer->m_callback = [self = Ref(this)] {
+    UIManager::Instance().ShowUI<UIGroupPhotosynthesisPopup>({.m_callback = [self = Ref(this)] {
         if (self) self->GroupPhotosynthesis();
-    };
-    UIManager::Instance().ShowUI<UIGroupPhotosynthesisPopup>(offer);
+    }});
 }
 
 void PhotosynthesisSquare::GroupPhotosynthesis() {

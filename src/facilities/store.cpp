@@ -61,11 +61,10 @@ void Store::OpenCounter() {
 }
 
 void Store::ShowOffers() {
-    const auto argument = std::make_shared<UIRotationShop::UIArgument>();
-    argument->m_callback = [self = Ref(this), end = LookInside()] {
+    const auto end = LookInside();
+    SetStoreMode(true);
+    UIManager::Instance().ShowUI<UIRotationShop>({.m_callback = [self = Ref(this), end] {
         end();
         if (self) self->SetStoreMode(false);
-    };
-    SetStoreMode(true);
-    UIManager::Instance().ShowUI<UIRotationShop>(argument);
+    }});
 }

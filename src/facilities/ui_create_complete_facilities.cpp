@@ -7,11 +7,9 @@
 
 REGISTER_SCREEN(UICreateCompleteFacilities);
 
-UIBase::ArgumentPtr UICreateCompleteFacilities::Sample() {
+UICreateCompleteFacilities::UIArgument UICreateCompleteFacilities::Sample() {
     constexpr int32_t Store = 6;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_facilitiesId = Store;
-    return sample;
+    return {.m_facilitiesId = Store};
 }
 
 void UICreateCompleteFacilities::OnCreate() {

@@ -22,19 +22,15 @@ namespace {
 constexpr int32_t LockedText = 609;
 }
 
-UIBase::ArgumentPtr UICreateFacilities::Sample() {
+UICreateFacilities::UIArgument UICreateFacilities::Sample() {
     constexpr int32_t Hatchery = 3;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_facilitiesId = Hatchery;
-    return sample;
+    return {.m_facilitiesId = Hatchery};
 }
 
 bool UICreateFacilities::OpenIfMissing(std::string_view type) {
     for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
         if (!GameUtil::IsSameWord(facility.Type, type) || !UserData::UserFacilities->IsLock(facility.Key())) continue;
-        const auto place = std::make_shared<UIArgument>();
-        place->m_facilitiesId = facility.Key();
-        UIManager::Instance().ShowUI<UICreateFacilities>(place);
+        UIManager::Instance().ShowUI<UICreateFacilities>({.m_facilitiesId = facility.Key()});
         return true;
     }
     return false;

@@ -11,7 +11,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_facilitiesId = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     // Opens it for the facility of that type, unless that one is built already.
     static bool OpenIfMissing(std::string_view type);

@@ -10,12 +10,9 @@
 
 REGISTER_SCREEN(UIGradeUpCompleteFacilities);
 
-UIBase::ArgumentPtr UIGradeUpCompleteFacilities::Sample() {
+UIGradeUpCompleteFacilities::UIArgument UIGradeUpCompleteFacilities::Sample() {
     constexpr int32_t FishingHole = 2;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_facilitiesId = FishingHole;
-    sample->m_level = 10;
-    return sample;
+    return {.m_facilitiesId = FishingHole, .m_level = 10};
 }
 
 void UIGradeUpCompleteFacilities::OnCreate() {

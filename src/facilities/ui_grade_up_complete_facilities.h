@@ -8,7 +8,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_facilitiesId = 0, m_level = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -9,10 +9,8 @@
 
 REGISTER_SCREEN(UINestRewardPopup);
 
-UIBase::ArgumentPtr UINestRewardPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_nestID = TableDataManager::TableOf<DSNest_Reward>().Rows().front().Key();
-    return sample;
+UINestRewardPopup::UIArgument UINestRewardPopup::Sample() {
+    return {.m_nestID = TableDataManager::TableOf<DSNest_Reward>().Rows().front().Key()};
 }
 
 void UINestRewardPopup::OnCreate() {

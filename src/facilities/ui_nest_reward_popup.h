@@ -11,7 +11,7 @@ public:
         int32_t m_nestID = 0;
         std::function<void()> m_callback;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     UINestRewardPopup() : UIFilmOffer(Place::PlayGift) {}
     void OnCreate() override;

@@ -33,15 +33,16 @@ void UIStatueController::Open(Statue& statue) {
     screens.Hide<class UICameraQuest>();
     statue.Owner()->GetOrAdd<OutlineEffect>();
 
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_statue = &statue;
-    argument->m_callback = [island, statue = Ref(&statue)] {
-        if (statue) OutlineEffect::Remove(statue->Owner());
-        if (!island) return;
-        island->BuildNavMesh();
-        island->OnResetCamera();
-    };
-    screens.ShowUI<UIStatueController>(argument);
+    screens.ShowUI<UIStatueController>({
+        .m_statue = &statue,
+        .m_callback =
+            [island, statue = Ref(&statue)] {
+                if (statue) OutlineEffect::Remove(statue->Owner());
+                if (!island) return;
+                island->BuildNavMesh();
+                island->OnResetCamera();
+            },
+    });
 }
 
 void UIStatueController::OnCreate() {

@@ -32,13 +32,14 @@ void IslandShows::PlayNext() {
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
     s_onStage = next.of->StartRoutine(next.play());
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_coroutine = s_onStage;
-    skip->m_finished = [next] {
-        if (next.of) next.finish();
-    };
-    skip->m_blockScreen = true;
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+    UIManager::Instance().ShowUI<UICoroutineSkip>({
+        .m_coroutine = s_onStage,
+        .m_finished =
+            [next] {
+                if (next.of) next.finish();
+            },
+        .m_blockScreen = true,
+    });
 }
 
 void IslandShows::SetSurroundings(bool shown, float longestShow) {

@@ -111,17 +111,16 @@ void MassiveCollectingItemUI::Open(std::vector<Parameter> flights, const glm::ve
         if (callback) callback();
         return;
     }
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_callback = std::move(callback);
-    argument->m_parameters = std::move(flights);
-    argument->m_position = position;
-    UIManager::Instance().ShowUI(TypeName<MassiveCollectingItemUI>(), argument, true);
+    UIManager::Instance().ShowUI(
+        TypeName<MassiveCollectingItemUI>(),
+        UIArgument{.m_callback = std::move(callback), .m_parameters = std::move(flights), .m_position = position},
+        true);
 }
 
-UIBase::ArgumentPtr MassiveCollectingItemUI::Sample() {
-    const auto argument = std::make_shared<UIArgument>();
+MassiveCollectingItemUI::UIArgument MassiveCollectingItemUI::Sample() {
+    UIArgument argument;
     for (const int32_t item : {UserData::UserInventory->GoldID(), UserData::UserInventory->HeartID()})
-        argument->m_parameters.push_back({.m_itemID = item, .m_type = *CounterOf(item), .m_count = 10});
+        argument.m_parameters.push_back({.m_itemID = item, .m_type = *CounterOf(item), .m_count = 10});
     return argument;
 }
 

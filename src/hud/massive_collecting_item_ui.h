@@ -50,7 +50,7 @@ public:
 
     void OnShow() override;
     void Hide() override;
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     FIELDS_AFTER(UIBase, m_counters, m_canvas, m_item)
 
 private:

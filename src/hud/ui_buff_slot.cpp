@@ -31,8 +31,6 @@ void UIBuffSlot::UpdateTimer(float remain) {
 
 void UIBuffSlot::ShowTooltip() {
     if (!m_buff) return;  // it has just ended
-    const auto about = std::make_shared<UIBuffTooltip::UIArgument>();
-    about->m_buff = m_buff;
-    about->m_position = GetButton("Btn_Info")->Owner()->Position();
-    UIManager::Instance().ShowUI<UIBuffTooltip>(about);
+    UIManager::Instance().ShowUI<UIBuffTooltip>(
+        {.m_buff = m_buff, .m_position = GetButton("Btn_Info")->Owner()->Position()});
 }

@@ -10,12 +10,9 @@
 
 REGISTER_SCREEN(UIBuffTooltip);
 
-UIBase::ArgumentPtr UIBuffTooltip::Sample() {
-    const auto about = std::make_shared<UIArgument>();
+UIBuffTooltip::UIArgument UIBuffTooltip::Sample() {
     if (!UserData::UserBuff->Has(1)) UserData::UserBuff->Add(1);
-    about->m_buff = UserData::UserBuff->Get(1);
-    about->m_position = {500, 1600, 0};
-    return about;
+    return {.m_buff = UserData::UserBuff->Get(1), .m_position = {500, 1600, 0}};
 }
 
 void UIBuffTooltip::OnCreate() {

@@ -12,7 +12,7 @@ public:
         Ref<BuffData> m_buff;
         glm::vec3 m_position{0};  // of the slot, in the picture
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void Show() override;

@@ -18,10 +18,7 @@ Routine UIContentUnlock::Announce(ContentType content, std::function<bool()> isT
         return UIManager::Instance().IsViewFree() && !UserData::PlayingGuide &&
                !GameNotificationManager::Instance().IsShow() && (!isTime || isTime());
     });
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_contentType = content;
-    argument->m_callback = std::move(callback);
-    UIManager::Instance().ShowUI<UIContentUnlock>(argument);
+    UIManager::Instance().ShowUI<UIContentUnlock>({.m_contentType = content, .m_callback = std::move(callback)});
     co_await Until([] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); });
 }
 

@@ -149,10 +149,8 @@ void UIFooter::OnCamera() {
     Island* island = Island::Instance();
     if (!island) return;
     if (island->m_cameraUI && island->m_cameraUI->Owner()->IsActive()) return island->m_cameraUI->OnClick();
-    const auto photo = std::make_shared<UICamera::UIArgument>();
-    photo->m_callback = [island = Ref(island)] {
+    UIManager::Instance().ShowUI<UICamera>({.m_callback = [island = Ref(island)] {
         if (island) island->SetSurroundings(true);
-    };
-    UIManager::Instance().ShowUI<UICamera>(photo);
+    }});
     island->SetSurroundings(false);
 }

@@ -13,20 +13,12 @@ REGISTER_SCREEN(UINotEnoughItemPopup);
 
 namespace {
 constexpr int32_t WhereStonesAreText = 20041;
-
-std::shared_ptr<UINotEnoughItemPopup::UIArgument> Lacking(UINotEnoughItemPopup::Type type) {
-    const auto lacking = std::make_shared<UINotEnoughItemPopup::UIArgument>();
-    lacking->m_notEnoughType = type;
-    return lacking;
-}
 }  // namespace
 
-UIBase::ArgumentPtr UINotEnoughItemPopup::Sample() { return Lacking(Type::Gold); }
+UINotEnoughItemPopup::UIArgument UINotEnoughItemPopup::Sample() { return {.m_notEnoughType = Type::Gold}; }
 
 void UINotEnoughItemPopup::Open(Type type, std::function<void()> onShop) {
-    const auto lacking = Lacking(type);
-    lacking->m_callback = std::move(onShop);
-    UIManager::Instance().ShowUI<UINotEnoughItemPopup>(lacking);
+    UIManager::Instance().ShowUI<UINotEnoughItemPopup>({.m_notEnoughType = type, .m_callback = std::move(onShop)});
 }
 
 void UINotEnoughItemPopup::Open(int32_t itemID, std::function<void()> onShop) {

@@ -12,7 +12,7 @@ public:
         Type m_notEnoughType = Type::Stone;
         std::function<void()> m_callback;  // when the player goes to the shop
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     static void Open(Type type, std::function<void()> onShop = {});
     // For a price in any item. What no shop sells gets a passing message.

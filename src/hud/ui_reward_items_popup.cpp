@@ -8,13 +8,13 @@
 
 REGISTER_SCREEN(UIRewardItemsPopup);
 
-UIBase::ArgumentPtr UIRewardItemsPopup::Sample() {
-    const auto presents = std::make_shared<UIArgument>();
-    presents->m_titleText = Text(Words::ThankYou);
-    presents->m_messageText = Text(Words::QuestDone);
-    presents->m_btnText = Text(Words::TakeIt);
-    presents->m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}};
-    return presents;
+UIRewardItemsPopup::UIArgument UIRewardItemsPopup::Sample() {
+    return {
+        .m_titleText = Text(Words::ThankYou),
+        .m_messageText = Text(Words::QuestDone),
+        .m_btnText = Text(Words::TakeIt),
+        .m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}},
+    };
 }
 
 void UIRewardItemsPopup::OnCreate() {

@@ -15,7 +15,7 @@ public:
         std::vector<std::pair<int32_t, BigInt>> m_items;
         std::function<void()> m_callback;  // once it is closed
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

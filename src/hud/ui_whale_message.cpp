@@ -8,16 +8,10 @@
 
 REGISTER_SCREEN(UIWhaleMessage);
 
-UIBase::ArgumentPtr UIWhaleMessage::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_message = Text(Words::FeelBrandNew);
-    return sample;
-}
+UIWhaleMessage::UIArgument UIWhaleMessage::Sample() { return {.m_message = Text(Words::FeelBrandNew)}; }
 
 void UIWhaleMessage::Open(std::string message) {
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_message = std::move(message);
-    UIManager::Instance().ShowUI<UIWhaleMessage>(argument);
+    UIManager::Instance().ShowUI<UIWhaleMessage>({.m_message = std::move(message)});
 }
 
 void UIWhaleMessage::OnCreate() {

@@ -10,7 +10,7 @@ public:
     struct UIArgument : Argument {
         std::string m_message;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(std::string message);
 
     void OnCreate() override;

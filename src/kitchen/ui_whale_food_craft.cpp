@@ -33,14 +33,13 @@ void UIWhaleFoodCraft::Open() {
     const Island* island = Island::Instance();
     const auto* restaurant = island ? island->GetFacilities<Restaurant>() : nullptr;
     if (!restaurant) return;
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_callback = [end = restaurant->LookInside()] {
-        CameraManager::Instance().SetFocusTarget(nullptr);
-        end();
-    };
+    const auto end = restaurant->LookInside();
     // The kitchen stays sharp behind a recipe; the screen says when.
     CameraManager::Instance().SetFocusTarget(&*Ref(restaurant->Owner()->Find("LookAt")));
-    UIManager::Instance().ShowUI<UIWhaleFoodCraft>(argument);
+    UIManager::Instance().ShowUI<UIWhaleFoodCraft>({.m_callback = [end] {
+        CameraManager::Instance().SetFocusTarget(nullptr);
+        end();
+    }});
 }
 
 void UIWhaleFoodCraft::OnCreate() {

@@ -10,12 +10,12 @@
 
 REGISTER_SCREEN(UIWhaleFoodStuffSellPopup);
 
-UIBase::ArgumentPtr UIWhaleFoodStuffSellPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID;
-    sample->m_exchangeCount = 12;
-    sample->m_maxCount = 40;
-    return sample;
+UIWhaleFoodStuffSellPopup::UIArgument UIWhaleFoodStuffSellPopup::Sample() {
+    return {
+        .m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID,
+        .m_exchangeCount = 12,
+        .m_maxCount = 40,
+    };
 }
 
 void UIWhaleFoodStuffSellPopup::OnCreate() {

@@ -12,7 +12,7 @@ public:
         int32_t m_stuffID = 0, m_exchangeCount = 0, m_maxCount = 0;
         std::function<void(int32_t count)> m_callback;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

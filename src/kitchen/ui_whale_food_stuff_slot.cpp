@@ -19,12 +19,12 @@ void UIWhaleFoodStuffSlot::OnCreate() {
 
 void UIWhaleFoodStuffSlot::OnTap() {
     if (!m_exchange) return UIWhaleFoodStuffTooltip::Open(m_stuffID, false);
-    const auto question = std::make_shared<UIWhaleFoodStuffSellPopup::UIArgument>();
-    question->m_stuffID = m_stuffID;
-    question->m_exchangeCount = m_exchangeCount;
-    question->m_maxCount = m_maxCount;
-    question->m_callback = [index = m_index, callback = m_callback](int32_t count) { callback(index, count); };
-    UIManager::Instance().ShowUI<UIWhaleFoodStuffSellPopup>(question);
+    UIManager::Instance().ShowUI<UIWhaleFoodStuffSellPopup>({
+        .m_stuffID = m_stuffID,
+        .m_exchangeCount = m_exchangeCount,
+        .m_maxCount = m_maxCount,
+        .m_callback = [index = m_index, callback = m_callback](int32_t count) { callback(index, count); },
+    });
 }
 
 void UIWhaleFoodStuffSlot::Show(int32_t stuffID) {

@@ -22,18 +22,13 @@
 
 REGISTER_SCREEN(UIWhaleFoodStuffTooltip);
 
-UIBase::ArgumentPtr UIWhaleFoodStuffTooltip::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID;
-    return sample;
+UIWhaleFoodStuffTooltip::UIArgument UIWhaleFoodStuffTooltip::Sample() {
+    return {.m_stuffID = TableDataManager::TableOf<DSWhale_Foodstuff>().Rows().front().ItemID};
 }
 
 void UIWhaleFoodStuffTooltip::Open(int32_t stuffID, bool disableShortcut) {
     if (stuffID == 0) return;
-    const auto opened = std::make_shared<UIArgument>();
-    opened->m_stuffID = stuffID;
-    opened->m_disableShortcut = disableShortcut;
-    UIManager::Instance().ShowUI<UIWhaleFoodStuffTooltip>(opened);
+    UIManager::Instance().ShowUI<UIWhaleFoodStuffTooltip>({.m_stuffID = stuffID, .m_disableShortcut = disableShortcut});
 }
 
 void UIWhaleFoodStuffTooltip::OnCreate() {

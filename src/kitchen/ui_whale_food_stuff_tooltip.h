@@ -11,7 +11,7 @@ public:
         int32_t m_stuffID = 0;
         bool m_disableShortcut = false;  // to the kitchen
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(int32_t stuffID, bool disableShortcut);
 
     void OnCreate() override;

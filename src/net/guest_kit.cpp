@@ -129,8 +129,6 @@ void GuestKit::SignIn(OnSignIn done) {
 void GuestKit::ShowPage(Page page, OnPage report) {
     if (page == Page::Inquiry) WriteToSupport();
     if (page != Page::Notice && page != Page::Community) return report({});
-    const auto shown = std::make_shared<UIGuestPage::UIArgument>();
-    shown->m_page = page;
-    shown->m_closed = [report = std::move(report)] { report({}); };
-    UIManager::Instance().ShowUI<UIGuestPage>(shown);
+    UIManager::Instance().ShowUI<UIGuestPage>(
+        {.m_page = page, .m_closed = [report = std::move(report)] { report({}); }});
 }

@@ -5,11 +5,7 @@
 
 REGISTER_SCREEN(UIGuestPage);
 
-UIBase::ArgumentPtr UIGuestPage::Sample() {
-    const auto community = std::make_shared<UIArgument>();
-    community->m_page = PlatformKit::Page::Community;
-    return community;
-}
+UIGuestPage::UIArgument UIGuestPage::Sample() { return {.m_page = PlatformKit::Page::Community}; }
 
 void UIGuestPage::OnCreate() {
     UIBase::OnCreate();

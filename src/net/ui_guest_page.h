@@ -11,7 +11,7 @@ public:
         std::function<void()> m_closed;
     };
 
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;

@@ -11,12 +11,13 @@
 REGISTER_SCREEN(UICamera);
 
 void UICamera::Open(bool hidesPeopleSwitch) {
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_hideCharacterVisibleToggle = hidesPeopleSwitch;
-    argument->m_callback = [] {
-        if (Island* island = Island::Instance()) island->OnResetCamera();
-    };
-    UIManager::Instance().ShowUI<UICamera>(argument);
+    UIManager::Instance().ShowUI<UICamera>({
+        .m_hideCharacterVisibleToggle = hidesPeopleSwitch,
+        .m_callback =
+            [] {
+                if (Island* island = Island::Instance()) island->OnResetCamera();
+            },
+    });
 }
 
 void UICamera::LookAt(SceneObject& thing, const glm::vec2& cameraArms) {

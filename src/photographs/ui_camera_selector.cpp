@@ -82,13 +82,11 @@ void UICameraSelector::OnTakeShot() {
 void UICameraSelector::OnRecording() {
     m_takeShot = true;
     if (m_screen) m_screen->SetSeen(false);
-    const auto film = std::make_shared<UIRecording::UIArgument>();
-    film->m_callback = [self = Ref(this)] {
+    UIManager::Instance().ShowUI<UIRecording>({.m_callback = [self = Ref(this)] {
         if (!self) return;
         if (self->m_screen) self->m_screen->SetSeen(true);
         self->EndShot();
-    };
-    UIManager::Instance().ShowUI<UIRecording>(film);
+    }});
 }
 
 void UICameraSelector::EndShot() {

@@ -41,18 +41,13 @@ std::string SaveAsJpeg(const std::string& png) {
 }
 }  // namespace
 
-UIBase::ArgumentPtr UIScreenShot::Sample() {
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_screenShot = std::make_shared<Texture>(GetSprite("Sprites/Sky")->Colours());
-    return argument;
+UIScreenShot::UIArgument UIScreenShot::Sample() {
+    return {.m_screenShot = std::make_shared<Texture>(GetSprite("Sprites/Sky")->Colours())};
 }
 
 void UIScreenShot::Open(std::shared_ptr<Texture> picture, std::function<void()> callback) {
     if (!picture) return;
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_screenShot = std::move(picture);
-    argument->m_callback = std::move(callback);
-    UIManager::Instance().ShowUI<UIScreenShot>(argument);
+    UIManager::Instance().ShowUI<UIScreenShot>({.m_screenShot = std::move(picture), .m_callback = std::move(callback)});
 }
 
 void UIScreenShot::OnCreate() {

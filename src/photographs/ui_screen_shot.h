@@ -17,7 +17,7 @@ public:
         std::shared_ptr<Texture> m_screenShot;
         std::function<void()> m_callback;  // it was closed
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     // Shows a picture that was taken; without one, nothing.
     static void Open(std::shared_ptr<Texture> picture, std::function<void()> callback = {});
 

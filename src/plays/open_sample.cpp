@@ -56,7 +56,7 @@ void AskForName(UITextEditorPopup::UIArgument& question, const std::string& name
     };
 }
 
-void Fill(UIBase::Argument& argument, const std::string& text) {
+void Fill(UIBase::AnyArgument& argument, const std::string& text) {
     if (auto* message = dynamic_cast<UIGameNotificationBase::UIArgument*>(&argument))
         message->m_toastMsg = text.empty() ? "The otter has left you a present." : text;
     if (auto* highlight = dynamic_cast<UIHighlight::UIArgument*>(&argument)) {
@@ -165,10 +165,7 @@ bool Sell(const std::string& product) {
     UIManager& screens = UIManager::Instance();
     screens.StartRoutine(screens.InitIAP([productID] {
         InAppPurchaseManager::Instance().OnPurchase(productID, [productID](const auto&, const auto& given) {
-            const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-            presents->m_prodcutID = productID;
-            presents->m_given = given;
-            UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+            UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({.m_prodcutID = productID, .m_given = given});
         });
     }));
     return true;

@@ -122,13 +122,13 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
 }
 
 void UICharacterFocusing::ShowFriend(bool isNew) {
-    const auto preview = std::make_shared<UINpcPreviewPopup::UIArgument>();
-    preview->m_character = m_model.Get();
-    preview->m_linked = true;
-    preview->m_uid = m_model->m_friendKey;
-    preview->m_data = TableDataManager::GetData<DSNpc>(m_model->m_data->m_friendID);
-    preview->m_disableLink = isNew;
-    UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
+    UIManager::Instance().ShowUI<UINpcPreviewPopup>({
+        .m_character = m_model.Get(),
+        .m_uid = m_model->m_friendKey,
+        .m_linked = true,
+        .m_data = TableDataManager::GetData<DSNpc>(m_model->m_data->m_friendID),
+        .m_disableLink = isNew,
+    });
 }
 
 void UICharacterFocusing::OnUnEquipFriends(const std::string& uid) {

@@ -100,13 +100,14 @@ void UICharacterFocusing::FillNextHeart(bool isNewLevel) {
 void UICharacterFocusing::OnShowAffection() {
     UserPrefs::SetBool(KnowsHearts, true);
     SetActive("Touch-Affection-Guide", false);
-    const auto hearts = std::make_shared<UICharacterAffection::UIArgument>();
-    hearts->m_model = m_model.Get();
-    hearts->m_callback = [self = Ref(this)] {
-        if (self) self->SetSeen(true);
-    };
     SetSeen(false);
-    UIManager::Instance().ShowUI<UICharacterAffection>(hearts);
+    UIManager::Instance().ShowUI<UICharacterAffection>({
+        .m_model = m_model.Get(),
+        .m_callback =
+            [self = Ref(this)] {
+                if (self) self->SetSeen(true);
+            },
+    });
 }
 
 Routine UICharacterFocusing::EnergeBarUpdate() {

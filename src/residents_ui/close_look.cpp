@@ -57,10 +57,7 @@ void CloseLook::Introduce(NpcBaseModel& newcomer) {
     const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
     eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
     Island::Here().SetSurroundings(false);
-    const auto born = std::make_shared<UINpcGrowthUp::UIArgument>();
-    born->m_data = newcomer.GetData()->Data;
-    born->m_model = &newcomer;
-    UIManager::Instance().ShowUI<UINpcGrowthUp>(born);
+    UIManager::Instance().ShowUI<UINpcGrowthUp>({.m_data = newcomer.GetData()->Data, .m_model = &newcomer});
 }
 
 bool CloseLook::At(CharacterModel& target) {
@@ -93,11 +90,9 @@ void CloseLook::At(ChildModel& target, const glm::vec2& cameraArms) {
     // From above: whoever is so small crawls behind something at once.
     KeepInSight(*target.Owner(), face, {way.x, glm::length(glm::vec2(way.x, way.z)) * 0.9f, way.z},
                 target.AI()->Goal());
-    const auto argument = std::make_shared<UIChildFocusing::UIArgument>();
-    argument->m_mode = UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info;
-    argument->m_model = target.m_data;
+    const Mode mode = UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info;
     UIManager::Instance().Hide<UICamera>();
-    UIManager::Instance().ShowUI<UIChildFocusing>(argument);
+    UIManager::Instance().ShowUI<UIChildFocusing>({{.m_mode = mode}, target.m_data});
 }
 
 // They don't turn to the camera, so it comes to their face.
@@ -108,10 +103,7 @@ void CloseLook::At(SceneObject& traveller, SceneObject& pivot, bool camera, cons
     const glm::vec3 ahead = traveller.Forward();
     KeepInSight(traveller, pivot.Position(), glm::vec3(ahead.x, 0.5f, ahead.z), {}, false);
     UIManager::Instance().Hide<UICamera>();
-    const auto argument = std::make_shared<UITravelerFocusing::UIArgument>();
-    argument->m_mode = camera ? Camera : Info;
-    argument->m_travelerID = travelerID;
-    UIManager::Instance().ShowUI<UITravelerFocusing>(argument);
+    UIManager::Instance().ShowUI<UITravelerFocusing>({{.m_mode = camera ? Camera : Info}, travelerID});
 }
 
 void CloseLook::TakeCameraTo(CharacterModel& target) {
@@ -122,10 +114,7 @@ void CloseLook::TakeCameraTo(CharacterModel& target) {
 
 void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {
     TakeCameraTo(target);
-    const auto argument = std::make_shared<UICharacterFocusing::UIArgument>();
-    argument->m_model = &target;
-    argument->m_mode = mode;
-    UIManager::Instance().ShowUI<UICharacterFocusing>(argument);
+    UIManager::Instance().ShowUI<UICharacterFocusing>({{.m_mode = mode}, &target});
 }
 
 // They go on with what they do, so the camera comes to their face, too.
@@ -134,10 +123,8 @@ void CloseLook::At(SpecialBaseModel& target, bool camera) {
     Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
     KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.2f, 0), {}, false);
     UIManager::Instance().Hide<UICamera>();
-    const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();
-    argument->m_mode = camera ? Mode::Camera : Mode::Info;
-    argument->m_specialID = target.m_specialID;
-    UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(argument);
+    UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(
+        {{.m_mode = camera ? Mode::Camera : Mode::Info}, target.m_specialID});
 }
 
 namespace {

@@ -21,16 +21,7 @@ int32_t Price() { return GameSetting::Int("ModifyCharacterNameRequiredValue"); }
 void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& screen,
                    std::function<void(const std::string& name)> renamed) {
     screen.SetSeen(false);
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    question->m_type = UITextEditorPopup::PopupType::OK;
-    question->m_title = Text(Words::NewName);
-    question->m_desc = Text(Words::WhatShallItBeCalled);
-    question->m_negativeBtnText = Text(Words::Cancel);
-    question->m_positiveBtnText = Text(Words::Done);
-    question->m_defaultText = present;
-    question->m_modifyRequiredItemID = PriceItem();
-    question->m_modifyRequiredValue = Price();
-    question->m_check = [present](const std::string& name) {
+    const auto isNew = [present](const std::string& name) {
         if (name != present) return true;
         GameNotificationManager::Toast(Text(SameNameText));
         return false;
@@ -38,8 +29,7 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
     const auto comeBack = [screen = Ref(&screen)] {
         if (screen) screen->SetSeen(true);
     };
-    question->m_cancel = comeBack;
-    question->m_modify = [uid, comeBack, renamed = std::move(renamed)](const std::string& name) {
+    const auto rename = [uid, comeBack, renamed = std::move(renamed)](const std::string& name) {
         if (!UserData::UserInventory->Have(PriceItem(), Price())) return UINotEnoughItemPopup::Open(PriceItem());
         UIManager::Instance().SetScreenLock();
         WebRequestAPI::UpdateCharacterNickName(uid, name, [name, comeBack, renamed] {
@@ -51,5 +41,17 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
             GameNotificationManager::Toast(Text(Words::NiceName));
         });
     };
-    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+    UIManager::Instance().ShowUI<UITextEditorPopup>({
+        .m_type = UITextEditorPopup::PopupType::OK,
+        .m_title = Text(Words::NewName),
+        .m_desc = Text(Words::WhatShallItBeCalled),
+        .m_defaultText = present,
+        .m_modifyRequiredItemID = PriceItem(),
+        .m_modifyRequiredValue = Price(),
+        .m_modify = rename,
+        .m_cancel = comeBack,
+        .m_check = isNew,
+        .m_positiveBtnText = Text(Words::Done),
+        .m_negativeBtnText = Text(Words::Cancel),
+    });
 }

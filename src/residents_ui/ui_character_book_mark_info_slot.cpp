@@ -13,7 +13,7 @@
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_special_character_story_popup.h"
 #include "residents_ui/ui_special_character_tooltip.h"
-#include "shop/ui_shop_package_preview_popup.h"
+#include "shop/ui_shop_package_special_preview_popup.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_worker_focusing.h"
 #include "workers/ui_facilities_worker_story_popup.h"
@@ -95,19 +95,18 @@ void UICharacterBookMarkInfoSlot::OnStory() {
     SetSurroundingsSeen(false);
     UIManager& screens = UIManager::Instance();
     if (m_infoType == InfoType::Special) {
-        const auto story = std::make_shared<UISpecialCharacterStoryPopup::UIArgument>();
-        story->m_specialID = m_id;
-        story->m_callback = [] { SetSurroundingsSeen(true); };
-        screens.ShowUI<UISpecialCharacterStoryPopup>(story);
+        screens.ShowUI<UISpecialCharacterStoryPopup>(
+            {.m_specialID = m_id, .m_callback = [] { SetSurroundingsSeen(true); }});
     } else {
-        const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
-        story->m_workerID = m_id;
-        story->m_callback = [] { SetSurroundingsSeen(true); };
-        story->m_leave = [] {
-            SetSurroundingsSeen(true);
-            HideAlbum();
-        };
-        screens.ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+        screens.ShowUI<UIFacilitiesWorkerStoryPopup>({
+            .m_workerID = m_id,
+            .m_callback = [] { SetSurroundingsSeen(true); },
+            .m_leave =
+                [] {
+                    SetSurroundingsSeen(true);
+                    HideAlbum();
+                },
+        });
     }
 }
 
@@ -115,9 +114,8 @@ void UICharacterBookMarkInfoSlot::OnStory() {
 void UICharacterBookMarkInfoSlot::OnShop() {
     const auto* visitor = TableDataManager::GetData<DSSpecial>(m_id);
     if (!visitor) return;
-    const auto offer = std::make_shared<UIShopPackagePreviewPopup::UIArgument>();
-    offer->m_productID = visitor->ProductID;
     UIManager& screens = UIManager::Instance();
-    screens.StartRoutine(
-        screens.InitIAP([offer] { UIManager::Instance().ShowUI("UIShopPackageSpecialPreviewPopup", offer); }));
+    screens.StartRoutine(screens.InitIAP([id = visitor->ProductID] {
+        UIManager::Instance().ShowUI<UIShopPackageSpecialPreviewPopup>({.m_productID = id});
+    }));
 }

@@ -81,7 +81,5 @@ void UICharacterFavoritesPopup::OnOk() {
 
 void UICharacterFavoritesPopup::OnShortCut() {
     Hide();
-    const auto album = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
-    album->m_disableTabs = true;
-    UIManager::Instance().ShowUI("UICharacterBookMarkPopup", album);
+    UIManager::Instance().ShowUI<UICharacterBookMarkPopup>({.m_disableTabs = true});
 }

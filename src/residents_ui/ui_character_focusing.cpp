@@ -292,14 +292,15 @@ void UICharacterFocusing::OnShowMoreList() {
     if (m_listType == ListType::None) return;
     if (m_focusType == FocusType::Npc) LookAtResident();
     m_list->Choose({});  // the list of friends is still open afterwards
-    const auto cupboard = std::make_shared<UICharacterResourcesPopup::UIArgument>();
-    cupboard->m_model = m_model.Get();
-    cupboard->m_listType = Of(m_listType).cupboard;
-    cupboard->m_onChangedValue = [self = Ref(this)](Cupboard list) {
-        if (self && list != Cupboard::Friends)
-            self->OpenList(std::ranges::find(Lists, list, &ListKind::cupboard)->list);
-    };
-    UIManager::Instance().ShowUI("UICharacterResourcesPopup", cupboard);
+    UIManager::Instance().ShowUI<UICharacterResourcesPopup>({
+        .m_listType = Of(m_listType).cupboard,
+        .m_model = m_model.Get(),
+        .m_onChangedValue =
+            [self = Ref(this)](Cupboard list) {
+                if (self && list != Cupboard::Friends)
+                    self->OpenList(std::ranges::find(Lists, list, &ListKind::cupboard)->list);
+            },
+    });
 }
 
 void UICharacterFocusing::UnlockParts(CharacterData::PartsField partsID) {
@@ -308,12 +309,13 @@ void UICharacterFocusing::UnlockParts(CharacterData::PartsField partsID) {
 }
 
 void UICharacterFocusing::OpenFavorites() {
-    const auto choice = std::make_shared<UICharacterFavoritesPopup::UIArgument>();
-    choice->m_key = m_model->m_data->Key;
-    choice->m_callback = [self = Ref(this)](const std::vector<std::string>& chosen) {
-        if (self) self->OnCallFavoritesCharacter(chosen);
-    };
-    UIManager::Instance().ShowUI("UICharacterFavoritesPopup", choice);
+    UIManager::Instance().ShowUI<UICharacterFavoritesPopup>({
+        .m_key = m_model->m_data->Key,
+        .m_callback =
+            [self = Ref(this)](const std::vector<std::string>& chosen) {
+                if (self) self->OnCallFavoritesCharacter(chosen);
+            },
+    });
 }
 
 void UICharacterFocusing::OnCallFavoritesCharacter(const std::vector<std::string>& callFavor) {

@@ -23,12 +23,8 @@ void UICharacterGrowthUpCompleteSlot::SetItem(int32_t itemID, const std::string&
     SetText("CountText", GameUtil::Format("x{0}", count));
 }
 
-UIBase::ArgumentPtr UICharacterGrowthUpComplete::Sample() {
-    const auto news = std::make_shared<UIArgument>();
-    news->m_characterID = 1001;
-    news->m_nickname = "Marshmallowy";
-    news->m_packageID = 9106;
-    return news;
+UICharacterGrowthUpComplete::UIArgument UICharacterGrowthUpComplete::Sample() {
+    return {.m_characterID = 1001, .m_nickname = "Marshmallowy", .m_packageID = 9106};
 }
 
 void UICharacterGrowthUpComplete::OnCreate() {

@@ -17,7 +17,7 @@ public:
         std::string m_nickname;
         int32_t m_packageID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -32,11 +32,9 @@ namespace {
 constexpr std::string_view Unfolding = "Unfolding";
 }  // namespace
 
-UIBase::ArgumentPtr UICharacterPreviewPopup::Sample() {
+UICharacterPreviewPopup::UIArgument UICharacterPreviewPopup::Sample() {
     constexpr int32_t StrawberryCap = 2012017;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_item = TableDataManager::GetData<DSItem>(StrawberryCap);
-    return sample;
+    return {.m_item = TableDataManager::GetData<DSItem>(StrawberryCap)};
 }
 
 void UICharacterPreviewPopup::OnCreate() {

@@ -19,7 +19,7 @@ public:
         CharacterModel* m_model = nullptr;  // who is being dressed; null only shows it
         const DSItem* m_item = nullptr;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

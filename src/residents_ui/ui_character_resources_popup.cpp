@@ -153,10 +153,8 @@ SceneObject* UICharacterResourcesPopup::OnGetItemByIndex(int index) {
     auto* row = m_loopListView->NewItem<UICharacterResourcesSlot>(
         m_listType == ListType::Animation ? "UICharacterResourcesAnimationSlot" : "UICharacterResourcesPartsSlot");
     const auto look = [this](int32_t id) {
-        const auto preview = std::make_shared<UICharacterPreviewPopup::UIArgument>();
-        preview->m_model = m_model.Get();
-        preview->m_item = TableDataManager::GetData<DSItem>(id);
-        UIManager::Instance().ShowUI<UICharacterPreviewPopup>(preview);
+        UIManager::Instance().ShowUI<UICharacterPreviewPopup>(
+            {.m_model = m_model.Get(), .m_item = TableDataManager::GetData<DSItem>(id)});
     };
     row->SetSlots(m_listType, *m_model, info.m_keys, look, {}, {});
     return row->Owner();

@@ -16,12 +16,12 @@ namespace {
 // Who it is; with a key also whether they would like to be friends.
 void ShowHelper(const Ref<CharacterModel>& resident, const std::string& uid, int32_t kind) {
     if (!resident) return;
-    const auto preview = std::make_shared<UINpcPreviewPopup::UIArgument>();
-    preview->m_character = resident.Get();
-    preview->m_linked = !uid.empty() && resident->m_friendKey == uid;
-    preview->m_uid = uid;
-    preview->m_data = TableDataManager::GetData<DSNpc>(kind);
-    UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
+    UIManager::Instance().ShowUI<UINpcPreviewPopup>({
+        .m_character = resident.Get(),
+        .m_uid = uid,
+        .m_linked = !uid.empty() && resident->m_friendKey == uid,
+        .m_data = TableDataManager::GetData<DSNpc>(kind),
+    });
 }
 }  // namespace
 

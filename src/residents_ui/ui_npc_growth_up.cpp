@@ -60,11 +60,9 @@ void UINpcGrowthUp::OnOk() {
 
 void UINpcGrowthUp::OnCamera() {
     Hide();
-    const auto photo = std::make_shared<UICamera::UIArgument>();
-    photo->m_callback = [] {
+    UIManager::Instance().ShowUI<UICamera>({.m_callback = [] {
         if (Island* island = Island::Instance()) island->OnResetCamera();
-    };
-    UIManager::Instance().ShowUI<UICamera>(photo);
+    }});
 }
 
 bool UINpcGrowthUp::AndroidFunc_GoBack() {

@@ -13,10 +13,8 @@
 REGISTER_SCREEN(UINpcLevelInfoPopup);
 REGISTER_COMPONENT(UINpcLevelInfoSlot);
 
-UIBase::ArgumentPtr UINpcLevelInfoPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_npcID = TableDataManager::TableOf<DSNpc>().Rows().front().Key();
-    return sample;
+UINpcLevelInfoPopup::UIArgument UINpcLevelInfoPopup::Sample() {
+    return {.m_npcID = TableDataManager::TableOf<DSNpc>().Rows().front().Key()};
 }
 
 void UINpcLevelInfoPopup::OnCreate() {

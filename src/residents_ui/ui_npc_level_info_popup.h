@@ -16,7 +16,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_npcID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     // The rungs, from the lowest, for somebody with so many helpers of that level.
     static std::vector<SlotInfo> Rungs(int32_t npcID, int32_t level, int32_t count);
 

@@ -22,10 +22,8 @@
 
 REGISTER_SCREEN(UINpcLevelUpPopup);
 
-UIBase::ArgumentPtr UINpcLevelUpPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_data = &TableDataManager::TableOf<DSNpc>().Rows().front();
-    return sample;
+UINpcLevelUpPopup::UIArgument UINpcLevelUpPopup::Sample() {
+    return {.m_data = &TableDataManager::TableOf<DSNpc>().Rows().front()};
 }
 
 void UINpcLevelUpPopup::OnCreate() {
@@ -145,8 +143,4 @@ void UINpcLevelUpPopup::OnView() {
     UIManager::Instance().Hide<UIPopulationManager>();
 }
 
-void UINpcLevelUpPopup::OnInfo() {
-    const auto levels = std::make_shared<UINpcLevelInfoPopup::UIArgument>();
-    levels->m_npcID = m_data->Key();
-    UIManager::Instance().ShowUI<UINpcLevelInfoPopup>(levels);
-}
+void UINpcLevelUpPopup::OnInfo() { UIManager::Instance().ShowUI<UINpcLevelInfoPopup>({.m_npcID = m_data->Key()}); }

@@ -15,7 +15,7 @@ public:
     struct UIArgument : Argument {
         const DSNpc* m_data = nullptr;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -21,10 +21,8 @@
 
 REGISTER_SCREEN(UINpcPreviewPopup);
 
-UIBase::ArgumentPtr UINpcPreviewPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_data = &TableDataManager::TableOf<DSNpc>().Rows().front();
-    return sample;
+UINpcPreviewPopup::UIArgument UINpcPreviewPopup::Sample() {
+    return {.m_data = &TableDataManager::TableOf<DSNpc>().Rows().front()};
 }
 
 void UINpcPreviewPopup::OnCreate() {

@@ -17,7 +17,7 @@ public:
         bool m_onlyView = false;
         bool m_disableLink = false;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -122,11 +122,7 @@ SceneObject* UIPopulationManager::NpcAt(int index) {
     const DSNpc& row = TableDataManager::TableOf<DSNpc>()[static_cast<size_t>(index)];
     const bool isOwned = UserData::UserNpc->Has(row.Key());
     auto* slot = m_loopGridView->NewItem<UIPopulationSlot>(isOwned ? "UIPopulationSlot" : "UIPopulationLockSlot");
-    slot->Set(row, [&row] {
-        const auto kind = std::make_shared<UINpcLevelUpPopup::UIArgument>();
-        kind->m_data = &row;
-        UIManager::Instance().ShowUI<UINpcLevelUpPopup>(kind);
-    });
+    slot->Set(row, [&row] { UIManager::Instance().ShowUI<UINpcLevelUpPopup>({.m_data = &row}); });
     return slot->Owner();
 }
 
@@ -141,9 +137,8 @@ void UIPopulationManager::CreateCharacter(int32_t characterID) {
 
 void UIPopulationManager::OnCollection() {
     Hide();
-    const auto collection = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
-    collection->m_callback = [] { UIManager::Instance().ShowUI<UIPopulationManager>(); };
-    UIManager::Instance().ShowUI("UICharacterBookMarkPopup", collection);
+    UIManager::Instance().ShowUI<UICharacterBookMarkPopup>(
+        {.m_callback = [] { UIManager::Instance().ShowUI<UIPopulationManager>(); }});
 }
 
 // It goes on while the screen is hidden, until the child is there.

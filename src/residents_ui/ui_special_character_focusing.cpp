@@ -17,15 +17,9 @@ REGISTER_SCREEN(UISpecialCharacterFocusing);
 
 namespace {
 constexpr const char* KindButtons[] = {"Mortal", "Immortal"};
-
-std::shared_ptr<UISpecialCharacterFocusing::UIArgument> About(int32_t specialID) {
-    const auto argument = std::make_shared<UISpecialCharacterFocusing::UIArgument>();
-    argument->m_specialID = specialID;
-    return argument;
-}
 }  // namespace
 
-UIBase::ArgumentPtr UISpecialCharacterFocusing::Sample() { return About(6002); }
+UISpecialCharacterFocusing::UIArgument UISpecialCharacterFocusing::Sample() { return {.m_specialID = 6002}; }
 
 void UISpecialCharacterFocusing::OnCreate() {
     UICloseLook::OnCreate();
@@ -89,10 +83,11 @@ void UISpecialCharacterFocusing::OnFavor() {
 
 void UISpecialCharacterFocusing::OnStory() {
     Hide();
-    const auto story = std::make_shared<UISpecialCharacterStoryPopup::UIArgument>();
-    story->m_specialID = m_specialID;
-    story->m_callback = [id = m_specialID] { UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(About(id)); };
-    UIManager::Instance().ShowUI<UISpecialCharacterStoryPopup>(story);
+    UIManager::Instance().ShowUI<UISpecialCharacterStoryPopup>({
+        .m_specialID = m_specialID,
+        .m_callback =
+            [id = m_specialID] { UIManager::Instance().ShowUI<UISpecialCharacterFocusing>({.m_specialID = id}); },
+    });
 }
 
 void UISpecialCharacterFocusing::Visit(int step) {

@@ -8,7 +8,7 @@ public:
     struct UIArgument : UICloseLook::UIArgument {
         int32_t m_specialID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -7,11 +7,7 @@
 
 REGISTER_SCREEN(UISpecialCharacterStoryPopup);
 
-UIBase::ArgumentPtr UISpecialCharacterStoryPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_specialID = 6004;
-    return sample;
-}
+UISpecialCharacterStoryPopup::UIArgument UISpecialCharacterStoryPopup::Sample() { return {.m_specialID = 6004}; }
 
 void UISpecialCharacterStoryPopup::OnCreate() {
     UIBase::OnCreate();

@@ -9,7 +9,7 @@ public:
         int32_t m_specialID = 0;
         std::function<void()> m_callback;  // when the player has read it
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -9,11 +9,7 @@
 
 REGISTER_SCREEN(UITravelerFocusing);
 
-UIBase::ArgumentPtr UITravelerFocusing::Sample() {
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_travelerID = "SwimmerFolk";
-    return argument;
-}
+UITravelerFocusing::UIArgument UITravelerFocusing::Sample() { return {.m_travelerID = "SwimmerFolk"}; }
 
 void UITravelerFocusing::OnCreate() {
     UICloseLook::OnCreate();

@@ -8,7 +8,7 @@ public:
     struct UIArgument : UICloseLook::UIArgument {
         std::string m_travelerID;  // its row of the table Traveler
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -177,9 +177,7 @@ void UIFooter::StartAquaPetGuide() {
     guide.Step(
         [spring] {
             Guide::PointAtPlace(*spring->m_pivot, glm::vec2(300));
-            const auto anywhere = std::make_shared<UITouchableScreen::UIArgument>();
-            anywhere->m_callback = &Guide::Hush;
-            UIManager::Instance().ShowUI<UITouchableScreen>(anywhere);
+            UIManager::Instance().ShowUI<UITouchableScreen>({.m_callback = &Guide::Hush});
         },
         [] { return !UIManager::Instance().IsShowUI<class UIHighlight>(); });
     guide.Finally([] { UIManager::Instance().SetScreenUnlock(); });

@@ -37,9 +37,8 @@ void OfflineModelIndicator::Ring(bool rings) {
 }
 
 void OfflineModelIndicator::OnRewards() {
-    const auto argument = std::make_shared<UIOfflinePopup::UIArgument>();
-    argument->m_callback = [this](bool advertisement) { OnRewards(advertisement); };
-    UIManager::Instance().ShowUI<UIOfflinePopup>(argument);
+    UIManager::Instance().ShowUI<UIOfflinePopup>(
+        {.m_callback = [this](bool advertisement) { OnRewards(advertisement); }});
 }
 
 void OfflineModelIndicator::OnRewards(bool advertisement) {

@@ -28,20 +28,13 @@ class Doors final : public GameDoors {
     bool ShowItemTooltip(const DSItem* item) override {
         const std::string type = item ? GameUtil::ToLower(item->Type) : "";
         if (type == "character_prop" || type == "character_color" || type == "character_animation") {
-            const auto preview = std::make_shared<UICharacterPreviewPopup::UIArgument>();
-            preview->m_item = item;
-            UIManager::Instance().ShowUI<UICharacterPreviewPopup>(preview);
+            UIManager::Instance().ShowUI<UICharacterPreviewPopup>({.m_item = item});
         } else if (type == "facilities_prop" || type == "whale_color") {
-            const auto preview = std::make_shared<UIWhalePreviewPopup::UIArgument>();
-            preview->m_item = item;
-            preview->m_onlyView = true;
-            UIManager::Instance().ShowUI<UIWhalePreviewPopup>(preview);
+            UIManager::Instance().ShowUI<UIWhalePreviewPopup>({.m_item = item, .m_onlyView = true});
         } else if (type == "npc_particle" && TableDataManager::HasData<DSNpc_Replacement>(item->Key())) {
-            const auto preview = std::make_shared<UINpcPreviewPopup::UIArgument>();
             const auto* letter = TableDataManager::GetData<DSNpc_Replacement>(item->Key());
-            preview->m_data = TableDataManager::GetData<DSNpc>(letter->NpcID);
-            preview->m_onlyView = true;
-            UIManager::Instance().ShowUI<UINpcPreviewPopup>(preview);
+            UIManager::Instance().ShowUI<UINpcPreviewPopup>(
+                {.m_data = TableDataManager::GetData<DSNpc>(letter->NpcID), .m_onlyView = true});
         } else {
             return false;
         }

@@ -135,12 +135,11 @@ Ref<SceneObject> TutorialController::OpenBubble(int32_t text) {
     const Ref bubble = SpeechBubbleUI::Get(WorldSpaceCanvas());
     bubble->Active(&*m_model->m_uiTarget);
     bubble->Init(Text(text));
-    const auto touch = std::make_shared<UITouchableScreen::UIArgument>();
-    touch->m_callback = [bubble] {
+    const UIBase* screen = Screens().ShowUI<UITouchableScreen>({.m_callback = [bubble] {
         PlaySound("Sound/FX/Button/SD_Ui_etc_01");
         if (bubble) bubble->OnHide();
-    };
-    bubble->AskForTap(Screens().ShowUI<UITouchableScreen>(touch)->Owner()->Find("Btn_Touch"));
+    }});
+    bubble->AskForTap(screen->Owner()->Find("Btn_Touch"));
     PlaySound("Sound/FX/Tutorial/SD_Npc_Happy", Random::Between(0.9f, 1.2f));
     return bubble->Owner();
 }
@@ -279,18 +278,14 @@ Routine TutorialController::Tutorial_Step7() {
         Build(TableDataManager::TableOf<DSFacilities_Setting>().Find(Row().Type).front().BaseBlockObject, "create");
     });
     co_await PlayClip("Tutorial_Create_FishingHole");
-    const auto news = std::make_shared<UICreateCompleteFacilities::UIArgument>();
-    news->m_facilitiesId = m_fishingHoleID;
-    Screens().ShowUI<UICreateCompleteFacilities>(news);
+    Screens().ShowUI<UICreateCompleteFacilities>({.m_facilitiesId = m_fishingHoleID});
     co_await Closing<UICreateCompleteFacilities>();
 
     co_await NextFrame{};
     co_await m_fishingHole->BuildStage("Model/Other/WorkerCreate")->Need<WorkerCreate>().Intro(Row().InitWorkerID);
     m_fishingHole->m_workerTf->SetActive(true);
     m_fishingHole->Play();
-    const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
-    story->m_workerID = Row().InitWorkerID;
-    Screens().ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+    Screens().ShowUI<UIFacilitiesWorkerStoryPopup>({.m_workerID = Row().InitWorkerID});
     co_await Closing<UIFacilitiesWorkerStoryPopup>();
     FixCamera();
     co_await PlayClip("Tutorial_CameraMoving_05");
@@ -379,10 +374,7 @@ Routine TutorialController::RaiseWorker() {
     co_await NextFrame{};
     co_await stage->Need<WorkerLevelUp>().LevelUp(id);
     Screens().SetScreenUnlock();
-    const auto news = std::make_shared<UIFacilitiesGetWorker::UIArgument>();
-    news->m_workerID = id;
-    news->m_level = 2;
-    Screens().ShowUI<UIFacilitiesGetWorker>(news);
+    Screens().ShowUI<UIFacilitiesGetWorker>({.m_workerID = id, .m_level = 2});
     co_await Closing<UIFacilitiesGetWorker>();
     stage->DestroyNow();
     worker->SetActive(true);

@@ -51,15 +51,16 @@ void FeedingPopup::OnFeeding() {
             {.m_titleText = Text(Words::Notice), .m_messageText = Text(Words::CantGrowFurther)});
     ForgetPresses();  // a third quick tap would feed it twice
     GetButton("Btn_Close")->Owner()->SetActive(false);
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_blockScreen = true;
-    skip->m_coroutine = StartRoutine(Feed());
-    skip->m_finished = [self = Ref(this)] {
-        if (!self) return;
-        UIManager::Instance().SetScreenLock();
-        self->Send();
-    };
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+    UIManager::Instance().ShowUI<UICoroutineSkip>({
+        .m_coroutine = StartRoutine(Feed()),
+        .m_finished =
+            [self = Ref(this)] {
+                if (!self) return;
+                UIManager::Instance().SetScreenLock();
+                self->Send();
+            },
+        .m_blockScreen = true,
+    });
 }
 
 Routine FeedingPopup::Feed() {

@@ -99,39 +99,42 @@ Routine LandscapeController::OnVisualChange() {
 void LandscapeController::OnSetNickNmamePopup() {
     constexpr int32_t TitleText = 1302, HowText = 1303;
     UserData::PlayingGuide = false;
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    question->m_type = UITextEditorPopup::PopupType::OK;
-    question->m_title = Text(TitleText);
-    question->m_desc = Text(HowText);
-    question->m_positiveBtnText = Text(Words::Done);
-    question->m_modify = [self = Ref(this)](const std::string& name) {
-        if (self) self->AskWhetherToCallIt(name);
-    };
-    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+    UIManager::Instance().ShowUI<UITextEditorPopup>({
+        .m_type = UITextEditorPopup::PopupType::OK,
+        .m_title = Text(TitleText),
+        .m_desc = Text(HowText),
+        .m_modify =
+            [self = Ref(this)](const std::string& name) {
+                if (self) self->AskWhetherToCallIt(name);
+            },
+        .m_positiveBtnText = Text(Words::Done),
+    });
 }
 
 void LandscapeController::AskWhetherToCallIt(const std::string& nickName) {
     constexpr int32_t TitleText = 1302, SureText = 1310, NoText = 71;
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    question->m_type = UITextEditorPopup::PopupType::YesOrNo;
-    question->m_title = Text(TitleText);
-    question->m_desc = Text(SureText);
-    question->m_interactable = false;
-    question->m_defaultText = nickName;
-    question->m_positiveBtnText = Text(Words::Ok);
-    question->m_negativeBtnText = Text(NoText);
-    question->m_cancel = [self = Ref(this)] {
-        if (self) self->OnSetNickNmamePopup();
-    };
-    question->m_modify = [self = Ref(this)](const std::string& name) {
-        UIManager::Instance().SetScreenLock();
-        WebRequestAPI::UpdateNickName(name, [self, name] {
-            UIManager::Instance().Hide<UITextEditorPopup>();
-            UIManager::Instance().SetScreenUnlock();
-            if (self) self->StartNickNameGuide(name);
-        });
-    };
-    UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+    UIManager::Instance().ShowUI<UITextEditorPopup>({
+        .m_type = UITextEditorPopup::PopupType::YesOrNo,
+        .m_title = Text(TitleText),
+        .m_desc = Text(SureText),
+        .m_defaultText = nickName,
+        .m_modify =
+            [self = Ref(this)](const std::string& name) {
+                UIManager::Instance().SetScreenLock();
+                WebRequestAPI::UpdateNickName(name, [self, name] {
+                    UIManager::Instance().Hide<UITextEditorPopup>();
+                    UIManager::Instance().SetScreenUnlock();
+                    if (self) self->StartNickNameGuide(name);
+                });
+            },
+        .m_cancel =
+            [self = Ref(this)] {
+                if (self) self->OnSetNickNmamePopup();
+            },
+        .m_interactable = false,
+        .m_positiveBtnText = Text(Words::Ok),
+        .m_negativeBtnText = Text(NoText),
+    });
 }
 
 // Whoever has been through the guide only gets the present.
@@ -153,19 +156,22 @@ void LandscapeController::StartNickNameGuide(const std::string& nickName) {
 
 void LandscapeController::ShowFirstPresent() {
     constexpr int32_t TitleText = 1320, WordsText = 1321;
-    const auto present = std::make_shared<UIRewardItemsPopup::UIArgument>();
-    present->m_titleText = Text(TitleText);
-    present->m_messageText = Text(WordsText);
-    present->m_btnText = Text(Words::TakeIt);
+    std::vector<std::pair<int32_t, BigInt>> items;
     const int32_t package = GameSetting::Int("CreateFirstNickNameRewardPackageID");
     for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(package))
-        present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
-    present->m_callback = [self = Ref(this)] {
-        if (!self) return;
-        self->OnLandScapeStart(true);
-        self->m_emotionUI->OnRandomMessage();
-    };
-    UIManager::Instance().ShowUI<UIRewardItemsPopup>(present);
+        items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
+    UIManager::Instance().ShowUI<UIRewardItemsPopup>({
+        .m_titleText = Text(TitleText),
+        .m_messageText = Text(WordsText),
+        .m_btnText = Text(Words::TakeIt),
+        .m_items = std::move(items),
+        .m_callback =
+            [self = Ref(this)] {
+                if (!self) return;
+                self->OnLandScapeStart(true);
+                self->m_emotionUI->OnRandomMessage();
+            },
+    });
 }
 
 void LandscapeController::OnLandScapeStart(bool showTouchIndicator) {

@@ -95,32 +95,24 @@ std::function<void()> UILandscape::ComeBack(bool bringsMessage) {
 }
 
 void UILandscape::OnFeedingFood() {
-    const auto dishes = std::make_shared<UIWhaleFeedingFood::UIArgument>();
-    dishes->m_callback = ComeBack(HideMessage());
-    UIManager::Instance().ShowUI<UIWhaleFeedingFood>(dishes);
+    UIManager::Instance().ShowUI<UIWhaleFeedingFood>({.m_callback = ComeBack(HideMessage())});
     Hide();
 }
 
 void UILandscape::OnDecorating() {
-    const auto colors = std::make_shared<UIWhaleSkinChange::UIArgument>();
-    colors->m_skin = LandscapeController::Instance()->m_skin.Get();
-    colors->m_callback = ComeBack(false);
-    UIManager::Instance().ShowUI<UIWhaleSkinChange>(colors);
+    UIManager::Instance().ShowUI<UIWhaleSkinChange>(
+        {.m_skin = LandscapeController::Instance()->m_skin.Get(), .m_callback = ComeBack(false)});
     Hide();
 }
 
 void UILandscape::OnRestMode() {
-    const auto rest = std::make_shared<UILandscapeRestMode::UIArgument>();
-    rest->m_callback = ComeBack(false);
-    UIManager::Instance().ShowUI<UILandscapeRestMode>(rest);
+    UIManager::Instance().ShowUI<UILandscapeRestMode>({.m_callback = ComeBack(false)});
     Hide();
 }
 
 void UILandscape::OnCamera() {
-    const auto camera = std::make_shared<UICamera::UIArgument>();
-    camera->m_hideCharacterVisibleToggle = true;
-    camera->m_callback = ComeBack(HideMessage());
-    UIManager::Instance().ShowUI<UICamera>(camera);
+    UIManager::Instance().ShowUI<UICamera>(
+        {.m_hideCharacterVisibleToggle = true, .m_callback = ComeBack(HideMessage())});
     Hide();
 }
 

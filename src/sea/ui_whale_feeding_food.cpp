@@ -88,15 +88,10 @@ void UIWhaleFeedingFood::OnFeeding(int32_t foodID) {
     for (const auto& [place, held] : UserData::UserQuest->m_foodQuests->m_datas) {
         const auto* quest = TableDataManager::GetData<DSWhale_Foodquest>(held.m_key);
         if (!quest || quest->FoodID != foodID) continue;
-        const auto wish = std::make_shared<UIWhaleFeedingFoodQuestPopup::UIArgument>();
-        wish->m_questID = held.m_key;
-        wish->m_foodID = foodID;
-        UIManager::Instance().ShowUI<UIWhaleFeedingFoodQuestPopup>(wish);
+        UIManager::Instance().ShowUI<UIWhaleFeedingFoodQuestPopup>({.m_questID = held.m_key, .m_foodID = foodID});
         return;
     }
-    const auto dish = std::make_shared<UIWhaleFeedingFoodPreviewPopup::UIArgument>();
-    dish->m_foodID = foodID;
-    UIManager::Instance().ShowUI<UIWhaleFeedingFoodPreviewPopup>(dish);
+    UIManager::Instance().ShowUI<UIWhaleFeedingFoodPreviewPopup>({.m_foodID = foodID});
 }
 
 void UIWhaleFeedingFood::Hide() {

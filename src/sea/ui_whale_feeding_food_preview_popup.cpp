@@ -8,10 +8,8 @@
 
 REGISTER_SCREEN(UIWhaleFeedingFoodPreviewPopup);
 
-UIBase::ArgumentPtr UIWhaleFeedingFoodPreviewPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_foodID = TableDataManager::TableOf<DSWhale_Food>().Rows().front().Key();
-    return sample;
+UIWhaleFeedingFoodPreviewPopup::UIArgument UIWhaleFeedingFoodPreviewPopup::Sample() {
+    return {.m_foodID = TableDataManager::TableOf<DSWhale_Food>().Rows().front().Key()};
 }
 
 void UIWhaleFeedingFoodPreviewPopup::OnShow() {

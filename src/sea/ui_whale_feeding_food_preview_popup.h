@@ -8,7 +8,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_foodID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     void OnShow() override;
 
 private:

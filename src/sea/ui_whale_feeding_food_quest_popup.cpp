@@ -17,12 +17,9 @@
 
 REGISTER_SCREEN(UIWhaleFeedingFoodQuestPopup);
 
-UIBase::ArgumentPtr UIWhaleFeedingFoodQuestPopup::Sample() {
+UIWhaleFeedingFoodQuestPopup::UIArgument UIWhaleFeedingFoodQuestPopup::Sample() {
     const DSWhale_Foodquest& quest = TableDataManager::TableOf<DSWhale_Foodquest>().Rows().front();
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_questID = quest.Key();
-    sample->m_foodID = quest.FoodID;
-    return sample;
+    return {.m_questID = quest.Key(), .m_foodID = quest.FoodID};
 }
 
 void UIWhaleFeedingFoodQuestPopup::OnShow() {
@@ -58,8 +55,6 @@ void UIWhaleFeedingFoodQuestPopup::GetReward() {
 void UIWhaleFeedingFoodQuestPopup::OnShortcut() {
     Hide();
     UIWhaleFeedingFood::StepAside();
-    const auto kitchen = std::make_shared<UIWhaleFoodCraft::UIArgument>();
-    kitchen->m_disableHeader = true;
-    kitchen->m_callback = [] { UIWhaleFeedingFood::ComeBack(); };
-    UIManager::Instance().ShowUI<UIWhaleFoodCraft>(kitchen);
+    UIManager::Instance().ShowUI<UIWhaleFoodCraft>(
+        {.m_disableHeader = true, .m_callback = [] { UIWhaleFeedingFood::ComeBack(); }});
 }

@@ -9,7 +9,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_questID = 0, m_foodID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     void OnShow() override;
 
 private:

@@ -18,9 +18,6 @@ void UIWhaleFoodQuestSlot::Set(const FoodQuest::LocalData& quest) {
     SetActive("Ready", isReady);
     SetClickListener("Quest", [questID = quest.m_key, foodID = row->FoodID] {
         UIWhaleFeedingFood::StepAside();
-        const auto wish = std::make_shared<UIWhaleFeedingFoodQuestPopup::UIArgument>();
-        wish->m_questID = questID;
-        wish->m_foodID = foodID;
-        UIManager::Instance().ShowUI<UIWhaleFeedingFoodQuestPopup>(wish);
+        UIManager::Instance().ShowUI<UIWhaleFeedingFoodQuestPopup>({.m_questID = questID, .m_foodID = foodID});
     });
 }

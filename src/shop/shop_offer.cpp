@@ -142,15 +142,10 @@ void ShopOffer::Watch(Place place, OnPurchased onPurchased) const {
 }
 
 void ShopOffer::ShowPreview() const {
-    const auto preview = std::make_shared<UIShopItemPreviewPopup::UIArgument>();
-    preview->m_productID = m_productID;
-    UIManager::Instance().ShowUI<UIShopItemPreviewPopup>(preview);
+    UIManager::Instance().ShowUI<UIShopItemPreviewPopup>({.m_productID = m_productID});
 }
 
 void ShopOffer::ShowGiven(const WebRequestAPI::Items& given, std::function<void()> onSeen) const {
-    const auto presents = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-    presents->m_prodcutID = m_productID;
-    presents->m_given = given;
-    presents->m_callback = std::move(onSeen);
-    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(presents);
+    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>(
+        {.m_prodcutID = m_productID, .m_given = given, .m_callback = std::move(onSeen)});
 }

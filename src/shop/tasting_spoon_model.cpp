@@ -52,12 +52,13 @@ void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
 void TastingSpoonModel::Open() {
     StartRoutine(UIManager::Instance().GetPrices([self = Ref(this)] {
         if (!self) return;
-        const auto taste = std::make_shared<UITastingSpoonPopup::UIArgument>();
-        taste->m_type = self->m_type;
-        taste->m_callback = [self](const BigInt& value) {
-            if (self) self->OnRewards(value);
-        };
-        UIManager::Instance().ShowUI<UITastingSpoonPopup>(taste);
+        UIManager::Instance().ShowUI<UITastingSpoonPopup>({
+            .m_type = self->m_type,
+            .m_callback =
+                [self](const BigInt& value) {
+                    if (self) self->OnRewards(value);
+                },
+        });
     }));
 }
 

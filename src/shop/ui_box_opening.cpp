@@ -24,13 +24,11 @@ constexpr float OpenAt = 1;  // second of the clips, from which the next one goe
 }  // namespace
 
 void UIBoxOpening::Open(std::string_view screen, int32_t productID, const Items& previous, const Items& given) {
-    const auto opening = std::make_shared<UIArgument>();
-    opening->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(productID);
-    opening->m_previous = previous;
-    opening->m_given = given;
     UIManager& screens = UIManager::Instance();
     screens.Hide(screen);
-    screens.ShowUI(screen, opening);
+    screens.ShowUI(screen, UIArgument{.m_previous = previous,
+                                      .m_given = given,
+                                      .m_randombox = TableDataManager::GetData<DSProducts_Randombox>(productID)});
 }
 
 void UIBoxOpening::OnShow() {
@@ -77,14 +75,14 @@ void UIBoxOpening::Fill(UIShopRandomboxRewardSlot& cell, size_t position) const 
 }
 
 void UIBoxOpening::ShowComplete() {
-    const auto complete = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
-    complete->m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(m_opened->m_randombox->Title_));
-    complete->m_randombox = m_opened->m_randombox;
-    complete->m_given = m_opened->m_given;
-    complete->m_purchase = [self = Ref(this)] { self->OnPurchase(); };
-    complete->m_substitute = [self = Ref(this)] { self->OnSubstitute(); };
-    complete->m_shortcut = [self = Ref(this)] { self->CloseShop(); };
-    UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(complete);
+    UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>({
+        .m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(m_opened->m_randombox->Title_)),
+        .m_randombox = m_opened->m_randombox,
+        .m_given = m_opened->m_given,
+        .m_shortcut = [self = Ref(this)] { self->CloseShop(); },
+        .m_substitute = [self = Ref(this)] { self->OnSubstitute(); },
+        .m_purchase = [self = Ref(this)] { self->OnPurchase(); },
+    });
 }
 
 // The popup shows one way of paying at a time: moonstones, or a pass before a film.

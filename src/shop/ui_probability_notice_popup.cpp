@@ -32,17 +32,10 @@ std::string ChanceText(int32_t weight, int32_t total) {
 }
 }  // namespace
 
-UIBase::ArgumentPtr UIProbabilityNoticePopup::Sample() {
-    const auto box = std::make_shared<UIArgument>();
-    box->m_id = 200001;
-    return box;
-}
+UIProbabilityNoticePopup::UIArgument UIProbabilityNoticePopup::Sample() { return {.m_id = 200001}; }
 
 void UIProbabilityNoticePopup::Open(ProbabilityType type, int32_t id) {
-    const auto notice = std::make_shared<UIArgument>();
-    notice->m_type = type;
-    notice->m_id = id;
-    UIManager::Instance().ShowUI<UIProbabilityNoticePopup>(notice);
+    UIManager::Instance().ShowUI<UIProbabilityNoticePopup>({.m_type = type, .m_id = id});
 }
 
 void UIProbabilityNoticePopup::OnCreate() {

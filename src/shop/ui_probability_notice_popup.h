@@ -13,7 +13,7 @@ public:
         ProbabilityType m_type = ProbabilityType::ShopRandomBox;
         int32_t m_id = 0;  // of the box's product, or of the nest's reward
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(ProbabilityType type, int32_t id);
 
     void OnCreate() override;

@@ -29,11 +29,11 @@ int32_t Price() { return GameSetting::Int("RotationShopRefreshRequiredCount"); }
 bool CanAskForOthers() { return UserData::UserInventory->Have(PriceItem(), Price()); }
 }  // namespace
 
-UIBase::ArgumentPtr UIRotationShop::Sample() {
+UIRotationShop::UIArgument UIRotationShop::Sample() {
     constexpr int32_t SoldOut = 99;
     if (RotationShop::Data.m_display.empty())
         RotationShop::Load(Now(), {{0, 0}, {2, 0}, {5, SoldOut}, {7, 0}, {0, 0}, {1, 0}});
-    return std::make_shared<UIArgument>();
+    return {};
 }
 
 Routine UIRotationShop::Fetch(std::function<void()> then) {

@@ -12,7 +12,7 @@ public:
         std::function<void()> m_callback;  // when it is closed
     };
 
-    static ArgumentPtr Sample();  // also lays something on an empty counter
+    static UIArgument Sample();  // also lays something on an empty counter
 
     // Has the server name today's offers, and goes on then. The screen is covered meanwhile.
     static Routine Fetch(std::function<void()> then);

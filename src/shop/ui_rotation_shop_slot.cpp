@@ -72,14 +72,15 @@ void UIRotationShopSlot::Deal::Buy() const {
     if (!IsOnSale() || !CanPay()) return;
     WebRequestAPI::Purchase(*setting, index, [goods = Goods()](const auto& /*previous*/, const auto& given) {
         QuestManager::Instance().Event(QuestData::QuestType::RotationProductBuy);
-        const auto bought = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
-        if (const auto* item = TableDataManager::GetData<DSItem>(goods->ItemID))
-            bought->m_title = Localization::GetText(item->Title_);
-        bought->m_given = given;
-        bought->m_shortcut = [] {
-            if (auto* shop = UIManager::Instance().GetUI<UIRotationShop>()) shop->Close();
-        };
-        UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(bought);
+        const auto* item = TableDataManager::GetData<DSItem>(goods->ItemID);
+        UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>({
+            .m_title = item ? Localization::GetText(item->Title_) : "",
+            .m_given = given,
+            .m_shortcut =
+                [] {
+                    if (auto* shop = UIManager::Instance().GetUI<UIRotationShop>()) shop->Close();
+                },
+        });
     });
 }
 

@@ -25,12 +25,12 @@ bool IsForWhale(int32_t itemID) {
 }
 }  // namespace
 
-UIBase::ArgumentPtr UIShopAdornmentPurchaseCompletePopup::Sample() {
-    const auto box = std::make_shared<UIArgument>();
-    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(200001);
-    box->m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(box->m_randombox->Title_));
-    for (int32_t hat = 2012001; hat <= 2012010; ++hat) box->m_given.push_back({hat, "1"});
-    return box;
+UIShopAdornmentPurchaseCompletePopup::UIArgument UIShopAdornmentPurchaseCompletePopup::Sample() {
+    const auto* box = TableDataManager::GetData<DSProducts_Randombox>(200001);
+    UIArgument opened{.m_title = GameUtil::Format(Text(Words::IsOpen), Localization::GetText(box->Title_)),
+                      .m_randombox = box};
+    for (int32_t hat = 2012001; hat <= 2012010; ++hat) opened.m_given.push_back({hat, "1"});
+    return opened;
 }
 
 void UIShopAdornmentPurchaseCompletePopup::OnCreate() {

@@ -18,7 +18,7 @@ public:
         std::function<void()> m_substitute;  // buy the box again, with its ticket and as usual
         std::function<void()> m_purchase;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -14,11 +14,10 @@ namespace {
 constexpr int32_t RibbonText = 20205;
 }  // namespace
 
-std::shared_ptr<UIShopBonusFirstPurchase::UIArgument> UIShopBonusFirstPurchase::PresentOf(int32_t productID) {
-    const auto present = std::make_shared<UIArgument>();
-    present->m_productID = productID;
+UIShopBonusFirstPurchase::UIArgument UIShopBonusFirstPurchase::PresentOf(int32_t productID) {
+    UIArgument present{.m_productID = productID};
     for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
-        present->m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
+        present.m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
     return present;
 }
 

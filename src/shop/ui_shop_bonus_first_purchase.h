@@ -12,8 +12,8 @@ public:
         int32_t m_productID = 0;
         std::vector<std::pair<int32_t, BigInt>> m_items;  // what is in it, and how many
     };
-    static std::shared_ptr<UIArgument> PresentOf(int32_t productID);
-    static ArgumentPtr Sample() { return PresentOf(109001); }
+    static UIArgument PresentOf(int32_t productID);
+    static UIArgument Sample() { return PresentOf(109001); }
 
     void OnCreate() override;
     void OnShow() override;

@@ -16,11 +16,7 @@
 
 REGISTER_SCREEN(UIShopItemPreviewPopup);
 
-UIBase::ArgumentPtr UIShopItemPreviewPopup::Sample() {
-    const auto ticket = std::make_shared<UIArgument>();
-    ticket->m_productID = 300002;
-    return ticket;
-}
+UIShopItemPreviewPopup::UIArgument UIShopItemPreviewPopup::Sample() { return {.m_productID = 300002}; }
 
 void UIShopItemPreviewPopup::OnCreate() {
     UIBase::OnCreate();

@@ -11,7 +11,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_productID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

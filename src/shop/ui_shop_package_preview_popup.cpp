@@ -14,22 +14,16 @@
 
 REGISTER_SCREEN(UIShopPackagePreviewPopup);
 
-UIBase::ArgumentPtr UIShopPackagePreviewPopup::Sample() {
-    const auto package = std::make_shared<UIArgument>();
-    package->m_productID = 101002;
-    return package;
-}
+UIShopPackagePreviewPopup::UIArgument UIShopPackagePreviewPopup::Sample() { return {.m_productID = 101002}; }
 
 void UIShopPackagePreviewPopup::Open(int32_t productID) {
     if (ShopOffer(productID).IsPaidWith("bought")) {
         UIManager::Instance().ShowUI<UIShopBonusFirstPurchase>(UIShopBonusFirstPurchase::PresentOf(productID));
         return;
     }
-    const auto preview = std::make_shared<UIArgument>();
-    preview->m_productID = productID;
     const bool hasVisitor = PackageDisplay::VisitorIn(productID) != 0;
     UIManager::Instance().ShowUI(hasVisitor ? "UIShopPackageSpecialPreviewPopup" : "UIShopPackagePreviewPopup",
-                                 preview);
+                                 UIArgument{.m_productID = productID});
 }
 
 void UIShopPackagePreviewPopup::OnCreate() {
@@ -77,10 +71,10 @@ void UIShopPackagePreviewPopup::OnPurchase() {
     ShopOffer(m_product->Key())
         .Pay([self = Ref(this), productID = m_product->Key()](const auto&, const WebRequestAPI::Items& given) {
             if (self) self->Hide();
-            const auto presents = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
-            presents->m_title = Localization::GetText(TableDataManager::TableOf<DSPackage>().Find(productID)->Title_);
-            presents->m_given = given;
-            presents->m_shortcut = [] { UIManager::Instance().Hide("UIShop"); };
-            UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>(presents);
+            UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>({
+                .m_title = Localization::GetText(TableDataManager::TableOf<DSPackage>().Find(productID)->Title_),
+                .m_given = given,
+                .m_shortcut = [] { UIManager::Instance().Hide("UIShop"); },
+            });
         });
 }

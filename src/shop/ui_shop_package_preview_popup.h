@@ -10,7 +10,7 @@ public:
     struct UIArgument : Argument {
         int32_t m_productID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     // The screen that suits it: visitors are seen themselves, and the thank-you for a first payment has its own.
     static void Open(int32_t productID);

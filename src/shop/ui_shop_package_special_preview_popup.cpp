@@ -10,10 +10,8 @@
 
 REGISTER_SCREEN(UIShopPackageSpecialPreviewPopup);
 
-UIBase::ArgumentPtr UIShopPackageSpecialPreviewPopup::Sample() {
-    const auto visitor = std::make_shared<UIArgument>();
-    visitor->m_productID = 103004;
-    return visitor;
+UIShopPackageSpecialPreviewPopup::UIArgument UIShopPackageSpecialPreviewPopup::Sample() {
+    return {.m_productID = 103004};
 }
 
 void UIShopPackageSpecialPreviewPopup::SetDisplay() {

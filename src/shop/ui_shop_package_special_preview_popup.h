@@ -7,7 +7,7 @@ class ModelStage;
 // A package that a special visitor comes with, who stands on a turntable.
 class UIShopPackageSpecialPreviewPopup : public UIShopPackagePreviewPopup {
 public:
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     FIELDS_AFTER(UIShopPackagePreviewPopup, m_stage)
 
 protected:

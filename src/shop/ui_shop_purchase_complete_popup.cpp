@@ -21,11 +21,8 @@ const LocalizedText* NameOf(const DSProducts& product) {
 }
 }  // namespace
 
-UIBase::ArgumentPtr UIShopPurchaseCompletePopup::Sample() {
-    const auto basket = std::make_shared<UIArgument>();
-    basket->m_prodcutID = 101001;
-    basket->m_given = {{3, "1500"}, {2012001, "1"}, {2, "30000"}};
-    return basket;
+UIShopPurchaseCompletePopup::UIArgument UIShopPurchaseCompletePopup::Sample() {
+    return {.m_prodcutID = 101001, .m_given = {{3, "1500"}, {2012001, "1"}, {2, "30000"}}};
 }
 
 void UIShopPurchaseCompletePopup::OnCreate() {

@@ -12,7 +12,7 @@ public:
         std::vector<ServerParameter::Item> m_given;
         std::function<void()> m_callback;  // once for each showing, when it closes
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

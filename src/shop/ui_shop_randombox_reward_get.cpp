@@ -26,12 +26,11 @@ constexpr const char* Next = "Randombox_RewardOpen_Special2";
 constexpr const char* All = "Randombox_RewardAll";
 }  // namespace
 
-UIBase::ArgumentPtr UIShopRandomboxRewardGet::Sample() {
-    const auto ten = std::make_shared<UIArgument>();
-    ten->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(200003);
+UIShopRandomboxRewardGet::UIArgument UIShopRandomboxRewardGet::Sample() {
+    UIArgument ten{.m_randombox = TableDataManager::GetData<DSProducts_Randombox>(200003)};
     for (int32_t hat = 2012015; hat < 2012025; ++hat) {
-        ten->m_previous.push_back({hat, hat % 3 == 0 ? "1" : "0"});
-        ten->m_given.push_back({hat, "1"});
+        ten.m_previous.push_back({hat, hat % 3 == 0 ? "1" : "0"});
+        ten.m_given.push_back({hat, "1"});
     }
     return ten;
 }
@@ -54,13 +53,11 @@ void UIShopRandomboxRewardGet::OnShow() {
     GetButton("Btn_Skip")->Owner()->SetActive(HoldsAll());
     Play(Arrives);
     ShowBox();
-    const auto skip = std::make_shared<UICoroutineSkip::UIArgument>();
-    skip->m_finished = [self = Ref(this)] {
+    UIManager::Instance().ShowUI<UICoroutineSkip>({.m_finished = [self = Ref(this)] {
         if (!self) return;
         self->Hide();
         self->ShowComplete();
-    };
-    UIManager::Instance().ShowUI<UICoroutineSkip>(skip);
+    }});
 }
 
 bool UIShopRandomboxRewardGet::HoldsAll() const { return m_opened->m_given.size() >= m_givenSlots.size(); }

@@ -9,7 +9,7 @@ class PlaySfx;
 // cells end side by side; of fewer only the first rises, and the popup that follows lists them all.
 class UIShopRandomboxRewardGet : public UIBoxOpening {
 public:
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(int32_t productID, const Items& previous, const Items& given) {
         UIBoxOpening::Open<UIShopRandomboxRewardGet>(productID, previous, given);
     }

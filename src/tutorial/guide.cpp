@@ -32,14 +32,14 @@ bool IsLost() {
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {
     // A button that was tapped before, and still bounces, would lead away from here.
     if (!UIManager::Instance().IsShowUI<UIHighlight>()) ButtonScale::ForgetAllCallbacks();
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_mode = mode;
-    highlight->m_target = &target;
-    highlight->m_size = size;
-    highlight->m_useTargetRectSize = mode == UIHighlight::ScreenMode::UI;
-    highlight->m_useTouchHandle = hand != Guide::Hand::None;
-    highlight->m_isHeld = hand == Guide::Hand::Holds;
-    UIManager::Instance().ShowUI<UIHighlight>(highlight);
+    UIManager::Instance().ShowUI<UIHighlight>({
+        .m_mode = mode,
+        .m_target = &target,
+        .m_size = size,
+        .m_useTouchHandle = hand != Guide::Hand::None,
+        .m_useTargetRectSize = mode == UIHighlight::ScreenMode::UI,
+        .m_isHeld = hand == Guide::Hand::Holds,
+    });
 }
 }  // namespace
 
@@ -147,11 +147,8 @@ void Guide::PointAtPlace(SceneObject& thing, glm::vec2 size, Hand hand) {
 void Guide::Say(int32_t text, Place place, Until until) { Say(Text(text), place, until); }
 
 void Guide::Say(std::string text, Place place, Until until) {
-    const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
-    words->m_lock = until == Until::Read;
-    words->m_type = place;
-    words->m_text = std::move(text);
-    UIManager::Instance().ShowUI("UITutorialDialogue", words);
+    UIManager::Instance().ShowUI<UITutorialDialogue>(
+        {.m_lock = until == Until::Read, .m_type = place, .m_text = std::move(text)});
 }
 
 bool Guide::IsRead() { return !UIManager::Instance().IsShowUI<UITutorialDialogue>(); }

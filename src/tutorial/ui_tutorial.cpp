@@ -13,9 +13,7 @@ REGISTER_COMPONENT(UITutorialCharacterHighlight);
 REGISTER_COMPONENT(UITutorialCreateFacilities);
 
 UITutorial& UITutorial::Open(TutorialType type) {
-    const auto moment = std::make_shared<UIArgument>();
-    moment->m_tutorialType = type;
-    return *UIManager::Instance().ShowUI<UITutorial>(moment);
+    return *UIManager::Instance().ShowUI<UITutorial>({.m_tutorialType = type});
 }
 
 void UITutorial::OnShow() {
@@ -71,9 +69,7 @@ void UITutorialCreateFacilities::InitScheduler(AppSchedulerUnits& units) {
         units,
         [this] {
             UIManager::Instance().Hide<UIHighlight>();
-            const auto site = std::make_shared<UICreateFacilities::UIArgument>();
-            site->m_facilitiesId = m_facilitiesId;
-            UIManager::Instance().ShowUI<UICreateFacilities>(site);
+            UIManager::Instance().ShowUI<UICreateFacilities>({.m_facilitiesId = m_facilitiesId});
         },
         [] { return !UIManager::Instance().IsShowUI<UICreateFacilities>(); });
 }

@@ -127,13 +127,14 @@ void UITutorialBlowHole::OnHeartReward() {
     Collect({Items().HeartID()}, *m_spaceUIElement->Owner(), [this] {
         m_blowHoleAnim->Play(State::Event3, true);
         m_blowHoleAnim->PlayQueued(State::Idle, true, true);
-        const auto words = std::make_shared<UITutorialDialogue::UIArgument>();
-        words->m_text = Text(LovelyText);
-        words->m_callback = [this] {
-            UIManager::Instance().Hide<UITutorialHeader>();
-            m_hasHearts = true;
-        };
-        UIManager::Instance().ShowUI<UITutorialDialogue>(words);
+        UIManager::Instance().ShowUI<UITutorialDialogue>({
+            .m_text = Text(LovelyText),
+            .m_callback =
+                [this] {
+                    UIManager::Instance().Hide<UITutorialHeader>();
+                    m_hasHearts = true;
+                },
+        });
     });
     ItemLogic::Increase(Items().HeartID(), GameSetting::Amount("TutorialBlowHoleMaxHeartRewardValue"), false);
 }

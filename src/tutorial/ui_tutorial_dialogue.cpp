@@ -12,11 +12,7 @@
 
 REGISTER_SCREEN(UITutorialDialogue);
 
-UIBase::ArgumentPtr UITutorialDialogue::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_text = Text(Words::FoundFood);
-    return sample;
-}
+UITutorialDialogue::UIArgument UITutorialDialogue::Sample() { return {.m_text = Text(Words::FoundFood)}; }
 
 void UITutorialDialogue::OnCreate() {
     UIBase::OnCreate();

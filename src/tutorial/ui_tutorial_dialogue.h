@@ -17,7 +17,7 @@ public:
         std::string m_text;
         std::function<void()> m_callback;  // once it is gone
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

@@ -12,11 +12,7 @@
 
 REGISTER_SCREEN(UITutorialGuidePopup);
 
-UIBase::ArgumentPtr UITutorialGuidePopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_guideGroup = "Tutorial_Guide6";
-    return sample;
-}
+UITutorialGuidePopup::UIArgument UITutorialGuidePopup::Sample() { return {.m_guideGroup = "Tutorial_Guide6"}; }
 
 void UITutorialGuidePopup::Open(std::string guideGroup, std::function<void()> onClose) {
     if (auto* open = UIManager::Instance().GetUI<UITutorialGuidePopup>();
@@ -27,10 +23,8 @@ void UITutorialGuidePopup::Open(std::string guideGroup, std::function<void()> on
         };
         return;
     }
-    const auto pages = std::make_shared<UIArgument>();
-    pages->m_guideGroup = std::move(guideGroup);
-    pages->m_callback = std::move(onClose);
-    UIManager::Instance().ShowUI<UITutorialGuidePopup>(pages);
+    UIManager::Instance().ShowUI<UITutorialGuidePopup>(
+        {.m_guideGroup = std::move(guideGroup), .m_callback = std::move(onClose)});
 }
 
 void UITutorialGuidePopup::OnCreate() {

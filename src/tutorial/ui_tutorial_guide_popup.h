@@ -15,7 +15,7 @@ public:
         std::string m_guideGroup;          // in the table Guide
         std::function<void()> m_callback;  // when it closes
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     static void Open(std::string guideGroup, std::function<void()> onClose = {});
 
     void OnCreate() override;

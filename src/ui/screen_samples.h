@@ -10,10 +10,12 @@ void Register(std::string_view screen, Maker make);
 Maker Find(std::string_view screen);  // null for a screen that nobody registered
 
 template<class T> UIBase::ArgumentPtr Make() {
-    if constexpr (requires { T::Sample(); })
-        return T::Sample();
+    if constexpr (requires { UIBase::Wrap(T::Sample()); })
+        return UIBase::Wrap(T::Sample());
+    else if constexpr (requires { T::Sample(); })
+        return T::Sample();  // a message as GameNotificationManager keeps them
     else if constexpr (requires { typename T::UIArgument; })
-        return std::make_shared<typename T::UIArgument>();
+        return UIBase::Wrap(typename T::UIArgument{});
     else
         return nullptr;
 }

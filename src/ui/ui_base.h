@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <memory>
 
 #include "ui/ui_component.h"
@@ -23,13 +24,24 @@ enum class eCanvasType { Main, Front, Popup, System };
 //         }
 //     };
 //     REGISTER_SCREEN(UIOffer);
+//
+// UIManager opens it by its type, with the fields that matter: {.m_itemID = 3}.
 class UIBase : public UIComponent {
 public:
-    // What a screen is opened with. Each screen has its own UIArgument.
-    struct Argument {
-        virtual ~Argument() = default;
+    // What a screen is opened with. Each screen has its own UIArgument: fields with their defaults, and no constructor,
+    // so that whoever opens it names those that matter.
+    struct Argument {};
+    // The argument of some screen, on its way there.
+    struct AnyArgument {
+        virtual ~AnyArgument() = default;
     };
-    using ArgumentPtr = std::shared_ptr<Argument>;
+    using ArgumentPtr = std::shared_ptr<AnyArgument>;
+    template<std::derived_from<Argument> T> static ArgumentPtr Wrap(T argument) {
+        struct Wrapped : AnyArgument, T {
+            explicit Wrapped(T&& argument) : T(std::move(argument)) {}
+        };
+        return std::make_shared<Wrapped>(std::move(argument));
+    }
 
     virtual void Init(ArgumentPtr argument);       // once, before it is shown for the first time
     virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open

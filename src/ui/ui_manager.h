@@ -12,6 +12,7 @@ struct DSItem;
 // Opens every screen of the game by its type:
 //
 //     UIManager::Instance().ShowUI<UIShop>();
+//     UIManager::Instance().ShowUI<UITutorialGuidePopup>({.m_guideGroup = "Tutorial_Guide7"});
 //     UIManager::Instance().Refresh<class UIHeader>();
 //
 // Each scene has one of its own, made on first use with its four canvases and three covers. A screen's name is that of
@@ -24,11 +25,15 @@ public:
     // One that is open is refreshed with the argument and comes to the front. Answers null, with a warning, when there
     // is no such screen. It takes a T::UIArgument, or one derived from it.
     template<class T> T* ShowUI() { return ShowUI<T>(TypeName<T>()); }
-    template<class T> T* ShowUI(std::shared_ptr<typename T::UIArgument> argument) {
-        return ShowUI<T>(TypeName<T>(), std::move(argument));
+    template<class T, std::derived_from<typename T::UIArgument> A = typename T::UIArgument> T* ShowUI(A argument) {
+        return dynamic_cast<T*>(ShowUI(TypeName<T>(), std::move(argument)));
     }
     // An instant one is a copy that lives until it is hidden, and can't be asked for by name.
     UIBase* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr, bool instant = false);
+    template<std::derived_from<UIBase::Argument> A>
+    UIBase* ShowUI(std::string_view name, A argument, bool instant = false) {
+        return ShowUI(name, UIBase::Wrap(std::move(argument)), instant);
+    }
     template<class T> T* ShowUI(std::string_view name, UIBase::ArgumentPtr argument = nullptr) {
         return dynamic_cast<T*>(ShowUI(name, std::move(argument)));
     }

@@ -13,13 +13,11 @@ template<class Popup> void Open(MessageContent::PopupType type, MessageContent&&
     const auto orText = [](std::string& text, int32_t id) {
         if (text.empty()) text = Text(id);
     };
-    const auto argument = std::make_shared<UIMessagePopup::UIArgument>();
-    static_cast<MessageContent&>(*argument) = std::move(content);
-    argument->type = type;
-    orText(argument->m_positiveBtnText, type == MessageContent::PopupType::OK ? Words::Ok : Words::Yes);
-    orText(argument->m_negativeBtnText, Words::No);
+    content.type = type;
+    orText(content.m_positiveBtnText, type == MessageContent::PopupType::OK ? Words::Ok : Words::Yes);
+    orText(content.m_negativeBtnText, Words::No);
     UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
-    UIManager::Instance().ShowUI<Popup>(argument);
+    UIManager::Instance().ShowUI<Popup>({{}, std::move(content)});
 }
 }  // namespace
 

@@ -12,18 +12,18 @@
 
 REGISTER_SCREEN(UITextEditorPopup);
 
-UIBase::ArgumentPtr UITextEditorPopup::Sample() {
-    const auto question = std::make_shared<UIArgument>();
-    question->m_type = PopupType::YesOrNo;
-    question->m_header = Text(Words::NewName);
-    question->m_title = Text(Words::WhatShallItBeCalled);
-    question->m_desc = Text(Words::CanBeChangedLater);
-    question->m_defaultText = "Pip";
-    question->m_modifyRequiredItemID = 3;
-    question->m_modifyRequiredValue = 10;
-    question->m_positiveBtnText = Text(Words::Done);
-    question->m_negativeBtnText = Text(Words::Later);
-    return question;
+UITextEditorPopup::UIArgument UITextEditorPopup::Sample() {
+    return {
+        .m_type = PopupType::YesOrNo,
+        .m_header = Text(Words::NewName),
+        .m_title = Text(Words::WhatShallItBeCalled),
+        .m_desc = Text(Words::CanBeChangedLater),
+        .m_defaultText = "Pip",
+        .m_modifyRequiredItemID = 3,
+        .m_modifyRequiredValue = 10,
+        .m_positiveBtnText = Text(Words::Done),
+        .m_negativeBtnText = Text(Words::Later),
+    };
 }
 
 void UITextEditorPopup::OnCreate() {

@@ -7,13 +7,11 @@ class InputField;
 // Asks for a name, perhaps at a price. It keeps the text clean and as short as names are; what the name is for is the
 // caller's business, and so is closing the dialog, usually once the server has taken the name:
 //
-//     const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-//     question->m_type = UITextEditorPopup::PopupType::YesOrNo;
-//     question->m_header = Text(Words::NewName);
-//     question->m_modify = [](const std::string& name) {
-//         WebRequestAPI::Rename(name, [] { UIManager::Instance().Hide<UITextEditorPopup>(); });
-//     };
-//     UIManager::Instance().ShowUI<UITextEditorPopup>(question);
+//     UIManager::Instance().ShowUI<UITextEditorPopup>({
+//         .m_type = UITextEditorPopup::PopupType::YesOrNo,
+//         .m_header = Text(Words::NewName),
+//         .m_modify = [](const std::string& name) { WebRequestAPI::Rename(name, CloseEditor); },
+//     });
 class UITextEditorPopup : public UIBase {
 public:
     enum class PopupType { OK, YesOrNo };  // OK: there has to be a name
@@ -35,7 +33,7 @@ public:
 
         bool HasCost() const { return m_modifyRequiredItemID != 0 && m_modifyRequiredValue != 0; }
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     using UIBase::OnRefresh;

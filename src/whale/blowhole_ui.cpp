@@ -168,11 +168,9 @@ void BlowholeUI::SendHeart(SceneObject* canvas) {
 
 void BlowholeUI::OnFountainShow() {
     if (!FacilitiesLogic::HasPossibleFountainShow()) return;
-    const auto argument = std::make_shared<UIBlowholeShowPopup::UIArgument>();
-    argument->m_callback = [self = Ref(this)] {
+    UIManager::Instance().ShowUI<UIBlowholeShowPopup>({.m_callback = [self = Ref(this)] {
         if (self) self->BeginFountain();
-    };
-    UIManager::Instance().ShowUI<UIBlowholeShowPopup>(argument);
+    }});
 }
 
 void BlowholeUI::BeginFountain() {

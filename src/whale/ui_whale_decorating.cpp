@@ -40,11 +40,11 @@ void UIWhaleDecorating::Open() {
     auto* blowhole = island ? island->GetFacilities<Blowhole>() : nullptr;
     if (!blowhole || !Store::LeavesForSomebody()) return;
     island->SetSurroundings(false);
-    const auto argument = std::make_shared<UIArgument>();
-    argument->m_model = blowhole;
-    argument->m_skin = blowhole->Owner()->GetInParents<WhaleSkin>();
-    argument->m_environments = island->Owner()->GetAllInChildren<WhaleSkinEnvironment>(true);
-    UIManager::Instance().ShowUI<UIWhaleDecorating>(argument);
+    UIManager::Instance().ShowUI<UIWhaleDecorating>({
+        .m_model = blowhole,
+        .m_skin = blowhole->Owner()->GetInParents<WhaleSkin>(),
+        .m_environments = island->Owner()->GetAllInChildren<WhaleSkinEnvironment>(true),
+    });
 }
 
 void UIWhaleDecorating::OnCreate() {
@@ -160,13 +160,12 @@ SceneObject* UIWhaleDecorating::OnGetItemByIndex(int index) {
 void UIWhaleDecorating::OnShowMoreList() {
     using List = UIWhaleResourcesPopup::ListType;
     if (m_listType == ListType::None) return;
-    const auto cupboard = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
-    cupboard->m_listType = m_listType == ListType::Parts ? List::Parts : List::Color;
-    cupboard->m_group = m_selectedParts;
-    cupboard->m_onChangedValue = [this](List list, const std::string& group) {
-        list == List::Parts ? OnShowParts(group) : OnShowColor();
-    };
-    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(cupboard);
+    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>({
+        .m_listType = m_listType == ListType::Parts ? List::Parts : List::Color,
+        .m_group = m_selectedParts,
+        .m_onChangedValue =
+            [this](List list, const std::string& group) { list == List::Parts ? OnShowParts(group) : OnShowColor(); },
+    });
 }
 
 // --- Things upon the whale
@@ -311,12 +310,13 @@ void UIWhaleDecorating::ResetColor() {
 // --- The ways out
 
 void UIWhaleDecorating::OnCamera() {
-    const auto camera = std::make_shared<UICamera::UIArgument>();
-    camera->m_hideCharacterVisibleToggle = true;
-    camera->m_callback = [self = Ref(this)] {
-        if (self) self->SetSeen(true);
-    };
-    UIManager::Instance().ShowUI<UICamera>(camera);
+    UIManager::Instance().ShowUI<UICamera>({
+        .m_hideCharacterVisibleToggle = true,
+        .m_callback =
+            [self = Ref(this)] {
+                if (self) self->SetSeen(true);
+            },
+    });
     m_placing.Stop();
     SetSeen(false);
 }

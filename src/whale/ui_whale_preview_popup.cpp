@@ -43,11 +43,9 @@ template<class Screen> Screen* Shown() {
 }
 }  // namespace
 
-UIBase::ArgumentPtr UIWhalePreviewPopup::Sample() {
+UIWhalePreviewPopup::UIArgument UIWhalePreviewPopup::Sample() {
     constexpr int32_t Bench = 3211004;
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_item = TableDataManager::GetData<DSItem>(Bench);
-    return sample;
+    return {.m_item = TableDataManager::GetData<DSItem>(Bench)};
 }
 
 void UIWhalePreviewPopup::OnCreate() {

@@ -15,7 +15,7 @@ public:
         int32_t m_productID = 0;  // what brings it, where it is for sale
         bool m_onlyView = false;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

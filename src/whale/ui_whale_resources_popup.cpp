@@ -10,10 +10,8 @@
 REGISTER_SCREEN(UIWhaleResourcesPopup);
 
 // With its tabs, as the whale's brow is decorated.
-UIBase::ArgumentPtr UIWhaleResourcesPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_onChangedValue = [](ListType, const std::string&) {};
-    return sample;
+UIWhaleResourcesPopup::UIArgument UIWhaleResourcesPopup::Sample() {
+    return {.m_onChangedValue = [](ListType, const std::string&) {}};
 }
 
 void UIWhaleResourcesPopup::OnCreate() {

@@ -15,7 +15,7 @@ public:
         // Told which list is open, also when it closes. Without it there are no tabs to choose another one.
         std::function<void(ListType, const std::string& group)> m_onChangedValue;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

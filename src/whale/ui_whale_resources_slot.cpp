@@ -11,9 +11,7 @@ REGISTER_COMPONENT(UIWhaleResourcesSlot);
 
 namespace {
 void Look(int32_t id) {
-    const auto preview = std::make_shared<UIWhalePreviewPopup::UIArgument>();
-    preview->m_item = TableDataManager::GetData<DSItem>(id);
-    UIManager::Instance().ShowUI<UIWhalePreviewPopup>(preview);
+    UIManager::Instance().ShowUI<UIWhalePreviewPopup>({.m_item = TableDataManager::GetData<DSItem>(id)});
 }
 }  // namespace
 

@@ -72,7 +72,7 @@ void UIWhaleSkinChange::ResetColor() {
 }
 
 void UIWhaleSkinChange::OnShowMoreList() {
-    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(std::make_shared<UIWhaleResourcesPopup::UIArgument>());
+    UIManager::Instance().ShowUI<UIWhaleResourcesPopup>(UIWhaleResourcesPopup::UIArgument{});
 }
 
 void UIWhaleSkinChange::Hide() {

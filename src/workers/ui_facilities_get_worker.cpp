@@ -9,12 +9,7 @@
 
 REGISTER_SCREEN(UIFacilitiesGetWorker);
 
-UIBase::ArgumentPtr UIFacilitiesGetWorker::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_workerID = 10001;
-    sample->m_level = 10;
-    return sample;
-}
+UIFacilitiesGetWorker::UIArgument UIFacilitiesGetWorker::Sample() { return {.m_workerID = 10001, .m_level = 10}; }
 
 void UIFacilitiesGetWorker::OnCreate() {
     UIBase::OnCreate();

@@ -9,7 +9,7 @@ public:
         int32_t m_workerID = 0;
         int32_t m_level = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

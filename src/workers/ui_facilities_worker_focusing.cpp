@@ -17,15 +17,7 @@
 
 REGISTER_SCREEN(UIFacilitiesWorkerFocusing);
 
-namespace {
-std::shared_ptr<UIFacilitiesWorkerFocusing::UIArgument> About(int32_t workerID) {
-    const auto argument = std::make_shared<UIFacilitiesWorkerFocusing::UIArgument>();
-    argument->m_workerID = workerID;
-    return argument;
-}
-}  // namespace
-
-UIBase::ArgumentPtr UIFacilitiesWorkerFocusing::Sample() { return About(10001); }
+UIFacilitiesWorkerFocusing::UIArgument UIFacilitiesWorkerFocusing::Sample() { return {.m_workerID = 10001}; }
 
 // They look at their work, and not at the camera.
 void UIFacilitiesWorkerFocusing::Open(WorkerBase& worker, Mode mode) {
@@ -33,9 +25,7 @@ void UIFacilitiesWorkerFocusing::Open(WorkerBase& worker, Mode mode) {
     Island::Here().TakeCameraTo(&*worker.m_handler, GameDefine::CharacterFocusRange, &body);
     KeepInSight(body, worker.m_handler->Position(), body.Forward() + glm::vec3(0, 0.4f, 0), worker.m_pivot, false);
     UIManager::Instance().Hide<class UICamera>();
-    const auto argument = About(worker.m_workerID);
-    argument->m_mode = mode;
-    UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(argument);
+    UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>({{.m_mode = mode}, worker.m_workerID});
 }
 
 void UIFacilitiesWorkerFocusing::OnCreate() {
@@ -90,10 +80,11 @@ void UIFacilitiesWorkerFocusing::OnRest() {
 
 void UIFacilitiesWorkerFocusing::OnStory() {
     Hide();
-    const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
-    story->m_workerID = m_workerID;
-    story->m_callback = [id = m_workerID] { UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>(About(id)); };
-    UIManager::Instance().ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+    UIManager::Instance().ShowUI<UIFacilitiesWorkerStoryPopup>({
+        .m_workerID = m_workerID,
+        .m_callback =
+            [id = m_workerID] { UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>({.m_workerID = id}); },
+    });
 }
 
 void UIFacilitiesWorkerFocusing::OnClose() {

@@ -12,7 +12,7 @@ public:
     struct UIArgument : UICloseLook::UIArgument {
         int32_t m_workerID = 0;
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
     // The camera comes to their face, whatever it does, and their screen opens.
     static void Open(WorkerBase& worker, Mode mode);
     // Over the theme, which goes on softly.

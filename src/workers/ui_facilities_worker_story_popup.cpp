@@ -10,11 +10,7 @@
 
 REGISTER_SCREEN(UIFacilitiesWorkerStoryPopup);
 
-UIBase::ArgumentPtr UIFacilitiesWorkerStoryPopup::Sample() {
-    const auto sample = std::make_shared<UIArgument>();
-    sample->m_workerID = 10001;
-    return sample;
-}
+UIFacilitiesWorkerStoryPopup::UIArgument UIFacilitiesWorkerStoryPopup::Sample() { return {.m_workerID = 10001}; }
 
 void UIFacilitiesWorkerStoryPopup::OnCreate() {
     UIBase::OnCreate();

@@ -10,7 +10,7 @@ public:
         std::function<void()> m_callback;  // when the player has read it
         std::function<void()> m_leave;     // when they go on to the worker instead
     };
-    static ArgumentPtr Sample();
+    static UIArgument Sample();
 
     void OnCreate() override;
     void OnShow() override;

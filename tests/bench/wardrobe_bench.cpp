@@ -57,8 +57,7 @@ private:
 };
 
 // Opens a screen again and again. The first opening builds it and reads its pictures.
-template<class Screen>
-void Open(benchmark::State& state, const std::shared_ptr<typename Screen::UIArgument>& argument) {
+template<class Screen> void Open(benchmark::State& state, const typename Screen::UIArgument& argument) {
     const auto open = [&] {
         UIManager::Instance().ShowUI<Screen>(argument);
         World::Frame(FrameTime);  // in which lists get their rows
@@ -83,10 +82,8 @@ void Open(benchmark::State& state, const std::shared_ptr<typename Screen::UIArgu
 
 void OpenCupboard(benchmark::State& state) {
     const DressedIsland island;
-    const auto cupboard = std::make_shared<UICharacterResourcesPopup::UIArgument>();
-    cupboard->m_model = island.Resident();
-    cupboard->m_listType = UICharacterResourcesPopup::ListType::HeadParts;
-    Open<UICharacterResourcesPopup>(state, cupboard);
+    Open<UICharacterResourcesPopup>(
+        state, {.m_listType = UICharacterResourcesPopup::ListType::HeadParts, .m_model = island.Resident()});
     state.counters["dressed"] = island.Count();
 }
 // The frames between two openings take far longer than what is measured.
@@ -94,7 +91,7 @@ BENCHMARK(OpenCupboard)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 void OpenAlbum(benchmark::State& state) {
     const DressedIsland island;
-    Open<UICharacterBookMarkPopup>(state, std::make_shared<UICharacterBookMarkPopup::UIArgument>());
+    Open<UICharacterBookMarkPopup>(state, {});
 }
 BENCHMARK(OpenAlbum)->Iterations(50)->Unit(benchmark::kMillisecond);
 
@@ -122,7 +119,7 @@ void FrameWithPreview(benchmark::State& state) {
     if (!Device::IsOpen() && !Device::Open({540, 960}, false, ""))
         return state.SkipWithError("this machine can't draw");
     const DressedIsland island;
-    if (state.range(0)) UIManager::Instance().ShowUI("UICharacterPreviewPopup", UICharacterPreviewPopup::Sample());
+    if (state.range(0)) UIManager::Instance().ShowUI<UICharacterPreviewPopup>(UICharacterPreviewPopup::Sample());
     const auto frame = [] {
         World::Frame(FrameTime);
         Interface::Refresh();

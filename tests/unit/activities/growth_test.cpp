@@ -245,9 +245,7 @@ TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
     UserData::UserInventory->Set(pass, 1);
     Screens().FadeOff(0);
     ChildData& child = *Real().front()->m_data;
-    const auto near = std::make_shared<UIChildFocusing::UIArgument>();
-    near->m_model = &child;
-    Screens().ShowUI<UIChildFocusing>(near);
+    Screens().ShowUI<UIChildFocusing>({.m_model = &child});
     Play({"wait 1", "expect RemainTimeText \"Done\"", "tap Btn_AdvertisementPass", "wait 0.5"});
     EXPECT_TRUE(child.m_growing);
     EXPECT_TRUE(UserData::UserInventory->Have(pass, 1));

@@ -19,8 +19,8 @@ protected:
         m_bowl = &*UserData::UserAquarium->GetAll().begin();
     }
     template<class Popup> void Open() {
-        const auto argument = std::make_shared<typename Popup::UIArgument>();
-        argument->m_fishbowl = m_bowl;
+        typename Popup::UIArgument argument;
+        argument.m_fishbowl = m_bowl;
         Screens().ShowUI<Popup>(argument);
         Pass(1);
     }

@@ -86,9 +86,7 @@ TEST_F(AchievementsOfThePlayerTest, CountWhatTheyName) {
         {Type::AquaPetCollection, [] { ItemLogic::Increase(Puffer, 1, false); }},
         {Type::TicketRedemption,
          [&] {
-             const auto bag = std::make_shared<UIShopItemPreviewPopup::UIArgument>();
-             bag->m_productID = BagOfGold;
-             Screens().ShowUI<UIShopItemPreviewPopup>(bag);
+             Screens().ShowUI<UIShopItemPreviewPopup>({.m_productID = BagOfGold});
              Play({"wait 0.5", "tap UIShopItemPreviewPopup/Btn_Substitute", "wait 0.5"});
          }},
         {Type::OpenShopRamdombox,

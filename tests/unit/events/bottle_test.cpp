@@ -114,7 +114,7 @@ TEST_F(BottleTest, ItsScreenOffersWhatCanBeDone) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.when);
         Arrive(2, 0, each.bought, each.day, each.claimedBefore);
-        auto* screen = Screens().ShowUI("UIAttendanceRelay", AttendanceArgument::Of(Bottle));
+        auto* screen = Screens().ShowUI("UIAttendanceRelay", AttendanceArgument{.m_attendanceID = Bottle});
         Pass(2.5f);
         for (const char* button : {"Btn_Purchase", "Btn_Attendance", "Btn_Ok"})
             EXPECT_EQ(screen->GetButton(button)->Owner()->IsActive(), std::string_view(button) == each.button)

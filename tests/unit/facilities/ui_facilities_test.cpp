@@ -107,9 +107,7 @@ TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
 TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
     Screens().Hide<UIFacilitiesUpgradePopup>();
     const auto open = [](int32_t id) {
-        const auto place = std::make_shared<UICreateFacilities::UIArgument>();
-        place->m_facilitiesId = id;
-        Screens().ShowUI<UICreateFacilities>(place);
+        Screens().ShowUI<UICreateFacilities>({.m_facilitiesId = id});
         Pass(0.5f);
     };
     SetGold(500);

@@ -37,13 +37,13 @@ TEST_F(ItemDialogsTest, EveryLackHasOneWayOut) {
 
 TEST_F(ItemDialogsTest, SeveralPresentsAreReportedOnce) {
     int seen = 0;
-    const auto presents = std::make_shared<UIRewardItemsPopup::UIArgument>();
-    presents->m_titleText = "From the sea";
-    presents->m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}};
-    presents->m_callback = [&] { ++seen; };
     for (const char* close : {"back", "tap Btn_Ok"}) {
         seen = 0;
-        Screens().ShowUI<UIRewardItemsPopup>(presents);
+        Screens().ShowUI<UIRewardItemsPopup>({
+            .m_titleText = "From the sea",
+            .m_items = {{3, 20}, {2, 1'500'000}, {2012001, 1}},
+            .m_callback = [&] { ++seen; },
+        });
         Pass(0.5f);
         Play({"expect UIRewardItemsPopup/TitleText \"From the sea\"", "expect List count 3",
               "expect CountText#2 \"x1.5B\"", close, "until no UIRewardItemsPopup within 1"});
@@ -87,9 +87,7 @@ TEST_F(ItemDialogsTest, LettersThatNobodyNeedsArePaidOut) {
 }
 
 TEST_F(ItemDialogsTest, ManyPresentsScroll) {
-    const auto presents = std::make_shared<UIRewardItemsPopup::UIArgument>();
-    presents->m_items.assign(30, {3, 20});
-    Screens().ShowUI<UIRewardItemsPopup>(presents);
+    Screens().ShowUI<UIRewardItemsPopup>({.m_items = {30, {3, 20}}});
     Pass(0.5f);
     Play({"expect List count 30", "tap Btn_Ok", "until no UIRewardItemsPopup within 1"});
 }

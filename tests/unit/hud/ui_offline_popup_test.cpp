@@ -16,10 +16,9 @@ protected:
         UserData::UserInventory->Decrease(pass, UserData::UserInventory->GetCount(pass));
         UserData::RegenPerGoldNotContainBuff = 10;
         OfflineManager::Instance().AccumulatedTime = 600;
-        const auto argument = std::make_shared<UIOfflinePopup::UIArgument>();
-        argument->m_callback = [this](bool advertisement) { m_taken.push_back(advertisement); };
         Screens().Hide("UIOfflinePopup");
-        Screens().ShowUI<UIOfflinePopup>(argument);
+        Screens().ShowUI<UIOfflinePopup>(
+            {.m_callback = [this](bool advertisement) { m_taken.push_back(advertisement); }});
         Pass(0.5f);
     }
 

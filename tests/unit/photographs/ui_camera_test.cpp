@@ -30,23 +30,20 @@ protected:
 
 TEST_F(UICameraTest, AnswersAllThatWaitForItsEndOnce) {
     std::string ended;
-    const auto argument = std::make_shared<UICamera::UIArgument>();
-    argument->m_callback = [&] { ended += "a"; };
-    auto* camera = Screens().ShowUI<UICamera>(argument);
+    auto* camera = Screens().ShowUI<UICamera>({.m_callback = [&] { ended += "a"; }});
     camera->AddCallback([&] { ended += "b"; });
     Play({"tap Btn_Close", "wait 1", "expect no UICamera"});
     EXPECT_EQ(ended, "ab");
-    argument->m_callback = [&] { ended += "c"; };
-    Screens().ShowUI<UICamera>(argument);
+    const UICamera::UIArgument third{.m_callback = [&] { ended += "c"; }};
+    Screens().ShowUI<UICamera>(third);
     Play({"back"});
     EXPECT_EQ(ended, "abc");
 
     // Who takes the view over has a way back of their own, also later.
-    Screens().ShowUI<UICamera>(argument);
+    Screens().ShowUI<UICamera>(third);
     Screens().Hide<UICamera>();
     Pass(1);
-    argument->m_callback = [&] { ended += "d"; };
-    Screens().ShowUI<UICamera>(argument);
+    Screens().ShowUI<UICamera>({.m_callback = [&] { ended += "d"; }});
     Play({"back"});
     EXPECT_EQ(ended, "abcd");
 }

@@ -23,9 +23,7 @@ protected:
     }
 
     void Open() {
-        const auto argument = std::make_shared<UIRecording::UIArgument>();
-        argument->m_callback = [this] { ++m_ended; };
-        Screens().ShowUI<UIRecording>(argument);
+        Screens().ShowUI<UIRecording>({.m_callback = [this] { ++m_ended; }});
     }
     static std::vector<fs::path> FilesIn(const fs::path& folder) {
         std::vector<fs::path> files;

@@ -28,10 +28,9 @@ protected:
     }
 
     void Show() {
-        const auto argument = std::make_shared<UIScreenShot::UIArgument>();
-        argument->m_screenShot = std::make_shared<Texture>(Pixels{{27, 48}, std::vector<glm::u8vec4>(27 * 48, Sea)});
-        argument->m_callback = [this] { ++m_closed; };
-        Screens().ShowUI<UIScreenShot>(argument);
+        Screens().ShowUI<UIScreenShot>(
+            {.m_screenShot = std::make_shared<Texture>(Pixels{{27, 48}, std::vector<glm::u8vec4>(27 * 48, Sea)}),
+             .m_callback = [this] { ++m_closed; }});
         Pass(0.5f);
     }
 

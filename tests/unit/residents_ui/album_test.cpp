@@ -28,9 +28,7 @@ protected:
         UserData::UserChildren->Add(ChildData::CreateDummy());
     }
     static UICharacterBookMarkPopup& Open(bool disableTabs = false) {
-        const auto argument = std::make_shared<UICharacterBookMarkPopup::UIArgument>();
-        argument->m_disableTabs = disableTabs;
-        auto& album = *Screens().ShowUI<UICharacterBookMarkPopup>(argument);
+        auto& album = *Screens().ShowUI<UICharacterBookMarkPopup>({.m_disableTabs = disableTabs});
         Pass(0.5f);
         return album;
     }

@@ -100,12 +100,12 @@ TEST_F(BefriendingTest, WhoHasLeftIsNotCalledBack) {
 
 TEST_F(BefriendingTest, APreviewOffersWhatCanBeDone) {
     const auto show = [](CharacterModel* resident, int32_t kind, bool isHere, bool isLinked) {
-        const auto opened = std::make_shared<UINpcPreviewPopup::UIArgument>();
-        opened->m_character = resident;
-        if (isHere) opened->m_uid = KeyOf(kind);
-        opened->m_linked = isLinked;
-        opened->m_data = TableDataManager::GetData<DSNpc>(kind);
-        Screens().ShowUI<UINpcPreviewPopup>(opened);
+        Screens().ShowUI<UINpcPreviewPopup>({
+            .m_character = resident,
+            .m_uid = isHere ? KeyOf(kind) : "",
+            .m_linked = isLinked,
+            .m_data = TableDataManager::GetData<DSNpc>(kind),
+        });
     };
     constexpr int32_t Snail = 4011003, SnailsLetter = 43;
     const struct {

@@ -32,10 +32,7 @@ protected:
         m_pip->Set(&pip);
     }
     UICharacterResourcesPopup& Open(UICharacterResourcesPopup::ListType list) const {
-        const auto argument = std::make_shared<UICharacterResourcesPopup::UIArgument>();
-        argument->m_listType = list;
-        argument->m_model = m_pip;
-        Screens().ShowUI<UICharacterResourcesPopup>(argument);
+        Screens().ShowUI<UICharacterResourcesPopup>({.m_listType = list, .m_model = m_pip});
         Pass(0.5f);
         return *Screens().GetUI<UICharacterResourcesPopup>();
     }
@@ -56,10 +53,8 @@ TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
         UserData::UserInventory->Set(Moonstone, each.moonstones);
-        const auto argument = std::make_shared<UICharacterPreviewPopup::UIArgument>();
-        argument->m_item = TableDataManager::GetData<DSItem>(each.item);
-        argument->m_model = each.isFor ? m_pip : nullptr;
-        Screens().ShowUI<UICharacterPreviewPopup>(argument);
+        Screens().ShowUI<UICharacterPreviewPopup>(
+            {.m_model = each.isFor ? m_pip : nullptr, .m_item = TableDataManager::GetData<DSItem>(each.item)});
         Pass(0.5f);
         auto* popup = Screens().GetUI<UICharacterPreviewPopup>();
         std::string shown;

@@ -19,9 +19,7 @@ protected:
         UserData::Init(NewAccountAfterTutorial("ann", Now()));
     }
     static void Open() {
-        const auto argument = std::make_shared<UINpcLevelUpPopup::UIArgument>();
-        argument->m_data = TableDataManager::GetData<DSNpc>(Crab);
-        Screens().ShowUI<UINpcLevelUpPopup>(argument);
+        Screens().ShowUI<UINpcLevelUpPopup>({.m_data = TableDataManager::GetData<DSNpc>(Crab)});
         Pass(0.5f);
     }
 };

@@ -149,11 +149,10 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
     Play({"until no UIRide within 1", "expect UIHeader"});
     // But nobody is left without a name.
     m_main->SetSurroundings(false);
-    const auto question = std::make_shared<UITextEditorPopup::UIArgument>();
-    Screens().ShowUI<UITextEditorPopup>(question);
+    const auto* question = Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
     EXPECT_FALSE(m_main->EndsLook());
     Play({"wait 0.5", "expect UITextEditorPopup", "expect no UISystemMessagePopup"});
-    question->m_cancel = [this] { m_main->SetSurroundings(true); };
+    question->GetArgument<UITextEditorPopup::UIArgument>()->m_cancel = [this] { m_main->SetSurroundings(true); };
     EXPECT_TRUE(m_main->EndsLook());
     Play({"until no UITextEditorPopup within 1"});
 }

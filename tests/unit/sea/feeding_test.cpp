@@ -12,9 +12,7 @@ TEST_F(ScreenTest, ThreeQuickTapsFeedTheWhaleOnce) {
     constexpr int32_t Pudding = 411;
     UserData::Init(NewAccountAfterTutorial("ann", Now()));
     UserData::UserInventory->Set(Pudding, 5);
-    const auto dish = std::make_shared<UIWhaleFeedingFoodPreviewPopup::UIArgument>();
-    dish->m_foodID = Pudding;
-    auto* popup = Screens().ShowUI<UIWhaleFeedingFoodPreviewPopup>(dish);
+    auto* popup = Screens().ShowUI<UIWhaleFeedingFoodPreviewPopup>({.m_foodID = Pudding});
     Pass(1);
     auto& feed = popup->GetButton("Btn_Feeding")->Need<ButtonEventListener>();
     for (int tap = 0; tap < 3; ++tap) {

@@ -42,9 +42,7 @@ protected:
         return *shop->Owner();
     }
     static void Preview(int32_t product) {
-        const auto argument = std::make_shared<UIShopItemPreviewPopup::UIArgument>();
-        argument->m_productID = product;
-        Screens().ShowUI<UIShopItemPreviewPopup>(argument);
+        Screens().ShowUI<UIShopItemPreviewPopup>({.m_productID = product});
         Pass(0.5f);
     }
     size_t Purchases() const {

@@ -21,13 +21,10 @@ protected:
 
 TEST_F(PurchaseCompletePopupsTest, ReportOnceThatPresentsWereSeen) {
     int seen = 0;
-    const auto argument = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-    argument->m_title = "From the sea";
-    argument->m_given = {{Stone, "1500"}};
-    argument->m_callback = [&] { ++seen; };
     for (const char* close : {"back", "tap Btn_Close"}) {
         seen = 0;
-        Screens().ShowUI<UIShopPurchaseCompletePopup>(argument);
+        Screens().ShowUI<UIShopPurchaseCompletePopup>(
+            {.m_title = "From the sea", .m_given = {{Stone, "1500"}}, .m_callback = [&] { ++seen; }});
         Pass(1);
         Play(
             {"expect NameText \"From the sea\"", "expect Present01/CountText \"x1.5A\"", "expect no Present02", close});
@@ -39,24 +36,22 @@ TEST_F(PurchaseCompletePopupsTest, ReportOnceThatPresentsWereSeen) {
 }
 
 TEST_F(PurchaseCompletePopupsTest, AreNamedAfterTheProduct) {
-    const auto argument = std::make_shared<UIShopPurchaseCompletePopup::UIArgument>();
-    argument->m_title = "Something";
     for (const auto& [product, name] :
          {std::pair(101001, "Welcome Basket"), {WardrobeBox, "Wardrobe Box"}, {0, "Something"}}) {
-        argument->m_prodcutID = product;
-        Screens().ShowUI<UIShopPurchaseCompletePopup>(argument);  // while the last is still open
+        // While the last is still open.
+        Screens().ShowUI<UIShopPurchaseCompletePopup>({.m_title = "Something", .m_prodcutID = product});
         Pass(0.1f);
         Play({fmt::format("expect NameText \"{}\"", name).c_str()});
     }
 }
 
 TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
-    const auto box = std::make_shared<UIShopAdornmentPurchaseCompletePopup::UIArgument>();
-    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(WardrobeBox);
-    box->m_given = {{2012001, "1"}};
     std::string bought;
-    box->m_purchase = [&] { bought += "stones "; };
-    box->m_substitute = [&] { bought += "ticket "; };
+    UIShopAdornmentPurchaseCompletePopup::UIArgument box{
+        .m_randombox = TableDataManager::GetData<DSProducts_Randombox>(WardrobeBox),
+        .m_given = {{2012001, "1"}},
+        .m_substitute = [&] { bought += "ticket "; },
+        .m_purchase = [&] { bought += "stones "; }};
     ItemContainer& items = *UserData::UserInventory;
     const auto open = [&](int tickets, int stones) {
         items.Set(BoxTicket, tickets);
@@ -74,7 +69,7 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
     Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
 
     constexpr int32_t FilmBox = 200001;
-    box->m_randombox = TableDataManager::GetData<DSProducts_Randombox>(FilmBox);
+    box.m_randombox = TableDataManager::GetData<DSProducts_Randombox>(FilmBox);
     for (const int passes : {0, 1}) {
         items.Set(GameDefine::AdvertisementPassItemID(), passes);
         open(2, 100);
@@ -82,7 +77,7 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
               passes ? "expect no Btn_Advertisement" : "expect no Btn_AdvertisementPass", "expect no Btn_Purchase",
               "back", "wait 1"});
     }
-    box->m_randombox = nullptr;
+    box.m_randombox = nullptr;
     open(2, 100);
     Play({"expect no Btn_Purchase", "expect no Btn_Substitute"});
 }

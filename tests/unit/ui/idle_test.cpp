@@ -11,9 +11,7 @@ protected:
         UserData::CompetedTutorial = true;
         ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1));
         OfflineManager::Instance().Init(ServerSyncTime::Instance().GetSyncTime());
-        const auto question = std::make_shared<UIMessagePopup::UIArgument>();
-        question->m_positive = [this] { ++m_answers; };
-        Screens().ShowUI("UIMessagePopup", question);
+        Screens().ShowUI<UIMessagePopup>({{}, {.m_positive = [this] { ++m_answers; }}});
         Pass(0.5f);
         m_button = *Interface::PlaceOf(*Scenes::Find("PositiveBtn"));
         Pass(61);

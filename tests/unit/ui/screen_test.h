@@ -39,16 +39,15 @@ protected:
         OpenSample("UIHeader", "");
     }
 
-    static std::shared_ptr<UIMessagePopup::UIArgument> Question(std::string title, std::function<void()> yes = {},
-                                                                std::function<void()> no = {}) {
-        auto question = std::make_shared<UIMessagePopup::UIArgument>();
-        question->type = UIMessagePopup::PopupType::YesOrNo;
-        question->m_titleText = std::move(title);
-        question->m_positiveBtnText = "Yes";
-        question->m_negativeBtnText = "No";
-        question->m_positive = std::move(yes);
-        question->m_negative = std::move(no);
-        return question;
+    static UIMessagePopup::UIArgument Question(std::string title, std::function<void()> yes = {},
+                                               std::function<void()> no = {}) {
+        return {{},
+                {.type = UIMessagePopup::PopupType::YesOrNo,
+                 .m_titleText = std::move(title),
+                 .m_positiveBtnText = "Yes",
+                 .m_negativeBtnText = "No",
+                 .m_positive = std::move(yes),
+                 .m_negative = std::move(no)}};
     }
 
     // Lines of a play; each has to hold.

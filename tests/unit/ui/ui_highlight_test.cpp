@@ -16,10 +16,7 @@ TEST_F(HighlightTest, LetsTouchesThroughItsFrameOnly) {
     popup->AddClickListener("PositiveBtn", "Count", [&] { ++taps; });
     Pass(1);
     Rect* target = popup->GetButton("PositiveBtn")->Get<Rect>();
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_target = target->Owner();
-    highlight->m_useTargetRectSize = true;
-    Screens().ShowUI<UIHighlight>(highlight);
+    const auto* frame = Screens().ShowUI<UIHighlight>({.m_target = target->Owner(), .m_useTargetRectSize = true});
     Pass(1.4f);
     std::string why;
     EXPECT_FALSE(Interface::IsReachable(target->Owner(), &why));
@@ -28,10 +25,10 @@ TEST_F(HighlightTest, LetsTouchesThroughItsFrameOnly) {
     Play({"expect Touch", "tap PositiveBtn", "wait 0.3"});
     EXPECT_EQ(taps, 1);
     EXPECT_FALSE(Interface::IsReachable(popup->GetButton("NegativeBtn")->Owner()));
-    const std::optional<glm::vec2> frame = Interface::PlaceOf(*Scenes::Find("Focus"));
-    EXPECT_LT(glm::distance(*frame, *Interface::PlaceOf(*target->Owner())), 1);
+    const std::optional<glm::vec2> place = Interface::PlaceOf(*Scenes::Find("Focus"));
+    EXPECT_LT(glm::distance(*place, *Interface::PlaceOf(*target->Owner())), 1);
 
-    highlight->m_duration = 3;
+    frame->GetArgument<UIHighlight::UIArgument>()->m_duration = 3;
     Screens().Refresh<UIHighlight>();
     Pass(2);
     Screens().Refresh<UIHighlight>();
@@ -45,11 +42,11 @@ TEST_F(HighlightTest, FollowsAThingOfTheWorld) {
     Device::SetSize({540, 960});
     const Camera* camera = SceneObject::Create("Eye")->Add<Camera>();
     SceneObject* otter = SceneObject::Create("Otter");
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_mode = UIHighlight::ScreenMode::World;
-    highlight->m_target = otter;
-    highlight->m_size = {300, 300};
-    const SceneObject* focus = Screens().ShowUI<UIHighlight>(highlight)->Owner()->Find("Focus");
+    const SceneObject* focus =
+        Screens()
+            .ShowUI<UIHighlight>({.m_mode = UIHighlight::ScreenMode::World, .m_target = otter, .m_size = {300, 300}})
+            ->Owner()
+            ->Find("Focus");
     Interface::PlaceOf(*focus);  // lays out the canvases, as the first picture would
     for (const glm::vec3 place : {glm::vec3(0, 0, 20), {3, -2, 20}}) {
         otter->SetPosition(place);
@@ -63,10 +60,7 @@ TEST_F(HighlightTest, ItsHandComesFromWhereThereIsRoom) {
     auto* target = SceneObject::Create("Target", Screens().GetCanvasTransform(eCanvasType::Main))->Add<Rect>();
     target->SetSize({120, 120});
     target->Owner()->Add<TouchArea>();
-    const auto highlight = std::make_shared<UIHighlight::UIArgument>();
-    highlight->m_target = target->Owner();
-    highlight->m_useTargetRectSize = true;
-    auto* screen = Screens().ShowUI<UIHighlight>(highlight);
+    auto* screen = Screens().ShowUI<UIHighlight>({.m_target = target->Owner(), .m_useTargetRectSize = true});
     for (const glm::vec2 place : {glm::vec2(0, 0), {-480, 900}, {480, 900}, {-480, -900}, {480, -900}}) {
         target->SetAnchoredPosition(place);
         Pass(2);
@@ -84,7 +78,7 @@ TEST_F(HighlightTest, ItsHandComesFromWhereThereIsRoom) {
         EXPECT_TRUE(picture.Grown(15).Contains(seen)) << place.x << ", " << place.y;
         EXPECT_LT(glm::distance(glm::vec2(hand->Owner()->Position()), middle), 75) << "the fingertip";
     }
-    highlight->m_target->Get<TouchArea>()->SetEnabled(false);
+    target->Get<TouchArea>()->SetEnabled(false);
     Pass(0.1f);
     EXPECT_FALSE(screen->Asks()) << "a tap wouldn't count";
 }

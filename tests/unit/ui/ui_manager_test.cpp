@@ -51,10 +51,20 @@ REGISTER_COMPONENT(OutsideSpy);
 
 // An argument that doesn't fit the screen isn't compiled.
 template<class Screen, class Argument>
-concept Opens = requires(UIManager& screens, std::shared_ptr<Argument> argument) { screens.ShowUI<Screen>(argument); };
+concept Opens = requires(UIManager& screens, Argument argument) { screens.ShowUI<Screen>(argument); };
 static_assert(Opens<UISystemMessagePopup, UIMessagePopup::UIArgument>);
 static_assert(!Opens<UIMessagePopup, UIHighlight::UIArgument> && !Opens<UIMessagePopup, UIBase::Argument>);
 static_assert(!Opens<RedrawSpy, UIMessagePopup::UIArgument>, "it takes none");
+
+TEST_F(ScreenTest, AnArgumentArrivesWhole) {
+    struct Signed : UIMessagePopup::UIArgument {
+        std::string m_by;
+    };
+    const UIBase* popup = Screens().ShowUI<UIMessagePopup>(Signed{Question("One"), "Moby"});
+    EXPECT_EQ(popup->GetArgument<Signed>()->m_by, "Moby");
+    EXPECT_EQ(popup->GetArgument<MessageContent>()->m_titleText, "One");
+    EXPECT_FALSE(popup->GetArgument<UIHighlight::UIArgument>());
+}
 
 TEST_F(ScreenTest, AScreenIsMadeOnceAndComesToTheFront) {
     UIBase* popup = Screens().ShowUI("UIMessagePopup", Question("One"));
@@ -401,15 +411,15 @@ TEST_F(ScreenTest, ADialogAsksForWhatItsAnswerCosts) {
     OpenSample("UITouchableScreen", "");  // tables and an empty inventory
     Screens().Hide("UITouchableScreen");
     Screens().SetScreenUnlock();
-    const auto question = Question("Buy?", [] { FAIL() << "paid with nothing"; });
-    question->m_requiredItemID = 2;
+    UIMessagePopup::UIArgument question = Question("Buy?", [] { FAIL() << "paid with nothing"; });
+    question.m_requiredItemID = 2;
     Screens().ShowUI("UIMessagePopup", question);  // no amount: nothing to pay
     Play({"wait 0.5", "expect Required", "expect PositiveBtn on"});
-    question->m_requiredItemValue = 12'300;
+    question.m_requiredItemValue = 12'300;
     Screens().ShowUI("UIMessagePopup", question);
     Play({"expect RequiredText \"12.3A\"", "expect PositiveBtn off"});
     bool sentToShop = false;
-    question->m_notenough = [&] { sentToShop = true; };
+    question.m_notenough = [&] { sentToShop = true; };
     Screens().ShowUI("UIMessagePopup", question);
     Play({"tap PositiveBtn", "wait 1"});
     EXPECT_TRUE(sentToShop);
@@ -473,13 +483,11 @@ TEST_F(ScreenTest, ASlowServerIsSeenToBeWaitedFor) {
 TEST_F(ScreenTest, ASkipEndsTheSceneOnce) {
     auto* host = SceneObject::Create("Scene")->Add<UIComponent>();
     int ends = 0;
-    const auto scene = std::make_shared<UICoroutineSkip::UIArgument>();
-    scene->m_coroutine = host->StartRoutine([]() -> Routine { co_await Seconds{100}; });
-    scene->m_finished = [&] { ++ends; };
-    Screens().ShowUI<UICoroutineSkip>(scene);
+    const RoutineHandle scene = host->StartRoutine([]() -> Routine { co_await Seconds{100}; });
+    Screens().ShowUI<UICoroutineSkip>({.m_coroutine = scene, .m_finished = [&] { ++ends; }});
     Play({"tap Btn_Skip", "wait 0.1", "back", "wait 0.5"});
     EXPECT_EQ(ends, 1);
-    EXPECT_FALSE(scene->m_coroutine.IsRunning());
+    EXPECT_FALSE(scene.IsRunning());
 }
 
 TEST_F(ScreenTest, AFilmThatIsSkippedBeforeItBeginsWaitsForTheAnswer) {

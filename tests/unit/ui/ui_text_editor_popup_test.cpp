@@ -14,7 +14,7 @@ protected:
     void SetUp() override {
         ScreenTest::SetUp();
         OpenSample("UITextEditorPopup", "");
-        m_question->m_modify = [this](const std::string& text) { m_told += text + "."; };
+        m_question.m_modify = [this](const std::string& text) { m_told += text + "."; };
     }
     void Ask() {
         m_told.clear();
@@ -23,12 +23,12 @@ protected:
     }
     // What stands in the field, once somebody has typed that.
     void Type(const std::string& text) {
-        m_question->m_defaultText = "";
+        m_question.m_defaultText = "";
         Ask();
         Play({fmt::format("type \"{}\"", text).c_str()});
     }
 
-    std::shared_ptr<Popup::UIArgument> m_question = std::make_shared<Popup::UIArgument>();
+    Popup::UIArgument m_question;
     std::string m_told;
 };
 
@@ -54,9 +54,9 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
 }
 
 TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
-    m_question->m_modifyRequiredItemID = Stone;
-    m_question->m_modifyRequiredValue = 100;
-    m_question->m_defaultText = "Moby";
+    m_question.m_modifyRequiredItemID = Stone;
+    m_question.m_modifyRequiredValue = 100;
+    m_question.m_defaultText = "Moby";
     for (const auto& [stones, canPay] : {std::pair(99, false), {100, true}}) {
         UserData::UserInventory->Set(Stone, stones);
         Ask();
@@ -69,7 +69,7 @@ TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
 
 // Whoever taps beside the empty field can still type.
 TEST_F(UITextEditorPopupTest, WaitsForANameWhateverIsTapped) {
-    m_question->m_defaultText = "";
+    m_question.m_defaultText = "";
     Ask();
     Play({"tap PositiveBtn", "tap 540 100", "wait 0.2", "type \"Moby\"", "tap PositiveBtn", "wait 0.2"});
     EXPECT_EQ(m_told, "Moby.");
@@ -77,25 +77,25 @@ TEST_F(UITextEditorPopupTest, WaitsForANameWhateverIsTapped) {
 }
 
 TEST_F(UITextEditorPopupTest, ACheckMayRefuse) {
-    m_question->m_defaultText = "Moby";
-    m_question->m_check = [](const std::string& text) { return text != "Moby"; };
+    m_question.m_defaultText = "Moby";
+    m_question.m_check = [](const std::string& text) { return text != "Moby"; };
     Ask();
     Play({"tap PositiveBtn", "wait 0.5", "expect UITextEditorPopup"});
     EXPECT_EQ(m_told, "");
 }
 
 TEST_F(UITextEditorPopupTest, OnlyAQuestionCanBeLeft) {
-    m_question->m_type = Popup::PopupType::OK;
+    m_question.m_type = Popup::PopupType::OK;
     Ask();
     Play({"expect no Btn_Close", "expect no NegativeBtn", "back", "until UISystemMessagePopup within 1", "back",
           "until no UISystemMessagePopup within 1", "expect UITextEditorPopup"});
 
-    m_question->m_cancel = [this] { m_told += "cancelled"; };
+    m_question.m_cancel = [this] { m_told += "cancelled"; };
     Ask();
     Play({"tap Btn_Close", "until no UITextEditorPopup within 1"});
     EXPECT_EQ(m_told, "cancelled");
 
-    m_question->m_type = Popup::PopupType::YesOrNo;
+    m_question.m_type = Popup::PopupType::YesOrNo;
     Ask();
     Play({"expect no Btn_Close", "back", "back", "until no UITextEditorPopup within 1"});
     EXPECT_EQ(m_told, "cancelled");

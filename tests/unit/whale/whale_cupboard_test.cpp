@@ -29,16 +29,13 @@ protected:
         for (int i = 0; i < count; ++i) UserData::UserWhaleDeco->m_datas.Add(thing, std::make_shared<PropData>());
     }
     static UIWhalePreviewPopup& Look(int32_t item, int32_t product = 0, bool onlyView = false) {
-        const auto argument = std::make_shared<UIWhalePreviewPopup::UIArgument>();
-        argument->m_item = TableDataManager::GetData<DSItem>(item);
-        argument->m_productID = product;
-        argument->m_onlyView = onlyView;
-        Screens().ShowUI<UIWhalePreviewPopup>(argument);
+        Screens().ShowUI<UIWhalePreviewPopup>(
+            {.m_item = TableDataManager::GetData<DSItem>(item), .m_productID = product, .m_onlyView = onlyView});
         Pass(0.5f);
         return *Screens().GetUI<UIWhalePreviewPopup>();
     }
-    static void Open(const std::shared_ptr<UIWhaleResourcesPopup::UIArgument>& argument) {
-        Screens().ShowUI<UIWhaleResourcesPopup>(argument);
+    static void Open(UIWhaleResourcesPopup::UIArgument argument) {
+        Screens().ShowUI<UIWhaleResourcesPopup>(std::move(argument));
         Pass(0.5f);
     }
     void Confirm() { m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()})); }
@@ -102,20 +99,17 @@ TEST_F(WhaleCupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
 TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
     for (const int32_t color : {OceanBlue, MossyGreen}) Own(color, 1);
     UserData::UserWhaleDeco->m_skinID = MossyGreen;
-    const auto argument = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
-    Open(argument);
+    Open({});
     EXPECT_EQ(Rows(),
               "Yours | Ocean Blue, *Mossy Green,  | Still to find | -Coral Pink, -Twilight, -Sunrise, -Snow White, ");
     Play({"expect WhaleSkinBar", "expect no Tab_Color", "expect no Tab_CommonParts", "back", "wait 0.5",
           "expect no UIWhaleResourcesPopup"});
 
     std::string told;
-    argument->m_listType = List::Parts;
-    argument->m_group = "common";
-    argument->m_onChangedValue = [&](List list, const std::string& group) {
+    const auto tell = [&](List list, const std::string& group) {
         told += (list == List::Color ? "colours " : "things ") + group + ", ";
     };
-    Open(argument);
+    Open({.m_listType = List::Parts, .m_group = "common", .m_onChangedValue = tell});
     Play({"expect no WhaleSkinBar", "expect Tab_CommonParts off", "expect no Tab_TextParts"});
     EXPECT_TRUE(Rows().starts_with("Still to find | -Lantern, -Little Boat, -Palm, -Bench, -Cherry Tree,  | -"))
         << Rows();
@@ -126,10 +120,7 @@ TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
 TEST_F(WhaleCupboardTest, SellsWhatIsLookedAtOnce) {
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
     Own(Moonstone, 60);
-    const auto argument = std::make_shared<UIWhaleResourcesPopup::UIArgument>();
-    argument->m_listType = List::Parts;
-    argument->m_group = "common";
-    Open(argument);
+    Open({.m_listType = List::Parts, .m_group = "common"});
     Play({"tap UIWhaleResourcesPartsSlot/D/Btn_Action", "until UIWhalePreviewPopup/TitleText \"Bench\" within 1",
           "wait 0.5", "tap UIWhalePreviewPopup/Btn_Lock"});
     m_hand.Do("tap UIWhalePreviewPopup/Btn_Lock");

@@ -145,9 +145,7 @@ TEST_F(WorkerScreensTest, TheirStoryLeadsBackOrToAPicture) {
 // Their house is still being shown.
 TEST_F(WorkerScreensTest, NobodyIsVisitedWhoIsOnlyArriving) {
     m_hilda->Owner()->SetActive(false);
-    const auto story = std::make_shared<UIFacilitiesWorkerStoryPopup::UIArgument>();
-    story->m_workerID = 10002;
-    Screens().ShowUI<UIFacilitiesWorkerStoryPopup>(story);
+    Screens().ShowUI<UIFacilitiesWorkerStoryPopup>({.m_workerID = 10002});
     Pass(0.5f);
     Play({"expect StoryText", "expect no UIFacilitiesWorkerStoryPopup/Btn_Camera", "back", "wait 0.5"});
     WorkerBase::Find(10001)->OnTouchEvent({});
@@ -156,10 +154,7 @@ TEST_F(WorkerScreensTest, NobodyIsVisitedWhoIsOnlyArriving) {
 }
 
 TEST_F(WorkerScreensTest, TheNewLevelStandsBesideTheOldOne) {
-    const auto learned = std::make_shared<UIFacilitiesGetWorker::UIArgument>();
-    learned->m_workerID = 10002;
-    learned->m_level = 4;
-    Screens().ShowUI<UIFacilitiesGetWorker>(learned);
+    Screens().ShowUI<UIFacilitiesGetWorker>({.m_workerID = 10002, .m_level = 4});
     Pass(0.5f);
     Play({"expect prev \"3\"", "expect Next \"4\"", "expect UIFacilitiesGetWorker/LevelText \"Lv.4\"",
           "expect NameText \"Hilda\"", "expect DescText ~ \"110%\"", "tap Btn_Ok",
