@@ -2,11 +2,11 @@
 
 #include <cmath>
 
+#include "actors/character_requests.h"
 #include "common/game_util.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
-#include "net/web_request_api.h"
 #include "player/character_container.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"

@@ -1,12 +1,15 @@
+#include "actors/child_requests.h"
+
 #include <fmt/format.h>
 
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
+#include "common/wire/resident_operations.h"
 #include "core/analytics_mananger.h"
 #include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/paid_ahead.h"
 #include "player/user_data.h"

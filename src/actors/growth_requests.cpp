@@ -1,7 +1,10 @@
+#include "actors/growth_requests.h"
+
+#include "common/wire/resident_operations.h"
 #include "core/island.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/new_request.h"

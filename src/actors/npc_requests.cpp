@@ -1,9 +1,12 @@
+#include "actors/npc_requests.h"
+
 #include "actors/character_manager.h"
 #include "actors/path_finder_manager.h"
+#include "common/wire/npc_operations.h"
 #include "core/analytics_mananger.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

@@ -1,5 +1,8 @@
+#include "actors/special_requests.h"
+
 #include "common/game_util.h"
-#include "net/web_request_api.h"
+#include "common/wire/present_operations.h"
+#include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/special_container.h"

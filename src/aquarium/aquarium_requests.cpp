@@ -1,7 +1,10 @@
+#include "aquarium/aquarium_requests.h"
+
 #include "common/account/bowls.h"
+#include "common/wire/aquarium_operations.h"
 #include "core/game_notification_manager.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"

@@ -2,6 +2,7 @@
 
 #include "aquarium/aquarium_controller.h"
 #include "aquarium/aquarium_prop_agent.h"
+#include "aquarium/aquarium_requests.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "core/game_notification_manager.h"
@@ -11,7 +12,6 @@
 #include "data/words.h"
 #include "engine/scene_object.h"
 #include "hud/ui_not_enough_item_popup.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

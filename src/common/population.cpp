@@ -5,7 +5,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 int32_t PopulationRoom(int32_t unlockStack, int32_t inFacilities) {
     return GameSetting::Int("DefaultPopulationCount") + GameSetting::Int("PopulationUnlockCount") * unlockStack +

@@ -1,14 +1,17 @@
+#include "economy/facility_requests.h"
+
 #include <fmt/format.h>
 
 #include "common/population.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/facility_operations.h"
 #include "core/island.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/paid_ahead.h"
 #include "player/user_population.h"

@@ -1,8 +1,11 @@
+#include "economy/quest_requests.h"
+
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "common/wire/quest_operations.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"

@@ -1,6 +1,9 @@
+#include "events/achievements_requests.h"
+
+#include "common/wire/quest_operations.h"
 #include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

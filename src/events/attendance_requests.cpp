@@ -1,7 +1,10 @@
+#include "events/attendance_requests.h"
+
 #include "common/account/calendars.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/attendance_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/attendance_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"

@@ -3,8 +3,8 @@
 #include "common/tables/event_rows.h"
 #include "data/localization.h"
 #include "economy/server_steps.h"
+#include "events/attendance_requests.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "net/web_request_api.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "ui/ui_manager.h"
 

@@ -1,5 +1,8 @@
+#include "events/flip_card_requests.h"
+
+#include "common/wire/event_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/game_event.h"
 #include "player/new_request.h"
 

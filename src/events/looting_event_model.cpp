@@ -10,10 +10,10 @@
 #include "core/resource_manager.h"
 #include "engine/scene_object.h"
 #include "events/looting_event_manager.h"
+#include "events/looting_requests.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
-#include "net/web_request_api.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LootingEventModel);

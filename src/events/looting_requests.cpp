@@ -1,7 +1,10 @@
+#include "events/looting_requests.h"
+
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "net/web_request_api.h"
+#include "common/wire/event_operations.h"
+#include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"

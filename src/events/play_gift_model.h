@@ -8,7 +8,7 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 #include "engine/routine.h"
-#include "net/web_request_api.h"
+#include "net/given_items.h"
 
 class DummyModel;
 class FloatingUI;

@@ -1,6 +1,9 @@
+#include "events/play_gift_requests.h"
+
 #include "common/game_util.h"
+#include "common/wire/present_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 
 WebTask WebRequestAPI::PlayGiftRewardGet(int32_t playGiftID, const BigInt& regenPerGold, const BigInt& regenPerHeart,

@@ -1,11 +1,14 @@
+#include "events/season_pass_requests.h"
+
 #include <algorithm>
 
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
+#include "common/wire/event_operations.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/game_event.h"
 #include "player/new_request.h"
 #include "player/season_pass_container.h"

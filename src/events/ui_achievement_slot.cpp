@@ -2,8 +2,8 @@
 
 #include "common/game_util.h"
 #include "data/localization.h"
+#include "events/achievements_requests.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "net/web_request_api.h"
 #include "player/achievements_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

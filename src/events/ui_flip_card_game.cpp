@@ -11,6 +11,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "events/event_end.h"
+#include "events/flip_card_requests.h"
 #include "hud/next_day.h"
 #include "hud/time_text.h"
 #include "hud/todays_events.h"

@@ -7,6 +7,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/operation.h"
+#include "events/flip_card_requests.h"
 #include "events/ui_flip_card_game.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/clip_player.h"
-#include "net/web_request_api.h"
+#include "net/given_items.h"
 #include "ui/ui_component.h"
 
 // One card of the picnic. It shows what the server says of it, and never turns by itself.

@@ -6,7 +6,7 @@
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
 #include "data/words.h"
-#include "net/web_request_api.h"
+#include "events/mail_requests.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/advertisement_manager.h"

@@ -7,6 +7,7 @@
 #include "core/resource_manager.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
+#include "events/play_gift_requests.h"
 #include "hud/growth_gauge.h"
 #include "player/capability_container.h"
 #include "player/item_container.h"

@@ -6,9 +6,9 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "events/season_pass_requests.h"
 #include "events/ui_season_pass_purchase_popup.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "ui/ui_manager.h"
 

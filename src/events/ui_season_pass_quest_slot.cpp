@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "events/season_pass_requests.h"
 #include "events/ui_season_pass.h"
-#include "net/web_request_api.h"
 #include "player/game_event.h"
 #include "player/season_pass_container.h"
 #include "ui/ui_manager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/ui_sea_floor.h"
-#include "net/web_request_api.h"
+#include "net/given_items.h"
 
 class ClipPlayer;
 

@@ -1,5 +1,8 @@
+#include "facilities/nest_requests.h"
+
+#include "common/wire/present_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/nest_reward_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"

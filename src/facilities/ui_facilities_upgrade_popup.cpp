@@ -7,15 +7,15 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "facilities/ui_facilities_upgrade_slot.h"
+#include "facilities/ui_whale_skill_upgrade_slot.h"
+#include "facilities/whale_growth_requests.h"
 #include "hud/ui_footer_facilities_upgrade.h"
-#include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
-#include "whale/ui_whale_skill_upgrade_slot.h"
 
 REGISTER_SCREEN(UIFacilitiesUpgradePopup);
 

@@ -4,6 +4,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
+#include "facilities/nest_requests.h"
 #include "hud/growth_gauge.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/web_request_api.h"
+#include "net/given_items.h"
 #include "ui/ui_base.h"
 
 class ClipPlayer;

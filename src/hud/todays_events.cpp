@@ -1,6 +1,6 @@
 #include "hud/todays_events.h"
 
-#include "net/web_request_api.h"
+#include "economy/services_requests.h"
 #include "player/game_event.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

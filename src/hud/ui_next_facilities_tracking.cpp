@@ -5,10 +5,10 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
+#include "economy/facility_requests.h"
 #include "engine/preferences.h"
 #include "engine/tween.h"
 #include "hud/ui_cost_director.h"
-#include "net/web_request_api.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 

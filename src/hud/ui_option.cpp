@@ -16,7 +16,7 @@
 #include "hud/ui_languege_slot.h"
 #include "hud/whale_name.h"
 #include "net/service_settings.h"
-#include "net/web_request_api.h"
+#include "player/account_requests.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

@@ -1,5 +1,8 @@
+#include "kitchen/kitchen_requests.h"
+
+#include "common/wire/whale_operations.h"
 #include "kitchen/whale_food_logic.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "ui/ui_manager.h"
 

@@ -1,6 +1,7 @@
 #include "kitchen/ui_whale_food_stuff_sell.h"
 
 #include "common/tables/whale_rows.h"
+#include "economy/facility_requests.h"
 #include "economy/quest_manager.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
@@ -8,7 +9,6 @@
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/ui_whale_food_stuff_slot.h"
 #include "kitchen/whale_food_logic.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/counting.h"

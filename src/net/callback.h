@@ -4,8 +4,8 @@
 
 // What somebody wants to be told. Whoever has nothing to tell leaves it out, and calling it does nothing then:
 //
-//     static WebTask SyncUserData(Callback<> callback);
-//     static WebTask Authentication(…, Callback<void(bool newUserAccount)> callback);
+//     WebTask SyncUserData(Callback<> callback);
+//     WebTask Authentication(…, Callback<void(bool newUserAccount)> callback);
 template<class Signature = void()> class Callback;
 
 template<class... Arguments> class Callback<void(Arguments...)> {

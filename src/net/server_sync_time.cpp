@@ -3,7 +3,8 @@
 #include "data/signed_in.h"
 #include "engine/log.h"
 #include "engine/time.h"
-#include "net/web_request_api.h"
+#include "net/health_requests.h"
+#include "net/web_request_manager.h"
 
 template class MonoSingletonDontDestroy<ServerSyncTime>;
 

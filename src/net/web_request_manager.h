@@ -7,34 +7,10 @@
 #include "common/singleton.h"
 #include "common/wire/request_mark.h"
 #include "common/wire/web_request.h"
+#include "common/wire/web_response.h"
 #include "engine/json.h"
 #include "engine/net/http_client.h"
-
-// How a server operation stands. Callers may ignore it: what follows a reply goes into the operation's callbacks.
-class WebTask {
-public:
-    bool IsCompleted() const { return m_state->completed; }  // the reply has been applied
-    bool IsFaulted() const { return !m_state->error.empty(); }
-    bool IsOver() const { return IsCompleted() || IsFaulted(); }
-    const std::string& Error() const { return m_state->error; }
-    int32_t Result() const { return m_state->result; }  // the server's code: 0 unless it refuses
-
-    // Refused before anything was sent.
-    static WebTask Refused(std::string error) {
-        WebTask task;
-        task.m_state->error = std::move(error);
-        return task;
-    }
-
-private:
-    friend class WebRequestManager;
-    struct State {
-        bool completed = false;
-        int32_t result = 0;
-        std::string error;
-    };
-    std::shared_ptr<State> m_state = std::make_shared<State>();
-};
+#include "net/web_task.h"
 
 // Thrown by what applies a reply, when the player's state is out of line with the server's: nothing more is applied,
 // and the game starts anew, which fetches the state.
@@ -44,7 +20,7 @@ struct OutOfLine : std::runtime_error {
 
 // Talks to the game server: signs requests, repeats those that got lost, sets the game's clock by every reply, and
 // shows the message that restarts the game when the server refuses or can't be reached. Server operations are built on
-// it (web_request_api.h); the game calls those.
+// it (WebRequestAPI, web_task.h); the game calls those.
 //
 //     return WebRequestManager::Instance().Request(
 //         NewRequest<WebRequest::RefreshQuest>(),

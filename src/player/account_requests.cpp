@@ -1,14 +1,14 @@
-#include <fmt/format.h>
+#include "player/account_requests.h"
 
 #include "common/game_util.h"
+#include "common/wire/account_operations.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "data/words.h"
-#include "engine/log.h"
 #include "net/support_mail.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "ui/ui_message_popup.h"
@@ -25,29 +25,6 @@ auto LetIn(const Callback<void(bool newUserAccount)>& callback) {
         if (std::exchange(UserData::UserID, reply.userID) != reply.userID) GameNotificationManager::Instance().Clear();
         callback(reply.newUserAccount);
     };
-}
-
-// Queues the notices that this player hasn't seen here yet. Answers whether there were any.
-bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Callback<>& seen) {
-    bool any = false;
-    for (const WebResponse::PublicNotice& notice : notices) {
-        const std::string key = fmt::format("PUBLIC-NOTICES-{}", notice.ridx);
-        if (notice.messages.empty() || UserPrefs::GetBool(key, false)) continue;
-        UserPrefs::SetBool(key, true);
-        std::map<std::string, std::string> messages;
-        if (!ReadJson(notice.messages, messages)) {
-            Log::Warning("notice {} can't be read", notice.ridx);
-            continue;
-        }
-        auto message = std::make_shared<SystemNotificationArgument>();
-        message->MessageContent::m_titleText = Text(Words::Notice);
-        message->m_messageText = Localization::GetText(messages);
-        message->m_positiveBtnText = Text(Words::Ok);
-        message->m_positive = seen;
-        GameNotificationManager::Instance().AddLast(std::move(message));
-        any = true;
-    }
-    return any;
 }
 
 // Without the save file the island would be half empty, and be saved so: the player has a word in that.
@@ -129,11 +106,4 @@ WebTask WebRequestAPI::RefreshFCM(const std::string& token, Callback<> callback)
     auto request = NewRequest<WebRequest::RefreshFCM>();
     request.token = token;
     return Server().Request(request, [callback] { callback(); });
-}
-
-WebTask WebRequestAPI::HealthCheck(Callback<> callback) {
-    return Server().Request(NewRequest<WebRequest::HealthCheck>(), [callback](const WebResponse::HealthCheck& reply) {
-        // With notices on the way, the player's tap on one of them goes on.
-        if (!ShowNotices(reply.publicNotices, callback)) callback();
-    });
 }

@@ -1,6 +1,6 @@
 #include "player/missed_changes.h"
 
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "data/user_prefs.h"
 #include "net/web_request_manager.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "common/tables/item_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 

@@ -4,7 +4,7 @@
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/achievements_container.h"

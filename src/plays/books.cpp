@@ -6,10 +6,12 @@
 #include <fmt/format.h>
 
 #include "common/account/guide_field.h"
+#include "common/wire/account_operations.h"
 #include "data/localization.h"
+#include "economy/facility_requests.h"
 #include "engine/play/pace.h"
 #include "engine/world.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/achievements_container.h"
 #include "player/aquarium_container.h"
 #include "player/character_container.h"

@@ -9,7 +9,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"

@@ -1,11 +1,11 @@
 #include "residents_ui/renaming.h"
 
+#include "actors/character_requests.h"
 #include "common/tables/game_setting.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/ui_not_enough_item_popup.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

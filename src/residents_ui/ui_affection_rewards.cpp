@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "actors/character_requests.h"
 #include "common/account/affection.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "net/web_request_api.h"
 #include "player/character_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"

@@ -2,6 +2,7 @@
 
 #include "actors/character_logic.h"
 #include "actors/character_manager.h"
+#include "actors/child_requests.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/island.h"
@@ -11,7 +12,6 @@
 #include "facilities/hatchery.h"
 #include "facilities/ui_create_facilities.h"
 #include "hud/ui_footer.h"
-#include "net/web_request_api.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -21,6 +21,7 @@
 #include "residents_ui/ui_npc_level_up_popup.h"
 #include "residents_ui/ui_population_slot.h"
 #include "tutorial/guide.h"
+#include "tutorial/tutorial_requests.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

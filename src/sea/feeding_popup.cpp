@@ -7,7 +7,6 @@
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
 #include "kitchen/whale_food_logic.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "sea/landscape_controller.h"
@@ -16,6 +15,7 @@
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
+#include "whale/whale_requests.h"
 
 void FeedingPopup::OnCreate() {
     UIBase::OnCreate();

@@ -4,6 +4,7 @@
 #include "common/account/new_account.h"
 #include "common/game_day.h"
 #include "common/kept_dates.h"
+#include "common/wire/account_operations.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "server/account_orders.h"

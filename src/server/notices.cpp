@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "common/wire/health_operations.h"
 #include "engine/json.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "common/date_time.h"
-#include "common/wire/web_response.h"
+#include "common/wire/health_operations.h"
 #include "server/database.h"
 
 // What the publisher tells everybody who plays. A notice goes out for a week; each game shows it once.

@@ -11,10 +11,19 @@
 
 #include "common/big_int.h"
 #include "common/date_time.h"
+#include "common/wire/sync_data.h"
+#include "common/wire/user_account.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "server/player.h"
 #include "server/refusal.h"
+
+namespace WebRequest {
+struct CreateUserAccount;
+}
+namespace WebResponse {
+struct PublicNotice;
+}
 
 // What an operation works with besides the request itself.
 struct Call {

@@ -8,7 +8,7 @@
 #include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/request_mark.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "engine/reflect.h"
 
 // Somebody who has signed in at least once, and all that the server knows of them.

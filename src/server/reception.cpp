@@ -1,7 +1,6 @@
 #include "server/reception.h"
 
-#include "common/wire/web_request.h"
-#include "common/wire/web_response.h"
+#include "common/wire/account_operations.h"
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/log.h"

@@ -7,6 +7,10 @@
 
 #include "common/account/inventory.h"
 #include "common/game_util.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/present_operations.h"
+#include "common/wire/quest_operations.h"
+#include "common/wire/shop_operations.h"
 #include "server/operation.h"
 
 namespace {

@@ -10,6 +10,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/shop_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -6,6 +6,9 @@
 #include "server/operation.h"
 
 struct DSProducts;
+namespace WebResponse {
+struct Purchase;
+}
 
 // What all operations of the shop have in common.
 

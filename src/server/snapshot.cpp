@@ -4,8 +4,8 @@
 
 #include "common/account/facilities.h"
 #include "common/find_in.h"
-#include "common/wire/web_request.h"
-#include "common/wire/web_response.h"
+#include "common/wire/sync_data.h"
+#include "common/wire/user_account.h"
 
 void StoreSnapshot(WebResponse::UserAccount& account, const WebRequest::SyncData& snapshot) {
     // Levels only ever rise, so an older snapshot that was overtaken does no harm.

@@ -5,7 +5,7 @@
 #include "data/localization.h"
 #include "engine/log.h"
 #include "net/service_settings.h"
-#include "net/web_request_api.h"
+#include "shop/advertisement_requests.h"
 #include "ui/ui_manager.h"
 
 namespace {

@@ -1,5 +1,8 @@
+#include "shop/advertisement_requests.h"
+
+#include "common/wire/shop_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
 
 WebTask WebRequestAPI::AdvertisementPass(int32_t adid, Callback<> callback) {

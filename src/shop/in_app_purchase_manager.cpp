@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"
+#include "shop/purchase_requests.h"
 #include "shop/shop_offer.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "ui/ui_manager.h"

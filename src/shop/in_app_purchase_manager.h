@@ -5,8 +5,9 @@
 #include <vector>
 
 #include "core/mono_singleton.h"
+#include "net/given_items.h"
 #include "net/store_kit.h"
-#include "net/web_request_api.h"
+#include "net/web_task.h"
 
 // Buying with money: the store takes it, the game server gives what was bought, and then the store is told that it is
 // done. What was paid and got lost on the way is made up for by the restore routine, whose receipts the server honours

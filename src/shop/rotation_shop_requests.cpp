@@ -1,9 +1,12 @@
+#include "shop/rotation_shop_requests.h"
+
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
+#include "common/wire/shop_operations.h"
 #include "economy/server_steps.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/rotation_shop.h"

@@ -15,6 +15,7 @@
 #include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/price_button.h"
+#include "shop/purchase_requests.h"
 #include "shop/ui_shop_item_preview_popup.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "ui/ui_manager.h"

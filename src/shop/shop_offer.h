@@ -4,7 +4,7 @@
 #include <string>
 
 #include "common/purchase_rule.h"
-#include "net/web_request_api.h"
+#include "net/given_items.h"
 #include "shop/advertisement_manager.h"
 
 class CountdownTimer;

@@ -8,10 +8,10 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/massive_collecting_item_ui.h"
-#include "net/web_request_api.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
+#include "shop/purchase_requests.h"
 
 REGISTER_COMPONENT(UIAdvertisementShopSlot);
 

@@ -1,36 +1,21 @@
+#include "whale/whale_requests.h"
+
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/whale_operations.h"
 #include "core/analytics_mananger.h"
-#include "core/island.h"
 #include "economy/achievements_manager.h"
 #include "economy/buff_manager.h"
-#include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "engine/random.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/buff_container.h"
 #include "player/new_request.h"
-#include "player/whale_deco.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"
 #include "ui/ui_manager.h"
 
 namespace {
-void GrowWhale() {
-    const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    const auto* after = TableDataManager::GetData<DSWhale_Level>(UserData::Level + 1);
-    if (!before || !after) throw OutOfLine("the whale can't grow beyond level " + std::to_string(UserData::Level));
-    TakeCost(before->NextLevelRequiredItemID, before->NextLevelRequiredBaseValue);
-    const int32_t level = ++UserData::Level;
-    for (const char* opensQuest : {"FirstSlotIncreaseLevel", "SecondSlotIncreaseLevel"})
-        if (level == GameSetting::Int(opensQuest)) WebRequestAPI::RefreshQuest();
-    AchievementsManager::Instance().Event(AchievementsManager::Type::WhaleLevel, level);
-    QuestManager::Instance().Event(QuestManager::QuestType::WhaleLevel, level);
-    if (Island* island = Island::Instance()) island->OnLandMarkExpansion();
-    if (after->Model != before->Model) UserData::UserWhaleDeco->m_visualChanged = true;
-    AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::whale_level_up, level);
-}
-
 void Feed(int32_t foodID) {
     TakeCost(foodID, 1);
     AchievementsManager::Instance().Event(AchievementsManager::Type::Feeding);
@@ -49,29 +34,6 @@ void Feed(int32_t foodID) {
     UserData::UserWhaleEmotion->IncreaseEmotionPoint(static_cast<int32_t>(joy));
 }
 }  // namespace
-
-WebTask WebRequestAPI::SkillUpgrade(int32_t statusID, Callback<> callback) {
-    auto request = NewRequest<WebRequest::SkillUpgrade>();
-    request.statusID = statusID;
-    return WebRequestManager::Instance().Request(request, [statusID, callback] {
-        WhaleStatusData* skill = UserData::UserWhaleStatus->Get(statusID);
-        const DSWhale_Status_Setting* price = skill ? skill->GetCost() : nullptr;
-        if (!price) throw OutOfLine(std::to_string(statusID) + " is no skill that can grow");
-        TakeCost(price->UpgradeCostItemID, price->UpgradeCostItemValue);
-        skill->OnUpgrade();
-        UserData::RefreshCapability = true;
-        UserData::AfterRefreshCapability(
-            [] { UIManager::Instance().Refresh<class UIFacilitiesUpgradePopup, class UIFooter>(); });
-        callback();
-    });
-}
-
-WebTask WebRequestAPI::LevelUp(Callback<> callback) {
-    return WebRequestManager::Instance().Request(NewRequest<WebRequest::LevelUp>(), [callback] {
-        GrowWhale();
-        callback();
-    });
-}
 
 WebTask WebRequestAPI::Feeding(int32_t foodID, Callback<> callback) {
     auto request = NewRequest<WebRequest::Feeding>();

@@ -9,7 +9,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"
 #include "engine/log.h"

@@ -4,6 +4,8 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/health_operations.h"
 
 // What the local server can do in a second, beside what its database could with nothing around it.
 

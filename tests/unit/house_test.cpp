@@ -99,7 +99,6 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"facilities/aquarium.cpp", "residents_ui/resident_guide.h"},
     {"facilities/hatchery.cpp", "residents_ui/ui_population_manager.h"},
     {"facilities/restaurant.cpp", "kitchen/food_stuff.h"},
-    {"facilities/ui_facilities_upgrade_popup.cpp", "whale/ui_whale_skill_upgrade_slot.h"},
     {"hud/massive_collecting_item_ui.cpp", "tutorial/ui_tutorial_header.h"},
     {"hud/ui_footer.cpp", "actors/character_logic.h"},
     {"hud/ui_footer.cpp", "facilities/ui_create_facilities.h"},

@@ -4,7 +4,7 @@
 
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 int32_t LastDayOf(int32_t attendanceID) {
     int32_t last = 0;

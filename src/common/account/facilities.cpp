@@ -4,7 +4,7 @@
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 void AddFacility(WebResponse::UserAccount& account, const DSFacilities& facility) {
     account.userFacilities.push_back({.facilitiesID = facility.Key(),

@@ -6,7 +6,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 bool Inventory::IsCountedByGame(int32_t itemID) {
     const auto& items = TableDataManager::TableOf<DSItem>();

@@ -14,7 +14,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 namespace {
 // Who lives there after the tutorial, and what they wear: their colour first, then things, then the moves they know.

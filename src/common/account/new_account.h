@@ -3,10 +3,7 @@
 #include <string>
 
 #include "common/date_time.h"
-
-namespace WebResponse {
-struct UserAccount;
-}
+#include "common/wire/user_account.h"
 
 // What a new player begins with: the whale, its blowhole, a first resident with a friend, and the tutorial ahead. Each
 // account has a uid of its own: the game keeps files under it, which the next account of the same player must not find.

@@ -8,7 +8,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 namespace {
 // Where something is done, if it isn't done everywhere.

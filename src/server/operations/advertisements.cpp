@@ -1,4 +1,5 @@
 #include "common/tables/game_define.h"
+#include "common/wire/shop_operations.h"
 #include "server/server_steps.h"
 
 // Films that were watched, and passes that stand in for them. What they bring depends on where they were offered.

@@ -2,6 +2,7 @@
 #include "common/find_in.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/aquarium_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/attendance_operations.h"
 #include "server/calendars.h"
 #include "server/selling.h"
 #include "server/server_steps.h"

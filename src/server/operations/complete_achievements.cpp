@@ -3,6 +3,7 @@
 #include "common/find_in.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "common/wire/quest_operations.h"
 #include "server/operation.h"
 
 namespace {

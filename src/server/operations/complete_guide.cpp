@@ -1,6 +1,7 @@
 #include <bit>
 
 #include "common/account/guide_field.h"
+#include "common/wire/tutorial_operations.h"
 #include "server/operation.h"
 
 namespace {

@@ -1,3 +1,4 @@
+#include "common/wire/tutorial_operations.h"
 #include "server/operation.h"
 
 namespace {

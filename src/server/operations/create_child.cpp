@@ -7,6 +7,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/resident_operations.h"
 #include "server/operation.h"
 
 namespace {

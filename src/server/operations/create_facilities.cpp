@@ -7,6 +7,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/facility_operations.h"
 #include "server/operation.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "common/account/new_account.h"
+#include "common/wire/account_operations.h"
 #include "server/key_maker.h"
 #include "server/live_events.h"
 #include "server/operation.h"

@@ -2,6 +2,7 @@
 
 #include "common/flip_board.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/event_operations.h"
 #include "server/flip_cards.h"
 #include "server/server_steps.h"
 

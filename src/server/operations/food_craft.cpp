@@ -1,6 +1,7 @@
 #include "common/account/inventory.h"
 #include "common/recipe.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/whale_operations.h"
 #include "server/server_steps.h"
 
 namespace {

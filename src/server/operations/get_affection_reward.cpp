@@ -3,6 +3,7 @@
 #include "common/account/affection.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "common/account/bowls.h"
 #include "common/account/calendars.h"
 #include "common/account/quests.h"
+#include "common/wire/account_operations.h"
 #include "server/calendars.h"
 #include "server/live_events.h"
 #include "server/operation.h"

@@ -2,6 +2,7 @@
 #include "common/find_in.h"
 #include "common/tables/whale_rows.h"
 #include "common/whale_growth.h"
+#include "common/wire/whale_operations.h"
 #include "server/server_steps.h"
 
 namespace {

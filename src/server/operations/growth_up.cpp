@@ -2,6 +2,7 @@
 
 #include "common/kept_dates.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/resident_operations.h"
 #include "server/key_maker.h"
 #include "server/server_steps.h"
 

@@ -1,3 +1,4 @@
+#include "common/wire/account_operations.h"
 #include "server/operation.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/event_operations.h"
 #include "server/server_steps.h"
 
 namespace {

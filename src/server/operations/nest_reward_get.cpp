@@ -2,6 +2,7 @@
 #include "common/game_day.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/present_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -2,6 +2,7 @@
 #include "common/npc_prices.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/npc_operations.h"
 #include "server/server_steps.h"
 
 namespace {

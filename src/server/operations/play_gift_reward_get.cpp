@@ -3,6 +3,7 @@
 #include "common/lottery_logic.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/present_operations.h"
 #include "server/selling.h"
 #include "server/server_steps.h"
 

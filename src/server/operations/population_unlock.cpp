@@ -1,5 +1,6 @@
 #include "common/population.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/facility_operations.h"
 #include "server/server_steps.h"
 
 namespace {

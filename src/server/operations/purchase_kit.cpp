@@ -1,6 +1,7 @@
 #include "common/find_in.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
+#include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
 #include "server/selling.h"
 

@@ -5,6 +5,7 @@
 #include "common/mail_rules.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/mail_operations.h"
 #include "server/letters.h"
 #include "server/server_steps.h"
 

@@ -1,4 +1,5 @@
 #include "common/account/quests.h"
+#include "common/wire/quest_operations.h"
 #include "server/operation.h"
 
 namespace {

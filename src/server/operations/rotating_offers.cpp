@@ -9,6 +9,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/shop_operations.h"
 #include "server/server_steps.h"
 
 // The counter whose offers change every day, or for a price.

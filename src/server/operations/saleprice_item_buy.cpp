@@ -2,6 +2,7 @@
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/facility_operations.h"
 #include "server/server_steps.h"
 
 namespace {

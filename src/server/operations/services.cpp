@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/wire/event_operations.h"
 #include "server/letters.h"
 #include "server/live_events.h"
 #include "server/selling.h"

@@ -5,6 +5,7 @@
 #include "common/special_gift.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/present_operations.h"
 #include "server/selling.h"
 #include "server/server_steps.h"
 

@@ -1,3 +1,4 @@
+#include "common/wire/facility_operations.h"
 #include "server/operation.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "common/wardrobe.h"
+#include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "common/account/affection.h"
+#include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
 
 namespace {

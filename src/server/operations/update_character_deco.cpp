@@ -8,6 +8,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/row_of.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "common/find_in.h"
 #include "common/letters.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
 
 namespace {

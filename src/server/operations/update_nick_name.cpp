@@ -1,5 +1,6 @@
 #include "common/letters.h"
 #include "common/tables/game_setting.h"
+#include "common/wire/whale_operations.h"
 #include "server/server_steps.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "actors/character_photosynthesis_updater.h"
 #include "actors/path_finder_manager.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "core/camera_manager.h"
 #include "core/game_util_ground.h"
 #include "engine/random.h"

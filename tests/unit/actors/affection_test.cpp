@@ -3,7 +3,7 @@
 #include "../net/fake_http.h"
 #include "../server/requests_test.h"
 #include "actors/character_affection_manager.h"
-#include "common/wire/web_request.h"
+#include "common/wire/resident_operations.h"
 #include "player/character_container.h"
 #include "ui/ui_manager.h"
 

@@ -1,6 +1,9 @@
 #include "../server/requests_test.h"
 
+#include "actors/child_requests.h"
 #include "common/tables/inhabitant_rows.h"
+#include "common/wire/account_operations.h"
+#include "common/wire/resident_operations.h"
 #include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/item_container.h"

@@ -5,7 +5,7 @@
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "core/outline_effect.h"
 #include "engine/json.h"
 #include "engine/picture/material.h"

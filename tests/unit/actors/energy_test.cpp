@@ -7,7 +7,7 @@
 #include "actors/path_finder_manager.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "economy/item_logic.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/material.h"

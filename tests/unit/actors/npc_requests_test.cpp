@@ -1,5 +1,6 @@
 #include "../server/requests_test.h"
 
+#include "actors/npc_requests.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 

@@ -8,7 +8,7 @@
 #include "actors/swimmer_folk.h"
 #include "actors/swimming_spot.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/picture/device.h"

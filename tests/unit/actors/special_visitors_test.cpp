@@ -3,6 +3,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/special_base_model.h"
+#include "actors/special_requests.h"
 #include "common/account/new_account.h"
 #include "core/camera_manager.h"
 #include "player/item_container.h"

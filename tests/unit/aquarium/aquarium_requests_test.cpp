@@ -1,5 +1,6 @@
 #include "../server/requests_test.h"
 
+#include "aquarium/aquarium_requests.h"
 #include "player/aquarium_container.h"
 #include "player/item_container.h"
 

@@ -8,7 +8,6 @@
 #include "common/account/new_account.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
-#include "common/wire/web_response.h"
 #include "engine/interface/slider.h"
 #include "player/item_container.h"
 #include "whale/prop_editor.h"

@@ -2,7 +2,6 @@
 #include "aquarium/aquarium_prop_agent.h"
 #include "common/account/new_account.h"
 #include "common/tables/aquarium_rows.h"
-#include "common/wire/web_response.h"
 #include "engine/clip_player.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"

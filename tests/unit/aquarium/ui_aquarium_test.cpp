@@ -3,7 +3,6 @@
 #include "aquarium/aquarium_prop_agent.h"
 #include "aquarium/ui_aquarium.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"

@@ -2,7 +2,6 @@
 #include "aquarium/waterstone_model.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/scene_controller.h"
 #include "scenes/main_controller.h"

@@ -8,7 +8,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 TEST(Account, QuestsTakeTheSlotsThatLevelsOpenAndExtraOnes) {
     ASSERT_TRUE(TableDataManager::Instance().Load());

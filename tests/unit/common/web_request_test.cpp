@@ -1,3 +1,4 @@
+#include "common/wire/tutorial_operations.h"
 #include "common/wire/web_request.h"
 
 #include <gtest/gtest.h>

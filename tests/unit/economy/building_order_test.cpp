@@ -3,6 +3,7 @@
 #include "common/facility_conditions.h"
 #include "common/population.h"
 #include "common/tables/facility_rows.h"
+#include "economy/facility_requests.h"
 #include "player/item_container.h"
 #include "player/user_population.h"
 

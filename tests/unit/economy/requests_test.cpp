@@ -1,8 +1,11 @@
 #include "economy_test.h"
 
 #include "../net/fake_http.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/quest_operations.h"
+#include "economy/facility_requests.h"
 #include "economy/quest_manager.h"
-#include "net/web_request_api.h"
+#include "economy/quest_requests.h"
 #include "player/offline_manager.h"
 
 namespace {

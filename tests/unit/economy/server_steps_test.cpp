@@ -2,11 +2,13 @@
 
 #include "../net/fake_http.h"
 #include "common/account/inventory.h"
+#include "common/wire/whale_operations.h"
 #include "core/scene_controller.h"
 #include "economy/server_steps.h"
 #include "economy_test.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/new_request.h"
+#include "shop/advertisement_requests.h"
 
 namespace {
 class ServerStepsTest : public EconomyTest {

@@ -1,6 +1,7 @@
 #include "economy/achievements_manager.h"
 
 #include "../ui/screen_test.h"
+#include "actors/child_requests.h"
 #include "aquarium/aquarium_controller.h"
 #include "common/account/new_account.h"
 #include "common/tables/aquarium_rows.h"
@@ -9,7 +10,7 @@
 #include "economy/item_logic.h"
 #include "events/ui_achievement.h"
 #include "facilities/photosynthesis_square.h"
-#include "net/web_request_api.h"
+#include "facilities/whale_growth_requests.h"
 #include "photographs/ui_camera_quest.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -17,6 +18,7 @@
 #include "scenes/main_controller.h"
 #include "shop/ui_shop_item_preview_popup.h"
 #include "shop/ui_shop_randombox_reward_get.h"
+#include "whale/whale_requests.h"
 
 namespace {
 using Type = AchievementsManager::Type;

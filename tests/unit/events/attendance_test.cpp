@@ -1,10 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "../server/device_test.h"
+#include "common/wire/attendance_operations.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/mail_operations.h"
+#include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
+#include "events/attendance_requests.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/item_container.h"
+#include "shop/purchase_requests.h"
 
 using testing::HasSubstr;
 

@@ -1,7 +1,7 @@
 #include "../ui/screen_test.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "engine/interface/carousel.h"
 #include "engine/interface/rounded_rectangle.h"
 #include "events/attendance_argument.h"

@@ -2,9 +2,22 @@
 
 #include <gmock/gmock.h>
 
+#include "actors/child_requests.h"
+#include "actors/growth_requests.h"
+#include "actors/special_requests.h"
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/mail_operations.h"
+#include "common/wire/quest_operations.h"
 #include "economy/achievements_manager.h"
+#include "economy/facility_requests.h"
+#include "economy/services_requests.h"
+#include "events/achievements_requests.h"
+#include "events/mail_requests.h"
+#include "events/season_pass_requests.h"
+#include "facilities/nest_requests.h"
+#include "net/health_requests.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
@@ -19,6 +32,9 @@
 #include "player/user_duration.h"
 #include "server/player.h"
 #include "shop/advertisement_manager.h"
+#include "shop/advertisement_requests.h"
+#include "shop/purchase_requests.h"
+#include "whale/whale_requests.h"
 
 using testing::HasSubstr;
 using testing::SizeIs;

@@ -4,8 +4,10 @@
 
 #include "common/flip_board.h"
 #include "data/localization.h"
+#include "economy/services_requests.h"
 #include "engine/play/play_hand.h"
 #include "events/ui_flip_card_game.h"
+#include "net/health_requests.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "plays/open_sample.h"

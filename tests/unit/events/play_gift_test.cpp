@@ -9,6 +9,7 @@
 #include "common/tables/event_rows.h"
 #include "data/localization.h"
 #include "events/play_gift_model.h"
+#include "events/play_gift_requests.h"
 #include "player/item_container.h"
 #include "player/play_gift_container.h"
 #include "scenes/main_controller.h"

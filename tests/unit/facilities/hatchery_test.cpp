@@ -7,7 +7,6 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"

@@ -2,6 +2,7 @@
 
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
+#include "facilities/nest_requests.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/nest_reward_container.h"

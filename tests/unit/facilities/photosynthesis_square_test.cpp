@@ -7,7 +7,6 @@
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/sound_source.h"
 #include "player/buff_container.h"

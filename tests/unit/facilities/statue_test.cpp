@@ -2,7 +2,6 @@
 
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "data/user_prefs.h"
 #include "engine/scene_object.h"
 #include "facilities/facilities_base.h"

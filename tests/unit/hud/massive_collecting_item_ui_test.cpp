@@ -2,7 +2,6 @@
 
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "engine/interface/canvas.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"

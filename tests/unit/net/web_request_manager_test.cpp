@@ -1,7 +1,13 @@
 #include "net/web_request_manager.h"
 
 #include "../engine/world_test.h"
+#include "common/wire/account_operations.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/health_operations.h"
+#include "common/wire/mail_operations.h"
+#include "common/wire/quest_operations.h"
 #include "common/wire/signing.h"
+#include "common/wire/tutorial_operations.h"
 #include "data/user_prefs.h"
 #include "engine/encoding.h"
 #include "engine/files.h"

@@ -10,7 +10,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "engine/encoding.h"

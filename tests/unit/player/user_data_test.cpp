@@ -6,8 +6,8 @@
 #include <sys/wait.h>
 
 #include "../engine/world_test.h"
-#include "common/wire/web_request.h"
-#include "common/wire/web_response.h"
+#include "common/wire/sync_data.h"
+#include "common/wire/user_account.h"
 #include "core/app_settings.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"

@@ -4,7 +4,7 @@
 #include "common/account/affection.h"
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "engine/interface/recycling_list.h"
 #include "player/character_container.h"
 #include "player/child_container.h"

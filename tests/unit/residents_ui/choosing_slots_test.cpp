@@ -2,7 +2,6 @@
 
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
 #include "engine/text_template.h"
 #include "player/character_container.h"
 #include "player/npc_container.h"

@@ -9,7 +9,6 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
-#include "common/wire/web_response.h"
 #include "engine/text_template.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"

@@ -12,7 +12,6 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
 #include "player/character_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"

@@ -8,6 +8,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "common/account/new_account.h"
+#include "common/wire/user_account.h"
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"

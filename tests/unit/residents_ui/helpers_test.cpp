@@ -2,7 +2,6 @@
 
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 #include "residents_ui/ui_npc_level_info_popup.h"

@@ -4,7 +4,6 @@
 #include "actors/character_model.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/wire/web_response.h"
 #include "player/item_container.h"
 #include "residents_ui/resident_guide.h"
 #include "scenes/main_controller.h"

@@ -4,7 +4,6 @@
 #include "common/account/new_account.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/input.h"

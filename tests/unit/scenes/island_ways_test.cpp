@@ -5,7 +5,7 @@
 #include "actors/path_finder_manager.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 #include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "engine/random.h"

@@ -2,11 +2,12 @@
 #include "../player/player_test.h"
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
+#include "common/wire/account_operations.h"
 #include "common/wire/service_maintenance_config.h"
 #include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "engine/files.h"
-#include "net/web_request_api.h"
+#include "player/account_requests.h"
 #include "scenes/ui_title.h"
 #include "ui/ui_manager.h"
 

@@ -2,7 +2,6 @@
 
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "player/item_container.h"
 #include "sea/ui_whale_feeding_food_preview_popup.h"
 #include "ui/button_event_listener.h"

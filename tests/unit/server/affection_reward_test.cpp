@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "actors/character_requests.h"
+#include "common/wire/resident_operations.h"
 #include "player/item_container.h"
 
 using testing::ElementsAre;

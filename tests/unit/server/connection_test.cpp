@@ -1,6 +1,9 @@
 #include "../engine/world_test.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/health_operations.h"
 #include "engine/log.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
+#include "player/account_requests.h"
 #include "player/user_data.h"
 #include "server_test.h"
 

@@ -2,10 +2,12 @@
 
 #include "../engine/world_test.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/account_operations.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
+#include "player/account_requests.h"
 #include "player/user_data.h"
 #include "server_test.h"
 

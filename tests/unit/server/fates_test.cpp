@@ -4,8 +4,15 @@
 
 #include "common/big_int.h"
 #include "common/purchase_rule.h"
+#include "economy/facility_requests.h"
+#include "events/looting_requests.h"
+#include "kitchen/kitchen_requests.h"
 #include "player/item_container.h"
 #include "plays/books.h"
+#include "shop/advertisement_requests.h"
+#include "shop/purchase_requests.h"
+#include "shop/rotation_shop_requests.h"
+#include "whale/whale_requests.h"
 
 namespace {
 // What the player has is changed by the same, and game and server agree on it, whatever becomes of a request.

@@ -1,3 +1,4 @@
+#include "common/wire/whale_operations.h"
 #include "server_test.h"
 
 #include <gmock/gmock.h>

@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "common/date_time.h"
+#include "common/wire/event_operations.h"
 
 using testing::HasSubstr;
 

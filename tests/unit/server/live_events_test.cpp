@@ -3,6 +3,8 @@
 #include <map>
 
 #include "common/date_time.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/shop_operations.h"
 
 namespace {
 constexpr int32_t Season = 3, Keys = 105001, Bottles = 106001;

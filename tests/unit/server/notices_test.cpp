@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "common/wire/health_operations.h"
 #include "server_test.h"
 
 namespace {

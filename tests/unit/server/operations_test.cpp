@@ -3,6 +3,14 @@
 #include <gmock/gmock.h>
 
 #include "common/big_int.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/npc_operations.h"
+#include "common/wire/present_operations.h"
+#include "common/wire/quest_operations.h"
+#include "common/wire/resident_operations.h"
+#include "common/wire/shop_operations.h"
+#include "common/wire/whale_operations.h"
 
 using testing::HasSubstr;
 

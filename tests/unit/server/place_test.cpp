@@ -6,6 +6,9 @@
 #include <gmock/gmock.h>
 
 #include "common/date_time.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/mail_operations.h"
+#include "common/wire/present_operations.h"
 
 using testing::HasSubstr;
 

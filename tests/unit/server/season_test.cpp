@@ -8,6 +8,9 @@
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/account_operations.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
 
 using testing::HasSubstr;

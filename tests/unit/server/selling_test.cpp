@@ -4,6 +4,7 @@
 
 #include "common/big_int.h"
 #include "common/tables/table_data_manager.h"
+#include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
 
 using testing::HasSubstr;

@@ -8,7 +8,12 @@
 
 #include "common/big_int.h"
 #include "common/date_time.h"
+#include "common/wire/account_operations.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/quest_operations.h"
 #include "common/wire/service_maintenance_config.h"
+#include "common/wire/tutorial_operations.h"
 #include "engine/files.h"
 
 using testing::HasSubstr;

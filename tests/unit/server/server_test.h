@@ -13,8 +13,10 @@
 #include <sqlite3.h>
 #include <sys/un.h>
 
+#include "common/wire/account_operations.h"
 #include "common/wire/request_mark.h"
 #include "common/wire/signing.h"
+#include "common/wire/user_account.h"
 #include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "engine/net/network.h"

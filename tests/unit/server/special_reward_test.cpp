@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "common/big_int.h"
+#include "common/wire/present_operations.h"
 
 using testing::HasSubstr;
 using testing::SizeIs;

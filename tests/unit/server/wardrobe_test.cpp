@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "common/big_int.h"
+#include "common/wire/resident_operations.h"
 #include "server_test.h"
 
 using testing::ElementsAre;

@@ -4,6 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "common/date_time.h"
+#include "common/wire/attendance_operations.h"
+#include "common/wire/event_operations.h"
+#include "common/wire/mail_operations.h"
+#include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
 
 using testing::Contains;

@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/wire/shop_operations.h"
 #include "engine/interface/recycling_list.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"

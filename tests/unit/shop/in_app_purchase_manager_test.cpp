@@ -1,6 +1,7 @@
 #include "../server/device_test.h"
 
 #include "data/localization.h"
+#include "economy/facility_requests.h"
 #include "engine/play/play_hand.h"
 #include "net/local_store.h"
 #include "net/store_sheet.h"

@@ -9,6 +9,8 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/special_container.h"
+#include "shop/advertisement_requests.h"
+#include "shop/purchase_requests.h"
 #include "ui/ui_manager.h"
 
 namespace {

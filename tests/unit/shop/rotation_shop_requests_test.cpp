@@ -6,6 +6,8 @@
 #include "common/tables/game_define.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
+#include "shop/advertisement_requests.h"
+#include "shop/rotation_shop_requests.h"
 
 namespace {
 constexpr int32_t Moonstone = 3, Shell = 5, Reel = 6;

@@ -5,8 +5,11 @@
 #include <thread>
 
 #include "common/tables/whale_rows.h"
+#include "common/wire/facility_operations.h"
 #include "economy/facilities_logic.h"
-#include "net/web_request_api.h"
+#include "economy/facility_requests.h"
+#include "economy/quest_requests.h"
+#include "player/account_requests.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"

@@ -10,6 +10,8 @@
 #include <thread>
 
 #include "common/tables/table_data_manager.h"
+#include "common/wire/facility_operations.h"
+#include "common/wire/health_operations.h"
 #include "engine/encoding.h"
 #include "engine/log.h"
 #include "player/facilities_container.h"

@@ -5,12 +5,14 @@
 #include "../trial.h"
 
 #include "common/tables/table_data_manager.h"
+#include "common/wire/account_operations.h"
+#include "common/wire/facility_operations.h"
 #include "data/user_prefs.h"
 #include "economy/facilities_logic.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "net/web_request_api.h"
+#include "player/account_requests.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 

@@ -1,6 +1,7 @@
 // The server under power cuts and hostile requests.
 #include "../server/server_test.h"
 #include "../trial.h"
+#include "common/wire/facility_operations.h"
 
 #include <algorithm>
 #include <thread>

@@ -1,3 +1,4 @@
+#include "economy/quest_requests.h"
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
@@ -7,7 +8,6 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "net/local_store.h"
-#include "net/web_request_api.h"
 #include "player/user_data.h"
 #include "screen_test.h"
 #include "stand_in.h"

@@ -4,7 +4,6 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "engine/interface/slider.h"
 #include "player/item_container.h"

@@ -3,7 +3,6 @@
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
 #include "common/tables/whale_rows.h"
-#include "common/wire/web_response.h"
 #include "core/app_controller.h"
 #include "core/camera_manager.h"
 #include "core/clip_behaviours.h"

@@ -1,8 +1,9 @@
 #include "../economy/economy_test.h"
 #include "../net/fake_http.h"
 
-#include "net/web_request_api.h"
+#include "common/wire/web_response.h"
 #include "player/whale_emotion.h"
+#include "whale/whale_requests.h"
 
 namespace {
 constexpr int32_t Soup = 51, Tea = 52, Skill = 1, Cheer = 7;

@@ -3,7 +3,7 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/item_rows.h"
-#include "common/wire/web_response.h"
+#include "common/wire/shop_operations.h"
 #include "engine/json.h"
 #include "player/item_container.h"
 #include "player/whale_deco.h"

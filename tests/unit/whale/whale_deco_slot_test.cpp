@@ -1,7 +1,6 @@
 #include "../ui/screen_test.h"
 
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "engine/text_template.h"
 #include "player/item_container.h"
 #include "player/whale_deco.h"

@@ -1,7 +1,6 @@
 #include "../ui/screen_test.h"
 #include "actors/character_anim.h"
 #include "common/account/new_account.h"
-#include "common/wire/web_response.h"
 #include "facilities/aquarium.h"
 #include "player/facilities_container.h"
 #include "scenes/main_controller.h"

@@ -8,7 +8,6 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
-#include "common/wire/web_response.h"
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "engine/random.h"

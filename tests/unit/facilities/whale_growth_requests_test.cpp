@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "economy/facility_requests.h"
+#include "facilities/whale_growth_requests.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
 #include "player/whale_deco.h"
@@ -12,7 +14,7 @@ constexpr int32_t Water = 1, Heart = 4, Appetite = 1, Gentleness = 2, Wisdom = 5
 constexpr int32_t LastLevel = 10;
 
 // A whale that learns and grows at the real server, with 100 of its water and hearts.
-class WhaleRequestsTest : public DeviceTest {
+class WhaleGrowthRequestsTest : public DeviceTest {
 protected:
     void SetUp() override {
         DeviceTest::SetUp();
@@ -43,7 +45,7 @@ protected:
     int m_done = 0;
 };
 
-TEST_F(WhaleRequestsTest, ASkillCostsWhatItsPresentLevelSays) {
+TEST_F(WhaleGrowthRequestsTest, ASkillCostsWhatItsPresentLevelSays) {
     EXPECT_EQ(Teach(Appetite), "");
     EXPECT_EQ(Left(Water), "99");
     EXPECT_EQ(Teach(Appetite), "");
@@ -55,7 +57,7 @@ TEST_F(WhaleRequestsTest, ASkillCostsWhatItsPresentLevelSays) {
     EXPECT_EQ(Left(Water), "97");
 }
 
-TEST_F(WhaleRequestsTest, ASkillWaitsForTheWhaleAndForItsPrice) {
+TEST_F(WhaleGrowthRequestsTest, ASkillWaitsForTheWhaleAndForItsPrice) {
     EXPECT_THAT(Teach(Appetite, 3), testing::HasSubstr("has to grow")) << "beyond what this level allows";
     EndAndStart();
     EXPECT_THAT(Teach(Wisdom), testing::HasSubstr("has to grow")) << "at a level that doesn't know it";
@@ -67,7 +69,7 @@ TEST_F(WhaleRequestsTest, ASkillWaitsForTheWhaleAndForItsPrice) {
     EXPECT_EQ(LevelOf(Gentleness), 1);
 }
 
-TEST_F(WhaleRequestsTest, TheWhaleGrowsWhenItHasLearnedEnough) {
+TEST_F(WhaleGrowthRequestsTest, TheWhaleGrowsWhenItHasLearnedEnough) {
     EXPECT_THAT(Grow(), testing::HasSubstr("more to learn"));
     EndAndStart();
     Graduate();
@@ -92,7 +94,7 @@ TEST_F(WhaleRequestsTest, TheWhaleGrowsWhenItHasLearnedEnough) {
     EXPECT_THAT(Grow(), testing::HasSubstr("fully grown"));
 }
 
-TEST_F(WhaleRequestsTest, LearnsAndGrowsOnceWhenTheReplyGetsLost) {
+TEST_F(WhaleGrowthRequestsTest, LearnsAndGrowsOnceWhenTheReplyGetsLost) {
     home.server.Order("drop");
     EXPECT_EQ(Teach(Appetite), "");
     EXPECT_EQ(LevelOf(Appetite), 2);
@@ -112,7 +114,7 @@ TEST_F(WhaleRequestsTest, LearnsAndGrowsOnceWhenTheReplyGetsLost) {
 }
 
 // A level-up tells the server nothing of the hearts that were earned since the last snapshot.
-TEST_F(WhaleRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
+TEST_F(WhaleGrowthRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
     UserData::UserInventory->Set(Heart, 5);
     Graduate();
     UserData::UserInventory->Set(Heart, 50);

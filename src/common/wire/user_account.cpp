@@ -1,3 +1,3 @@
-#include "common/wire/web_response.h"
+#include "common/wire/user_account.h"
 
 template const Type& TypeOf<WebResponse::UserAccount>();

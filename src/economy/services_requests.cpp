@@ -1,6 +1,9 @@
+#include "economy/services_requests.h"
+
+#include "common/wire/event_operations.h"
 #include "economy/server_steps.h"
 #include "engine/world.h"
-#include "net/web_request_api.h"
+#include "net/web_request_manager.h"
 #include "player/game_event.h"
 #include "player/mail_box.h"
 #include "player/missed_changes.h"

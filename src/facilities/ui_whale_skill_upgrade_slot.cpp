@@ -1,4 +1,4 @@
-#include "whale/ui_whale_skill_upgrade_slot.h"
+#include "facilities/ui_whale_skill_upgrade_slot.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
-#include "net/web_request_api.h"
+#include "facilities/whale_growth_requests.h"
 #include "player/capability_data.h"
 #include "player/item_container.h"
 #include "player/user_data.h"

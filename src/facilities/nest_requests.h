@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+#include "net/given_items.h"
+#include "net/web_task.h"
+
+// What was in a nest today. The screen is locked until after the callback.
+namespace WebRequestAPI {
+WebTask NestRewardGet(int32_t nestID, OnPurchased callback);
+}  // namespace WebRequestAPI
