@@ -169,3 +169,24 @@ TEST(HouseTest, EveryScreenThatTheCodeOpensIsDrawn) {
     ASSERT_GT(opened.size(), 50u);
     for (const std::string& screen : opened) EXPECT_TRUE(templates.contains(screen)) << screen;
 }
+
+TEST(HouseTest, GuidesNameFilesThatAreThere) {
+    const std::filesystem::path root = Resources::Root().parent_path();
+    size_t count = 0;
+    for (const char* folder : {"", "art", "assets", "src", "tests", "tools"}) {
+        const auto check = [&](const std::filesystem::path& guide) {
+            if (guide.extension() != ".md") return;
+            const std::string text = Read(guide);
+            for (const std::string& link : FindAll(text, R"(\]\(([\w./]+)\))"))
+                EXPECT_TRUE(exists(guide.parent_path() / link)) << guide << " leads to " << link;
+            for (const std::string& path : FindAll(text, R"(`((?:art|assets|cmake|src|tests|tools)/[\w./]+)`)"))
+                EXPECT_TRUE(exists(root / path)) << guide << " names " << path;
+            ++count;
+        };
+        if (!*folder)
+            for (const auto& entry : std::filesystem::directory_iterator(root)) check(entry.path());
+        else
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) check(entry.path());
+    }
+    EXPECT_GT(count, 5u);
+}
