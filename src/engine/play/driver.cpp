@@ -94,6 +94,13 @@ PlayResult PlayDriver::ExpectError(const std::vector<Word>& words) {
     return {};
 }
 
+PlayResult PlayDriver::Note(const std::vector<Word>& words) {
+    if (words.size() != 3) return PlayResult::Failure("note WORD NAME", "a line that I don't understand");
+    PlayResult result = m_game->Do("say " + QuoteWord(words[2].text));
+    if (result.held) m_notes.Keep(words[1].text, std::exchange(result.says, {}));
+    return result;
+}
+
 PlayResult PlayDriver::ExpectTime(const std::vector<Word>& words) const {
     double most = 0;
     if (words.size() != 3 || !ReadNumber(words[2].text, most))
@@ -163,6 +170,7 @@ PlayResult PlayDriver::Do(const std::string& line, const std::vector<Word>& word
     if (what == "survive") return Survive(words);
     if (what == "night") return SleepTillMorning();
     if (!m_game) StartGame();
+    if (what == "note") return Note(words);
     if (what == "restart" || what == "kill" || what == "damage") {
         if (what == "restart") m_game->Quit();
         m_game.reset();
@@ -189,7 +197,9 @@ int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
     for (int number = 1; (held || goOn) && std::getline(script, line); ++number) {
         if (SplitWords(line).empty()) continue;
         const std::string place = fmt::format("{}:{}", name, number);
-        const PlayResult result = Pass(line, place);
+        std::string unknown;
+        const PlayResult result =
+            m_notes.Fill(line, unknown) ? Pass(line, place) : PlayResult::Failure("something that was noted", unknown);
         if (!result.says.empty()) fmt::print("{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
         if (!result.held) Report(place, line, result);
         if (!result.held && m_game && !goOn)

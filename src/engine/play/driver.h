@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/play/launch_options.h"
+#include "engine/play/play_notes.h"
 #include "engine/play/play_result.h"
 #include "engine/words.h"
 
@@ -37,6 +38,7 @@ private:
     PlayResult DoServer(const std::vector<Word>& words);
     PlayResult Survive(const std::vector<Word>& words);
     PlayResult SleepTillMorning();
+    PlayResult Note(const std::vector<Word>& words);
     PlayResult ExpectError(const std::vector<Word>& words);
     PlayResult ExpectTime(const std::vector<Word>& words) const;
     void Report(const std::string& place, const std::string& line, const PlayResult& result) const;
@@ -55,5 +57,6 @@ private:
     };
     // The last lines that changed the device itself, for the next process, by their first words.
     std::map<std::string, std::string> m_device;
+    PlayNotes m_notes;
     std::vector<GameError> m_errors;  // that no line has expected yet
 };

@@ -13,6 +13,7 @@
 #include "engine/picture/picture.h"
 #include "engine/play/object_search.h"
 #include "engine/play/pace.h"
+#include "engine/play/play_notes.h"
 #include "engine/play/play_senses.h"
 #include "engine/play/restless_fingers.h"
 #include "engine/scene.h"
@@ -64,6 +65,12 @@ PlayResult Check(std::span<const Word> words) {
         if (text.find(words[2].text) != std::string::npos) return {};
         return PlayResult::Failure("a text with " + Quoted(words[2].text), Quoted(text));
     }
+    if ((what == "above" || what == "below") && words.size() == 3) {
+        const std::string text = Interface::TextOf(&object);
+        const std::optional<double> is = AmountIn(text), limit = AmountIn(words[2].text);
+        if (is && limit && (what == "above" ? *is > *limit : *is < *limit)) return {};
+        return PlayResult::Failure(what + " " + words[2].text, Quoted(text));
+    }
     if ((what == "on" || what == "off") && words.size() == 2) {
         const char* const is = Interface::IsOn(&object) ? "on" : "off";
         return what == is ? PlayResult() : PlayResult::Failure(what, is);
@@ -76,7 +83,8 @@ PlayResult Check(std::span<const Word> words) {
                    ? PlayResult()
                    : PlayResult::Failure("fill " + words[2].text, fmt::format("fill {:.2f}", *is));
     }
-    return NotUnderstood("NAME, no NAME, or NAME and one of: \"TEXT\", ~ \"PART\", on, off, fill SHARE, count NUMBER");
+    return NotUnderstood("NAME, no NAME, or NAME and one of: \"TEXT\", ~ \"PART\", above or below AMOUNT, on, off, "
+                         "fill SHARE, count NUMBER");
 }
 
 // A thing of the world, or what floats over one.

@@ -3,6 +3,7 @@
 #include "engine/play/application.h"
 #include "engine/play/launch_options.h"
 #include "engine/play/object_search.h"
+#include "engine/play/play_notes.h"
 #include "engine/scene_object.h"
 
 using testing::ElementsAre;
@@ -40,6 +41,22 @@ TEST(ObjectSearch, FindsThingsByWhatPlayersCallThem) {
     EXPECT_THAT(FindForPlay("Street/Pip/Hat"), ElementsAre(hat));
     EXPECT_THAT(FindForPlay("H_j_7"), ElementsAre(resident));
     s_nameForPlay = nullptr;
+}
+
+TEST(PlayNotes, ReckonWithWhatTheScreenHasSaid) {
+    for (const auto& [text, amount] : {std::pair("1,030", 1030.0), {"65 per second", 65.0}, {"+2.5B", 2.5e6}})
+        EXPECT_DOUBLE_EQ(AmountIn(text).value_or(0), amount);
+    EXPECT_FALSE(AmountIn("free"));
+
+    PlayNotes notes;
+    notes.Keep("stones", "1,030");
+    notes.Keep("pay", "1.5A");
+    std::string mistake;
+    const auto filled = [&](std::string line) { return notes.Fill(line, mistake) ? line : "not " + mistake; };
+    EXPECT_EQ(filled("expect A \"{stones - 30}\""), "expect A \"1000\"");
+    EXPECT_EQ(filled("expect A above \"{stones + pay}\" within 5"), "expect A above \"2530\" within 5");
+    EXPECT_EQ(filled("expect A \"{pay}\""), "expect A \"1.5A\"");
+    EXPECT_EQ(filled("expect A \"{price}\""), "not price");
 }
 
 TEST(LaunchOptions, SayWhatTheyDoNotUnderstand) {
