@@ -14,6 +14,7 @@
 #include "engine/text_template.h"
 #include "facilities/facilities_base.h"
 #include "facilities/facilities_manufacturing_ui.h"
+#include "facilities/level_up_show.h"
 #include "facilities/ui_create_complete_facilities.h"
 #include "hud/island_shows.h"
 #include "hud/massive_collecting_item_ui.h"
@@ -165,6 +166,11 @@ void FacilitiesBase::Open() {
 // It has a new grade. The clip shows what that has brought.
 
 void FacilitiesBase::ChangeGrade() {
+    if (m_userFacilities->m_setting->UnloadkedObjectGroup.empty()) {  // nothing new: it sparks as with a level
+        ShowLevelUp(*m_userFacilities);
+        if (!IsAwaitingShow()) Reveal();
+        return;
+    }
     IslandShows::Await({this, "Grade", [this] { return ShowGrade(); }, [this] { FinishGrade(); }});
 }
 

@@ -18,6 +18,7 @@ protected:
         Rows<DSFacilities_Setting>(
             "Key,BaseBlockObject,ConditionLevel,Grade,ProductionMethod,ManufacturingTime,UnloadkedObjectGroup\n"
             "FishingHole,Base_1,1,1,auto,10,\nNursery,Base_1,1,1,manual,10,\nNursery,Base_1,5,2,manual,10,Grade_2\n"
+            "Nursery,Base_1,10,3,manual,10,\n"
             "Cafe,Base_1,1,1,auto,0,\n");
     }
 
@@ -93,6 +94,15 @@ TEST_F(FacilityTest, KeepsANewGradeForItsShow) {
     m_record->LevelUp(6);
     Tick();
     EXPECT_EQ(Shown(), "Base_1 Busy ");
+}
+
+TEST_F(FacilityTest, AGradeWithoutNewPartsTakesNobodyFromWhatTheyDo) {
+    Build(Manual);
+    m_record->LevelUp(10);
+    m_record->GradeUp(3);
+    Tick();
+    EXPECT_FALSE(House().IsAwaitingShow());
+    EXPECT_EQ(Shown(), "Base_1 Grade_2 Busy ");
 }
 
 TEST_F(FacilityTest, WithoutACycleMakesNothing) {
