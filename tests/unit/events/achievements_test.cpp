@@ -6,6 +6,7 @@
 #include "common/account/new_account.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
 #include "events/ui_achievement.h"
@@ -145,9 +146,11 @@ TEST_F(AchievementsOfThePlayerTest, AClaimKeepsTheListWhereItIs) {
 }
 
 TEST_F(AchievementsOfThePlayerTest, FinishedOnesWearAMedal) {
-    UserData::UserAchievements->Load({{7, 6, 900}});
+    const DSWhale_Achievementslist& last = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding").back();
+    UserData::UserAchievements->Load({{7, last.Level + 1, 9'999}});
     Screens().ShowUI("UIAchievement");
-    Play({"wait 0.5", "expect LevelText \"Lv5\"", "expect ProgressText \"900/200\"", "expect Completed",
+    Play({"wait 0.5", fmt::format("expect LevelText \"Lv{}\"", last.Level).c_str(),
+          fmt::format("expect ProgressText \"9999/{}\"", last.Value).c_str(), "expect Completed",
           "expect no Btn_Complete", "back", "wait 0.5", "expect no UIAchievement"});
 }
 

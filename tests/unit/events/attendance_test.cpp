@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "../server/device_test.h"
+#include "../server/presents.h"
+#include "common/tables/event_rows.h"
 #include "common/wire/attendance_operations.h"
 #include "common/wire/event_operations.h"
 #include "common/wire/mail_operations.h"
@@ -18,9 +20,21 @@ namespace {
 constexpr int32_t Morning = 1, Welcome = 2, EarlyBirdPass = 107001, Stone = 3;
 constexpr double Day = 24 * 3600;
 
+const DSAttendance_Setting& DayOf(int32_t calendar, int32_t day) {
+    return TableDataManager::TableOf<DSAttendance_Setting>().Find(calendar)[day - 1];
+}
+// What these days of a calendar bring, and what the second presents of others do.
+std::string Presents(int32_t calendar, const std::vector<int32_t>& days, const std::vector<int32_t>& extra = {}) {
+    std::string text;
+    for (const int32_t day : days) text += InPackage(DayOf(calendar, day).PackageID);
+    for (const int32_t day : extra) text += InPackage(DayOf(calendar, day).ExtraPackageID);
+    return text;
+}
+
 class AttendanceOfServerTest : public testing::Test {
 protected:
     AttendanceOfServerTest() {
+        TableDataManager::Instance().Load();
         home.server.Order("give Moonstone 500");
         game.SignIn();
         game.Account();
@@ -51,33 +65,34 @@ TEST_F(AttendanceOfServerTest, GivesWhatEachCalendarOffersThatDay) {
         double passes;  // days before it
         Act act;
         int32_t calendar;
+        std::vector<int32_t> days, extra;  // whose presents come
         const char* answer;
     } steps[] = {
-        {0, Take, Morning, "1x21 day 2 extra 1"},
-        {0, Take, Morning, "day 2 extra 1"},  // had today
-        {0, Take, Welcome, "2x22 day 2 extra 1"},
-        {0, Pass, Welcome, "day 2 extra 1"},
-        {0, Pass, Welcome, "still there"},  // one at a time
-        {0, Take, Welcome, "20x3 day 3 extra 1"},
-        {1, Pass, Welcome, "still there"},
-        {0, Take, Welcome, "30x3 day 4 extra 1"},
-        {0, BuyExtra, EarlyBirdPass, ""},
-        {0, Take, Welcome, "30x3 3x21 1x23 day 4 extra 4"},  // what would have come in three days
-        {0, Take, Welcome, "day 4 extra 4"},
-        {5, Take, Welcome, "2x21 30x3 day 5 extra 5"},  // days aren't lost
-        {1, Take, Welcome, "1x23 3x22 day 6 extra 6"},
-        {1, Take, Welcome, "40x3 2x23 day 7 extra 7"},
-        {1, Take, Welcome, "1x2012022 1x2042002 30x3 day 8 extra 8"},
-        {1, Take, Welcome, "day 8 extra 8"},
-        {0, Pass, Welcome, "No day"},
-        {0, Take, Morning, "1x22 day 3 extra 1"},
-        {1, Take, Morning, "2x21 day 4 extra 1"},
-        {1, Take, Morning, "10x3 day 5 extra 1"},
-        {1, Take, Morning, "1x22 day 6 extra 1"},
-        {1, Take, Morning, "1x23 day 7 extra 1"},
-        {1, Take, Morning, "1x2042004 day 1 extra 1"},  // and from the beginning
-        {1, Take, Morning, "1x21 day 2 extra 1"},
-        {0, Take, 77, "no such calendar"},
+        {0, Take, Morning, {1}, {}, "day 2 extra 1"},
+        {0, Take, Morning, {}, {}, "day 2 extra 1"},  // had today
+        {0, Take, Welcome, {1}, {}, "day 2 extra 1"},
+        {0, Pass, Welcome, {}, {}, "day 2 extra 1"},
+        {0, Pass, Welcome, {}, {}, "still there"},  // one at a time
+        {0, Take, Welcome, {2}, {}, "day 3 extra 1"},
+        {1, Pass, Welcome, {}, {}, "still there"},
+        {0, Take, Welcome, {3}, {}, "day 4 extra 1"},
+        {0, BuyExtra, EarlyBirdPass, {}, {}, ""},
+        {0, Take, Welcome, {}, {1, 2, 3}, "day 4 extra 4"},
+        {0, Take, Welcome, {}, {}, "day 4 extra 4"},
+        {5, Take, Welcome, {4}, {4}, "day 5 extra 5"},  // days aren't lost
+        {1, Take, Welcome, {5}, {5}, "day 6 extra 6"},
+        {1, Take, Welcome, {6}, {6}, "day 7 extra 7"},
+        {1, Take, Welcome, {7}, {7}, "day 8 extra 8"},
+        {1, Take, Welcome, {}, {}, "day 8 extra 8"},
+        {0, Pass, Welcome, {}, {}, "No day"},
+        {0, Take, Morning, {2}, {}, "day 3 extra 1"},
+        {1, Take, Morning, {3}, {}, "day 4 extra 1"},
+        {1, Take, Morning, {4}, {}, "day 5 extra 1"},
+        {1, Take, Morning, {5}, {}, "day 6 extra 1"},
+        {1, Take, Morning, {6}, {}, "day 7 extra 1"},
+        {1, Take, Morning, {7}, {}, "day 1 extra 1"},  // and from the beginning
+        {1, Take, Morning, {1}, {}, "day 2 extra 1"},
+        {0, Take, 77, {}, {}, "no such calendar"},
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(fmt::format("step {}", &step - steps));
@@ -86,7 +101,7 @@ TEST_F(AttendanceOfServerTest, GivesWhatEachCalendarOffersThatDay) {
                                    : step.act == Pass ? Ask<WebRequest::AttendanceDayPass>(step.calendar)
                                                       : Buy(step.calendar);
         if (answer.find("day ") != std::string::npos && answer.find("extra") != std::string::npos)
-            EXPECT_EQ(answer, step.answer);
+            EXPECT_EQ(answer, Presents(step.calendar, step.days, step.extra) + step.answer);
         else
             EXPECT_THAT(answer, HasSubstr(step.answer));
     }
@@ -98,20 +113,21 @@ TEST_F(AttendanceOfServerTest, ADayPassWaitsUntilItIsUsed) {
     const struct {
         double passes;  // days before it
         Act act;
+        std::vector<int32_t> days;  // whose presents come
         const char* answer;
     } steps[] = {
-        {0, Take, "2x22 day 2 extra 1"},      {0, Pass, "day 2 extra 1"}, {1, Pass, "still there"},
-        {0, Take, "20x3 30x3 day 4 extra 1"}, {0, Take, "day 4 extra 1"}, {0, Pass, "day 4 extra 1"},
-        {0, Take, "2x21 day 5 extra 1"},  // used at once, it brings one
-        {1, Take, "1x23 day 6 extra 1"},      {0, Pass, "day 6 extra 1"}, {3, Take, "40x3 1x2012022 day 8 extra 1"},
-        {1, Take, "day 8 extra 1"},
+        {0, Take, {1}, "day 2 extra 1"},    {0, Pass, {}, "day 2 extra 1"}, {1, Pass, {}, "still there"},
+        {0, Take, {2, 3}, "day 4 extra 1"}, {0, Take, {}, "day 4 extra 1"}, {0, Pass, {}, "day 4 extra 1"},
+        {0, Take, {4}, "day 5 extra 1"},  // used at once, it brings one
+        {1, Take, {5}, "day 6 extra 1"},    {0, Pass, {}, "day 6 extra 1"}, {3, Take, {6, 7}, "day 8 extra 1"},
+        {1, Take, {}, "day 8 extra 1"},
     };
     for (const auto& step : steps) {
         SCOPED_TRACE(fmt::format("step {}", &step - steps));
         home.clock.Advance(step.passes * Day);
         EXPECT_THAT(step.act == Take ? Ask<WebRequest::AttendanceCheck>(Welcome)
                                      : Ask<WebRequest::AttendanceDayPass>(Welcome),
-                    HasSubstr(step.answer));
+                    HasSubstr(Presents(Welcome, step.days) + step.answer));
     }
 }
 
@@ -136,14 +152,15 @@ TEST_F(AttendanceOfServerTest, WhatACalendarOwesAtItsEndComesAsALetterThatWaits)
     const auto letter = letters()[0];
     std::string inside;
     for (const ServerParameter::Item& item : letter.items) inside += fmt::format("{}x{} ", item.count, item.itemID);
-    EXPECT_EQ(inside, "20x3 30x3 3x21 ");
+    EXPECT_EQ(inside, Presents(Welcome, {2}, {1, 2}));
     EXPECT_EQ(Ask<WebRequest::AttendanceCheck>(Welcome), "day 3 extra 3");
 
-    const int64_t stones = std::stoll(CountOf(game.Account(), Stone));
+    const auto owned = [&] { return std::stoll(CountOf(game.Account(), letter.items[0].itemID)); };
+    const int64_t before = owned();
     WebRequest::MailBox open;
     WebRequest::Address(open, game.userID, letter.id, 0);
     EXPECT_EQ(game.Send(open).errorMessage, "");
-    EXPECT_EQ(std::stoll(CountOf(game.Account(), Stone)), stones + 50);
+    EXPECT_GE(owned(), before + std::stoll(letter.items[0].count));
     EXPECT_EQ(letters().size(), 0u);
 }
 
@@ -160,6 +177,14 @@ protected:
     }
     static AttendanceData& Calendar(int32_t id) { return *UserData::UserAttendance->Get(id); }
     static BigInt Stones() { return UserData::UserInventory->GetCount(Stone); }
+    // How many the player has of what that day of the welcome brings, and how many it brings.
+    static BigInt Owned(int32_t day) { return UserData::UserInventory->GetCount(PresentOf(day).ItemID); }
+    static BigInt Given(int32_t day) { return BigInt::FromText(PresentOf(day).Count); }
+
+private:
+    static const DSPackage_Setting& PresentOf(int32_t day) {
+        return TableDataManager::TableOf<DSPackage_Setting>().Find(DayOf(Welcome, day).PackageID)[0];
+    }
 };
 
 // The game gives what a claim has brought when it hears of it, or at its next start.
@@ -170,27 +195,26 @@ TEST_F(AttendanceRequestsTest, APresentIsHadOnceWhateverGetsLost) {
                 UserData::UserInventory->Increase(item.itemID, BigInt::FromText(item.count), false);
         });
     };
-    const auto tickets = [] { return UserData::UserInventory->GetCount(22); };
-    const BigInt before = tickets();
+    const BigInt before = Owned(1);
     home.server.Order("drop");
     claim();
     Frames(60);
-    EXPECT_EQ(tickets(), before + 2);
+    EXPECT_EQ(Owned(1), before + Given(1));
     EXPECT_EQ(Calendar(Welcome).m_day, 2);
     EXPECT_FALSE(Calendar(Welcome).IsDue());
 
     home.clock.Advance(Day);
-    const BigInt stones = Stones();
+    const BigInt second = Owned(2);
     home.server.Order("drop");
     claim();
     Frames(1);
     DieAndStart();
     Open();
-    EXPECT_EQ(Stones(), stones + 20);
+    EXPECT_EQ(Owned(2), second + Given(2));
     EXPECT_FALSE(Calendar(Welcome).IsDue());
     claim();
     Frames(2);
-    EXPECT_EQ(Stones(), stones + 20);
+    EXPECT_EQ(Owned(2), second + Given(2));
 }
 
 // Who has paid for the second presents gets them whenever they come. Days that weren't taken by then are over.
@@ -204,7 +228,7 @@ TEST_F(AttendanceRequestsTest, SecondPresentsOutliveTheirCalendar) {
         Frames(2);
     };
     claim();
-    EXPECT_EQ(given, "2x22 ");
+    EXPECT_EQ(given, Presents(Welcome, {1}));
     home.clock.Advance(15 * Day);
     DieAndStart();
     EXPECT_FALSE(Calendar(Welcome).IsDue());
@@ -216,7 +240,7 @@ TEST_F(AttendanceRequestsTest, SecondPresentsOutliveTheirCalendar) {
     EXPECT_TRUE(Calendar(Welcome).IsDue());
     EXPECT_FALSE(Calendar(Welcome).HasToday());
     claim();
-    EXPECT_EQ(given, "30x3 ");
+    EXPECT_EQ(given, Presents(Welcome, {}, {1}));
     EXPECT_FALSE(Calendar(Welcome).IsDue());
 }
 
@@ -226,6 +250,8 @@ TEST_F(AttendanceRequestsTest, ADayPassIsPaidOnceAndBringsTomorrow) {
     Open();
     WebRequestAPI::AttendanceCheck(Welcome, {});
     Frames(2);
+    DieAndStart();  // with what it has brought
+    Open();
     const BigInt stones = Stones();
     home.server.Order("drop");
     WebRequestAPI::AttendanceDayPass(Welcome);

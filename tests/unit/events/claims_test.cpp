@@ -108,11 +108,13 @@ TEST_F(ClaimsTest, ALetterIsReadOnce) {
 TEST_F(ClaimsTest, ADailyLetterIsReadOnceADay) {
     for (const Fate fate : Fates) {
         SCOPED_TRACE(static_cast<int>(fate));
-        const int64_t hearts = Has(Heart);
+        const DSPackage_Setting& inside =
+            TableDataManager::TableOf<DSPackage_Setting>().Find(TableDataManager::GetData<DSMail>(Lunch)->PackageID)[0];
+        const int64_t before = Has(inside.ItemID);
         Await(WebRequestAPI::RefreshServices({}));
         const size_t letters = MailBox::GetMails().size();
         Claim(fate, [] { return WebRequestAPI::GetRewardedMail(Lunch, Advertisement); });
-        EXPECT_EQ(Has(Heart) - hearts, 60);
+        EXPECT_EQ(Has(inside.ItemID) - before, 2 * std::stoll(inside.Count)) << "for a film";
         EXPECT_FALSE(MailBox::GetMail(Lunch)->Has());
         EXPECT_THAT(MailBox::GetMails(), SizeIs(letters - 1));
         home.clock.Advance(DateTime::SecondsPerDay);
@@ -134,9 +136,12 @@ TEST_F(ClaimsTest, ALetterBringsWhatWasInItWhenItWasOpened) {
 }
 
 TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
+    const auto levels = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding");
+    std::map<int32_t, int64_t> expected;
+    for (const DSWhale_Achievementslist& level : levels) expected[level.RewardItemID] = Has(level.RewardItemID);
+    for (size_t i = 0; i < std::size(Fates); ++i) expected[levels[i].RewardItemID] += levels[i].RewardItemCount;
     AchievementsManager& manager = AchievementsManager::Instance();
-    manager.Count(AchievementsManager::Type::Feeding, 30);
-    const int64_t hearts = Has(Heart), stones = Has(Stone);
+    manager.Count(AchievementsManager::Type::Feeding, levels[std::size(Fates) - 1].Value);
     const auto record = [] { return UserData::UserAchievements->Get(Feeding); };
     for (const Fate fate : Fates) {
         SCOPED_TRACE(static_cast<int>(fate));
@@ -150,8 +155,7 @@ TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
         EXPECT_EQ(record()->m_level, level + 1);
         EXPECT_EQ(record()->m_count, count + (fate != Fate::TheGameDies));
     }
-    EXPECT_EQ(Has(Heart) - hearts, 30 + 90);
-    EXPECT_EQ(Has(Stone) - stones, 10);
+    for (const auto& [item, count] : expected) EXPECT_EQ(Has(item), count);
     EXPECT_FALSE(record()->IsClaimable());
 }
 
@@ -460,7 +464,10 @@ TEST_F(ServerTest, PaysAchievementsThatAreReachedUpToTheLastLevel) {
     };
     EXPECT_THAT(complete(99, 5), HasSubstr("no such achievement"));
     EXPECT_THAT(complete(Feeding, 0), HasSubstr("isn't achieved yet"));
-    for (int level = 1; level <= 5; ++level) EXPECT_EQ(complete(Feeding, 200), "") << level;
-    EXPECT_THAT(complete(Feeding, 1000), HasSubstr("All of this"));
+    TableDataManager::Instance().Load();
+    const auto levels = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding");
+    const int32_t all = levels.back().Value;
+    for (const DSWhale_Achievementslist& level : levels) EXPECT_EQ(complete(Feeding, all), "") << level.Level;
+    EXPECT_THAT(complete(Feeding, all), HasSubstr("All of this"));
 }
 }  // namespace

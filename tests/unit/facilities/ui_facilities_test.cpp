@@ -1,4 +1,7 @@
+#include "../economy/economy_test.h"
 #include "../ui/screen_test.h"
+#include "common/game_util.h"
+#include "common/grown_cost.h"
 #include "economy/facilities_logic.h"
 #include "facilities/ui_create_facilities.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
@@ -25,8 +28,12 @@ protected:
     }
     static FacilitiesData& Get(int32_t id) { return *UserData::UserFacilities->Get(id); }
     static void SetGold(const BigInt& gold) { UserData::UserInventory->Set(UserData::UserInventory->GoldID(), gold); }
-    // What is built, and in brackets what waits, below the level that the whale needs.
-    static std::string Rows(UIFacilitiesUpgradePopup::UpgradeType mode) {
+};
+
+// What is built, and in brackets what waits, below the level that the whale needs.
+TEST_F(EconomyTest, TheListOfFacilitiesShowsWhatStandsThenWhatIsNextThenWhatWaits) {
+    using Mode = UIFacilitiesUpgradePopup::UpgradeType;
+    const auto rows = [](Mode mode) {
         using Type = UIFacilitiesUpgradePopup::FacilitiesSlotType;
         std::string text;
         for (const auto& [type, id] : UIFacilitiesUpgradePopup::Rows(mode))
@@ -35,24 +42,30 @@ protected:
                                                 : "") +
                     std::to_string(id) + (type == Type::Locked ? ") " : " ");
         return text;
-    }
-};
-
-TEST_F(UIFacilitiesTest, ListsWhatStandsThenWhatIsNextThenWhatWaits) {
-    using Mode = UIFacilitiesUpgradePopup::UpgradeType;
-    EXPECT_EQ(Rows(Mode::Facilities), "2 4 whale 2 (5) (3) (7) (8) (10) (11) (12) (13) (15) (16) (18) (19) ");
-    EXPECT_EQ(Rows(Mode::Special), "whale 3 (9) (14) (17) (20) ");
-    Get(FishingHole).LevelUp(5);
-    EXPECT_EQ(Rows(Mode::Facilities).substr(0, 22), "2 4 (3) whale 2 (7) (8");
+    };
+    Rows<DSFacilities>("Key,Type,UnlockLevel,NextLevelRequiredItemID,ManufacturingItemID\n"
+                       "2,FishingHole,1,2,2\n3,Hatchery,1,2,0\n4,Restaurant,1,2,2\n5,Nursery,2,2,2\n7,Altar,4,2,2\n"
+                       "6,Store,3,2,2\n1,Blowhole,1,0,7\n9,Nest_01,3,0,0\n14,Nest_02,5,0,0\n17,Nest_03,7,0,0\n");
+    Rows<DSFacilities_Unlockconditions>("Key,Level,UnlockConditions,Value[0],Value[1]\nHatchery,1,facilities,2,5\n"
+                                        "Altar,1,facilities,5,1\nStore,1,facilities,5,1\nNest_01,1,facilities,6,1\n"
+                                        "Nest_02,1,facilities,9,1\nNest_03,1,facilities,14,1\n");
+    for (const int32_t built : {1, 2, 4}) Facilities().Add(built, 1, 1, 1, Now());
+    EXPECT_EQ(rows(Mode::Facilities), "2 4 whale 2 (5) (3) (6) (7) ");
+    EXPECT_EQ(rows(Mode::Special), "whale 3 (9) (14) (17) ");
+    Facilities().Get(FishingHole)->LevelUp(5);
+    EXPECT_EQ(rows(Mode::Facilities), "2 4 (3) whale 3 (6) (7) ") << "the first in the table comes first";
     UserData::Level = 3;
-    UserData::UserFacilities->Add(Robins, 1, 1, 1, Now());
-    EXPECT_EQ(Rows(Mode::Special), "9 whale 5 (14) (17) (20) ");
-    UserData::Level = 9;
-    EXPECT_EQ(Rows(Mode::Special), "9 (14) (17) (20) ");
+    Facilities().Add(Robins, 1, 1, 1, Now());
+    EXPECT_EQ(rows(Mode::Special), "9 whale 5 (14) (17) ");
+    UserData::Level = 7;
+    EXPECT_EQ(rows(Mode::Special), "9 (14) (17) ");
 }
 
 TEST_F(UIFacilitiesTest, AHeldButtonBuysLevelsAsLongAsThereIsGold) {
-    SetGold(60 + 72 + 86);
+    BigInt price;
+    for (const int32_t level : {1, 2, 3})
+        price += GrownCost(Get(FishingHole).Data->NextLevelRequiredBaseValue, FacilityCostGrowth, level);
+    SetGold(price);
     Reopen();
     Play({"hold Btn_FacilitiesLevelUp 2", "wait 0.5", "expect Btn_FacilitiesLevelUp off",
           "expect FacilitiesLevelText \"Lv.4\"", "tap Btn_NotEnoughGold", "until UINotEnoughItemPopup within 1"});
@@ -75,11 +88,12 @@ TEST_F(UIFacilitiesTest, AHeldButtonStopsBeforeTheNextGrade) {
 
 TEST_F(UIFacilitiesTest, AWorkerLearnsUntilThereIsNothingLeft) {
     const int32_t hearts = UserData::UserInventory->HeartID();
-    UserData::UserInventory->Set(hearts, 5);
+    const BigInt price = Get(FishingHole).Worker->GetNextRequiredValue();
+    UserData::UserInventory->Set(hearts, price - 1);
     Reopen();
     Play({"expect Btn_WorkerLevelUp off", "tap Btn_NotEnoughHeart", "until UINotEnoughItemPopup within 1", "back",
           "until no UINotEnoughItemPopup within 1"});
-    UserData::UserInventory->Set(hearts, 6);
+    UserData::UserInventory->Set(hearts, price);
     Reopen();
     Play({"tap Btn_WorkerLevelUp", "until no UIFacilitiesUpgradePopup within 1"});
     EXPECT_EQ(Get(FishingHole).Worker->Level, 2);
@@ -98,10 +112,18 @@ TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
 
 // There is no next one, and only its skills grow.
 TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
-    UserData::Level = 10;
-    for (WhaleStatusData& skill : UserData::UserWhaleStatus->GetAll()) skill.Level = 15;
+    UserData::Level = static_cast<int32_t>(TableDataManager::TableOf<DSWhale_Level>().size());
+    int32_t learned = 0, all = 0;
+    for (const DSWhale_Level_Setting& limit :
+         TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level)) {
+        const bool isFirst = all == 0;
+        UserData::UserWhaleStatus->Get(limit.whaleStatusID)->Level = isFirst ? limit.MaxLevel : limit.MinLevel;
+        all += limit.MaxLevel - limit.MinLevel;
+        if (isFirst) learned = all;
+    }
     Reopen();
-    Play({"tap Tab_Skill", "wait 0.5", "expect WhaleLevelText \"Whale Lv.10\"", "expect NextLevelText \"Skills 4/8\""});
+    Play({"tap Tab_Skill", "wait 0.5", fmt::format("expect WhaleLevelText \"Whale Lv.{}\"", UserData::Level).c_str(),
+          fmt::format("expect NextLevelText \"Skills {}/{}\"", learned, all).c_str()});
 }
 
 TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
@@ -110,17 +132,18 @@ TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
         Screens().ShowUI<UICreateFacilities>({.m_facilitiesId = id});
         Pass(0.5f);
     };
-    SetGold(500);
+    const BigInt price = BigInt::FromText(TableDataManager::GetData<DSFacilities>(Hatchery)->InitRequiredValue);
+    SetGold(price);
     open(Hatchery);
     Play({"tap Create", "until ToastMsg ~ \"fishing hole has to be a little bigger\" within 1",
           "expect UICreateFacilities", "back", "until no UICreateFacilities within 1"});
     Get(FishingHole).LevelUp(5);
-    SetGold(499);
+    SetGold(price - 1);
     open(Hatchery);
-    Play({"expect InitRequiredValueText \"500\"", "expect Create off", "expect Reward count 4", "tap Btn_NotEnough",
-          "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
-          "expect UICreateFacilities"});
-    SetGold(500);
+    Play({("expect InitRequiredValueText \"" + GameUtil::BigInteger::GetUnit(price) + "\"").c_str(),
+          "expect Create off", "expect Reward count 4", "tap Btn_NotEnough", "until UINotEnoughItemPopup within 1",
+          "wait 0.5", "back", "until no UINotEnoughItemPopup within 1", "expect UICreateFacilities"});
+    SetGold(price);
     Pass(0.1f);
     Play({"expect Create on", "expect no Btn_NotEnough", "back", "until no UICreateFacilities within 1"});
     open(Nursery);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "facilities/whale_growth_requests.h"
 #include "player/item_container.h"
@@ -11,7 +12,9 @@
 
 namespace {
 constexpr int32_t Water = 1, Heart = 4, Appetite = 1, Gentleness = 2, Wisdom = 5;
-constexpr int32_t LastLevel = 10;
+
+// What the whale's next level costs.
+int32_t PriceAt(int32_t level) { return TableDataManager::GetData<DSWhale_Level>(level)->NextLevelRequiredBaseValue; }
 
 // A whale that learns and grows at the real server, with 100 of its water and hearts.
 class WhaleGrowthRequestsTest : public DeviceTest {
@@ -39,6 +42,12 @@ protected:
         for (int i = 0; i < 100 && !task.IsOver(); ++i) Frames(1);
         return task.Error();
     }
+    // The water that is left when Appetite has risen by so many levels.
+    static std::string LeftAfter(int levels) {
+        int32_t left = 100;
+        for (int level = 1; level <= levels; ++level) left -= SkillLevel(Appetite, level)->UpgradeCostItemValue;
+        return std::to_string(left);
+    }
     static std::string Left(int32_t item) { return UserData::UserInventory->GetCount(item).ToString(); }
     static int32_t LevelOf(int32_t skill) { return UserData::UserWhaleStatus->Get(skill)->Level; }
 
@@ -47,14 +56,14 @@ protected:
 
 TEST_F(WhaleGrowthRequestsTest, ASkillCostsWhatItsPresentLevelSays) {
     EXPECT_EQ(Teach(Appetite), "");
-    EXPECT_EQ(Left(Water), "99");
+    EXPECT_EQ(Left(Water), LeftAfter(1));
     EXPECT_EQ(Teach(Appetite), "");
-    EXPECT_EQ(Left(Water), "97");
+    EXPECT_EQ(Left(Water), LeftAfter(2));
     EXPECT_EQ(m_done, 2);
     EXPECT_TRUE(UserData::RefreshCapability);
     EndAndStart();
     EXPECT_EQ(LevelOf(Appetite), 3);
-    EXPECT_EQ(Left(Water), "97");
+    EXPECT_EQ(Left(Water), LeftAfter(2));
 }
 
 TEST_F(WhaleGrowthRequestsTest, ASkillWaitsForTheWhaleAndForItsPrice) {
@@ -75,7 +84,7 @@ TEST_F(WhaleGrowthRequestsTest, TheWhaleGrowsWhenItHasLearnedEnough) {
     Graduate();
     EXPECT_EQ(Grow(), "");
     EXPECT_EQ(UserData::Level, 2);
-    EXPECT_EQ(Left(Heart), "80");
+    EXPECT_EQ(Left(Heart), std::to_string(100 - PriceAt(1)));
     EXPECT_FALSE(UserData::UserWhaleDeco->m_visualChanged) << "its body is the same";
 
     const size_t quests = UserData::UserQuest->Count();
@@ -84,11 +93,12 @@ TEST_F(WhaleGrowthRequestsTest, TheWhaleGrowsWhenItHasLearnedEnough) {
     Frames(3);
     EXPECT_EQ(UserData::UserQuest->Count(), quests + 1) << "this level opens a place for one more";
 
-    home.server.Order("level " + std::to_string(LastLevel));
+    const auto last = static_cast<int32_t>(TableDataManager::TableOf<DSWhale_Level>().size());
+    home.server.Order("level " + std::to_string(last));
     EndAndStart();
     for (const int32_t skill : {Appetite, Gentleness, 3, 4, Wisdom})
-        while (NextSkillPrice(LastLevel, skill, LevelOf(skill))) {
-            UserData::UserInventory->Set(Water, 1000);
+        while (const DSWhale_Status_Setting* price = NextSkillPrice(last, skill, LevelOf(skill))) {
+            UserData::UserInventory->Set(Water, price->UpgradeCostItemValue);
             ASSERT_EQ(Teach(skill), "");
         }
     EXPECT_THAT(Grow(), testing::HasSubstr("fully grown"));
@@ -98,7 +108,7 @@ TEST_F(WhaleGrowthRequestsTest, LearnsAndGrowsOnceWhenTheReplyGetsLost) {
     home.server.Order("drop");
     EXPECT_EQ(Teach(Appetite), "");
     EXPECT_EQ(LevelOf(Appetite), 2);
-    EXPECT_EQ(Left(Water), "99");
+    EXPECT_EQ(Left(Water), LeftAfter(1));
     Teach(Appetite);
     Teach(Gentleness, 2);
 
@@ -107,17 +117,17 @@ TEST_F(WhaleGrowthRequestsTest, LearnsAndGrowsOnceWhenTheReplyGetsLost) {
     EXPECT_EQ(Grow(), "");
     EXPECT_EQ(m_done, 1);
     EXPECT_EQ(UserData::Level, 2);
-    EXPECT_EQ(Left(Heart), "80");
+    EXPECT_EQ(Left(Heart), std::to_string(100 - PriceAt(1)));
     EndAndStart();
     EXPECT_EQ(UserData::Level, 2);
-    EXPECT_EQ(Left(Heart), "80");
+    EXPECT_EQ(Left(Heart), std::to_string(100 - PriceAt(1)));
 }
 
 // A level-up tells the server nothing of the hearts that were earned since the last snapshot.
 TEST_F(WhaleGrowthRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
     UserData::UserInventory->Set(Heart, 5);
     Graduate();
-    UserData::UserInventory->Set(Heart, 50);
+    UserData::UserInventory->Set(Heart, PriceAt(1) + 30);
     EXPECT_EQ(Grow(), "");
     EXPECT_EQ(Left(Heart), "30");
     EndAndStart();
@@ -125,7 +135,7 @@ TEST_F(WhaleGrowthRequestsTest, GrowsByHeartsThatTheServerHasNotHeardOf) {
 
     UserData::UserInventory->Set(Heart, 5);
     Graduate();
-    UserData::UserInventory->Set(Heart, 120);
+    UserData::UserInventory->Set(Heart, PriceAt(2) + 40);
     const size_t quests = UserData::UserQuest->Count();
     home.server.Order("drop");
     WebRequestAPI::LevelUp({});

@@ -1,10 +1,12 @@
 #include "../ui/screen_test.h"
+#include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
 #include "net/local_store.h"
 #include "net/notices.h"
+#include "player/capability_container.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -13,7 +15,7 @@
 #include "player/whale_status_contanier.h"
 
 namespace {
-constexpr int32_t Mood = 3311002;
+constexpr int32_t Mood = 3311002, CheaperBuildings = 8;
 constexpr float MenuSlot = 108, MenuFoot = 80;
 
 class UIHeaderTest : public ScreenTest {
@@ -121,35 +123,41 @@ TEST_F(UIHeaderTest, BuildsTheFacilityThatWasTapped) {
 }
 
 TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
+    constexpr int32_t FishingHole = 2, Hatchery = 3, Restaurant = 4, Nursery = 5;
     const auto gold = [](const BigInt& count) {
         UserData::UserInventory->Set(UserData::UserInventory->GoldID(), count);
         Pass(1.2f);
+    };
+    const auto price = [](int32_t id) {
+        return BigInt::FromText(TableDataManager::GetData<DSFacilities>(id)->InitRequiredValue);
+    };
+    const auto says = [this](const BigInt& count, const BigInt& of) {
+        const auto unit = &GameUtil::BigInteger::GetUnit;
+        Play({fmt::format("expect ProgressText \"{} / {}\"", unit(count), unit(of)).c_str(),
+              "expect NeedGoldProgress fill 0.5"});
     };
     Pass(0.5f);
     Play({"expect no Strip", "tap OpenTracker", "until no OpenTracker within 1",
           "expect Strip/FacilitiesText \"Nursery\"", "expect WhaleLevelTrackingText \"Whale Lv.2\"",
           "expect no NeedGoldTracking"});
     UserData::Level = 2;
-    gold(2250);  // half way from the restaurant's 1500 to 3000
-    Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking", "expect ProgressText \"2.2A / 3.0A\"",
-          "expect NeedGoldProgress fill 0.5"});
+    const BigInt halfWay = (price(Restaurant) + price(Nursery)) / 2;
+    gold(halfWay);
+    Play({"expect NeedGoldTracking", "expect no WhaleLevelTracking"});
+    says(halfWay, price(Nursery));
     gold(100);
     Play({"expect NeedGoldProgress fill 0"});
-    gold(3000);
+    gold(price(Nursery));
     Play({"expect CompletedText \"Nursery is ready!\""});
 
-    constexpr int32_t Wisdom = 5;
-    UserData::UserWhaleStatus->Add(WhaleStatusData::Create(Wisdom, 5));
-    UserData::BuildCapability();
-    gold(2999);  // it costs less now
+    UserData::UserCapability->Increase(CheaperBuildings, 5);
+    gold(price(Nursery) - 1);  // it costs less now
     Play({"expect Strip/Completed"});
-    UserData::UserWhaleStatus->Remove(Wisdom);
     UserData::BuildCapability();
 
-    constexpr int32_t FishingHole = 2;
     UserData::UserFacilities->Get(FishingHole)->LevelUp(5);
-    gold(250);  // the hatchery costs less than what stands already
-    Play({"expect ProgressText \"250 / 500\"", "expect NeedGoldProgress fill 0.5"});
+    gold(price(Hatchery) / 2);  // it costs less than what stands already
+    says(price(Hatchery) / 2, price(Hatchery));
 
     Screens().Hide<UIHeader>();
     m_header->FinishHiding();
@@ -166,8 +174,8 @@ TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
         UserData::UserInventory->Increase(UserData::UserInventory->GoldID(), 1, false);
         Pass(1);
     };
-    UserData::Level = 9;
-    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), BigInt::FromText("1000000000000000"));
+    UserData::Level = TableDataManager::GetData<DSFacilities>(Library)->UnlockLevel;
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), BigInt::Power(10, 30));
     Play({"wait 0.5", "tap OpenTracker"});
     for (const DSFacilities& each : TableDataManager::TableOf<DSFacilities>())
         if (each.NextLevelRequiredItemID != 0 && each.Key() != Library) build(each.Key());

@@ -1,8 +1,10 @@
+#include "presents.h"
 #include "requests_test.h"
 
 #include <gmock/gmock.h>
 
 #include "actors/character_requests.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/wire/resident_operations.h"
 #include "player/item_container.h"
 
@@ -10,8 +12,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Stone = 3, Heart = 4;
-
 // Eight residents with a heart each: enough for the first three presents.
 class AffectionRewardTest : public RequestsTest {
 protected:
@@ -27,7 +27,14 @@ protected:
 };
 
 TEST_F(AffectionRewardTest, GameAndServerGiveAPresentOnceAlsoWhenTheReplyGetsLost) {
-    const BigInt stones = UserData::UserInventory->GetCount(Stone), hearts = UserData::UserInventory->GetCount(Heart);
+    std::map<int32_t, BigInt> expected;
+    for (const int32_t reward : {1, 2})
+        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(
+                 TableDataManager::GetData<DSCharacter_Affection_Rewards>(reward)->RewardPackageID)) {
+            const auto [count, isNew] = expected.try_emplace(content.ItemID);
+            if (isNew) count->second = UserData::UserInventory->GetCount(content.ItemID);
+            count->second += BigInt::FromText(content.Count);
+        }
     int taken = 0;
     WebRequestAPI::GetAffectionReward(1, [&] { ++taken; });
     Frames(2);
@@ -35,8 +42,7 @@ TEST_F(AffectionRewardTest, GameAndServerGiveAPresentOnceAlsoWhenTheReplyGetsLos
     WebRequestAPI::GetAffectionReward(2, [&] { ++taken; });
     Frames(60);
     EXPECT_EQ(taken, 2);
-    EXPECT_EQ(CountOf(AtServer(), Stone), (stones + 5).ToString());
-    EXPECT_EQ(CountOf(AtServer(), Heart), (hearts + 70).ToString());
+    for (const auto& [item, count] : expected) EXPECT_EQ(CountOf(AtServer(), item), count.ToString());
     EXPECT_THAT(UserData::UserRewardedAffection, ElementsAre(1, 2));
     EXPECT_THAT(AtServer().userRewardedAffection, ElementsAre(1, 2));
 }

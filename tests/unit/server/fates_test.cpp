@@ -4,6 +4,10 @@
 
 #include "common/big_int.h"
 #include "common/purchase_rule.h"
+#include "common/recipe.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "events/looting_requests.h"
 #include "kitchen/kitchen_requests.h"
@@ -15,6 +19,8 @@
 #include "whale/whale_requests.h"
 
 namespace {
+constexpr int32_t Market = 101004, Colour = 3211001;
+
 // What the player has is changed by the same, and game and server agree on it, whatever becomes of a request.
 class FatesTest : public DeviceTest {
 protected:
@@ -31,14 +37,29 @@ protected:
         return counts;
     }
     // "-10 of 3, 1 of 3211001".
+    static std::string Text(const Counts& changes) {
+        std::string text;
+        for (const auto& [id, change] : changes)
+            if (change != 0) text += fmt::format("{}{} of {}", text.empty() ? "" : ", ", change.ToString(), id);
+        return text;
+    }
     static std::string Change(const Counts& before, int times) {
         Counts changes = Held();
         for (const auto& [id, count] : before) changes[id] -= count;
-        std::string text;
-        for (const auto& [id, change] : changes)
-            if (change != 0)
-                text += fmt::format("{}{} of {}", text.empty() ? "" : ", ", (change / times).ToString(), id);
-        return text;
+        for (auto& [id, change] : changes) change /= times;
+        return Text(changes);
+    }
+    static std::string Cooked(int32_t recipeID, int32_t times) {
+        const auto* recipe = TableDataManager::GetData<DSWhale_Recipe>(recipeID);
+        Counts changes{{recipe->RecipeItemID, recipe->RecipeItemCount * times}};
+        for (const Ingredient& each : IngredientsOf(*recipe)) changes[each.itemID] -= each.count * times;
+        return Text(changes);
+    }
+    static std::string Purchased(int32_t packageID, int32_t payment, const BigInt& price) {
+        Counts changes{{payment, -price}};
+        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+            changes[content.ItemID] += BigInt::FromText(content.Count);
+        return Text(changes);
     }
     std::string Meet(Fate fate, const std::function<WebTask()>& ask) {
         Await(WebRequestAPI::SyncUserData({}));
@@ -62,21 +83,26 @@ TEST_F(FatesTest, EverythingIsPaidAndHadOnce) {
         home.server.Order(order);
     EndAndStart();
     using enum PurchasePaymentType;
+    const auto* market = TableDataManager::GetData<DSProducts>(Market);
+    const auto* colour = TableDataManager::GetData<DSItem_Saleprice>(Colour);
     const struct {
-        const char* change;
+        std::string change;
         std::function<WebTask()> ask;
     } requests[] = {
         {"-1 of 401", [] { return WebRequestAPI::Feeding(401, {}); }},
         {"-1 of 406", [] { return WebRequestAPI::Feeding(406, {}); }},
-        {"-6 of 301, -6 of 302, -2 of 311, 2 of 401", [] { return WebRequestAPI::FoodCraft(1, 2, {}); }},
-        {"-10 of 3, 1 of 3211001", [] { return WebRequestAPI::SalepriceItemBuy(3211001); }},
+        {Cooked(1, 2), [] { return WebRequestAPI::FoodCraft(1, 2, {}); }},
+        {Text({{colour->SalePriceItemID, -BigInt::FromText(colour->SalePriceValue)}, {Colour, 1}}),
+         [] { return WebRequestAPI::SalepriceItemBuy(Colour); }},
         {"1 of 31", [] { return WebRequestAPI::LootingEventGet(1, {}); }},
-        {"100000 of 2, -40 of 3, 300 of 4, 2 of 8, 1 of 23", [] { return WebRequestAPI::Purchase(101004, Stone, {}); }},
-        {"100000 of 2, 300 of 4, 2 of 8, -4 of 21, 1 of 23",
-         [] { return WebRequestAPI::Purchase(101004, Substitute, {}); }},
+        {Purchased(Market, UserData::UserInventory->StoneID(), BigInt::FromText(market->PaymentValue)),
+         [] { return WebRequestAPI::Purchase(Market, Stone, {}); }},
+        {Purchased(Market, market->SubstituteItemID, market->SubstituteItemValue),
+         [] { return WebRequestAPI::Purchase(Market, Substitute, {}); }},
         {"1 of 6, -1 of 8", [] { return WebRequestAPI::AdvertisementPass(1, {}); }},
         {"1 of 6", [] { return WebRequestAPI::WatchingAdvertisement(1, {}); }},
-        {"-5 of 3", [] { return WebRequestAPI::RotationShopRefresh({}); }},
+        {Text({{UserData::UserInventory->StoneID(), -GameSetting::Int("RotationShopRefreshRequiredCount")}}),
+         [] { return WebRequestAPI::RotationShopRefresh({}); }},
     };
     for (const auto& each : requests)
         for (const Fate fate : {Fate::Arrives, Fate::ReplyGetsLost, Fate::TheGameDies, Fate::TwoAtOnce}) {

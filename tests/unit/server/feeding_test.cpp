@@ -3,6 +3,9 @@
 
 #include <gmock/gmock.h>
 
+#include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
+
 using testing::HasSubstr;
 
 namespace {
@@ -20,8 +23,12 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
         return std::ranges::find(account.userWhaleStatus, Appetite, &ServerParameter::WhaleStatus::whaleStatusID)
             ->level;
     };
+    TableDataManager::Instance().Load();
+    const int32_t most = TableDataManager::TableOf<DSWhale_Status_Setting>().Find(Appetite).back().Level;
+    const int32_t soups = most + 10;
     EXPECT_THAT(feed(Soup), HasSubstr("too little"));
-    for (const char* gift : {"give 401 30", "give 406 1", "give 409 1", "give 301 1"}) home.server.Order(gift);
+    home.server.Order("give 401 " + std::to_string(soups));
+    for (const char* gift : {"give 406 1", "give 409 1", "give 301 1"}) home.server.Order(gift);
     game.SignIn();
     EXPECT_THAT(feed(Plankton), HasSubstr("doesn't eat"));
     EXPECT_EQ(feed(Lemonade), "") << "which teaches it nothing";
@@ -33,13 +40,13 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
     for (int sent = 0; sent < 2; ++sent)  // the first reply got lost
         EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "");
     EXPECT_EQ(appetite(), before + 1);
-    EXPECT_EQ(CountOf(game.Account(), Soup), "29");
+    EXPECT_EQ(CountOf(game.Account(), Soup), std::to_string(soups - 1));
 
     std::string refusal;
     while (refusal.empty()) refusal = feed(Soup);
     EXPECT_THAT(refusal, HasSubstr("nothing more to learn"));
-    EXPECT_EQ(appetite(), 20);
-    EXPECT_EQ(CountOf(game.Account(), Soup), std::to_string(30 - (20 - before)));
+    EXPECT_EQ(appetite(), most);
+    EXPECT_EQ(CountOf(game.Account(), Soup), std::to_string(soups - (most - before)));
     EXPECT_EQ(feed(PearlStew), "") << "which brings a bonus";
 }
 

@@ -1,3 +1,4 @@
+#include "presents.h"
 #include "server_test.h"
 
 #include <gmock/gmock.h>
@@ -16,8 +17,8 @@ constexpr int32_t Gold = 2, Stone = 3, Reels = 6, Pass = 8, SirSparkle = 6001;
 class SellingTest : public testing::Test {
 protected:
     SellingTest() {
+        TableDataManager::Instance().Load();
         home.server.Order("give Moonstone 500");
-        home.server.Order("give 6 1");
         home.server.Order("give 8 2");
         game.SignIn();
         game.Account();
@@ -42,6 +43,11 @@ protected:
         for (const ServerParameter::Item& item : items) text += fmt::format("{}x{} ", item.count, item.itemID);
         return text;
     }
+    // A ticket holds what the player makes in some time.
+    static std::string InTicket(int32_t productID, int32_t inASecond) {
+        const auto* ticket = TableDataManager::GetData<DSProducts_Ticket>(productID);
+        return fmt::format("{}x{} ", ticket->ItemValue * inASecond, ticket->ItemID);
+    }
     static int64_t Count(const std::vector<ServerParameter::Item>& items, int32_t itemID) {
         const auto item = std::ranges::find(items, itemID, &ServerParameter::Item::itemID);
         return item == items.end() ? 0 : std::stoll(item->count);
@@ -52,31 +58,38 @@ protected:
 };
 
 TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
+    const auto stones = [](int32_t product) {
+        return std::stoi(TableDataManager::GetData<DSProducts>(product)->PaymentValue);
+    };
+    const int32_t reels = TableDataManager::GetData<DSProducts>(108001)->SubstituteItemValue;
+    home.server.Order("give 6 " + std::to_string(reels));
+    game.SignIn();
     const struct {
         int32_t product;
         const char* payment;
-        const char* given;    // or a part of the refusal
-        int32_t price, left;  // the item, and how many the player has afterwards
+        std::string given;   // or a part of the refusal
+        int32_t item, cost;  // what is paid with, and how many
     } purchases[] = {
-        {101004, "stone", "100000x2 300x4 1x23 2x8 ", Stone, 510},
-        {300005, "substitute", "that way", Stone, 510},
-        {300001, "stone", "21600000x2 ", Stone, 500},  // four hours of 1,500 gold a second
-        {300003, "stone", "28800x4 ", Stone, 490},
-        {100002, "stone", "that way", Stone, 490},
-        {100002, "iap", "that way", Stone, 490},
-        {108001, "substitute", "1x21 ", Reels, 0},
+        {101004, "stone", InPackage(101004), Stone, stones(101004)},
+        {300005, "substitute", "that way", Stone, 0},
+        {300001, "stone", InTicket(300001, 1500), Stone, stones(300001)},
+        {300003, "stone", InTicket(300003, 2), Stone, stones(300003)},
+        {100002, "stone", "that way", Stone, 0},
+        {100002, "iap", "that way", Stone, 0},
+        {108001, "substitute", InPackage(108001), Reels, reels},
         {108001, "substitute", "too little", Reels, 0},
-        {100000, "advertisement", "5x3 ", Reels, 0},
-        {100000, "advertisementpass", "5x3 ", Pass, 6},
-        {100000, "advertisement", "for sale now", Reels, 1},  // two a day; a pass earns a reel, too
-        {109001, "bought", "that way", Pass, 6},
-        {77, "stone", "no such product", Pass, 6},
+        {100000, "advertisement", InPackage(100000), Reels, 0},
+        {100000, "advertisementpass", InPackage(100000), Pass, 1},
+        {100000, "advertisement", "for sale now", Reels, 0},  // two a day
+        {109001, "bought", "that way", Pass, 0},
+        {77, "stone", "no such product", Pass, 0},
     };
     for (const auto& each : purchases) {
         SCOPED_TRACE(fmt::format("{} for {}", each.product, each.payment));
+        const int64_t before = Count(game.Account().userInventory, each.item);
         const auto reply = Buy(each.product, each.payment);
         EXPECT_THAT(reply.result == 0 ? Text(reply.given) : reply.errorMessage, HasSubstr(each.given));
-        EXPECT_EQ(Count(game.Account().userInventory, each.price), each.left);
+        EXPECT_EQ(Count(game.Account().userInventory, each.item), before - each.cost);
     }
     home.clock.Advance(24 * 3600);
     EXPECT_EQ(Buy(100000, "advertisement").errorMessage, "") << "another day has begun";
@@ -85,14 +98,14 @@ TEST_F(SellingTest, TakesEachPaymentForWhatItBuys) {
 TEST_F(SellingTest, HonoursAReceiptOnce) {
     const std::string receipt = StoreReceipt{"first", "brinefold.visitor.bling"}.Sign();
     const auto reply = Redeem(game, 103001, receipt);
-    EXPECT_EQ(Text(reply.given), "1x6001 30x3 ");
+    EXPECT_EQ(Text(reply.given), InPackage(103001));
     EXPECT_EQ(Count(reply.userInventory, Gold), 1000) << "as the game has told";
     ASSERT_EQ(game.Account().userSpecial.size(), 1u);
     EXPECT_EQ(game.Account().userSpecial[0].specialID, SirSparkle);
     const std::string owned = Text(reply.userInventory);
 
     const auto again = Redeem(game, 103001, receipt);
-    EXPECT_EQ(Text(again.given), "1x6001 30x3 ");
+    EXPECT_EQ(Text(again.given), InPackage(103001));
     EXPECT_EQ(Text(again.userInventory), owned);
     TestGame other(home.server.Address(), 8, "other");
     other.SignIn();
@@ -103,7 +116,7 @@ TEST_F(SellingTest, HonoursAReceiptOnce) {
 
     // It was to be had only once, but this is paid, too.
     EXPECT_EQ(Text(Redeem(game, 103001, StoreReceipt{"second", "brinefold.visitor.bling"}.Sign()).given),
-              "1x6001 30x3 ");
+              InPackage(103001));
     EXPECT_EQ(Buy(109001, "bought").errorMessage, "") << "for whoever has spent money";
 
     std::string forged = receipt;

@@ -1,4 +1,5 @@
 #include "../server/device_test.h"
+#include "../server/presents.h"
 
 #include "data/localization.h"
 #include "economy/facility_requests.h"
@@ -15,8 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 using Words = std::vector<std::string>;
-constexpr int32_t Moonstones = 100002, Bonus = 160, Bag = 160, Welcome = 101001, InWelcome = 100,
-                  GoldInWelcome = 50'000;
+constexpr int32_t Moonstones = 100002, Welcome = 101001;
 
 // Somebody who buys with money, from the device's store and the real server.
 class InAppPurchaseManagerTest : public DeviceTest {
@@ -29,6 +29,12 @@ protected:
 
     static InAppPurchaseManager& Shop() { return InAppPurchaseManager::Instance(); }
     static int64_t Stones() { return std::stoll(UserData::UserInventory->Stone().ToString()); }
+    // What the first bag of them holds, with its bonus, and what else has some.
+    static int64_t InBag() {
+        const auto* bag = TableDataManager::GetData<DSProducts_Gamemoney>(Moonstones);
+        return bag->ItemValue + bag->FirstPurchaseItemValue;
+    }
+    static int64_t InWelcome() { return CountIn(Welcome, UserData::UserInventory->StoneID()); }
     static int Paid(bool finished) {
         const auto payments = LocalStore::Payments();
         return static_cast<int>(std::ranges::count(payments, finished, &LocalStore::Payment::isFinished));
@@ -80,7 +86,7 @@ TEST_F(InAppPurchaseManagerTest, SellsForMoney) {
     Tap("Btn_Buy");
     Pass(3);
     ASSERT_EQ(m_given.size(), 2u);
-    EXPECT_EQ(Stones(), before + Bag + Bonus);
+    EXPECT_EQ(Stones(), before + InBag());
     EXPECT_TRUE(PurchaseRecord::Has(Moonstones));
     EXPECT_EQ(Paid(true), 1);
     EXPECT_THAT(m_log.Errors(), IsEmpty());
@@ -113,8 +119,11 @@ TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
              Die();
          }},
     };
-    const int64_t stones = Stones();
-    const BigInt gold = UserData::UserInventory->Gold();  // which the game counts itself
+    std::map<int32_t, BigInt> before;  // and of gold, which the game counts itself
+    for (const int32_t item : {UserData::UserInventory->StoneID(), UserData::UserInventory->GoldID()})
+        before[item] = UserData::UserInventory->GetCount(item);
+    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(Welcome))
+        before[content.ItemID] = UserData::UserInventory->GetCount(content.ItemID);
     int bought = 0;
     for (const auto& [name, happen] : accidents)
         for (int frame = 0; frame <= 60; frame += 10) {
@@ -133,8 +142,8 @@ TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
             const int paid = Paid(true);
             EXPECT_EQ(Paid(false), 0);
             EXPECT_LE(paid, bought + 1);
-            EXPECT_EQ(Stones(), stones + paid * InWelcome);
-            EXPECT_EQ(UserData::UserInventory->Gold(), gold + paid * GoldInWelcome);
+            for (const auto& [item, count] : before)
+                EXPECT_EQ(UserData::UserInventory->GetCount(item), count + paid * CountIn(Welcome, item)) << item;
             bought = paid;
         }
     EXPECT_GT(bought, 15) << "most of them come late enough";
@@ -157,10 +166,10 @@ TEST_F(InAppPurchaseManagerTest, BuyingWhatIsPaidAlreadyBringsIt) {
     Pass(1);
     Buy(Moonstones);
     Pass(3);
-    EXPECT_EQ(Stones(), before + Bag + Bonus) << "one after the other, when its presents were looked at";
+    EXPECT_EQ(Stones(), before + InBag()) << "one after the other, when its presents were looked at";
     Tap("UIShopPurchaseCompletePopup/Btn_Close");
     Pass(3);
-    EXPECT_EQ(Stones(), before + Bag + Bonus + InWelcome);
+    EXPECT_EQ(Stones(), before + InBag() + InWelcome());
     Tap("UIShopPurchaseCompletePopup/Btn_Close");
     Pass(3);
     EXPECT_FALSE(UIManager::Instance().IsShowUI<UIShopPurchaseCompletePopup>());
@@ -186,7 +195,7 @@ TEST_F(InAppPurchaseManagerTest, AStoreThatCantNoteWhatIsDoneBringsItNotForEver)
     Tap("UIShopPurchaseCompletePopup/Btn_Close");
     Pass(3);
     EXPECT_FALSE(UIManager::Instance().IsShowUI<UIShopPurchaseCompletePopup>());
-    EXPECT_EQ(Stones(), before + InWelcome);
+    EXPECT_EQ(Stones(), before + InWelcome());
 }
 
 // The game starts anew while the store is still taking the money.
@@ -203,7 +212,7 @@ TEST_F(InAppPurchaseManagerTest, APaymentUnderWayIsNotTakenTwice) {
     Enter();
     Pass(3);
     EXPECT_EQ(Paid(true), 1);
-    EXPECT_EQ(Stones(), before + Bag + Bonus);
+    EXPECT_EQ(Stones(), before + InBag());
 }
 
 // Damaged, or of a kind that can't be read at all.

@@ -14,8 +14,7 @@
 #include "ui/ui_manager.h"
 
 namespace {
-constexpr int32_t Gold = 2, SkipTicket = 8, BoxTicket = 23, MoonlightMarket = 101004, CoralKeys = 105001,
-                  SirSparkle = 6001;
+constexpr int32_t Gold = 2, BagOfGold = 300001, MoonlightMarket = 101004, CoralKeys = 105001, SirSparkle = 6001;
 
 class PurchaseRequestsTest : public DeviceTest {
 protected:
@@ -26,12 +25,15 @@ protected:
 TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
     std::vector<std::pair<int32_t, BigInt>> owned;
     for (const ItemData& item : UserData::UserInventory->GetAll())
-        if (item.Data->Origin == 1 && item.Key != UserData::UserInventory->StoneID() && item.Key != SkipTicket &&
-            item.Key != BoxTicket)
+        if (item.Data->Origin == 1 && item.Key != UserData::UserInventory->StoneID())
             owned.emplace_back(item.Key, item.Count);
     UserData::UserInventory->Set(Gold, 1'000);
+    const BigInt stones = Count(UserData::UserInventory->StoneID());
+    const BigInt price = BigInt::FromText(TableDataManager::GetData<DSProducts>(BagOfGold)->PaymentValue);
+    const BigInt inBag = UserData::NormalizedRegenPerGoldNotContainBuff() *
+                         TableDataManager::GetData<DSProducts_Ticket>(BagOfGold)->ItemValue;
     std::string previous;
-    WebRequestAPI::Purchase(MoonlightMarket, PurchasePaymentType::Stone, [&](const auto& before, const auto& given) {
+    WebRequestAPI::Purchase(BagOfGold, PurchasePaymentType::Stone, [&](const auto& before, const auto& given) {
         EXPECT_FALSE(IsLocked());
         ASSERT_EQ(before.size(), given.size());
         previous = before[0].count;
@@ -41,13 +43,13 @@ TEST_F(PurchaseRequestsTest, BringWhatWasBoughtBesideWhatHappensMeanwhile) {
     ASSERT_TRUE(UserData::UserInventory->Decrease(Gold, 20));
     Frames(2);
     EXPECT_EQ(previous, "1030");
-    EXPECT_EQ(Count(Gold), 101'030);
-    EXPECT_EQ(Count(UserData::UserInventory->StoneID()), 10);
+    EXPECT_EQ(Count(Gold), inBag + 1030);
+    EXPECT_EQ(Count(UserData::UserInventory->StoneID()), stones - price);
     EXPECT_TRUE(UserData::UserInventory->IsNew(Gold));
     for (const auto& [id, count] : owned) EXPECT_EQ(Count(id), count) << id << ", which somebody may wear";
     EndAndStart();
-    EXPECT_EQ(Count(Gold), 101'030);
-    EXPECT_EQ(PurchaseRecord::PurchaseCount(MoonlightMarket), 1);
+    EXPECT_EQ(Count(Gold), inBag + 1030);
+    EXPECT_EQ(PurchaseRecord::PurchaseCount(BagOfGold), 1);
 }
 
 // The inventory that comes with a purchase holds nothing that another reply still brings, and misses nothing.

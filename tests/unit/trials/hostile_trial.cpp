@@ -9,6 +9,7 @@
 #include <functional>
 #include <thread>
 
+#include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/facility_operations.h"
 #include "common/wire/health_operations.h"
@@ -90,15 +91,17 @@ TRIAL(HostileTrial, NoNumberLocksAnAccount) {
     EXPECT_EQ(game.Send(sync).errorMessage, "");
     WebResponse::UserAccount account = game.Account();
     EXPECT_LT(CountOf(account, Gold).size(), 3000);
+    ASSERT_TRUE(TableDataManager::Instance().Load());
     for (const ServerParameter::Facilities& facility : account.userFacilities) {
+        const auto& kind = *TableDataManager::GetData<DSFacilities>(facility.facilitiesID);
         EXPECT_LE(facility.facilitiesLevel, 10'000);
-        EXPECT_LE(facility.facilitiesGrade, 4);
+        EXPECT_LE(facility.facilitiesGrade,
+                  TableDataManager::TableOf<DSFacilities_Setting>().Find(kind.Type).back().Grade);
         EXPECT_LE(facility.workerLevel, 10);
     }
     for (const ServerParameter::Quest& quest : account.userQuest) EXPECT_GE(quest.count, 0);
 
     const Log::Capture quiet;
-    ASSERT_TRUE(TableDataManager::Instance().Load());
     account.userInventory = sync.items;
     account.userFacilities = sync.facilities;
     account.userQuest = sync.quest;
