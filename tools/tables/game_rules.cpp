@@ -4,10 +4,12 @@
 
 #include <fmt/format.h>
 
+#include "common/account/new_account.h"
 #include "common/game_util.h"
 #include "common/grown_cost.h"
 #include "common/recipe.h"
 #include "common/tables/aquarium_rows.h"
+#include "common/tables/event_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/inhabitant_rows.h"
@@ -94,6 +96,7 @@ constexpr int32_t LevelAfterTutorial = 10, WorkerLevelAfterTutorial = 2;
 constexpr int32_t EventFacilities[] = {5, 6};       // their owners see the live events
 constexpr int32_t AquariumCapabilities[] = {1, 3};  // what many decorations and many pets are worth
 constexpr size_t AffectionRewardsOnAPage = 5;
+constexpr int32_t WishesOfTheFirstHour = 12;
 
 template<class T> bool Reads(std::string_view text) {
     T number{};
@@ -112,6 +115,9 @@ public:
         CheckOrders();
         CheckHelpers();
         CheckDishes();
+        CheckBeds();
+        CheckCupboards();
+        CheckPresents();
         CheckFixedRows();
         CheckTutorial();
         CheckFirstSteps();
@@ -274,12 +280,83 @@ private:
         }
     }
 
-    // The whale refuses what has nothing more to teach it, and with that the bonus.
+    // The whale refuses what has nothing more to teach it, and with that the bonus. Ten dishes with a bonus that grows
+    // with each would end the economy.
     void CheckDishes() {
-        for (const DSWhale_Food& dish : m_tables.m_tableWhale_Food)
-            if (dish.statusID != 0 && dish.BuffID != 0)
-                m_compiler.Refuse(m_tables.m_tableWhale_Food, &dish, "BuffID",
-                                  "a dish raises a skill or brings a bonus");
+        for (const DSWhale_Food& dish : m_tables.m_tableWhale_Food) {
+            const auto refuse = [&](const char* why) {
+                m_compiler.Refuse(m_tables.m_tableWhale_Food, &dish, "BuffID", why);
+            };
+            if (dish.statusID != 0 && dish.BuffID != 0) refuse("a dish raises a skill or brings a bonus");
+            const DSBuff* bonus = m_tables.m_tableBuff.Find(dish.BuffID);
+            if (bonus && (bonus->StackableCapability != 0 || bonus->StackableDuration != 1))
+                refuse("another dish must make its bonus longer, and no higher");
+        }
+        for (const DSBuff_Setting& effect : m_tables.m_tableBuff_Setting.Rows())
+            if (const DSBuff* bonus = m_tables.m_tableBuff.Find(effect.Key());
+                bonus && bonus->Desc_.Eng.find(std::to_string(effect.CapabilityValue)) == std::string::npos)
+                m_compiler.Refuse(m_tables.m_tableBuff, bonus, "Desc_Eng",
+                                  fmt::format("doesn't say that it brings {} %", effect.CapabilityValue));
+    }
+
+    // Everybody finds a bed some day, and nothing asks for more than all of them.
+    void CheckBeds() {
+        int32_t beds = std::atoi(Setting("DefaultPopulationCount").c_str()), residents = 0;
+        for (const DSFacilities& facility : m_tables.m_tableFacilities) beds += facility.IncresePopulation;
+        for (const DSCharacter& kind : m_tables.m_tableCharacter) residents += kind.MaxCount;
+        if (beds < residents)
+            m_compiler.Refuse(m_tables.m_tableFacilities,
+                              fmt::format("{} beds are too few for {} residents", beds, residents));
+        for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Find("createchild"))
+            if (step.Value > residents)
+                m_compiler.Refuse(m_tables.m_tableWhale_Achievementslist, &step, "Value",
+                                  fmt::format("there are only {} residents", residents));
+    }
+
+    // Cupboards show what the player lacks as "Still to find".
+    void CheckCupboards() {
+        std::set<int32_t> found{FirstHat};
+        for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Rows()) found.insert(content.ItemID);
+        for (const DSItem_Saleprice& sold : m_tables.m_tableItem_Saleprice) found.insert(sold.Key());
+        for (const DSInitial_Payment& owned : m_tables.m_tableInitial_Payment.Find("item")) found.insert(owned.ID);
+        for (const DSCharacter& wearer : m_tables.m_tableCharacter) found.insert(wearer.DefaultPropID);
+        for (const DSWhale_Questlist& wish : m_tables.m_tableWhale_Questlist) found.insert(wish.RewardItemID);
+        for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
+            found.insert(step.RewardItemID);
+        const auto check = [&](const auto& cupboard) {
+            for (const auto& thing : cupboard) {
+                const DSItem* item = m_tables.m_tableItem.Find(thing.Key());
+                if (item && item->Live == 1 && !found.contains(thing.Key()))
+                    m_compiler.Refuse(cupboard, &thing, "Key", "nothing gives it, and nobody wears it");
+            }
+        };
+        check(m_tables.m_tableCharacter_Prop);
+        check(m_tables.m_tableCharacter_Color);
+        check(m_tables.m_tableCharacter_Animation);
+        check(m_tables.m_tableWhale_Color);
+        check(m_tables.m_tableWhale_Prop);
+        check(m_tables.m_tableAquarium_Pet);
+        check(m_tables.m_tableAquarium_Prop);
+    }
+
+    // An hour later a sum of gold is worth nothing. So only a new facility brings one, which knows its own price, and
+    // what is had in the first hour; a ticket holds the gold of some time.
+    void CheckPresents() {
+        std::set<int32_t> early{std::atoi(Setting("CreateFirstNickNameRewardPackageID").c_str())};
+        for (const DSFacilities& facility : m_tables.m_tableFacilities) early.insert(facility.InitRewardPackageID);
+        const auto check = [&](const auto& table, const auto& row, int32_t itemID, const char* column) {
+            const DSItem* item = m_tables.m_tableItem.Find(itemID);
+            if (item && GameUtil::IsSameWord(item->Type, "gold"))
+                m_compiler.Refuse(table, &row, column, "a sum of gold is soon worth nothing: give a ticket");
+        };
+        for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Rows())
+            if (!early.contains(content.Key()))
+                check(m_tables.m_tablePackage_Setting, content, content.ItemID, "ItemID");
+        for (const DSWhale_Questlist& wish : m_tables.m_tableWhale_Questlist)
+            if (wish.Key() > WishesOfTheFirstHour)
+                check(m_tables.m_tableWhale_Questlist, wish, wish.RewardItemID, "RewardItemID");
+        for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
+            check(m_tables.m_tableWhale_Achievementslist, step, step.RewardItemID, "RewardItemID");
     }
 
     void CheckFixedRows() {

@@ -23,7 +23,7 @@ struct Resident {
     std::vector<int32_t> wears;
 };
 // Somebody small leads through the tutorial, and keeps the hat that they get there.
-const Resident FirstResident{1001, 0, {2012016, 2121001}};
+const Resident FirstResident{1001, 0, {FirstHat, 2121001}};
 const Resident ResidentsAfterTutorial[]{
     {1001, 2111006, {2032006, 2121001, 2121003, 2121008}},  // Pip: a balloon
     {1002, 2111005, {2022002, 2121001, 2121004}},           // Nori: sunglasses

@@ -4,8 +4,10 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/general_rows.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "common/tables/whale_rows.h"
 #include "engine/log.h"
 #include "tables/csv.h"
 #include "tables/table_compiler.h"
@@ -56,6 +58,46 @@ TEST(TableCompiler, NamesEveryMistakeWithItsPlace) {
              "Item.csv: there must be exactly one item of the type \"gold\"",
          })
         EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+}
+
+TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableGamesetting, "Key,Value\nDefaultPopulationCount,5\n");
+    compiler.Read(tables.m_tableCharacter, "Key,MaxCount,DefaultPropID\n1001,5,0\n1002,4,21\n");
+    compiler.Read(tables.m_tableFacilities, "Key,IncresePopulation,InitRewardPackageID\n4,3,1004\n");
+    compiler.Read(tables.m_tableItem, "Key,Live,Type\n2,1,gold\n20,1,character_prop\n21,1,character_prop\n"
+                                      "22,1,character_prop\n23,1,character_prop\n24,0,character_prop\n");
+    compiler.Read(tables.m_tableCharacter_Prop, "Key\n20\n21\n22\n23\n24\n");
+    compiler.Read(tables.m_tablePackage, "Key\n50\n51\n");
+    compiler.Read(tables.m_tablePackage_Setting, "Key,ItemID,Count\n50,20,1\n50,2,100\n1004,2,100\n");
+    compiler.Read(tables.m_tableWhale_Questlist, "Key,RewardItemID\n1,2\n99,2\n100,22\n");
+    compiler.Read(tables.m_tableWhale_Achievementslist, "Key,Level,Value\ncreatechild,1,9\ncreatechild,2,10\n");
+    compiler.Read(tables.m_tableWhale_Food, "Key,BuffID\n406,1\n407,2\n");
+    compiler.Read(tables.m_tableBuff, "Key,StackableCapability,StackableDuration,Desc_Eng\n1,1,1,Gold 150%\n"
+                                      "2,0,1,Gold 150%\n");
+    compiler.Read(tables.m_tableBuff_Setting, "Key,CapabilityID,CapabilityValue\n1,2,150\n2,2,200\n");
+    compiler.Check();
+    const std::string poor = "a sum of gold is soon worth nothing: give a ticket";
+    for (const std::string& mistake : {
+             std::string("Facilities.csv: 8 beds are too few for 9 residents"),
+             std::string("Whale_Achievementslist.csv:3: Value: there are only 9 residents"),
+             std::string("Character_Prop.csv:5: Key: nothing gives it, and nobody wears it"),
+             std::string("Package.csv:3: Key: \"51\" is not in Package_Setting"),
+             "Package_Setting.csv:3: ItemID: " + poor,
+             "Whale_Questlist.csv:3: RewardItemID: " + poor,
+             std::string("Whale_Food.csv:2: BuffID: another dish must make its bonus longer, and no higher"),
+             std::string("Buff.csv:3: Desc_Eng: doesn't say that it brings 200 %"),
+         })
+        EXPECT_THAT(compiler.Mistakes(), Contains(mistake));
+    const auto speaks = [&](const std::string& part) {
+        return std::ranges::count_if(compiler.Mistakes(),
+                                     [&](const std::string& each) { return each.find(part) != each.npos; });
+    };
+    EXPECT_EQ(speaks("nothing gives it"), 1);
+    EXPECT_EQ(speaks(poor), 2);
+    EXPECT_EQ(speaks("make its bonus longer"), 1);
+    EXPECT_EQ(speaks("doesn't say that"), 1);
 }
 
 // Nine levels from a price of 50 take 1035.
