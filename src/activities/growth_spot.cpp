@@ -176,9 +176,7 @@ Routine GrowthSpot::Introduce() {
 void GrowthSpot::Skip() {
     SampleShell(true);
     CharacterManager::Instance().IsShow = true;
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [self = Ref(this)](CharacterData& resident, int32_t packageID) {
-        UIManager::Instance().SetScreenUnlock();
         if (self) self->Welcome(resident, packageID);
     });
 }

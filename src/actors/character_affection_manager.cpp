@@ -40,7 +40,6 @@ int32_t CharacterAffectionManager::Gain(DoingType type, const CharacterData& cha
 }
 
 void CharacterAffectionManager::Send(DoingType type, CharacterData& character) const {
-    UIManager::Instance().SetScreenLock();
     character.m_doingSent = character.m_doing;
     WebRequestAPI::UpadateAffection(character.Key, character.m_doing,
                                     [type, uid = character.Key] { Confirm(type, uid); });

@@ -20,10 +20,7 @@ WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t 
     auto request = NewRequest<WebRequest::UpdateCharacterAffection>();
     request.characterID = characterID;
     request.doing = doing;
-    return WebRequestManager::Instance().Request(request, [callback] {
-        callback();
-        UIManager::Instance().SetScreenUnlock();
-    });
+    return WebRequestManager::Instance().Request(request, callback);
 }
 
 WebTask WebRequestAPI::UpdateCharacterNickName(const std::string& characterID, const std::string& nickName,
@@ -61,13 +58,11 @@ WebTask WebRequestAPI::UnlockParts(const std::string& characterID, int32_t parts
     request.characterID = characterID;
     request.partsID = partsID;
     return WebRequestManager::Instance().Request(request, [=](const WebResponse::UnlockParts& reply) {
-        UIManager& screens = UIManager::Instance();
-        screens.SetScreenUnlock();
         UserData::UserCharacter->Get(characterID)->m_partsUnlockField = reply.partsUnlockField;
         const PartsPrice price = PriceOfParts(static_cast<CharacterData::PartsField>(partsID));
         UserData::UserInventory->Decrease(price.itemID, price.count);
         QuestManager::Instance().Event(QuestManager::QuestType::UnlockParts);
-        screens.Refresh<class UICharacterFocusing, class UICharacterResourcesPopup>();
+        UIManager::Instance().Refresh<class UICharacterFocusing, class UICharacterResourcesPopup>();
     });
 }
 
@@ -79,8 +74,6 @@ WebTask WebRequestAPI::GetAffectionReward(int32_t rewardID, Callback<> callback)
         UserData::UserRewardedAffection.push_back(rewardID);
         if (Island::Instance()) CharacterManager::Instance().WelcomeWhoComesWithThings();
         callback();
-        UIManager& screens = UIManager::Instance();
-        screens.Refresh<class UICharacterBookMarkPopup, class UIHeader>();
-        screens.SetScreenUnlock();
+        UIManager::Instance().Refresh<class UICharacterBookMarkPopup, class UIHeader>();
     });
 }

@@ -16,8 +16,8 @@ WebTask UpdateCharacterDeco(const std::string& characterID, int32_t skinID, cons
                             int32_t friendID, Callback<> callback);
 // A resident's or a child's.
 WebTask UpdateCharacterNickName(const std::string& characterID, const std::string& nickName, Callback<> callback);
-// Opens a place for things to wear, a bit of CharacterData::PartsField. Unlocks the screen.
+// Opens a place for things to wear, a bit of CharacterData::PartsField.
 WebTask UnlockParts(const std::string& characterID, int32_t partsID);
-// A present of the album. By the callback the player has it. Unlocks the screen.
+// A present of the album. By the callback the player has it.
 WebTask GetAffectionReward(int32_t rewardID, Callback<> callback);
 }  // namespace WebRequestAPI

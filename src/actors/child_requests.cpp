@@ -24,7 +24,7 @@ WebTask WebRequestAPI::CreateChild(int32_t characterID, const std::string& nickN
     auto request = NewRequest<WebRequest::CreateChild>();
     request.characterID = characterID;
     request.nickName = nickName;
-    return WebRequestManager::Instance().Request(request, [callback](const WebResponse::CreateChild& reply) {
+    return WebRequestManager::Instance().RequestAside(request, [callback](const WebResponse::CreateChild& reply) {
         CharacterLogic::CreateChild(reply.newOne);
         const int32_t population = UserData::PopulationCount();
         QuestManager::Instance().Event(QuestManager::QuestType::CreateChild, population);

@@ -13,7 +13,7 @@ WebTask WebRequestAPI::SpecialRewardGet(int32_t specialID, Callback<void(const I
     request.SpecialID = specialID;
     request.RegenPerGold = GameUtil::BigInteger::GetUnit(UserData::NormalizedRegenPerGoldNotContainBuff());
     request.RegenPerHeart = GameUtil::BigInteger::GetUnit(UserData::NormalizedRegenPerHeartNotContainBuff());
-    return WebRequestManager::Instance().Request(
+    return WebRequestManager::Instance().RequestAside(
         request, [callback, told = request.items](const WebResponse::SpecialRewardGet& reply) {
             UserData::UserInventory->Replace(reply.userInventory, told);
             for (const ServerParameter::Item& item : reply.given) UserData::UserInventory->SetNew(item.itemID);

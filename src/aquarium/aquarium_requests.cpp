@@ -29,10 +29,9 @@ WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback
         if (next->RequiredItemID != 0) TakeCost(next->RequiredItemID, next->RequiredItemValue);
         bowl->LevelUp();
         WelcomeNextBowl(*bowl);
-        UIManager& screens = UIManager::Instance();
-        screens.Refresh<class UIAquariumExpansionPopup, class UIAquariumPopup, class UIAquariumDecorating,
-                        class UIAquariumAquapet, class UIAquarium>();
-        screens.SetScreenUnlock();
+        UIManager::Instance()
+            .Refresh<class UIAquariumExpansionPopup, class UIAquariumPopup, class UIAquariumDecorating,
+                     class UIAquariumAquapet, class UIAquarium>();
         callback();
     });
 }

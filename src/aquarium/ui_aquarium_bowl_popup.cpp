@@ -14,7 +14,6 @@
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 void UIAquariumBowlPopup::OnShow() {
     UIBase::OnShow();
@@ -53,7 +52,6 @@ void UIAquariumBowlPopup::ShowExpansion() {
 
 void UIAquariumBowlPopup::OnAquariumExpansion() {
     if (!m_fishbowl) return;
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::AquariumExpansion(m_fishbowl->Key, [self = Ref(this)] {
         if (self) self->OnExpanded();
     });

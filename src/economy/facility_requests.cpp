@@ -26,7 +26,7 @@ template<class F> WebTask Create(int32_t facilitiesID, F apply) {
     PaidAhead::ForFacility(facilitiesID, before);
     auto request = NewRequest<WebRequest::CreateFacilities>();
     request.facilitiesID = facilitiesID;
-    return WebRequestManager::Instance().Request(request, apply);
+    return WebRequestManager::Instance().RequestAside(request, apply);
 }
 }  // namespace
 
@@ -58,10 +58,9 @@ WebTask WebRequestAPI::SalepriceItemBuy(int32_t itemID) {
     auto request = NewRequest<WebRequest::SalepriceItemBuy>();
     request.itemID = itemID;
     return WebRequestManager::Instance().Request(request, [itemID] {
-        UIManager& screens = UIManager::Instance();
-        screens.SetScreenUnlock();
         if (const auto* price = TableDataManager::GetData<DSItem_Saleprice>(itemID)) ItemLogic::Buy(*price);
-        screens.Refresh<class UIWhaleResourcesPopup, class UIWhaleSkinChange, class UICharacterResourcesPopup,
-                        class UILooting, class UIMood>();
+        UIManager::Instance()
+            .Refresh<class UIWhaleResourcesPopup, class UIWhaleSkinChange, class UICharacterResourcesPopup,
+                     class UILooting, class UIMood>();
     });
 }

@@ -19,7 +19,7 @@ void TakeOver(const WebResponse::RefreshQuest& reply) {
 }  // namespace
 
 WebTask WebRequestAPI::RefreshQuest() {
-    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshQuest>(), &TakeOver);
+    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshQuest>(), &TakeOver);
 }
 
 WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callback<> finished) {

@@ -34,7 +34,7 @@ WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
     auto request = NewRequest<WebRequest::Services>();
     request.doing = SeasonPassContainer::Saved();
     request.unheard = MissedChanges::Unheard();
-    return WebRequestManager::Instance().Request(request, [callback](const WebResponse::Services& reply) {
+    return WebRequestManager::Instance().RequestAside(request, [callback](const WebResponse::Services& reply) {
         GameEvent::LastRefresh = DateTime::FromText(reply.serverTime);  // a new day may have begun since
         if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
         // Whatever is wrong with an event, the game goes on.

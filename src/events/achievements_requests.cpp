@@ -18,7 +18,7 @@ void TakeOver(const WebResponse::RefreshAchievements& reply) {
 }  // namespace
 
 WebTask WebRequestAPI::RefreshAchievements() {
-    return WebRequestManager::Instance().Request(NewRequest<WebRequest::RefreshAchievements>(), &TakeOver);
+    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::RefreshAchievements>(), &TakeOver);
 }
 
 WebTask WebRequestAPI::CompleteAchievements(int32_t achievementsID, Callback<> prepare) {

@@ -22,12 +22,10 @@ AttendanceData* TakeOver(int32_t attendanceID, const WebResponse::AttendanceChec
 }  // namespace
 
 WebTask WebRequestAPI::AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback) {
-    UIManager::Instance().SetScreenLock();
     auto request = NewRequest<WebRequest::AttendanceCheck>();
     request.attendanceID = attendanceID;
     return WebRequestManager::Instance().Request(
         request, [attendanceID, callback](const WebResponse::AttendanceCheck& reply) {
-            UIManager::Instance().SetScreenUnlock();
             AttendanceData* calendar = TakeOver(attendanceID, reply);
             if (calendar && calendar->Data->Repeat != 0 && calendar->m_day > LastDayOf(attendanceID))
                 calendar->m_day = 1;
@@ -37,12 +35,10 @@ WebTask WebRequestAPI::AttendanceCheck(int32_t attendanceID, Callback<void(const
 }
 
 WebTask WebRequestAPI::AttendanceDayPass(int32_t attendanceID) {
-    UIManager::Instance().SetScreenLock();
     auto request = NewRequest<WebRequest::AttendanceDayPass>();
     request.attendanceID = attendanceID;
     return WebRequestManager::Instance().Request(request, [attendanceID](const WebResponse::AttendanceCheck& reply) {
         TakeCost(GameSetting::Int("AttendanceDayPassItemID"), GameSetting::Amount("AttendanceDayPassItemCount"));
-        UIManager::Instance().SetScreenUnlock();
         TakeOver(attendanceID, reply);
         UIManager::Instance().Refresh<class UIAttendance, class UIAttendanceFirstUser>();
     });

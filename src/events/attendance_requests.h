@@ -6,7 +6,7 @@
 #include "net/given_items.h"
 #include "net/web_task.h"
 
-// Calendars. The screen is locked before either, and free again with the reply.
+// Calendars.
 namespace WebRequestAPI {
 WebTask AttendanceCheck(int32_t attendanceID, Callback<void(const Items& given)> callback);
 WebTask AttendanceDayPass(int32_t attendanceID);

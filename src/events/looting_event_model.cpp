@@ -55,10 +55,8 @@ void LootingEventModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
     if (!m_model || !GameEvent::EventLootingData::Consume(m_id)) return;
     Clear();
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::LootingEventGet(m_data->Key(), [self = Ref(this)](int32_t itemID, int32_t count) {
         if (self) self->OnFound(itemID, count);
-        UIManager::Instance().SetScreenUnlock();
     });
 }
 

@@ -33,7 +33,6 @@ void ShowBox(const WebResponse::MailBox& reply) {
     UIManager& screens = UIManager::Instance();
     screens.Refresh<class UIHeader, class UIMailBox, class UIShop>();
     screens.HideProgress();
-    screens.SetScreenUnlock();
 }
 }  // namespace
 

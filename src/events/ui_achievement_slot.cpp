@@ -35,11 +35,7 @@ void UIAchievementSlot::OnComplete(int32_t key) {
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const AchievementsData* achievement = UserData::UserAchievements->Get(key);
     if (!achievement || !achievement->IsClaimable()) return screens.Refresh<class UIAchievement>();
-    screens.SetScreenLock();
     const int32_t reward = achievement->GetSetting()->RewardItemID;
     const glm::vec3 place = GetImage("RewardIcon")->Owner()->Position();
-    WebRequestAPI::CompleteAchievements(key, [reward, place] {
-        MassiveCollectingItemUI::Action(reward, place, 10);
-        UIManager::Instance().SetScreenUnlock();
-    });
+    WebRequestAPI::CompleteAchievements(key, [reward, place] { MassiveCollectingItemUI::Action(reward, place, 10); });
 }

@@ -149,28 +149,20 @@ void UIFlipCardGame::Earn(void (UIFlipCardGame::*pay)()) {
 
 void UIFlipCardGame::Watch() {
     AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::FlipCardGame, [self = Ref(this)] {
-        UIManager::Instance().SetScreenLock();
         WebRequestAPI::WatchingAdvertisementFlipCardEvent([self] {
-            UIManager::Instance().SetScreenUnlock();
             if (self) self->OnFlip();
         });
     });
 }
 
 void UIFlipCardGame::SpendPass() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::AdvertisementPassFlipCardEvent([self = Ref(this)] {
-        UIManager::Instance().SetScreenUnlock();
         if (self) self->OnFlip();
     });
 }
 
 void UIFlipCardGame::OnRefreshFlipCardSetting() {
-    UIManager::Instance().SetScreenLock();
-    WebRequestAPI::RefreshFlipCardSetting([] {
-        UIManager::Instance().Refresh<UIFlipCardGame>();
-        UIManager::Instance().SetScreenUnlock();
-    });
+    WebRequestAPI::RefreshFlipCardSetting([] { UIManager::Instance().Refresh<UIFlipCardGame>(); });
 }
 
 void UIFlipCardGame::OnClear() {

@@ -11,6 +11,7 @@
 #include "events/ui_flip_card_game.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFlipCardGameSlot);
@@ -67,12 +68,8 @@ void UIFlipCardGameSlot::OnActive(int32_t flipped) {
 void UIFlipCardGameSlot::SetDisable() { Owner()->SetActive(false); }
 
 void UIFlipCardGameSlot::OnFlip() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::FlipCard(m_index, [self = Ref(this)](const Items& previous, const Items& given) {
-        if (self)
-            self->OnFlipped(previous, given);
-        else
-            UIManager::Instance().SetScreenUnlock();
+        if (self) self->OnFlipped(previous, given);
     });
 }
 
@@ -80,17 +77,16 @@ void UIFlipCardGameSlot::OnFlipped(const Items& previous, const Items& given) {
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc_05");
     m_animation->Play(Opens);
     UIManager& screens = UIManager::Instance();
-    if (!given.empty()) {
+    if (given.empty())
+        screens.Refresh<UIFlipCardGame>();
+    else
         screens.StartRoutine(RewardsAction(previous, given, GetImage("Icon")->Owner()->Position()));
-        return;
-    }
-    screens.Refresh<UIFlipCardGame>();
-    screens.SetScreenUnlock();
 }
 
 // The pair is seen, flies away, and what it brings is shown and flies to its counter. The board may be closed
 // meanwhile.
 Routine UIFlipCardGameSlot::RewardsAction(Items previous, Items given, glm::vec3 position) {
+    const ScreenLock lock = ScreenLock::Take();
     co_await Seconds{1};
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
     UIManager::Instance().Refresh<UIFlipCardGame>();
@@ -108,6 +104,5 @@ Routine UIFlipCardGameSlot::RewardsAction(Items previous, Items given, glm::vec3
                 UIManager::Instance().SetScreenUnlock();
         });
     };
-    UIManager::Instance().SetScreenUnlock();
     GameNotificationManager::Instance().AddLast(reward);
 }

@@ -16,7 +16,6 @@ REGISTER_COMPONENT(UIMailSlot);
 
 namespace {
 void Ask(const UIMailSlot::Mail& mail, MailGetRewardType type) {
-    UIManager::Instance().SetScreenLock();
     if (mail->m_type == MailBox::MailData::Type::Client)
         WebRequestAPI::GetRewardedMail(mail->GetMail<MailBox::ClientMail>().m_id, type);
     else

@@ -210,12 +210,10 @@ bool UISeasonPass::AndroidFunc_GoBack() {
 
 void UISeasonPass::OnRefreshQuest() {
     if (!MayDealAnew()) return;
-    MessageContent question{
-        .m_titleText = Text(NewDealText), .m_messageText = Text(NewDealQuestion), .m_positiveBtnText = Text(DealText)};
-    question.m_positive = [] {
-        UIManager::Instance().SetScreenLock();
-        DealAnew();
-    };
+    MessageContent question{.m_titleText = Text(NewDealText),
+                            .m_messageText = Text(NewDealQuestion),
+                            .m_positiveBtnText = Text(DealText),
+                            .m_positive = &DealAnew};
     if (!GameEvent::IsNewDealFree()) {
         question.m_requiredItemID = GameSetting::EventInt("SeasonPassDailyRefreshItemID");
         question.m_requiredItemValue = GameSetting::EventInt("SeasonPassDailyRefreshItemValue");
@@ -232,7 +230,7 @@ void UISeasonPass::DealAnew() {
     const auto quests = Quests();
     const auto reached = std::ranges::find_if(quests, &SeasonPassQuestData::IsClaimable);
     if (reached == quests.end()) {
-        WebRequestAPI::RefreshSeasonPassQuest([] { UIManager::Instance().SetScreenUnlock(); });
+        WebRequestAPI::RefreshSeasonPassQuest({});
         return;
     }
     const int32_t quest = (*reached)->Key;

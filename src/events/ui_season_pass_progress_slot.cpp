@@ -46,11 +46,9 @@ void UISeasonPassRewardSlot::OnRewardGet() {
         if (m_pay && !GameEvent::HasSeasonPass()) UISeasonPassPurchasePopup::Open();
         return;
     }
-    screens.SetScreenLock();
     const glm::vec3 place = GetImage("RewardItemIcon")->Owner()->Position();
     WebRequestAPI::SeasonPassRewardGet(m_level, m_pay, [place](const std::vector<int32_t>& items) {
         MassiveCollectingItemUI::Action(items, place, 10);
-        UIManager::Instance().SetScreenUnlock();
     });
 }
 

@@ -38,7 +38,6 @@ void UISeasonPassQuestSlot::OnComplete() {
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const SeasonPassQuestData* quest = Find(m_key);
     if (!quest || !quest->IsClaimable()) return screens.Refresh<UISeasonPass>();
-    screens.SetScreenLock();
     GetButton("Btn_Complete")->SetInteractable(false);
     const auto prepare = [before = GameEvent::ProgressOfSeason().level, key = m_key, callback = m_callback,
                           icon = Ref(GetImage("RewardIcon")->Owner())] {
@@ -46,5 +45,5 @@ void UISeasonPassQuestSlot::OnComplete() {
         if (season && GameEvent::ProgressOfSeason().level != before) season->MoveToCurrentLevel();
         if (icon && callback) callback(key, icon.Get());
     };
-    WebRequestAPI::CompleteSeasonPassQuest(m_key, prepare, [] { UIManager::Instance().SetScreenUnlock(); });
+    WebRequestAPI::CompleteSeasonPassQuest(m_key, prepare, {});
 }

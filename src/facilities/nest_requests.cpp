@@ -6,7 +6,6 @@
 #include "player/nest_reward_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::NestRewardGet(int32_t nestID, OnPurchased callback) {
     auto request = NewRequest<WebRequest::NestRewardGet>();
@@ -16,6 +15,5 @@ WebTask WebRequestAPI::NestRewardGet(int32_t nestID, OnPurchased callback) {
         const Items previous = CountsBefore(reply.rewards);
         GrantItems(reply.rewards, false);
         callback(previous, reply.rewards);
-        UIManager::Instance().SetScreenUnlock();
     });
 }

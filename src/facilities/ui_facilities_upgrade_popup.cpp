@@ -172,7 +172,6 @@ void UIFacilitiesUpgradePopup::ShowRise(SceneObject& row) {
 
 // The island's show closes this screen before the reply gets here.
 void UIFacilitiesUpgradePopup::OnLevelUp() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::LevelUp([self = Ref(this)] {
         if (self) self->RefreshList();
     });

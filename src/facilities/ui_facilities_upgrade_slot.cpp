@@ -17,6 +17,7 @@
 #include "player/user_data.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/pressed_button_component.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFacilitiesUpgradeSlot);
@@ -47,10 +48,10 @@ BigInt RateOf(const FacilitiesData& record) {
     return 0;
 }
 
-// Once the request is over, however it ends; the list is gone by then.
-Routine UnlockAfter(WebTask task) {
+// Until the request is over, however it ends; the list is gone by then.
+Routine LockDuring(WebTask task) {
+    const ScreenLock lock = ScreenLock::Take();
     co_await Until([task] { return task.IsOver(); });
-    UIManager::Instance().SetScreenUnlock();
 }
 }  // namespace
 
@@ -245,7 +246,6 @@ void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {
 
 void UIFacilitiesUpgradeSlot::OnFacilitiesCreate() {
     UIManager& screens = UIManager::Instance();
-    screens.SetScreenLock();
-    screens.StartRoutine(UnlockAfter(WebRequestAPI::CreateFacilities(m_facilitiesKey)));
+    screens.StartRoutine(LockDuring(WebRequestAPI::CreateFacilities(m_facilitiesKey)));
     screens.Hide<UIFacilitiesUpgradePopup>();
 }

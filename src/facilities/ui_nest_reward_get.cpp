@@ -23,7 +23,6 @@ void UINestRewardGet::OnShow() {
     const auto argument = GetArgument<UIArgument>();
     m_nestID = argument ? argument->m_nestID : 0;
     if (m_nestID == 0) return;
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::NestRewardGet(m_nestID, [self = Ref(this)](const Items& previous, const Items& rewards) {
         if (self) self->OnReward(previous, rewards);
     });

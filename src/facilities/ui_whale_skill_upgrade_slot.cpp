@@ -72,11 +72,8 @@ void UIWhaleSkillUpgradeSlot::OnUpgrade() {
     const DSWhale_Status_Setting* price = status ? status->GetCost() : nullptr;
     if (!price || !CanPay(*price)) return;
     GetButton("Btn_Upgrade")->SetInteractable(false);
-    UIManager& screens = UIManager::Instance();
-    screens.SetScreenLock();
-    screens.Hide<class UIHighlight>();
+    UIManager::Instance().Hide<class UIHighlight>();
     WebRequestAPI::SkillUpgrade(m_statusID, [slot = Ref(this)] {
-        UIManager::Instance().SetScreenUnlock();
         if (slot) UIFacilitiesUpgradePopup::ShowRise(*slot->Owner());
     });
 }

@@ -93,7 +93,7 @@ void UIFooter::ShowUpgrade(bool shown) {
     screens.GetUI<UIHeader>()->MakeRoom(shown ? m_facilitiesUpgrade->Need<Rect>().Size().y + 20 : 0);
 }
 
-// The two panels take turns: the large one while a facility can be raised. No finger reaches them as they change.
+// The two panels take turns: the large one while a facility can be raised.
 Routine UIFooter::OnUpdate() {
     constexpr float ResizeSeconds = UIFooterSimpleFacilitiesUpgrade::ResizeSeconds;
     if (!UserData::IsInit()) co_return;
@@ -106,13 +106,11 @@ Routine UIFooter::OnUpdate() {
         if (facilities == 0) {
             ShowUpgrade(false);
             if (!simple.IsShow()) {
-                UIManager::Instance().SetScreenLock(ResizeSeconds);
                 simple.OnShow(full.Need<Rect>().Size(), facilities, workers, skills);
                 co_await Seconds{ResizeSeconds};
             }
             simple.Refresh(facilities, workers, skills);
         } else if (simple.IsShow()) {
-            UIManager::Instance().SetScreenLock(ResizeSeconds);
             simple.OnHide([this, &full, facilities, workers, skills] {
                 ShowUpgrade(true);
                 full.Refresh(facilities, workers, skills);

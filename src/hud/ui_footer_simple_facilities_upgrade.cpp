@@ -1,6 +1,7 @@
 #include "hud/ui_footer_simple_facilities_upgrade.h"
 
 #include "common/tables/facility_rows.h"
+#include "engine/interface/opacity_group.h"
 #include "engine/tween.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "player/facilities_container.h"
@@ -49,8 +50,13 @@ void UIFooterSimpleFacilitiesUpgrade::OnHide(std::function<void()> callback) {
     });
 }
 
+// No finger finds the panel meanwhile: it might have meant the other one.
 void UIFooterSimpleFacilitiesUpgrade::Resize(glm::vec2 size, std::function<void()> onEnd) {
     Tweens::Kill(&*m_rt);
+    Need<OpacityGroup>().SetInteractable(false);
     Tweens::To<&Rect::Size, &Rect::SetSize>(&*m_rt, size, ResizeSeconds,
-                                            {.ease = Ease::Linear, .onEnd = std::move(onEnd)});
+                                            {.ease = Ease::Linear, .onEnd = [this, onEnd = std::move(onEnd)] {
+                                                 Need<OpacityGroup>().SetInteractable(true);
+                                                 if (onEnd) onEnd();
+                                             }});
 }

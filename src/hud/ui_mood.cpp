@@ -83,7 +83,6 @@ bool UIMood::IsPayable(const DSItem_Saleprice& row) {
 void UIMood::OnPurchase(const DSItem_Saleprice& row) {
     UIManager& screens = UIManager::Instance();
     if (screens.IsScreenLock() || !IsPayable(row)) return;
-    screens.SetScreenLock();
     WebRequestAPI::SalepriceItemBuy(row.Key());
 }
 

@@ -183,7 +183,6 @@ void UIOption::Link(PlatformKit::Provider provider, Platform platform) {
 
 void UIOption::OnLeave() {
     UIMessagePopup::Ask({.m_titleText = Text(DeleteAccountText), .m_messageText = Text(SureText), .m_positive = [] {
-                             UIManager::Instance().SetScreenLock();
                              WebRequestAPI::DeleteUserAccount();
                          }});
 }

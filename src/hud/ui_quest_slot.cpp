@@ -61,13 +61,10 @@ void UIQuestSlot::OnComplete(int32_t key) {
     if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const QuestData* quest = UserData::UserQuest->Get(key);
     if (!quest || !quest->IsClaimable()) return screens.Refresh<UIQuest>();
-    screens.SetScreenLock();
     GetButton("Btn_Complete")->SetInteractable(false);
     const int32_t reward = quest->Data->RewardItemID;
     const glm::vec3 place = GetImage("RewardIcon")->Owner()->Position();
-    WebRequestAPI::CompleteQuest(
-        key, [reward, place] { MassiveCollectingItemUI::Action(reward, place, 1); },
-        [] { UIManager::Instance().SetScreenUnlock(); });
+    WebRequestAPI::CompleteQuest(key, [reward, place] { MassiveCollectingItemUI::Action(reward, place, 1); }, {});
 }
 
 void UIQuestSlot::OnNavigation(int32_t key) {

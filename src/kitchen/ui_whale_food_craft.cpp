@@ -163,10 +163,8 @@ Routine UIWhaleFoodCraft::Cook() {
     co_await NextFrame{};
     ShowCooking(false);
     SetActive("Panel", false);
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::FoodCraft(m_selectedRecipe->Key(), m_craftCount, [self = Ref(this), count = m_craftCount] {
         if (self) self->OnCooked(count);
-        UIManager::Instance().SetScreenUnlock();
     });
 }
 

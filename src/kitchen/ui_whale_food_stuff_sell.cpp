@@ -78,9 +78,7 @@ void UIWhaleFoodStuffSell::OnSell() {
         units += count;
     }
     if (!WhaleFoodLogic::ExchangeFoodStuff(sold)) return;
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::SyncUserData([self = Ref(this), units] {
-        UIManager::Instance().SetScreenUnlock();
         if (self) self->OnSold(units);
     });
 }

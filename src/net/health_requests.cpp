@@ -39,7 +39,7 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
 WebTask WebRequestAPI::HealthCheck(Callback<> callback) {
     WebRequest::HealthCheck request;
     WebRequest::Address(request, SignedIn::UserID);
-    return WebRequestManager::Instance().Request(request, [callback](const WebResponse::HealthCheck& reply) {
+    return WebRequestManager::Instance().RequestAside(request, [callback](const WebResponse::HealthCheck& reply) {
         // With notices on the way, the player's tap on one of them goes on.
         if (!ShowNotices(reply.publicNotices, callback)) callback();
     });

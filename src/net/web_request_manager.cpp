@@ -10,6 +10,8 @@
 #include "engine/world.h"
 #include "net/restart_popup.h"
 #include "net/server_sync_time.h"
+#include "ui/screen_lock.h"
+#include "ui/ui_manager.h"
 
 template class Singleton<WebRequestManager>;
 
@@ -18,6 +20,7 @@ struct WebRequestManager::Exchange {
     Read read;
     int64_t mark = 0;
     WebTask task;
+    ScreenLock lock;       // while the player waits for the reply
     bool isAlone = false;  // nothing else is under way meanwhile
     double begun = Time::Running();
     int32_t attempts = 0;
@@ -34,8 +37,9 @@ WebRequestManager::WebRequestManager() {
 }
 
 WebTask WebRequestManager::Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned,
-                                bool isAlone, Read read) {
+                                bool isAlone, bool playerWaits, Read read) {
     auto exchange = std::make_shared<Exchange>();
+    if (playerWaits) exchange->lock = ScreenLock::Take();
     exchange->read = std::move(read);
     exchange->isAlone = isAlone;
     HttpRequest& request = exchange->request;
@@ -90,6 +94,7 @@ void WebRequestManager::OnReply(const std::shared_ptr<Exchange>& exchange, const
         return;
     }
     std::erase(m_exchanges, exchange);
+    exchange->lock = {};  // what follows may ask the player something, or the server once more
     if (reply.IsSuccess())
         HandleSuccess(*exchange, reply);
     else
@@ -137,6 +142,7 @@ void WebRequestManager::HandleSuccess(Exchange& exchange, const HttpReply& reply
     } catch (const OutOfLine& fault) {
         Log::Warning("{} was applied in part: {}", exchange.request.url, fault.what());
         exchange.task.m_state->error = fault.what();
+        UIManager::Instance().SetScreenLock();  // nobody goes on with what is wrong
         SceneController::Restart();
     } catch (...) {
         World::ReportException(nullptr, "applying a reply");

@@ -28,6 +28,9 @@ struct OutOfLine : std::runtime_error {
 //
 // What is passed in applies the reply, and may leave it out where there is nothing to read in it. It runs only after a
 // success, and by then Proceeding() is false.
+//
+// The player waits for the reply: until it comes the screen is locked, so that two taps ask once. What the game sends
+// by itself, and buttons that can be used meanwhile, take RequestAside.
 class WebRequestManager : public Singleton<WebRequestManager> {
 public:
     template<class T> using Apply = std::function<void(const T& reply)>;
@@ -35,11 +38,11 @@ public:
     // Verb, reply and signature are those of the request's record.
     template<class R, class F>
         requires std::invocable<const F&> || std::invocable<const F&, const WebRequest::ReplyOf<R>&>
-    WebTask Request(const R& request, F apply) {
+    WebTask Request(const R& request, F apply, bool playerWaits = true) {
         using Reply = WebRequest::ReplyOf<R>;
         return Send(
             R::Endpoint.verb, request.uri, R::Endpoint.verb == "GET" ? std::string() : WriteJson(request),
-            R::Endpoint.isSigned, requires(const Reply& reply) { reply.userInventory; },
+            R::Endpoint.isSigned, requires(const Reply& reply) { reply.userInventory; }, playerWaits,
             [apply](const std::string& text, WebResponse::Response& common) {
                 const std::shared_ptr<const Reply> reply = ReadJson<Reply>(text);
                 if (!reply) return std::function<void()>();
@@ -51,6 +54,9 @@ public:
                         apply(*reply);
                 });
             });
+    }
+    template<class R, class F> WebTask RequestAside(const R& request, F apply) {
+        return Request(request, std::move(apply), false);
     }
     // The same with a verb and a reply that are named once more, and have to be the right ones.
     template<class T, class R>
@@ -97,7 +103,7 @@ private:
     using Read = std::function<std::function<void()>(const std::string& body, WebResponse::Response& common)>;
 
     WebTask Send(std::string_view verb, const std::string& uri, std::string body, bool isSigned, bool isAlone,
-                 Read read);
+                 bool playerWaits, Read read);
     // A reply that brings the whole inventory would undo what others bring at the same time, or bring it twice: its
     // request waits for all before it, and all after it wait for it.
     bool IsItsTurn(const Exchange& exchange) const;

@@ -56,7 +56,7 @@ WebTask WebRequestAPI::Authentication(const std::string& platformType, const std
     WebRequest::Address(request, {});
     request.platformType = GameUtil::ToLower(platformType);
     request.token = token;
-    return Server().Request(request, LetIn(callback));
+    return Server().RequestAside(request, LetIn(callback));
 }
 
 WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::string& certificationKey,
@@ -69,24 +69,25 @@ WebTask WebRequestAPI::AuthenticationKit(const std::string& appid, const std::st
     request.Authorization = authorization;
     request.did = did;
     request.player_id = playerID;
-    return Server().Request(request, LetIn(callback));
+    return Server().RequestAside(request, LetIn(callback));
 }
 
 WebTask WebRequestAPI::CreateUserAccount() {
-    return Server().Request(NewRequest<WebRequest::CreateUserAccount>(),
-                            [](const WebResponse::CreateUserAccount& reply) {
-                                GameNotificationManager::Instance().Clear();  // they were about another whale
-                                UserData::Init(reply.user);
-                                SceneController::Tutorial();
-                            });
+    return Server().RequestAside(NewRequest<WebRequest::CreateUserAccount>(),
+                                 [](const WebResponse::CreateUserAccount& reply) {
+                                     GameNotificationManager::Instance().Clear();  // they were about another whale
+                                     UserData::Init(reply.user);
+                                     SceneController::Tutorial();
+                                 });
 }
 
 WebTask WebRequestAPI::GetUserAccount() {
     constexpr int32_t IsDeletedText = 129;
-    return Server().Request(NewRequest<WebRequest::GetUserAccount>(), [](const WebResponse::GetUserAccount& reply) {
-        if (reply.user.deletedAccount) return ShowAccountPopup(Text(IsDeletedText));
-        Enter(reply.user);
-    });
+    return Server().RequestAside(NewRequest<WebRequest::GetUserAccount>(),
+                                 [](const WebResponse::GetUserAccount& reply) {
+                                     if (reply.user.deletedAccount) return ShowAccountPopup(Text(IsDeletedText));
+                                     Enter(reply.user);
+                                 });
 }
 
 WebTask WebRequestAPI::DeleteUserAccount() {
@@ -105,5 +106,5 @@ WebTask WebRequestAPI::LinkWithProvider(const std::string& platformType, const s
 WebTask WebRequestAPI::RefreshFCM(const std::string& token, Callback<> callback) {
     auto request = NewRequest<WebRequest::RefreshFCM>();
     request.token = token;
-    return Server().Request(request, [callback] { callback(); });
+    return Server().RequestAside(request, [callback] { callback(); });
 }

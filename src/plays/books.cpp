@@ -7,8 +7,8 @@
 
 #include "common/account/guide_field.h"
 #include "common/wire/account_operations.h"
+#include "common/wire/facility_operations.h"
 #include "data/localization.h"
-#include "economy/facility_requests.h"
 #include "engine/play/pace.h"
 #include "engine/world.h"
 #include "net/web_request_manager.h"
@@ -136,10 +136,11 @@ PlayResult CompareBooks(std::span<const std::string>) {
         PassUntil([] { return !WebRequestManager::Instance().Proceeding(); });
         const Books game = OfGame();
         auto account = std::make_shared<WebResponse::UserAccount>();
-        const bool isTold = IsDone(WebRequestAPI::SyncUserData({})) &&
-                            IsDone(WebRequestManager::Instance().Request(
-                                NewRequest<WebRequest::GetUserAccount>(),
-                                [account](const WebResponse::GetUserAccount& reply) { *account = reply.user; }));
+        WebRequestManager& server = WebRequestManager::Instance();
+        const bool isTold =
+            IsDone(server.RequestAside(NewRequest<WebRequest::SyncUserData>(), [] {})) &&
+            IsDone(server.RequestAside(NewRequest<WebRequest::GetUserAccount>(),
+                                       [account](const WebResponse::GetUserAccount& reply) { *account = reply.user; }));
         found = isTold ? Differences(game, OfServer(*account)) : "no server";
         if (found.empty()) return {};
     }

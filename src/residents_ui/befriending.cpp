@@ -88,7 +88,6 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
         resident->m_friendKey = uid;
         const auto isConfirmed = std::make_shared<bool>(false);
         Wardrobe::Send(*resident->m_data, [resident, isConfirmed] {
-            UIManager::Instance().SetScreenLock();  // the reply has opened it, and the show goes on
             if (resident) resident->m_data->m_connectedTime = Now();
             *isConfirmed = true;
         });

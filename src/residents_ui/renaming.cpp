@@ -31,12 +31,9 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
     };
     const auto rename = [uid, comeBack, renamed = std::move(renamed)](const std::string& name) {
         if (!UserData::UserInventory->Have(PriceItem(), Price())) return UINotEnoughItemPopup::Open(PriceItem());
-        UIManager::Instance().SetScreenLock();
         WebRequestAPI::UpdateCharacterNickName(uid, name, [name, comeBack, renamed] {
-            UIManager& screens = UIManager::Instance();
-            screens.Hide<UITextEditorPopup>();
+            UIManager::Instance().Hide<UITextEditorPopup>();
             comeBack();
-            screens.SetScreenUnlock();
             renamed(name);
             GameNotificationManager::Toast(Text(Words::NiceName));
         });

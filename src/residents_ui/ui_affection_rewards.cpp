@@ -11,7 +11,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAffectionRewards);
 REGISTER_COMPONENT(UIAffectionRewardSlot);
@@ -75,7 +74,6 @@ void UIAffectionRewardSlot::MoveOn(int32_t levels) {
 }
 
 void UIAffectionRewardSlot::OnGetReward() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::GetAffectionReward(m_rewardID, [self = Ref(this), id = m_rewardID] {
         if (!self) return;
         MassiveCollectingItemUI::FlyPackage(

@@ -180,7 +180,6 @@ void UICharacterPreviewPopup::OnEquipAnimation() {
 
 void UICharacterPreviewPopup::OnUnlock() {
     if (!RowOf<DSItem_Saleprice>(m_item->Key())) return;
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::SalepriceItemBuy(m_item->Key());
     Hide();
 }

@@ -17,6 +17,7 @@
 #include "residents_ui/ui_npc_level_info_popup.h"
 #include "residents_ui/ui_population_manager.h"
 #include "ui/model_stage.h"
+#include "ui/screen_lock.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -106,10 +107,8 @@ void UINpcLevelUpPopup::ShowProgress(const BigInt& held, const BigInt& needed, b
 }
 
 void UINpcLevelUpPopup::OnCreateNPC() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::CreateNPC(m_data->Key(), [self = Ref(this)](const std::string& key) {
         UIManager& screens = UIManager::Instance();
-        screens.SetScreenUnlock();
         screens.Hide<UIPopulationManager>();
         auto* newcomer = CharacterManager::Instance().Get<NpcBaseModel>(key);
         if (Island::Instance() && newcomer) CloseLook::Introduce(*newcomer);
@@ -118,7 +117,6 @@ void UINpcLevelUpPopup::OnCreateNPC() {
 }
 
 void UINpcLevelUpPopup::OnLevelUp() {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::NPCLevelUp(m_data->Key(), [self = Ref(this)] {
         if (self) self->StartRoutine(self->OnLevelUp(self->m_data));
     });
@@ -126,12 +124,12 @@ void UINpcLevelUpPopup::OnLevelUp() {
 
 Routine UINpcLevelUpPopup::OnLevelUp(const DSNpc* data) {
     constexpr float JoySeconds = 1.2f;
+    const ScreenLock lock = ScreenLock::Take();
     m_animation->Play();
     if (m_model) m_model->PlayAnimation(CharacterAnimationState::Event1, true);
     SetInfo(*data);
     co_await Seconds{JoySeconds};
     if (m_model) m_model->PlayAnimation(CharacterAnimationState::Idle, true);
-    UIManager::Instance().SetScreenUnlock();
 }
 
 void UINpcLevelUpPopup::OnView() {

@@ -27,7 +27,6 @@
 #include "player/user_data.h"
 #include "player/user_duration.h"
 #include "ui/ui_component.h"
-#include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
 namespace {
@@ -58,12 +57,8 @@ bool Wardrobe::Wears(const CharacterData& resident, int32_t id) {
 }
 
 void Wardrobe::Send(const CharacterData& resident, Callback<> confirmed) {
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::UpdateCharacterDeco(resident.Key, resident.m_skinID, resident.m_inventory, resident.m_friendID,
-                                       [confirmed] {
-                                           UIManager::Instance().SetScreenUnlock();
-                                           confirmed();
-                                       });
+                                       confirmed);
 }
 
 void Wardrobe::Change(CharacterModel& resident, const DSCharacter_Prop& prop) {
@@ -159,11 +154,7 @@ void Wardrobe::UnlockParts(const CharacterData& resident, CharacterData::PartsFi
     UIMessagePopup::Ask({.m_titleText = Text(NewPlaceText),
                          .m_messageText = Text(Words::UnlockPlaceForClothes),
                          .m_positiveBtnText = Text(positiveText),
-                         .m_positive =
-                             [uid = resident.Key, parts] {
-                                 UIManager::Instance().SetScreenLock();
-                                 WebRequestAPI::UnlockParts(uid, parts);
-                             },
+                         .m_positive = [uid = resident.Key, parts] { WebRequestAPI::UnlockParts(uid, parts); },
                          .m_requiredItemID = price.itemID,
                          .m_requiredItemValue = price.count});
 }

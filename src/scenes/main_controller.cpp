@@ -372,6 +372,5 @@ void MainController::OnRotationShopFocusIn() {
 
 void MainController::OnLandMarkExpansion() {
     UIManager::Instance().Hide<class UIFacilitiesUpgradePopup>();
-    UIManager::Instance().SetScreenUnlock();
     if (m_landMark) m_landMark->OnLevelUp();
 }

@@ -12,6 +12,7 @@
 #include "sea/landscape_controller.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "sea/ui_whale_feeding_food_buff_slot.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -55,9 +56,7 @@ void FeedingPopup::OnFeeding() {
         .m_coroutine = StartRoutine(Feed()),
         .m_finished =
             [self = Ref(this)] {
-                if (!self) return;
-                UIManager::Instance().SetScreenLock();
-                self->Send();
+                if (self) self->Send();
             },
         .m_blockScreen = true,
     });
@@ -71,7 +70,7 @@ Routine FeedingPopup::Feed() {
     co_await Seconds{clip ? clip->Length() - LastSeconds : 0};
     // The whale eats it now. Whoever left would have fed it for nothing.
     UIManager::Instance().Hide<UICoroutineSkip>();
-    UIManager::Instance().SetScreenLock();
+    const ScreenLock lock = ScreenLock::Take();
     co_await Seconds{LastSeconds};
     if (LandscapeController* sea = LandscapeController::Instance()) co_await sea->OnFeeding();
     Send();

@@ -121,10 +121,8 @@ void LandscapeController::AskWhetherToCallIt(const std::string& nickName) {
         .m_defaultText = nickName,
         .m_modify =
             [self = Ref(this)](const std::string& name) {
-                UIManager::Instance().SetScreenLock();
                 WebRequestAPI::UpdateNickName(name, [self, name] {
                     UIManager::Instance().Hide<UITextEditorPopup>();
-                    UIManager::Instance().SetScreenUnlock();
                     if (self) self->StartNickNameGuide(name);
                 });
             },

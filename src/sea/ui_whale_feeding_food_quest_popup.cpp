@@ -41,7 +41,6 @@ BigInt UIWhaleFeedingFoodQuestPopup::Reward() const {
 
 void UIWhaleFeedingFoodQuestPopup::GetReward() {
     constexpr int Coins = 10;
-    UIManager::Instance().SetScreenUnlock();
     const BigInt reward = Reward();
     UserData::UserQuest->m_foodQuests->Done(m_questID);
     QuestManager::Instance().Event(QuestManager::QuestType::FoodQuestDone);

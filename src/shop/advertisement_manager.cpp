@@ -63,11 +63,7 @@ void AdvertisementManager::Watch(AdvertisementType type, Action reward) {
 }
 
 void AdvertisementManager::SpendPass(AdvertisementType type, Action reward) {
-    UIManager::Instance().SetScreenLock();
-    WebRequestAPI::AdvertisementPass(AdvertisementID(type), [reward = std::move(reward)] {
-        UIManager::Instance().SetScreenUnlock();
-        reward();
-    });
+    WebRequestAPI::AdvertisementPass(AdvertisementID(type), std::move(reward));
 }
 
 void AdvertisementManager::ShowAdvertisement(AdvertisementType type, Action AdLoaded, Action, Action AdOpening,
@@ -131,21 +127,14 @@ void AdvertisementManager::AdClosedDelegate(Showing& showing) {
     showing.m_adClosed = true;
     SoundManager::Instance().ResumeMusic();
     Run(showing.AdClosed);
-    if (showing.m_adCompleted)
-        Reward(showing);
-    else if (showing.m_isReported)
-        UIManager::Instance().SetScreenLock();
+    if (showing.m_adCompleted) Reward(showing);
 }
 
-// While the server is asked, nobody can take the plain pay in place of what the video brings.
 void AdvertisementManager::AdCompletedDelegate(const std::shared_ptr<Showing>& showing) {
     if (std::exchange(showing->m_isReported, true)) return;
-    if (showing->m_adClosed) UIManager::Instance().SetScreenLock();
     WebRequestAPI::WatchingAdvertisement(AdvertisementID(showing->type), [showing] {
         showing->m_adCompleted = true;
-        if (!showing->m_adClosed) return;
-        UIManager::Instance().SetScreenUnlock();
-        Reward(*showing);
+        if (showing->m_adClosed) Reward(*showing);
     });
 }
 

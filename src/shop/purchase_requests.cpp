@@ -55,9 +55,8 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
     GameEvent::Load(reply.userSurpriseShop);
     UserData::RefreshCapability = true;  // clothes change much
 
-    UIManager& screens = UIManager::Instance();
-    if (payment != PurchasePaymentType::IAP) screens.SetScreenUnlock();
     callback(previous, reply.given);
+    UIManager& screens = UIManager::Instance();
     screens.Refresh<class UIHeader, class UIShop, class UIShopPackagePreviewPopup, class UIShopItemPreviewPopup,
                     class UIShopRandomboxRewardGet, class UISeasonPass, class UISurpriseShop, class UISurpriseRandomBox,
                     class UILooting, class UILootingShop, class UIAdvertisementShop>();
@@ -72,11 +71,8 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
 }  // namespace
 
 WebTask WebRequestAPI::Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback) {
-    if (GameEvent::IsSoldOutToday(productID)) {
-        UIManager::Instance().SetScreenUnlock();  // which the button may have locked
+    if (GameEvent::IsSoldOutToday(productID))
         return WebTask::Refused(fmt::format("already purchase product[{}]", productID));
-    }
-    UIManager::Instance().SetScreenLock();
     auto request = NewPurchase<WebRequest::Purchase>(productID);
     request.PaymentType = GameUtil::ToLower(TypeOf<PurchasePaymentType>().EnumName(static_cast<int64_t>(paymentType)));
     return WebRequestManager::Instance().Request(request,
@@ -89,7 +85,7 @@ WebTask WebRequestAPI::Purchase(int32_t productID, PurchasePaymentType paymentTy
 WebTask WebRequestAPI::PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback) {
     auto request = NewPurchase<WebRequest::PurchaseKit>(productID);
     request.purchase_bypass_info = purchase_bypass_info;
-    return WebRequestManager::Instance().Request(
+    return WebRequestManager::Instance().RequestAside(
         request, [=, told = request.items](const WebResponse::Purchase& reply) {
             TakeOver(reply, productID, PurchasePaymentType::IAP, told, callback);
         });

@@ -10,7 +10,6 @@ enum class PurchasePaymentType : int32_t;
 
 // Buying.
 namespace WebRequestAPI {
-// The screen is locked until just before the callback.
 WebTask Purchase(int32_t productID, PurchasePaymentType paymentType, OnPurchased callback);
 // Of what the store was paid for: purchase_bypass_info is its receipt.
 WebTask PurchaseKit(int32_t productID, const std::string& purchase_bypass_info, OnPurchased callback);

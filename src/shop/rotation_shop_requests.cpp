@@ -31,7 +31,6 @@ void Pay(const std::string& type, const BigInt& value) {
 }  // namespace
 
 WebTask WebRequestAPI::Purchase(const DSRotation_Shop_Setting& setting, int32_t index, OnPurchased callback) {
-    UIManager::Instance().SetScreenLock();
     auto request = NewRequest<WebRequest::RotationShopPurchase>();
     request.index = index;
     return WebRequestManager::Instance().Request(request, [type = setting.PaymentType,
@@ -41,10 +40,8 @@ WebTask WebRequestAPI::Purchase(const DSRotation_Shop_Setting& setting, int32_t 
         const Items previous = CountsBefore(reply.given);
         GrantItems(reply.given, false, true);
         Show(reply);
-        UIManager& screens = UIManager::Instance();
-        screens.SetScreenUnlock();
         callback(previous, reply.given);
-        screens.Refresh<class UIHeader, class UIRotationShop>();
+        UIManager::Instance().Refresh<class UIHeader, class UIRotationShop>();
         WelcomeSpecial(reply.given);
     });
 }
@@ -54,7 +51,6 @@ WebTask WebRequestAPI::RotationShopGet(Callback<> callback) {
                                                  [callback](const WebResponse::RotationShopGet& reply) {
                                                      Show(reply);
                                                      callback();
-                                                     UIManager::Instance().SetScreenUnlock();
                                                  });
 }
 
@@ -66,6 +62,5 @@ WebTask WebRequestAPI::RotationShopRefresh(Callback<> callback) {
                                                      Show(reply);
                                                      callback();
                                                      UIManager::Instance().Refresh<class UIRotationShop>();
-                                                     UIManager::Instance().SetScreenUnlock();
                                                  });
 }

@@ -39,11 +39,9 @@ UIRotationShop::UIArgument UIRotationShop::Sample() {
 Routine UIRotationShop::Fetch(std::function<void()> then) {
     UIManager& screens = UIManager::Instance();
     screens.ShowProgress();
-    screens.SetScreenLock();
     const WebTask offers = WebRequestAPI::RotationShopGet(std::move(then));
     co_await Until([offers] { return offers.IsOver(); });
     screens.HideProgress();
-    screens.SetScreenUnlock();
 }
 
 void UIRotationShop::OnCreate() {
@@ -105,11 +103,7 @@ void UIRotationShop::OnRotation() {
     UIMessagePopup::Ask({.m_titleText = Text(NewOffers),
                          .m_messageText = Text(AskForOthers),
                          .m_positiveBtnText = Text(Ask),
-                         .m_positive =
-                             [] {
-                                 UIManager::Instance().SetScreenLock();
-                                 WebRequestAPI::RotationShopRefresh({});
-                             },
+                         .m_positive = [] { WebRequestAPI::RotationShopRefresh({}); },
                          .m_requiredItemID = PriceItem(),
                          .m_requiredItemValue = Price()});
 }

@@ -8,7 +8,7 @@
 #include "player/user_data.h"
 
 WebTask WebRequestAPI::CompeteTutorial() {
-    return WebRequestManager::Instance().Request(NewRequest<WebRequest::CompleteTutorial>(), [] {
+    return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::CompleteTutorial>(), [] {
         AnalyticsMananger::Instance().AdjustEvent("tutorialcomplete");
         UserData::CompetedTutorial = true;
         SceneController::Main();
@@ -19,5 +19,5 @@ WebTask WebRequestAPI::CompeteTutorial() {
 WebTask WebRequestAPI::CompleteGuide(int32_t guideID) {
     auto request = NewRequest<WebRequest::CompleteGuide>();
     request.guideID = guideID;
-    return WebRequestManager::Instance().Request(request, [] {});
+    return WebRequestManager::Instance().RequestAside(request, [] {});
 }

@@ -192,11 +192,10 @@ SceneObject* UIManager::GetCanvasTransform(eCanvasType type) const {
     return canvas ? canvas->Owner() : nullptr;
 }
 
-// What was tapped a moment before, and hasn't been done yet, would come in the middle of what the lock is for.
 void UIManager::SetScreenLock() {
     Log::Info("LOCK");
-    ButtonScale::ForgetAllCallbacks();
-    m_lockScreen->SetActive(true);
+    m_isLocked = true;
+    Lock();
 }
 
 void UIManager::SetScreenLock(float seconds) {
@@ -206,9 +205,20 @@ void UIManager::SetScreenLock(float seconds) {
 }
 
 void UIManager::SetScreenUnlock() {
-    if (IsScreenLock()) Log::Info("UNLOCK");
-    m_lockScreen->SetActive(false);
+    if (std::exchange(m_isLocked, false)) Log::Info("UNLOCK");
+    Unlock();
 }
+
+// What was tapped a moment before, and hasn't been done yet, would come in the middle of what the lock is for.
+void UIManager::Lock() {
+    ButtonScale::ForgetAllCallbacks();
+    m_lockScreen->SetActive(true);
+}
+
+void UIManager::Unlock() {
+    if (m_lockScreen) m_lockScreen->SetActive(m_isLocked || m_lockHolders > 0);  // it may go first, with the scene
+}
+
 bool UIManager::IsScreenLock() const { return m_lockScreen->IsActiveSelf(); }
 
 void UIManager::StopWaiting() {

@@ -69,11 +69,12 @@ public:
     Canvas* GetCanvas(eCanvasType type) const;
     SceneObject* GetCanvasTransform(eCanvasType type) const;
 
-    // Swallows every touch and the back key. One switch, no counter: any unlock releases it.
+    // Swallows every touch and the back key. One switch, no counter: any unlock releases it. Whoever needs the lock for
+    // themselves holds a ScreenLock (ui/screen_lock.h).
     void SetScreenLock();
     void SetScreenLock(float seconds);
     void SetScreenUnlock();
-    bool IsScreenLock() const;
+    bool IsScreenLock() const;  // by the switch, or by whoever holds one
     // What the player waits for won't come: no lock, progress or cover is left over the message that says so.
     void StopWaiting();
 
@@ -104,6 +105,9 @@ public:
     void OnLateFrame() override;
 
 private:
+    friend class ScreenLock;
+    void Lock();
+    void Unlock();  // unless somebody else still locks it
     UIBase* Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant);
     UIBase* Find(std::string_view name) const;
     void RefreshUI(std::string_view name);
@@ -121,6 +125,8 @@ private:
     Ref<Canvas> m_popupCanvas;
     Ref<Canvas> m_systemCanvas;
     Ref<SceneObject> m_lockScreen;
+    bool m_isLocked = false;  // by the switch
+    int m_lockHolders = 0;
     Ref<SceneObject> m_waiting;  // on the lock: a little whale
     double m_waitingSince = 0;
     Ref<OpacityGroup> m_fadeScreen;
@@ -128,7 +134,7 @@ private:
     Ref<OpacityGroup> m_canvasGroup;
     OrderedMap<std::string, Ref<UIBase>> m_uis;
     bool m_isClearing = false;
-    bool m_isFadedOut = false;  // all screens
+    bool m_isFadedOut = false;         // all screens
     std::vector<Ref<UIBase>> m_stale;  // what they show has changed
 };
 extern template class MonoSingleton<UIManager>;

@@ -2,6 +2,7 @@
 
 #include "data/localization.h"
 #include "data/words.h"
+#include "engine/interface/canvas.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -9,6 +10,14 @@ REGISTER_SCREEN(UIMessagePopup);
 REGISTER_SCREEN(UISystemMessagePopup);
 
 namespace {
+// Over the lock that somebody still holds, where the system's messages always are.
+void Raise(SceneObject& message, bool isHeld) {
+    constexpr int OverLock = 504;
+    auto* raised = message.Get<Canvas>();
+    if (isHeld && !raised) message.Add<Canvas>()->SetOrder(OverLock);
+    if (!isHeld && raised) message.Remove(raised);
+}
+
 template<class Popup> void Open(MessageContent::PopupType type, MessageContent&& content) {
     const auto orText = [](std::string& text, int32_t id) {
         if (text.empty()) text = Text(id);
@@ -16,8 +25,10 @@ template<class Popup> void Open(MessageContent::PopupType type, MessageContent&&
     content.type = type;
     orText(content.m_positiveBtnText, type == MessageContent::PopupType::OK ? Words::Ok : Words::Yes);
     orText(content.m_negativeBtnText, Words::No);
-    UIManager::Instance().SetScreenUnlock();  // a locked screen would swallow the answer
-    UIManager::Instance().ShowUI<Popup>({{}, std::move(content)});
+    UIManager& screens = UIManager::Instance();
+    screens.SetScreenUnlock();  // a locked screen would swallow the answer
+    const UIBase* message = screens.ShowUI<Popup>({{}, std::move(content)});
+    if (message && std::same_as<Popup, UIMessagePopup>) Raise(*message->Owner(), screens.IsScreenLock());
 }
 }  // namespace
 

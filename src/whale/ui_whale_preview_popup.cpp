@@ -166,7 +166,6 @@ void UIWhalePreviewPopup::OnUnlock() {
     if (!UserData::HasCompletedGuide(GuideField::Decorating) &&
         GameUtil::IsSameWord(m_opened.m_item->Type, "facilities_prop"))
         StartDecoratingGuide();
-    UIManager::Instance().SetScreenLock();
     WebRequestAPI::SalepriceItemBuy(id);
     Hide();
 }

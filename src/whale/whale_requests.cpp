@@ -40,11 +40,10 @@ WebTask WebRequestAPI::Feeding(int32_t foodID, Callback<> callback) {
     request.foodID = foodID;
     return WebRequestManager::Instance().Request(request, [foodID, callback] {
         Feed(foodID);
-        UIManager& screens = UIManager::Instance();
-        screens.Refresh<class UIWhaleFeedingFood, class UIWhaleFeedingFoodPreviewPopup,
-                        class UIWhaleFeedingFoodQuestPopup>();
+        UIManager::Instance()
+            .Refresh<class UIWhaleFeedingFood, class UIWhaleFeedingFoodPreviewPopup,
+                     class UIWhaleFeedingFoodQuestPopup>();
         callback();
-        screens.SetScreenUnlock();
     });
 }
 

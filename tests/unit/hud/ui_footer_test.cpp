@@ -8,9 +8,11 @@
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
+#include "net/web_request_manager.h"
 #include "player/buff_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "shop/shop_offer.h"
 
 namespace {
 class UIFooterTest : public ScreenTest {
@@ -39,18 +41,39 @@ protected:
 TEST_F(UIFooterTest, ThePanelsTakeTurns) {
     SetGold(0);
     Pass(0.2f);
-    EXPECT_TRUE(Screens().IsScreenLock());
-    Pass(0.4f);
-    EXPECT_FALSE(Screens().IsScreenLock());
-    Play({"expect FacilitiesSimple", "expect no FacilitiesUpgrade", "expect no FacilitiesLevelUp_Noti"});
+    Play({"expect FacilitiesSimple/Btn_More off", "expect Btn_Photo on", "wait 0.4",
+          "expect FacilitiesSimple/Btn_More on", "expect FacilitiesSimple", "expect no FacilitiesUpgrade",
+          "expect no FacilitiesLevelUp_Noti"});
     EXPECT_FLOAT_EQ(Footer().m_facilitiesSimple->Get<Rect>()->Size().y, 120);
     EXPECT_TRUE(Footer().m_facilitiesSimple->Owner()->Need("Icon").Get<Image>()->ItsSprite());
 
     SetGold(1'000'000);
     Pass(0.5f);
-    EXPECT_FALSE(Screens().IsScreenLock());
     Play({"expect no FacilitiesSimple", "expect FacilitiesUpgrade/FacilitiesLevelUpCountText \"2\"", "tap Btn_More",
           "until UIFacilitiesUpgradePopup within 1"});
+}
+
+TEST_F(UIFooterTest, NobodyPaysTwiceWhileThePanelsChange) {
+    constexpr int32_t MoonlightMarket = 101004;
+    UserData::UserInventory->Set(UserData::UserInventory->StoneID(), 10'000);
+    ShopOffer(MoonlightMarket).ShowPreview();
+    const auto sent = [] { return WebRequestManager::Instance().NextMark().number; };
+    const int64_t before = sent();
+    Play({"wait 0.5", "tap UIShopItemPreviewPopup/Btn_Purchase", "wait 0.3"});
+    SetGold(0);
+    Pass(0.6f);
+    m_hand.Do("tap UIShopItemPreviewPopup/Btn_Purchase");
+    Pass(0.3f);
+    EXPECT_EQ(sent(), before + 1);
+}
+
+TEST_F(UIFooterTest, ATapCountsWhileThePanelsChange) {
+    int answers = 0;
+    UIMessagePopup::Ask({.m_titleText = "Stay?", .m_positive = [&] { ++answers; }});
+    Pass(0.5f);
+    SetGold(0);
+    Play({"tap PositiveBtn", "wait 0.5", "expect FacilitiesSimple"});
+    EXPECT_EQ(answers, 1);
 }
 
 TEST_F(UIFooterTest, OffersAGradeFirstAndThenWhateverCostsLeast) {

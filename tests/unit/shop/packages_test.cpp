@@ -2,6 +2,7 @@
 #include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
 #include "engine/interface/carousel.h"
+#include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "shop/in_app_purchase_manager.h"
@@ -125,7 +126,7 @@ TEST_F(PackagesTest, RowsSellOnceAndLookLikeIt) {
     for (int tap = 0; tap < 2; ++tap) m_hand.Do("tap MorningParcel/Btn_Advertisement");
     Pass(0.5f);
     EXPECT_EQ(Purchases(), 1u);
-    Screens().SetScreenUnlock();
+    WebRequestManager::Instance().AbandonRequests();
     Bought({MorningPost, WeeklyPicnic});
     Play({"expect MorningParcel/RemainText \"20h\"", "expect no MorningParcel/Btn_Advertisement",
           "expect MorningParcel/Btn_Purchase off", "expect WeeklyPicnic/Btn_Purchase off"});
@@ -238,7 +239,7 @@ TEST_F(PackagesTest, ItemPreviewsBuyOnceAndOnlyWhatIsForSale) {
     for (int tap = 0; tap < 2; ++tap) m_hand.Do("tap UIShopItemPreviewPopup/Btn_Purchase");
     Pass(0.5f);
     EXPECT_EQ(Purchases(), 1u);
-    Screens().SetScreenUnlock();
+    WebRequestManager::Instance().AbandonRequests();
     Play({"back", "wait 0.5"});
     const auto* ticket = TableDataManager::GetData<DSProducts>(BagOfGold);
     const_cast<DSProducts*>(ticket)->EndOfSale = "2026-04-01";

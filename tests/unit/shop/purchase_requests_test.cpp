@@ -115,7 +115,6 @@ TEST_F(PurchaseRequestsTest, RefuseByThemselvesWhatIsSoldOutToday) {
         EXPECT_FALSE(WebRequestAPI::Purchase(CoralKeys, PurchasePaymentType::Stone, {}).IsFaulted());
         Frames(2);
     }
-    UIManager::Instance().SetScreenLock();
     EXPECT_EQ(WebRequestAPI::Purchase(CoralKeys, PurchasePaymentType::Stone, {}).Error(),
               "already purchase product[105001]");
     EXPECT_FALSE(IsLocked());

@@ -240,7 +240,7 @@ TEST_F(ScreenTest, AQuestionTakesOneLine) {
     EXPECT_EQ(answers, 2);
 }
 
-TEST_F(ScreenTest, OneUnlockEndsEveryLock) {
+TEST_F(ScreenTest, OneUnlockTurnsTheSwitchOff) {
     Screens().SetScreenLock();
     Screens().SetScreenLock();
     Screens().SetScreenUnlock();
