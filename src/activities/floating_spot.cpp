@@ -69,8 +69,7 @@ void FloatingSpot::Leave(CharacterModel& guest) {
     const PathPoint* here = PathFinderManager::Instance().GetPathPoint(guest.m_pathPointID);
     std::vector<int32_t> route;
     if (!here || !m_exitPoint || !here->GetNavigation(m_exitPoint->ID(), route)) return;
-    GameUtil::StartTraveling(*Owner(), guest, route, [swimmer = Ref(&guest)] {
-        if (swimmer && swimmer->AI()->m_pairingMode != PairMode::Guest)
-            CharacterBehaviorUnit::OnIdle(swimmer->AI(), State::Idle, false);
-    });
+    GameUtil::StartTraveling(*Owner(), guest, route, WhileThere(&guest, [&guest] {
+        if (guest.AI()->m_pairingMode != PairMode::Guest) CharacterBehaviorUnit::OnIdle(guest.AI(), State::Idle, false);
+    }));
 }

@@ -102,10 +102,7 @@ Routine GrowthSpot::Wait() {
     if (bubble) bubble->Owner()->SetActive(false);
     UIManager::Instance().ShowUI<UICoroutineSkip>({
         .m_coroutine = StartRoutine(Perform()),
-        .m_finished =
-            [self = Ref(this)] {
-                if (self) self->Skip();
-            },
+        .m_finished = WhileThere(this, &GrowthSpot::Skip),
         .m_blockScreen = true,
     });
 }
@@ -140,13 +137,13 @@ Routine GrowthSpot::ComeOut() {
     ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
     co_await Seconds{LidSeconds};
     m_newOne = nullptr;
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [self = Ref(this)](CharacterData& resident, int32_t packageID) {
-        if (!self) return;
-        self->m_packageID = packageID;
-        self->m_newOne = CharacterManager::Instance().Load(self->Owner(), resident, true);
-        self->m_newOne->IgnoreShowFlag = true;
-        self->ConnectPairing(*self->m_newOne);
+    const auto receive = WhileThere(this, [this](CharacterData& resident, int32_t packageID) {
+        m_packageID = packageID;
+        m_newOne = CharacterManager::Instance().Load(Owner(), resident, true);
+        m_newOne->IgnoreShowFlag = true;
+        ConnectPairing(*m_newOne);
     });
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, receive);
     co_await Until([this] { return bool(m_newOne); });
     const Ref newOne = m_newOne;
     newOne->Owner()->SetRotation(glm::quatLookAtLH(Owner()->Forward(), {0, 1, 0}));

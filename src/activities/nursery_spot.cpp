@@ -65,10 +65,10 @@ void NurserySpot::OnUpdate(float /*dt*/) {
 }
 
 void NurserySpot::SetPreparation(ChildModel& character, std::vector<int32_t> navigation) {
-    GameUtil::StartTraveling(*Owner(), character, navigation, [this, child = Ref(&character)] {
-        if (!child || !IsConnectedPairing(*child)) return;
+    GameUtil::StartTraveling(*Owner(), character, navigation, WhileThere(&character, [this, &character] {
+        if (!IsConnectedPairing(character)) return;
         ++m_preparationCount;
-        CharacterBehaviorUnit::OnIdle(child->AI(), CharacterAnimationState::Idle, false);
-        DisconnectPairing(*child);
-    });
+        CharacterBehaviorUnit::OnIdle(character.AI(), CharacterAnimationState::Idle, false);
+        DisconnectPairing(character);
+    }));
 }

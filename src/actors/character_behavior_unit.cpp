@@ -131,9 +131,7 @@ public:
         if (!m_bubble) return;
         m_bubble->Active(tip);
         m_bubble->SetScaler(100, 50, 0.4f, 0.75f);  // there may be many
-        m_bubble->SetCallBack([resident = Ref(&resident)] {
-            if (resident) ForceCharge(*resident);
-        });
+        m_bubble->SetCallBack(WhileThere(&resident, [&resident] { ForceCharge(resident); }));
         m_ui->m_floatingUI = m_bubble;
     }
     ~ChargingBubble() {

@@ -133,17 +133,13 @@ void SpecialGiftModel::OfferReward() {
     m_floatingUI = FloatingUI::Get(BubbleType(), island ? island->WorldSpaceCanvas() : nullptr);
     if (!m_floatingUI) return;
     m_floatingUI->Active(m_uiTarget.Get());
-    m_floatingUI->SetCallBack([self = Ref(this)] {
-        if (self) self->GetReward();
-    });
+    m_floatingUI->SetCallBack(WhileThere(this, &SpecialGiftModel::GetReward));
     OnEventAction();
 }
 
 void SpecialGiftModel::GetReward() {
     m_floatingUI->SetCallBack({});  // the server would refuse a second tap
-    WebRequestAPI::SpecialRewardGet(m_specialID, [self = Ref(this)](const auto& given) {
-        if (self) self->OnReward(given);
-    });
+    WebRequestAPI::SpecialRewardGet(m_specialID, WhileThere(this, &SpecialGiftModel::OnReward));
 }
 
 void SpecialGiftModel::OnReward(const std::vector<ServerParameter::Item>& given) {

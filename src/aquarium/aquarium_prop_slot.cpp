@@ -44,10 +44,7 @@ void AquariumPropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
 
 void AquariumPropSlot::EnableEditor(SceneObject& handle) {
     m_handle = handle.Get<PropMoveHandle>();
-    if (m_handle)
-        m_handle->m_onDrag = [self = Ref(this)](const glm::vec2& way) {
-            if (self) self->Drag(way);
-        };
+    if (m_handle) m_handle->m_onDrag = WhileThere(this, &AquariumPropSlot::Drag);
     if (m_agent) m_agent->EditorMode(true);
 }
 

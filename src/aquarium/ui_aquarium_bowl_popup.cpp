@@ -52,9 +52,7 @@ void UIAquariumBowlPopup::ShowExpansion() {
 
 void UIAquariumBowlPopup::OnAquariumExpansion() {
     if (!m_fishbowl) return;
-    WebRequestAPI::AquariumExpansion(m_fishbowl->Key, [self = Ref(this)] {
-        if (self) self->OnExpanded();
-    });
+    WebRequestAPI::AquariumExpansion(m_fishbowl->Key, WhileThere(this, &UIAquariumBowlPopup::OnExpanded));
 }
 
 void UIAquariumBowlPopup::OnExpanded() {
@@ -68,9 +66,7 @@ void UIAquariumBowlPopup::OnExpanded() {
 }
 
 void UIAquariumBowlPopup::OnNotEnough() {
-    UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, [self = Ref(this)] {
-        if (self) self->Hide();
-    });
+    UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, WhileThere(this, &UIAquariumBowlPopup::Hide));
 }
 
 // ---- Emptying it --------------------------------------------------------------------------------------------------

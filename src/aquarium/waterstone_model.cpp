@@ -28,9 +28,7 @@ void WaterstoneModel::OnStart() {
     SceneObject* place = island ? CreateFrom("UI/Common/WaterstoneUI", island->WorldSpaceCanvas()) : nullptr;
     if (!place) return;
     place->Need<WorldAnchor>().SetTarget(Owner());
-    Ref(place->GetInChildren<Button>())->AddListener([self = Ref(this)] {
-        if (self) self->OnTouchEvent({});
-    });
+    Ref(place->GetInChildren<Button>())->AddListener(WhileThere(this, [this] { OnTouchEvent({}); }));
 }
 
 void WaterstoneModel::OnTouchEvent(const glm::vec3& screenPoint) {

@@ -11,7 +11,5 @@ void AppController::OnCreate() {
 void AppController::OnStart() {
     if (m_units.empty()) return OnSchedulerFinished();
     // The steps outlive the scene; its controller may not.
-    AppSchedulerController::Load(m_units, [self = Ref(this)] {
-        if (self) self->OnSchedulerFinished();
-    });
+    AppSchedulerController::Load(m_units, WhileThere(this, &AppController::OnSchedulerFinished));
 }

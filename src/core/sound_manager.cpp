@@ -41,11 +41,10 @@ void SoundManager::OnCreate() {
         kind->isMute = Preferences::GetBool(std::string("Mute") + kind->name);
         Sound::Group(kind->name).SetVolume(kind->Effective());
     }
-    Sound::SetOutputListener([self = Ref(this)] {
-        if (!self) return;
+    Sound::SetOutputListener(WhileThere(this, [this] {
         Sound::Open();
-        if (self->m_mainSource && !self->m_mainSource->IsPlaying()) self->ResetConfigAndPlay();
-    });
+        if (m_mainSource && !m_mainSource->IsPlaying()) ResetConfigAndPlay();
+    }));
 }
 
 void SoundManager::Init() {

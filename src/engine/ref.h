@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <type_traits>
 #include <typeinfo>
+#include <utility>
 
 #include "engine/pool.h"
 
@@ -54,6 +55,7 @@ public:
 
 // How anyone remembers an object, a component or an interface of one: it reads as absent once the thing is destroyed,
 // and using it then throws instead of crashing. Cheap to copy and to test; T may be an incomplete type.
+// WhileThere, below, is for calls that only make sense as long as the thing is there.
 template<class T> class Ref {
 public:
     using Target = T;
@@ -120,3 +122,19 @@ private:
     uint32_t m_slot = 0;
     int32_t m_id = 0;
 };
+
+// What somebody else calls later, when the thing may have gone: then nothing happens. The call is a method of the
+// thing, or anything that needs it.
+//
+//     kitchen.Order(soup, WhileThere(this, &Guest::Eat));
+//     kitchen.Order(soup, WhileThere(this, [this, drink] { Dine(drink); }));
+template<class T, class F> auto WhileThere(T* thing, F call) {
+    return [thing = Ref<T>(thing), call = std::move(call)]<class... Arguments>(Arguments&&... arguments) {
+        T* there = thing.Get();
+        if (!there) return;
+        if constexpr (std::is_member_function_pointer_v<F>)
+            (there->*call)(std::forward<Arguments>(arguments)...);
+        else
+            call(std::forward<Arguments>(arguments)...);
+    };
+}

@@ -195,10 +195,7 @@ void PlayGiftModel::GetRewards() {
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
     UIManager::Instance().ShowUI<UIPlayGiftRewardGet>({
         .m_playGiftID = m_playGiftID,
-        .m_callback =
-            [self = Ref(this)](const Items& given) {
-                if (self) self->OnReward(given);
-            },
+        .m_callback = WhileThere(this, &PlayGiftModel::OnReward),
     });
 }
 

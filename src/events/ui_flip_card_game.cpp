@@ -124,27 +124,24 @@ void UIFlipCardGame::OnInfo() {
 }
 
 void UIFlipCardGame::OnFlip() {
-    WithTodaysEvents([self = Ref(this)] {
-        if (!self) return;
-        for (size_t i = 0; i < std::min(self->m_slots.size(), Board().m_flipped.size()); ++i)
-            self->m_slots[i]->OnActive(Board().m_flipped[i]);
-        for (const char* name : {"Btn_FlipCard", "Btn_Advertisement", "Btn_AdvertisementPass"})
-            self->ShowButton(name, false);
-        self->m_textList["DescText"]->Owner()->SetActive(true);
-    });
+    WithTodaysEvents(WhileThere(this, [this] {
+        for (size_t i = 0; i < std::min(m_slots.size(), Board().m_flipped.size()); ++i)
+            m_slots[i]->OnActive(Board().m_flipped[i]);
+        for (const char* name : {"Btn_FlipCard", "Btn_Advertisement", "Btn_AdvertisementPass"}) ShowButton(name, false);
+        m_textList["DescText"]->Owner()->SetActive(true);
+    }));
 }
 
 void UIFlipCardGame::OnAdvertisement() { Earn(&UIFlipCardGame::Watch); }
 void UIFlipCardGame::OnAdvertisementPass() { Earn(&UIFlipCardGame::SpendPass); }
 
 void UIFlipCardGame::Earn(void (UIFlipCardGame::*pay)()) {
-    WithTodaysEvents([self = Ref(this), pay] {
-        if (!self) return;
+    WithTodaysEvents(WhileThere(this, [this, pay] {
         if (Board().m_availableFlip)
-            self->OnRefresh();
+            OnRefresh();
         else
-            (self.Get()->*pay)();
-    });
+            (this->*pay)();
+    }));
 }
 
 void UIFlipCardGame::Watch() {

@@ -71,13 +71,12 @@ void UILootingShopProductSlot::CompleteTimer() {
 
 // Another day may have begun, on which nothing was sold yet.
 void UILootingShopProductSlot::Buy(const std::function<void(const ShopOffer&, ShopOffer::OnPurchased)>& pay) {
-    WithTodaysEvents([self = Ref(this), pay] {
-        if (!self) return;
-        self->Redraw();
+    WithTodaysEvents(WhileThere(this, [this, pay] {
+        Redraw();
         if (GameEvent::UserLooting->IsSoldOutToday()) return;
-        const ShopOffer offer = self->Offer();
+        const ShopOffer offer = Offer();
         pay(offer, [offer](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
-    });
+    }));
 }
 
 void UILootingShopProductSlot::OnAdvertisementPass() {

@@ -51,12 +51,10 @@ void UIPlayGiftRewardGet::OnShow() {
     m_animation->Sample(0);
     if (m_playGiftID == 0) return;
     const ItemContainer& items = *UserData::UserInventory;
-    WebRequestAPI::PlayGiftRewardGet(
-        m_playGiftID, IncomeOf(items.GoldID(), UserData::NormalizedRegenPerGoldNotContainBuff()),
-        IncomeOf(items.HeartID(), UserData::NormalizedRegenPerHeartNotContainBuff()),
-        [self = Ref(this)](const Items& previous, const Items& drawn, const Items& guaranteed) {
-            if (self) self->OnRewardGet(previous, drawn, guaranteed);
-        });
+    WebRequestAPI::PlayGiftRewardGet(m_playGiftID,
+                                     IncomeOf(items.GoldID(), UserData::NormalizedRegenPerGoldNotContainBuff()),
+                                     IncomeOf(items.HeartID(), UserData::NormalizedRegenPerHeartNotContainBuff()),
+                                     WhileThere(this, &UIPlayGiftRewardGet::OnRewardGet));
 }
 
 void UIPlayGiftRewardGet::OnRewardGet(const Items& previous, const Items& drawn, const Items& guaranteed) {
@@ -67,10 +65,7 @@ void UIPlayGiftRewardGet::OnRewardGet(const Items& previous, const Items& drawn,
     ShowGuaranteed(guaranteed);
     ShowModel();
     UIManager::Instance().ShowUI<UICoroutineSkip>({
-        .m_finished =
-            [self = Ref(this)] {
-                if (self) self->OnOk();
-            },
+        .m_finished = WhileThere(this, &UIPlayGiftRewardGet::OnOk),
         .m_blockScreen = true,
     });
 }

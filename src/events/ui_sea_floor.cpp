@@ -17,13 +17,12 @@ void UISeaFloor::OnCreate() {
 int32_t UISeaFloor::BoxID() { return GameSetting::EventInt("SurpriseShopRandomBoxProductID"); }
 
 void UISeaFloor::OnShop() {
-    WithTodaysEvents([self = Ref(this)] {
-        if (!self) return;
-        PassStoreGate(*self, "Btn_Shop", [self] {
-            self->Hide();
+    WithTodaysEvents(WhileThere(this, [this] {
+        PassStoreGate(*this, "Btn_Shop", WhileThere(this, [this] {
+            Hide();
             UIManager::Instance().ShowUI("UISurpriseShop");
-        });
-    });
+        }));
+    }));
 }
 
 void UISeaFloor::OnInfo() {

@@ -246,11 +246,11 @@ void UISeasonPass::StartCountdown() {
 }
 
 void UISeasonPass::CompleteTimer() {
-    WithTodaysEvents([self = Ref(this)] {
-        if (!self || !self->IsShow()) return;
-        self->OnRefresh();
-        self->StartCountdown();
-    });
+    WithTodaysEvents(WhileThere(this, [this] {
+        if (!IsShow()) return;
+        OnRefresh();
+        StartCountdown();
+    }));
 }
 
 void UISeasonPass::OnFillProgress(int32_t quest, SceneObject* start) {

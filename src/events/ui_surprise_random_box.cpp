@@ -60,10 +60,7 @@ void UISurpriseRandomBox::Set() {
 }
 
 void UISurpriseRandomBox::OnPurchase() {
-    ShopOffer(BoxID()).Pay(PurchasePaymentType::Substitute,
-                           [self = Ref(this)](const Items& previous, const Items& given) {
-                               if (self) self->Burst(previous, given);
-                           });
+    ShopOffer(BoxID()).Pay(PurchasePaymentType::Substitute, WhileThere(this, &UISurpriseRandomBox::Burst));
     if (!UIManager::Instance().IsScreenLock() || !m_chest) return;  // nothing was paid
     m_chest->Play(KeyTurns);
     m_chest->PlayQueued(HoldsBreath);

@@ -59,9 +59,7 @@ void UISurpriseShopProductSlot::Redraw() {
 }
 
 void UISurpriseShopProductSlot::OnPurchase() {
-    WithTodaysEvents([self = Ref(this)] {
-        if (self) self->Purchase();
-    });
+    WithTodaysEvents(WhileThere(this, &UISurpriseShopProductSlot::Purchase));
 }
 
 void UISurpriseShopProductSlot::Purchase() {

@@ -54,9 +54,8 @@ void PhotosynthesisSquare::OnUpdate(float /*dt*/) {
 }
 
 void PhotosynthesisSquare::OnShowGroupPhotosynthesisPopup() {
-    UIManager::Instance().ShowUI<UIGroupPhotosynthesisPopup>({.m_callback = [self = Ref(this)] {
-        if (self) self->GroupPhotosynthesis();
-    }});
+    UIManager::Instance().ShowUI<UIGroupPhotosynthesisPopup>(
+        {.m_callback = WhileThere(this, &PhotosynthesisSquare::GroupPhotosynthesis)});
 }
 
 void PhotosynthesisSquare::GroupPhotosynthesis() {

@@ -55,9 +55,7 @@ bool Store::LeavesForSomebody() {
 
 void Store::OpenCounter() {
     if (!RotationShop::Expired()) return ShowOffers();
-    StartRoutine(UIRotationShop::Fetch([self = Ref(this)] {
-        if (self) self->ShowOffers();
-    }));
+    StartRoutine(UIRotationShop::Fetch(WhileThere(this, &Store::ShowOffers)));
 }
 
 void Store::ShowOffers() {

@@ -172,9 +172,7 @@ void UIFacilitiesUpgradePopup::ShowRise(SceneObject& row) {
 
 // The island's show closes this screen before the reply gets here.
 void UIFacilitiesUpgradePopup::OnLevelUp() {
-    WebRequestAPI::LevelUp([self = Ref(this)] {
-        if (self) self->RefreshList();
-    });
+    WebRequestAPI::LevelUp(WhileThere(this, &UIFacilitiesUpgradePopup::RefreshList));
 }
 
 SceneObject* UIFacilitiesUpgradePopup::OnGetListByIndex(int index) {

@@ -23,9 +23,7 @@ void UINestRewardGet::OnShow() {
     const auto argument = GetArgument<UIArgument>();
     m_nestID = argument ? argument->m_nestID : 0;
     if (m_nestID == 0) return;
-    WebRequestAPI::NestRewardGet(m_nestID, [self = Ref(this)](const Items& previous, const Items& rewards) {
-        if (self) self->OnReward(previous, rewards);
-    });
+    WebRequestAPI::NestRewardGet(m_nestID, WhileThere(this, &UINestRewardGet::OnReward));
 }
 
 void UINestRewardGet::OnReward(const Items& previous, const Items& rewards) {

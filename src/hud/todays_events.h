@@ -7,7 +7,5 @@
 // lead there, and for screens that can stay open past midnight: what they do for the player, and the end of their
 // countdown.
 //
-//     WithTodaysEvents([self = Ref(this)] {
-//         if (self) self->OnRefresh();
-//     });
+//     WithTodaysEvents(WhileThere(this, [this] { OnRefresh(); }));
 void WithTodaysEvents(std::function<void()> then);

@@ -147,8 +147,7 @@ void UIFooter::OnCamera() {
     Island* island = Island::Instance();
     if (!island) return;
     if (island->m_cameraUI && island->m_cameraUI->Owner()->IsActive()) return island->m_cameraUI->OnClick();
-    UIManager::Instance().ShowUI<UICamera>({.m_callback = [island = Ref(island)] {
-        if (island) island->SetSurroundings(true);
-    }});
+    UIManager::Instance().ShowUI<UICamera>(
+        {.m_callback = WhileThere(island, [island] { island->SetSurroundings(true); })});
     island->SetSurroundings(false);
 }

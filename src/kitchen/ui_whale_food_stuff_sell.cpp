@@ -45,9 +45,7 @@ SceneObject* UIWhaleFoodStuffSell::OnGetItemByIndex(int index) {
         const FoodPile::Stack& stack = m_datas[static_cast<size_t>(index)];
         const auto chosen = m_exchageInfo.find(index);
         slot->SetExchangeStuff(index, stack.itemID, chosen == m_exchageInfo.end() ? 0 : chosen->second, stack.count,
-                               [self = Ref(this)](int32_t place, int32_t count) {
-                                   if (self) self->SetExchange(place, count);
-                               });
+                               WhileThere(this, &UIWhaleFoodStuffSell::SetExchange));
     } else {
         slot->SetEmpty();
     }

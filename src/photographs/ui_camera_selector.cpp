@@ -82,11 +82,11 @@ void UICameraSelector::OnTakeShot() {
 void UICameraSelector::OnRecording() {
     m_takeShot = true;
     if (m_screen) m_screen->SetSeen(false);
-    UIManager::Instance().ShowUI<UIRecording>({.m_callback = [self = Ref(this)] {
-        if (!self) return;
-        if (self->m_screen) self->m_screen->SetSeen(true);
-        self->EndShot();
-    }});
+    const auto comeBack = WhileThere(this, [this] {
+        if (m_screen) m_screen->SetSeen(true);
+        EndShot();
+    });
+    UIManager::Instance().ShowUI<UIRecording>({.m_callback = comeBack});
 }
 
 void UICameraSelector::EndShot() {

@@ -65,9 +65,7 @@ void UIRecording::StopRecording() {
     if (!m_finishedCallback) return;
     std::exchange(m_finishedCallback, {})();
     UIManager::Instance().SetScreenLock();
-    m_recorder->Finish([self = Ref(this)](const std::filesystem::path& file) {
-        if (self) self->OnStopped(file);
-    });
+    m_recorder->Finish(WhileThere(this, &UIRecording::OnStopped));
 }
 
 void UIRecording::OnStopped(const std::filesystem::path& file) {

@@ -82,9 +82,7 @@ void UIScreenShot::OnShow() {
     m_editor->SetActive(false);
     UIManager& screens = UIManager::Instance();
     if (!screens.IsShowUI<UICameraQuest>()) return ShowEditor();
-    screens.GetUI<UICameraQuest>()->CompleteQuest([self = Ref(this)] {
-        if (self) self->ShowEditor();
-    });
+    screens.GetUI<UICameraQuest>()->CompleteQuest(WhileThere(this, &UIScreenShot::ShowEditor));
 }
 
 void UIScreenShot::OnHide() {

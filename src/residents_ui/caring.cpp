@@ -78,9 +78,9 @@ void UICharacterFocusing::AffectionUpdate(CharacterAffectionManager::DoingType t
     if (isNewLevel) GetImage(heart)->SetFillAmount(1);
     constexpr int Hearts = 3;
     MassiveCollectingItemUI::Action("UI/Character/Resources/UI_Character_affection_heart", m_affectionTarget->Owner(),
-                                    GetImage(heart)->Owner(), Hearts, [self = Ref(this), isNewLevel] {
-                                        if (self && self->m_model) self->FillNextHeart(isNewLevel);
-                                    });
+                                    GetImage(heart)->Owner(), Hearts, WhileThere(this, [this, isNewLevel] {
+                                        if (m_model) FillNextHeart(isNewLevel);
+                                    }));
 }
 
 void UICharacterFocusing::FillNextHeart(bool isNewLevel) {
@@ -103,10 +103,7 @@ void UICharacterFocusing::OnShowAffection() {
     SetSeen(false);
     UIManager::Instance().ShowUI<UICharacterAffection>({
         .m_model = m_model.Get(),
-        .m_callback =
-            [self = Ref(this)] {
-                if (self) self->SetSeen(true);
-            },
+        .m_callback = WhileThere(this, [this] { SetSeen(true); }),
     });
 }
 

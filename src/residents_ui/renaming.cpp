@@ -26,9 +26,7 @@ void Renaming::Ask(const std::string& uid, const std::string& present, UIBase& s
         GameNotificationManager::Toast(Text(SameNameText));
         return false;
     };
-    const auto comeBack = [screen = Ref(&screen)] {
-        if (screen) screen->SetSeen(true);
-    };
+    const auto comeBack = WhileThere(&screen, [&screen] { screen.SetSeen(true); });
     const auto rename = [uid, comeBack, renamed = std::move(renamed)](const std::string& name) {
         if (!UserData::UserInventory->Have(PriceItem(), Price())) return UINotEnoughItemPopup::Open(PriceItem());
         WebRequestAPI::UpdateCharacterNickName(uid, name, [name, comeBack, renamed] {

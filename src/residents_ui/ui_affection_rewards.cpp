@@ -74,10 +74,10 @@ void UIAffectionRewardSlot::MoveOn(int32_t levels) {
 }
 
 void UIAffectionRewardSlot::OnGetReward() {
-    WebRequestAPI::GetAffectionReward(m_rewardID, [self = Ref(this), id = m_rewardID] {
-        if (!self) return;
-        MassiveCollectingItemUI::FlyPackage(
-            TableDataManager::GetData<DSCharacter_Affection_Rewards>(id)->RewardPackageID,
-            self->GetButton("Active")->Owner()->Position());
-    });
+    WebRequestAPI::GetAffectionReward(
+        m_rewardID, WhileThere(this, [this, id = m_rewardID] {
+            MassiveCollectingItemUI::FlyPackage(
+                TableDataManager::GetData<DSCharacter_Affection_Rewards>(id)->RewardPackageID,
+                GetButton("Active")->Owner()->Position());
+        }));
 }

@@ -292,14 +292,13 @@ void UICharacterFocusing::OnShowMoreList() {
     if (m_listType == ListType::None) return;
     if (m_focusType == FocusType::Npc) LookAtResident();
     m_list->Choose({});  // the list of friends is still open afterwards
+    const auto follow = WhileThere(this, [this](Cupboard list) {
+        if (list != Cupboard::Friends) OpenList(std::ranges::find(Lists, list, &ListKind::cupboard)->list);
+    });
     UIManager::Instance().ShowUI<UICharacterResourcesPopup>({
         .m_listType = Of(m_listType).cupboard,
         .m_model = m_model.Get(),
-        .m_onChangedValue =
-            [self = Ref(this)](Cupboard list) {
-                if (self && list != Cupboard::Friends)
-                    self->OpenList(std::ranges::find(Lists, list, &ListKind::cupboard)->list);
-            },
+        .m_onChangedValue = follow,
     });
 }
 
@@ -311,10 +310,7 @@ void UICharacterFocusing::UnlockParts(CharacterData::PartsField partsID) {
 void UICharacterFocusing::OpenFavorites() {
     UIManager::Instance().ShowUI<UICharacterFavoritesPopup>({
         .m_key = m_model->m_data->Key,
-        .m_callback =
-            [self = Ref(this)](const std::vector<std::string>& chosen) {
-                if (self) self->OnCallFavoritesCharacter(chosen);
-            },
+        .m_callback = WhileThere(this, &UICharacterFocusing::OnCallFavoritesCharacter),
     });
 }
 

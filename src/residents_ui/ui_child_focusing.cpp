@@ -111,11 +111,7 @@ void UIChildFocusing::OnAdvertisementPass() {
     if (MayPay()) AdvertisementManager::Instance().SpendPass(ByFilm, Grows());
 }
 
-std::function<void()> UIChildFocusing::Grows() {
-    return [self = Ref(this)] {
-        if (self) self->GrowNow();
-    };
-}
+std::function<void()> UIChildFocusing::Grows() { return WhileThere(this, &UIChildFocusing::GrowNow); }
 
 // The show brings header and footer back at its end.
 void UIChildFocusing::GrowNow() {

@@ -117,9 +117,7 @@ void UINpcLevelUpPopup::OnCreateNPC() {
 }
 
 void UINpcLevelUpPopup::OnLevelUp() {
-    WebRequestAPI::NPCLevelUp(m_data->Key(), [self = Ref(this)] {
-        if (self) self->StartRoutine(self->OnLevelUp(self->m_data));
-    });
+    WebRequestAPI::NPCLevelUp(m_data->Key(), WhileThere(this, [this] { StartRoutine(OnLevelUp(m_data)); }));
 }
 
 Routine UINpcLevelUpPopup::OnLevelUp(const DSNpc* data) {

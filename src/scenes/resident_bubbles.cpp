@@ -73,9 +73,8 @@ void ResidentBubbles::AskForPhotograph(MainController& world) {
     CharacterModel& chosen = *GameUtil::ShuffleArray(candidates, Now().Millisecond()).front();
     world.m_cameraUI = Hang(FloatingUI::CameraQuest, chosen, world.WorldSpaceCanvas());
     if (world.m_cameraUI)
-        world.m_cameraUI->SetCallBack([&world, resident = Ref(&chosen)] {
-            if (resident) world.OnFocusIn(*resident, UICharacterFocusing::Mode::Camera);
-        });
+        world.m_cameraUI->SetCallBack(
+            WhileThere(&chosen, [&world, &chosen] { world.OnFocusIn(chosen, UICharacterFocusing::Mode::Camera); }));
 }
 
 void ResidentBubbles::Speak(MainController& world) {
@@ -97,9 +96,8 @@ void ResidentBubbles::Speak(MainController& world) {
     CharacterModel& speaker = **std::ranges::min_element(residents, {}, wornThings);
     world.m_simpleBubbleUI = Hang(FloatingUI::SimpleBubble, speaker, world.WorldSpaceCanvas());
     if (world.m_simpleBubbleUI)
-        world.m_simpleBubbleUI->SetCallBack([&world, resident = Ref(&speaker)] {
-            if (resident) world.OnFocusIn(*resident, UICharacterFocusing::Mode::Info);
-        });
+        world.m_simpleBubbleUI->SetCallBack(
+            WhileThere(&speaker, [&world, &speaker] { world.OnFocusIn(speaker, UICharacterFocusing::Mode::Info); }));
 }
 
 void ResidentBubbles::EndSpeech(MainController& world) {

@@ -37,9 +37,7 @@ Routine UIOpening::Play() {
         const auto* clip = m_animation->Find(ClipName);
         return !clip || clip->NormalisedTime() >= 1;
     });
-    UIManager::Instance().FadeOn(FadeSeconds, [self = Ref(this)] {
-        if (self) self->Hide();
-    });
+    UIManager::Instance().FadeOn(FadeSeconds, WhileThere(this, &UIOpening::Hide));
 }
 
 void UIOpening::Hide() {
@@ -57,12 +55,8 @@ bool UIOpening::AndroidFunc_GoBack() {
 void UIOpening::OnSkip() {
     constexpr int32_t SkipText = 42, SkipFilmText = 43;
     SetRunning(false);
-    const auto leave = [self = Ref(this)] {
-        if (self) self->Hide();
-    };
-    const auto goOn = [self = Ref(this)] {
-        if (self) self->SetRunning(true);
-    };
+    const auto leave = WhileThere(this, &UIOpening::Hide);
+    const auto goOn = WhileThere(this, [this] { SetRunning(true); });
     UIMessagePopup::Ask(
         {.m_titleText = Text(SkipText), .m_messageText = Text(SkipFilmText), .m_positive = leave, .m_negative = goOn});
 }

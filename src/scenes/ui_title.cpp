@@ -52,9 +52,7 @@ void UITitle::OnShow() {
                                                     [] { return InAppPurchaseManager::Instance().IsInit(); }, 0.0f,
                                                     "InAppPurchaseManager Init"),
     };
-    AppSchedulerController::Load(m_appStarter, [self = Ref(this)] {
-        if (self) self->SignIn();
-    });
+    AppSchedulerController::Load(m_appStarter, WhileThere(this, &UITitle::SignIn));
     m_coroutine = StartRoutine(Play());
     StartRoutine(ExcuseDelays());
 }
@@ -88,9 +86,7 @@ Routine UITitle::Play() {
 void UITitle::SignIn() {
     StartRoutine(WatchSignIn(WebRequestAPI::AuthenticationKit(
         ServiceSettings::KitAppID, ServiceSettings::KitCertificationKey, UserAuthorization::UserPlayerToken,
-        UserAuthorization::KitDID, UserAuthorization::KitPlayerID, [self = Ref(this)](bool newUserAccount) {
-            if (self) self->OnLoginComplete(newUserAccount);
-        })));
+        UserAuthorization::KitDID, UserAuthorization::KitPlayerID, WhileThere(this, &UITitle::OnLoginComplete))));
 }
 
 Routine UITitle::WatchSignIn(WebTask signIn) {
@@ -111,9 +107,7 @@ void UITitle::OnSignIn(UserAuthorization::AuthorizationPlatform platform, UserAu
     UserAuthorization::UserID = userID;
     const std::string name =
         TypeOf<UserAuthorization::AuthorizationPlatform>().EnumName(static_cast<int64_t>(platform));
-    WebRequestAPI::Authentication(name, accessToken, [self = Ref(this)](bool newUserAccount) {
-        if (self) self->OnLoginComplete(newUserAccount);
-    });
+    WebRequestAPI::Authentication(name, accessToken, WhileThere(this, &UITitle::OnLoginComplete));
 }
 
 void UITitle::OnLoginComplete(bool newUserAccount) {

@@ -54,10 +54,7 @@ void FeedingPopup::OnFeeding() {
     GetButton("Btn_Close")->Owner()->SetActive(false);
     UIManager::Instance().ShowUI<UICoroutineSkip>({
         .m_coroutine = StartRoutine(Feed()),
-        .m_finished =
-            [self = Ref(this)] {
-                if (self) self->Send();
-            },
+        .m_finished = WhileThere(this, &FeedingPopup::Send),
         .m_blockScreen = true,
     });
 }
@@ -76,11 +73,7 @@ Routine FeedingPopup::Feed() {
     Send();
 }
 
-void FeedingPopup::Send() {
-    WebRequestAPI::Feeding(m_foodID, [self = Ref(this)] {
-        if (self) self->OnFed();
-    });
-}
+void FeedingPopup::Send() { WebRequestAPI::Feeding(m_foodID, WhileThere(this, &FeedingPopup::OnFed)); }
 
 void FeedingPopup::Hide() {
     UIBase::Hide();

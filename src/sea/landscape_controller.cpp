@@ -104,10 +104,7 @@ void LandscapeController::OnSetNickNmamePopup() {
         .m_type = UITextEditorPopup::PopupType::OK,
         .m_title = Text(TitleText),
         .m_desc = Text(HowText),
-        .m_modify =
-            [self = Ref(this)](const std::string& name) {
-                if (self) self->AskWhetherToCallIt(name);
-            },
+        .m_modify = WhileThere(this, &LandscapeController::AskWhetherToCallIt),
         .m_positiveBtnText = Text(Words::Done),
     });
 }
@@ -126,10 +123,7 @@ void LandscapeController::AskWhetherToCallIt(const std::string& nickName) {
                     if (self) self->StartNickNameGuide(name);
                 });
             },
-        .m_cancel =
-            [self = Ref(this)] {
-                if (self) self->OnSetNickNmamePopup();
-            },
+        .m_cancel = WhileThere(this, &LandscapeController::OnSetNickNmamePopup),
         .m_interactable = false,
         .m_positiveBtnText = Text(Words::Ok),
         .m_negativeBtnText = Text(NoText),
@@ -144,12 +138,10 @@ void LandscapeController::StartNickNameGuide(const std::string& nickName) {
     guide.TakeTurn();
     guide.Step([nickName] { Guide::Say(GameUtil::Format(Text(ThanksText), nickName), Guide::Place::Whale); },
                &Guide::IsRead);
-    guide.Start([self = Ref(this)] {
+    guide.Start([givePresent = WhileThere(this, &LandscapeController::ShowFirstPresent)] {
         // The island's guide to dressing the whale ends this one on the device.
         WebRequestAPI::CompleteGuide(static_cast<int32_t>(GuideField::NickName));
-        Guide::EndWithPages("Tutorial_Guide7", [self] {
-            if (self) self->ShowFirstPresent();
-        });
+        Guide::EndWithPages("Tutorial_Guide7", givePresent);
     });
 }
 
@@ -159,17 +151,16 @@ void LandscapeController::ShowFirstPresent() {
     const int32_t package = GameSetting::Int("CreateFirstNickNameRewardPackageID");
     for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(package))
         items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
+    const auto begin = WhileThere(this, [this] {
+        OnLandScapeStart(true);
+        m_emotionUI->OnRandomMessage();
+    });
     UIManager::Instance().ShowUI<UIRewardItemsPopup>({
         .m_titleText = Text(TitleText),
         .m_messageText = Text(WordsText),
         .m_btnText = Text(Words::TakeIt),
         .m_items = std::move(items),
-        .m_callback =
-            [self = Ref(this)] {
-                if (!self) return;
-                self->OnLandScapeStart(true);
-                self->m_emotionUI->OnRandomMessage();
-            },
+        .m_callback = begin,
     });
 }
 

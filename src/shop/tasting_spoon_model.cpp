@@ -50,16 +50,10 @@ void TastingSpoonModel::OnTouchEvent(const glm::vec3& /*screenPoint*/) {
 }
 
 void TastingSpoonModel::Open() {
-    StartRoutine(UIManager::Instance().GetPrices([self = Ref(this)] {
-        if (!self) return;
-        UIManager::Instance().ShowUI<UITastingSpoonPopup>({
-            .m_type = self->m_type,
-            .m_callback =
-                [self](const BigInt& value) {
-                    if (self) self->OnRewards(value);
-                },
-        });
-    }));
+    StartRoutine(UIManager::Instance().GetPrices(WhileThere(this, [this] {
+        UIManager::Instance().ShowUI<UITastingSpoonPopup>(
+            {.m_type = m_type, .m_callback = WhileThere(this, &TastingSpoonModel::OnRewards)});
+    })));
 }
 
 void TastingSpoonModel::OnRewards(const BigInt& value) {

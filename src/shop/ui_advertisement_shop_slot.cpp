@@ -50,16 +50,16 @@ void UIAdvertisementShopSlot::OnPurchase() {
     if (!product || !UserData::UserInventory->Have(product->SubstituteItemID, product->SubstituteItemValue))
         return GameNotificationManager::Toast(Text(Words::NotEnoughForOffer));
     WebRequestAPI::Purchase(
-        m_productID, PurchasePaymentType::Substitute, [self = Ref(this)](const auto& previous, const auto& given) {
-            if (!self || given.empty()) return;
-            self->OnPurchased(given[0].itemID, BigInt::FromText(previous[0].count), BigInt::FromText(given[0].count));
-        });
+        m_productID, PurchasePaymentType::Substitute, WhileThere(this, [this](const auto& previous, const auto& given) {
+            if (given.empty()) return;
+            OnPurchased(given[0].itemID, BigInt::FromText(previous[0].count), BigInt::FromText(given[0].count));
+        }));
 }
 
 void UIAdvertisementShopSlot::OnPurchased(int32_t itemID, const BigInt& previous, const BigInt& increase) {
     const auto reward = std::make_shared<RewardItemNotificationArgument>(itemID, previous, increase);
-    reward->m_resultCallback = [self = Ref(this), itemID] {  // only what has a counter flies
-        if (self) MassiveCollectingItemUI::Action(itemID, self->GetImage("ItemIcon")->Owner()->Position(), 5);
-    };
+    reward->m_resultCallback = WhileThere(this, [this, itemID] {  // only what has a counter flies
+        MassiveCollectingItemUI::Action(itemID, GetImage("ItemIcon")->Owner()->Position(), 5);
+    });
     GameNotificationManager::Instance().AddLast(reward);
 }

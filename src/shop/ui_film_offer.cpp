@@ -26,8 +26,4 @@ void UIFilmOffer::OnShow() {
 void UIFilmOffer::OnAdvertisement() { AdvertisementManager::Instance().Watch(m_place, Earns()); }
 void UIFilmOffer::OnAdvertisementPass() { AdvertisementManager::Instance().SpendPass(m_place, Earns()); }
 
-std::function<void()> UIFilmOffer::Earns() {
-    return [self = Ref(this)] {
-        if (self) self->OnEarned();
-    };
-}
+std::function<void()> UIFilmOffer::Earns() { return WhileThere(this, &UIFilmOffer::OnEarned); }

@@ -88,18 +88,15 @@ Routine UIRotationShop::OnNextDay() {
         const UIManager& screens = UIManager::Instance();
         return !screens.IsScreenLock() && !screens.IsShowUI<UIMessagePopup>();
     });
-    co_await Fetch([self = Ref(this)] {
-        if (!self) return;
-        self->OnRefresh();
-        self->StartCountdown();
-    });
+    co_await Fetch(WhileThere(this, [this] {
+        OnRefresh();
+        StartCountdown();
+    }));
 }
 
 void UIRotationShop::OnRotation() {
     if (!CanAskForOthers())
-        return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, [self = Ref(this)] {
-            if (self) self->Close();
-        });
+        return UINotEnoughItemPopup::Open(UINotEnoughItemPopup::Type::Stone, WhileThere(this, &UIRotationShop::Close));
     UIMessagePopup::Ask({.m_titleText = Text(NewOffers),
                          .m_messageText = Text(AskForOthers),
                          .m_positiveBtnText = Text(Ask),

@@ -106,11 +106,9 @@ void UIShopGameMoneySlot::OnDailyGift() { Offer().Pay(PurchasePaymentType::Adver
 
 // Shows what came, and then has it fly to its counter.
 ShopOffer::OnPurchased UIShopGameMoneySlot::Show() const {
-    return [offer = Offer(), self = Ref(this)](const auto&, const WebRequestAPI::Items& given) {
-        offer.ShowGiven(given, [self] {
-            if (self)
-                MassiveCollectingItemUI::Action(UserData::UserInventory->StoneID(),
-                                                self->GetImage("Thumbnail")->Owner()->Position(), IconCount);
-        });
-    };
+    const auto fly = WhileThere(this, [this] {
+        MassiveCollectingItemUI::Action(UserData::UserInventory->StoneID(), GetImage("Thumbnail")->Owner()->Position(),
+                                        IconCount);
+    });
+    return [offer = Offer(), fly](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given, fly); };
 }

@@ -91,9 +91,9 @@ void UIShopItemPreviewPopup::ShowButtons() {
 }
 
 ShopOffer::OnPurchased UIShopItemPreviewPopup::Completed() {
-    return [self = Ref(this), type = m_product->ProductType](const Items& previous, const Items& given) {
-        if (self) self->OnPurchaseCompleted(type, previous, given);
-    };
+    return WhileThere(this, [this, type = m_product->ProductType](const Items& previous, const Items& given) {
+        OnPurchaseCompleted(type, previous, given);
+    });
 }
 
 void UIShopItemPreviewPopup::OnPurchase() {

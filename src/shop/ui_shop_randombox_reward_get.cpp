@@ -53,11 +53,11 @@ void UIShopRandomboxRewardGet::OnShow() {
     GetButton("Btn_Skip")->Owner()->SetActive(HoldsAll());
     Play(Arrives);
     ShowBox();
-    UIManager::Instance().ShowUI<UICoroutineSkip>({.m_finished = [self = Ref(this)] {
-        if (!self) return;
-        self->Hide();
-        self->ShowComplete();
-    }});
+    const auto skip = WhileThere(this, [this] {
+        Hide();
+        ShowComplete();
+    });
+    UIManager::Instance().ShowUI<UICoroutineSkip>({.m_finished = skip});
 }
 
 bool UIShopRandomboxRewardGet::HoldsAll() const { return m_opened->m_given.size() >= m_givenSlots.size(); }

@@ -42,9 +42,8 @@ void UIShopTicketSlot::OnSubstitute() { Offer().ShowPreview(); }
 
 // A present: no film is shown.
 void UIShopTicketSlot::OnAdvertisement() {
-    Offer().Pay(PurchasePaymentType::Advertisement, [self = Ref(this)](const auto&, const auto&) {
-        if (self) self->OnPresent();
-    });
+    Offer().Pay(PurchasePaymentType::Advertisement,
+                WhileThere(this, [this](const auto&, const auto&) { OnPresent(); }));
 }
 
 void UIShopTicketSlot::OnPresent() {

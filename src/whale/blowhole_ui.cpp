@@ -168,9 +168,7 @@ void BlowholeUI::SendHeart(SceneObject* canvas) {
 
 void BlowholeUI::OnFountainShow() {
     if (!FacilitiesLogic::HasPossibleFountainShow()) return;
-    UIManager::Instance().ShowUI<UIBlowholeShowPopup>({.m_callback = [self = Ref(this)] {
-        if (self) self->BeginFountain();
-    }});
+    UIManager::Instance().ShowUI<UIBlowholeShowPopup>({.m_callback = WhileThere(this, &BlowholeUI::BeginFountain)});
 }
 
 void BlowholeUI::BeginFountain() {

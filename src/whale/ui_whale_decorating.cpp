@@ -312,10 +312,7 @@ void UIWhaleDecorating::ResetColor() {
 void UIWhaleDecorating::OnCamera() {
     UIManager::Instance().ShowUI<UICamera>({
         .m_hideCharacterVisibleToggle = true,
-        .m_callback =
-            [self = Ref(this)] {
-                if (self) self->SetSeen(true);
-            },
+        .m_callback = WhileThere(this, [this] { SetSeen(true); }),
     });
     m_placing.Stop();
     SetSeen(false);

@@ -183,9 +183,7 @@ void UIWhalePreviewPopup::BuyProduct() {
 
 void UIWhalePreviewPopup::OnNotEnough() {
     const auto* price = RowOf<DSItem_Saleprice>(m_opened.m_item->Key());
-    UINotEnoughItemPopup::Open(price->SalePriceItemID, [self = Ref(this)] {
-        if (self) self->Hide();
-    });
+    UINotEnoughItemPopup::Open(price->SalePriceItemID, WhileThere(this, &UIWhalePreviewPopup::Hide));
 }
 
 // The first thing for the whale: where it goes is told once the player has seen it.

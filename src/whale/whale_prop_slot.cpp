@@ -31,12 +31,8 @@ void WhalePropSlot::OnTouchEvent(const glm::vec3& screenPoint) {
 void WhalePropSlot::EnableEditor(SceneObject& handle) {
     m_handle = handle.Get<PropMoveHandle>();
     if (m_handle) {
-        m_handle->m_onBegin = [self = Ref(this)] {
-            if (self) self->m_behind = {0, 0};
-        };
-        m_handle->m_onDrag = [self = Ref(this)](const glm::vec2& way) {
-            if (self) self->Drag(way);
-        };
+        m_handle->m_onBegin = WhileThere(this, [this] { m_behind = {0, 0}; });
+        m_handle->m_onDrag = WhileThere(this, &WhalePropSlot::Drag);
     }
     SetCollider(true);
 }

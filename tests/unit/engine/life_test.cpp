@@ -130,6 +130,25 @@ TEST_F(Life, ReferencesReadAbsentAtOnceAndThrowWhenUsed) {
     EXPECT_THROW(diary->Owner(), AbsentReference);
 }
 
+TEST_F(Life, ACallForAThingComesAsLongAsItIsThere) {
+    Diary* diary = AddAsleep("diary");
+    std::string told;
+    const auto tell = WhileThere(diary, [&](const std::string& what, int count) {
+        told += what + std::to_string(count);
+        diary->Owner()->DestroyNow();
+    });
+    const std::function<void(bool)> enable = WhileThere(diary, &Diary::SetEnabled);
+    EXPECT_THAT(Notes(), IsEmpty());
+    diary->Owner()->Wake();
+    enable(false);
+    EXPECT_THAT(Notes(), ElementsAre("diary create", "diary enable", "diary disable"));
+    tell("shells ", 3);
+    tell("pearls ", 4);
+    enable(true);
+    EXPECT_EQ(told, "shells 3");
+    EXPECT_THAT(Notes(), ElementsAre("diary destroy"));
+}
+
 TEST_F(Life, DestructionComesWhenItWasOrdered) {
     Ref<SceneObject> atEnd = SceneObject::Create("atEnd");
     Ref<SceneObject> later = SceneObject::Create("later");
