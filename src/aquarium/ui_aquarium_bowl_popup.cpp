@@ -14,6 +14,8 @@
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/price_tag.h"
+#include "ui/ui_manager.h"
 
 void UIAquariumBowlPopup::OnShow() {
     UIBase::OnShow();
@@ -38,16 +40,10 @@ void UIAquariumBowlPopup::ShowExpansion() {
     const DSAquarium_Setting* next = m_fishbowl->GetNextSetting();
     GetButton("Btn_Ok")->Owner()->SetActive(!next);
     GetButton("Btn_Increase")->Owner()->SetActive(next);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(false);
     if (!next) return;
-
     const bool isFree = next->RequiredItemID == 0 && next->RequiredItemValue == 0;
-    const bool canPay = isFree || UserData::UserInventory->Have(next->RequiredItemID, next->RequiredItemValue);
     SetText("RequiredItemValueFree", isFree ? Text(Words::Free) : "");
-    SetText("RequiredItemValue", isFree ? "" : GameUtil::InThousands(next->RequiredItemValue));
-    SetItemIcon("RequiredItemIcon", next->RequiredItemID);
-    GetButton("Btn_Increase")->SetInteractable(canPay);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(!canPay);
+    GetButton("Btn_Increase")->Need<PriceTag>().Set(next->RequiredItemID, next->RequiredItemValue);
 }
 
 void UIAquariumBowlPopup::OnAquariumExpansion() {

@@ -22,6 +22,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/store_gate.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -57,9 +58,7 @@ void UIAttendanceExtraDaySlot::Set(const DSAttendance_Setting& day) {
     SetActive("Wrapped", !isNow && !isTaken);
     SetActive("LockSlot", !isTaken && !isNext);
     GetButton("Btn_DayPass")->Owner()->SetActive(isNext && !isNow && calendar->HasDaysLeft());
-    GetButton("Btn_DayPass")->SetWaits(!UserData::UserInventory->Have(PassItem(), PassPrice()));
-    SetText("RequiredText", PassPrice().ToString());
-    SetItemIcon("RequiredIcon", PassItem());
+    GetButton("Btn_DayPass")->Need<PriceTag>().Set(PassItem(), PassPrice());
 }
 
 void UIAttendanceExtraDaySlot::ShowExtra(const DSAttendance_Setting& day) {

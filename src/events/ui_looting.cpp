@@ -11,8 +11,8 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
-#include "shop/shop_offer.h"
 #include "shop/store_gate.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_preview_popup.h"
@@ -75,9 +75,7 @@ void UILootingRewardSlot::Set(int32_t productID) {
     const auto* product = TableDataManager::GetData<DSProducts>(productID);
     if (!package || !product) return;
     SetIcon("Icon", package->Icon);
-    SetItemIcon("SalePriceIcon", product->SubstituteItemID);
-    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(product->SubstituteItemValue));
-    GetButton("Btn_Action")->SetWaits(!ShopOffer(productID).HoldsSubstitute());
+    GetButton("Btn_Action")->Need<PriceTag>().Set(product->SubstituteItemID, product->SubstituteItemValue);
 }
 
 void UILootingRewardSlot::OnAction() {

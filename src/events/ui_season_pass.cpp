@@ -21,6 +21,7 @@
 #include "player/item_container.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -121,9 +122,9 @@ void UISeasonPass::ShowPass() {
     const int32_t price = GameSetting::EventInt("SeasonPassDailyRefreshItemValue");
     GetButton("Btn_Free")->Owner()->SetActive(isFree);
     GetButton("Btn_Refresh")->Owner()->SetActive(!isFree);
-    GetButton("Btn_Refresh")->SetWaits(!MayDealAnew() || !UserData::UserInventory->Have(item, price));
-    SetItemIcon("RequiredIcon", item);
-    SetText("RequiredText", std::to_string(price));
+    auto& tag = GetButton("Btn_Refresh")->Need<PriceTag>();
+    tag.Set(item, price);
+    tag.SetOpen(MayDealAnew());
 }
 
 void UISeasonPass::ShowDailyProgress() {

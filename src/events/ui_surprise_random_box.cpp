@@ -12,6 +12,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/shop_offer.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -49,14 +50,9 @@ void UISurpriseRandomBox::Set() {
     const auto* product = TableDataManager::GetData<DSProducts>(BoxID());
     if (!product) return;
     const int32_t key = product->SubstituteItemID;
-    const std::string held = GameUtil::BigInteger::GetUnit(UserData::UserInventory->GetCount(key));
-    for (const char* icon : {"PaymentItemIcon", "RequiredIcon"}) SetItemIcon(icon, key);
-    SetText("PaymentItemCountText", held);
-    SetText("CostText", GameUtil::BigInteger::GetUnit(product->SubstituteItemValue));
-    SetText("RequiredText", GameUtil::Format(Text(Words::CountLeft), held));
-    const bool fits = ShopOffer(BoxID()).HoldsSubstitute();
-    GetButton("Btn_Get")->SetInteractable(fits);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(!fits);
+    SetItemIcon("PaymentItemIcon", key);
+    SetText("PaymentItemCountText", GameUtil::BigInteger::GetUnit(UserData::UserInventory->GetCount(key)));
+    GetButton("Btn_Get")->Need<PriceTag>().Set(key, product->SubstituteItemValue);
 }
 
 void UISurpriseRandomBox::OnPurchase() {

@@ -9,6 +9,7 @@
 #include "hud/todays_events.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/game_event.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -55,7 +56,7 @@ void UISurpriseShopProductSlot::Redraw() {
                                      GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount")));
     Offer().ShowPrice(*this);
     if (GameEvent::IsSoldOutToday(m_productID) || Offer().HoldsSubstitute())
-        GetButton("Btn_Purchase")->SetInteractable(false);
+        GetButton("Btn_Purchase")->Need<PriceTag>().SetOpen(false);
 }
 
 void UISurpriseShopProductSlot::OnPurchase() {

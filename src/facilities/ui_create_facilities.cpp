@@ -11,8 +11,8 @@
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_not_enough_item_popup.h"
 #include "player/facilities_container.h"
-#include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -69,40 +69,28 @@ void UICreateFacilities::OnShow() {
     GetButton("Locked")->Owner()->SetActive(!isOpen);
     SetText("LockedText", GameUtil::Format(Text(LockedText), row.UnlockLevel));
     GetButton("Btn_Close")->Owner()->SetActive(UserData::CompetedTutorial);
-    GetButton("Create")->SetInteractable(true);
-    GetButton("Create")->SetWaits(false);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(false);
-    FollowInventory();
 }
 
+// In the tutorial it can always be built. What has to wait for something else says so, whatever is in the purse.
 void UICreateFacilities::ShowCost() {
     const int32_t item = m_facilities->InitRequiredItemID;
     const bool costs = item != 0 && BigInt::FromText(m_facilities->InitRequiredValue) != 0;
-    m_initRequiredValue = costs ? FacilitiesLogic::GetCreateCost(*m_facilities) : BigInt();
-    SetActive("InitRequiredItemIcon", costs);
-    if (costs) SetItemIcon("InitRequiredItemIcon", item);
-    SetText("InitRequiredValueText", costs ? GameUtil::BigInteger::GetUnit(m_initRequiredValue) : Text(Words::Free));
+    const auto create = GetButton("Create");
+    auto& price = create->Need<PriceTag>();
+    price.Set(costs ? item : 0, costs ? FacilitiesLogic::GetCreateCost(*m_facilities) : BigInt());
+    if (!costs) SetText("InitRequiredValueText", Text(Words::Free));
+    const bool waits = UserData::CompetedTutorial && !IsPossible();
+    const bool follows = UserData::CompetedTutorial && !waits;
+    price.SetEnabled(follows);
+    create->SetWaits(waits);
+    if (follows) return;
+    create->SetInteractable(true);
+    GetButton("Btn_NotEnough")->Owner()->SetActive(false);
 }
 
 void UICreateFacilities::SetRewards() {
     UIFacilitiesRewardSlot::ShowAll(*m_facilities, *m_rewardPrefab, m_rewardSlots);
     m_scrollRectList["Rewards"]->SetNormalizedPosition({0, 1});
-}
-
-void UICreateFacilities::OnLateFrame() { FollowInventory(); }
-
-// In the tutorial it can always be built.
-void UICreateFacilities::FollowInventory() {
-    if (!UserData::CompetedTutorial || !m_facilities) return;
-    const int32_t item = m_facilities->InitRequiredItemID;
-    const bool canPay =
-        (item == 0 && m_initRequiredValue == 0) || UserData::UserInventory->Have(item, m_initRequiredValue);
-    const bool isPossible = IsPossible();
-    GetButton("Create")->SetWaits(!isPossible);
-    GetButton("Create")->SetInteractable(canPay || !isPossible);
-    GetButton("Btn_NotEnough")
-        ->Owner()
-        ->SetActive(isPossible && !canPay && UserData::Level >= m_facilities->UnlockLevel);
 }
 
 bool UICreateFacilities::IsPossible() const {
@@ -114,6 +102,7 @@ void UICreateFacilities::OnCreateFacilities() {
     if (!UserData::CompetedTutorial) return Hide();
     if (!m_facilities) return;
     if (!IsPossible()) return GameNotificationManager::Toast(Localization::GetText(m_facilities->UnlockDesc_));
+    GetButton("Create")->Need<PriceTag>().SetEnabled(false);  // with what is left it may be too dear
     WebRequestAPI::CreateFacilities(m_facilities->Key());
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/big_int.h"
 #include "facilities/ui_facilities_reward_slot.h"
 #include "ui/copied_rows.h"
 #include "ui/ui_base.h"
@@ -18,7 +17,6 @@ public:
 
     void OnCreate() override;
     void OnShow() override;
-    void OnLateFrame() override;
 
     const DSFacilities* m_facilities = nullptr;
     FIELDS_AFTER(UIBase, m_rewardPrefab)
@@ -29,10 +27,8 @@ private:
     void OnNotEnough();
     void SetRewards();
     void ShowCost();
-    void FollowInventory();
     bool IsPossible() const;  // nothing else has to be there first
 
     Ref<UIFacilitiesRewardSlot> m_rewardPrefab;
     CopiedRows<UIFacilitiesRewardSlot> m_rewardSlots;
-    BigInt m_initRequiredValue;  // with what lowers it
 };

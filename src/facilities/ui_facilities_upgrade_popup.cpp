@@ -11,9 +11,9 @@
 #include "facilities/whale_growth_requests.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "player/facilities_container.h"
-#include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -143,12 +143,9 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
     SetActive("Btn_LevelUp", price);
     SetActive("WhaleLevelInfo", !m_skills.empty() && !price);
     if (price) {
-        SetItemIcon("NextLevelRequiredItemIcon", price->NextLevelRequiredItemID);
-        SetText("NextLevelRequiredItemValue", GameUtil::InThousands(price->NextLevelRequiredBaseValue));
-        const bool canPay =
-            UserData::UserInventory->Have(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
-        GetButton("Btn_LevelUp")->SetInteractable(canPay);
-        GetButton("Btn_LevelUp")->SetShines(canPay);
+        GetButton("Btn_LevelUp")
+            ->Need<PriceTag>()
+            .Set(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue);
     } else if (!m_skills.empty()) {
         GetImage("Progress")->SetFillAmount(growth.Share());
         SetText("WhaleLevelText", GameUtil::Format(Text(Words::WhaleLevel), UserData::Level));

@@ -17,6 +17,7 @@
 #include "player/user_data.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/pressed_button_component.h"
+#include "ui/price_tag.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 
@@ -34,10 +35,6 @@ constexpr int32_t WhaleNeededText = 607;
 
 std::string Level(int32_t level) { return GameUtil::Format(Text(Words::Level), level); }
 
-bool CanPayLevel(const FacilitiesData& record) {
-    return UserData::UserInventory->Have(record.Data->NextLevelRequiredItemID, record.GetNextRequiredValue());
-}
-
 // In a second, of whatever currency it makes.
 BigInt RateOf(const FacilitiesData& record) {
     using Cost = ItemContainer::CostType;
@@ -46,6 +43,13 @@ BigInt RateOf(const FacilitiesData& record) {
         if (UserData::UserInventory->GetCostItemID(cost) == record.Data->ManufacturingItemID)
             return record.RegenPerCost(cost);
     return 0;
+}
+
+std::function<BigInt()> CostOfLevel(const DSFacilities& row) {
+    return [id = row.Key()] {
+        const FacilitiesData* record = UserData::UserFacilities->Get(id);
+        return record ? record->GetNextRequiredValue() : BigInt();
+    };
 }
 
 // Until the request is over, however it ends; the list is gone by then.
@@ -94,19 +98,25 @@ void UIFacilitiesUpgradeSlot::ShowGain(const FacilitiesData& record, int32_t cap
     Write("FacilitiesAbilityText", std::move(gain));
 }
 
-void UIFacilitiesUpgradeSlot::Offer(std::string_view button, std::string_view excuse, int32_t itemID,
-                                    const BigInt& cost) {
-    const bool canPay = UserData::UserInventory->Have(itemID, cost);
-    GetButton(button)->SetInteractable(canPay);
-    Show(excuse, !canPay);
+PriceTag& UIFacilitiesUpgradeSlot::Price(std::string_view button) const { return GetButton(button)->Need<PriceTag>(); }
+
+void UIFacilitiesUpgradeSlot::Follow(std::function<BigInt()> cost, std::function<void()> draw) {
+    m_cost = std::move(cost);
+    m_refresh = std::move(draw);
+    m_drawnCost = m_cost();
+    m_refresh();
+}
+
+void UIFacilitiesUpgradeSlot::OnLateFrame() {
+    if (!m_cost || m_cost() == m_drawnCost) return;
+    m_drawnCost = m_cost();
+    m_refresh();
 }
 
 void UIFacilitiesUpgradeSlot::SetBase(const DSFacilities& row) {
     m_facilitiesKey = row.Key();
     Picture("FacilitiesIcon", GetSprite(row.Icon));
     Write("FacilitiesText", Localization::GetText(row.Title_));
-    Show("Btn_NotEnoughHeart", false);
-    Show("Btn_NotEnoughGold", false);
 }
 
 void UIFacilitiesUpgradeSlot::SetRequiredLevel(int32_t level) {
@@ -124,33 +134,32 @@ void UIFacilitiesUpgradeSlot::SetLockedSlot(const DSFacilities& row) {
 }
 
 void UIFacilitiesUpgradeSlot::SetNextUnlockSlot(const DSFacilities& row) {
-    SetBase(row);
-    const BigInt cost = FacilitiesLogic::GetCreateCost(row), makes = BigInt::FromText(row.ManufacturingCount);
-    Picture("FacilitiesCreateCostIcon", GetItemIcon(row.InitRequiredItemID));
-    Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
-    Show("FacilitiesAbilityText", makes > 0);
-    Write("FacilitiesAbilityText", "+" + BigInteger::GetUnit(makes));
-    Write("FacilitiesCreateCostText", BigInteger::GetUnit(cost));
-    Offer("Btn_FacilitiesCreate", "Btn_NotEnoughGold", row.InitRequiredItemID, cost);
+    const auto cost = [&row] { return FacilitiesLogic::GetCreateCost(row); };
+    Follow(cost, [this, &row, cost] {
+        SetBase(row);
+        const BigInt makes = BigInt::FromText(row.ManufacturingCount);
+        Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
+        Show("FacilitiesAbilityText", makes > 0);
+        Write("FacilitiesAbilityText", "+" + BigInteger::GetUnit(makes));
+        Price("Btn_FacilitiesCreate").Set(row.InitRequiredItemID, cost());
+    });
 }
 
 void UIFacilitiesUpgradeSlot::SetFacilities(const DSFacilities& row) {
-    m_refresh = [this, &row] {
+    Follow(CostOfLevel(row), [this, &row] {
         if (const FacilitiesData* record = UserData::UserFacilities->Get(row.Key())) DrawFacilities(row, *record);
-    };
-    m_refresh();
+    });
 }
 
 void UIFacilitiesUpgradeSlot::SetFacilitiesAndWorker(const DSFacilities& row) {
-    m_refresh = [this, &row] {
+    Follow(CostOfLevel(row), [this, &row] {
         const FacilitiesData* record = UserData::UserFacilities->Get(row.Key());
         if (!record) return;
         Write("FacilitiesAbilityText", "");
         DrawFacilities(row, *record);
         if (record->Worker) SetWorker(*record, *record->Worker);
         DrawBase(row, *record);
-    };
-    m_refresh();
+    });
 }
 
 void UIFacilitiesUpgradeSlot::DrawFacilities(const DSFacilities& row, const FacilitiesData& record) {
@@ -163,10 +172,8 @@ void UIFacilitiesUpgradeSlot::DrawFacilities(const DSFacilities& row, const Faci
         ShowGain(record, row.GradeCapabilityID, row.GradeCapabilityValue);
     } else if (row.NextLevelRequiredItemID != 0) {
         Show("Btn_FacilitiesLevelUp", true);
-        Picture("FacilitiesUpgradeCostIcon", GetItemIcon(row.NextLevelRequiredItemID));
-        Write("FacilitiesUpgradeCostText", BigInteger::GetUnit(record.GetNextRequiredValue()));
         ShowGain(record, row.LevelCapabilityID, row.LevelCapabilityValue);
-        Offer("Btn_FacilitiesLevelUp", "Btn_NotEnoughGold", row.NextLevelRequiredItemID, record.GetNextRequiredValue());
+        Price("Btn_FacilitiesLevelUp").Set(row.NextLevelRequiredItemID, record.GetNextRequiredValue());
     }
 }
 
@@ -195,10 +202,7 @@ void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const Faci
             if (!gain.empty()) gains += (gains.empty() ? "" : "\n") + gain;
         }
     Write("WorkerAbilityText", gains);
-    const int32_t costItem = worker.Data->NextLevelRequiredItemID;
-    Picture("WorkerUpgradeCostIcon", GetItemIcon(costItem));
-    Write("WorkerUpgradeCostText", BigInteger::GetUnit(worker.GetNextRequiredValue()));
-    Offer("Btn_WorkerLevelUp", "Btn_NotEnoughHeart", costItem, worker.GetNextRequiredValue());
+    Price("Btn_WorkerLevelUp").Set(worker.Data->NextLevelRequiredItemID, worker.GetNextRequiredValue());
 }
 
 void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
@@ -220,10 +224,7 @@ void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
 // A level a time, up to the next grade.
 void UIFacilitiesUpgradeSlot::OnHeld() {
     const FacilitiesData* record = UserData::UserFacilities->Get(m_facilitiesKey);
-    if (!record || record->IsGradeDue()) return m_pressedButton->OnFinished();
-    const bool canPay = CanPayLevel(*record);
-    GetButton("Btn_FacilitiesLevelUp")->SetInteractable(canPay);
-    if (canPay)
+    if (record && !record->IsGradeDue() && Price("Btn_FacilitiesLevelUp").CanPay())
         OnFacilitiesLevelUp(record->Key);
     else
         m_pressedButton->OnFinished();

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "common/big_int.h"
 #include "ui/ui_component.h"
 
-class BigInt;
 class FacilitiesData;
 class FacilitiesWorkerData;
 class PressedButtonComponent;
+class PriceTag;
 struct DSFacilities;
 
 // A row of the list of all facilities: what one stands for, what it makes, and what it would make. It serves all
@@ -20,6 +21,7 @@ public:
     void SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker);
 
     void OnCreate() override;
+    void OnLateFrame() override;
 
     int32_t m_facilitiesKey = 0;
 
@@ -38,9 +40,12 @@ private:
     void Picture(std::string_view image, const Sprite* sprite);
     void Show(std::string_view part, bool shown);
     void ShowGain(const FacilitiesData& record, int32_t capabilityID, int32_t value);
-    // A button with its price; where that can't be paid, what lies over it says so.
-    void Offer(std::string_view button, std::string_view excuse, int32_t itemID, const BigInt& cost);
+    PriceTag& Price(std::string_view button) const;
+    // Draws the row, and again when that costs something else: a bonus may begin or end meanwhile.
+    void Follow(std::function<BigInt()> cost, std::function<void()> draw);
 
     Ref<PressedButtonComponent> m_pressedButton;
+    std::function<BigInt()> m_cost;
     std::function<void()> m_refresh;
+    BigInt m_drawnCost;
 };

@@ -13,6 +13,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
+#include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIWhaleSkillUpgradeSlot);
@@ -37,10 +38,6 @@ std::string Describe(const DSWhale_Status& skill, int32_t level) {
     }
     return fmt::format("{}", fmt::join(lines, "\n"));
 }
-
-bool CanPay(const DSWhale_Status_Setting& price) {
-    return UserData::UserInventory->Have(price.UpgradeCostItemID, price.UpgradeCostItemValue);
-}
 }  // namespace
 
 void UIWhaleSkillUpgradeSlot::OnCreate() {
@@ -61,16 +58,14 @@ void UIWhaleSkillUpgradeSlot::Set(const DSWhale_Status& data) {
     SetActive("MaxLevel", !price);
     GetButton("Btn_Upgrade")->Owner()->SetActive(price);
     if (!price) return;
-    GetButton("Btn_Upgrade")->SetInteractable(CanPay(*price));
-    SetItemIcon("SkillUpgradeCostIcon", price->UpgradeCostItemID);
-    SetText("SkillUpgradeCostText", GameUtil::InThousands(price->UpgradeCostItemValue));
+    GetButton("Btn_Upgrade")->Need<PriceTag>().Set(price->UpgradeCostItemID, price->UpgradeCostItemValue);
 }
 
 // The list draws the row anew when the modifiers have followed.
 void UIWhaleSkillUpgradeSlot::OnUpgrade() {
     const WhaleStatusData* status = UserData::UserWhaleStatus->Get(m_statusID);
     const DSWhale_Status_Setting* price = status ? status->GetCost() : nullptr;
-    if (!price || !CanPay(*price)) return;
+    if (!price || !UserData::UserInventory->Have(price->UpgradeCostItemID, price->UpgradeCostItemValue)) return;
     GetButton("Btn_Upgrade")->SetInteractable(false);
     UIManager::Instance().Hide<class UIHighlight>();
     WebRequestAPI::SkillUpgrade(m_statusID, [slot = Ref(this)] {

@@ -12,6 +12,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/button_scale.h"
+#include "ui/price_tag.h"
 #include "ui/ui_button_sfx.h"
 #include "ui/ui_manager.h"
 
@@ -73,8 +74,7 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
     SetActive("ManufacturingIcon", row.ManufacturingItemID != 0 && facility.GetNextGain(capability, value) != 0);
     SetText("NextManufacturingAbilityText", facility.NextGainText(capability, value));
     if (isGradeDue) return;
-    SetItemIcon("UpgradeCostIcon", row.NextLevelRequiredItemID);
-    SetText("UpgradeCostText", GameUtil::BigInteger::GetUnit(facility.GetNextRequiredValue()));
+    GetButton("LevelUp")->Need<PriceTag>().Set(row.NextLevelRequiredItemID, facility.GetNextRequiredValue());
 }
 
 // Once it is done, another one may be the next.

@@ -6,6 +6,7 @@
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
+#include "ui/price_tag.h"
 
 void UIGarmentSlot::TellOf(std::string_view button, const OnKey& callback) {
     SetClickListener(button, [this, &callback] {
@@ -28,9 +29,8 @@ void UIGarmentSlot::SetOwned(bool owned) {
     const auto* price = owned ? nullptr : TableDataManager::TableOf<DSItem_Saleprice>().Find(m_key);
     SetActive("LockIcon", !owned && !price);
     SetActive("SalePrice", price);
-    if (!price) return;
-    SetItemIcon("SalePriceIcon", price->SalePriceItemID);
-    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(BigInt::FromText(price->SalePriceValue)));
+    if (price)
+        GetImage("SalePrice")->Need<PriceTag>().Set(price->SalePriceItemID, BigInt::FromText(price->SalePriceValue));
 }
 
 void UIGarmentSlot::ShowShare(const BigInt& left, const BigInt& all) {

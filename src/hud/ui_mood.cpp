@@ -1,6 +1,5 @@
 #include "hud/ui_mood.h"
 
-#include "common/game_util.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -11,6 +10,7 @@
 #include "hud/ui_mood_slot.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -68,9 +68,9 @@ void UIMood::ShowPrice() {
     const auto* row = TableDataManager::TableOf<DSItem_Saleprice>().Find(m_selectedMoodID);
     SetActive("Saleprice", row != nullptr);
     if (!row) return;
-    SetItemIcon("RequiredIcon", row->SalePriceItemID);
-    SetText("RequiredText", GameUtil::BigInteger::GetUnit(BigInt::FromText(row->SalePriceValue)));
-    GetButton("Btn_Saleprice")->SetInteractable(IsPayable(*row));
+    auto& price = GetButton("Btn_Saleprice")->Need<PriceTag>();
+    price.Set(row->SalePriceItemID, BigInt::FromText(row->SalePriceValue));
+    price.SetOpen(!UserData::UserInventory->Have(m_selectedMoodID, 1));
     // What was tapped counts, also if another card has come to the middle when the button has bounced.
     SetClickListener("Btn_Saleprice", [this, row] { OnPurchase(*row); });
 }

@@ -23,11 +23,11 @@
 #include "residents_ui/ui_population_slot.h"
 #include "sea/ui_landscape.h"
 #include "sea/ui_whale_selectable_food_slot.h"
-#include "shop/price_button.h"
 #include "shop/ui_box_opening.h"
 #include "shop/ui_island_film.h"
 #include "shop/ui_shop_package_slot.h"
 #include "ui/pressed_button_component.h"
+#include "ui/price_tag.h"
 #include "ui/tap_sign.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
@@ -51,13 +51,14 @@ bool Has(const SceneObject& object, const glm::vec3& colour) {
 
 // Red beside a price is a bonus, and so is it on the picture of a package.
 bool IsForSale(const SceneObject& button) {
-    return button.Get<PriceButton>() || button.GetInParents<UIShopPackageSlot>();
+    const auto* price = button.Get<PriceTag>();
+    return (price && price->IsMoney()) || button.GetInParents<UIShopPackageSlot>();
 }
 
 // It costs nothing but what the player has.
 bool IsGolden(const SceneObject& button) {
-    const auto* price = button.Get<PriceButton>();
-    return price ? price->Shown() == PriceButton::Look::Golden : Has(button, Gold);
+    const auto* price = button.Get<PriceTag>();
+    return Has(button, Gold) && !(price && price->IsMoney());
 }
 
 bool Glows(const SceneObject& object) {

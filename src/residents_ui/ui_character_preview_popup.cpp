@@ -3,7 +3,6 @@
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
 #include "actors/dummy_model.h"
-#include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/row_of.h"
@@ -22,6 +21,7 @@
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/wardrobe.h"
 #include "ui/model_stage.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -82,17 +82,11 @@ void UICharacterPreviewPopup::ShowButtons() {
     show("Btn_Owned", false);
     show("Btn_Equip", isOwned);
     show("Btn_Lock", price != nullptr);
-    show("Btn_NotEnough", false);
     show("Btn_Ok", m_model && !isOwned && !price);
     if (isOwned)
         SetText("EquipText", Text(Wardrobe::Wears(*m_model->m_data, m_item->Key()) ? Words::TakeOff : Words::PutOn));
-    if (!price) return;
-    const BigInt cost = BigInt::FromText(price->SalePriceValue);
-    const bool canPay = UserData::UserInventory->Have(price->SalePriceItemID, cost);
-    SetItemIcon("SalePriceIcon", price->SalePriceItemID);
-    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(cost));
-    GetButton("Btn_Lock")->SetInteractable(canPay);
-    show("Btn_NotEnough", !canPay);
+    if (price)
+        GetButton("Btn_Lock")->Need<PriceTag>().Set(price->SalePriceItemID, BigInt::FromText(price->SalePriceValue));
 }
 
 Routine UICharacterPreviewPopup::Dress(bool recommend) {

@@ -17,6 +17,7 @@
 #include "residents_ui/ui_npc_level_info_popup.h"
 #include "residents_ui/ui_population_manager.h"
 #include "ui/model_stage.h"
+#include "ui/price_tag.h"
 #include "ui/screen_lock.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -82,7 +83,6 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
     SetActive("Progress", !isComplete);
     SetActive("Required", npc != nullptr);
     SetActive("KindIcon", !npc);
-    SetItemIcon("IncreaseCountRequiredItemIcon", item);
     SetText("IncreaseCountRequiredItemCount", GameUtil::Format(Text(Words::Times), price));
     SetItemIcon("GrowthIcon", levelItem != 0 ? levelItem : item);
     SetText("LevelText", level != 0 ? GameUtil::Format(Text(Words::Level), level) : "");
@@ -91,9 +91,10 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
 
     GetButton("Btn_View")->Owner()->SetActive(npc != nullptr);
     GetButton("Btn_Create")->Owner()->SetActive(hasRoom);
-    GetButton("Btn_Create")->SetInteractable(items.Have(item, price));
+    GetButton("Btn_Create")->Need<PriceTag>().Set(item, price);
     GetButton("Btn_LevelUp")->Owner()->SetActive(!hasRoom && !isComplete);
-    GetButton("Btn_LevelUp")->SetInteractable(levelItem != 0 && items.Have(levelItem, levelPrice));
+    GetButton("Btn_LevelUp")->Need<PriceTag>().Set(levelItem, levelPrice);
+    GetButton("Btn_LevelUp")->Need<PriceTag>().SetOpen(levelItem != 0);
 }
 
 void UINpcLevelUpPopup::ShowProgress(const BigInt& held, const BigInt& needed, bool isOwned, bool isComplete) {

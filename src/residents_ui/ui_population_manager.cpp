@@ -23,6 +23,7 @@
 #include "tutorial/guide.h"
 #include "tutorial/tutorial_requests.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -82,8 +83,8 @@ void UIPopulationManager::SetCounts() {
     SetActive("Population_Noti", canMoveIn);
     if (canMoveIn) SetText("PopulationNotiCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
     SetText("PopulationCountText", Of(population, room));
-    SetItemIcon("CostIcon", CharacterManager::Instance().CharacterUnlockItemID);
-    SetText("CostText", GameUtil::BigInteger::GetUnit(UserData::GetCharacterCreateCost()));
+    GetImage("Price")->Need<PriceTag>().Set(CharacterManager::Instance().CharacterUnlockItemID,
+                                            UserData::GetCharacterCreateCost());
     int32_t count = 0, most = 0;
     for (const NpcData& npc : npcs.GetAll()) {
         count += npc.m_count;

@@ -1,6 +1,5 @@
 #include "residents_ui/ui_population_slot.h"
 
-#include "actors/character_logic.h"
 #include "actors/character_manager.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
@@ -13,6 +12,7 @@
 #include "player/user_data.h"
 #include "player/user_population.h"
 #include "ui/ellipsised_text.h"
+#include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIPopulationSlot);
@@ -42,13 +42,13 @@ void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callba
     SetText("DescText", Localization::GetText(data.Desc_));
     const int32_t count = CountOfKind(data.Key());
     const bool hasRoom = count < data.MaxCount;
-    const bool canPay = CharacterLogic::CanPayInhabitant(UserData::PopulationCount());
     SetText("LimitText", Of(count, data.MaxCount));
     m_textList["MaxText"]->Owner()->SetActive(!hasRoom);
     GetButton("Btn_Action")->Owner()->SetActive(hasRoom);
-    GetButton("Btn_Action")->SetInteractable(hasRoom && canPay);
+    GetButton("Btn_Action")
+        ->Need<PriceTag>()
+        .Set(CharacterManager::Instance().CharacterUnlockItemID, UserData::GetCharacterCreateCost());
     GetButton("Btn_Action")->SetWaits(UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount());
-    GetButton("Btn_NotEnough")->Owner()->SetActive(hasRoom && !canPay);
 }
 
 void UIPopulationSlot::SetLock(const DSCharacter& data) {

@@ -26,6 +26,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "player/user_duration.h"
+#include "ui/price_tag.h"
 #include "ui/ui_component.h"
 #include "ui/ui_message_popup.h"
 
@@ -225,8 +226,7 @@ void Wardrobe::ShowBarrier(UIComponent& screen, const CharacterData& resident, K
         constexpr const char* Back = "Sprites/Icons/Places/Back";
         screen.SetIcon("ClosedPlaceIcon", kind == Kind::Head ? Head : kind == Kind::Face ? Face : Back);
         const PartsPrice price = PriceOfParts(parts);
-        screen.SetItemIcon("UnlockCostIcon", price.itemID);
-        screen.SetText("UnlockCostText", GameUtil::InThousands(price.count));
+        screen.GetButton("Btn_CostUnlockParts")->Need<PriceTag>().Set(price.itemID, price.count);
     }
     screen.SetActive("MysticAbilityInfo", !isClosed && kind != Kind::Friends);
     screen.SetText("MysticAbilityInfoText",

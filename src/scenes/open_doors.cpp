@@ -21,8 +21,8 @@
 
 namespace {
 class Doors final : public GameDoors {
-    bool CanPay(int32_t itemID, const BigInt& count) const override {
-        return UserData::UserInventory && UserData::UserInventory->Have(itemID, count);
+    BigInt CountOf(int32_t itemID) const override {
+        return UserData::UserInventory ? UserData::UserInventory->GetCount(itemID) : BigInt();
     }
 
     bool ShowItemTooltip(const DSItem* item) override {

@@ -14,10 +14,10 @@
 #include "player/purchase_record.h"
 #include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
-#include "shop/price_button.h"
 #include "shop/purchase_requests.h"
 #include "shop/ui_shop_item_preview_popup.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
+#include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 
 namespace {
@@ -65,31 +65,25 @@ std::string ShopOffer::Price() const {
     return price.empty() ? "…" : price;
 }
 
-void ShopOffer::ShowPrice(UIComponent& widget, std::string_view button, std::string_view text) const {
-    widget.SetText(text, Price());
-    const bool isMoney = IsPaidWith("iap") && IsAvailable();  // what can't be had is sand, whatever it costs
-    if (Has(widget, "PriceIcon"))
-        widget.SetItemIcon("PriceIcon", IsPaidWith("stone") ? UserData::UserInventory->StoneID() : 0);
-    const auto bought = widget.GetButton(button);
-    if (!bought) return;
-    bought->SetInteractable(IsAvailable() && !IsPaidWith("advertisement"));
-    if (auto* price = bought->Get<PriceButton>())
-        price->Show(isMoney         ? PriceButton::Look::Money
-                    : LacksStones() ? PriceButton::Look::Lack
-                                    : PriceButton::Look::Golden);
+void ShopOffer::ShowPrice(UIComponent& widget) const {
+    auto& price = widget.GetButton("Btn_Purchase")->Need<PriceTag>();
+    if (IsPaidWith("iap"))
+        price.SetMoney(Price());
+    else if (IsPaidWith("stone"))
+        price.Set(UserData::UserInventory->StoneID(), BigInt::FromText(m_product->PaymentValue));
+    else
+        price.Set(0, 0);
+    price.SetOpen(IsAvailable() && !IsPaidWith("advertisement"));
 }
 
 bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
-    if (HasSubstitute() && Has(widget, "SubstituteIcon")) {
-        widget.SetItemIcon("SubstituteIcon", m_product->SubstituteItemID);
-        widget.SetText("SubstituteValueText", Held(m_product->SubstituteItemID));
-        if (Has(widget, "SubstituteCostText"))
-            widget.SetText("SubstituteCostText", GameUtil::BigInteger::GetUnit(m_product->SubstituteItemValue));
-    }
     const bool isShown = Has(widget, "Btn_Substitute") && HoldsSubstitute();
     Show(widget, "Btn_Substitute", isShown);
-    if (isShown) widget.GetButton("Btn_Substitute")->SetInteractable(IsAvailable());
-    return isShown;
+    if (!isShown) return false;
+    auto& price = widget.GetButton("Btn_Substitute")->Need<PriceTag>();
+    price.Set(m_product->SubstituteItemID, m_product->SubstituteItemValue);
+    price.SetOpen(IsAvailable());
+    return true;
 }
 
 void ShopOffer::ShowFilm(UIComponent& widget) const {

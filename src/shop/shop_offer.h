@@ -35,12 +35,10 @@ public:
     // As the store tells it, for a price in money, or "…" until it has; empty for what a film brings.
     std::string Price() const;
 
-    // Writes the price and colours its button: teal for money, golden for what the player has, with red words where
-    // moonstones are lacking, and sand for what can't be had now. Widgets that lack one of the controls go without.
-    void ShowPrice(UIComponent& widget, std::string_view button = "Btn_Purchase",
-                   std::string_view text = "PriceText") const;
-    // SubstituteIcon, SubstituteCostText and SubstituteValueText: what stands in for the price, how much of it that
-    // takes, and how much the player has. Its button shows while that is enough. Answers whether it does.
+    // The price, on Btn_Purchase.
+    void ShowPrice(UIComponent& widget) const;
+    // What stands in for the price, on Btn_Substitute, which shows while the player has enough of it. Answers whether
+    // it does.
     bool ShowSubstitute(UIComponent& widget) const;
     // Of Btn_AdvertisementPass and Btn_Advertisement the one that the player can use, if the product can be had.
     void ShowFilm(UIComponent& widget) const;

@@ -1,6 +1,5 @@
 #include "shop/ui_advertisement_shop_slot.h"
 
-#include "common/game_util.h"
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -12,6 +11,7 @@
 #include "player/purchase_record.h"
 #include "player/user_data.h"
 #include "shop/purchase_requests.h"
+#include "ui/price_tag.h"
 
 REGISTER_COMPONENT(UIAdvertisementShopSlot);
 
@@ -39,10 +39,7 @@ void UIAdvertisementShopSlot::Set(int32_t productID) {
     if (!product || !product->PaymentType.empty() || product->SubstituteItemID == 0 ||
         product->SubstituteItemValue == 0)
         return SetText("PriceText", "ERROR");
-    SetItemIcon("PriceIcon", product->SubstituteItemID);
-    SetText("PriceText", GameUtil::BigInteger::GetUnit(product->SubstituteItemValue));
-    GetButton("Package")->SetWaits(
-        !UserData::UserInventory->Have(product->SubstituteItemID, product->SubstituteItemValue));
+    GetButton("Package")->Need<PriceTag>().Set(product->SubstituteItemID, product->SubstituteItemValue);
 }
 
 void UIAdvertisementShopSlot::OnPurchase() {

@@ -15,6 +15,7 @@
 #include "player/user_data.h"
 #include "shop/rotation_shop_requests.h"
 #include "shop/ui_rotation_shop_slot.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -56,8 +57,7 @@ void UIRotationShop::OnShow() {
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
     m_callback = opened ? opened->m_callback : nullptr;
-    SetItemIcon("RotationCostIcon", PriceItem());
-    SetText("RotationCostText", std::to_string(Price()));
+    GetButton("Btn_Rotation")->Need<PriceTag>().Set(PriceItem(), Price());
     StartCountdown();
     OnRefresh();
 }
@@ -66,7 +66,6 @@ void UIRotationShop::OnRefresh() {
     const ItemContainer& items = *UserData::UserInventory;
     SetText("StoneText", GameUtil::BigInteger::GetUnit(items.Stone()));
     SetText("ShellFishText", GameUtil::BigInteger::GetUnit(items.ShellFish()));
-    GetButton("Btn_Rotation")->SetWaits(!CanAskForOthers());
     m_loopGridView->SetCount(static_cast<int>(RotationShop::Data.m_display.size()));
 }
 

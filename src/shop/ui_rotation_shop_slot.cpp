@@ -13,10 +13,10 @@
 #include "player/rotation_shop.h"
 #include "player/user_data.h"
 #include "shop/advertisement_manager.h"
-#include "shop/price_button.h"
 #include "shop/rotation_shop_requests.h"
 #include "shop/ui_rotation_shop.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
+#include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -112,12 +112,8 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(isOnSale && isFree && hasPass);
     SetText("AdvertisementPassText",
             GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
-    if (isFree) return;
-    SetItemIcon("RequiredItemIcon", m_deal.Currency());
-    SetText("RequiredItemValueText", GameUtil::BigInteger::GetUnit(BigInt::FromText(setting.PaymentValue)));
-    const auto buy = GetButton("Btn_Purchase");
-    buy->SetInteractable(m_deal.CanPay());
-    buy->Need<PriceButton>().Show(m_deal.CanPay() ? PriceButton::Look::Golden : PriceButton::Look::Lack);
+    if (!isFree)
+        GetButton("Btn_Purchase")->Need<PriceTag>().Set(m_deal.Currency(), BigInt::FromText(setting.PaymentValue));
 }
 
 void UIRotationShopSlot::OnPreview() {

@@ -86,7 +86,6 @@ void UIShopAdornmentPurchaseCompletePopup::ShowBuyAgain(const ShopOffer& offer) 
     if (offer.ShowSubstitute(*this) || !offer.IsPaidWith("stone")) return;
     GetButton("Btn_Purchase")->Owner()->SetActive(true);
     offer.ShowPrice(*this);
-    if (offer.LacksStones()) GetButton("Btn_Purchase")->SetInteractable(false);
 }
 
 void UIShopAdornmentPurchaseCompletePopup::Shortcut() {

@@ -11,6 +11,7 @@
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/ui_shop_randombox_reward_get.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -79,15 +80,14 @@ void UIShopItemPreviewPopup::ShowGain(int32_t itemID, int32_t value) {
 // One of them shows. What stands in for the price goes first.
 void UIShopItemPreviewPopup::ShowButtons() {
     const ShopOffer offer(m_product->Key());
-    for (const char* each : {"Btn_Purchase", "Btn_NotEnough", "Btn_Advertisement", "Btn_AdvertisementPass"})
+    for (const char* each : {"Btn_Purchase", "Btn_Advertisement", "Btn_AdvertisementPass"})
         GetButton(each)->Owner()->SetActive(false);
     if (offer.ShowSubstitute(*this)) return;
     if (offer.IsPaidWith("advertisement") && offer.IsAvailable()) return offer.ShowFilm(*this);
-    const bool isLacking = offer.IsAvailable() && offer.LacksStones();
-    GetButton("Btn_Purchase")->Owner()->SetActive(!isLacking);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(isLacking);
+    const auto buy = GetButton("Btn_Purchase");
+    buy->Owner()->SetActive(true);
     offer.ShowPrice(*this);
-    SetText("NotEnoughText", offer.Price());
+    buy->Need<PriceTag>().SetRefusal(offer.IsAvailable() ? PriceTag::Refusal::Excuse : PriceTag::Refusal::None);
 }
 
 ShopOffer::OnPurchased UIShopItemPreviewPopup::Completed() {

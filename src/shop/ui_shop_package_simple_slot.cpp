@@ -5,6 +5,7 @@
 #include "data/localization.h"
 #include "shop/ui_shop_package_preview_popup.h"
 #include "ui/late_image.h"
+#include "ui/price_tag.h"
 
 REGISTER_COMPONENT(UIShopPackageSimpleSlot);
 
@@ -29,8 +30,8 @@ void UIShopPackageSimpleSlot::Redraw() {
     if (m_buttonList.HasComponent("Btn_Advertisement"))
         GetButton("Btn_Advertisement")->Owner()->SetActive(!isPaidOtherwise && isPresent);
     ShowWait();
-    SetActive("PriceIcon", offer.IsAvailable());
-    if (!offer.IsAvailable()) SetText("PriceText", "");  // how long until then stands in its place
+    // How long until then stands in its place.
+    if (!offer.IsAvailable()) GetButton("Btn_Purchase")->Need<PriceTag>().Set(0, 0);
 }
 
 // What costs moonstones is seen first.

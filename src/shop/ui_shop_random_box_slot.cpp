@@ -1,6 +1,5 @@
 #include "shop/ui_shop_random_box_slot.h"
 
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
@@ -9,6 +8,7 @@
 #include "hud/ui_not_enough_item_popup.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "shop/ui_shop_randombox_reward_get.h"
+#include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIShopRandomBoxSlot);
@@ -46,10 +46,8 @@ bool UIShopRandomBoxSlot::ShowTicketPrice() {
     const auto* product = TableDataManager::GetData<DSProducts>(m_productID);
     if (!Offer().HasSubstitute() || !m_buttonList.HasComponent("Btn_Substitute") || !Offer().IsAvailable())
         return false;
-    SetItemIcon("SubstituteIcon", product->SubstituteItemID);
-    SetText("SubstituteValueText", GameUtil::BigInteger::GetUnit(product->SubstituteItemValue));
     GetButton("Btn_Substitute")->Owner()->SetActive(true);
-    GetButton("Btn_Substitute")->SetWaits(!Offer().HoldsSubstitute());
+    GetButton("Btn_Substitute")->Need<PriceTag>().Set(product->SubstituteItemID, product->SubstituteItemValue);
     return true;
 }
 

@@ -2,9 +2,9 @@
 
 #include <functional>
 
+#include "common/big_int.h"
 #include "engine/routine.h"
 
-class BigInt;
 struct DSItem;
 
 // What screens need of the game above them, which answers in src/scenes/open_doors.cpp.
@@ -12,7 +12,7 @@ class GameDoors {
 public:
     static GameDoors& Instance() { return *s_instance; }
 
-    virtual bool CanPay(int32_t itemID, const BigInt& count) const = 0;
+    virtual BigInt CountOf(int32_t itemID) const = 0;  // how much of it the player has
     // See UIManager for this one and the last.
     virtual bool ShowItemTooltip(const DSItem* item) = 0;
     // Whether the strip below the counters is unfolded, over which messages appear.

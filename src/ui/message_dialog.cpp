@@ -1,9 +1,6 @@
 #include "ui/message_dialog.h"
 
-#include "common/game_util.h"
-#include "ui/game_doors.h"
-
-bool MessageContent::CanPay() const { return GameDoors::Instance().CanPay(m_requiredItemID, m_requiredItemValue); }
+#include "ui/price_tag.h"
 
 template<class Base> void MessageDialog<Base>::OnCreate() {
     Base::OnCreate();
@@ -33,20 +30,23 @@ template<class Base> void MessageDialog<Base>::Write() {
     this->SetText("NegativeBtnText", content->m_negativeBtnText);
 
     const Ref<Button> positive = this->GetButton("PositiveBtn");
-    positive->SetInteractable(!content->HasCost() || content->m_notenough || content->CanPay());
     if (m_required) m_required->SetActive(content->m_requiredItemID != 0);
-    if (content->HasCost()) {
-        this->SetItemIcon("RequiredIcon", content->m_requiredItemID);
-        this->SetText("RequiredText", GameUtil::BigInteger::GetUnit(content->m_requiredItemValue));
-    }
+    const bool costs = content->HasCost();
+    Price().Set(costs ? content->m_requiredItemID : 0, costs ? content->m_requiredItemValue : 0);
+    Price().SetRefusal(content->m_notenough ? PriceTag::Refusal::Button : PriceTag::Refusal::None);
     positive->Owner()->SetActive(true);
     this->GetButton("NegativeBtn")->Owner()->SetActive(content->type == MessageContent::PopupType::YesOrNo);
+}
+
+template<class Base> PriceTag& MessageDialog<Base>::Price() const {
+    const Ref<Button> positive = this->GetButton("PositiveBtn");
+    return positive->Need<PriceTag>();
 }
 
 template<class Base> void MessageDialog<Base>::OnPositive() {
     const auto content = Content();
     if (!content) return this->Hide();
-    Answer(content->HasCost() && !content->CanPay() ? content->m_notenough : content->m_positive);
+    Answer(Price().CanPay() ? content->m_positive : content->m_notenough);
 }
 
 template<class Base> void MessageDialog<Base>::OnNegative() {

@@ -5,6 +5,8 @@
 #include "common/big_int.h"
 #include "ui/ui_game_notification_base.h"
 
+class PriceTag;
+
 // What a dialog asks: texts, one or two buttons, what they do, and what the positive one costs.
 struct MessageContent {
     enum class PopupType { OK, YesOrNo };
@@ -21,7 +23,6 @@ struct MessageContent {
     std::function<void()> m_notenough;  // in place of m_positive when the player has too little of the item
 
     bool HasCost() const { return m_requiredItemID != 0 && m_requiredItemValue != 0; }
-    bool CanPay() const;
 };
 
 // A screen that asks it; its argument is a MessageContent. The back key answers for the player: no, or the only button.
@@ -38,6 +39,7 @@ private:
         return std::dynamic_pointer_cast<MessageContent>(this->GetArgument());
     }
     void Write();
+    PriceTag& Price() const;
     void OnPositive();
     void OnNegative();
     void Answer(const std::function<void()>& action);

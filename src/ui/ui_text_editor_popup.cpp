@@ -6,7 +6,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/interface/input_field.h"
-#include "ui/game_doors.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -53,23 +53,15 @@ void UITextEditorPopup::OnShow() {
     m_inputField->SetInteractable(question->m_interactable);
     m_inputField->Focus();
     SetActive("Layout_Price", question->m_modifyRequiredItemID != 0);
-    if (question->HasCost()) {
-        SetItemIcon("ModifyRequiredIcon", question->m_modifyRequiredItemID);
-        SetText("ModifyRequiredValue", std::to_string(question->m_modifyRequiredValue));
-    }
+    const bool costs = question->HasCost();
+    Price().Set(costs ? question->m_modifyRequiredItemID : 0, costs ? question->m_modifyRequiredValue : 0);
+    Price().SetOpen(!m_inputField->Text().empty());
     SetText("PositiveBtnText", question->m_positiveBtnText);
     SetText("NegativeBtnText", question->m_negativeBtnText);
     GetButton("NegativeBtn")->Owner()->SetActive(!mustAnswer);
-    SetButtons(*question);
 }
 
-void UITextEditorPopup::SetButtons(const UIArgument& question) {
-    const bool canPay = !question.HasCost() ||
-                        GameDoors::Instance().CanPay(question.m_modifyRequiredItemID, question.m_modifyRequiredValue);
-    const bool isReady = canPay && !m_inputField->Text().empty();
-    GetButton("PositiveBtn")->SetInteractable(isReady);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(question.HasCost() && !isReady);
-}
+PriceTag& UITextEditorPopup::Price() const { return GetButton("PositiveBtn")->Need<PriceTag>(); }
 
 void UITextEditorPopup::OnValueChanged(const std::string& typed) {
     // What is called "<b>" would be a look wherever it is named, and nothing to see.
@@ -81,7 +73,7 @@ void UITextEditorPopup::OnValueChanged(const std::string& typed) {
     const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;
     // Setting it comes back here when that changes anything.
     m_inputField->SetText(name + (goesOn ? " " : ""));
-    if (const auto question = GetArgument<UIArgument>()) SetButtons(*question);
+    Price().SetOpen(!m_inputField->Text().empty());
 }
 
 void UITextEditorPopup::OnClick() {

@@ -3,6 +3,7 @@
 #include "ui/ui_base.h"
 
 class InputField;
+class PriceTag;
 
 // Asks for a name, perhaps at a price. It keeps the text clean and as short as names are; what the name is for is the
 // caller's business, and so is closing the dialog, usually once the server has taken the name:
@@ -49,7 +50,7 @@ private:
     void OnValueChanged(const std::string& typed);
     void OnClick();
     void OnCancel();
-    void SetButtons(const UIArgument& question);
+    PriceTag& Price() const;
 
     Ref<InputField> m_inputField;
 };

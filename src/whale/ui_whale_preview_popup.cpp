@@ -20,6 +20,7 @@
 #include "shop/purchase_requests.h"
 #include "tutorial/guide.h"
 #include "ui/model_stage.h"
+#include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "whale/axis_and_center.h"
@@ -109,28 +110,21 @@ void UIWhalePreviewPopup::ShowButtons() {
     SetText("EquipText", Text(isColor ? Words::PutOn : PlaceText));
     SetText("UnEquipText", Text(isColor ? Words::TakeOff : PutAwayText));
     std::string_view button = "Btn_Ok";
-    bool canPay = true;
+    auto& tag = GetButton("Btn_Lock")->Need<PriceTag>();
+    tag.SetRefusal(m_opened.m_productID == 0 ? PriceTag::Refusal::Excuse : PriceTag::Refusal::None);
     if (m_opened.m_onlyView) {
         button = "";
     } else if (const auto* product = m_opened.m_productID != 0 ? RowOf<DSProducts>(m_opened.m_productID) : nullptr) {
         button = "Btn_Lock";
-        canPay = ShowPrice(product->SubstituteItemID, product->SubstituteItemValue);
+        tag.Set(product->SubstituteItemID, product->SubstituteItemValue);
     } else if (UserData::UserInventory->Has(id)) {
         button = IsInUse(id) ? "Btn_UnEquip" : "Btn_Equip";
     } else if (const auto* price = RowOf<DSItem_Saleprice>(id)) {
         button = "Btn_Lock";
-        canPay = ShowPrice(price->SalePriceItemID, BigInt::FromText(price->SalePriceValue));
+        tag.Set(price->SalePriceItemID, BigInt::FromText(price->SalePriceValue));
     }
     for (const std::string_view name : {"Btn_Ok", "Btn_Equip", "Btn_UnEquip", "Btn_Lock"})
         GetButton(name)->Owner()->SetActive(name == button);
-    GetButton("Btn_Lock")->SetInteractable(canPay);
-    GetButton("Btn_NotEnough")->Owner()->SetActive(!canPay && m_opened.m_productID == 0);
-}
-
-bool UIWhalePreviewPopup::ShowPrice(int32_t itemID, const BigInt& cost) {
-    SetItemIcon("SalePriceIcon", itemID);
-    SetText("SalePriceText", GameUtil::BigInteger::GetUnit(cost));
-    return UserData::UserInventory->Have(itemID, cost);
 }
 
 void UIWhalePreviewPopup::OnEquip() {

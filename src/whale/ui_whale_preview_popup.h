@@ -29,7 +29,6 @@ private:
     void Fill();
     void ShowModel();
     void ShowButtons();
-    bool ShowPrice(int32_t itemID, const BigInt& cost);  // false when the player can't pay it
     void OnEquip();
     void OnUnEquip();
     void OnUnlock();

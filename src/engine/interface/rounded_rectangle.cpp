@@ -18,7 +18,7 @@ void RoundedRectangle::Draw(Brush& brush, const Area& own) const {
                      m_shadow,
                      m_shadowOffset,
                      faded(m_shadowColor),
-                     std::max(m_glow, m_heldGlow * brush.context.sunk),
+                     brush.context.muted ? 0 : std::max(m_glow, m_heldGlow * brush.context.sunk),
                      faded(m_glowColor),
                      m_hole};
     Area filled = own;

@@ -218,7 +218,7 @@ TEST_F(PackagesTest, ItemPreviewsOfferOneWayToPay) {
     Hold(UserData::UserInventory->StoneID(), 9);
     Screens().Refresh<UIShopItemPreviewPopup>();
     Pass(0.1f);
-    Play({"expect NotEnoughText \"10\"", "expect no UIShopItemPreviewPopup/Btn_Purchase", "tap Btn_NotEnough",
+    Play({"expect PriceText \"10\"", "expect UIShopItemPreviewPopup/Btn_Purchase off", "tap Btn_NotEnough",
           "wait 0.5", "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup", "back", "wait 0.5"});
     EXPECT_EQ(Purchases(), 0u);
 

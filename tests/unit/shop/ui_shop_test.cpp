@@ -9,7 +9,6 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "shop/in_app_purchase_manager.h"
-#include "shop/price_button.h"
 #include "shop/shop_offer.h"
 #include "shop/ui_shop_ticket_slot.h"
 
@@ -135,8 +134,10 @@ TEST_F(UIShopTest, PricesTellWhatTheyCostAndWhetherTheyCanBePaid) {
     Bought({Handful});
     Refresh();
     Play({"expect no Handful/Bonus", "tap Tab_Ticket", "wait 0.2", "expect BagOfGold/PriceText \"10\"",
-          "expect no BagOfGold/Btn_Purchase/Money", "expect no BagOfGold/Btn_Purchase/Lack",
-          "expect ChestOfGold/Btn_Purchase/Lack"});
+          "expect no BagOfGold/Btn_Purchase/Money"});
+    const auto isTooDear = [](const char* price) { return FindForPlay(price)[0]->Need<Button>().Waits(); };
+    EXPECT_FALSE(isTooDear("BagOfGold/Btn_Purchase"));
+    EXPECT_TRUE(isTooDear("ChestOfGold/Btn_Purchase"));
     Hold(GoldTicket, 4);  // one is enough for the bag, and the chest takes five
     Refresh();
     Play({"expect BagOfGold/Btn_Substitute", "expect no BagOfGold/Btn_Purchase", "expect no ChestOfGold/Btn_Substitute",

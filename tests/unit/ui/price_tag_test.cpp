@@ -1,0 +1,94 @@
+#include "engine/interface/button.h"
+#include "engine/play/object_search.h"
+#include "engine/scene_object.h"
+#include "facilities/ui_create_facilities.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "screen_test.h"
+
+namespace {
+constexpr int32_t Water = 1, Gold = 2, Stone = 3, Heart = 4, Shell = 5, Reel = 6, Bottle = 31, Key = 33;
+
+// Prices on screens that stay open while the player earns and spends.
+class PriceTagTest : public ScreenTest {
+protected:
+    static void Have(int32_t item, int32_t count) {
+        UserData::UserInventory->Set(item, count);
+        Pass(0.1f);
+    }
+    static bool IsGolden(const std::string& screen, const char* name) {
+        const auto found = FindForPlay(screen + "/" + name);
+        const auto* button = found.empty() || !Interface::IsShown(*found[0]) ? nullptr : found[0]->Get<Button>();
+        EXPECT_TRUE(button);
+        return button && button->IsInteractable() && !button->Waits();
+    }
+};
+
+TEST_F(PriceTagTest, FollowsThePurseOnEveryScreen) {
+    EnterIsland();
+    UserData::UserFacilities->Get(2)->LevelUp(5);
+    const struct {
+        const char *screen, *button;
+        int32_t item, cost;
+        const char* way = "wait 0";
+    } cases[]{
+        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesLevelUp", Gold, 1000},
+        {"UIFacilitiesUpgradePopup", "Btn_WorkerLevelUp", Heart, 100},
+        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesCreate", Gold, 1000},
+        {"UIFacilitiesUpgradePopup", "Btn_Upgrade", Water, 10, "tap Tab_Skill"},
+        {"UICreateFacilities", "Create", Gold, 1000},
+        {"UITextEditorPopup", "PositiveBtn", Stone, 10},
+        {"UIWhalePreviewPopup", "Btn_Lock", Stone, 25},
+        {"UIRotationShop", "Btn_Rotation", Stone, 5},
+        {"UIRotationShop", "Btn_Purchase", Shell, 1000},
+        {"UIShopItemPreviewPopup", "Btn_Purchase", Stone, 50},
+        {"UIAdvertisementShop", "Package", Reel, 1},
+        {"UISurpriseShop", "Btn_Purchase", Stone, 30},
+        {"UISurpriseRandomBox", "Btn_Get", Key, 10},
+        {"UILooting", "Btn_Action", Bottle, 40},
+        {"UIAttendanceFirstUser", "Day4/Btn_DayPass", Stone, 60},
+    };
+    for (const auto& [screen, button, item, cost, way] : cases) {
+        SCOPED_TRACE(fmt::format("{} of {}", button, screen));
+        Have(item, 0);
+        OpenSample(screen, "");
+        Pass(0.5f);
+        Play({way, "wait 0.3"});
+        EXPECT_FALSE(IsGolden(screen, button));
+        Have(item, cost);
+        EXPECT_TRUE(IsGolden(screen, button)) << "earned meanwhile";
+        Have(item, 0);
+        EXPECT_FALSE(IsGolden(screen, button)) << "spent meanwhile";
+        Screens().Hide(screen);
+        Pass(0.5f);
+    }
+}
+
+// A bonus may end, or a level come from elsewhere, while the list is open.
+TEST_F(PriceTagTest, TheListOfUpgradesFollowsItsPrices) {
+    OpenSample("UIFacilitiesUpgradePopup", "");
+    Have(Gold, 86);
+    Play({"expect FacilitiesUpgradeCostText \"60\"", "expect Btn_FacilitiesLevelUp on"});
+    UserData::UserFacilities->Get(2)->LevelUp(4);
+    Play({"wait 0.1", "expect FacilitiesUpgradeCostText \"103\"", "expect Btn_FacilitiesLevelUp off",
+          "expect Btn_NotEnoughGold"});
+}
+
+// What is left of the gold says nothing of a house that was paid.
+TEST_F(PriceTagTest, WhatIsBeingBuiltIsntTooDear) {
+    OpenSample("UIHeader", "");
+    UserData::UserFacilities->Get(2)->LevelUp(5);
+    Have(Gold, 500);
+    Play({"open UICreateFacilities", "wait 0.5", "tap Create", "wait 0.3"});
+    EXPECT_LT(UserData::UserInventory->Gold(), 500) << "it is paid";
+    Play({"expect UICreateFacilities", "expect no Btn_NotEnough"});
+}
+
+TEST_F(PriceTagTest, TellsInFullHowManyStonesThereAre) {
+    OpenSample("UIHeader", "");
+    Have(Stone, 3000);
+    Play({"open UIWhalePreviewPopup", "wait 0.5", "expect SalePriceText \"25\"", "expect HeldText \"3,000 left\""});
+    Have(Stone, 2950);
+    Play({"expect HeldText \"2,950 left\""});
+}
+}  // namespace
