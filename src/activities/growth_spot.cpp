@@ -188,7 +188,7 @@ void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
     SetSurroundings(true);
 
     std::vector<ServerParameter::Item> given;
-    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+    for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(packageID))
         if (!ItemLogic::IsCurrency(each.ItemID)) given.push_back({each.ItemID, each.Count});
     if (given.empty()) return EndShow(packageID);
     UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({

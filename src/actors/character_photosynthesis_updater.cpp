@@ -25,7 +25,7 @@ constexpr float WiltSeconds = 0.8f;
 constexpr glm::vec3 Wilted{105, 0, 20};  // degrees: it hangs over the brow
 
 float WeightOf(int32_t affectionLevel) {
-    const auto* level = TableDataManager::TableOf<DSCharacter_Affection_Level>().Find(affectionLevel);
+    const auto* level = RowOf<DSCharacter_Affection_Level>(affectionLevel);
     return level ? static_cast<float>(level->PhotosynthesisWeight) / 1000 : 0;
 }
 }  // namespace

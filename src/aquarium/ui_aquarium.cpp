@@ -55,8 +55,7 @@ void UIAquarium::OnShow() {
 
 void UIAquarium::ShowName() {
     const AquariumController* scene = AquariumController::Instance();
-    const auto* bowl =
-        scene && scene->m_fishbowl ? TableDataManager::TableOf<DSItem>().Find(scene->m_fishbowl->Key) : nullptr;
+    const auto* bowl = scene && scene->m_fishbowl ? RowOf<DSItem>(scene->m_fishbowl->Key) : nullptr;
     if (bowl) SetText("NameText", Localization::GetText(bowl->Title_));
 }
 

@@ -14,7 +14,7 @@ REGISTER_SCREEN(UIAquariumSound);
 
 void UIAquariumSound::Play(int32_t soundID, float fadeSeconds) {
     constexpr float MainTheme = 0.2f;
-    if (const auto* sound = TableDataManager::TableOf<DSSound>().Find(soundID))
+    if (const auto* sound = RowOf<DSSound>(soundID))
         SoundManager::Instance().PlayBGM(
             sound->Path, {.loop = true, .isFade = false, .fadeInDuration = fadeSeconds, .mainVolume = MainTheme});
 }

@@ -7,8 +7,7 @@
 bool AreFacilityConditionsMet(const DSFacilities& facility, int32_t level,
                               const std::function<int32_t(int32_t facilityID)>& levelOf,
                               const std::function<int32_t(int32_t characterID)>& residents) {
-    for (const DSFacilities_Unlockconditions& row :
-         TableDataManager::TableOf<DSFacilities_Unlockconditions>().Find(facility.Type)) {
+    for (const DSFacilities_Unlockconditions& row : RowsOf<DSFacilities_Unlockconditions>(facility.Type)) {
         if (row.Level != level) continue;
         const auto [which, least] = row.Value;
         if (GameUtil::IsSameWord(row.UnlockConditions, "character") && residents(which) < least) return false;

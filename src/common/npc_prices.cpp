@@ -8,7 +8,7 @@
 NpcPrices::NpcPrices(const DSNpc& kind, int32_t level)
     : m_maxCount(1), m_increaseCountRequiredItemID(kind.InitRequiredItemID),
       m_increaseCountRequiredValue(kind.InitRequiredValue) {
-    const auto settings = TableDataManager::TableOf<DSNpc_Setting>().Find(kind.Type);
+    const auto settings = RowsOf<DSNpc_Setting>(kind.Type);
     const DSNpc_Setting* lastIncrease = nullptr;
     for (const DSNpc_Setting& setting : settings) {
         if (setting.Level < level)
@@ -31,7 +31,7 @@ NpcPrices::NpcPrices(const DSNpc& kind, int32_t level)
 }
 
 BigInt GrowthLeft(const DSNpc_Replacement& growth, int32_t level) {
-    const DSNpc* kind = TableDataManager::TableOf<DSNpc>().Find(growth.NpcID);
+    const DSNpc* kind = RowOf<DSNpc>(growth.NpcID);
     if (!kind) return 0;
     const bool buysTheFirst = level == 0 && kind->InitRequiredItemID == growth.Key();
     return NpcPrices(*kind, level).m_maxRequiredValue + BigInt(buysTheFirst ? kind->InitRequiredValue : 0);

@@ -15,8 +15,7 @@ int32_t PopulationRoom(int32_t unlockStack, int32_t inFacilities) {
 int32_t PopulationRoom(const WebResponse::UserAccount& account) {
     int32_t inFacilities = 0;
     for (const ServerParameter::Facilities& built : account.userFacilities)
-        if (const auto* row = TableDataManager::TableOf<DSFacilities>().Find(built.facilitiesID))
-            inFacilities += row->IncresePopulation;
+        if (const auto* row = RowOf<DSFacilities>(built.facilitiesID)) inFacilities += row->IncresePopulation;
     return PopulationRoom(account.populationUnlockStack, inFacilities);
 }
 

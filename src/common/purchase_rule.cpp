@@ -27,6 +27,6 @@ bool IsForSale(const DSProducts& product, std::optional<DateTime> lastPurchase, 
 
 bool IsOwnedOnce(int32_t itemID) {
     static constexpr std::string_view Types[] = {"mood", "whale_color", "character_color", "character_animation"};
-    const DSItem* item = TableDataManager::TableOf<DSItem>().Find(itemID);
+    const DSItem* item = RowOf<DSItem>(itemID);
     return item && std::ranges::any_of(Types, [item](auto type) { return GameUtil::IsSameWord(item->Type, type); });
 }

@@ -9,7 +9,7 @@
 #include "common/tables/table_data_manager.h"
 
 bool HasSpecialGift(const DSSpecial& visitor, DateTime lastGift, DateTime leaves, DateTime now) {
-    const auto* setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(visitor.Function);
+    const auto* setting = RowOf<DSSpecial_Setting>(visitor.Function);
     if (!setting) return false;
     const bool isLeaving = visitor.UseExpired == 1;
     if (GameUtil::IsSameWord(visitor.Function, "bling"))

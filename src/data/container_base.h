@@ -28,12 +28,9 @@ protected:
     // For a record that is filed under another key than its row's. Without a row it stays usable and reads as zeros.
     template<class TRowKey> void Setup(const TKey& key, const TRowKey& rowKey) {
         Key = key;
-        if (TableDataManager::HasData<TRow>(rowKey)) {
-            Data = TableDataManager::GetData<TRow>(rowKey);
-        } else {
-            Data = &NoRow();
-            Log::Error("{} Setup() : data cannot be found!!! {} {}", ClassName(*this), TypeName<TRow>(), rowKey);
-        }
+        const TRow* row = RowOf<TRow>(rowKey);
+        Data = row ? row : &NoRow();
+        if (!row) Log::Error("{} Setup() : data cannot be found!!! {} {}", ClassName(*this), TypeName<TRow>(), rowKey);
     }
 
 private:

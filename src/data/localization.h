@@ -60,19 +60,17 @@ public:
     }
     // The same by key. A row that is missing says so in place of the text.
     template<class T> static std::string GetText(int32_t id, std::string_view columns) {
-        if (!TableDataManager::HasData<T>(id)) return NotFound(TypeName<T>(), std::to_string(id));
-        return GetText(TableDataManager::GetData<T>(id), columns);
+        const T* row = RowOf<T>(id);
+        return row ? GetText(row, columns) : NotFound(TypeName<T>(), std::to_string(id));
     }
     // In another language than the game's. A row that is missing is logged and gives the empty text.
     template<class T> static std::string GetText(Language language, int32_t id, std::string_view columns) {
-        if (TableDataManager::HasData<T>(id))
-            return In(language, TypeOf<T>(), TableDataManager::GetData<T>(id), columns);
+        if (const T* row = RowOf<T>(id)) return In(language, TypeOf<T>(), row, columns);
         LogNotFound(TypeName<T>(), std::to_string(id));
         return {};
     }
     template<class T> static std::string GetText(Language language, std::string_view id, std::string_view columns) {
-        if (TableDataManager::HasData<T>(id))
-            return In(language, TypeOf<T>(), TableDataManager::GetData<T>(id), columns);
+        if (const T* row = RowOf<T>(id)) return In(language, TypeOf<T>(), row, columns);
         LogNotFound(TypeName<T>(), id);
         return {};
     }

@@ -80,7 +80,7 @@ bool FacilitiesLogic::OnCreateFacilities(int32_t id) {
     if (!isFree && !Pay(data.InitRequiredItemID, GetCreateCost(data))) return false;
     facilities.Add(id, 1, 1, 1, Now());
     if (isFree) return true;
-    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(data.InitRewardPackageID))
+    for (const DSPackage_Setting& gift : RowsOf<DSPackage_Setting>(data.InitRewardPackageID))
         ItemLogic::Increase(gift.ItemID, BigInt::FromText(gift.Count), false);
     return true;
 }

@@ -58,7 +58,7 @@ BigInt ItemLogic::Increase(int32_t itemID, const BigInt& count, Coverage coverag
 void ItemLogic::Increase(int32_t itemID, const BigInt& count, bool notification) {
     ItemContainer& inventory = *UserData::UserInventory;
     const BigInt before = inventory.GetCount(itemID);
-    const auto* replacement = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    const auto* replacement = RowOf<DSNpc_Replacement>(itemID);
     const BigInt added = replacement ? ExchangeSurplus(*replacement, before, count) : count;
     if (added > 0) inventory.Increase(itemID, added, true);
 

@@ -26,7 +26,7 @@ void GrantItems(const std::vector<ServerParameter::Item>& items, bool notificati
 }
 
 void GrantPackage(int32_t packageID, bool notification) {
-    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(packageID);
+    const auto contents = RowsOf<DSPackage_Setting>(packageID);
     if (contents.empty()) throw std::runtime_error(fmt::format("package {} holds nothing", packageID));
     for (const DSPackage_Setting& content : contents)
         ItemLogic::Increase(content.ItemID, BigInt::FromText(content.Count), notification);

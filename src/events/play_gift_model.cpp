@@ -74,7 +74,7 @@ void PlayGiftModel::OnCreate() {
     for (const DSPlaygift& gift : TableDataManager::TableOf<DSPlaygift>())
         m_weightTable.emplace_back(&gift, gift.ActiveWitght);
     const PlayGiftData* planned = UserData::UserPlayGift->Get(m_index);
-    m_origin = planned ? TableDataManager::TableOf<DSPlaygift>().Find(planned->m_playGiftID) : nullptr;
+    m_origin = planned ? RowOf<DSPlaygift>(planned->m_playGiftID) : nullptr;
     if (m_origin)
         m_nextSpawnTime = planned->m_nextSpawnTime;
     else

@@ -29,7 +29,7 @@ constexpr float GoneSeconds = 5;
 void RelayAttendanceModel::OnCreate() {
     TouchableObject::OnCreate();
     HideModels();
-    m_calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
+    m_calendar = RowOf<DSAttendance>(m_attendanceID);
     if (!UserData::IsInit() || !m_calendar) return;
     m_unlockLevel = GameSetting::Int("RelayAttendanceUnlockWhaleLevel");
     const auto expiry = AttendanceContainer::ExpiryOf(*m_calendar);

@@ -69,8 +69,7 @@ WebTask WebRequestAPI::SeasonPassRewardGet(int32_t level, bool pay,
         const int32_t packageID = !step ? 0 : pay ? step->Pay : step->Free;
         GrantPackage(packageID, true);
         std::vector<int32_t> items;
-        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
-            items.push_back(content.ItemID);
+        for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID)) items.push_back(content.ItemID);
         callback(items);
         RefreshScreens();
     });

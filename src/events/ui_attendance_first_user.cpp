@@ -63,7 +63,7 @@ void UIAttendanceExtraDaySlot::Set(const DSAttendance_Setting& day) {
 
 void UIAttendanceExtraDaySlot::ShowExtra(const DSAttendance_Setting& day) {
     const AttendanceData& calendar = *UserData::UserAttendance->Get(day.Key());
-    const auto items = TableDataManager::TableOf<DSPackage_Setting>().Find(day.ExtraPackageID);
+    const auto items = RowsOf<DSPackage_Setting>(day.ExtraPackageID);
     for (size_t i = 0; i < m_extra.size(); ++i) {
         UIComponent& present = *m_extra[i];
         present.Owner()->SetActive(i < items.size());
@@ -119,7 +119,7 @@ void UIAttendanceFirstUser::OnRefresh() {
 
     const int32_t productID = calendar->Data->ExtraRewardUnlockProductID;
     GetButton("Btn_UnlockExtraRewards")->Owner()->SetActive(productID != 0 && !calendar->HasExtra());
-    if (const auto* product = TableDataManager::TableOf<DSPackage>().Find(productID)) {
+    if (const auto* product = RowOf<DSPackage>(productID)) {
         SetText("PassNameText", Localization::GetText(product->Title_));
         SetText("PassDescText", Localization::GetText(product->Desc_));
     }

@@ -14,8 +14,8 @@ REGISTER_SCREEN(UIAttendanceFirstUserRewardPopup);
 
 UIAttendanceFirstUserRewardPopup::UIArgument UIAttendanceFirstUserRewardPopup::OfferOf(int32_t attendanceID) {
     UIArgument offer{.m_attendanceID = attendanceID};
-    for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
-        for (const DSPackage_Setting& item : TableDataManager::TableOf<DSPackage_Setting>().Find(day.ExtraPackageID))
+    for (const DSAttendance_Setting& day : RowsOf<DSAttendance_Setting>(attendanceID))
+        for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(day.ExtraPackageID))
             offer.m_items.emplace_back(item.ItemID, BigInt::FromText(item.Count));
     return offer;
 }
@@ -29,7 +29,7 @@ void UIAttendanceFirstUserRewardPopup::OnCreate() {
 
 int32_t UIAttendanceFirstUserRewardPopup::ProductID() const {
     const auto offer = GetArgument<UIArgument>();
-    const auto* calendar = offer ? TableDataManager::TableOf<DSAttendance>().Find(offer->m_attendanceID) : nullptr;
+    const auto* calendar = offer ? RowOf<DSAttendance>(offer->m_attendanceID) : nullptr;
     return calendar ? calendar->ExtraRewardUnlockProductID : 0;
 }
 
@@ -40,7 +40,7 @@ void UIAttendanceFirstUserRewardPopup::OnShow() {
     m_datas = offer->m_items;
     m_loopListView->SetCount(static_cast<int>(m_datas.size()));
     SetText("PriceText", InAppPurchaseManager::Instance().GetPrice(ProductID()));
-    if (const auto* product = TableDataManager::TableOf<DSPackage>().Find(ProductID()))
+    if (const auto* product = RowOf<DSPackage>(ProductID()))
         SetText("TitleText", Localization::GetText(product->Title_));
 }
 

@@ -32,7 +32,7 @@ constexpr float LooksBeforeMoving = 1;
 void UIAttendanceRelaySlot::Set(const DSAttendance_Setting& day) {
     if (const auto* package = TableDataManager::GetData<DSPackage>(day.PackageID))
         SetIcon("Thumbnail", package->Thumbnail);
-    const auto items = TableDataManager::TableOf<DSPackage_Setting>().Find(day.PackageID);
+    const auto items = RowsOf<DSPackage_Setting>(day.PackageID);
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < items.size());
         if (i < items.size()) m_slots[i]->Set(items[i].ItemID, BigInt::FromText(items[i].Count));
@@ -50,7 +50,7 @@ void UIAttendanceRelayScroll::OnCreate() {
 }
 
 void UIAttendanceRelayScroll::OnEnable() {
-    m_datas = TableDataManager::TableOf<DSAttendance_Setting>().Find(m_attendanceID);
+    m_datas = RowsOf<DSAttendance_Setting>(m_attendanceID);
     if (m_datas.empty()) return Owner()->SetActive(false);
     for (size_t i = 0; i < m_dots.size(); ++i) {
         m_dots[i]->Owner()->SetActive(i < m_datas.size());
@@ -88,7 +88,7 @@ void UIAttendanceRelay::OnCreate() {
 
 const DSAttendance* UIAttendanceRelay::Calendar() const {
     const auto argument = GetArgument<UIArgument>();
-    return argument ? TableDataManager::TableOf<DSAttendance>().Find(argument->m_attendanceID) : nullptr;
+    return argument ? RowOf<DSAttendance>(argument->m_attendanceID) : nullptr;
 }
 
 const AttendanceData* UIAttendanceRelay::Record() const {

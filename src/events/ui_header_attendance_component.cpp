@@ -31,7 +31,7 @@ void UIHeaderAttendanceComponent::OnEnable() {
 }
 
 void UIHeaderAttendanceComponent::Redraw() {
-    const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
+    const auto* calendar = RowOf<DSAttendance>(m_attendanceID);
     if (!calendar || !UserData::IsInit()) return Hide();
     if (IsRelay(*calendar)) {
         if (UserData::Level < GameSetting::Int("RelayAttendanceUnlockWhaleLevel")) return Hide();
@@ -48,7 +48,7 @@ void UIHeaderAttendanceComponent::Redraw() {
 }
 
 void UIHeaderAttendanceComponent::OnOpen() {
-    const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(m_attendanceID);
+    const auto* calendar = RowOf<DSAttendance>(m_attendanceID);
     if (!calendar) return;
     if (IsRelay(*calendar)) StopGlow(*GetButton("Btn_Attendance")->Owner(), GlowName());
     VisitCalendar(*calendar);

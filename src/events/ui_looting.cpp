@@ -33,7 +33,7 @@ void UILooting::OnShow() {
     SetText("Expired", EventEndText(m_eventID));
     ShowBottles();
     m_datas.clear();
-    for (const DSProducts_Display& each : TableDataManager::TableOf<DSProducts_Display>().Find(m_key))
+    for (const DSProducts_Display& each : RowsOf<DSProducts_Display>(m_key))
         if (PurchaseRecord::AvailablePurchase(each.ProductID)) m_datas.push_back(each.ProductID);
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()));
 }
@@ -79,7 +79,7 @@ void UILootingRewardSlot::Set(int32_t productID) {
 }
 
 void UILootingRewardSlot::OnAction() {
-    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(m_productID);
+    const auto contents = RowsOf<DSPackage_Setting>(m_productID);
     if (contents.empty()) return;
     UIManager::Instance().ShowUI<UIWhalePreviewPopup>(
         {.m_item = TableDataManager::GetData<DSItem>(contents[0].ItemID), .m_productID = m_productID});

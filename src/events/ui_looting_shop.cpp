@@ -46,7 +46,7 @@ void UILootingShopProductSlot::Redraw() {
     const GameEvent::EventLootingData& event = *GameEvent::UserLooting;
     SetIcon("Thumbnail", package->Icon);
     SetText("ItemName", Localization::GetText(package->Title_));
-    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(m_productID);
+    const auto contents = RowsOf<DSPackage_Setting>(m_productID);
     SetText("CountText",
             contents.empty() ? "" : "+" + GameUtil::BigInteger::GetUnit(BigInt::FromText(contents[0].Count)));
     SetText("LimitText", fmt::format("{} / {}", event.DailyPurchases(),

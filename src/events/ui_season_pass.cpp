@@ -104,7 +104,7 @@ void UISeasonPass::ShowClaimable() {
 
 void UISeasonPass::SetProgress() {
     const auto progress = GameEvent::ProgressOfSeason();
-    m_setting = TableDataManager::TableOf<DSSeasonpass_Setting>().Find(progress.level);
+    m_setting = RowOf<DSSeasonpass_Setting>(progress.level);
     SetItemIcon("SeasonPassRequiredItemIcon", GameEvent::SeasonPointsID());
     SetText("SeasonPassLevel", GameUtil::Format(Text(Words::Level), progress.level));
     GetImage("SeasonPassProgressBar")->SetFillAmount(progress.Share());

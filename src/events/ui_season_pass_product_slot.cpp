@@ -26,7 +26,7 @@ void UISeasonPassProductSlot::OnRefresh() {
     SetActive("Guage", progress.level > 0 || progress.points > 0);
     SetActive("Here", progress.level == 0);
     SetText("PriceText", ShopOffer(GameEvent::SeasonPassProductID).Price());
-    if (const auto* pass = TableDataManager::TableOf<DSPackage>().Find(GameEvent::SeasonPassProductID))
+    if (const auto* pass = RowOf<DSPackage>(GameEvent::SeasonPassProductID))
         SetText("PassNameText", Localization::GetText(pass->Title_));
 }
 

@@ -24,7 +24,7 @@ void UISeasonPassRewardSlot::Set(int32_t level, bool pay, int32_t packageID, boo
     m_level = level;
     m_pay = pay;
     m_active = !rewarded && !locked;
-    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(packageID);
+    const auto contents = RowsOf<DSPackage_Setting>(packageID);
     m_item = contents.empty() ? nullptr : TableDataManager::GetData<DSItem>(contents[0].ItemID);
     if (const auto* package = TableDataManager::GetData<DSPackage>(packageID)) {
         SetIcon("RewardItemIcon", package->Icon);

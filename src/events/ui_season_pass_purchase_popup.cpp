@@ -34,7 +34,7 @@ void UISeasonPassPurchasePopup::OnShow() {
     const ShopOffer offer(GameEvent::SeasonPassProductID);
     if (!offer.IsPaidWith("iap") && !offer.IsPaidWith("stone")) return Hide();
     SetText("PriceValueText", offer.Price());
-    if (const auto* pass = TableDataManager::TableOf<DSPackage>().Find(GameEvent::SeasonPassProductID))
+    if (const auto* pass = RowOf<DSPackage>(GameEvent::SeasonPassProductID))
         SetText("TitleText", Localization::GetText(pass->Title_));
     m_datas.clear();
     for (const DSSeasonpass_Display& reason : TableDataManager::TableOf<DSSeasonpass_Display>())

@@ -43,14 +43,14 @@ void FacilitiesBase::OnCreate() {
             part->Add<MeshCollider>();
             m_childObject[part->Name()].push_back(part);
         }
-    const auto* row = TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId);
+    const auto* row = RowOf<DSFacilities>(m_facilitiesId);
     if (!row || !row->InitWorkerID) return;
     m_workerTf = Owner()->Find("Worker");
     if (m_workerTf) AddWorker(*m_workerTf)->m_workerID = row->InitWorkerID;
 }
 
 void FacilitiesBase::Init(SceneObject* worldSpaceCanvas) {
-    if (!TableDataManager::TableOf<DSFacilities>().Find(m_facilitiesId)) return Owner()->SetActive(false);
+    if (!TableDataManager::HasData<DSFacilities>(m_facilitiesId)) return Owner()->SetActive(false);
     m_collider = m_unlockedBlock->GetInChildren<Collider>(true);
     InitUI(worldSpaceCanvas);
     RefreshSite();

@@ -53,7 +53,7 @@ void UICreateFacilities::OnShow() {
     ShowCost();
     SetItemIcon("ManufacturedIcon", row.ManufacturingItemID);
     SetActive("ManufacturedIcon", row.ManufacturingItemID != 0);
-    const auto settings = TableDataManager::TableOf<DSFacilities_Setting>().Find(row.Type);
+    const auto settings = RowsOf<DSFacilities_Setting>(row.Type);
     SetText("RegenPerText",
             row.ManufacturingItemID == 0 || settings.empty()
                 ? ""

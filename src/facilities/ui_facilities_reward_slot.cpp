@@ -20,7 +20,7 @@ void UIFacilitiesRewardSlot::SetIncresePopulation(int32_t count) {
 void UIFacilitiesRewardSlot::ShowAll(const DSFacilities& row, UIFacilitiesRewardSlot& first,
                                      CopiedRows<UIFacilitiesRewardSlot>& slots) {
     slots.Begin(first);
-    for (const DSPackage_Setting& gift : TableDataManager::TableOf<DSPackage_Setting>().Find(row.InitRewardPackageID))
+    for (const DSPackage_Setting& gift : RowsOf<DSPackage_Setting>(row.InitRewardPackageID))
         slots.Next().Set(gift.ItemID, BigInt::FromText(gift.Count));
     if (row.InitWorkerID != 0) slots.Next().SetWorker(row.InitWorkerID);
     if (row.IncresePopulation != 0) slots.Next().SetIncresePopulation(row.IncresePopulation);

@@ -134,7 +134,7 @@ void UIFacilitiesUpgradePopup::ListIn(std::string_view area, size_t count) {
 void UIFacilitiesUpgradePopup::ShowSkills() {
     SetText("PopupDescText", Text(TeachText));
     m_skills.clear();
-    for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level))
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(UserData::Level))
         m_skills.push_back(TableDataManager::GetData<DSWhale_Status>(limit.whaleStatusID));
     SetTextActive("EmptyText", m_skills.empty());
 

@@ -32,11 +32,11 @@ void UINestRewardPopup::OnShow() {
 }
 
 void UINestRewardPopup::ShowPresents(const std::string& group) {
-    const auto presents = TableDataManager::TableOf<DSRandomrewards>().Find(group);
+    const auto presents = RowsOf<DSRandomrewards>(group);
     for (size_t i = 0; i < m_presents.size(); ++i) {
         m_presents[i]->Owner()->SetActive(i < presents.size());
         if (i >= presents.size()) continue;
-        const auto inside = TableDataManager::TableOf<DSPackage_Setting>().Find(presents[i].PackageID);
+        const auto inside = RowsOf<DSPackage_Setting>(presents[i].PackageID);
         if (!inside.empty()) m_presents[i]->Set(inside.front().ItemID, BigInt::FromText(inside.front().Count));
     }
 }

@@ -74,7 +74,7 @@ BigInt ShowPresent(UIComponent& screen, int32_t itemID, const BigInt& previous, 
     screen.SetActive("TypeIcon", kind != nullptr);
     screen.SetActive("Noti_new", previous == 0);
     for (const char* part : {"Owned", "Owned_Max", "ExchangeBubble", "Noti"}) ShowIfThere(screen, part, false);
-    const auto* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    const auto* growth = RowOf<DSNpc_Replacement>(itemID);
     ShowIfThere(screen, "GrowthRow", growth != nullptr);
     return growth ? ShowGrowth(screen, *growth, previous, increase) : increase;
 }

@@ -88,8 +88,7 @@ void MassiveCollectingItemUI::FlyItems(const std::vector<ServerParameter::Item>&
 
 void MassiveCollectingItemUI::FlyPackage(int32_t packageID, const glm::vec3& position, std::function<void()> callback) {
     std::vector<int32_t> ids;
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
-        ids.push_back(content.ItemID);
+    for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID)) ids.push_back(content.ItemID);
     Action(ids, position, Handful, std::move(callback));
 }
 

@@ -26,7 +26,7 @@ void UIGarmentSlot::ShowItem(int32_t key) {
 void UIGarmentSlot::SetOwned(bool owned) {
     for (const char* name : {"Dimmed", "Locked"}) SetActive(name, !owned);
     SetActive("Unlocked", owned);
-    const auto* price = owned ? nullptr : TableDataManager::TableOf<DSItem_Saleprice>().Find(m_key);
+    const auto* price = owned ? nullptr : RowOf<DSItem_Saleprice>(m_key);
     SetActive("LockIcon", !owned && !price);
     SetActive("SalePrice", price);
     if (price)

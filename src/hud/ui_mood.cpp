@@ -65,7 +65,7 @@ void UIMood::UpdateSlot(int index) {
 
 // The price of one that is owned stays, but can't be paid again.
 void UIMood::ShowPrice() {
-    const auto* row = TableDataManager::TableOf<DSItem_Saleprice>().Find(m_selectedMoodID);
+    const auto* row = RowOf<DSItem_Saleprice>(m_selectedMoodID);
     SetActive("Saleprice", row != nullptr);
     if (!row) return;
     auto& price = GetButton("Btn_Saleprice")->Need<PriceTag>();

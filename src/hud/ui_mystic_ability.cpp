@@ -55,7 +55,7 @@ void UIMysticAbility::Set(int32_t itemID) {
     std::string says = CapabilityData::Create(power->Key(), power->CapabilityValue)->Description();
     static const std::regex Tags(R"(</?(b|color|i|size)(=.*?)?>)");
     if (!isAwake) says = std::regex_replace(says, Tags, "");
-    const auto members = TableDataManager::TableOf<DSItem_Mysticability_Group>().Find(power->GroupID);
+    const auto members = RowsOf<DSItem_Mysticability_Group>(power->GroupID);
     SetText("MysticAbilityText",
             GameUtil::Format(Text(PowerText), says, std::ranges::count_if(members, IsOwned), power->Limit));
 }

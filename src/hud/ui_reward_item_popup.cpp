@@ -32,11 +32,10 @@ void UIRewardItemPopup::OnShow() {
     SetActive("Noti_new", UserData::UserInventory->GetCount(reward->m_itemID) == reward->m_increase);
     for (const char* name : {"Owned", "Owned_Max", "ExchangeBubble"}) SetActive(name, false);
 
-    const bool isLetter = TableDataManager::HasData<DSNpc_Replacement>(reward->m_itemID);
-    GetImage("Gauge")->Owner()->Parent()->SetActive(isLetter);
-    const BigInt count = isLetter ? ShowGrowth(*this, *TableDataManager::GetData<DSNpc_Replacement>(reward->m_itemID),
-                                               reward->m_previous, reward->m_increase)
-                                  : reward->m_increase;
+    const auto* letter = RowOf<DSNpc_Replacement>(reward->m_itemID);
+    GetImage("Gauge")->Owner()->Parent()->SetActive(letter);
+    const BigInt count =
+        letter ? ShowGrowth(*this, *letter, reward->m_previous, reward->m_increase) : reward->m_increase;
     SetText("CountText", GameUtil::CountText(count));
 }
 

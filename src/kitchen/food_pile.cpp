@@ -67,7 +67,7 @@ void FoodPile::ShowPlaces(RecyclingGrid& shelf) {
 }
 
 bool FoodPile::IsOfGrade(int32_t itemID, std::string_view grade) {
-    const auto members = TableDataManager::TableOf<DSWhale_Foodstuff>().Find(grade);
+    const auto members = RowsOf<DSWhale_Foodstuff>(grade);
     return std::ranges::find(members, itemID, &DSWhale_Foodstuff::ItemID) != members.end();
 }
 

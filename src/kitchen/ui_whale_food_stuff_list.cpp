@@ -16,7 +16,7 @@ REGISTER_COMPONENT(UIWhaleFoodStuffList);
 
 void UIWhaleFoodStuffList::OnCreate() {
     UIComponent::OnCreate();
-    for (const DSWhale_Foodstuff& stuff : TableDataManager::TableOf<DSWhale_Foodstuff>().Find(m_type))
+    for (const DSWhale_Foodstuff& stuff : RowsOf<DSWhale_Foodstuff>(m_type))
         Clone(*m_prefab, m_prefab->Parent())->Need<UIWhaleFoodStuffSlot>().SetStuff(stuff.ItemID);
     m_prefab->SetActive(false);
 }

@@ -42,12 +42,12 @@ const DSWhale_Foodstuff* WhaleFoodLogic::GetFoodStuffData(int32_t stuffID) {
 }
 
 bool WhaleFoodLogic::IsRare(int32_t foodID) {
-    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(foodID);
+    const DSWhale_Food* food = RowOf<DSWhale_Food>(foodID);
     return food && (food->BuffID != 0 || food->statusID != 0);
 }
 
 bool WhaleFoodLogic::TeachesNothing(int32_t foodID) {
-    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(foodID);
+    const DSWhale_Food* food = RowOf<DSWhale_Food>(foodID);
     const WhaleStatusData* skill = food && food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr;
     return skill && skill->IsMaxLevel();
 }

@@ -93,7 +93,7 @@ void LocalStore::GetProducts(OnProducts done) {
 void LocalStore::Purchase(const std::string& marketPid, const std::string&, OnPurchase done) {
     const auto refuse = [done](Result why) { StoreClerk::Answer(GlanceSeconds, [=] { done(why, {}); }); };
     if (IsUnfinished(Payments(), marketPid)) return refuse(NotFinished);
-    const auto* product = TableDataManager::TableOf<DSStore_Catalogue>().Find(marketPid);
+    const auto* product = RowOf<DSStore_Catalogue>(marketPid);
     if (!product || s_mood == "closed") return StoreClerk::Answer(GlanceSeconds, [=] { Fail(done); });
     StoreSheet::Open(Localization::GetText(product->Title_), product->DisplayPrice, [=](bool buys) {
         if (!buys) return refuse(Cancelled);

@@ -147,8 +147,7 @@ void UIScreenShot::OnSticker() {
 void UIScreenShot::SelectPack(int32_t key) {
     m_packID = key;
     m_stickers.clear();
-    for (const DSStickerpack_List& sticker : TableDataManager::TableOf<DSStickerpack_List>().Find(key))
-        m_stickers.push_back(&sticker);
+    for (const DSStickerpack_List& sticker : RowsOf<DSStickerpack_List>(key)) m_stickers.push_back(&sticker);
     m_loopListView->Begin(static_cast<int>(m_packs.size()), [this](int index) {
         auto* slot = m_loopListView->NewItem<UIStickerPackSlot>("UIStickerPackSlot");
         const DSStickerpack& pack = *m_packs[index];

@@ -18,7 +18,7 @@ struct ContainerPrefs {
 };
 
 RowList<DSWhale_Achievementslist> LevelsOf(const DSWhale_Achievements& achievement) {
-    return TableDataManager::TableOf<DSWhale_Achievementslist>().Find(achievement.Type);
+    return RowsOf<DSWhale_Achievementslist>(achievement.Type);
 }
 }  // namespace
 

@@ -67,9 +67,7 @@ std::unique_ptr<AquariumData> AquariumData::Create(int32_t id, int32_t level) {
     return aquarium;
 }
 
-RowList<DSAquarium_Setting> AquariumData::Settings() const {
-    return TableDataManager::TableOf<DSAquarium_Setting>().Find(Key);
-}
+RowList<DSAquarium_Setting> AquariumData::Settings() const { return RowsOf<DSAquarium_Setting>(Key); }
 
 // An enlargement is in force above the level at which it is bought.
 int32_t AquariumData::SumOfEnlargements(int32_t DSAquarium_Setting::* size) const {

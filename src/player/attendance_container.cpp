@@ -13,7 +13,7 @@ std::unique_ptr<AttendanceData> AttendanceData::Create(int32_t key, int32_t day,
     attendance->m_day = day;
     attendance->m_extra = extra;
     attendance->m_lastAttendanceRewardDate = lastAttendanceRewardDate;
-    attendance->m_settings = TableDataManager::TableOf<DSAttendance_Setting>().Find(key);
+    attendance->m_settings = RowsOf<DSAttendance_Setting>(key);
     return attendance;
 }
 

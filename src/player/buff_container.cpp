@@ -37,8 +37,7 @@ std::unique_ptr<BuffData> BuffData::Create(int32_t buffID, DateTime endTime) {
     buff->Setup(buffID);
     buff->m_endTime = endTime;
     buff->m_seconds = buff->Data->Duration;
-    for (const DSBuff_Setting& setting : TableDataManager::TableOf<DSBuff_Setting>().Find(buffID))
-        buff->m_setting.push_back(&setting);
+    for (const DSBuff_Setting& setting : RowsOf<DSBuff_Setting>(buffID)) buff->m_setting.push_back(&setting);
     return buff;
 }
 
@@ -47,7 +46,7 @@ bool BuffData::IsOver() const { return HasEnded(m_endTime, m_seconds, Now()); }
 std::vector<std::string> BuffData::Descriptions() const {
     std::vector<std::string> lines;
     for (const DSBuff_Setting* setting : m_setting) {
-        const auto* capability = TableDataManager::TableOf<DSCapability>().Find(setting->CapabilityID);
+        const auto* capability = RowOf<DSCapability>(setting->CapabilityID);
         if (capability && setting->CapabilityValue != 0)
             lines.push_back(GameUtil::Format(Localization::GetText(capability->Desc_), setting->CapabilityValue));
     }

@@ -76,7 +76,7 @@ void AddMysticability() {
         return UserData::UserInventory->Has(member.ItemID) || worn.contains(member.ItemID);
     };
     for (const DSItem_Mysticability& bonus : TableDataManager::TableOf<DSItem_Mysticability>().Rows()) {
-        const auto group = TableDataManager::TableOf<DSItem_Mysticability_Group>().Find(bonus.GroupID);
+        const auto group = RowsOf<DSItem_Mysticability_Group>(bonus.GroupID);
         const auto owned = static_cast<int32_t>(std::ranges::count_if(group, isOwned));
         UserData::UserCapability->Increase(bonus.Key(), bonus.CapabilityValue, std::min(owned, bonus.Limit));
     }
@@ -91,7 +91,7 @@ void AddBuffs() {
 BigInt GoldRate() {
     BigInt rate;
     for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) {
-        const auto* item = TableDataManager::TableOf<DSItem>().Find(facility.Data->ManufacturingItemID);
+        const auto* item = RowOf<DSItem>(facility.Data->ManufacturingItemID);
         if (item && GameUtil::IsSameWord(item->Type, "gold")) rate += facility.RegenPerCost(CostType::Gold);
     }
     return rate;

@@ -78,7 +78,7 @@ void CharacterData::TakeConfirmed(int32_t points) {
 }
 
 const DSCharacter_Setting* CharacterData::FindSetting(const DSCharacter& kind, int32_t photosynthesisLevel) {
-    for (const DSCharacter_Setting& setting : TableDataManager::TableOf<DSCharacter_Setting>().Find(kind.Type))
+    for (const DSCharacter_Setting& setting : RowsOf<DSCharacter_Setting>(kind.Type))
         if (setting.PhotosynthesisLevel == photosynthesisLevel) return &setting;
     return nullptr;
 }

@@ -33,7 +33,7 @@ int64_t CountResidents(int32_t characterID) {
 }  // namespace
 
 bool FacilitiesContainer::UnlockConditionsCheck(int32_t id) const {
-    const auto* data = TableDataManager::TableOf<DSFacilities>().Find(id);
+    const auto* data = RowOf<DSFacilities>(id);
     if (!data) return false;
     const FacilitiesData* owned = Get(id);
     const auto levelOf = [this](int32_t facility) {

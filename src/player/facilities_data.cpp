@@ -15,7 +15,7 @@ using Effect = CapabilityData::CapabilityType;
 using Group = CapabilityData::CapabilityGroup;
 
 RowList<DSFacilities_Worker_Setting> LevelsOf(const FacilitiesWorkerData& worker) {
-    return TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker.Data->Type);
+    return RowsOf<DSFacilities_Worker_Setting>(worker.Data->Type);
 }
 }  // namespace
 
@@ -67,7 +67,7 @@ std::unique_ptr<FacilitiesData> FacilitiesData::Create(int32_t id, int32_t facil
 
 void FacilitiesData::Rebuild() {
     m_unlockedGameObjects.clear();
-    for (const DSFacilities_Setting& setting : TableDataManager::TableOf<DSFacilities_Setting>().Find(Data->Type))
+    for (const DSFacilities_Setting& setting : RowsOf<DSFacilities_Setting>(Data->Type))
         if (setting.ConditionLevel <= Level) Setting(setting);
     CalculatorNextRequiredValue();
 }

@@ -78,7 +78,7 @@ bool FoodQuest::Done(int32_t id) {
 
 bool FoodQuest::HasQuestFood(int32_t foodID) const {
     return std::ranges::any_of(m_datas, [foodID](const auto& each) {
-        const DSWhale_Foodquest* quest = TableDataManager::TableOf<DSWhale_Foodquest>().Find(each.second.m_key);
+        const DSWhale_Foodquest* quest = RowOf<DSWhale_Foodquest>(each.second.m_key);
         return quest && quest->FoodID == foodID;
     });
 }

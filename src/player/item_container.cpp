@@ -6,7 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
-#include "common/tables/row_of.h"
+#include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"

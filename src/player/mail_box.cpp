@@ -25,7 +25,7 @@ MailBox::ClientMail::ClientMail(int32_t id) : MailData(Type::Client), m_id(id) {
     m_sent = OpeningOf(*mail, Now());
     m_expire = m_sent.AddHours(mail->ValidHour);
     m_advertisement = mail->Advertisement == 1;
-    for (const DSPackage_Setting& item : TableDataManager::TableOf<DSPackage_Setting>().Find(mail->PackageID))
+    for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(mail->PackageID))
         m_items.push_back({item.ItemID, item.Count});
 }
 

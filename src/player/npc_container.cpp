@@ -18,7 +18,7 @@ std::unique_ptr<NpcData> NpcData::Create(int32_t npcId, int32_t level, int32_t c
     return npc;
 }
 
-RowList<DSNpc_Setting> NpcData::Settings() const { return TableDataManager::TableOf<DSNpc_Setting>().Find(Data->Type); }
+RowList<DSNpc_Setting> NpcData::Settings() const { return RowsOf<DSNpc_Setting>(Data->Type); }
 
 void NpcData::Setting() { static_cast<NpcPrices&>(*this) = NpcPrices(*Data, m_level); }
 
@@ -52,7 +52,7 @@ int32_t NpcContainer::GetCount() const {
 
 int32_t NpcContainer::GetBoughtCount() const {
     int32_t count = GetCount();
-    for (const DSInitial_Payment& payment : TableDataManager::TableOf<DSInitial_Payment>().Find("npc"))
+    for (const DSInitial_Payment& payment : RowsOf<DSInitial_Payment>("npc"))
         count -= BigInt::FromText(payment.Value).ToInt32();
     return count;
 }

@@ -16,9 +16,7 @@ struct ContainerPrefs {
     FIELDS(m_localDatas)
 };
 
-RowList<DSPlant_Setting> StagesOf(int32_t plantId) {
-    return TableDataManager::TableOf<DSPlant_Setting>().Find(plantId);
-}
+RowList<DSPlant_Setting> StagesOf(int32_t plantId) { return RowsOf<DSPlant_Setting>(plantId); }
 }  // namespace
 
 std::unique_ptr<PlantData> PlantData::Create(const std::string& key, int32_t plantId, int32_t exp) {

@@ -53,7 +53,7 @@ bool PurchaseRecord::CheckPU() {
     const DateTime today = Now().Midnight();
     DateTime last;
     for (const auto& [productID, record] : Data) {
-        const DSProducts* product = TableDataManager::TableOf<DSProducts>().Find(productID);
+        const DSProducts* product = RowOf<DSProducts>(productID);
         if (product && IsPaidWith(*product, "iap")) last = std::max(last, record.LastPurchase);
     }
     return last.Midnight() != today;
@@ -61,7 +61,7 @@ bool PurchaseRecord::CheckPU() {
 
 template<class Predicate> bool PurchaseRecord::HasAny(Predicate isWanted) {
     return std::ranges::any_of(Data, [&](const auto& record) {
-        const DSProducts* product = TableDataManager::TableOf<DSProducts>().Find(record.first);
+        const DSProducts* product = RowOf<DSProducts>(record.first);
         return product && isWanted(*product);
     });
 }

@@ -7,9 +7,7 @@
 #include "data/localization.h"
 
 namespace {
-const DSWhale_Quest* GoalOf(const QuestData& quest) {
-    return TableDataManager::TableOf<DSWhale_Quest>().Find(quest.Data->QuestID);
-}
+const DSWhale_Quest* GoalOf(const QuestData& quest) { return RowOf<DSWhale_Quest>(quest.Data->QuestID); }
 }  // namespace
 
 std::unique_ptr<QuestData> QuestData::Create(int32_t id, int32_t count, bool completed) {

@@ -9,7 +9,7 @@ std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
     special->Setup(id);
     const std::string& function = special->Data->Function;
     special->m_guid = fmt::format("{}-{}", function, id);
-    special->m_setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(function);
+    special->m_setting = RowOf<DSSpecial_Setting>(function);
     return special;
 }
 

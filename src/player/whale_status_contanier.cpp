@@ -26,7 +26,7 @@ void WhaleStatusContanier::Load(const std::vector<ServerParameter::WhaleStatus>&
 }
 
 bool WhaleStatusContanier::AbleStatusLevelUp() const {
-    const auto band = TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level);
+    const auto band = RowsOf<DSWhale_Level_Setting>(UserData::Level);
     return std::ranges::any_of(band, [this](const DSWhale_Level_Setting& limit) {
         const WhaleStatusData* status = Get(limit.whaleStatusID);
         return status && CanPay(status->GetCost());

@@ -126,7 +126,7 @@ bool ShowFacility(const std::string& type) {
             island->RebuildFacilities();
             return true;
         }
-        for (const DSFacilities_Setting& next : TableDataManager::TableOf<DSFacilities_Setting>().Find(type))
+        for (const DSFacilities_Setting& next : RowsOf<DSFacilities_Setting>(type))
             if (next.Grade == built->Grade + 1) {
                 built->LevelUp(std::max(built->Level, next.ConditionLevel));
                 return built->GradeUp(next.Grade);
@@ -139,9 +139,9 @@ bool ShowFacility(const std::string& type) {
 bool GrowTo(const std::string& level) {
     MainController* island = MainController::Instance();
     const int32_t next = std::atoi(level.c_str());
-    if (!island || !TableDataManager::HasData<DSWhale_Level>(next)) return false;
-    const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    if (before->Model != TableDataManager::GetData<DSWhale_Level>(next)->Model)
+    const auto* row = RowOf<DSWhale_Level>(next);
+    if (!island || !row) return false;
+    if (TableDataManager::GetData<DSWhale_Level>(UserData::Level)->Model != row->Model)
         UserData::UserWhaleDeco->m_visualChanged = true;
     UserData::Level = next;
     island->OnLandMarkExpansion();

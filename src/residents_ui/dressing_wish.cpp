@@ -40,7 +40,7 @@ const Wish* WishOf(const CharacterData& resident, bool hasRoom) {
         if (!(*UserData::UserInventory.*wish.isOwned)()) continue;
         owned.push_back(&wish);
         const bool isWorn = std::ranges::any_of(resident.m_inventory, [&](int32_t id) {
-            const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
+            const auto* prop = RowOf<DSCharacter_Prop>(id);
             return prop && GameUtil::IsSameWord(prop->Type, Wardrobe::PlaceOf(wish.kind));
         });
         if (!isWorn) missed.push_back(&wish);

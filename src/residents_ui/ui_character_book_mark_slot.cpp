@@ -64,17 +64,17 @@ void UICharacterBookMarkSlot::ShowWorn(const CharacterData& resident) {
         SetActive("LockBackParts", !Wardrobe::IsOpen(resident, Back));
         SetActive("LockFaceParts", !Wardrobe::IsOpen(resident, Face));
         SetActive("LockFootParts", Wardrobe::IsClosed(resident, Wardrobe::Kind::Foot));
-        if (const auto* color = TableDataManager::TableOf<DSItem>().Find(resident.m_skinID)) {
+        if (const auto* color = RowOf<DSItem>(resident.m_skinID)) {
             ShowWornItem("Color", color->Key());
             GetImage("Color")->SetColor(ItemData::GetIconColor(*color));
         }
-        const auto* helper = TableDataManager::TableOf<DSNpc>().Find(resident.m_friendID);
+        const auto* helper = RowOf<DSNpc>(resident.m_friendID);
         const Sprite* face = helper ? GetSprite(helper->Icon) : nullptr;
         SetActive("Friends", face != nullptr);
         GetImage("Friends")->SetSprite(face);
     }
     for (const int32_t id : resident.m_inventory) {
-        const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
+        const auto* prop = RowOf<DSCharacter_Prop>(id);
         if (!prop) continue;
         const std::string place = GameUtil::ToLower(prop->Type);
         if (place == "head" && !prop->Thumbnail.empty()) SetIcon("Icon", prop->Thumbnail);

@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t DaysText = 915;
 
 bool IsOfPlace(int32_t id, std::string_view place) {
-    const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
+    const auto* prop = RowOf<DSCharacter_Prop>(id);
     return prop && GameUtil::IsSameWord(prop->Type, place);
 }
 }  // namespace
@@ -58,7 +58,7 @@ void UICharacterEquippedSlot::Set(const CharacterData& data) {
     case Face:
         return ShowWorn(GetEquippedItem(data, "character_prop", "face"));
     case Friends:
-        const auto* helper = TableDataManager::TableOf<DSNpc>().Find(data.m_friendID);
+        const auto* helper = RowOf<DSNpc>(data.m_friendID);
         m_default->SetActive(!helper);
         m_equipped->SetActive(helper != nullptr);
         if (!helper) return;

@@ -44,6 +44,6 @@ void UICharacterGrowthUpComplete::OnShow() {
 
 void UICharacterGrowthUpComplete::SetRewards(int32_t packageID) {
     m_rewardSlots.Begin(*m_rewardPrefab);
-    for (const DSPackage_Setting& present : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+    for (const DSPackage_Setting& present : RowsOf<DSPackage_Setting>(packageID))
         m_rewardSlots.Next().SetItem(present.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(present.Count)));
 }

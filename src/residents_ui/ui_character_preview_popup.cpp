@@ -5,7 +5,7 @@
 #include "actors/dummy_model.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
-#include "common/tables/row_of.h"
+#include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "economy/facility_requests.h"
@@ -105,7 +105,7 @@ Routine UICharacterPreviewPopup::Dress(bool recommend) {
     if (prop && CharacterPropSlot::PlaceOf(prop->Type) == CharacterPropSlot::Type::Back) m_stage->TurnRound();
     const auto* set = recommend ? RowOf<DSCharacter_Prop_Recommend>(m_item->Key()) : nullptr;
     for (const int32_t id : set ? std::span(set->PropID) : std::span<const int32_t>{})
-        if (prop || !RowOf<DSCharacter_Color>(id)) wear(id);  // a colour keeps its own
+        if (prop || !TableDataManager::HasData<DSCharacter_Color>(id)) wear(id);  // a colour keeps its own
     wear(m_item->Key());
     m_stage->LightAll();
 }
@@ -139,8 +139,8 @@ void UICharacterPreviewPopup::OnEquip() {
         return;
     }
     if (prop) OnEquipParts();
-    if (RowOf<DSCharacter_Animation>(id)) OnEquipAnimation();
-    if (RowOf<DSCharacter_Color>(id)) OnEquipSkinColor();
+    if (TableDataManager::HasData<DSCharacter_Animation>(id)) OnEquipAnimation();
+    if (TableDataManager::HasData<DSCharacter_Color>(id)) OnEquipSkinColor();
     UIManager::Instance().Hide<UICharacterResourcesPopup>();
     Hide();
 }
@@ -173,7 +173,7 @@ void UICharacterPreviewPopup::OnEquipAnimation() {
 }
 
 void UICharacterPreviewPopup::OnUnlock() {
-    if (!RowOf<DSItem_Saleprice>(m_item->Key())) return;
+    if (!TableDataManager::HasData<DSItem_Saleprice>(m_item->Key())) return;
     WebRequestAPI::SalepriceItemBuy(m_item->Key());
     Hide();
 }

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(UICharacterPropRecommend);
 
 namespace {
 std::string PlaceIcon(int32_t id) {
-    const DSCharacter_Prop* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(id);
+    const DSCharacter_Prop* prop = RowOf<DSCharacter_Prop>(id);
     const std::string place = prop ? GameUtil::ToLower(prop->Type) : "";
     const std::string_view sign = place == "head"   ? "Head"
                                   : place == "face" ? "Face"
@@ -32,7 +32,7 @@ void UICharacterPropRecommend::OnCreate() {
 void UICharacterPropRecommend::Setting(int32_t propID, std::function<void(bool open)> callback) {
     m_callback = std::move(callback);
     SetActive("Layout", false);
-    const auto* set = TableDataManager::TableOf<DSCharacter_Prop_Recommend>().Find(propID);
+    const auto* set = RowOf<DSCharacter_Prop_Recommend>(propID);
     GetButton("RecommendInfo")->Owner()->SetActive(set != nullptr);
 
     std::vector<int32_t> things;

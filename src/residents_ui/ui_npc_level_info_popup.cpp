@@ -41,7 +41,7 @@ std::vector<UINpcLevelInfoPopup::SlotInfo> UINpcLevelInfoPopup::Rungs(int32_t np
     std::vector<SlotInfo> rungs;
     const auto* kind = TableDataManager::GetData<DSNpc>(npcID);
     if (!kind) return rungs;
-    const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(kind->Type);
+    const auto levels = RowsOf<DSNpc_Setting>(kind->Type);
     for (const DSNpc_Setting& each : levels) {
         rungs.push_back(
             {each.Level, each.Level > level ? SlotType::NextLevel : SlotType::PrevLevel, BonusLines(&each)});

@@ -59,7 +59,7 @@ void UINpcLevelUpPopup::OnHide() {
 void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
     const ItemContainer& items = *UserData::UserInventory;
     const NpcData* npc = UserData::UserNpc->Get(data.Key());
-    const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(data.Type);
+    const auto levels = RowsOf<DSNpc_Setting>(data.Type);
     const DSNpc_Setting* first = levels.empty() ? nullptr : &levels.front();
 
     const std::string bonus = BonusLines(npc ? npc->m_setting : first);

@@ -63,7 +63,7 @@ void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     if (other) SetText("IndicatorText", GameUtil::Format(Text(Words::FriendOf), other->m_data->m_nickName));
 
     const NpcData* owned = UserData::UserNpc->Get(opened.m_data->Key());
-    const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(opened.m_data->Type);
+    const auto levels = RowsOf<DSNpc_Setting>(opened.m_data->Type);
     const std::string bonus = BonusLines(owned ? owned->m_setting : levels.empty() ? nullptr : &levels.front());
     SetActive("Capability", !bonus.empty());
     SetText("CapabilityText", bonus);

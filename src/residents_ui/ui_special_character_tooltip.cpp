@@ -19,7 +19,7 @@ constexpr int32_t MinutesPerDay = 24 * 60;
 void UISpecialCharacterTooltip::Set(int32_t specialID) {
     const auto* visitor = TableDataManager::GetData<DSSpecial>(specialID);
     if (!visitor) return;
-    if (const auto* setting = TableDataManager::TableOf<DSSpecial_Setting>().Find(visitor->Function))
+    if (const auto* setting = RowOf<DSSpecial_Setting>(visitor->Function))
         SetText("TitleText", Localization::GetText(setting->Title_));
     if (visitor->UseExpired != 1) return;
     const SpecialData* record = UserData::UserSpecial->Get(specialID);  // none once their time is over

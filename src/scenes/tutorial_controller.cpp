@@ -275,9 +275,8 @@ void TutorialController::Build(std::string_view part, std::string_view clip) {
 Routine TutorialController::Tutorial_Step7() {
     constexpr float UntilInView = 0.7f;
     PlaySound("Sound/Facilities/SD_Ui_CreatA_01");
-    CallLater("Build", UntilInView, [this] {
-        Build(TableDataManager::TableOf<DSFacilities_Setting>().Find(Row().Type).front().BaseBlockObject, "create");
-    });
+    CallLater("Build", UntilInView,
+              [this] { Build(RowsOf<DSFacilities_Setting>(Row().Type).front().BaseBlockObject, "create"); });
     co_await PlayClip("Tutorial_Create_FishingHole");
     Screens().ShowUI<UICreateCompleteFacilities>({.m_facilitiesId = m_fishingHoleID});
     co_await Closing<UICreateCompleteFacilities>();

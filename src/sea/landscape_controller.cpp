@@ -149,7 +149,7 @@ void LandscapeController::ShowFirstPresent() {
     constexpr int32_t TitleText = 1320, WordsText = 1321;
     std::vector<std::pair<int32_t, BigInt>> items;
     const int32_t package = GameSetting::Int("CreateFirstNickNameRewardPackageID");
-    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(package))
+    for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(package))
         items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
     const auto begin = WhileThere(this, [this] {
         OnLandScapeStart(true);

@@ -22,8 +22,8 @@ void UILandscapeWhaleInfoPopup::OnShow() {
     SetText("NameText", WhaleName());
 
     constexpr std::string_view Moods[]{"good", "normal", "bad"};
-    const DSWhale_Emotion* feeling = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(
-        Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]));
+    const DSWhale_Emotion* feeling =
+        LotteryLogic::AnyOf(RowsOf<DSWhale_Emotion>(Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]));
     if (feeling) SetIcon("MoodIcon", feeling->Icon);
 
     constexpr int32_t Bodies = 3;  // that it has in its life

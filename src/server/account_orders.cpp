@@ -28,7 +28,7 @@ using Words = std::span<const std::string>;
 // Null for none, and for a name that several have.
 template<class Row> const Row* FindNamed(const std::string& name) {
     int32_t id = 0;
-    if (ReadNumber(name, id)) return TableDataManager::TableOf<Row>().Find(id);
+    if (ReadNumber(name, id)) return RowOf<Row>(id);
     const Row* found = nullptr;
     for (const Row& row : TableDataManager::TableOf<Row>())
         if (GameUtil::IsSameWord(row.Title_.Eng, name)) {
@@ -40,7 +40,7 @@ template<class Row> const Row* FindNamed(const std::string& name) {
 
 template<class Row> const Row* FindNumbered(const std::string& number) {
     int32_t id = 0;
-    return ReadNumber(number, id) ? TableDataManager::TableOf<Row>().Find(id) : nullptr;
+    return ReadNumber(number, id) ? RowOf<Row>(id) : nullptr;
 }
 
 std::string UpTo(const char* what, size_t last) { return what + std::string(" from 1 to ") + std::to_string(last); }
@@ -63,7 +63,7 @@ std::string SetLevel(Words words, Player& player, DateTime /*now*/) {
     const DSWhale_Level* level = FindNumbered<DSWhale_Level>(words[0]);
     if (!level) return UpTo("a level", TableDataManager::TableOf<DSWhale_Level>().size());
     player.account.level = level->Key();
-    for (const DSWhale_Level_Setting& limit : TableDataManager::TableOf<DSWhale_Level_Setting>().Find(level->Key()))
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(level->Key()))
         for (ServerParameter::WhaleStatus& skill : player.account.userWhaleStatus)
             if (skill.whaleStatusID == limit.whaleStatusID) skill.level = std::max(skill.level, limit.MinLevel);
     FillQuests(player.account);  // some levels open a slot
@@ -84,7 +84,7 @@ std::string SetFacility(Words words, Player& player, DateTime /*now*/) {
     }
     ServerParameter::Facilities& owned = *find();
     owned.facilitiesLevel = std::max(owned.facilitiesLevel, level);
-    for (const DSFacilities_Setting& setting : TableDataManager::TableOf<DSFacilities_Setting>().Find(facility->Type))
+    for (const DSFacilities_Setting& setting : RowsOf<DSFacilities_Setting>(facility->Type))
         if (setting.ConditionLevel <= owned.facilitiesLevel)
             owned.facilitiesGrade = std::max(owned.facilitiesGrade, setting.Grade);
     return {};
@@ -104,8 +104,7 @@ std::string SetQuest(Words words, Player& player, DateTime /*now*/) {
 std::string ReachQuests(Words words, Player& player, DateTime /*now*/) {
     if (words[0] != "reached") return "\"reached\"";
     for (ServerParameter::EventSeasonPassQuest& quest : player.seasonPass.doing)
-        if (const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id))
-            quest.count = goal->Value;
+        if (const auto* goal = RowOf<DSSeasonpass_Questlist>(quest.id)) quest.count = goal->Value;
     return {};
 }
 

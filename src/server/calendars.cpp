@@ -24,7 +24,7 @@ bool IsOver(const Call& call, const DSAttendance& calendar) {
 // Of the days from the first up to the last, which doesn't count.
 Items PresentsOf(int32_t attendanceID, int32_t first, int32_t last, int32_t DSAttendance_Setting::* package) {
     Items presents;
-    for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
+    for (const DSAttendance_Setting& day : RowsOf<DSAttendance_Setting>(attendanceID))
         if (day.Day >= first && day.Day < last)
             std::ranges::move(ContentsOf(day.*package), std::back_inserter(presents));
     return presents;
@@ -58,7 +58,7 @@ Items TakeSecondPresents(const Call& call, const DSAttendance& calendar, Record&
 
 void SendWhatCalendarsOwe(Call& call) {
     for (Record& record : call.account.userAttendance) {
-        const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(record.attendanceID);
+        const auto* calendar = RowOf<DSAttendance>(record.attendanceID);
         if (!calendar || !IsOver(call, *calendar)) continue;
         Items owed;
         if (std::ranges::count(call.player.paidDays, record.attendanceID) != 0) owed = TakeDays(call, record, 1);

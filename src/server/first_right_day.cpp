@@ -14,7 +14,7 @@ void CountFromFirstRightDay(Player& player, DateTime now) {
     setRight(player.account.regDate);
     for (ServerParameter::PurchaseRecord& record : player.account.userPurchaseRecord) setRight(record.lastPurchase);
     for (ServerParameter::Special& visitor : player.account.userSpecial) {
-        const auto* row = TableDataManager::TableOf<DSSpecial>().Find(visitor.specialID);
+        const auto* row = RowOf<DSSpecial>(visitor.specialID);
         const DateTime leaves = DateTime::FromText(visitor.expiredDate);
         if (row && row->UseExpired == 1 && IsBeforeGame(leaves.AddMinutes(-row->ExpiredValue)))
             visitor.expiredDate = now.AddMinutes(row->ExpiredValue).ToText();

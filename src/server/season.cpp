@@ -64,7 +64,7 @@ void DealSeasonQuests(Call& call) {
 void CountSeasonQuests(Call& call, const std::vector<ServerParameter::EventSeasonPassQuest>& told) {
     for (ServerParameter::EventSeasonPassQuest& quest : call.player.seasonPass.doing) {
         const auto* counted = FindIn(told, quest.id, &ServerParameter::EventSeasonPassQuest::id);
-        const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id);
+        const auto* goal = RowOf<DSSeasonpass_Questlist>(quest.id);
         if (counted && goal) quest.count = std::clamp(counted->count, 0, std::max(goal->Value, 0));
     }
 }
@@ -72,7 +72,7 @@ void CountSeasonQuests(Call& call, const std::vector<ServerParameter::EventSeaso
 std::vector<ServerParameter::Item> PaySeasonQuests(Call& call) {
     std::vector<ServerParameter::Item> rewards;
     for (ServerParameter::EventSeasonPassQuest& quest : call.player.seasonPass.doing) {
-        const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(quest.id);
+        const auto* goal = RowOf<DSSeasonpass_Questlist>(quest.id);
         if (!goal || quest.completed || quest.count < goal->Value) continue;
         quest.completed = true;
         rewards.push_back({goal->RewardItemID, std::to_string(goal->RewardItemCount)});

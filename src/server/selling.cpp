@@ -74,7 +74,7 @@ void BeginDay(Call& call) {
 }
 
 const DSProducts& ProductIn(const Call& call) {
-    const auto* product = TableDataManager::TableOf<DSProducts>().Find(call.Number(1));
+    const auto* product = RowOf<DSProducts>(call.Number(1));
     if (!product) throw Refusal("There is no such product.");
     return *product;
 }

@@ -58,14 +58,14 @@ void GrantPackage(Call& call, int32_t packageID) { Inventory::GivePackage(call.a
 
 std::vector<ServerParameter::Item> ContentsOf(int32_t packageID) {
     std::vector<ServerParameter::Item> items;
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+    for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID))
         items.push_back({content.ItemID, content.Count});
     return items;
 }
 
 int32_t DrawPackage(std::string_view group) {
     LotteryLogic::Weights<int32_t> packages;
-    for (const DSRandomrewards& reward : TableDataManager::TableOf<DSRandomrewards>().Find(group))
+    for (const DSRandomrewards& reward : RowsOf<DSRandomrewards>(group))
         packages.emplace_back(reward.PackageID, reward.Weight);
     int32_t packageID = 0;
     LotteryLogic::Choice(packages, packageID);

@@ -12,7 +12,7 @@
 #include "ui/ui_component.h"
 
 void PackageDisplay::ShowContents(UIComponent& widget, int32_t productID) {
-    const auto& contents = TableDataManager::TableOf<DSPackage_Setting>().Find(productID);
+    const auto& contents = RowsOf<DSPackage_Setting>(productID);
     size_t shown = 0;
     for (UIShopPackageItemSlot* cell : widget.Owner()->GetAllInChildren<UIShopPackageItemSlot>(true)) {
         cell->Owner()->SetActive(shown < contents.size());
@@ -37,7 +37,7 @@ std::string PackageDisplay::EndOfSale(const DSProducts& product) {
 }
 
 int32_t PackageDisplay::VisitorIn(int32_t productID) {
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
+    for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(productID))
         if (TableDataManager::HasData<DSSpecial>(content.ItemID)) return content.ItemID;
     return 0;
 }

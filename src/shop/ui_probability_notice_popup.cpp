@@ -62,11 +62,11 @@ void UIProbabilityNoticePopup::OnShow() {
 
 // What can't be shown counts all the same, since it is drawn.
 void UIProbabilityNoticePopup::Add(const std::string& rewardType) {
-    const auto rewards = TableDataManager::TableOf<DSRandomrewards>().Find(rewardType);
+    const auto rewards = RowsOf<DSRandomrewards>(rewardType);
     int32_t total = 0;
     for (const DSRandomrewards& reward : rewards) total += reward.Weight;
     for (const DSRandomrewards& reward : rewards) {
-        const auto inside = TableDataManager::TableOf<DSPackage_Setting>().Find(reward.PackageID);
+        const auto inside = RowsOf<DSPackage_Setting>(reward.PackageID);
         if (inside.empty()) continue;
         const DSPackage_Setting& first = inside.front();
         m_datas.push_back({first.ItemID, GameUtil::BigInteger::GetUnit(BigInt::FromText(first.Count)),

@@ -27,7 +27,7 @@ constexpr int32_t Yes = 2007, BuyThis = 2206;
 
 // What players don't know yet before a guide has told them.
 bool IsNewToPlayer(int32_t itemID) {
-    const auto* colour = TableDataManager::TableOf<DSCharacter_Color>().Find(itemID);
+    const auto* colour = RowOf<DSCharacter_Color>(itemID);
     return !UserData::HasCompletedGuide(GuideField::SpecialSkin) &&
            ((colour && colour->Special == 1) || ItemData::IsFootParts(itemID));
 }
@@ -42,7 +42,7 @@ int32_t UIRotationShopSlot::Deal::Currency() const {
 }
 
 const DSPackage_Setting* UIRotationShopSlot::Deal::Goods() const {
-    const auto contents = TableDataManager::TableOf<DSPackage_Setting>().Find(setting->PackageID);
+    const auto contents = RowsOf<DSPackage_Setting>(setting->PackageID);
     return contents.empty() ? nullptr : &contents.front();
 }
 

@@ -16,7 +16,7 @@ constexpr int32_t RibbonText = 20205;
 
 UIShopBonusFirstPurchase::UIArgument UIShopBonusFirstPurchase::PresentOf(int32_t productID) {
     UIArgument present{.m_productID = productID};
-    for (const DSPackage_Setting& each : TableDataManager::TableOf<DSPackage_Setting>().Find(productID))
+    for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(productID))
         present.m_items.emplace_back(each.ItemID, BigInt::FromText(each.Count));
     return present;
 }

@@ -56,9 +56,9 @@ void UIShopItemPreviewPopup::ShowGoods() {
         SetIcon("Thumbnail", picture);
     };
     const int32_t id = m_product->Key();
-    if (const auto* box = TableDataManager::TableOf<DSProducts_Randombox>().Find(id)) show(box, box->Thumbnail);
-    if (const auto* package = TableDataManager::TableOf<DSPackage>().Find(id)) show(package, package->Icon);
-    if (const auto* ticket = TableDataManager::TableOf<DSProducts_Ticket>().Find(id)) {
+    if (const auto* box = RowOf<DSProducts_Randombox>(id)) show(box, box->Thumbnail);
+    if (const auto* package = RowOf<DSPackage>(id)) show(package, package->Icon);
+    if (const auto* ticket = RowOf<DSProducts_Ticket>(id)) {
         show(ticket, ticket->Thumbnail);
         ShowGain(ticket->ItemID, ticket->ItemValue);
     }

@@ -47,7 +47,7 @@ void UIShopPackageGroup::OnEnable() {
 
 std::vector<int32_t> UIShopPackageGroup::Available() const {
     std::vector<int32_t> products;
-    for (const DSProducts_Display& row : TableDataManager::TableOf<DSProducts_Display>().Find(m_key))
+    for (const DSProducts_Display& row : RowsOf<DSProducts_Display>(m_key))
         if (PurchaseRecord::AvailablePurchase(row.ProductID)) products.push_back(row.ProductID);
     return products;
 }

@@ -36,7 +36,7 @@ void UIShopPackagePreviewPopup::OnShow() {
     UIBase::OnShow();
     const auto argument = GetArgument<UIArgument>();
     m_product = argument ? TableDataManager::GetData<DSProducts>(argument->m_productID) : nullptr;
-    const auto* package = m_product ? TableDataManager::TableOf<DSPackage>().Find(m_product->Key()) : nullptr;
+    const auto* package = m_product ? RowOf<DSPackage>(m_product->Key()) : nullptr;
     if (!package || !GameUtil::IsSameWord(m_product->ProductType, "package")) return Hide();
     SetActive("LimitInfo", m_product->RepeatPurchases == 0);
     SetActive("TimeInfo", !m_product->EndOfSale.empty());
@@ -62,8 +62,7 @@ void UIShopPackagePreviewPopup::OnRefresh() {
 }
 
 void UIShopPackagePreviewPopup::SetDisplay() {
-    PackageDisplay::ShowBanner(*this, *m_product,
-                               TableDataManager::TableOf<DSPackage>().Find(m_product->Key())->Thumbnail);
+    PackageDisplay::ShowBanner(*this, *m_product, RowOf<DSPackage>(m_product->Key())->Thumbnail);
 }
 
 void UIShopPackagePreviewPopup::OnPurchase() {
@@ -72,7 +71,7 @@ void UIShopPackagePreviewPopup::OnPurchase() {
         .Pay([self = Ref(this), productID = m_product->Key()](const auto&, const WebRequestAPI::Items& given) {
             if (self) self->Hide();
             UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>({
-                .m_title = Localization::GetText(TableDataManager::TableOf<DSPackage>().Find(productID)->Title_),
+                .m_title = Localization::GetText(RowsOf<DSPackage>(productID)->Title_),
                 .m_given = given,
                 .m_shortcut = [] { UIManager::Instance().Hide("UIShop"); },
             });

@@ -41,8 +41,7 @@ void UITutorialGuidePopup::Show() {
     if (!argument) return;
     m_callback = argument->m_callback;
     m_guide.clear();
-    for (const DSGuide& page : TableDataManager::TableOf<DSGuide>().Find(argument->m_guideGroup))
-        m_guide.push_back(&page);
+    for (const DSGuide& page : RowsOf<DSGuide>(argument->m_guideGroup)) m_guide.push_back(&page);
     for (size_t i = 0; i < m_dots.size(); ++i) {
         m_dots[i]->Owner()->SetActive(m_guide.size() > 1 && i < m_guide.size());
         m_dots[i]->Set(static_cast<int>(i), {});
@@ -62,7 +61,7 @@ void UITutorialGuidePopup::Select(int index) {
 void UITutorialGuidePopup::Set(const DSGuide& page) {
     GetImage("Thumbnail")->Owner()->GetOrAdd<LateImage>()->Show(page.Thumbnail);
     SetText("TitleText", Localization::GetText(page.Title_));
-    const auto rows = TableDataManager::TableOf<DSGuide_Setting>().Find(page.GuideID);
+    const auto rows = RowsOf<DSGuide_Setting>(page.GuideID);
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < rows.size());
         if (i < rows.size()) m_slots[i]->Set(rows[i]);

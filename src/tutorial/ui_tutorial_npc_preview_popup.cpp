@@ -25,7 +25,7 @@ void UITutorialNpcPreviewPopup::OnShow() {
     SetText("TitleText", Localization::GetText(row->Title_));
     SetText("DescText", Localization::GetText(row->Desc_));
     SetText("IndicatorText", GameUtil::Format(Text(Words::DayOfFriendship), 1));
-    const auto levels = TableDataManager::TableOf<DSNpc_Setting>().Find(row->Type);
+    const auto levels = RowsOf<DSNpc_Setting>(row->Type);
     const std::string bonus = BonusLines(levels.empty() ? nullptr : &levels.front());
     SetActive("Capability", !bonus.empty());
     SetText("CapabilityText", bonus);

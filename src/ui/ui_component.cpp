@@ -49,10 +49,6 @@ template<class T> void AddNamed(ComponentDictionary<T>& dictionary, const std::v
     }
     dictionary.AddComponent(own);
 }
-
-const DSItem* FindItem(int32_t itemID) {
-    return TableDataManager::HasData<DSItem>(itemID) ? TableDataManager::GetData<DSItem>(itemID) : nullptr;
-}
 }  // namespace
 
 template class ComponentDictionary<Button>;
@@ -142,7 +138,7 @@ const Sprite* UIComponent::GetSprite(std::string_view path) {
     return Resources::Exists<Sprite>(path) ? Resources::Load<Sprite>(path) : nullptr;
 }
 const Sprite* UIComponent::GetItemIcon(int32_t itemID) {
-    const DSItem* item = FindItem(itemID);
+    const DSItem* item = RowOf<DSItem>(itemID);
     return item ? GetSprite(item->Icon) : nullptr;
 }
 const Sprite* UIComponent::GetItemType(int32_t itemID) {
@@ -153,7 +149,7 @@ const Sprite* UIComponent::GetItemType(int32_t itemID) {
         {"character_color", "icon_type_char"}, {"character_animation", "icon_type_char"},
         {"facilities_prop", "icon_type_deco"}, {"whale_color", "icon_type_deco"},
     };
-    const DSItem* item = FindItem(itemID);
+    const DSItem* item = RowOf<DSItem>(itemID);
     const auto icon = item ? icons.find(GameUtil::ToLower(item->Type)) : icons.end();
     return icon == icons.end() ? nullptr : GetSprite("Icon/Item/" + std::string(icon->second));
 }

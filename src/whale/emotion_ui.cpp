@@ -84,7 +84,7 @@ void EmotionUI::SetEmotion(WhaleEmotionState status) {
     Owner()->SetSiblingIndex(-1);
     const Mood mood = MoodOf(status);
     SoundManager::Instance().PlaySFX(mood.voice);
-    const DSWhale_Emotion* row = LotteryLogic::AnyOf(TableDataManager::TableOf<DSWhale_Emotion>().Find(mood.group));
+    const DSWhale_Emotion* row = LotteryLogic::AnyOf(RowsOf<DSWhale_Emotion>(mood.group));
     if (row) ShowEmotion(row->Icon);
 }
 

@@ -287,7 +287,7 @@ void UIWhaleDecorating::Wear(int32_t colour) {
 }
 
 void UIWhaleDecorating::OnSelectColor(int32_t key) {
-    if (const auto* color = TableDataManager::TableOf<DSWhale_Color>().Find(key))
+    if (const auto* color = RowOf<DSWhale_Color>(key))
         SetColor(*color);
     else
         ResetColor();

@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
-#include "common/tables/row_of.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "core/game_notification_manager.h"
@@ -35,7 +34,7 @@ namespace {
 // A colour that is worn, or things that all stand on the whale already.
 bool IsInUse(int32_t itemID) {
     const UserData::WhaleDeco& whale = *UserData::UserWhaleDeco;
-    if (RowOf<DSWhale_Color>(itemID)) return whale.m_skinID == itemID;
+    if (TableDataManager::HasData<DSWhale_Color>(itemID)) return whale.m_skinID == itemID;
     return UserData::UserInventory->GetCount(itemID) <= whale.m_datas.Count(itemID);
 }
 
@@ -106,7 +105,7 @@ void UIWhalePreviewPopup::ShowModel() {
 void UIWhalePreviewPopup::ShowButtons() {
     constexpr int32_t PlaceText = 20149, PutAwayText = 20150;
     const int32_t id = m_opened.m_item->Key();
-    const bool isColor = RowOf<DSWhale_Color>(id);
+    const bool isColor = TableDataManager::HasData<DSWhale_Color>(id);
     SetText("EquipText", Text(isColor ? Words::PutOn : PlaceText));
     SetText("UnEquipText", Text(isColor ? Words::TakeOff : PutAwayText));
     std::string_view button = "Btn_Ok";
@@ -129,7 +128,7 @@ void UIWhalePreviewPopup::ShowButtons() {
 
 void UIWhalePreviewPopup::OnEquip() {
     const int32_t id = m_opened.m_item->Key();
-    const bool isColor = RowOf<DSWhale_Color>(id);
+    const bool isColor = TableDataManager::HasData<DSWhale_Color>(id);
     if (auto* home = Shown<UIWhaleDecorating>())
         isColor ? home->OnEquipColor(id) : home->OnSelectParts(id);
     else if (auto* sea = Shown<UIWhaleSkinChange>(); sea && isColor)
@@ -139,7 +138,7 @@ void UIWhalePreviewPopup::OnEquip() {
 
 void UIWhalePreviewPopup::OnUnEquip() {
     const int32_t id = m_opened.m_item->Key();
-    const bool isColor = RowOf<DSWhale_Color>(id);
+    const bool isColor = TableDataManager::HasData<DSWhale_Color>(id);
     if (auto* home = Shown<UIWhaleDecorating>())
         isColor ? home->OnUnEquipColor(id) : home->OnUnEquipParts(id);
     else if (auto* sea = Shown<UIWhaleSkinChange>(); sea && isColor)
@@ -156,7 +155,7 @@ void UIWhalePreviewPopup::OnUnlock() {
     if (UIManager::Instance().IsScreenLock()) return;  // tapped twice, and bought already
     if (m_opened.m_productID != 0) return BuyProduct();
     const int32_t id = m_opened.m_item->Key();
-    if (!RowOf<DSItem_Saleprice>(id)) return;
+    if (!TableDataManager::HasData<DSItem_Saleprice>(id)) return;
     if (!UserData::HasCompletedGuide(GuideField::Decorating) &&
         GameUtil::IsSameWord(m_opened.m_item->Type, "facilities_prop"))
         StartDecoratingGuide();

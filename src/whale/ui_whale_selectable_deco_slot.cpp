@@ -24,7 +24,7 @@ void UIWhaleSelectableDecoSlot::Set(int32_t key, OnKey callback) {
     SetOwned(held > 0);
     SetActive("ItemNew_Noti", held > 0 && UserData::UserInventory->IsNew(key));
     SetText("CountText", "");
-    if (held > 0 && TableDataManager::TableOf<DSWhale_Prop>().Find(key))
+    if (held > 0 && TableDataManager::HasData<DSWhale_Prop>(key))
         ShowShare(std::max(held - UserData::UserWhaleDeco->m_datas.Count(key), BigInt(0)), held);
 }
 

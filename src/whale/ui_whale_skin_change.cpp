@@ -56,7 +56,7 @@ void UIWhaleSkinChange::OnUnEquipColor(int32_t) { Wear(0); }
 
 void UIWhaleSkinChange::Wear(int32_t key) {
     UserData::UserWhaleDeco->m_skinID = key;
-    if (const auto* color = TableDataManager::TableOf<DSWhale_Color>().Find(key))
+    if (const auto* color = RowOf<DSWhale_Color>(key))
         SetColor(*color);
     else
         ResetColor();

@@ -11,7 +11,7 @@ namespace {
 constexpr int32_t HasGrown = 66, LooksDifferent = 67;
 
 std::string BodyAt(int32_t level) {
-    const auto* row = TableDataManager::TableOf<DSWhale_Level>().Find(level);
+    const auto* row = RowOf<DSWhale_Level>(level);
     return row ? row->Model : "";
 }
 }  // namespace

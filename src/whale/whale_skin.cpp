@@ -25,8 +25,7 @@ std::optional<glm::vec4> ToneOf(const std::string& code, const glm::vec4& own) {
 }
 
 const DSWhale_Color* WornColor() {
-    return UserData::IsInit() ? TableDataManager::TableOf<DSWhale_Color>().Find(UserData::UserWhaleDeco->m_skinID)
-                              : nullptr;
+    return UserData::IsInit() ? RowOf<DSWhale_Color>(UserData::UserWhaleDeco->m_skinID) : nullptr;
 }
 
 template<class T> void ShowWorn(T& dyed) {

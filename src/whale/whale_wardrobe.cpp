@@ -38,7 +38,7 @@ void WhaleWardrobe::MarkNew(UIComponent& screen) {
     const ItemContainer& items = *UserData::UserInventory;
     const auto isNew = [things = items.GetAll("facilities_prop")](std::string_view group) {
         return std::ranges::any_of(things, [&](const ItemData* item) {
-            const auto* row = TableDataManager::TableOf<DSWhale_Prop>().Find(item->Key);
+            const auto* row = RowOf<DSWhale_Prop>(item->Key);
             return row && row->Group == group;
         });
     };

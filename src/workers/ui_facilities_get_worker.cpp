@@ -24,8 +24,7 @@ void UIFacilitiesGetWorker::OnShow() {
     if (!worker) return;
     const int32_t level = opened->m_level;
     SetText("NameText", Localization::GetText(worker->Title_));
-    for (const DSFacilities_Worker_Setting& setting :
-         TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker->Type))
+    for (const DSFacilities_Worker_Setting& setting : RowsOf<DSFacilities_Worker_Setting>(worker->Type))
         if (setting.Level == level)
             SetText("DescText", GameUtil::Format(Localization::GetText(worker->Desc_), setting.CapabilityValue[0]));
     SetText("LevelText", GameUtil::Format(Text(Words::Level), level));

@@ -47,7 +47,7 @@ void UIFacilitiesWorkerFocusing::Set() {
     const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(m_workerID);
     if (!worker) return;
     SetText("WorkerName", Localization::GetText(worker->Title_));
-    const auto lines = TableDataManager::TableOf<DSFacilities_Worker_Feed>().Find(m_workerID);
+    const auto lines = RowsOf<DSFacilities_Worker_Feed>(m_workerID);
     const auto today = static_cast<size_t>(Now().OnDevice().Day());
     if (!lines.empty()) SetText("DescText", Localization::GetText(lines[today % lines.size()].Desc_));
     PlayTune(*worker);

@@ -7,7 +7,7 @@
 #include "common/wire/server_parameter.h"
 
 int32_t NextBowl(int32_t bowl, int32_t level) {
-    if (TableDataManager::TableOf<DSAquarium_Setting>().Find(bowl).AtLevel(level)) return 0;
+    if (RowsOf<DSAquarium_Setting>(bowl).AtLevel(level)) return 0;
     const auto& bowls = TableDataManager::TableOf<DSAquarium>();
     const auto own = std::ranges::find(bowls, bowl, &DSAquarium::Key);
     return own == bowls.end() || std::next(own) == bowls.end() ? 0 : std::next(own)->Key();

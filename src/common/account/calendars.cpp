@@ -8,8 +8,7 @@
 
 int32_t LastDayOf(int32_t attendanceID) {
     int32_t last = 0;
-    for (const DSAttendance_Setting& day : TableDataManager::TableOf<DSAttendance_Setting>().Find(attendanceID))
-        last = std::max(last, day.Day);
+    for (const DSAttendance_Setting& day : RowsOf<DSAttendance_Setting>(attendanceID)) last = std::max(last, day.Day);
     return last;
 }
 

@@ -15,11 +15,11 @@ void AddFacility(WebResponse::UserAccount& account, const DSFacilities& facility
 
 void KeepWithinLevels(ServerParameter::Facilities& facility) {
     facility.facilitiesLevel = std::clamp(facility.facilitiesLevel, 1, HighestFacilityLevel);
-    const DSFacilities* row = TableDataManager::TableOf<DSFacilities>().Find(facility.facilitiesID);
+    const DSFacilities* row = RowOf<DSFacilities>(facility.facilitiesID);
     if (!row) return;
-    if (const auto grades = TableDataManager::TableOf<DSFacilities_Setting>().Find(row->Type); !grades.empty())
+    if (const auto grades = RowsOf<DSFacilities_Setting>(row->Type); !grades.empty())
         facility.facilitiesGrade = std::clamp(facility.facilitiesGrade, 1, grades.back().Grade);
-    const DSFacilities_Worker* worker = TableDataManager::TableOf<DSFacilities_Worker>().Find(row->InitWorkerID);
-    const auto levels = TableDataManager::TableOf<DSFacilities_Worker_Setting>().Find(worker ? worker->Type : "");
+    const DSFacilities_Worker* worker = RowOf<DSFacilities_Worker>(row->InitWorkerID);
+    const auto levels = RowsOf<DSFacilities_Worker_Setting>(worker ? worker->Type : "");
     facility.workerLevel = levels.empty() ? 0 : std::clamp(facility.workerLevel, 1, levels.back().Level);
 }

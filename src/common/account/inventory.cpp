@@ -34,7 +34,7 @@ void Inventory::Set(WebResponse::UserAccount& account, int32_t itemID, const Big
 
 std::vector<std::pair<int32_t, BigInt>> Inventory::Exchange(const WebResponse::UserAccount& account, int32_t itemID,
                                                             const BigInt& count) {
-    const DSNpc_Replacement* growth = TableDataManager::TableOf<DSNpc_Replacement>().Find(itemID);
+    const DSNpc_Replacement* growth = RowOf<DSNpc_Replacement>(itemID);
     if (!growth) return {{itemID, count}};
     const auto npc = std::ranges::find(account.userNpc, growth->NpcID, &ServerParameter::Npc::npcID);
     const int32_t level = npc == account.userNpc.end() ? 0 : npc->level;
@@ -49,7 +49,7 @@ void Inventory::Give(WebResponse::UserAccount& account, int32_t itemID, const Bi
 }
 
 void Inventory::GivePackage(WebResponse::UserAccount& account, int32_t packageID) {
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+    for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID))
         Give(account, content.ItemID, BigInt::FromText(content.Count));
 }
 

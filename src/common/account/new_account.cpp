@@ -41,7 +41,7 @@ constexpr int32_t AquariumAfterTutorial[]{
     5031002, 5031003, 5031005, 5031008,                    // a chest, a castle, sea grass and a bubble stone
 };
 
-auto InitialPayment(std::string_view kind) { return TableDataManager::TableOf<DSInitial_Payment>().Find(kind); }
+auto InitialPayment(std::string_view kind) { return RowsOf<DSInitial_Payment>(kind); }
 
 // What they wear is the player's. A thing serves one of them, a colour or a lesson all; and the place of a thing is
 // open (hands and feet always are).
@@ -51,7 +51,7 @@ void AddResident(WebResponse::UserAccount& account, const Resident& who) {
         .uid = uid, .skinID = who.color, .characterID = who.kind, .inventory = who.wears};
     if (who.color != 0) resident.inventory.push_back(who.color);
     for (const int32_t item : resident.inventory) {
-        const auto* prop = TableDataManager::TableOf<DSCharacter_Prop>().Find(item);
+        const auto* prop = RowOf<DSCharacter_Prop>(item);
         if (prop) resident.partsUnlockField |= GameUtil::EnumOf<ServerParameter::Character::PartsField>(prop->Type);
         if (prop || Inventory::Count(account, item) == 0) Inventory::Give(account, item, 1);
     }

@@ -24,7 +24,7 @@ constexpr Place Places[]{{"GroupPhotosynthesis", "PhotosynthesisSquare"},
 
 bool Owns(const WebResponse::UserAccount& account, std::string_view type) {
     return std::ranges::any_of(account.userFacilities, [type](const ServerParameter::Facilities& owned) {
-        const DSFacilities* facility = TableDataManager::TableOf<DSFacilities>().Find(owned.facilitiesID);
+        const DSFacilities* facility = RowOf<DSFacilities>(owned.facilitiesID);
         return facility && GameUtil::IsSameWord(facility->Type, type);
     });
 }
@@ -53,7 +53,7 @@ void FillQuests(WebResponse::UserAccount& account) {
 }
 
 bool CanBeDone(const WebResponse::UserAccount& account, int32_t goalID) {
-    const DSWhale_Quest* goal = TableDataManager::TableOf<DSWhale_Quest>().Find(goalID);
+    const DSWhale_Quest* goal = RowOf<DSWhale_Quest>(goalID);
     if (!goal) return false;
     return std::ranges::all_of(Places, [&](const Place& place) {
         return !GameUtil::IsSameWord(place.quest, goal->Type) || Owns(account, place.facility);

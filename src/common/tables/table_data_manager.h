@@ -103,10 +103,12 @@
 GAME_TABLES(DECLARE_ROW)
 #undef DECLARE_ROW
 
-// All that the game knows without asking its server. Rows are looked up by class and key, or read from their table; a
-// reader also includes the header with the row class (common/tables/*_rows.h).
-//     if (const DSItem* item = TableDataManager::GetData<DSItem>(itemID)) …
-//     for (const DSPackage_Setting& content : TableDataManager::Instance().m_tablePackage_Setting.Find(packageID)) …
+// All that the game knows without asking its server. A reader also includes the header with the row class
+// (common/tables/*_rows.h).
+//     const auto* item = TableDataManager::GetData<DSItem>(itemID);               // has to be there
+//     if (const auto* price = RowOf<DSItem_Saleprice>(itemID)) …                  // may be missing
+//     for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(id)) …    // of a grouped table
+//     for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) …
 // Rows stay where they are until ClearData, so everybody keeps pointers to them.
 class TableDataManager : public Singleton<TableDataManager> {
 public:
@@ -126,7 +128,7 @@ public:
     std::span<TableBase* const> DataList() const { return {m_dataList.data(), m_dataList.size()}; }
 
     // The row under a key (a number or a text, as the table has them), in a grouped table the one at the index. What
-    // isn't there is logged and gives null; ask HasData where it may be missing.
+    // isn't there is logged and gives null: RowOf is for what may be missing.
     template<class T, class Key> static const T* GetData(const Key& key, int32_t index = 0) {
         const TableBase& table = TableOf<T>();
         const void* row = table.Find(key, index);
@@ -156,3 +158,8 @@ private:
     eStatus m_status = eStatus::UnLoaded;
 };
 extern template class Singleton<TableDataManager>;
+
+// The row under a key; null when there is none.
+template<class T, class Key> const T* RowOf(const Key& key) { return TableDataManager::TableOf<T>().Find(key); }
+// All rows under a key of a grouped table.
+template<class T, class Key> RowList<T> RowsOf(const Key& key) { return TableDataManager::TableOf<T>().Find(key); }

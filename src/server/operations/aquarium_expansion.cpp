@@ -11,8 +11,7 @@ WebResponse::Response AquariumExpansion(Call& call, const WebRequest::AquariumEx
     auto& owned = call.account.userAquarium;
     auto* bowl = FindIn(owned, request.aquariumID, &ServerParameter::Aquarium::aquariumID);
     if (!bowl) throw Refusal("The player has no such bowl.");
-    const DSAquarium_Setting* next =
-        TableDataManager::TableOf<DSAquarium_Setting>().Find(bowl->aquariumID).AtLevel(bowl->level);
+    const DSAquarium_Setting* next = RowsOf<DSAquarium_Setting>(bowl->aquariumID).AtLevel(bowl->level);
     if (!next) throw Refusal("This bowl is as large as can be.");
     if (next->RequiredItemID != 0) TakeCost(call, next->RequiredItemID, next->RequiredItemValue);
     ++bowl->level;

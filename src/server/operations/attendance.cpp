@@ -15,7 +15,7 @@ namespace {
 using Record = ServerParameter::Attendance;
 
 const DSAttendance& CalendarOf(int32_t id) {
-    const auto* calendar = TableDataManager::TableOf<DSAttendance>().Find(id);
+    const auto* calendar = RowOf<DSAttendance>(id);
     if (!calendar) throw Refusal("There is no such calendar.");
     return *calendar;
 }

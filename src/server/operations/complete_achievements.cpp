@@ -12,10 +12,9 @@ WebResponse::RefreshAchievements CompleteAchievements(Call& call, const WebReque
     FillAchievements(call.account);
     auto& achievements = call.account.userAchievements;
     auto* achievement = FindIn(achievements, request.achievementsID, &ServerParameter::Achievements::achievementsID);
-    const auto* row = TableDataManager::TableOf<DSWhale_Achievements>().Find(request.achievementsID);
+    const auto* row = RowOf<DSWhale_Achievements>(request.achievementsID);
     if (!achievement || !row) throw Refusal("There is no such achievement.");
-    const auto* goal =
-        TableDataManager::TableOf<DSWhale_Achievementslist>().Find(row->Type).AtLevel(achievement->level);
+    const auto* goal = RowsOf<DSWhale_Achievementslist>(row->Type).AtLevel(achievement->level);
     if (!goal) throw Refusal("All of this was achieved.");
     if (achievement->count < goal->Value) throw Refusal("This isn't achieved yet.");
     Inventory::Give(call.account, goal->RewardItemID, goal->RewardItemCount);

@@ -11,7 +11,7 @@ namespace {
 WebResponse::RefreshQuest CompleteQuest(Call& call, const WebRequest::CompleteQuest& request) {
     auto& quests = call.account.userQuest;
     auto* quest = FindIn(quests, request.questID, &ServerParameter::Quest::questID);
-    const DSWhale_Questlist* goal = TableDataManager::TableOf<DSWhale_Questlist>().Find(request.questID);
+    const DSWhale_Questlist* goal = RowOf<DSWhale_Questlist>(request.questID);
     if (!quest || !goal) throw Refusal("This quest hasn't begun.");
     if (quest->completed) throw Refusal("This quest is already done.");
     if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");

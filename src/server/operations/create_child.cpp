@@ -14,11 +14,11 @@ namespace {
 // A child is born at the hatchery. The game has paid for it already.
 WebResponse::CreateChild CreateChild(Call& call, const WebRequest::CreateChild& request) {
     WebResponse::UserAccount& account = call.account;
-    const DSCharacter* kind = TableDataManager::TableOf<DSCharacter>().Find(request.characterID);
+    const DSCharacter* kind = RowOf<DSCharacter>(request.characterID);
     if (!kind) throw Refusal("There is no such inhabitant.");
     const auto& built = account.userFacilities;
     const bool hasHatchery = std::ranges::any_of(built, [](const ServerParameter::Facilities& each) {
-        const auto* row = TableDataManager::TableOf<DSFacilities>().Find(each.facilitiesID);
+        const auto* row = RowOf<DSFacilities>(each.facilitiesID);
         return row && GameUtil::IsSameWord(row->Type, "Hatchery");
     });
     if (!hasHatchery) throw Refusal("There is no hatchery yet.");

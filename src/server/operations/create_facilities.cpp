@@ -13,7 +13,7 @@
 namespace {
 // The game has paid the price and taken the gift for opening already, as far as it keeps count of them itself.
 WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacilities& request) {
-    const DSFacilities* facility = TableDataManager::TableOf<DSFacilities>().Find(request.facilitiesID);
+    const DSFacilities* facility = RowOf<DSFacilities>(request.facilitiesID);
     if (!facility) throw Refusal("There is no such facility.");
     const auto levelOf = [&call](int32_t id) {
         const auto* owned = FindIn(call.account.userFacilities, id, &ServerParameter::Facilities::facilitiesID);
@@ -33,8 +33,7 @@ WebResponse::Response CreateFacilities(Call& call, const WebRequest::CreateFacil
     if (price != 0 && !Inventory::IsCountedByGame(price) && !Inventory::Take(call.account, price, cost))
         throw Refusal("There is too little to pay for this facility.");
     if (price != 0 || cost != 0)  // what is free brings no gift
-        for (const DSPackage_Setting& gift :
-             TableDataManager::TableOf<DSPackage_Setting>().Find(facility->InitRewardPackageID))
+        for (const DSPackage_Setting& gift : RowsOf<DSPackage_Setting>(facility->InitRewardPackageID))
             for (const auto& [id, count] : Inventory::Exchange(call.account, gift.ItemID, BigInt::FromText(gift.Count)))
                 if (!Inventory::IsCountedByGame(id)) Inventory::Give(call.account, id, count);
 

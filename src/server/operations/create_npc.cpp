@@ -8,7 +8,7 @@
 namespace {
 // Sells the first helper of a kind, or one more.
 WebResponse::Response CreateNpc(Call& call, const WebRequest::CreateNpc& request) {
-    const DSNpc* kind = TableDataManager::TableOf<DSNpc>().Find(request.npcID);
+    const DSNpc* kind = RowOf<DSNpc>(request.npcID);
     if (!kind) throw Refusal("There is no such helper.");
     auto& owned = call.account.userNpc;
     auto* npc = FindIn(owned, kind->Key(), &ServerParameter::Npc::npcID);

@@ -8,7 +8,7 @@
 namespace {
 // The whale eats a dish, which may raise one of its skills. All else that it brings, the game counts itself.
 WebResponse::Response Feeding(Call& call, const WebRequest::Feeding& request) {
-    const DSWhale_Food* food = TableDataManager::TableOf<DSWhale_Food>().Find(request.foodID);
+    const DSWhale_Food* food = RowOf<DSWhale_Food>(request.foodID);
     if (!food) throw Refusal("The whale doesn't eat this.");
     auto* skill = FindIn(call.account.userWhaleStatus, food->statusID, &ServerParameter::WhaleStatus::whaleStatusID);
     if (food->statusID != 0 && (!skill || !SkillLevel(food->statusID, skill->level + 1)))

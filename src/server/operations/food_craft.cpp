@@ -7,7 +7,7 @@
 namespace {
 // Dishes are cooked from what the player has.
 WebResponse::Response FoodCraft(Call& call, const WebRequest::FoodCraft& request) {
-    const DSWhale_Recipe* recipe = TableDataManager::TableOf<DSWhale_Recipe>().Find(request.recipeID);
+    const DSWhale_Recipe* recipe = RowOf<DSWhale_Recipe>(request.recipeID);
     if (!recipe) throw Refusal("There is no such recipe.");
     const auto stock = [&call](int32_t itemID) { return Inventory::Count(call.account, itemID); };
     if (request.craftCount < 1 || request.craftCount > TimesCookable(*recipe, stock))

@@ -9,7 +9,7 @@
 namespace {
 // A present of the album, for the affection of all residents together.
 WebResponse::Response GetAffectionReward(Call& call, const WebRequest::GetAffectionReward& request) {
-    const auto* reward = TableDataManager::TableOf<DSCharacter_Affection_Rewards>().Find(request.rewardID);
+    const auto* reward = RowOf<DSCharacter_Affection_Rewards>(request.rewardID);
     if (!reward) throw Refusal("There is no such present.");
     auto& taken = call.account.userRewardedAffection;
     if (std::ranges::find(taken, reward->Key()) != taken.end()) throw Refusal("The player has taken this present.");

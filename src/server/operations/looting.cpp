@@ -7,7 +7,7 @@
 namespace {
 // What was found on the island. Treasures come by the device's own plan, so its word is taken for it.
 WebResponse::Response LootingEventGet(Call& call, const WebRequest::LootingEventGet& request) {
-    const auto* treasure = TableDataManager::TableOf<DSLooting_Setting>().Find(request.Id);
+    const auto* treasure = RowOf<DSLooting_Setting>(request.Id);
     if (!treasure) throw Refusal("There is no such treasure.");
     GrantItems(call, {{GameSetting::EventInt("LootingRewardItemID"), std::to_string(treasure->RewardItemValue)}});
     return {};

@@ -8,7 +8,7 @@
 namespace {
 // Empties a nest, which fills again overnight.
 WebResponse::NestRewardGet NestRewardGet(Call& call, const WebRequest::NestRewardGet& request) {
-    const auto* nest = TableDataManager::TableOf<DSNest_Reward>().Find(request.nestID);
+    const auto* nest = RowOf<DSNest_Reward>(request.nestID);
     if (!nest) throw Refusal("There is no such nest.");
     if (!FindIn(call.account.userFacilities, nest->Key(), &ServerParameter::Facilities::facilitiesID))
         throw Refusal("The player has no such nest.");

@@ -9,7 +9,7 @@ namespace {
 // Raises all helpers of a kind by a level.
 WebResponse::Response NpcLevelUp(Call& call, const WebRequest::NpcLevelUp& request) {
     auto* npc = FindIn(call.account.userNpc, request.npcID, &ServerParameter::Npc::npcID);
-    const DSNpc* kind = TableDataManager::TableOf<DSNpc>().Find(request.npcID);
+    const DSNpc* kind = RowOf<DSNpc>(request.npcID);
     if (!npc || !kind) throw Refusal("The player has no such helper.");
     const NpcPrices prices(*kind, npc->level);
     if (prices.m_nextLevelRequiredItemID == 0) throw Refusal("This helper is fully grown.");

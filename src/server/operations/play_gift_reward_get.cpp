@@ -18,7 +18,7 @@ std::vector<ServerParameter::Item> Income(std::string_view currency, const std::
 
 // When a present is there, only the game knows. It holds gold, hearts, or what helpers grow on, and always seashells.
 WebResponse::PlayGiftRewardGet PlayGiftRewardGet(Call& call, const WebRequest::PlayGiftRewardGet& request) {
-    const auto* present = TableDataManager::TableOf<DSPlaygift>().Find(request.playGiftID);
+    const auto* present = RowOf<DSPlaygift>(request.playGiftID);
     if (!present) throw Refusal("There is no such present.");
     const int32_t gold = present->GoldTimeRewardActiveWitght, hearts = present->HeartTimeRewardActiveWitght;
     enum class Content : uint8_t { Growth, Hearts, Gold } content{};

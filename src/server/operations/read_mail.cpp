@@ -27,7 +27,7 @@ void GiveContents(Call& call, const std::vector<ServerParameter::Item>& contents
 }
 
 WebResponse::MailBox GetRewardedMail(Call& call, const WebRequest::GetRewardedMail&) {
-    const auto* mail = TableDataManager::TableOf<DSMail>().Find(call.Number(1));
+    const auto* mail = RowOf<DSMail>(call.Number(1));
     const DateTime opening = mail ? OpeningOfTaken(*mail, call.now) : DateTime::Max();
     if (opening > call.now) throw Refusal("There is no such letter now.");
     auto& taken = call.account.userRewardedMails;

@@ -28,7 +28,7 @@ WebResponse::RotationShopGet Draw(Call& call) {
     std::set<const Offer*> drawn;
     for (const DSRotation_Shop& place : TableDataManager::TableOf<DSRotation_Shop>()) {
         LotteryLogic::Weights<const Offer*> left, owned;
-        for (const Offer& offer : TableDataManager::TableOf<Offer>().Find(place.Setting))
+        for (const Offer& offer : RowsOf<Offer>(place.Setting))
             if (!drawn.contains(&offer)) (IsOwned(call, offer) ? owned : left).emplace_back(&offer, offer.Weight);
         const Offer* offer = nullptr;
         if (!LotteryLogic::Choice(left.empty() ? owned : left, offer)) break;  // more places than offers

@@ -8,7 +8,7 @@
 namespace {
 // Sells one of an item.
 WebResponse::Response SalepriceItemBuy(Call& call, const WebRequest::SalepriceItemBuy& request) {
-    const DSItem_Saleprice* price = TableDataManager::TableOf<DSItem_Saleprice>().Find(request.itemID);
+    const DSItem_Saleprice* price = RowOf<DSItem_Saleprice>(request.itemID);
     if (!price) throw Refusal("This isn't for sale.");
     if (IsOwnedOnce(price->Key()) && Inventory::Count(call.account, price->Key()) > 0)
         throw Refusal("The player has this already.");

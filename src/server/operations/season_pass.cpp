@@ -33,7 +33,7 @@ const Operation refresh(RefreshSeasonPassQuest);
 WebResponse::Response CompleteSeasonPassQuest(Call& call, const WebRequest::CompleteSeasonPassQuest& request) {
     CountSeasonQuests(call, request.doing);
     auto* quest = FindIn(call.player.seasonPass.doing, request.completeID, &ServerParameter::EventSeasonPassQuest::id);
-    const auto* goal = TableDataManager::TableOf<DSSeasonpass_Questlist>().Find(request.completeID);
+    const auto* goal = RowOf<DSSeasonpass_Questlist>(request.completeID);
     if (!quest || !goal) throw Refusal("This quest isn't one of today's.");
     if (quest->completed) throw Refusal("This quest is already done.");
     if (quest->count < goal->Value) throw Refusal("This quest isn't done yet.");
@@ -45,7 +45,7 @@ const Operation complete(CompleteSeasonPassQuest);
 
 // Gives one of the two presents of a level that is reached.
 WebResponse::Response SeasonPassRewardGet(Call& call, const WebRequest::SeasonPassRewardGet& request) {
-    const auto* step = TableDataManager::TableOf<DSSeasonpass_Setting>().Find(request.level);
+    const auto* step = RowOf<DSSeasonpass_Setting>(request.level);
     const BigInt points = Inventory::Count(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"));
     if (!step || !SeasonProgress::Of(points).IsReached(request.level)) throw Refusal("This level isn't reached yet.");
     if (request.pay && !HasPass(call)) throw Refusal("This present comes with the season pass.");

@@ -23,7 +23,7 @@ ServerParameter::Item GiftOf(const DSSpecial& visitor, const WebRequest::Special
 WebResponse::SpecialRewardGet SpecialRewardGet(Call& call, const WebRequest::SpecialRewardGet& request) {
     auto& visitors = call.account.userSpecial;
     auto* record = FindIn(visitors, request.SpecialID, &ServerParameter::Special::specialID);
-    const auto* visitor = TableDataManager::TableOf<DSSpecial>().Find(request.SpecialID);
+    const auto* visitor = RowOf<DSSpecial>(request.SpecialID);
     if (!record || !visitor) throw Refusal("The player has no such visitor.");
     if (!HasSpecialGift(*visitor, DateTime::FromText(record->lastRewardDate), DateTime::FromText(record->expiredDate),
                         call.now))

@@ -6,7 +6,6 @@
 #include "common/game_util.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
-#include "common/tables/row_of.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/resident_operations.h"
 #include "server/server_steps.h"
@@ -20,9 +19,9 @@ void CheckPlaces(const ServerParameter::Character& dressed) {
         std::string place;
         if (const auto* prop = RowOf<DSCharacter_Prop>(id))
             place = GameUtil::ToLower(prop->Type);
-        else if (RowOf<DSCharacter_Color>(id))
+        else if (TableDataManager::HasData<DSCharacter_Color>(id))
             place = "skin";
-        else if (RowOf<DSCharacter_Animation>(id))
+        else if (TableDataManager::HasData<DSCharacter_Animation>(id))
             place = "move " + std::to_string(++moves);
         else
             throw Refusal("Nobody can wear this.");
@@ -34,15 +33,15 @@ void CheckPlaces(const ServerParameter::Character& dressed) {
 
 // What is worn stays in the player's inventory. A thing serves one resident, a colour or a move all of them.
 void CheckOwned(const WebResponse::UserAccount& account, const ServerParameter::Character& dressed) {
-    if (dressed.skinID != 0 &&
-        (!RowOf<DSCharacter_Color>(dressed.skinID) || Inventory::Count(account, dressed.skinID) < 1))
+    if (dressed.skinID != 0 && (!TableDataManager::HasData<DSCharacter_Color>(dressed.skinID) ||
+                                Inventory::Count(account, dressed.skinID) < 1))
         throw Refusal("The player doesn't have this colour.");
     std::map<int32_t, int32_t> needed;
     for (const int32_t id : dressed.inventory) needed[id] = 1;
     for (const ServerParameter::Character& each : account.userCharacter) {
         if (each.uid == dressed.uid) continue;
         for (const int32_t id : each.inventory)
-            if (needed.contains(id) && RowOf<DSCharacter_Prop>(id)) ++needed[id];
+            if (needed.contains(id) && TableDataManager::HasData<DSCharacter_Prop>(id)) ++needed[id];
     }
     for (const auto& [id, count] : needed)
         if (Inventory::Count(account, id) < count) throw Refusal("The player doesn't have enough of this.");

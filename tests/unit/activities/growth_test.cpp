@@ -79,7 +79,7 @@ TEST_F(GrowthRequests, MakeAResidentOnceThoughTheReplyGetsLost) {
     ASSERT_THAT(account.userCharacter, SizeIs(before.userCharacter.size() + 1));
     EXPECT_EQ(account.userCharacter.back().characterID, Pip);
     EXPECT_EQ(UserData::UserCharacter->Count(), before.userCharacter.size() + 1);
-    const auto items = TableDataManager::TableOf<DSPackage_Setting>().Find(present);
+    const auto items = RowsOf<DSPackage_Setting>(present);
     EXPECT_FALSE(items.empty());
     for (const DSPackage_Setting& item : items) {
         const int32_t id = item.ItemID;

@@ -59,7 +59,7 @@ TEST(ChildAtServer, IsBornOnlyWhereThereIsAHatcheryAndRoomForItsKind) {
     EXPECT_NE(Ask(game, Lulu).errorMessage, "") << "no nursery";
     EXPECT_NE(Ask(game, 1).errorMessage, "") << "no such kind";
     EXPECT_NE(Ask(game, Pip, "Thirteen long").errorMessage, "") << "too long a name";
-    const int32_t most = TableDataManager::TableOf<DSCharacter>().Find(Pip)->MaxCount;
+    const int32_t most = RowOf<DSCharacter>(Pip)->MaxCount;
     int born = 0;
     while (born < 50 && Ask(game, Pip).result == 0) ++born;
     const WebResponse::UserAccount account = game.Account();

@@ -24,8 +24,6 @@ namespace {
 constexpr int32_t Cap = 2012001, Mask = 2012007, Boots = 2042001, Socks = 2042004, Cup = 2051003;
 constexpr int32_t Mint = 2111003, Blue = 2111004, Wave = 2121001;
 
-template<class Row> const Row& RowOf(int32_t id) { return *TableDataManager::TableOf<Row>().Find(id); }
-
 // Nori, whose kind wears a strawberry cap, with the game's own tables.
 class Dressing : public WorldTest {
 protected:
@@ -39,7 +37,7 @@ protected:
         m_model = CreateFrom(m_data->Data->Model)->Add<CharacterModel>();
         m_model->Set(m_data);
     }
-    void Put(int32_t prop) { m_model->SetProp(RowOf<DSCharacter_Prop>(prop)); }
+    void Put(int32_t prop) { m_model->SetProp(*RowOf<DSCharacter_Prop>(prop)); }
     int32_t Stock(int32_t item) const { return UserData::UserInventory->GetCount(item).ToInt32(); }
     SceneObject* Part(const char* name) const { return m_model->Owner()->Find(name); }
     bool IsShown(const char* name) const { return Part(name) && Part(name)->IsActive(); }
@@ -76,7 +74,7 @@ TEST_F(Dressing, WhatIsWornAndWhatIsInStockMakeUpWhatThereIs) {
 
 TEST_F(Dressing, AThingForAWhileLeavesNoTrace) {
     Put(Cap);
-    for (const int32_t prop : {Cup, Mask}) m_model->SetTemporaryProp(RowOf<DSCharacter_Prop>(prop));
+    for (const int32_t prop : {Cup, Mask}) m_model->SetTemporaryProp(*RowOf<DSCharacter_Prop>(prop));
     EXPECT_TRUE(IsShown("WarmCup") && IsShown("DivingMask"));
     m_model->InitProp();
     EXPECT_FALSE(Part("WarmCup") || Part("DivingMask"));
@@ -91,7 +89,7 @@ TEST_F(Dressing, OfTwoThingsForOnePlaceTheLastIsWorn) {
     m_model->InitProp();
     EXPECT_THAT(m_data->m_inventory, ElementsAre(Wave, Mask, Wave));
     EXPECT_EQ(Stock(Cap), 2) << "it had left the stock when it was put on";
-    EXPECT_THAT(m_model->m_pointAnimations, ElementsAre(&RowOf<DSCharacter_Animation>(Wave)));
+    EXPECT_THAT(m_model->m_pointAnimations, ElementsAre(RowOf<DSCharacter_Animation>(Wave)));
 }
 
 TEST_F(Dressing, ShowsTheUsualHatAndTheSproutWhereThereIsRoom) {
@@ -122,7 +120,7 @@ TEST_F(Dressing, PutsAShoeOnEachFoot) {
 
 TEST_F(Dressing, ChangesColoursWithoutTheStock) {
     const std::string natural = Skin();
-    const auto choose = [&](int32_t color) { m_model->SetColor(RowOf<DSCharacter_Color>(color)); };
+    const auto choose = [&](int32_t color) { m_model->SetColor(*RowOf<DSCharacter_Color>(color)); };
     choose(Mint);
     choose(Blue);
     EXPECT_EQ(Skin(), std::to_string(Blue));
@@ -146,7 +144,7 @@ TEST_F(Dressing, WhatComesOffStaysUntilTheChangeIsFinished) {
     EXPECT_FALSE(m_model->GetParts("tail"));
     DSCharacter_Prop unknown;
     unknown.Type = "head";
-    head->Equip(RowOf<DSCharacter_Prop>(Cap));
+    head->Equip(*RowOf<DSCharacter_Prop>(Cap));
     head->Equip(unknown);
     EXPECT_TRUE(head->IsEquipped() && Part("Dummy-0"));
     EXPECT_TRUE(Part("FishersCap") && !IsShown("FishersCap"));

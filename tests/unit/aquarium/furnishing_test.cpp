@@ -23,7 +23,7 @@ protected:
         ScreenTest::SetUp();
         auto account = NewAccountAfterTutorial("ann", Now());
         std::erase_if(account.userInventory, [](const ServerParameter::Item& item) {
-            const auto* row = TableDataManager::TableOf<DSItem>().Find(item.itemID);
+            const auto* row = RowOf<DSItem>(item.itemID);
             return row && GameUtil::ToLower(row->Type).starts_with("aquarium_");
         });
         UserData::Init(account);

@@ -188,7 +188,7 @@ TEST(GameTables, LoadCompletelyAndAnswerByKey) {
     EXPECT_EQ(TableDataManager::GetData<DSFacilities>(2)->Type, "FishingHole");
 
     const int32_t package = TableDataManager::GetData<DSFacilities>(2)->InitRewardPackageID;
-    const auto contents = static_cast<int32_t>(TableDataManager::TableOf<DSPackage_Setting>().Find(package).size());
+    const auto contents = static_cast<int32_t>(RowsOf<DSPackage_Setting>(package).size());
     EXPECT_TRUE(TableDataManager::HasData<DSPackage_Setting>(package, contents - 1));
     EXPECT_FALSE(TableDataManager::HasData<DSPackage_Setting>(package, contents));
     EXPECT_TRUE(log.Errors().empty());

@@ -380,7 +380,7 @@ TEST_F(ClaimsTest, TheSeasonPaysAndDealsOnce) {
 
         const int32_t level = 1 + static_cast<int32_t>(GameEvent::UserEventSeasonPass->m_progress.size());
         const auto* step = TableDataManager::GetData<DSSeasonpass_Setting>(level);
-        const DSPackage_Setting& present = TableDataManager::TableOf<DSPackage_Setting>().Find(step->Free)[0];
+        const DSPackage_Setting& present = RowsOf<DSPackage_Setting>(step->Free)[0];
         const int64_t before = Has(present.ItemID);
         Claim(fate, [=] { return WebRequestAPI::SeasonPassRewardGet(level, false, {}); });
         EXPECT_EQ(Has(present.ItemID), before + std::stoll(present.Count));

@@ -33,8 +33,8 @@ protected:
 TEST_F(NestRequestsTest, EmptyANestOnceADay) {
     const std::string found = Empty(Robins);
     bool isInside = false;
-    for (const DSRandomrewards& reward : TableDataManager::TableOf<DSRandomrewards>().Find("Nest_01"))
-        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(reward.PackageID))
+    for (const DSRandomrewards& reward : RowsOf<DSRandomrewards>("Nest_01"))
+        for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(reward.PackageID))
             isInside |= found == content.Count + " of " + std::to_string(content.ItemID);
     EXPECT_TRUE(isInside) << found;
     const NestRewardData* nest = UserData::UserNestReward->Get(Robins);

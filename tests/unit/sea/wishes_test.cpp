@@ -15,8 +15,7 @@ TEST(FoodWishes, CanAllBeFulfilledByTheSmallestWhale) {
     std::set<int32_t> foodstuff;
     for (size_t i = 0; i < std::size(Grades); ++i)
         if (first->FoodStuffRatio[i] > 0)
-            for (const DSWhale_Foodstuff& each : TableDataManager::TableOf<DSWhale_Foodstuff>().Find(Grades[i]))
-                foodstuff.insert(each.ItemID);
+            for (const DSWhale_Foodstuff& each : RowsOf<DSWhale_Foodstuff>(Grades[i])) foodstuff.insert(each.ItemID);
     const auto comes = [&](const Ingredient& each) { return foodstuff.contains(each.itemID); };
     const auto recipes = TableDataManager::TableOf<DSWhale_Recipe>().Rows();
     for (const DSWhale_Foodquest& wish : TableDataManager::TableOf<DSWhale_Foodquest>()) {

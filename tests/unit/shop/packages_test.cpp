@@ -148,7 +148,7 @@ TEST_F(PackagesTest, AreWorthWhatTheirBadgesSay) {
         prices.emplace(garment.Key(), std::stod(garment.SalePriceValue));
     const auto worth = [&](int32_t product) {
         double sum = 0;
-        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(product))
+        for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(product))
             sum += prices[content.ItemID] * std::stod(content.Count);
         return sum;
     };

@@ -119,7 +119,7 @@ TEST_F(RotationShopRequestsTest, SellsAsOftenAsAnOfferSays) {
     for (int32_t i = 0; i < offer.Limit; ++i) ASSERT_EQ(Buy(place), "");
     EXPECT_EQ(RotationShop::Data.m_display.at(place).purchaseCount, offer.Limit);
     EXPECT_EQ(Count(Shell), shells - BigInt::FromText(offer.PaymentValue) * offer.Limit);
-    const DSPackage_Setting& content = TableDataManager::TableOf<DSPackage_Setting>().Find(offer.PackageID).front();
+    const DSPackage_Setting& content = RowsOf<DSPackage_Setting>(offer.PackageID).front();
     ASSERT_EQ(m_given.size(), 1);
     EXPECT_EQ(m_given[0].itemID, content.ItemID);
     EXPECT_EQ(m_given[0].count, content.Count);
@@ -134,7 +134,7 @@ TEST_F(RotationShopRequestsTest, SellsNobodyWhatTheyOwnForGood) {
     constexpr int32_t CoralPink = 3111002;
     const auto soldForStones = [] {
         const int32_t package = OfferIn(Find("stone")).PackageID;
-        return TableDataManager::TableOf<DSPackage_Setting>().Find(package).front().ItemID;
+        return RowsOf<DSPackage_Setting>(package).front().ItemID;
     };
     while (soldForStones() != CoralPink) ASSERT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
     m_home.server.Order(fmt::format("give {} 1", CoralPink));

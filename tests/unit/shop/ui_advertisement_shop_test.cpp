@@ -34,7 +34,7 @@ TEST_F(UIAdvertisementShopTest, LooksAtEachOpeningAndRefreshWhatCanBeHad) {
 
 TEST_F(UIAdvertisementShopTest, SaysHowMuchIsInEachOffer) {
     for (const int32_t offer : {108001, 108002, 108003, OnlyOnce}) {
-        const auto content = TableDataManager::TableOf<DSPackage_Setting>().Find(offer);
+        const auto content = RowsOf<DSPackage_Setting>(offer);
         ASSERT_EQ(content.size(), 1);
         const std::string amount = GameUtil::BigInteger::GetUnit(BigInt::FromText(content.front().Count));
         for (auto language = 1; language < static_cast<int>(Language::Count); ++language)

@@ -39,7 +39,7 @@ protected:
     void Tick() { m_bubble->OnUpdate(1 / 30.0f); }
     bool Feels(std::string_view group) const {
         const Sprite* icon = m_bubble->GetImage("EmotionIcon")->ItsSprite();
-        for (const DSWhale_Emotion& row : TableDataManager::TableOf<DSWhale_Emotion>().Find(group))
+        for (const DSWhale_Emotion& row : RowsOf<DSWhale_Emotion>(group))
             if (UIComponent::GetSprite(row.Icon) == icon) return true;
         return false;
     }

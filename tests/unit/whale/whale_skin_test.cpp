@@ -34,7 +34,7 @@ protected:
         Rows<DSWhale_Color>(
             "Key,Color,Environment_Base,Environment_Deep\n1,FF0000,00FF00,0000FF\n2,FF000080,0000FF,FF0000");
     }
-    static const DSWhale_Color& Color(int32_t key) { return *TableDataManager::TableOf<DSWhale_Color>().Find(key); }
+    static const DSWhale_Color& Color(int32_t key) { return *RowOf<DSWhale_Color>(key); }
     static void Wear(int32_t key) { UserData::UserWhaleDeco->m_skinID = key; }
     static SceneObject& Build(const char* text) { return *Template::Parse(text, "test")->Build(); }
 };

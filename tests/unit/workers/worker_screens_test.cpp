@@ -78,7 +78,7 @@ TEST_F(WorkerScreensTest, OneLooksAtOneThingAtATime) {
 }
 
 TEST_F(WorkerScreensTest, EachDayHasItsLine) {
-    const auto lines = TableDataManager::TableOf<DSFacilities_Worker_Feed>().Find(10002);
+    const auto lines = RowsOf<DSFacilities_Worker_Feed>(10002);
     ASSERT_EQ(lines.size(), 3u);
     for (const int day : {29, 30, 31}) {
         ServerSyncTime::Instance().Set(DateTime::FromDate(2027, 1, day, 12));
