@@ -13,6 +13,15 @@
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
 
+std::vector<GameEvent::GameEventData> GameEvent::Data = OfPlayer(Data);
+std::unique_ptr<GameEvent::EventSurpriseShopData> GameEvent::UserEventSurpriseShop = OfPlayer(UserEventSurpriseShop);
+std::unique_ptr<GameEvent::EventSeasonPassData> GameEvent::UserEventSeasonPass = OfPlayer(UserEventSeasonPass);
+std::unique_ptr<GameEvent::EventFlipCardData> GameEvent::UserFlipCard = OfPlayer(UserFlipCard);
+std::unique_ptr<GameEvent::EventLootingData> GameEvent::UserLooting = OfPlayer(UserLooting);
+std::vector<GameEvent::EventLootingModelData> GameEvent::EventLootingData::Models = OfPlayer(Models);
+int32_t GameEvent::SeasonPassProductID = OfPlayer(SeasonPassProductID);
+DateTime GameEvent::LastRefresh = OfPlayer(LastRefresh);
+
 void GameEvent::Load(const std::vector<ServerParameter::Event>& datas) {
     Clear();
     for (const ServerParameter::Event& data : datas)

@@ -55,7 +55,7 @@ public:
         bool IsSoldOutToday() const;
 
         // All treasures, those to come included. They outlive the record.
-        static inline std::vector<EventLootingModelData> Models;
+        static std::vector<EventLootingModelData> Models;
         static std::vector<EventLootingModelData>& GetModels() { return Models; }
         // Drops those whose time is over, and thinks of new ones in their place.
         static void Rebuild();
@@ -74,14 +74,14 @@ public:
         DateTime m_lastRefreshQuest;
     };
 
-    static inline std::vector<GameEventData> Data;  // also those that have ended meanwhile
+    static std::vector<GameEventData> Data;  // also those that have ended meanwhile
     // Null until the event was there for the first time.
-    static inline std::unique_ptr<EventSurpriseShopData> UserEventSurpriseShop;
-    static inline std::unique_ptr<EventSeasonPassData> UserEventSeasonPass;
-    static inline std::unique_ptr<EventFlipCardData> UserFlipCard;
-    static inline std::unique_ptr<EventLootingData> UserLooting;
-    static inline int32_t SeasonPassProductID = 0;
-    static inline DateTime LastRefresh;  // when the server told about the events last
+    static std::unique_ptr<EventSurpriseShopData> UserEventSurpriseShop;
+    static std::unique_ptr<EventSeasonPassData> UserEventSeasonPass;
+    static std::unique_ptr<EventFlipCardData> UserFlipCard;
+    static std::unique_ptr<EventLootingData> UserLooting;
+    static int32_t SeasonPassProductID;
+    static DateTime LastRefresh;  // when the server told about the events last
 
     static void Clear() { Data.clear(); }
     static void Load(const std::vector<ServerParameter::Event>& datas);

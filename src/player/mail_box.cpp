@@ -11,6 +11,9 @@
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
 
+std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::Data = OfPlayer(Data);
+OrderedMap<int32_t, DateTime> MailBox::RewardedMails = OfPlayer(RewardedMails);
+
 bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
 
 bool MailBox::MailData::WaitsForGood() const { return m_expire.Year() == DateTime::Max().Year(); }

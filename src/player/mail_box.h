@@ -53,8 +53,8 @@ public:
         std::string m_title;  // a JSON object of language and title, or just a title
     };
 
-    static inline std::vector<std::shared_ptr<const MailData>> Data;
-    static inline OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when the last one taken had come
+    static std::vector<std::shared_ptr<const MailData>> Data;
+    static OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when the last one taken had come
 
     // The daily presents alone, and with the letters that the server has sent.
     static void Init();

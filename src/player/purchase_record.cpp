@@ -9,6 +9,9 @@
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
 
+OrderedMap<int32_t, PurchaseRecord::PurchaseRecordData> PurchaseRecord::Data = OfPlayer(Data);
+bool PurchaseRecord::HasPaidMoney = OfPlayer(HasPaidMoney);
+
 namespace {
 bool IsPaidWith(const DSProducts& product, std::string_view payment) {
     return GameUtil::IsSameWord(product.PaymentType, payment);

@@ -20,8 +20,8 @@ public:
         int32_t Count = 0;
         DateTime LastPurchase;
     };
-    static inline OrderedMap<int32_t, PurchaseRecordData> Data;  // by product
-    static inline bool HasPaidMoney = false;                     // as of the sign-in, for what has no record any more
+    static OrderedMap<int32_t, PurchaseRecordData> Data;  // by product
+    static bool HasPaidMoney;                             // as of the sign-in, for what has no record any more
 
     static void Load(const std::vector<ServerParameter::PurchaseRecord>& records);
     static void Clear() { Data.clear(); }

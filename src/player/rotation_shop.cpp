@@ -3,6 +3,9 @@
 #include "data/user_prefs.h"
 #include "player/user_data.h"
 
+RotationShop::RotationData RotationShop::Data = OfPlayer(Data);
+bool RotationShop::IsKnown = OfPlayer(IsKnown);
+
 namespace {
 constexpr const char* Key = "RotationShop";
 constexpr int32_t Version = 1;

@@ -10,8 +10,8 @@ public:
         DateTime m_lastRotationTime;
         std::vector<ServerParameter::RotationShopProduct> m_display;  // one for each place
     };
-    static inline RotationData Data;
-    static inline bool IsKnown = false;  // the server has named them since the sign-in
+    static RotationData Data;
+    static bool IsKnown;  // the server has named them since the sign-in
 
     static void Load();
     static void Save();

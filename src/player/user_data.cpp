@@ -47,38 +47,51 @@ template<class F> void WithParts(F&& call) {
 }
 }  // namespace
 
-std::shared_ptr<ItemContainer> UserData::UserInventory;
-std::shared_ptr<FacilitiesContainer> UserData::UserFacilities;
-std::shared_ptr<CapabilityContainer> UserData::UserCapability;
-std::shared_ptr<BuffContainer> UserData::UserBuff;
-std::shared_ptr<QuestContainer> UserData::UserQuest;
-std::shared_ptr<NestRewardContainer> UserData::UserNestReward;
-std::shared_ptr<CharacterContainer> UserData::UserCharacter;
-std::shared_ptr<ChildContainer> UserData::UserChildren;
-std::shared_ptr<NpcContainer> UserData::UserNpc;
-std::shared_ptr<SpecialContainer> UserData::UserSpecial;
-std::shared_ptr<PlantContainer> UserData::UserPlant;
-std::shared_ptr<WhaleStatusContanier> UserData::UserWhaleStatus;
-std::shared_ptr<AquariumContainer> UserData::UserAquarium;
-std::shared_ptr<AttendanceContainer> UserData::UserAttendance;
-std::shared_ptr<AchievementsContainer> UserData::UserAchievements;
-std::shared_ptr<PlayGiftContainer> UserData::UserPlayGift;
-std::shared_ptr<UserData::Duration> UserData::UserDuration;
-std::shared_ptr<UserData::Population> UserData::UserPopulation;
-std::shared_ptr<UserData::WhaleDeco> UserData::UserWhaleDeco;
-std::shared_ptr<UserData::WhaleEmotion> UserData::UserWhaleEmotion;
-std::vector<int32_t> UserData::UserRewardedAffection;
-BigInt UserData::RegenPerGold;
-BigInt UserData::RegenPerHeart;
-BigInt UserData::RegenPerGoldNotContainBuff;
-BigInt UserData::RegenPerHeartNotContainBuff;
-BigInt UserData::RegenPerGoldNotContainBuffAndMysticability;
-std::string UserData::Tag;
-std::string UserData::NickName;
-DateTime UserData::RegDate;
-DateTime UserData::LastSyncDate;
-DateTime UserData::NextUpdateEnvironmentDate;
-std::vector<std::function<void()>> UserData::s_afterRefreshCapability;
+std::shared_ptr<ItemContainer> UserData::UserInventory = OfPlayer(UserInventory);
+std::shared_ptr<FacilitiesContainer> UserData::UserFacilities = OfPlayer(UserFacilities);
+std::shared_ptr<CapabilityContainer> UserData::UserCapability = OfPlayer(UserCapability);
+std::shared_ptr<BuffContainer> UserData::UserBuff = OfPlayer(UserBuff);
+std::shared_ptr<QuestContainer> UserData::UserQuest = OfPlayer(UserQuest);
+std::shared_ptr<NestRewardContainer> UserData::UserNestReward = OfPlayer(UserNestReward);
+std::shared_ptr<CharacterContainer> UserData::UserCharacter = OfPlayer(UserCharacter);
+std::shared_ptr<ChildContainer> UserData::UserChildren = OfPlayer(UserChildren);
+std::shared_ptr<NpcContainer> UserData::UserNpc = OfPlayer(UserNpc);
+std::shared_ptr<SpecialContainer> UserData::UserSpecial = OfPlayer(UserSpecial);
+std::shared_ptr<PlantContainer> UserData::UserPlant = OfPlayer(UserPlant);
+std::shared_ptr<WhaleStatusContanier> UserData::UserWhaleStatus = OfPlayer(UserWhaleStatus);
+std::shared_ptr<AquariumContainer> UserData::UserAquarium = OfPlayer(UserAquarium);
+std::shared_ptr<AttendanceContainer> UserData::UserAttendance = OfPlayer(UserAttendance);
+std::shared_ptr<AchievementsContainer> UserData::UserAchievements = OfPlayer(UserAchievements);
+std::shared_ptr<PlayGiftContainer> UserData::UserPlayGift = OfPlayer(UserPlayGift);
+std::shared_ptr<UserData::Duration> UserData::UserDuration = OfPlayer(UserDuration);
+std::shared_ptr<UserData::Population> UserData::UserPopulation = OfPlayer(UserPopulation);
+std::shared_ptr<UserData::WhaleDeco> UserData::UserWhaleDeco = OfPlayer(UserWhaleDeco);
+std::shared_ptr<UserData::WhaleEmotion> UserData::UserWhaleEmotion = OfPlayer(UserWhaleEmotion);
+std::vector<int32_t> UserData::UserRewardedAffection = OfPlayer(UserRewardedAffection);
+BigInt UserData::RegenPerGold = OfPlayer(RegenPerGold);
+BigInt UserData::RegenPerHeart = OfPlayer(RegenPerHeart);
+BigInt UserData::RegenPerGoldNotContainBuff = OfPlayer(RegenPerGoldNotContainBuff);
+BigInt UserData::RegenPerHeartNotContainBuff = OfPlayer(RegenPerHeartNotContainBuff);
+BigInt UserData::RegenPerGoldNotContainBuffAndMysticability = OfPlayer(RegenPerGoldNotContainBuffAndMysticability);
+std::string UserData::Tag = OfPlayer(Tag);
+std::string UserData::NickName = OfPlayer(NickName);
+int32_t UserData::Level = OfPlayer(Level);
+bool UserData::CompetedTutorial = OfPlayer(CompetedTutorial);
+int32_t UserData::IncreaseQuestSlot = OfPlayer(IncreaseQuestSlot);
+DateTime UserData::RegDate = OfPlayer(RegDate);
+DateTime UserData::LastSyncDate = OfPlayer(LastSyncDate);
+int32_t UserData::CompletedGuideField = OfPlayer(CompletedGuideField);
+int32_t UserData::LastSyncCameraRewardCount = OfPlayer(LastSyncCameraRewardCount);
+int32_t UserData::DailyGiftRepeatPurchasesCount = OfPlayer(DailyGiftRepeatPurchasesCount);
+int32_t UserData::LastSyncAccumulatedTime = OfPlayer(LastSyncAccumulatedTime);
+int32_t UserData::OfflineAllowableIncreasedTime = OfPlayer(OfflineAllowableIncreasedTime);
+int32_t UserData::SelectedMoodID = OfPlayer(SelectedMoodID);
+DateTime UserData::NextUpdateEnvironmentDate = OfPlayer(NextUpdateEnvironmentDate);
+int32_t UserData::CurrentEnvironment = OfPlayer(CurrentEnvironment);
+int32_t UserData::CurrentBlowHoleInteractionRewardCount = OfPlayer(CurrentBlowHoleInteractionRewardCount);
+bool UserData::AppliedMysticability = OfPlayer(AppliedMysticability);
+bool UserData::RefreshCapability = OfPlayer(RefreshCapability);
+std::vector<std::function<void()>> UserData::s_afterRefreshCapability = OfPlayer(s_afterRefreshCapability);
 
 void UserData::Init(const WebResponse::UserAccount& account) {
     s_isInit = false;  // until all is there: half a player is neither saved nor sent
@@ -146,18 +159,7 @@ void UserData::Clear() {
     UserPrefs::Collect = {};
     MissedChanges::Clear();
     SetGameDayOffset({});
-    WithParts([](auto&... parts) { (parts.reset(), ...); });
-    const auto clear = [](auto&... values) { ((values = {}), ...); };
-    clear(s_isInit, UserID, PlayingGuide, Tag, NickName, Level, CompetedTutorial, IncreaseQuestSlot, RegDate,
-          LastSyncDate, CompletedGuideField, LastSyncCameraRewardCount, DailyGiftRepeatPurchasesCount,
-          LastSyncAccumulatedTime, OfflineAllowableIncreasedTime, SelectedMoodID, NextUpdateEnvironmentDate,
-          CurrentEnvironment, CurrentBlowHoleInteractionRewardCount, AppliedMysticability, UserRewardedAffection,
-          RegenPerGold, RegenPerHeart, RegenPerGoldNotContainBuff, RegenPerHeartNotContainBuff,
-          RegenPerGoldNotContainBuffAndMysticability, RefreshCapability, s_afterRefreshCapability);
-    clear(GameEvent::Data, GameEvent::UserEventSurpriseShop, GameEvent::UserEventSeasonPass, GameEvent::UserFlipCard,
-          GameEvent::UserLooting, GameEvent::SeasonPassProductID, GameEvent::LastRefresh,
-          GameEvent::EventLootingData::Models, PurchaseRecord::Data, PurchaseRecord::HasPaidMoney, MailBox::Data,
-          MailBox::RewardedMails, RotationShop::Data, RotationShop::IsKnown);
+    ForgetPlayer();
 }
 
 void UserData::Load() {

@@ -43,7 +43,8 @@ public:
     // Takes over what the server knows of the player and merges what only this device remembers. Everything that was
     // held here before is replaced.
     static void Init(const WebResponse::UserAccount& account);
-    // Forgets the player, as before the first sign-in. For tests, which share a process.
+    // Forgets the player, as before the first sign-in: every value that begins as OfPlayer. For tests, which share a
+    // process.
     static void Clear();
     // Hands every part that remembers something by itself to the save file.
     static void Save();
@@ -82,25 +83,25 @@ public:
 
     static std::string Tag;  // names the player's folder
     static std::string NickName;
-    static inline int32_t Level = 0;
-    static inline bool CompetedTutorial = false;
-    static inline int32_t IncreaseQuestSlot = 0;
+    static int32_t Level;
+    static bool CompetedTutorial;
+    static int32_t IncreaseQuestSlot;
     static DateTime RegDate;
     static DateTime LastSyncDate;
-    static inline int32_t CompletedGuideField = 0;
-    static inline int32_t LastSyncCameraRewardCount = 0;
-    static inline int32_t DailyGiftRepeatPurchasesCount = 0;
-    static inline int32_t LastSyncAccumulatedTime = 0;
-    static inline int32_t OfflineAllowableIncreasedTime = 0;
-    static inline int32_t SelectedMoodID = 0;
+    static int32_t CompletedGuideField;
+    static int32_t LastSyncCameraRewardCount;
+    static int32_t DailyGiftRepeatPurchasesCount;
+    static int32_t LastSyncAccumulatedTime;
+    static int32_t OfflineAllowableIncreasedTime;
+    static int32_t SelectedMoodID;
     static DateTime NextUpdateEnvironmentDate;
-    static inline int32_t CurrentEnvironment = 0;
-    static inline int32_t CurrentBlowHoleInteractionRewardCount = 0;
-    static inline bool AppliedMysticability = false;
+    static int32_t CurrentEnvironment;
+    static int32_t CurrentBlowHoleInteractionRewardCount;
+    static bool AppliedMysticability;
 
     // Whoever changes what the modifiers follow from asks for a rebuild; the main scene's next tick does it and then
     // runs what was asked to come after it. A request made in there waits for the rebuild after that.
-    static inline bool RefreshCapability = false;
+    static bool RefreshCapability;
     static void AfterRefreshCapability(std::function<void()> action);
     static void BuildCapability();
     // How much more of gold or hearts one more of a modifier would bring; 0 for one that brings none.
