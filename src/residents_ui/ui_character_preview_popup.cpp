@@ -145,31 +145,14 @@ void UICharacterPreviewPopup::OnEquip() {
     Hide();
 }
 
-void UICharacterPreviewPopup::Send(Callback<> confirmed) {
-    UIManager::Instance().Refresh<UICharacterFocusing, UICharacterResourcesPopup>();
-    Wardrobe::Send(*m_model->m_data, std::move(confirmed));
-}
+void UICharacterPreviewPopup::OnEquipParts() { Wardrobe::Wear(*m_model, *RowOf<DSCharacter_Prop>(m_item->Key())); }
 
-void UICharacterPreviewPopup::OnEquipParts() {
-    const auto* prop = RowOf<DSCharacter_Prop>(m_item->Key());
-    Wardrobe::Change(*m_model, *prop);
-    Send([resident = m_model, prop] {
-        if (resident) Wardrobe::Thank(*resident, *prop);
-    });
-}
-
-void UICharacterPreviewPopup::OnEquipSkinColor() {
-    const auto* color = RowOf<DSCharacter_Color>(m_item->Key());
-    Wardrobe::Change(*m_model, *color);
-    Send([resident = m_model, color] {
-        if (resident) Wardrobe::Thank(*resident, *color);
-    });
-}
+void UICharacterPreviewPopup::OnEquipSkinColor() { Wardrobe::Wear(*m_model, *RowOf<DSCharacter_Color>(m_item->Key())); }
 
 void UICharacterPreviewPopup::OnEquipAnimation() {
     const int32_t move = m_item->Key();
     if (Wardrobe::Wears(*m_model->m_data, move) ? Wardrobe::Forget(*m_model, move) : Wardrobe::Learn(*m_model, move))
-        Send();
+        Wardrobe::Send(*m_model->m_data);
 }
 
 void UICharacterPreviewPopup::OnUnlock() {

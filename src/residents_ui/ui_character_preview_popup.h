@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/callback.h"
 #include "ui/ui_base.h"
 
 class CharacterModel;
@@ -43,7 +42,6 @@ private:
     void OnEquipSkinColor();
     void OnUnlock();
     static void OnNotEnough();
-    void Send(Callback<> confirmed = {});
 
     Ref<CharacterModel> m_model;
     const DSItem* m_item = nullptr;

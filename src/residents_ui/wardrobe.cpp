@@ -47,6 +47,13 @@ void Thank(CharacterModel& resident, const std::string& once) {
         affection.Doing(CharacterAffectionManager::Equip_Parts, *resident.m_data);
     }
 }
+
+template<class Thing> Callback<> ThanksFor(CharacterModel& resident, const Thing& thing, bool isPresent) {
+    if (!isPresent) return {};
+    return [resident = Ref(&resident), &thing] {
+        if (resident) Wardrobe::Thank(*resident, thing);
+    };
+}
 }  // namespace
 
 BigInt Wardrobe::Owned(int32_t itemID) {
@@ -62,14 +69,16 @@ void Wardrobe::Send(const CharacterData& resident, Callback<> confirmed) {
                                        confirmed);
 }
 
-void Wardrobe::Change(CharacterModel& resident, const DSCharacter_Prop& prop) {
+void Wardrobe::Wear(CharacterModel& resident, const DSCharacter_Prop& prop, bool isPresent) {
     resident.InitProp();
     resident.SetProp(prop);
+    Send(*resident.m_data, ThanksFor(resident, prop, isPresent));
 }
 
-void Wardrobe::Change(CharacterModel& resident, const DSCharacter_Color& color) {
+void Wardrobe::Wear(CharacterModel& resident, const DSCharacter_Color& color, bool isPresent) {
     resident.InitProp();
     resident.SetColor(color);
+    Send(*resident.m_data, ThanksFor(resident, color, isPresent));
 }
 
 void Wardrobe::Thank(CharacterModel& resident, const DSCharacter_Prop& prop) {

@@ -21,9 +21,10 @@ bool Wears(const CharacterData& resident, int32_t id);  // or, of a move, has le
 // Tells the server all that they wear, and their friend. The screen is unlocked before the callback.
 void Send(const CharacterData& resident, Callback<> confirmed = {});
 
-// Puts it on, or takes off what is worn already. Nothing of the last preview stays.
-void Change(CharacterModel& resident, const DSCharacter_Prop& prop);
-void Change(CharacterModel& resident, const DSCharacter_Color& color);
+// Puts it on, or takes off what is worn already, and tells the server. Nothing of the last preview stays. For a present
+// they thank the player, once the server has confirmed it.
+void Wear(CharacterModel& resident, const DSCharacter_Prop& prop, bool isPresent = true);
+void Wear(CharacterModel& resident, const DSCharacter_Color& color, bool isPresent = true);
 // They grow fonder of the player for something new to wear: when they have wished for it, and else once for each kind
 // of thing.
 void Thank(CharacterModel& resident, const DSCharacter_Prop& prop);

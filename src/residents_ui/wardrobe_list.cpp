@@ -155,12 +155,6 @@ void WardrobeList::TryMove(int32_t id) {
     if (const auto* move = TableDataManager::GetData<DSCharacter_Animation>(id)) m_model->PlayAnimation(*move);
 }
 
-void WardrobeList::SendDeco(Callback<> confirmed) {
-    Redraw();
-    if (m_kind == Kind::Moves) m_screen->SetText("AnimationBarText", Wardrobe::MovesText(*m_model->m_data));
-    Wardrobe::Send(*m_model->m_data, std::move(confirmed));
-}
-
 void WardrobeList::OnEquipParts(int32_t key) {
     const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(key);
     if (!prop) return;
@@ -171,27 +165,23 @@ void WardrobeList::OnEquipParts(int32_t key) {
             Wardrobe::AskForReturn(*prop);
         return;
     }
-    Wardrobe::Change(*m_model, *prop);
-    SendDeco([resident = m_model, prop] {
-        if (resident) Wardrobe::Thank(*resident, *prop);
-    });
+    Wardrobe::Wear(*m_model, *prop);
+    Redraw();
 }
 
 void WardrobeList::OnUnEquipParts(int32_t key) {
     const auto* prop = TableDataManager::GetData<DSCharacter_Prop>(key);
     if (!prop || !Wardrobe::Wears(*m_model->m_data, key)) return;
-    Wardrobe::Change(*m_model, *prop);
-    SendDeco();
+    Wardrobe::Wear(*m_model, *prop, false);
+    Redraw();
 }
 
 // Taking a colour off is no present.
 void WardrobeList::OnEquipSkinColor(int32_t key) {
     const auto* color = TableDataManager::GetData<DSCharacter_Color>(key);
     if (!color) return;
-    Wardrobe::Change(*m_model, *color);
-    SendDeco([resident = m_model, color] {
-        if (resident && resident->m_data->m_skinID != 0) Wardrobe::Thank(*resident, *color);
-    });
+    Wardrobe::Wear(*m_model, *color, m_model->m_data->m_skinID != key);
+    Redraw();
 }
 
 void WardrobeList::OnUnEquipSkinColor() {
@@ -200,13 +190,20 @@ void WardrobeList::OnUnEquipSkinColor() {
     if (worn != data.m_inventory.end()) data.m_inventory.erase(worn);
     data.m_skinID = 0;
     m_model->InitProp();
-    SendDeco();
+    Wardrobe::Send(data);
+    Redraw();
 }
 
 void WardrobeList::OnEquipAnimation(int32_t key) {
-    if (Wardrobe::Learn(*m_model, key)) SendDeco();
+    if (Wardrobe::Learn(*m_model, key)) SendMoves();
 }
 
 void WardrobeList::OnUnEquipAnimation(int32_t key) {
-    if (Wardrobe::Forget(*m_model, key)) SendDeco();
+    if (Wardrobe::Forget(*m_model, key)) SendMoves();
+}
+
+void WardrobeList::SendMoves() {
+    m_screen->SetText("AnimationBarText", Wardrobe::MovesText(*m_model->m_data));
+    Wardrobe::Send(*m_model->m_data);
+    Redraw();
 }

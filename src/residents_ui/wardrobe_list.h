@@ -35,7 +35,7 @@ private:
     void OnUnEquipSkinColor();
     void OnEquipAnimation(int32_t key);
     void OnUnEquipAnimation(int32_t key);
-    void SendDeco(Callback<> confirmed = {});  // and shows it
+    void SendMoves();
 
     Ref<UICharacterFocusing> m_screen;
     Ref<CharacterModel> m_model;
