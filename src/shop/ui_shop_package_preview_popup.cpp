@@ -71,7 +71,7 @@ void UIShopPackagePreviewPopup::OnPurchase() {
         .Pay([self = Ref(this), productID = m_product->Key()](const auto&, const WebRequestAPI::Items& given) {
             if (self) self->Hide();
             UIManager::Instance().ShowUI<UIShopAdornmentPurchaseCompletePopup>({
-                .m_title = Localization::GetText(RowsOf<DSPackage>(productID)->Title_),
+                .m_title = Localization::GetText(RowOf<DSPackage>(productID)->Title_),
                 .m_given = given,
                 .m_shortcut = [] { UIManager::Instance().Hide("UIShop"); },
             });

@@ -2,7 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
-#include "common/tables/row_of.h"
+#include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/interface/button.h"

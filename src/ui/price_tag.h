@@ -17,7 +17,8 @@ class Label;
 //     GetButton("Btn_Buy")->Need<PriceTag>().Set(item, 50);
 class PriceTag : public Component {
 public:
-    // Who takes the taps while it is too dear: what lies over the button, the button itself, which then says so, or none.
+    // Who takes the taps while it is too dear: what lies over the button, the button itself, which then says so, or
+    // none.
     enum class Refusal : uint8_t { Excuse, Button, None };
 
     void Set(int32_t itemID, BigInt cost);  // 0 of nothing is free, and shows nothing

@@ -197,8 +197,8 @@ TEST_F(BoxesTest, AFilmBringsOneAndThenNoneForAWhile) {
 
 TEST_F(BoxesTest, TicketsGoBeforeMoonstones) {
     OpenTab();
-    Play({"expect Wardrobe/PriceText \"30\"", "expect no Wardrobe/Btn_Substitute",
-          "tap Wardrobes/Btn_Purchase", "wait 0.5", "expect UINotEnoughItemPopup", "back", "wait 0.5"});
+    Play({"expect Wardrobe/PriceText \"30\"", "expect no Wardrobe/Btn_Substitute", "tap Wardrobes/Btn_Purchase",
+          "wait 0.5", "expect UINotEnoughItemPopup", "back", "wait 0.5"});
     Screens().GetUI<UIShop>()->SetDisplay(UIShop::DisplayType::RandomBox, 0);
     Pass(0.2f);
     Play({"expect Pearl/SubstituteValueText \"5\"", "tap Pearl/Btn_Substitute", "until ToastMsg ~ \"enough\""});

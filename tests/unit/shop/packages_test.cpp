@@ -218,8 +218,8 @@ TEST_F(PackagesTest, ItemPreviewsOfferOneWayToPay) {
     Hold(UserData::UserInventory->StoneID(), 9);
     Screens().Refresh<UIShopItemPreviewPopup>();
     Pass(0.1f);
-    Play({"expect PriceText \"10\"", "expect UIShopItemPreviewPopup/Btn_Purchase off", "tap Btn_NotEnough",
-          "wait 0.5", "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup", "back", "wait 0.5"});
+    Play({"expect PriceText \"10\"", "expect UIShopItemPreviewPopup/Btn_Purchase off", "tap Btn_NotEnough", "wait 0.5",
+          "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup", "back", "wait 0.5"});
     EXPECT_EQ(Purchases(), 0u);
 
     Hold(SkipTicket, 0);

@@ -5,6 +5,8 @@
 #include "../ui/text_fit.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
+#include "engine/interface/button.h"
+#include "engine/play/object_search.h"
 #include "net/store_sheet.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
