@@ -87,8 +87,8 @@ TEST_F(PriceTagTest, WhatIsBeingBuiltIsntTooDear) {
 TEST_F(PriceTagTest, TellsInFullHowManyStonesThereAre) {
     OpenSample("UIHeader", "");
     Have(Stone, 3000);
-    Play({"open UIWhalePreviewPopup", "wait 0.5", "expect SalePriceText \"25\"", "expect HeldText \"3,000 left\""});
+    Play({"open UIWhalePreviewPopup", "wait 0.5", "expect SalePriceText \"25\"", "expect HeldText \"Yours: 3,000\""});
     Have(Stone, 2950);
-    Play({"expect HeldText \"2,950 left\""});
+    Play({"expect HeldText \"Yours: 2,950\""});
 }
 }  // namespace
