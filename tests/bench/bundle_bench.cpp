@@ -3,7 +3,7 @@
 
 #include <unistd.h>
 
-#include "core/asset_bundle_manager.h"
+#include "bundles/asset_bundle_manager.h"
 #include "engine/files.h"
 #include "engine/picture/model.h"
 #include "engine/resources.h"

@@ -26,8 +26,8 @@ Includes ReadIncludes() {
 }
 
 int FloorOf(const std::string& file) {
-    static const std::map<std::string, int> floors{{"engine", 1}, {"common", 2}, {"core", 3},  {"data", 3},
-                                                   {"net", 3},    {"ui", 3},     {"player", 4}};
+    static const std::map<std::string, int> floors{{"engine", 1}, {"common", 2}, {"bundles", 3}, {"core", 3},
+                                                   {"data", 3},   {"net", 3},    {"ui", 3},      {"player", 4}};
     const auto found = floors.find(file.substr(0, file.find('/')));
     return found == floors.end() ? 5 : found->second;
 }

@@ -6,8 +6,8 @@
 #include <map>
 #include <set>
 
-#include "core/asset_bundle.h"
-#include "core/asset_bundle_util.h"
+#include "bundles/asset_bundle.h"
+#include "bundles/asset_bundle_util.h"
 #include "engine/template_line.h"
 
 namespace fs = std::filesystem;

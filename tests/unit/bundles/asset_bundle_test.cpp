@@ -7,7 +7,7 @@
 
 #include "../engine/world_test.h"
 #include "../net/fake_http.h"
-#include "core/asset_bundle_manager.h"
+#include "bundles/asset_bundle_manager.h"
 #include "core/resource_manager.h"
 #include "engine/files.h"
 #include "engine/interface/image.h"

@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "core/asset_bundle.h"
-#include "core/asset_bundle_util.h"
+#include "bundles/asset_bundle.h"
+#include "bundles/asset_bundle_util.h"
 #include "core/mono_singleton.h"
 #include "engine/net/http_client.h"
 #include "engine/resources.h"

@@ -1,4 +1,4 @@
-#include "core/asset_bundle_util.h"
+#include "bundles/asset_bundle_util.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,4 +1,4 @@
-#include "core/asset_bundle.h"
+#include "bundles/asset_bundle.h"
 
 #include <fcntl.h>
 #include <sys/mman.h>

@@ -1,4 +1,4 @@
-#include "core/asset_bundle_manager.h"
+#include "bundles/asset_bundle_manager.h"
 
 #include <ctime>
 #include <regex>
