@@ -1,9 +1,9 @@
 #include "activities/nursery_spot.h"
 
-#include "activities/hatchery_spot.h"
 #include "actors/character_behavior_unit.h"
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
+#include "actors/hatchery_spot.h"
 #include "actors/path_finder_manager.h"
 #include "actors/traveling.h"
 #include "engine/random.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <sstream>
 
-#include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
+#include "actors/hatchery_spot.h"
 #include "common/tables/game_setting.h"
 #include "core/island.h"
 #include "data/localization.h"

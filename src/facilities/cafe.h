@@ -1,7 +1,7 @@
 #pragma once
 
+#include "facilities/working_facility.h"
 #include "workers/cafe_worker.h"
-#include "workers/working_facility.h"
 
 // Has a CafeSpot for each seat below its house.
 class Cafe : public WorkingFacility<CafeWorker> {

@@ -1,9 +1,8 @@
 #include "facilities/growing_up.h"
 
-#include "activities/growth_spot.h"
-#include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
+#include "actors/hatchery_spot.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/island.h"
@@ -11,6 +10,7 @@
 #include "data/words.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
+#include "facilities/growth_spot.h"
 #include "facilities/nursery.h"
 #include "player/child_container.h"
 #include "player/user_data.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/i_update.h"
+#include "facilities/working_facility.h"
 #include "workers/hatchery_worker.h"
-#include "workers/working_facility.h"
 
 class FloatingUI;
 

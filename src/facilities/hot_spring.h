@@ -1,7 +1,7 @@
 #pragma once
 
+#include "facilities/working_facility.h"
 #include "workers/hot_spring_worker.h"
-#include "workers/working_facility.h"
 
 class HotSpring : public WorkingFacility<HotSpringWorker> {
 public:

@@ -1,9 +1,9 @@
 #include "facilities/nursery.h"
 
-#include "activities/growth_spot.h"
 #include "activities/nursery_spot.h"
 #include "actors/swimmer_folk.h"
 #include "engine/scene_object.h"
+#include "facilities/growth_spot.h"
 #include "workers/nursery_worker.h"
 
 REGISTER_COMPONENT(Nursery);

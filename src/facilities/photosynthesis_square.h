@@ -3,8 +3,8 @@
 #include <array>
 
 #include "core/i_update.h"
+#include "facilities/working_facility.h"
 #include "workers/photosynthesis_square_worker.h"
-#include "workers/working_facility.h"
 
 class Collider;
 class FloatingUI;

@@ -1,6 +1,6 @@
 #pragma once
 
+#include "facilities/working_facility.h"
 #include "workers/quarry_worker.h"
-#include "workers/working_facility.h"
 
 class Quarry : public WorkingFacility<QuarryWorker> {};

@@ -14,9 +14,9 @@
 #include "engine/sequence.h"
 #include "hud/ui_cost_director.h"
 #include "hud/ui_header.h"
+#include "hud/ui_tutorial_header.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "tutorial/ui_tutorial_header.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -9,7 +9,7 @@
 #include "data/words.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
-#include "facilities/restaurant.h"
+#include "kitchen/restaurant.h"
 #include "kitchen/ui_whale_food_craft.h"
 #include "kitchen/ui_whale_food_stuff_sell.h"
 #include "kitchen/ui_whale_food_stuff_slot.h"

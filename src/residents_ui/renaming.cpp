@@ -5,9 +5,9 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
-#include "hud/ui_not_enough_item_popup.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "shop/ui_not_enough_item_popup.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 

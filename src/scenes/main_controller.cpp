@@ -1,7 +1,7 @@
 #include "scenes/main_controller.h"
 
-#include "activities/hatchery_spot.h"
 #include "actors/character_manager.h"
+#include "actors/hatchery_spot.h"
 #include "actors/path_finder_manager.h"
 #include "bubbles/world_widget.h"
 #include "common/lottery_logic.h"

@@ -25,12 +25,12 @@
 #include "player/whale_emotion.h"
 #include "sea/landscape_whale_model.h"
 #include "sea/ui_landscape.h"
+#include "sea/whale_level_up.h"
 #include "tutorial/guide.h"
 #include "tutorial/tutorial_requests.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 #include "whale/emotion_ui.h"
-#include "whale/whale_level_up.h"
 #include "whale/whale_requests.h"
 #include "whale/whale_skin.h"
 

@@ -5,7 +5,7 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
-#include "hud/ui_not_enough_item_popup.h"
+#include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "shop/ui_shop_randombox_reward_get.h"
 #include "ui/price_tag.h"

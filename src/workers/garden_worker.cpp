@@ -5,7 +5,7 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
-#include "facilities/growing_plants.h"
+#include "workers/growing_plants.h"
 
 REGISTER_COMPONENT(GardenWorker);
 

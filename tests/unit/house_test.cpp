@@ -86,20 +86,14 @@ constexpr const char* Order[] = {"bubbles",      "economy",    "hud",     "actor
 
 // What still points up. This list only gets shorter.
 const std::set<std::pair<std::string, std::string>> PointsUp{
-    {"activities/growth_spot.cpp", "facilities/facilities_base.h"},
-    {"activities/growth_spot.cpp", "residents_ui/ui_character_growth_up_complete.h"},
-    {"activities/growth_spot.cpp", "tutorial/guide.h"},
-    {"activities/hatchery_spot.cpp", "facilities/hatchery.h"},
     {"activities/hot_spring_spot.cpp", "workers/hot_spring_worker.h"},
     {"activities/nursery_spot.cpp", "workers/nursery_worker.h"},
     {"activities/sound_hall_spot.cpp", "workers/sound_hall_worker.h"},
     {"actors/character_affection_manager.cpp", "residents_ui/ui_character_focusing.h"},
-    {"actors/character_logic.cpp", "activities/hatchery_spot.h"},
+    {"actors/hatchery_spot.cpp", "facilities/hatchery.h"},
     {"events/ui_looting.cpp", "whale/ui_whale_preview_popup.h"},
     {"facilities/aquarium.cpp", "residents_ui/resident_guide.h"},
     {"facilities/hatchery.cpp", "residents_ui/ui_population_manager.h"},
-    {"facilities/restaurant.cpp", "kitchen/food_stuff.h"},
-    {"hud/massive_collecting_item_ui.cpp", "tutorial/ui_tutorial_header.h"},
     {"hud/ui_footer.cpp", "actors/character_logic.h"},
     {"hud/ui_footer.cpp", "facilities/ui_create_facilities.h"},
     {"hud/ui_footer.cpp", "photographs/ui_camera.h"},
@@ -107,20 +101,11 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"hud/ui_header.cpp", "events/ui_header_event_components.h"},
     {"hud/ui_header.cpp", "shop/store_gate.h"},
     {"hud/ui_header.cpp", "shop/ui_shop.h"},
-    {"hud/ui_header_cost_navigation.cpp", "shop/ui_shop.h"},
-    {"hud/ui_not_enough_item_popup.cpp", "shop/ui_shop.h"},
-    {"hud/ui_offline_popup.h", "shop/ui_film_offer.h"},
     {"hud/ui_quest_slot.cpp", "facilities/ui_facilities_upgrade_popup.h"},
     {"hud/ui_quest_slot.cpp", "residents_ui/ui_population_manager.h"},
     {"hud/ui_quest_slot.cpp", "shop/ui_shop.h"},
     {"shop/ui_shop_adornment_purchase_complete_popup.cpp", "whale/ui_whale_decorating.h"},
-    {"tutorial/ui_tutorial.cpp", "facilities/ui_create_facilities.h"},
-    {"tutorial/ui_tutorial_friends.cpp", "residents_ui/ui_character_selectable_slot.h"},
-    {"tutorial/ui_tutorial_parts.cpp", "residents_ui/ui_character_selectable_slot.h"},
-    {"whale/whale_level_up.cpp", "sea/landscape_controller.h"},
-    {"workers/garden_worker.cpp", "facilities/growing_plants.h"},
     {"workers/worker_base.cpp", "facilities/facilities_base.h"},
-    {"workers/working_facility.h", "facilities/facilities_base.h"},
 };
 
 TEST(HouseTest, RoomsOfTheGameKnowThoseBelowThem) {

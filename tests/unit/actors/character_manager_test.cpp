@@ -1,11 +1,11 @@
 #include "actors/character_manager.h"
 
 #include "../ui/screen_test.h"
-#include "activities/hatchery_spot.h"
 #include "actors/character_ai.h"
 #include "actors/character_anim.h"
 #include "actors/character_model.h"
 #include "actors/child_model.h"
+#include "actors/hatchery_spot.h"
 #include "actors/head_look_controller.h"
 #include "actors/npc_base_model.h"
 #include "actors/npc_requests.h"

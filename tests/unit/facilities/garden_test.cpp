@@ -5,9 +5,9 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/navigation.h"
-#include "facilities/growing_plants.h"
 #include "player/plant_container.h"
 #include "workers/garden_worker.h"
+#include "workers/growing_plants.h"
 
 namespace {
 class GardenTest : public PlayerTest {

@@ -2,10 +2,10 @@
 #include "common/npc_prices.h"
 #include "common/tables/inhabitant_rows.h"
 #include "hud/ui_item_slot.h"
-#include "hud/ui_not_enough_item_popup.h"
 #include "hud/ui_reward_items_popup.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_shop.h"
 
 namespace {

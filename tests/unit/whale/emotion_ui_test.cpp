@@ -9,7 +9,7 @@
 #include "engine/picture/camera.h"
 #include "engine/text_template.h"
 #include "player/whale_emotion.h"
-#include "whale/whale_level_up.h"
+#include "sea/whale_level_up.h"
 
 // The head of a scene with room for a bubble.
 class WhaleStage : public AppController {

@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial_blow_hole.h"
+#include "scenes/ui_tutorial_blow_hole.h"
 
 #include "actors/character_anim.h"
 #include "common/tables/game_setting.h"
@@ -10,10 +10,10 @@
 #include "engine/sequence.h"
 #include "hud/collecting_item_ui.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "hud/ui_tutorial_header.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "tutorial/guide.h"
-#include "tutorial/ui_tutorial_header.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 

@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial_friends.h"
+#include "scenes/ui_tutorial_friends.h"
 
 #include "actors/dummy_model.h"
 #include "common/tables/game_define.h"

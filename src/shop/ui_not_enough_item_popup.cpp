@@ -1,4 +1,4 @@
-#include "hud/ui_not_enough_item_popup.h"
+#include "shop/ui_not_enough_item_popup.h"
 
 #include "core/game_notification_manager.h"
 #include "data/localization.h"

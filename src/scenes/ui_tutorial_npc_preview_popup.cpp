@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial_npc_preview_popup.h"
+#include "scenes/ui_tutorial_npc_preview_popup.h"
 
 #include "actors/npc_base_model.h"
 #include "actors/npc_bonus.h"

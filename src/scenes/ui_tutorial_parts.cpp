@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial_parts.h"
+#include "scenes/ui_tutorial_parts.h"
 
 #include "actors/dummy_model.h"
 #include "common/tables/inhabitant_rows.h"

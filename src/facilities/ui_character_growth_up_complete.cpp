@@ -1,4 +1,4 @@
-#include "residents_ui/ui_character_growth_up_complete.h"
+#include "facilities/ui_character_growth_up_complete.h"
 
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"

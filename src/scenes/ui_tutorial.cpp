@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial.h"
+#include "scenes/ui_tutorial.h"
 
 #include "engine/interface/opacity_group.h"
 #include "engine/tween.h"

@@ -1,4 +1,4 @@
-#include "facilities/restaurant.h"
+#include "kitchen/restaurant.h"
 
 #include <ranges>
 

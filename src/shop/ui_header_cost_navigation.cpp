@@ -1,4 +1,4 @@
-#include "hud/ui_header_cost_navigation.h"
+#include "shop/ui_header_cost_navigation.h"
 
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"

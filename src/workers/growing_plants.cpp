@@ -1,4 +1,4 @@
-#include "facilities/growing_plants.h"
+#include "workers/growing_plants.h"
 
 #include "common/game_util.h"
 #include "engine/picture/model_renderer.h"

@@ -1,4 +1,4 @@
-#include "hud/ui_offline_popup.h"
+#include "scenes/ui_offline_popup.h"
 
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"

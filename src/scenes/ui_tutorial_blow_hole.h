@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/tween.h"
-#include "tutorial/ui_tutorial.h"
+#include "scenes/ui_tutorial.h"
 
 class CharacterAnim;
 

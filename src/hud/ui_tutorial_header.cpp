@@ -1,4 +1,4 @@
-#include "tutorial/ui_tutorial_header.h"
+#include "hud/ui_tutorial_header.h"
 
 #include "ui/screen_samples.h"
 

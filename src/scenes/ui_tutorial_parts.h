@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tutorial/ui_tutorial.h"
+#include "scenes/ui_tutorial.h"
 
 class DummyModel;
 class UICharacterSelectableSlot;

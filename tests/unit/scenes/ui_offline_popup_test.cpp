@@ -1,4 +1,4 @@
-#include "hud/ui_offline_popup.h"
+#include "scenes/ui_offline_popup.h"
 
 #include "../ui/screen_test.h"
 #include "common/tables/game_define.h"

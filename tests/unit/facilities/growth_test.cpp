@@ -1,7 +1,6 @@
 #include "../ui/screen_test.h"
 
 #include "../server/requests_test.h"
-#include "activities/growth_spot.h"
 #include "activities/nursery_spot.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
@@ -20,6 +19,7 @@
 #include "common/wire/user_account.h"
 #include "engine/random.h"
 #include "facilities/growing_up.h"
+#include "facilities/growth_spot.h"
 #include "facilities/nursery.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"

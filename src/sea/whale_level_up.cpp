@@ -1,4 +1,4 @@
-#include "whale/whale_level_up.h"
+#include "sea/whale_level_up.h"
 
 #include <array>
 

@@ -1,4 +1,4 @@
-#include "activities/growth_spot.h"
+#include "facilities/growth_spot.h"
 
 #include <algorithm>
 #include <limits>
@@ -22,10 +22,10 @@
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
 #include "facilities/facilities_base.h"
+#include "facilities/ui_character_growth_up_complete.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_data.h"
 #include "player/user_data.h"
-#include "residents_ui/ui_character_growth_up_complete.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"

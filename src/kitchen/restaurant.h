@@ -1,7 +1,7 @@
 #pragma once
 
+#include "facilities/working_facility.h"
 #include "workers/restaurant_worker.h"
-#include "workers/working_facility.h"
 
 class FloatingUI;
 class FoodStuff;

@@ -1,4 +1,4 @@
-#include "activities/hatchery_spot.h"
+#include "actors/hatchery_spot.h"
 
 #include "actors/character_manager.h"
 #include "actors/child_model.h"
