@@ -55,9 +55,7 @@ void LootingEventModel::OnTouchEvent(const glm::vec3& screenPoint) {
     TouchableObject::OnTouchEvent(screenPoint);
     if (!m_model || !GameEvent::EventLootingData::Consume(m_id)) return;
     Clear();
-    WebRequestAPI::LootingEventGet(m_data->Key(), [self = Ref(this)](int32_t itemID, int32_t count) {
-        if (self) self->OnFound(itemID, count);
-    });
+    WebRequestAPI::LootingEventGet(m_data->Key(), WhileThere(this, &LootingEventModel::OnFound));
 }
 
 void LootingEventModel::OnFound(int32_t itemID, int32_t count) {

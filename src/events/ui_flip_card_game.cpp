@@ -145,17 +145,13 @@ void UIFlipCardGame::Earn(void (UIFlipCardGame::*pay)()) {
 }
 
 void UIFlipCardGame::Watch() {
-    AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::FlipCardGame, [self = Ref(this)] {
-        WebRequestAPI::WatchingAdvertisementFlipCardEvent([self] {
-            if (self) self->OnFlip();
-        });
-    });
+    const auto flip = WhileThere(this, &UIFlipCardGame::OnFlip);
+    AdvertisementManager::Instance().Watch(AdvertisementManager::AdvertisementType::FlipCardGame,
+                                           [flip] { WebRequestAPI::WatchingAdvertisementFlipCardEvent(flip); });
 }
 
 void UIFlipCardGame::SpendPass() {
-    WebRequestAPI::AdvertisementPassFlipCardEvent([self = Ref(this)] {
-        if (self) self->OnFlip();
-    });
+    WebRequestAPI::AdvertisementPassFlipCardEvent(WhileThere(this, &UIFlipCardGame::OnFlip));
 }
 
 void UIFlipCardGame::OnRefreshFlipCardSetting() {

@@ -68,9 +68,7 @@ void UIFlipCardGameSlot::OnActive(int32_t flipped) {
 void UIFlipCardGameSlot::SetDisable() { Owner()->SetActive(false); }
 
 void UIFlipCardGameSlot::OnFlip() {
-    WebRequestAPI::FlipCard(m_index, [self = Ref(this)](const Items& previous, const Items& given) {
-        if (self) self->OnFlipped(previous, given);
-    });
+    WebRequestAPI::FlipCard(m_index, WhileThere(this, &UIFlipCardGameSlot::OnFlipped));
 }
 
 void UIFlipCardGameSlot::OnFlipped(const Items& previous, const Items& given) {

@@ -173,9 +173,7 @@ Routine GrowthSpot::Introduce() {
 void GrowthSpot::Skip() {
     SampleShell(true);
     CharacterManager::Instance().IsShow = true;
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, [self = Ref(this)](CharacterData& resident, int32_t packageID) {
-        if (self) self->Welcome(resident, packageID);
-    });
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, WhileThere(this, &GrowthSpot::Welcome));
 }
 
 void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {

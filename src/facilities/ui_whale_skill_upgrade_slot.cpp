@@ -68,7 +68,5 @@ void UIWhaleSkillUpgradeSlot::OnUpgrade() {
     if (!price || !UserData::UserInventory->Have(price->UpgradeCostItemID, price->UpgradeCostItemValue)) return;
     GetButton("Btn_Upgrade")->SetInteractable(false);
     UIManager::Instance().Hide<class UIHighlight>();
-    WebRequestAPI::SkillUpgrade(m_statusID, [slot = Ref(this)] {
-        if (slot) UIFacilitiesUpgradePopup::ShowRise(*slot->Owner());
-    });
+    WebRequestAPI::SkillUpgrade(m_statusID, WhileThere(this, [this] { UIFacilitiesUpgradePopup::ShowRise(*Owner()); }));
 }

@@ -163,9 +163,8 @@ Routine UIWhaleFoodCraft::Cook() {
     co_await NextFrame{};
     ShowCooking(false);
     SetActive("Panel", false);
-    WebRequestAPI::FoodCraft(m_selectedRecipe->Key(), m_craftCount, [self = Ref(this), count = m_craftCount] {
-        if (self) self->OnCooked(count);
-    });
+    WebRequestAPI::FoodCraft(m_selectedRecipe->Key(), m_craftCount,
+                             WhileThere(this, [this, count = m_craftCount] { OnCooked(count); }));
 }
 
 // As long as something cooks, the keeper tidies up and the pot steams.

@@ -76,9 +76,7 @@ void UIWhaleFoodStuffSell::OnSell() {
         units += count;
     }
     if (!WhaleFoodLogic::ExchangeFoodStuff(sold)) return;
-    WebRequestAPI::SyncUserData([self = Ref(this), units] {
-        if (self) self->OnSold(units);
-    });
+    WebRequestAPI::SyncUserData(WhileThere(this, [this, units] { OnSold(units); }));
 }
 
 void UIWhaleFoodStuffSell::OnSold(int32_t units) {

@@ -85,10 +85,7 @@ void UICamera::Hide() {
 void UICamera::OnTaken(std::shared_ptr<Texture> picture) {
     if (!picture) return;
     UIManager::Instance().FadeOn(0.2f, [self = Ref(this), picture = std::move(picture)] {
-        if (self && self->IsShow())
-            UIScreenShot::Open(picture, [self] {
-                if (self) self->OnClose();
-            });
+        if (self && self->IsShow()) UIScreenShot::Open(picture, WhileThere(self.Get(), &UICamera::OnClose));
         UIManager::Instance().FadeOff(0.5f);
     });
 }
