@@ -1,12 +1,10 @@
 #include "actors/special_create.h"
 
-#include "actors/character_manager.h"
-#include "core/game_camera_3d.h"
+#include "actors/island_stage.h"
 #include "core/sound_manager.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/words.h"
-#include "hud/island_shows.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -24,10 +22,9 @@ void SpecialCreate::OnCreate() {
 }
 
 Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) {
-    constexpr float JoySeconds = 3, WayBackSeconds = 1;
-    IslandShows::SetSurroundings(false);
-    CharacterManager::Instance().IsShow = false;  // somebody might stand where the seed lands
-    IslandShows::Eye().OnFixedCamera(m_viewPoint->Owner());
+    constexpr float JoySeconds = 3;
+    // Somebody might stand where the seed lands.
+    IslandStage stage({.view = m_viewPoint->Owner(), .isEmpty = true, .fliesHome = true});
     m_dandelion->Owner()->SetActive(true);
     m_viewPoint->Play();
     m_dandelion->Play();
@@ -43,16 +40,12 @@ Routine SpecialCreate::Intro(int32_t specialID, std::function<void()> callback) 
     sounds.PlaySFX("Sound/FX/SD_BG_etc1");
     co_await Seconds{JoySeconds};
 
-    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{WayBackSeconds};
     UIManager::Instance().Hide<UICoroutineSkip>();
+    co_await stage.Leave();
     Finish(callback);
 }
 
 void SpecialCreate::Finish(const std::function<void()>& callback) {
-    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
-    IslandShows::SetSurroundings(true);
-    CharacterManager::Instance().IsShow = true;
     Owner()->Destroy();
     callback();
 }

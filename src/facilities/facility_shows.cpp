@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "actors/character_manager.h"
+#include "actors/island_stage.h"
 #include "actors/path_finder_manager.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
@@ -22,6 +23,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 #include "workers/ui_facilities_get_worker.h"
@@ -31,9 +33,6 @@
 #include "workers/worker_level_up.h"
 
 namespace {
-GameCamera3D& Eye() { return IslandShows::Eye(); }
-void SetSurroundings(bool shown) { IslandShows::SetSurroundings(shown); }
-
 template<class T> Until Closing() {
     return Until([] { return !UIManager::Instance().IsShowUI<T>(); });
 }
@@ -101,9 +100,8 @@ void FacilitiesBase::Create() {
 Routine FacilitiesBase::ShowCreation() {
     UIManager& screens = UIManager::Instance();
     const int32_t worker = m_userFacilities->Data->InitWorkerID;
-    SetSurroundings(false);
+    IslandStage stage({.view = Owner()->Find("ViewPoint")});
     if (m_workerTf) m_workerTf->SetActive(false);
-    Eye().OnFixedCamera(Owner()->Find("ViewPoint"));
     Reveal();
     const float building = BeginClip("create");
     PathFinderManager::Instance().Init();
@@ -115,34 +113,29 @@ Routine FacilitiesBase::ShowCreation() {
     co_await Closing<UICreateCompleteFacilities>();
 
     if (worker) {
-        screens.SetScreenLock();
+        ScreenLock lock = ScreenLock::Take();
         co_await NextFrame{};
-        if (SceneObject* stage = BuildStage("Model/Other/WorkerCreate"))
-            co_await stage->Need<WorkerCreate>().Intro(worker);
-        screens.SetScreenUnlock();
+        if (SceneObject* arrival = BuildStage("Model/Other/WorkerCreate"))
+            co_await arrival->Need<WorkerCreate>().Intro(worker);
+        lock = {};
         screens.ShowUI<UIFacilitiesWorkerStoryPopup>({.m_workerID = worker});
         co_await Closing<UIFacilitiesWorkerStoryPopup>();
     }
-
-    screens.SetScreenLock();
-    Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{1};
+    co_await stage.Leave();
     Open();
 }
 
 void FacilitiesBase::FinishCreation() {
+    if (auto* arrival = GetInChildren<WorkerCreate>(true)) arrival->Owner()->DestroyNow();  // it has failed
     EndClip("create");
     Reveal();
     PathFinderManager::Instance().Init();
     MakeWay();
-    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
     Open();
 }
 
 void FacilitiesBase::Open() {
     const DSFacilities& row = *m_userFacilities->Data;
-    UIManager::Instance().SetScreenUnlock();
-    SetSurroundings(true);
     m_ui->Owner()->SetActive(true);
     m_ui->Init(m_facilitiesId, GetFloatingUITarget(), this);
     Island::Instance()->Refresh();
@@ -175,19 +168,15 @@ void FacilitiesBase::ChangeGrade() {
 }
 
 Routine FacilitiesBase::ShowGrade() {
-    SetSurroundings(false);
-    Eye().OnFixedCamera(Owner()->Find("ViewPoint"));
+    IslandStage stage({.view = Owner()->Find("ViewPoint")});
     Reveal();
     co_await Seconds{BeginClip(m_userFacilities->m_setting->UnloadkedObjectGroup)};
 
-    UIManager::Instance().SetScreenLock();
+    const ScreenLock lock = ScreenLock::Take();
     UIManager::Instance().Hide<UICoroutineSkip>();
     Island::Instance()->BuildNavMesh();
     co_await Seconds{1};
-    Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{1};
-    UIManager::Instance().SetScreenUnlock();
-    SetSurroundings(true);
+    co_await stage.Leave();
     Island::Instance()->Refresh();
 }
 
@@ -195,8 +184,6 @@ void FacilitiesBase::FinishGrade() {
     EndClip(m_userFacilities->m_setting->UnloadkedObjectGroup);
     Reveal();
     Island::Instance()->BuildNavMesh();
-    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
-    SetSurroundings(true);
     Island::Instance()->Refresh();
 }
 
@@ -208,11 +195,11 @@ void FacilitiesBase::WorkerLevelUp() {
 
 Routine FacilitiesBase::ShowWorkerLevel() {
     UIManager& screens = UIManager::Instance();
-    SetSurroundings(false);
+    IslandStage stage({});
     Worker()->OnHide();
-    const Ref stage = BuildStage("Model/Other/WorkerLevelUp");
-    if (stage) {
-        auto& show = stage->Need<class WorkerLevelUp>();
+    const Ref joy = BuildStage("Model/Other/WorkerLevelUp");
+    if (joy) {
+        auto& show = joy->Need<class WorkerLevelUp>();
         co_await show.StartRoutine(show.LevelUp(Worker()->m_workerID));
     }
 
@@ -221,12 +208,8 @@ Routine FacilitiesBase::ShowWorkerLevel() {
         {.m_workerID = Worker()->m_workerID, .m_level = m_userFacilities->Worker->Level});
     co_await Closing<UIFacilitiesGetWorker>();
 
-    if (stage) stage->DestroyNow();
-    screens.SetScreenLock();
-    Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{1};
-    screens.SetScreenUnlock();
-    SetSurroundings(true);
+    if (joy) joy->DestroyNow();
+    co_await stage.Leave();
     Worker()->OnShow();
 }
 
@@ -235,7 +218,5 @@ void FacilitiesBase::FinishWorkerLevel() {
         show->OnHide();
         show->m_autoDestroy = true;  // its fanfare still sounds
     }
-    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
-    SetSurroundings(true);
     Worker()->OnShow();
 }

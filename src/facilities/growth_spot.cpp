@@ -1,17 +1,17 @@
 #include "facilities/growth_spot.h"
 
 #include <algorithm>
-#include <limits>
+#include <memory>
 
 #include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/growth_requests.h"
+#include "actors/island_stage.h"
 #include "actors/path_finder_manager.h"
 #include "bubbles/floating_ui.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
@@ -21,6 +21,7 @@
 #include "economy/item_logic.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 #include "facilities/facilities_base.h"
 #include "facilities/ui_character_growth_up_complete.h"
 #include "hud/massive_collecting_item_ui.h"
@@ -28,6 +29,7 @@
 #include "player/user_data.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "tutorial/guide.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -39,20 +41,34 @@ using State = CharacterAnimationState;
 constexpr std::string_view BirthClip = "NewBorn", StirClip = "Stir";
 constexpr float LidSeconds = 1;           // until the shell is open
 constexpr float HandOverSeconds = 0.25f;  // until the screen about them hides how they are put onto the lane
-constexpr float WayBackSeconds = 1;       // of the camera
 
-GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
-
-void SetSurroundings(bool shown) { Island::Instance()->SetSurroundings(shown); }
-
-// The presents fly from the middle of the picture.
-void EndShow(int32_t packageID) {
-    const SceneObject& eye = *Eye().Owner();
+// From the middle of the picture.
+void FlyPresents(int32_t packageID) {
+    const SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
     glm::vec3 middle = CameraManager::Instance().WorldToScreenPoint(eye.Position() + eye.Forward() * 10.0f);
     middle.z = 0;
     MassiveCollectingItemUI::FlyPackage(packageID, middle);
-    GrowthSpot::StartGrowthUpGuide();
-    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+}
+
+// What isn't counted at the top of the screen is read first.
+Routine ShowPresents(int32_t packageID) {
+    std::vector<ServerParameter::Item> given;
+    for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(packageID))
+        if (!ItemLogic::IsCurrency(each.ItemID)) given.push_back({each.ItemID, each.Count});
+    if (given.empty()) co_return;
+    const auto isRead = std::make_shared<bool>(false);
+    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({
+        .m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_),
+        .m_given = std::move(given),
+        .m_callback = [isRead] { *isRead = true; },
+    });
+    co_await Until([isRead] { return *isRead; });
+}
+
+void AppearOnLane(CharacterData& resident) {
+    CharacterManager& everybody = CharacterManager::Instance();
+    everybody.Load(PathFinderManager::Instance().GetSpawnPoint(), resident, false);
+    everybody.RespawnAll();
 }
 }  // namespace
 
@@ -100,34 +116,58 @@ Routine GrowthSpot::Wait() {
     m_shellFishAnim->Play(StirClip);
     co_await Until([this] { return m_status == Status::Performing; });
     if (bubble) bubble->Owner()->SetActive(false);
-    UIManager::Instance().ShowUI<UICoroutineSkip>({
-        .m_coroutine = StartRoutine(Perform()),
-        .m_finished = WhileThere(this, &GrowthSpot::Skip),
-        .m_blockScreen = true,
-    });
+    try {
+        co_await Perform();
+    } catch (...) {
+        m_status = Status::None;  // the others wait for the stage
+        throw;
+    }
 }
 
 Routine GrowthSpot::Perform() {
     UIManager& screens = UIManager::Instance();
-    GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
-    SetSurroundings(false);
-    CharacterManager::Instance().IsShow = false;  // nobody stands before the lens
-    Eye().OnFixedCamera(&*Ref(m_facilities->Owner()->Find("ViewPoint")));
-    co_await Seconds{m_facilities->BeginClip(BirthClip)};
+    IslandStage stage({.view = m_facilities->Owner()->Find("ViewPoint"), .isEmpty = true});
+    const auto isSkipped = std::make_shared<bool>(false);
+    const double opens = Time::Now() + m_facilities->BeginClip(BirthClip);
+    screens.ShowUI<UICoroutineSkip>({.m_finished = [isSkipped] { *isSkipped = true; }, .m_blockScreen = true});
+    co_await Until([isSkipped, opens] { return *isSkipped || Time::Now() >= opens; });
 
-    screens.SetScreenLock();
-    screens.Hide<UICoroutineSkip>();
-    co_await ComeOut();
-    m_status = Status::None;
-    screens.SetScreenUnlock();
-    co_await Introduce();
-    m_facilities->RewindClip(BirthClip);
-    screens.SetScreenLock();
-    Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{WayBackSeconds};
-    screens.SetScreenUnlock();
-    SetSurroundings(true);
-    EndShow(m_packageID);
+    if (*isSkipped) {
+        SampleShell(true);
+        stage.ShowPeople();
+        co_await GrowUp(&AppearOnLane);
+        m_status = Status::None;
+        m_facilities->RewindClip(BirthClip);
+        stage.LeaveAtOnce();
+        co_await ShowPresents(m_packageID);
+    } else {
+        ScreenLock lock = ScreenLock::Take();
+        screens.Hide<UICoroutineSkip>();
+        co_await ComeOut();
+        m_status = Status::None;
+        lock = {};
+        Introduce();
+        co_await Seconds{HandOverSeconds};
+        PutOnLane();
+        stage.ShowPeople();
+        co_await Until([] { return !UIManager::Instance().IsShowUI<UICharacterGrowthUpComplete>(); });
+        m_facilities->RewindClip(BirthClip);
+        co_await stage.Leave();
+    }
+    FlyPresents(m_packageID);
+    StartGrowthUpGuide();
+}
+
+// Once the server knows it, the new resident appears.
+Routine GrowthSpot::GrowUp(std::function<void(CharacterData& resident)> appear) {
+    const auto isGrown = std::make_shared<bool>(false);
+    const auto receive = WhileThere(this, [this, isGrown, appear](CharacterData& resident, int32_t packageID) {
+        m_packageID = packageID;
+        appear(resident);
+        *isGrown = true;
+    });
+    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, receive);
+    co_await Until([isGrown] { return *isGrown; });
 }
 
 // The shell opens, and the new resident stretches in it.
@@ -136,15 +176,11 @@ Routine GrowthSpot::ComeOut() {
     SoundManager::Instance().PlaySFX("Sound/Unlock");
     ResourceManager::SpawnEffect("Prefab/FX/GrownUp", 4, Owner());
     co_await Seconds{LidSeconds};
-    m_newOne = nullptr;
-    const auto receive = WhileThere(this, [this](CharacterData& resident, int32_t packageID) {
-        m_packageID = packageID;
+    co_await GrowUp([this](CharacterData& resident) {
         m_newOne = CharacterManager::Instance().Load(Owner(), resident, true);
         m_newOne->IgnoreShowFlag = true;
         ConnectPairing(*m_newOne);
     });
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, receive);
-    co_await Until([this] { return bool(m_newOne); });
     const Ref newOne = m_newOne;
     newOne->Owner()->SetRotation(glm::quatLookAtLH(Owner()->Forward(), {0, 1, 0}));
     newOne->PlayAnimation(State::Stretching, true);
@@ -152,12 +188,13 @@ Routine GrowthSpot::ComeOut() {
     co_await Until([newOne] { return !newOne || !newOne->m_animation->IsPlaying(0, State::Stretching); });
 }
 
-// A screen about them, behind which they are put onto the lane.
-Routine GrowthSpot::Introduce() {
+void GrowthSpot::Introduce() const {
     const CharacterData& data = *dynamic_cast<CharacterModel&>(*m_newOne).m_data;
     UIManager::Instance().ShowUI<UICharacterGrowthUpComplete>(
         {.m_characterID = data.Data->Key(), .m_nickname = data.m_nickName, .m_packageID = m_packageID});
-    co_await Seconds{HandOverSeconds};
+}
+
+void GrowthSpot::PutOnLane() {
     DisconnectPairing(*m_newOne);
     if (const SceneObject* lane = PathFinderManager::Instance().GetSpawnPoint()) {
         m_newOne->m_pathPointID = lane->Id();
@@ -166,34 +203,6 @@ Routine GrowthSpot::Introduce() {
             m_newOne->Owner()->SetPosition(ground);
     }
     m_newOne->IgnoreShowFlag = false;
-    CharacterManager::Instance().IsShow = true;
-    co_await Until([] { return !UIManager::Instance().IsShowUI<UICharacterGrowthUpComplete>(); });
-}
-
-void GrowthSpot::Skip() {
-    SampleShell(true);
-    CharacterManager::Instance().IsShow = true;
-    WebRequestAPI::GrowthUp(m_key, m_ignoreTime, WhileThere(this, &GrowthSpot::Welcome));
-}
-
-void GrowthSpot::Welcome(CharacterData& resident, int32_t packageID) {
-    CharacterManager& everybody = CharacterManager::Instance();
-    everybody.Load(PathFinderManager::Instance().GetSpawnPoint(), resident, false);
-    everybody.RespawnAll();
-    m_status = Status::None;
-    m_facilities->RewindClip(BirthClip);
-    Eye().OnFocusing(nullptr, 0, 0, nullptr, false, true);
-    SetSurroundings(true);
-
-    std::vector<ServerParameter::Item> given;
-    for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(packageID))
-        if (!ItemLogic::IsCurrency(each.ItemID)) given.push_back({each.ItemID, each.Count});
-    if (given.empty()) return EndShow(packageID);
-    UIManager::Instance().ShowUI<UIShopPurchaseCompletePopup>({
-        .m_title = Localization::GetText(TableDataManager::GetData<DSPackage>(packageID)->Title_),
-        .m_given = std::move(given),
-        .m_callback = [packageID] { EndShow(packageID); },
-    });
 }
 
 void GrowthSpot::StartGrowthUpGuide() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "actors/pairing.h"
 #include "engine/reflect.h"
 #include "engine/routine.h"
@@ -37,10 +39,10 @@ private:
     void SampleShell(bool isOpen);
     Routine Wait();
     Routine Perform();
+    Routine GrowUp(std::function<void(CharacterData& resident)> appear);
     Routine ComeOut();
-    Routine Introduce();
-    void Skip();
-    void Welcome(CharacterData& resident, int32_t packageID);  // after a skip
+    void Introduce() const;  // in a screen, behind which they are put onto the lane
+    void PutOnLane();
 
     Ref<CharacterBaseModel> m_newOne;
     int32_t m_packageID = 0;

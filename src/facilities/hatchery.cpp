@@ -1,11 +1,10 @@
 #include "facilities/hatchery.h"
 
 #include "actors/character_logic.h"
-#include "actors/character_manager.h"
+#include "actors/island_stage.h"
 #include "bubbles/floating_ui.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -16,6 +15,7 @@
 #include "player/user_population.h"
 #include "residents_ui/ui_population_manager.h"
 #include "tutorial/guide.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 
@@ -25,7 +25,6 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
 constexpr int32_t NewChildText = 708, WhatNameText = 711, KnockingText = 10029;
-constexpr float WayBackSeconds = 1;  // of the camera, before the child is there
 
 bool CanAChildCome() {
     const int32_t population = UserData::PopulationCount();
@@ -59,34 +58,24 @@ void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::stri
 }
 
 Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::string& name)> callback) {
-    Island& island = *Island::Instance();
-    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    UIManager& screens = UIManager::Instance();
-    GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::max());
-    island.SetSurroundings(false);
-    CharacterManager::Instance().IsShow = false;  // nobody stands before the lens
-    screens.SetScreenLock();
+    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true});
+    ScreenLock lock = ScreenLock::Take();
     if (m_seed) m_seed->SetActive(true);
-    camera.OnFixedCamera(&*Ref(Owner()->Find("ViewPoint")));
     m_defaultChildName = CharacterLogic::SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
     const bool hasClip = BeginClip(BirthClip) > 0;
     if (!hasClip) OpenNicknameEditor();
+    co_await Until([] { return UIManager::Instance().IsShowUI<UITextEditorPopup>(); });
+    lock = {};
     co_await Until([this] { return !m_editingChildName.empty(); });
 
     if (m_seed) m_seed->SetActive(false);
-    CharacterManager::Instance().IsShow = true;
-    screens.SetScreenLock();
-    camera.OnFocusing(nullptr, 0, 0);
-    co_await Seconds{WayBackSeconds};
-    screens.SetScreenUnlock();
-    island.SetSurroundings(true);
-    GameNotificationManager::Instance().Resume(NotificationType::Basic);
+    stage.ShowPeople();
+    co_await stage.Leave();
     if (callback) callback(m_editingChildName);
     if (hasClip) RewindClip(BirthClip);
 }
 
 void Hatchery::OpenNicknameEditor() {
-    UIManager::Instance().SetScreenUnlock();
     UIManager::Instance().ShowUI<UITextEditorPopup>({
         .m_type = UITextEditorPopup::PopupType::OK,
         .m_header = Text(NewChildText),

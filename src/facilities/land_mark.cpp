@@ -1,9 +1,10 @@
 #include "facilities/land_mark.h"
 
+#include "actors/island_stage.h"
 #include "common/game_util.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
-#include "core/game_camera_3d.h"
+#include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -21,6 +22,7 @@
 #include "hud/ui_whale_message.h"
 #include "player/user_data.h"
 #include "tutorial/guide.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -63,7 +65,8 @@ SceneObject* LandMark::ViewOf(const std::string& layerID) const {
 
 float LandMark::FlyTo(SceneObject& view) {
     constexpr float Speed = 10, ShortestFlight = 1, LongestFlight = 5;
-    const SceneObject& eye = *IslandShows::Eye().Owner();
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    const SceneObject& eye = *camera.Owner();
     const float seconds =
         std::clamp(glm::distance(eye.Position(), view.Position()) / Speed, ShortestFlight, LongestFlight);
     m_view = &view;
@@ -71,7 +74,7 @@ float LandMark::FlyTo(SceneObject& view) {
     const glm::quat rotation = view.LocalRotation();
     view.SetPosition(eye.Position());
     view.SetRotation(eye.Rotation());
-    IslandShows::Eye().OnFixedCamera(&view);
+    camera.OnFixedCamera(&view);
     Tweens::Move(&view, m_place, seconds, {.ease = Ease::InOutSine});
     Tweens::Turn(&view, rotation, seconds, {.ease = Ease::InOutSine});
     return seconds;
@@ -97,7 +100,7 @@ Routine LandMark::OnExpansion(std::string layerID) {
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc3");
     Rebuild();
     if (has(layerID)) m_animation->Sample(layerID, 0);
-    IslandShows::SetSurroundings(false, std::numeric_limits<float>::infinity());
+    IslandStage stage({.fliesHome = true});
     float seconds = 0;
     if (SceneObject* view = ViewOf(layerID); view && has(Before)) {
         m_animation->Sample(Before, 0);
@@ -110,14 +113,12 @@ Routine LandMark::OnExpansion(std::string layerID) {
     screens.ShowUI("UIWhaleUpgrade");
     co_await Until([&screens] { return !screens.IsShowUI("UIWhaleUpgrade"); });
 
-    screens.SetScreenLock();
     if (!layerID.empty()) {
+        const ScreenLock lock = ScreenLock::Take();
         if (has(layerID)) seconds = Begin(layerID);
         co_await Seconds{seconds};
     }
-    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
-    co_await Seconds{1};
-    screens.SetScreenUnlock();
+    co_await stage.Leave();
     End();
 }
 
@@ -127,12 +128,10 @@ void LandMark::FinishExpansion(const std::string& layerID) {
         m_animation->Stop();
         m_animation->Sample(layerID, clip->Length());
     }
-    IslandShows::Eye().OnFocusing(nullptr, 0, 0);
     End();
 }
 
 void LandMark::End() {
-    IslandShows::SetSurroundings(true);
     const auto* before = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
     const auto* now = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
     const bool hasNewBody = before && now && before->Model != now->Model;

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
-#include "core/island.h"
+#include "engine/world.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
@@ -14,6 +12,18 @@ RoutineHandle s_onStage;
 // Between two of them one sees the gifts fly.
 constexpr int BreathTicks = 45;
 int s_breath = 0;
+
+Routine Perform(IslandShows::Show show) {
+    try {
+        co_await show.play();
+    } catch (...) {
+        World::Try(show.of.Get(), "the end of a show", [&] {
+            show.finish();
+            UIManager::Instance().Hide<UICoroutineSkip>();
+        });
+        throw;
+    }
+}
 }  // namespace
 
 void IslandShows::Await(Show show) {
@@ -31,7 +41,8 @@ void IslandShows::PlayNext() {
     if (s_turns.empty() || s_breath > 0 || !UIManager::Instance().IsViewFree()) return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
-    s_onStage = next.of->StartRoutine(next.play());
+    s_onStage = next.of->StartRoutine(Perform(next));
+    if (!s_onStage) return;  // it has failed at once
     UIManager::Instance().ShowUI<UICoroutineSkip>({
         .m_coroutine = s_onStage,
         .m_finished =
@@ -41,10 +52,3 @@ void IslandShows::PlayNext() {
         .m_blockScreen = true,
     });
 }
-
-void IslandShows::SetSurroundings(bool shown, float longestShow) {
-    GameNotificationManager::Instance().Pause(NotificationType::Basic, shown ? 0 : longestShow);
-    Island::Instance()->SetSurroundings(shown);
-}
-
-GameCamera3D& IslandShows::Eye() { return *CameraManager::Instance().m_worldCamera; }

@@ -6,10 +6,9 @@
 #include "engine/component.h"
 #include "engine/routine.h"
 
-class GameCamera3D;
-
 // The shows of the island: a new house, a new grade, what a worker has learned, a new corner of the land. They take
-// turns, begin when the player is free to look, and can be skipped until they hide UICoroutineSkip themselves.
+// turns, begin when the player is free to look, and can be skipped until they hide UICoroutineSkip themselves. One that
+// fails ends as if it were skipped.
 //
 //     IslandShows::Await({this, "Grade", [this] { return ShowGrade(); }, [this] { FinishGrade(); }});
 class IslandShows {
@@ -24,9 +23,4 @@ public:
     static bool IsAwaitedBy(const Component& of);
     // In each tick of the world.
     static void PlayNext();
-
-    // Header, footer, bubbles and passing messages make room, and come back. Messages wait as long as it takes, but no
-    // longer than that many seconds.
-    static void SetSurroundings(bool shown, float longestShow = 60);
-    static GameCamera3D& Eye();
 };

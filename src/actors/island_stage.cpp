@@ -1,0 +1,44 @@
+#include "actors/island_stage.h"
+
+#include <limits>
+
+#include "actors/character_manager.h"
+#include "core/camera_manager.h"
+#include "core/game_notification_manager.h"
+#include "core/island.h"
+#include "engine/world.h"
+#include "ui/screen_lock.h"
+
+namespace {
+GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
+}  // namespace
+
+IslandStage::IslandStage(const Setting& setting) : m_island(&Island::Here()), m_fliesHome(setting.fliesHome) {
+    GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
+    m_island->SetSurroundings(false);
+    if (setting.isEmpty) CharacterManager::Instance().IsShow = false;
+    if (setting.view) Eye().OnFixedCamera(setting.view);
+}
+
+IslandStage::~IslandStage() {
+    World::Try(nullptr, "the end of a show", [this] { LeaveAtOnce(); });
+    if (auto* messages = GameNotificationManager::checkInstance()) messages->Resume(NotificationType::Basic);
+}
+
+void IslandStage::ShowPeople() { CharacterManager::Instance().IsShow = true; }
+
+Routine IslandStage::Leave() {
+    constexpr float WayHomeSeconds = 1;
+    const ScreenLock lock = ScreenLock::Take();
+    if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0);
+    co_await Seconds{WayHomeSeconds};
+    LeaveAtOnce();
+}
+
+void IslandStage::LeaveAtOnce() {
+    const Ref island = std::exchange(m_island, nullptr);
+    if (!island || !island->IsActive()) return;  // it ends, and what comes next begins anew
+    ShowPeople();
+    if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0, nullptr, false, !m_fliesHome);
+    island->SetSurroundings(true);
+}
