@@ -8,6 +8,7 @@
 #include "hud/next_day.h"
 #include "hud/todays_events.h"
 #include "player/game_event.h"
+#include "shop/package_display.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
@@ -51,6 +52,7 @@ void UISurpriseShopProductSlot::Redraw() {
     if (!package) return;
     SetIcon("Thumbnail", package->Icon);
     SetText("ItemName", Localization::GetText(package->Title_));
+    PackageDisplay::ShowContents(*this, m_productID);
     const auto& event = GameEvent::UserEventSurpriseShop;
     SetText("LimitText", fmt::format("{} / {}", event ? event->m_count : 0,
                                      GameSetting::EventInt("SurpriseShopDailyRepeatPurchasesCount")));

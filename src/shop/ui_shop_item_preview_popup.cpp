@@ -10,6 +10,7 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "shop/package_display.h"
 #include "shop/ui_shop_randombox_reward_get.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
@@ -57,7 +58,10 @@ void UIShopItemPreviewPopup::ShowGoods() {
     };
     const int32_t id = m_product->Key();
     if (const auto* box = RowOf<DSProducts_Randombox>(id)) show(box, box->Thumbnail);
-    if (const auto* package = RowOf<DSPackage>(id)) show(package, package->Icon);
+    const auto* package = RowOf<DSPackage>(id);
+    if (package) show(package, package->Icon);
+    SetActive("Contents", package);
+    PackageDisplay::ShowContents(*this, id);
     if (const auto* ticket = RowOf<DSProducts_Ticket>(id)) {
         show(ticket, ticket->Thumbnail);
         ShowGain(ticket->ItemID, ticket->ItemValue);

@@ -3,6 +3,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "shop/package_display.h"
 #include "shop/ui_shop_package_preview_popup.h"
 #include "ui/late_image.h"
 #include "ui/price_tag.h"
@@ -21,7 +22,7 @@ void UIShopPackageSimpleSlot::Redraw() {
     if (!package) return;
     GetImage("Thumbnail")->Owner()->GetOrAdd<LateImage>()->Show(package->Icon);
     SetText("ItemName", Localization::GetText(package->Title_));
-    if (m_textList.HasComponent("DescText")) SetText("DescText", Localization::GetText(package->Desc_));
+    PackageDisplay::ShowContents(*this, m_productID);
     const ShopOffer offer = Offer();
     offer.ShowPrice(*this);
     const bool isPaidOtherwise = offer.ShowSubstitute(*this);

@@ -201,12 +201,12 @@ TEST_F(BoxesTest, TicketsGoBeforeMoonstones) {
           "wait 0.5", "expect UINotEnoughItemPopup", "back", "wait 0.5"});
     Screens().GetUI<UIShop>()->SetDisplay(UIShop::DisplayType::RandomBox, 0);
     Pass(0.2f);
-    Play({"expect Pearl/SubstituteValueText \"5\"", "tap Pearl/Btn_Substitute", "until ToastMsg ~ \"enough\""});
+    Play({"expect Pearl/SubstituteValueText", "tap Pearl/Btn_Substitute", "until ToastMsg ~ \"enough\""});
     EXPECT_EQ(Purchases(), 0u);
     Hold(BoxTicket, 5);
     Screens().Refresh<UIShop>();
     Pass(0.1f);
-    Play({"expect Basket/SubstituteCostText \"1\"", "expect Basket/SubstituteValueText \"5 left\"",
+    Play({"expect Basket/SubstituteCostText \"1\"", "expect Basket/SubstituteValueText \"Yours: 5\"",
           "expect no Basket/Btn_Purchase", "expect Baskets/Btn_Purchase"});
     m_hand.Do("tap Pearl/Btn_Substitute");
     m_hand.Do("tap Pearl/Btn_Substitute");

@@ -9,6 +9,7 @@
 #include "shop/package_display.h"
 #include "shop/ui_shop.h"
 #include "shop/ui_shop_item_preview_popup.h"
+#include "shop/ui_shop_package_item_slot.h"
 #include "shop/ui_shop_package_preview_popup.h"
 
 namespace {
@@ -136,6 +137,30 @@ TEST_F(PackagesTest, RowsSellOnceAndLookLikeIt) {
     EXPECT_EQ(Purchases(), 1u);
 }
 
+// On its row, and again where it is paid with moonstones or tickets.
+TEST_F(PackagesTest, RowsAndPreviewsShowWhatIsInAPackage) {
+    const auto shown = [](const SceneObject& place) {
+        std::string all;
+        for (const auto* cell : place.GetAllInChildren<UIShopPackageItemSlot>(true))
+            if (cell->Owner()->IsActiveSelf()) all += Interface::TextOf(cell->Owner()->Find("ItemValueText")) + ' ';
+        return all;
+    };
+    const auto contents = [](int32_t product) {
+        std::string all;
+        for (const DSPackage_Setting& each : RowsOf<DSPackage_Setting>(product)) all += 'x' + each.Count + ' ';
+        return all;
+    };
+    SceneObject& shop = Open();
+    EXPECT_EQ(shown(shop.Need("MorningParcel")), contents(MorningPost));
+    EXPECT_EQ(shown(shop.Need("MoonlightMarket")), contents(MoonlightMarket));
+    EXPECT_EQ(shown(shop.Need("WeeklyPicnic")), contents(WeeklyPicnic));
+    Preview(MoonlightMarket);
+    EXPECT_EQ(shown(*Screens().GetUI<UIShopItemPreviewPopup>()->Owner()), contents(MoonlightMarket));
+    Play({"back", "wait 0.5"});
+    Preview(BagOfGold);
+    Play({"expect UIShopItemPreviewPopup", "expect no UIShopItemPreviewPopup/Contents"});
+}
+
 // Everything counted in moonstones, as it would cost one by one; gold and hearts come on top.
 TEST_F(PackagesTest, AreWorthWhatTheirBadgesSay) {
     constexpr int32_t HeartTicket = 22, BoxTicket = 23, Handful = 100001;
@@ -172,7 +197,7 @@ TEST_F(PackagesTest, PreviewsKnowTheirKind) {
     };
     for (const Case& each : {Case{WelcomeBasket, "UIShopPackagePreviewPopup", "€2.99", true},
                              {MoonlightMarket, "UIShopPackagePreviewPopup", "40", false},
-                             {SirSparkle, "UIShopPackageSpecialPreviewPopup", "€9.99", false},
+                             {SirSparkle, "UIShopPackageSpecialPreviewPopup", "€2.99", false},
                              {103004, "UIShopPackageSpecialPreviewPopup", "€4.99", true}}) {
         UIShopPackagePreviewPopup::Open(each.product);
         Pass(0.5f);

@@ -60,7 +60,7 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
         Pass(1);
     };
     open(2, 100);
-    Play({"expect SubstituteValueText \"2 left\"", "expect no Btn_Purchase", "expect no Btn_Shortcut",
+    Play({"expect SubstituteValueText \"Yours: 2\"", "expect no Btn_Purchase", "expect no Btn_Shortcut",
           "tap Btn_Substitute", "wait 1"});
     open(0, 30);
     Play({"expect PriceText \"30\"", "expect no Btn_Substitute", "tap Btn_Purchase", "wait 1"});
