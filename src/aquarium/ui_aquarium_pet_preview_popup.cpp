@@ -5,6 +5,7 @@
 #include "common/tables/item_rows.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
+#include "hud/item_description.h"
 #include "ui/model_stage.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -36,7 +37,7 @@ void UIAquariumPetPreviewPopup::OnShow() {
     if (!m_pet) return;
     if (const auto* item = TableDataManager::GetData<DSItem>(m_pet->Key())) {
         SetText("TitleText", Localization::GetText(item->Title_));
-        SetText("DescText", Localization::GetText(item->Desc_));
+        SetText("DescText", ItemDescription(*item));
     }
     ShowPet();
     OnRefresh();

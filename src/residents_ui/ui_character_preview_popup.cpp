@@ -13,6 +13,7 @@
 #include "engine/interface/rect.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
+#include "hud/item_description.h"
 #include "hud/ui_mystic_ability.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -64,6 +65,7 @@ void UICharacterPreviewPopup::Fill() {
     SetUnfolded(0);
     m_characterPropRecommend->Setting(m_item->Key(), [this](bool on) { OnPropRecommend(on); });
     SetText("TitleText", Localization::GetText(m_item->Title_));
+    SetText("DescText", ItemDescription(*m_item));
     Ref(GetInChildren<UIMysticAbility>(true))->Set(m_item->Key());
     ShowButtons();
 

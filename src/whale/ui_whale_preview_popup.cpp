@@ -11,6 +11,7 @@
 #include "economy/facility_requests.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
+#include "hud/item_description.h"
 #include "hud/ui_mystic_ability.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -74,7 +75,7 @@ void UIWhalePreviewPopup::Fill() {
     if (!opened || !opened->m_item) return;
     m_opened = *opened;
     SetText("TitleText", Localization::GetText(m_opened.m_item->Title_));
-    SetText("DescText", Localization::GetText(m_opened.m_item->Desc_));
+    SetText("DescText", ItemDescription(*m_opened.m_item));
     Ref(GetInChildren<UIMysticAbility>(true))->Set(m_opened.m_item->Key());
     ShowModel();
     ShowButtons();

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <string>
+
+struct DSItem;
+
+// What a preview says of a thing to wear or to decorate with; while the player has none, also what gives it. That is
+// read from the tables of boxes, products and wishes, and so stays true when these change.
+std::string ItemDescription(const DSItem& item);

@@ -1,0 +1,53 @@
+#include "hud/item_description.h"
+
+#include "../ui/screen_test.h"
+#include "common/account/new_account.h"
+#include "common/tables/aquarium_rows.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
+#include "player/character_container.h"
+#include "player/item_container.h"
+
+namespace {
+class ItemDescriptionTest : public ScreenTest {
+protected:
+    void SetUp() override {
+        ScreenTest::SetUp();
+        UserData::Init(NewAccountAfterTutorial("ann", Now()));
+        for (CharacterData& resident : UserData::UserCharacter->GetAll()) resident.m_inventory.clear();
+    }
+    static std::string Of(int32_t item) { return ItemDescription(*TableDataManager::GetData<DSItem>(item)); }
+};
+
+TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
+    constexpr int32_t Moustache = 2022005, NightCap = 2012004, Anchor = 3211012;
+    EXPECT_EQ(Of(Moustache), "For a new view of things.\nIn the shop: Wardrobe Box");
+    EXPECT_EQ(Of(NightCap),
+              "A present from a friend at work.\nFor this wish of the whale:\nNursery: worker reaches level 5");
+    EXPECT_EQ(Of(Anchor), "Only the sea has such a thing.\nIn exchange for: Drift Bottle");
+    UserData::UserInventory->Set(Moustache, 1);
+    EXPECT_EQ(Of(Moustache), "For a new view of things.");
+    (*UserData::UserCharacter->GetAll().begin()).m_inventory = {NightCap};
+    EXPECT_EQ(Of(NightCap), "A present from a friend at work.");
+}
+
+// What has a price is sold in the preview itself.
+TEST_F(ItemDescriptionTest, EverythingStillToFindHasAPriceOrASource) {
+    const auto check = [](const auto& cupboard) {
+        for (const auto& thing : cupboard) {
+            const auto* item = TableDataManager::GetData<DSItem>(thing.Key());
+            if (item->Live != 1 || thing.Key() == FirstHat || UserData::UserInventory->Has(thing.Key())) continue;
+            if (TableDataManager::HasData<DSItem_Saleprice>(thing.Key())) continue;
+            EXPECT_NE(ItemDescription(*item), item->Desc_.Eng) << item->Title_.Eng;
+        }
+    };
+    check(TableDataManager::TableOf<DSCharacter_Prop>());
+    check(TableDataManager::TableOf<DSCharacter_Color>());
+    check(TableDataManager::TableOf<DSCharacter_Animation>());
+    check(TableDataManager::TableOf<DSWhale_Color>());
+    check(TableDataManager::TableOf<DSWhale_Prop>());
+    check(TableDataManager::TableOf<DSAquarium_Pet>());
+    check(TableDataManager::TableOf<DSAquarium_Prop>());
+}
+}  // namespace
