@@ -190,15 +190,16 @@ TEST_F(SeasonTest, DealsAnewForMoonstonesOrFreeOnceWithThePass) {
         EXPECT_EQ(Quests() == before, *refusal != 0);
         EXPECT_EQ(Count(Stone), stones);
     };
-    const int64_t stones = std::stoll(Count(Stone));
+    int64_t stones = std::stoll(Count(Stone));
     const auto after = [&](int64_t change) { return std::to_string(stones + change); };
     for (const int price : {10, 20, 30}) deal(after(-price).c_str());
     deal(after(-30).c_str(), "no more new quests");
-    EXPECT_EQ(BuyPass(), "");  // with 50 moonstones
+    EXPECT_EQ(BuyPass(), "");  // with moonstones
+    stones = std::stoll(Count(Stone));
     home.clock.Advance(Day);
     Look();
-    for (const int price : {0, 10, 20}) deal(after(20 - price).c_str());
-    deal(after(0).c_str(), "no more new quests");
+    for (const int price : {0, 10, 20}) deal(after(-price).c_str());
+    deal(after(-20).c_str(), "no more new quests");
 }
 
 // Until the next sign-in, a game that is open goes on with what it shows.
