@@ -26,7 +26,7 @@ enum : int32_t {
     TakeIt = 57,
     FeelBrandNew = 69,
     Later = 78,
-    CountLeft = 97,  // {0} left
+    Yours = 97,  // Yours: {0}
     NewName = 406,
     WhatShallItBeCalled = 407,
     Done = 409,

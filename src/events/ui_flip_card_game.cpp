@@ -79,7 +79,7 @@ void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(n
 void UIFlipCardGame::ShowButtons() {
     const int32_t pass = GameDefine::AdvertisementPassItemID();
     const ItemContainer& items = *UserData::UserInventory;
-    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), items.GetCount(pass).ToString()));
+    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), items.GetCount(pass).ToString()));
     const bool isOpen = FlipBoard::IsOpen(Board().m_flipped);
     const bool canFlip = isOpen && Board().m_flipCount < FlipBoard::FlipsOfDay();
     const bool mustEarn = canFlip && !Board().m_availableFlip;

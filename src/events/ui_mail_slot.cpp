@@ -39,7 +39,7 @@ void UIMailSlot::Set(const Mail& mail) {
     const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());
     GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && passes <= 0);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && passes > 0);
-    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), passes.ToString()));
+    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), passes.ToString()));
     const std::string times = "x" + std::to_string(GameSetting::Int("AdvertisementMailRewardRatio"));
     for (const char* text : {"AdvertisementTimes", "AdvertisementPassTimes"}) SetText(text, times);
 

@@ -78,7 +78,7 @@ void UIChildFocusing::SetSkips() {
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(!isLocked && passes > 0);
     GetButton("Btn_Advertisement")->Owner()->SetActive(!isLocked && passes == 0);
     m_textList["LockText"]->Owner()->SetActive(isLocked);
-    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(Words::CountLeft), passes.ToString()));
+    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), passes.ToString()));
 }
 
 void UIChildFocusing::UpdateTimer(float remain) {

@@ -22,7 +22,7 @@
 
 namespace {
 std::string Held(int32_t itemID) {
-    return GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(itemID).ToString());
+    return GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(itemID).ToString());
 }
 
 bool Has(const UIComponent& widget, std::string_view name) { return widget.Owner()->Find(name) != nullptr; }

@@ -20,7 +20,7 @@ void UIFilmOffer::OnShow() {
     GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);
     SetText("AdvertisementPassText",
-            GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
+            GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(pass).ToString()));
 }
 
 void UIFilmOffer::OnAdvertisement() { AdvertisementManager::Instance().Watch(m_place, Earns()); }

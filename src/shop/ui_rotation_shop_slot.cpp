@@ -111,7 +111,7 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     GetButton("Btn_Advertisement")->Owner()->SetActive(isOnSale && isFree && !hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(isOnSale && isFree && hasPass);
     SetText("AdvertisementPassText",
-            GameUtil::Format(Text(Words::CountLeft), UserData::UserInventory->GetCount(pass).ToString()));
+            GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(pass).ToString()));
     if (!isFree)
         GetButton("Btn_Purchase")->Need<PriceTag>().Set(m_deal.Currency(), BigInt::FromText(setting.PaymentValue));
 }

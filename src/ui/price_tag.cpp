@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
+#include "data/words.h"
 #include "engine/interface/button.h"
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
@@ -67,10 +68,10 @@ void PriceTag::OnLateFrame() {
 }
 
 void PriceTag::ShowHeld() {
-    constexpr int32_t YoursText = 20358;
     if (m_held)
-        m_held->SetText(
-            ComesInPieces(m_itemID) ? GameUtil::Format(Text(YoursText), GameUtil::InThousands(m_count.ToInt64())) : "");
+        m_held->SetText(ComesInPieces(m_itemID)
+                            ? GameUtil::Format(Text(Words::Yours), GameUtil::InThousands(m_count.ToInt64()))
+                            : "");
 }
 
 void PriceTag::Paint() {

@@ -47,7 +47,7 @@ TEST_F(SurpriseChestTest, StaysForWhoeverIsThereAtItsEnd) {
 TEST_F(SurpriseChestTest, TakesTenKeys) {
     UserData::UserInventory->Set(Key, 9);
     Open("UISurpriseRandomBox");
-    Play({"expect RequiredText \"9 left\"", "expect Btn_Get off", "tap UISurpriseRandomBox/Btn_NotEnough",
+    Play({"expect RequiredText \"Yours: 9\"", "expect Btn_Get off", "tap UISurpriseRandomBox/Btn_NotEnough",
           "until ToastMsg within 2"});
     UserData::UserInventory->Set(Key, 10);
     Open("UISurpriseRandomBox");

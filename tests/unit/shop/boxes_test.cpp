@@ -188,7 +188,7 @@ TEST_F(BoxesTest, AFilmBringsOneAndThenNoneForAWhile) {
     PurchaseRecord::Clear();
     Screens().Refresh<UIShop>();
     Pass(0.1f);
-    Play({"expect FreeClothes/AdvertisementPassText \"2 left\"", "expect no FreeClothes/Btn_Advertisement"});
+    Play({"expect FreeClothes/AdvertisementPassText \"Yours: 2\"", "expect no FreeClothes/Btn_Advertisement"});
     m_hand.Do("tap FreeClothes/Btn_AdvertisementPass");
     m_hand.Do("tap FreeClothes/Btn_AdvertisementPass");
     Pass(0.5f);

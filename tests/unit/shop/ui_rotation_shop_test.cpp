@@ -45,7 +45,7 @@ TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
     Screens().Refresh<class UIRotationShop>();
     Pass(0.1f);
     Play({"expect UIRotationShopSlot#5/Btn_Purchase off", "expect no UIRotationShopSlot#6/Btn_Advertisement",
-          "expect UIRotationShopSlot#6/AdvertisementPassText \"2 left\"", "expect UIRotationShop/StoneText \"4\""});
+          "expect UIRotationShopSlot#6/AdvertisementPassText \"Yours: 2\"", "expect UIRotationShop/StoneText \"4\""});
     EXPECT_TRUE(others->Waits()) << "5 moonstones";
 }
 

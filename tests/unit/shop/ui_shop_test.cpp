@@ -158,7 +158,7 @@ TEST_F(UIShopTest, TheGiftOfTheDayIsFreeThenCostsAFilmAndIsThereAgainTomorrow) {
     Play({"expect LimitText \"1 / 2\"", "expect no Btn_DailyGift", "expect DailyGift/Btn_Advertisement"});
     Hold(SkipTicket, 2);
     Refresh();
-    Play({"expect no DailyGift/Btn_Advertisement", "expect AdvertisementPassText \"2 left\""});
+    Play({"expect no DailyGift/Btn_Advertisement", "expect AdvertisementPassText \"Yours: 2\""});
     take(2, 0);
     Play({"expect LimitText \"2 / 2\"", "expect Completed", "expect no Btn_AdvertisementPass",
           "expect DailyGift/RemainText ~ \"13h 59m\"", "tap DailyGift/Btn_Purchase", "until ToastMsg ~ \"tomorrow\""});

@@ -1,3 +1,5 @@
+#include "common/tables/item_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "engine/interface/button.h"
 #include "engine/play/object_search.h"
 #include "engine/scene_object.h"
@@ -5,6 +7,8 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "screen_test.h"
+#include "shop/ui_shop_item_preview_popup.h"
+#include "ui/ui_text_editor_popup.h"
 
 namespace {
 constexpr int32_t Water = 1, Gold = 2, Stone = 3, Heart = 4, Shell = 5, Reel = 6, Bottle = 31, Key = 33;
@@ -90,5 +94,16 @@ TEST_F(PriceTagTest, TellsInFullHowManyStonesThereAre) {
     Play({"open UIWhalePreviewPopup", "wait 0.5", "expect SalePriceText \"25\"", "expect HeldText \"Yours: 3,000\""});
     Have(Stone, 2950);
     Play({"expect HeldText \"Yours: 2,950\""});
+}
+
+// "1.2A" would hide what is paid beyond 1,200.
+TEST_F(PriceTagTest, TellsInFullHowManyStonesAreAsked) {
+    constexpr int32_t ChestOfGold = 300002;
+    OpenSample("UIHeader", "");
+    const_cast<DSProducts*>(TableDataManager::GetData<DSProducts>(ChestOfGold))->PaymentValue = "1290";
+    Screens().ShowUI<UIShopItemPreviewPopup>({.m_productID = ChestOfGold});
+    Play({"wait 0.5", "expect UIShopItemPreviewPopup/PriceText \"1,290\""});
+    Screens().ShowUI<UITextEditorPopup>({.m_modifyRequiredItemID = Stone, .m_modifyRequiredValue = 1290});
+    Play({"wait 0.5", "expect ModifyRequiredValue \"1,290\""});
 }
 }  // namespace
