@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "common/game_util.h"
+#include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/npc_container.h"
 #include "player/user_data.h"
 
 namespace {
@@ -41,4 +43,12 @@ std::string ItemDescription(const DSItem& item) {
     if (UserData::UserInventory->Has(id) || UserData::UserCharacter->GetHoldItemCount(id) > 0) return says;
     const std::string source = Source(id);
     return source.empty() ? says : says + '\n' + source;
+}
+
+std::string HelperDescription(const DSNpc& kind) {
+    const std::string& says = Localization::GetText(kind.Desc_);
+    const auto* treat = RowOf<DSItem>(kind.InitRequiredItemID);
+    if (!treat || UserData::UserNpc->Get(kind.Key())) return says;
+    const std::string price = Localization::GetText(treat->Title_) + ' ' + GameUtil::CountText(kind.InitRequiredValue);
+    return says + '\n' + GameUtil::Format(Text(InExchangeText), price);
 }

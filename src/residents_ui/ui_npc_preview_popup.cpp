@@ -10,6 +10,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/scene_object.h"
+#include "hud/item_description.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
@@ -45,7 +46,7 @@ void UINpcPreviewPopup::OnRefresh(ArgumentPtr argument) {
 void UINpcPreviewPopup::Fill(const UIArgument& opened) {
     m_character = opened.m_character;
     SetText("TitleText", Localization::GetText(opened.m_data->Title_));
-    SetText("DescText", Localization::GetText(opened.m_data->Desc_));
+    SetText("DescText", HelperDescription(*opened.m_data));
 
     const bool isHere = !opened.m_uid.empty(), mayChange = isHere && !opened.m_onlyView && !opened.m_disableLink;
     const bool isFriend = opened.m_linked && isHere && m_character;

@@ -32,6 +32,13 @@ TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
     EXPECT_EQ(Of(NightCap), "A present from a friend at work.");
 }
 
+TEST_F(ItemDescriptionTest, SaysWhatBringsAHelper) {
+    constexpr int32_t Chirpy = 4011001, Dawdle = 4011003;
+    const auto of = [](int32_t kind) { return HelperDescription(*TableDataManager::GetData<DSNpc>(kind)); };
+    EXPECT_EQ(of(Chirpy), "Follows anybody who is kind.");
+    EXPECT_EQ(of(Dawdle), "Already on the way since yesterday.\nIn exchange for: Lettuce Leaf x5");
+}
+
 // What has a price is sold in the preview itself.
 TEST_F(ItemDescriptionTest, EverythingStillToFindHasAPriceOrASource) {
     const auto check = [](const auto& cupboard) {
