@@ -668,6 +668,8 @@ TEST_F(ScreenTest, ATapBesideASheetIsOneOnItsBackButton) {
     auto* sheet = tree->Build()->Find("Sheet")->Get<UIComponent>();
     std::string taps;
     sheet->AddClickListener("Btn_Close", "Close", [&] { taps += "back "; });
+    Play({"tap 500 1800", "wait 1"});
+    EXPECT_EQ(taps, "") << "this was the second tap of those that opened it";
     Play({"tap 500 200", "wait 1", "tap 500 1800", "wait 1"});
     EXPECT_EQ(taps, "back ");
     sheet->AddClickListener("Dimmed", "Close", [&] { taps += "beside "; });  // a screen may want something else
