@@ -114,12 +114,23 @@ TEST_F(UIHeaderTest, BuildsTheFacilityThatWasTapped) {
     FacilitiesContainer& facilities = *UserData::UserFacilities;
     UserData::Level = 2;
     UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
-    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery is ready!\" within 1", "tap Strip/Completed"});
+    Play({"wait 0.5", "tap OpenTracker", "until CompletedText \"Nursery is ready!\" within 1", "wait 0.5",
+          "tap Strip/Completed"});
     // It is built elsewhere, and another one is next, before the button has bounced.
     facilities.Add(Nursery, 1, 1, 1, Now());
     UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 2'000'000);
     Play({"wait 1"});
     EXPECT_FALSE(facilities.Has(Store));
+}
+
+TEST_F(UIHeaderTest, TwoTapsThatUnfoldTheNextFacilityDontBuildIt) {
+    const BigInt gold = 1'000'000;
+    UserData::Level = 2;
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), gold);
+    Play({"wait 0.5", "tap OpenTracker", "until Strip/Completed within 1", "tap Strip/Completed", "wait 0.6"});
+    EXPECT_EQ(UserData::UserInventory->Gold(), gold);
+    Play({"tap Strip/Completed", "wait 0.6"});
+    EXPECT_LT(UserData::UserInventory->Gold(), gold);
 }
 
 TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
