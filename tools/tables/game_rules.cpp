@@ -319,7 +319,6 @@ private:
         for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Rows()) found.insert(content.ItemID);
         for (const DSItem_Saleprice& sold : m_tables.m_tableItem_Saleprice) found.insert(sold.Key());
         for (const DSInitial_Payment& owned : m_tables.m_tableInitial_Payment.Find("item")) found.insert(owned.ID);
-        for (const DSCharacter& wearer : m_tables.m_tableCharacter) found.insert(wearer.DefaultPropID);
         for (const DSWhale_Questlist& wish : m_tables.m_tableWhale_Questlist) found.insert(wish.RewardItemID);
         for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
             found.insert(step.RewardItemID);
@@ -327,7 +326,7 @@ private:
             for (const auto& thing : cupboard) {
                 const DSItem* item = m_tables.m_tableItem.Find(thing.Key());
                 if (item && item->Live == 1 && !found.contains(thing.Key()))
-                    m_compiler.Refuse(cupboard, &thing, "Key", "nothing gives it, and nobody wears it");
+                    m_compiler.Refuse(cupboard, &thing, "Key", "nothing gives it");
             }
         };
         check(m_tables.m_tableCharacter_Prop);

@@ -82,7 +82,8 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     for (const std::string& mistake : {
              std::string("Facilities.csv: 8 beds are too few for 9 residents"),
              std::string("Whale_Achievementslist.csv:3: Value: there are only 9 residents"),
-             std::string("Character_Prop.csv:5: Key: nothing gives it, and nobody wears it"),
+             std::string("Character_Prop.csv:3: Key: nothing gives it"),  // somebody looks as if they wore it
+             std::string("Character_Prop.csv:5: Key: nothing gives it"),
              std::string("Package.csv:3: Key: \"51\" is not in Package_Setting"),
              "Package_Setting.csv:3: ItemID: " + poor,
              "Whale_Questlist.csv:3: RewardItemID: " + poor,
@@ -94,7 +95,7 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
         return std::ranges::count_if(compiler.Mistakes(),
                                      [&](const std::string& each) { return each.find(part) != each.npos; });
     };
-    EXPECT_EQ(speaks("nothing gives it"), 1);
+    EXPECT_EQ(speaks("nothing gives it"), 2);
     EXPECT_EQ(speaks(poor), 2);
     EXPECT_EQ(speaks("make its bonus longer"), 1);
     EXPECT_EQ(speaks("doesn't say that"), 1);
