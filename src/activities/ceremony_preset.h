@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/component.h"
+#include "engine/reflect.h"
 
 class CharacterModel;
 class CeremonyPresetSlot;

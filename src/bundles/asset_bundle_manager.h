@@ -131,7 +131,7 @@ private:
 
     void InvokeCallBack(const LoadCallbackParams& step);
     UnlessStopped Report(const LoadCallbackParams& step);  // the same within the run:  co_await Report(…)
-    std::string BaseAddress() const { return fmt::format("{0}/{1}/", BundleDNS, Version); }
+    std::string BaseAddress() const { return BundleDNS + "/" + Version + "/"; }
 
     void AssetBundleLoadFromFile(const std::string& bundleName);
     bool Open(const std::string& bundleName);

@@ -9,6 +9,7 @@
 #include <glm/glm.hpp>
 
 #include "core/app_controller.h"
+#include "engine/scene_object.h"
 
 class CharacterModel;
 class ChildModel;

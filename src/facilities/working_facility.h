@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene_object.h"
 #include "facilities/facilities_base.h"
 
 // A facility whose worker is a T, which goes about its work from the day when that opens:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 // Opens a letter to the game's makers that says who writes, and from where.
 void WriteToSupport();
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "ui/ui_base.h"
 #include "ui/ui_component.h"
-
-class UIBase;
 
 // The panel that takes pictures and films: the shutter, the switch between both, and whether the inhabitants are seen.
 // It covers the screen that embeds it, and whoever does says what happens next:

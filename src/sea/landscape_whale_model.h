@@ -3,8 +3,10 @@
 #include <queue>
 
 #include "actors/character_animation_state.h"
+#include "common/date_time.h"
 #include "core/i_update.h"
 #include "core/touchable_object.h"
+#include "engine/reflect.h"
 
 class CharacterAnim;
 class MeshRenderer;

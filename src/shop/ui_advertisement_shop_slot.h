@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/big_int.h"
 #include "ui/ui_component.h"
 
 // An offer of the advertisement shop. It hides while it can't be had.

@@ -2,6 +2,7 @@
 
 #include "engine/component.h"
 #include "engine/reflect.h"
+#include "engine/scene_object.h"
 
 class Image;
 

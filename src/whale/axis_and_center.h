@@ -1,5 +1,7 @@
 #pragma once
 
+#include <glm/gtc/quaternion.hpp>
+
 #include "engine/component.h"
 #include "engine/reflect.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/interface/part.h"
 #include "engine/interface/pointer.h"
+#include "engine/scene_object.h"
 
 // Keeps its object over a thing of the 3D world: it follows the target in every picture and shrinks with the distance
 // to the camera. What lies behind the camera isn't shown.

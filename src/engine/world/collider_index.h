@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/ref.h"
 #include "engine/world/bounds.h"
 #include "engine/world/shape.h"
