@@ -146,7 +146,7 @@ TEST_F(AchievementsOfThePlayerTest, AClaimKeepsTheListWhereItIs) {
 }
 
 TEST_F(AchievementsOfThePlayerTest, FinishedOnesWearAMedal) {
-    const DSWhale_Achievementslist& last = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding").back();
+    const DSWhale_Achievementslist& last = RowsOf<DSWhale_Achievementslist>("feeding").back();
     UserData::UserAchievements->Load({{7, last.Level + 1, 9'999}});
     Screens().ShowUI("UIAchievement");
     Play({"wait 0.5", fmt::format("expect LevelText \"Lv{}\"", last.Level).c_str(),

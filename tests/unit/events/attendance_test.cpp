@@ -21,7 +21,7 @@ constexpr int32_t Morning = 1, Welcome = 2, EarlyBirdPass = 107001, Stone = 3;
 constexpr double Day = 24 * 3600;
 
 const DSAttendance_Setting& DayOf(int32_t calendar, int32_t day) {
-    return TableDataManager::TableOf<DSAttendance_Setting>().Find(calendar)[day - 1];
+    return RowsOf<DSAttendance_Setting>(calendar)[day - 1];
 }
 // What these days of a calendar bring, and what the second presents of others do.
 std::string Presents(int32_t calendar, const std::vector<int32_t>& days, const std::vector<int32_t>& extra = {}) {
@@ -183,7 +183,7 @@ protected:
 
 private:
     static const DSPackage_Setting& PresentOf(int32_t day) {
-        return TableDataManager::TableOf<DSPackage_Setting>().Find(DayOf(Welcome, day).PackageID)[0];
+        return RowsOf<DSPackage_Setting>(DayOf(Welcome, day).PackageID)[0];
     }
 };
 

@@ -109,7 +109,7 @@ TEST_F(ClaimsTest, ADailyLetterIsReadOnceADay) {
     for (const Fate fate : Fates) {
         SCOPED_TRACE(static_cast<int>(fate));
         const DSPackage_Setting& inside =
-            TableDataManager::TableOf<DSPackage_Setting>().Find(TableDataManager::GetData<DSMail>(Lunch)->PackageID)[0];
+            RowsOf<DSPackage_Setting>(TableDataManager::GetData<DSMail>(Lunch)->PackageID)[0];
         const int64_t before = Has(inside.ItemID);
         Await(WebRequestAPI::RefreshServices({}));
         const size_t letters = MailBox::GetMails().size();
@@ -136,7 +136,7 @@ TEST_F(ClaimsTest, ALetterBringsWhatWasInItWhenItWasOpened) {
 }
 
 TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {
-    const auto levels = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding");
+    const auto levels = RowsOf<DSWhale_Achievementslist>("feeding");
     std::map<int32_t, int64_t> expected;
     for (const DSWhale_Achievementslist& level : levels) expected[level.RewardItemID] = Has(level.RewardItemID);
     for (size_t i = 0; i < std::size(Fates); ++i) expected[levels[i].RewardItemID] += levels[i].RewardItemCount;
@@ -465,7 +465,7 @@ TEST_F(ServerTest, PaysAchievementsThatAreReachedUpToTheLastLevel) {
     EXPECT_THAT(complete(99, 5), HasSubstr("no such achievement"));
     EXPECT_THAT(complete(Feeding, 0), HasSubstr("isn't achieved yet"));
     TableDataManager::Instance().Load();
-    const auto levels = TableDataManager::TableOf<DSWhale_Achievementslist>().Find("feeding");
+    const auto levels = RowsOf<DSWhale_Achievementslist>("feeding");
     const int32_t all = levels.back().Value;
     for (const DSWhale_Achievementslist& level : levels) EXPECT_EQ(complete(Feeding, all), "") << level.Level;
     EXPECT_THAT(complete(Feeding, all), HasSubstr("All of this"));

@@ -114,8 +114,7 @@ TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
 TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
     UserData::Level = static_cast<int32_t>(TableDataManager::TableOf<DSWhale_Level>().size());
     int32_t learned = 0, all = 0;
-    for (const DSWhale_Level_Setting& limit :
-         TableDataManager::TableOf<DSWhale_Level_Setting>().Find(UserData::Level)) {
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(UserData::Level)) {
         const bool isFirst = all == 0;
         UserData::UserWhaleStatus->Get(limit.whaleStatusID)->Level = isFirst ? limit.MaxLevel : limit.MinLevel;
         all += limit.MaxLevel - limit.MinLevel;

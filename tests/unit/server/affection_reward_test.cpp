@@ -29,7 +29,7 @@ protected:
 TEST_F(AffectionRewardTest, GameAndServerGiveAPresentOnceAlsoWhenTheReplyGetsLost) {
     std::map<int32_t, BigInt> expected;
     for (const int32_t reward : {1, 2})
-        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(
+        for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(
                  TableDataManager::GetData<DSCharacter_Affection_Rewards>(reward)->RewardPackageID)) {
             const auto [count, isNew] = expected.try_emplace(content.ItemID);
             if (isNew) count->second = UserData::UserInventory->GetCount(content.ItemID);

@@ -57,7 +57,7 @@ protected:
     }
     static std::string Purchased(int32_t packageID, int32_t payment, const BigInt& price) {
         Counts changes{{payment, -price}};
-        for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(packageID))
+        for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID))
             changes[content.ItemID] += BigInt::FromText(content.Count);
         return Text(changes);
     }

@@ -24,7 +24,7 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
             ->level;
     };
     TableDataManager::Instance().Load();
-    const int32_t most = TableDataManager::TableOf<DSWhale_Status_Setting>().Find(Appetite).back().Level;
+    const int32_t most = RowsOf<DSWhale_Status_Setting>(Appetite).back().Level;
     const int32_t soups = most + 10;
     EXPECT_THAT(feed(Soup), HasSubstr("too little"));
     home.server.Order("give 401 " + std::to_string(soups));

@@ -122,7 +122,7 @@ TEST_F(InAppPurchaseManagerTest, GivesOnceWhatWasPaidOnceWhateverBreaks) {
     std::map<int32_t, BigInt> before;  // and of gold, which the game counts itself
     for (const int32_t item : {UserData::UserInventory->StoneID(), UserData::UserInventory->GoldID()})
         before[item] = UserData::UserInventory->GetCount(item);
-    for (const DSPackage_Setting& content : TableDataManager::TableOf<DSPackage_Setting>().Find(Welcome))
+    for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(Welcome))
         before[content.ItemID] = UserData::UserInventory->GetCount(content.ItemID);
     int bought = 0;
     for (const auto& [name, happen] : accidents)

@@ -95,8 +95,7 @@ TRIAL(HostileTrial, NoNumberLocksAnAccount) {
     for (const ServerParameter::Facilities& facility : account.userFacilities) {
         const auto& kind = *TableDataManager::GetData<DSFacilities>(facility.facilitiesID);
         EXPECT_LE(facility.facilitiesLevel, 10'000);
-        EXPECT_LE(facility.facilitiesGrade,
-                  TableDataManager::TableOf<DSFacilities_Setting>().Find(kind.Type).back().Grade);
+        EXPECT_LE(facility.facilitiesGrade, RowsOf<DSFacilities_Setting>(kind.Type).back().Grade);
         EXPECT_LE(facility.workerLevel, 10);
     }
     for (const ServerParameter::Quest& quest : account.userQuest) EXPECT_GE(quest.count, 0);
