@@ -16,7 +16,7 @@ void UIWhaleMessage::Open(std::string message) {
 
 void UIWhaleMessage::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Close", "Dimmed"}) AddClickListener<&UIWhaleMessage::Hide>(name);
+    AddClickListener<&UIWhaleMessage::Hide>("Btn_Close");
 }
 
 void UIWhaleMessage::OnShow() {
