@@ -6,6 +6,7 @@
 #include "actors/character_manager.h"
 #include "actors/hatchery_spot.h"
 #include "common/tables/game_setting.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "economy/item_logic.h"
@@ -15,7 +16,6 @@
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 template<class Who> bool IsReady(const Who& who) {
@@ -69,10 +69,9 @@ bool CharacterLogic::OnHarvestedGain(ChildData& child, const BigInt& gain) { ret
 bool CharacterLogic::CreateChild(const ServerParameter::Child& child) {
     ChildData& newborn = UserData::UserChildren->Add(child);
     if (Island::Instance()) HatcherySpot::Instance().NewOne(newborn);
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Population);
     UserData::AfterRefreshCapability([] {
         if (Island* island = Island::Instance()) island->Refresh();
-        UIManager::Instance().Refresh<class UIFooter, class UIPopulationManager>();
     });
     return true;
 }

@@ -5,6 +5,7 @@
 #include "actors/character_ai.h"
 #include "actors/character_model.h"
 #include "common/tables/game_setting.h"
+#include "core/changes.h"
 #include "core/resource_manager.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"
@@ -82,7 +83,7 @@ void CharacterPhotosynthesisUpdater::UpdateAntenaStatus(int32_t points) {
     const AntenaStatus status = StatusOf(points);
     const DSCharacter_Setting* setting = m_data->GetSetting();
     // What they give has steps of its own.
-    if (status != m_currentStatus || setting != m_setting) UserData::RefreshCapability = true;
+    if (status != m_currentStatus || setting != m_setting) Changes::Note(Change::Energy);
     m_setting = setting;
     if (status == m_currentStatus) return;
     m_currentStatus = status;

@@ -6,6 +6,7 @@
 #include "common/wardrobe.h"
 #include "common/wire/resident_operations.h"
 #include "core/analytics_mananger.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
@@ -14,7 +15,6 @@
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback) {
     auto request = NewRequest<WebRequest::UpdateCharacterAffection>();
@@ -31,7 +31,7 @@ WebTask WebRequestAPI::UpdateCharacterNickName(const std::string& characterID, c
     return WebRequestManager::Instance().Request(request, [callback] {
         TakeCost(GameSetting::Int("ModifyCharacterNameRequiredItemID"),
                  GameSetting::Int("ModifyCharacterNameRequiredValue"));
-        UIManager::Instance().Refresh<class UICharacterFocusing, class UIChildFocusing>();
+        Changes::Note(Change::Names);
         callback();
     });
 }
@@ -45,8 +45,7 @@ WebTask WebRequestAPI::UpdateCharacterDeco(const std::string& characterID, int32
     request.inventory = inventory;
     request.friendID = friendID;
     return WebRequestManager::Instance().Request(request, [callback] {
-        UIManager::Instance()
-            .Refresh<class UICharacterFocusing, class UICharacterPreviewPopup, class UINpcPreviewPopup>();
+        Changes::Note(Change::Wardrobe);
         callback();
         AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::propslot_occupied,
                                             UserData::UserCharacter->TotalEquippedPropCount());
@@ -62,7 +61,7 @@ WebTask WebRequestAPI::UnlockParts(const std::string& characterID, int32_t parts
         const PartsPrice price = PriceOfParts(static_cast<CharacterData::PartsField>(partsID));
         UserData::UserInventory->Decrease(price.itemID, price.count);
         QuestManager::Instance().Event(QuestManager::QuestType::UnlockParts);
-        UIManager::Instance().Refresh<class UICharacterFocusing, class UICharacterResourcesPopup>();
+        Changes::Note(Change::Wardrobe);
     });
 }
 
@@ -74,6 +73,6 @@ WebTask WebRequestAPI::GetAffectionReward(int32_t rewardID, Callback<> callback)
         UserData::UserRewardedAffection.push_back(rewardID);
         if (Island::Instance()) CharacterManager::Instance().WelcomeWhoComesWithThings();
         callback();
-        UIManager::Instance().Refresh<class UICharacterBookMarkPopup, class UIHeader>();
+        Changes::Note(Change::Affection);
     });
 }

@@ -1,6 +1,7 @@
 #include "actors/growth_requests.h"
 
 #include "common/wire/resident_operations.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
@@ -21,7 +22,7 @@ WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,
         CharacterData& resident = UserData::UserCharacter->Add(reply.newOne);
         UserData::UserChildren->Remove(childID);
         callback(resident, reply.rewardPackageID);
-        UserData::RefreshCapability = true;
+        Changes::Note(Change::Population);
         if (Island* island = Island::Instance()) island->Refresh();
         QuestManager::Instance().Event(QuestManager::QuestType::GlowthUpChild,
                                        static_cast<int32_t>(UserData::UserCharacter->Count()));

@@ -4,12 +4,12 @@
 #include "actors/path_finder_manager.h"
 #include "common/wire/npc_operations.h"
 #include "core/analytics_mananger.h"
+#include "core/changes.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 // The price is that of what the player has now, so it is paid first.
@@ -34,7 +34,7 @@ WebTask WebRequestAPI::CreateNPC(int32_t npcID, Callback<void(const std::string&
         const NpcData::NpcInfo info = npc.m_npcInfo.back();
         CharacterManager::Instance().Load(PathFinderManager::Instance().GetSpawnPoint(), npc, info);
         callback(info.m_key);
-        UserData::RefreshCapability = true;
+        Changes::Note(Change::Population);
         AnalyticsMananger::Instance().Event(AnalyticsMananger::EventType::npc_count, UserData::UserNpc->GetCount());
         QuestManager::Instance().Event(QuestManager::QuestType::CreatePets, UserData::UserNpc->GetBoughtCount());
     });
@@ -48,8 +48,7 @@ WebTask WebRequestAPI::NPCLevelUp(int32_t npcID, Callback<> callback) {
         if (!npc) throw OutOfLine(std::to_string(npcID) + " is no helper of this player");
         TakeCost(npc->m_nextLevelRequiredItemID, npc->m_nextLevelRequiredValue);
         npc->LevelUp();
-        UserData::RefreshCapability = true;
         callback();
-        UIManager::Instance().Refresh<class UIPopulationManager>();
+        Changes::Note(Change::Population);
     });
 }

@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/wire/present_operations.h"
+#include "core/changes.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
@@ -19,7 +20,7 @@ WebTask WebRequestAPI::SpecialRewardGet(int32_t specialID, Callback<void(const I
             for (const ServerParameter::Item& item : reply.given) UserData::UserInventory->SetNew(item.itemID);
             UserData::RefreshInventory();
             UserData::UserSpecial->Load(reply.userSpecial);
-            UserData::RefreshCapability = true;  // somebody's time may be over
+            Changes::Note(Change::Population);  // somebody's time may be over
             callback(reply.given);
         });
 }

@@ -6,6 +6,7 @@
 #include "aquarium/ui_aquarium_decorating.h"
 #include "common/account/guide_field.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
@@ -152,7 +153,7 @@ bool AquariumController::AddAquaPet(const DSAquarium_Pet& pet, SceneObject*& add
     }
     ++m_fishbowl->m_pet.m_datas[pet.Key()];
     addedPet = m_propAgent->AddPet(pet);
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Aquarium);
     return true;
 }
 
@@ -163,7 +164,7 @@ void AquariumController::DeleteAquaPet(const DSAquarium_Pet& pet) {
     int32_t* count = pets.Find(pet.Key());
     if (!count) return;
     if (--*count <= 0) pets.Remove(pet.Key());
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Aquarium);
 }
 
 Routine AquariumController::ActiveAddedPets(std::vector<Ref<SceneObject>> addedPets) {
@@ -189,7 +190,7 @@ void AquariumController::SetProp(const DSAquarium_Prop& prop, const std::functio
         return TellThatItIsFull<UIAquariumDecorating>(FullText);
     m_propAgent->SetProp(prop, [&](const ActiveProp& placed) {
         m_fishbowl->m_deco.m_datas.Add(prop.Key(), std::make_shared<PropBase>(*placed.m_data));
-        UserData::RefreshCapability = true;
+        Changes::Note(Change::Aquarium);
         if (callback) callback(placed);
     });
 }

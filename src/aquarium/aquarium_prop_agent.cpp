@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/game_define.h"
+#include "core/changes.h"
 #include "core/layers.h"
 #include "economy/achievements_manager.h"
 #include "engine/picture/camera.h"
@@ -86,7 +87,7 @@ void AquariumPropAgent::Place(const ActiveProp& prop) const {
 void AquariumPropAgent::Remove(std::string guid) {  // its own: callers name the one in the record
     m_activeProps.Destroy(guid);
     for (AquariumData& bowl : UserData::UserAquarium->GetAll())
-        if (bowl.m_deco.m_datas.Remove(guid)) UserData::RefreshCapability = true;
+        if (bowl.m_deco.m_datas.Remove(guid)) Changes::Note(Change::Aquarium);
 }
 
 // ---- Pets ---------------------------------------------------------------------------------------------------------
@@ -130,5 +131,5 @@ void AquariumPropAgent::Clear() {
     for (const auto& [kind, props] : std::exchange(m_activeProps, {}))
         for (const ActiveProp& prop : props)
             if (prop.m_tf) prop.m_tf->DestroyNow();
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Aquarium);
 }

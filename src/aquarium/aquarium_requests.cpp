@@ -2,13 +2,13 @@
 
 #include "common/account/bowls.h"
 #include "common/wire/aquarium_operations.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void WelcomeNextBowl(const AquariumData& bowl) {
@@ -29,9 +29,7 @@ WebTask WebRequestAPI::AquariumExpansion(int32_t aquariumID, Callback<> callback
         if (next->RequiredItemID != 0) TakeCost(next->RequiredItemID, next->RequiredItemValue);
         bowl->LevelUp();
         WelcomeNextBowl(*bowl);
-        UIManager::Instance()
-            .Refresh<class UIAquariumExpansionPopup, class UIAquariumPopup, class UIAquariumDecorating,
-                     class UIAquariumAquapet, class UIAquarium>();
+        Changes::Note(Change::Aquarium);
         callback();
     });
 }

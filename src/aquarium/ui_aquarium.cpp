@@ -9,6 +9,7 @@
 #include "common/tables/item_rows.h"
 #include "core/application_mode.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -23,6 +24,7 @@ REGISTER_SCREEN(UIAquarium);
 
 void UIAquarium::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Aquarium});
     using Self = UIAquarium;
     AddClickListener<&Self::OnInfo>("Btn_Info");
     AddClickListener<&Self::OnTest>("Btn_Test");

@@ -5,6 +5,7 @@
 #include "aquarium/aquarium_requests.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
@@ -74,7 +75,7 @@ bool UIAquariumBowlPopup::IsEmpty() const {
 void UIAquariumBowlPopup::Clear() {
     m_fishbowl->m_deco.m_datas.clear();
     m_fishbowl->m_pet.m_datas.clear();
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Aquarium);
     const AquariumController* scene = AquariumController::Instance();
     if (scene && scene->m_propAgent && scene->m_fishbowl.Get() == m_fishbowl.Get()) scene->m_propAgent->Clear();
 }

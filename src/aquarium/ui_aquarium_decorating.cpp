@@ -26,7 +26,7 @@ void UIAquariumDecorating::OnShow() {
 
 // Whoever empties the bowl also ends an edit.
 void UIAquariumDecorating::OnRefresh() {
-    if (IsEditing() && !m_editorUI->Target()) return EndEditing();
+    if (IsEditing() && !m_editorUI->Target()) EndEditing();
     UIAquariumFurnishing::OnRefresh();
 }
 
@@ -50,10 +50,7 @@ void UIAquariumDecorating::OnSelect(const SlotInfo& slot) {
     const auto* prop = TableDataManager::GetData<DSAquarium_Prop>(slot.m_id);
     auto* scene = AquariumController::Instance();
     if (slot.m_count <= 0 || !prop || !scene || IsClosing()) return;
-    scene->SetProp(*prop, [this](const ActiveProp& placed) {
-        Edit(placed);
-        OnRefresh();  // one place less
-    });
+    scene->SetProp(*prop, [this](const ActiveProp& placed) { Edit(placed); });
 }
 
 void UIAquariumDecorating::Edit(const ActiveProp& prop) {
@@ -75,6 +72,7 @@ void UIAquariumDecorating::OnConfirm() {
         SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01");
     }
     EndEditing();
+    OnRefresh();
 }
 
 void UIAquariumDecorating::OnPop() {
@@ -87,5 +85,4 @@ void UIAquariumDecorating::OnPop() {
 void UIAquariumDecorating::EndEditing() {
     m_editorUI->OnClose();  // which saves
     SetEditorMode(false);
-    OnRefresh();
 }

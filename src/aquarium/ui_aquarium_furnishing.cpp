@@ -6,6 +6,7 @@
 #include "aquarium/ui_aquarium_selectable_slot.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
@@ -14,6 +15,7 @@
 
 void UIAquariumFurnishing::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Aquarium});
     using Self = UIAquariumFurnishing;
     AddClickListener("Btn_Back", "Hide", [this] { Hide(); });
     AddClickListener<&Self::OnShowMore>("Btn_More");

@@ -3,6 +3,7 @@
 #include "aquarium/aquarium_controller.h"
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/item_description.h"
@@ -23,6 +24,7 @@ void UIAquariumPetPreviewPopup::Open(int32_t petID) {
 
 void UIAquariumPetPreviewPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Aquarium});
     using Self = UIAquariumPetPreviewPopup;
     for (const char* name : {"Dimmed", "Btn_Close"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::OnAdd>("Btn_Add");
@@ -72,16 +74,12 @@ void UIAquariumPetPreviewPopup::OnAdd() {
         added->SetActive(false);
         m_addedPets.emplace_back(added);
     }
-    OnRefresh();
-    UIManager::Instance().Refresh<class UIAquariumResourcesPopup, class UIAquariumAquapet>();
 }
 
 void UIAquariumPetPreviewPopup::OnDelete() {
     auto* scene = AquariumController::Instance();
     if (!scene || !m_pet || IsClosing()) return;
     scene->DeleteAquaPet(*m_pet);
-    OnRefresh();
-    UIManager::Instance().Refresh<class UIAquariumResourcesPopup, class UIAquariumAquapet>();
 }
 
 void UIAquariumPetPreviewPopup::OnHide() {

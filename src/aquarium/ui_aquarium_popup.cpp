@@ -2,6 +2,7 @@
 
 #include "aquarium/ui_aquarium_reset_popup.h"
 #include "aquarium/ui_aquarium_selectable_slot.h"
+#include "core/changes.h"
 #include "engine/interface/recycling_list.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -12,6 +13,7 @@ UIAquariumPopup::UIArgument UIAquariumPopup::Sample() { return {FirstBowl()}; }
 
 void UIAquariumPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Aquarium});
     for (const char* name : {"Btn_Ok", "Btn_Close"}) AddClickListener<&UIAquariumPopup::Hide>(name);
     AddClickListener<&UIAquariumPopup::OnReset>("Btn_Reset");
     AddClickListener<&UIAquariumPopup::OnAquariumExpansion>("Btn_Increase");

@@ -4,7 +4,6 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "ui/screen_samples.h"
-#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIAquariumResetPopup);
 
@@ -34,6 +33,4 @@ void UIAquariumResetPopup::OnAquariumReset() {
     if (!m_fishbowl) return;
     Clear();
     ShowCounts();
-    UIManager::Instance()
-        .Refresh<class UIAquariumDecorating, class UIAquariumAquapet, class UIAquariumPopup, class UIAquarium>();
 }

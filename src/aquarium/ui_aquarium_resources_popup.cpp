@@ -4,6 +4,7 @@
 #include "aquarium/ui_aquarium_resources_slot.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -13,6 +14,7 @@ REGISTER_SCREEN(UIAquariumResourcesPopup);
 
 void UIAquariumResourcesPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Aquarium});
     using Self = UIAquariumResourcesPopup;
     for (const char* name : {"Dimmed", "Btn_Hide"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::HideAtOnce>("Btn_Close");

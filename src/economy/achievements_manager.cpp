@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
@@ -12,12 +13,6 @@
 
 namespace {
 constexpr int32_t CompletedText = 20004;
-
-void ShowProgress() {
-    UIManager::Instance().Refresh<class UIAchievement>();
-    UIManager::Instance().Refresh<class UIHeader>();
-    UIManager::Instance().Refresh<class UIFooter>();
-}
 
 void TellCompletion() {
     // From the island only, which the player may have left by the time they read it.
@@ -35,7 +30,7 @@ void AchievementsManager::Event(Type type, int32_t value) {
     if (!achievement || achievement->m_count == value) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Set(value);
-    ShowProgress();
+    Changes::Note(Change::Achievements);
     if (!wasComplete && achievement->IsComplete()) TellCompletion();
 }
 
@@ -46,7 +41,7 @@ void AchievementsManager::Count(Type type, int32_t times) {
     if (!achievement || times <= 0) return;
     const bool wasComplete = achievement->IsComplete();
     achievement->Increse(times);
-    ShowProgress();
+    Changes::Note(Change::Achievements);
     if (!wasComplete && achievement->IsComplete() && UserData::CompetedTutorial) TellCompletion();
 }
 

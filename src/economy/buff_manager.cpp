@@ -2,10 +2,10 @@
 
 #include "common/tables/aquarium_rows.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 void BuffManager::Refresh() {
     if (!ServerSyncTime::IsInstaniated()) return;
@@ -21,8 +21,7 @@ void BuffManager::Refresh() {
         CameraManager::Instance().SetCameraFX(buff.Data->FX, static_cast<float>(buff.m_endTime.SecondsSince(now)));
         nextEnd = std::min(nextEnd, buff.m_endTime);
     }
-    UserData::RefreshCapability = true;
-    UserData::AfterRefreshCapability([] { UIManager::Instance().Refresh<class UIHeader>(); });
+    Changes::Note(Change::Buffs);
 
     CancelCall("Refresh");
     if (buffs.Count() > 0) CallLater("Refresh", static_cast<float>(nextEnd.SecondsSince(now)), [this] { Refresh(); });

@@ -7,6 +7,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/analytics_mananger.h"
+#include "core/changes.h"
 #include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
@@ -104,6 +105,7 @@ bool FacilitiesLogic::OnUpgradeWorker(int32_t id) {
     if (!worker || worker->IsMaxLevel() || !UserData::UserFacilities->UnlockConditionsCheck(id)) return false;
     if (!PayLevel(*facility, worker->Data->NextLevelRequiredItemID, worker->GetNextRequiredValue())) return false;
     worker->LevelUp(worker->Level + 1);
+    Changes::Note(Change::Facilities);
     if (const Quest quest = QuestManager::WorkerLevelQuest(facility->Data->Type); quest != Quest::None)
         QuestManager::Instance().Event(quest, worker->Level);
     return true;

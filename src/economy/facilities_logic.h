@@ -12,8 +12,7 @@ public:
 
     static bool OnCreateFacilities(int32_t id);
     static BigInt GetCreateCost(const DSFacilities& data);
-    // Raises the grade, which is free, when a higher one is due; else the level. Ask for a rebuild of the modifiers
-    // afterwards (UserData::RefreshCapability).
+    // Raises the grade, which is free, when a higher one is due; else the level.
     static bool OnUpgradeFacilities(int32_t id);
     static bool OnUpgradeWorker(int32_t id);
 

@@ -7,6 +7,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/facility_operations.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
@@ -50,7 +51,7 @@ WebTask WebRequestAPI::PopulationUnlock() {
         int32_t& unlocked = UserData::UserPopulation->m_unlockStack;
         TakeCost(GameSetting::Int("PopulationUnlockItemID"), PopulationUnlockCost(unlocked));
         ++unlocked;
-        UIManager::Instance().Refresh<class UIPopulationManager>();
+        Changes::Note(Change::Population);
     });
 }
 
@@ -59,8 +60,6 @@ WebTask WebRequestAPI::SalepriceItemBuy(int32_t itemID) {
     request.itemID = itemID;
     return WebRequestManager::Instance().Request(request, [itemID] {
         if (const auto* price = TableDataManager::GetData<DSItem_Saleprice>(itemID)) ItemLogic::Buy(*price);
-        UIManager::Instance()
-            .Refresh<class UIWhaleResourcesPopup, class UIWhaleSkinChange, class UICharacterResourcesPopup,
-                     class UILooting, class UIMood>();
+        Changes::Note(Change::Shop);
     });
 }

@@ -3,6 +3,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "economy/achievements_manager.h"
 #include "player/item_container.h"
@@ -63,7 +64,7 @@ void ItemLogic::Increase(int32_t itemID, const BigInt& count, bool notification)
     if (added > 0) inventory.Increase(itemID, added, true);
 
     if (IsRowOf<DSCharacter_Prop, DSCharacter_Color, DSWhale_Prop, DSWhale_Color>(itemID))
-        UserData::RefreshCapability = true;
+        Changes::Note(Change::Wardrobe);
     if (IsRowOf<DSAquarium_Pet>(itemID))
         AchievementsManager::Instance().Event(AchievementsData::AchievementsType::AquaPetCollection);
     if (notification && !IsCurrency(itemID))

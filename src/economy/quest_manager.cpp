@@ -3,6 +3,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -43,11 +44,8 @@ template<class Advance> void QuestManager::Report(QuestType type, bool isToastAl
         advance(*quest);
         isGoalReached |= quest->IsComplete();
     }
-    UIManager& screens = UIManager::Instance();
-    screens.Refresh<class UIQuest>();
-    screens.Refresh<class UIHeader>();
-    screens.Refresh<class UIFooter>();
-    if (isGoalReached && isToastAllowed && !screens.IsShowUI<class UIQuest>())
+    Changes::Note(Change::Quests);
+    if (isGoalReached && isToastAllowed && !UIManager::Instance().IsShowUI<class UIQuest>())
         GameNotificationManager::Toast(Text(Words::QuestDone));
 }
 
@@ -56,10 +54,7 @@ template<class Advance> void QuestManager::ReportToSeasonPass(QuestType type, Ad
     if (!GameEvent::UserEventSeasonPass || !GameEvent::UserEventSeasonPass->m_doing) return;
     for (SeasonPassQuestData* quest : GameEvent::UserEventSeasonPass->m_doing->Get(type))
         if (!quest->IsComplete()) advance(*quest);
-    UIManager& screens = UIManager::Instance();
-    screens.Refresh<class UISeasonPass>();
-    screens.Refresh<class UIHeader>();
-    screens.Refresh<class UIFooter>();
+    Changes::Note(Change::Season);
 }
 
 void QuestManager::Event(QuestType type) { Count(type, 1); }

@@ -3,18 +3,19 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/quest_operations.h"
+#include "core/changes.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void TakeOver(const WebResponse::RefreshQuest& reply) {
     UserData::UserQuest->Save();  // what was done since the server was asked counts as well
     UserData::UserQuest->Load(reply.userQuest);
+    Changes::Note(Change::Quests);
 }
 }  // namespace
 
@@ -32,7 +33,6 @@ WebTask WebRequestAPI::CompleteQuest(int32_t questID, Callback<> prepare, Callba
                 ItemLogic::Increase(quest->RewardItemID, quest->RewardItemCount, true);
             TakeOver(reply);
             QuestManager::Instance().Refresh();
-            UIManager::Instance().Refresh<class UIQuest>();
             finished();
         });
 }

@@ -1,6 +1,7 @@
 #include "economy/services_requests.h"
 
 #include "common/wire/event_operations.h"
+#include "core/changes.h"
 #include "economy/server_steps.h"
 #include "engine/world.h"
 #include "net/web_request_manager.h"
@@ -10,7 +11,6 @@
 #include "player/new_request.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void TakeOver(const WebResponse::Services& reply) {
@@ -39,7 +39,7 @@ WebTask WebRequestAPI::RefreshServices(Callback<> callback) {
         if (reply.refreshDailyContent) UserData::DailyGiftRepeatPurchasesCount = 0;
         // Whatever is wrong with an event, the game goes on.
         World::Try(nullptr, "taking over mail and events", [&] { TakeOver(reply); });
-        UIManager::Instance().Refresh<class UIHeader>();
+        Changes::Note(Change::Events);
         callback();
     });
 }

@@ -1,19 +1,19 @@
 #include "events/achievements_requests.h"
 
 #include "common/wire/quest_operations.h"
+#include "core/changes.h"
 #include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void TakeOver(const WebResponse::RefreshAchievements& reply) {
     UserData::UserAchievements->Save();  // what was done since the server was asked counts as well
     UserData::UserAchievements->Load(reply.userAchievements);
     AchievementsManager::Instance().Refresh();
-    UIManager::Instance().Refresh<class UIAchievement>();
+    Changes::Note(Change::Achievements);
 }
 }  // namespace
 
@@ -31,6 +31,5 @@ WebTask WebRequestAPI::CompleteAchievements(int32_t achievementsID, Callback<> p
             prepare();
             if (level) ItemLogic::Increase(level->RewardItemID, level->RewardItemCount, true);
             TakeOver(reply);
-            UIManager::Instance().Refresh<class UIHeader>();
         });
 }

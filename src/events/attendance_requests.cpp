@@ -3,12 +3,12 @@
 #include "common/account/calendars.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/attendance_operations.h"
+#include "core/changes.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/attendance_container.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 namespace {
 AttendanceData* TakeOver(int32_t attendanceID, const WebResponse::AttendanceCheck& reply) {
@@ -30,7 +30,8 @@ WebTask WebRequestAPI::AttendanceCheck(int32_t attendanceID, Callback<void(const
             if (calendar && calendar->Data->Repeat != 0 && calendar->m_day > LastDayOf(attendanceID))
                 calendar->m_day = 1;
             callback(reply.given);
-            UIManager::Instance().Refresh<class UIAttendance, class UIAttendanceFirstUser, class UIHeader>();
+            Changes::Note(Change::Calendars);
+            Changes::Note(Change::Events);  // its button may rest until tomorrow
         });
 }
 
@@ -40,6 +41,6 @@ WebTask WebRequestAPI::AttendanceDayPass(int32_t attendanceID) {
     return WebRequestManager::Instance().Request(request, [attendanceID](const WebResponse::AttendanceCheck& reply) {
         TakeCost(GameSetting::Int("AttendanceDayPassItemID"), GameSetting::Amount("AttendanceDayPassItemCount"));
         TakeOver(attendanceID, reply);
-        UIManager::Instance().Refresh<class UIAttendance, class UIAttendanceFirstUser>();
+        Changes::Note(Change::Calendars);
     });
 }

@@ -3,6 +3,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/mail_operations.h"
+#include "core/changes.h"
 #include "economy/server_steps.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/given_items.h"
@@ -30,9 +31,8 @@ void TakeContents(const Items& contents, MailGetRewardType how) {
 
 void ShowBox(const WebResponse::MailBox& reply) {
     MailBox::Load(reply.userMailBox);
-    UIManager& screens = UIManager::Instance();
-    screens.Refresh<class UIHeader, class UIMailBox, class UIShop>();
-    screens.HideProgress();
+    Changes::Note(Change::Mail);
+    UIManager::Instance().HideProgress();
 }
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/event_operations.h"
+#include "core/changes.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
@@ -12,11 +13,8 @@
 #include "player/game_event.h"
 #include "player/new_request.h"
 #include "player/season_pass_container.h"
-#include "ui/ui_manager.h"
 
 namespace {
-void RefreshScreens() { UIManager::Instance().Refresh<class UISeasonPass, class UIHeader>(); }
-
 void MarkTaken(int32_t level, bool pay) {
     if (!GameEvent::UserEventSeasonPass) return;
     auto& progress = GameEvent::UserEventSeasonPass->m_progress;
@@ -34,7 +32,7 @@ WebTask WebRequestAPI::RefreshSeasonPassQuest(Callback<> callback) {
                          GameSetting::EventInt("SeasonPassDailyRefreshItemValue"));
             GameEvent::Load(reply.userEventSeasonPass, true);
             QuestManager::Instance().Refresh();  // some of the new quests may be done already
-            UIManager::Instance().Refresh<class UISeasonPass>();
+            Changes::Note(Change::Season);
             callback();
         });
 }
@@ -53,7 +51,7 @@ WebTask WebRequestAPI::CompleteSeasonPassQuest(int32_t completeID, Callback<> pr
             if (SeasonPassQuestData* quest = GameEvent::UserEventSeasonPass->m_doing->Get(completeID))
                 quest->m_completed = true;
         prepare();
-        RefreshScreens();
+        Changes::Note(Change::Season);
         finished();
     });
 }
@@ -71,6 +69,6 @@ WebTask WebRequestAPI::SeasonPassRewardGet(int32_t level, bool pay,
         std::vector<int32_t> items;
         for (const DSPackage_Setting& content : RowsOf<DSPackage_Setting>(packageID)) items.push_back(content.ItemID);
         callback(items);
-        RefreshScreens();
+        Changes::Note(Change::Season);
     });
 }

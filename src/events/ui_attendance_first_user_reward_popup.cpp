@@ -8,7 +8,6 @@
 #include "shop/in_app_purchase_manager.h"
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
-#include "ui/ui_manager.h"
 
 REGISTER_SCREEN(UIAttendanceFirstUserRewardPopup);
 
@@ -55,7 +54,6 @@ SceneObject* UIAttendanceFirstUserRewardPopup::OnGetItemByIndex(int index) {
 void UIAttendanceFirstUserRewardPopup::OnPurchase() {
     const ShopOffer offer(ProductID());
     offer.Pay([offer, self = Ref(this)](const auto&, const WebRequestAPI::Items& given) {
-        UIManager::Instance().Refresh<class UIAttendanceFirstUser>();
         if (self) self->Hide();
         offer.ShowGiven(given);
     });

@@ -7,6 +7,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
@@ -18,7 +19,6 @@
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_dot_indicator.h"
-#include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAttendanceRelaySlot);
 REGISTER_COMPONENT(UIAttendanceRelayScroll);
@@ -79,6 +79,7 @@ UIAttendanceRelay::UIArgument UIAttendanceRelay::Sample() { return {.m_attendanc
 
 void UIAttendanceRelay::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UIAttendanceRelay::OnPurchase>("Btn_Purchase");
     AddClickListener<&UIAttendanceRelay::Hide>("Btn_Close");
     AddClickListener<&UIAttendanceRelay::Hide>("Btn_Ok");
@@ -144,10 +145,7 @@ void UIAttendanceRelay::OnPurchase() {
     const DSAttendance* calendar = Calendar();
     if (!calendar) return;
     const ShopOffer offer(calendar->UnlockProductID);
-    offer.Pay([offer](const auto&, const WebRequestAPI::Items& given) {
-        UIManager::Instance().Refresh<class UIAttendanceRelay, class UIHeader>();
-        offer.ShowGiven(given);
-    });
+    offer.Pay([offer](const auto&, const WebRequestAPI::Items& given) { offer.ShowGiven(given); });
 }
 
 void UIAttendanceRelay::Claim() {

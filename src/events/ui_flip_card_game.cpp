@@ -115,7 +115,7 @@ void UIFlipCardGame::ShowCountdown() {
 }
 
 void UIFlipCardGame::CompleteTimer() {
-    WithTodaysEvents([] { UIManager::Instance().Refresh<UIFlipCardGame, class UIHeader, class UIFooter>(); });
+    WithTodaysEvents([] { UIManager::Instance().Refresh<UIFlipCardGame>(); });
 }
 
 void UIFlipCardGame::OnInfo() {

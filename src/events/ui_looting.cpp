@@ -4,6 +4,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "events/event_end.h"
@@ -22,6 +23,7 @@ REGISTER_COMPONENT(UILootingRewardSlot);
 
 void UILooting::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     SetClickListener("Btn_Info", [] { UIManager::Instance().ShowUI("UILootingGuidePopup"); });
     AddClickListener<&UILooting::Hide>("Btn_Close");
     AddClickListener<&UILooting::OnShop>("Btn_Shop");

@@ -4,6 +4,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "hud/next_day.h"
@@ -18,6 +19,7 @@ REGISTER_COMPONENT(UILootingShopProductSlot);
 
 void UILootingShop::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UILootingShop::Hide>("Btn_Close");
 }
 

@@ -1,5 +1,6 @@
 #include "events/ui_mail_box.h"
 
+#include "core/changes.h"
 #include "events/ui_mail_slot.h"
 #include "ui/screen_samples.h"
 
@@ -7,6 +8,7 @@ REGISTER_SCREEN(UIMailBox);
 
 void UIMailBox::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Mail});
     AddClickListener<&UIMailBox::Hide>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }

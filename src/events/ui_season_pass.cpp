@@ -4,6 +4,7 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -59,6 +60,7 @@ UIBase::ArgumentPtr UISeasonPass::Sample() {
 
 void UISeasonPass::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Season, Change::Shop});
     AddClickListener<&UISeasonPass::OnClose>("Btn_Close");
     AddClickListener<&UISeasonPass::OnRefreshQuest>("Btn_Refresh");
     AddClickListener<&UISeasonPass::OnRefreshQuest>("Btn_Free");
@@ -243,7 +245,8 @@ void UISeasonPass::DealAnew() {
 }
 
 void UISeasonPass::StartCountdown() {
-    CountToNextDay(*m_timer, *this, [this] { CompleteTimer(); }, "RemainRefreshQuest");
+    CountToNextDay(
+        *m_timer, *this, [this] { CompleteTimer(); }, "RemainRefreshQuest");
 }
 
 void UISeasonPass::CompleteTimer() {

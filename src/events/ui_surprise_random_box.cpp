@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
@@ -25,6 +26,7 @@ constexpr float LeastBreath = 0.5f;  // seconds
 
 void UISurpriseRandomBox::OnCreate() {
     UISeaFloor::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UISurpriseRandomBox::Hide>("Btn_Close");
     AddClickListener<&UISurpriseRandomBox::OnShop>("Btn_Shop");
     AddClickListener<&UISurpriseRandomBox::OnInfo>("Btn_Info");

@@ -3,6 +3,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "hud/next_day.h"
@@ -19,6 +20,7 @@ REGISTER_COMPONENT(UISurpriseShopProductSlot);
 
 void UISurpriseShop::OnCreate() {
     UISeaFloor::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UISurpriseShop::Hide>("Btn_Close");
 }
 

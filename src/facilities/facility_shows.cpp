@@ -7,6 +7,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "core/resource_manager.h"
 #include "economy/achievements_manager.h"
@@ -147,8 +148,7 @@ void FacilitiesBase::Open() {
     glm::vec3 place = CameraManager::Instance().WorldToScreenPoint(GetFloatingUITarget()->Position());
     place.z = 0;
     MassiveCollectingItemUI::FlyPackage(row.InitRewardPackageID, place);
-    UserData::RefreshCapability = true;
-    UIManager::Instance().Refresh<class UIHeader>();
+    Changes::Note(Change::Facilities);
 
     if (GameUtil::ToLower(row.Type) != "magicschool") return;
     UIManager::Instance().ShowUI<UIContentUnlock>(

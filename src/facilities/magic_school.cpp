@@ -1,12 +1,15 @@
 #include "facilities/magic_school.h"
 
+#include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/user_data.h"
 
 REGISTER_COMPONENT(MagicSchool);
 
 void MagicSchool::Play() {
-    if (!m_isPlayed && !UserData::AppliedMysticability)
-        UserData::AppliedMysticability = UserData::RefreshCapability = true;
+    if (!m_isPlayed && !UserData::AppliedMysticability) {
+        UserData::AppliedMysticability = true;
+        Changes::Note(Change::Facilities);
+    }
     WorkingFacility::Play();
 }

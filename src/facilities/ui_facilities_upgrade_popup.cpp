@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -32,6 +33,7 @@ bool IsListedIn(Mode mode, const DSFacilities& row) {
 
 void UIFacilitiesUpgradePopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Modifiers});
     SetClickListener("Tab_Upgrade", [this] { SetMode(Mode::Facilities); });
     SetClickListener("Tab_Speical", [this] { SetMode(Mode::Special); });
     SetClickListener("Tab_Skill", [this] { SetMode(Mode::Whale); });
@@ -50,8 +52,11 @@ void UIFacilitiesUpgradePopup::OnShow() {
 void UIFacilitiesUpgradePopup::OnRefresh() {
     UIBase::OnRefresh();
     ShowCounts();
-    if (m_mode == Mode::Facilities) return;
-    SetMode(m_mode);
+    if (m_mode == Mode::Facilities) {  // a finger may lie on one of the rows
+        for (const SceneObject* row : m_loopListView->ShownItems()) row->Need<UIFacilitiesUpgradeSlot>().Redraw();
+        return;
+    }
+    RefreshList();
     StartWhaleLevelUpGuideSimple();
 }
 
@@ -78,6 +83,7 @@ void UIFacilitiesUpgradePopup::SetTextActive(std::string_view text, bool active)
 }
 
 void UIFacilitiesUpgradePopup::SetMode(UpgradeType mode) {
+    m_scroll = mode == m_mode ? RecyclingView::Scroll::Keep : RecyclingView::Scroll::ToStart;
     m_mode = mode;
     GetButton("Tab_Upgrade")->SetInteractable(mode != Mode::Facilities);
     GetButton("Tab_Speical")->SetInteractable(mode != Mode::Special);
@@ -128,7 +134,7 @@ std::vector<UIFacilitiesUpgradePopup::FacilitiesSlotInfo> UIFacilitiesUpgradePop
 void UIFacilitiesUpgradePopup::ListIn(std::string_view area, size_t count) {
     SceneObject* place = GetImage(area)->Owner();
     if (m_loopListView->Owner()->Parent() != place) m_loopListView->Owner()->SetParent(place, Keep::LocalPose);
-    m_loopListView->SetCount(static_cast<int>(count));
+    m_loopListView->SetCount(static_cast<int>(count), m_scroll);
 }
 
 void UIFacilitiesUpgradePopup::ShowSkills() {

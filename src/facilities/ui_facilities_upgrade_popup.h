@@ -5,8 +5,8 @@
 
 struct DSWhale_Status;
 
-// Everything that grows: the facilities with their workers, the special ones, and the whale itself. A row that was
-// just raised draws itself anew; the others follow when they scroll into view again, or with the next tab.
+// Everything that grows: the facilities with their workers, the special ones, and the whale itself. Rows become others
+// with the next tab.
 class UIFacilitiesUpgradePopup : public UIBase {
 public:
     enum class UpgradeType { Facilities, Special, Whale };
@@ -51,6 +51,7 @@ private:
 
     Ref<RecyclingList> m_loopListView;
     UpgradeType m_mode = UpgradeType::Facilities;
+    RecyclingView::Scroll m_scroll = RecyclingView::Scroll::ToStart;
     std::vector<FacilitiesSlotInfo> m_facilities;
     std::vector<const DSWhale_Status*> m_skills;
 };

@@ -103,14 +103,17 @@ PriceTag& UIFacilitiesUpgradeSlot::Price(std::string_view button) const { return
 void UIFacilitiesUpgradeSlot::Follow(std::function<BigInt()> cost, std::function<void()> draw) {
     m_cost = std::move(cost);
     m_refresh = std::move(draw);
+    Redraw();
+}
+
+void UIFacilitiesUpgradeSlot::Redraw() {
+    if (!m_cost) return;
     m_drawnCost = m_cost();
     m_refresh();
 }
 
 void UIFacilitiesUpgradeSlot::OnLateFrame() {
-    if (!m_cost || m_cost() == m_drawnCost) return;
-    m_drawnCost = m_cost();
-    m_refresh();
+    if (m_cost && m_cost() != m_drawnCost) Redraw();
 }
 
 void UIFacilitiesUpgradeSlot::SetBase(const DSFacilities& row) {
@@ -207,18 +210,11 @@ void UIFacilitiesUpgradeSlot::SetWorker(const FacilitiesData& record, const Faci
 
 void UIFacilitiesUpgradeSlot::OnFacilitiesLevelUp(int32_t id) {
     if (!FacilitiesLogic::OnUpgradeFacilities(id)) return;
-    UserData::RefreshCapability = true;
-    // What it makes now is known after the rebuild, too.
-    UserData::AfterRefreshCapability([id, row = Ref(this)] {
-        UIManager::Instance().Refresh<class UIFooter, class UIFacilitiesUpgradePopup>();
-        if (row && row->m_facilitiesKey == id && row->m_refresh) row->m_refresh();
-    });
     if (UserData::CompetedTutorial) {
         ShowLevelUp(*UserData::UserFacilities->Get(id));
         UIFacilitiesUpgradePopup::ShowRise(*Owner());
         UIFooter::ForgetUpgrade();
     }
-    if (m_refresh) m_refresh();
 }
 
 // A level a time, up to the next grade.
@@ -232,14 +228,12 @@ void UIFacilitiesUpgradeSlot::OnHeld() {
 
 void UIFacilitiesUpgradeSlot::OnFacilitiesGradeUp() {
     if (!FacilitiesLogic::OnUpgradeFacilities(m_facilitiesKey)) return;
-    UserData::RefreshCapability = true;
     UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();
     UIFooter::ForgetUpgrade();
 }
 
 void UIFacilitiesUpgradeSlot::OnWorkerLevelUp() {
     if (!FacilitiesLogic::OnUpgradeWorker(m_facilitiesKey)) return;
-    UserData::RefreshCapability = true;
     Island* island = UserData::CompetedTutorial ? Island::Instance() : nullptr;
     if (FacilitiesBase* house = island ? island->GetFacilities(m_facilitiesKey) : nullptr) house->WorkerLevelUp();
     UIManager::Instance().Hide<UIFacilitiesUpgradePopup>();

@@ -19,6 +19,7 @@ public:
     void SetFacilities(const DSFacilities& row);
     void SetFacilitiesAndWorker(const DSFacilities& row);
     void SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker);
+    void Redraw();  // what it makes may be more or less now
 
     void OnCreate() override;
     void OnLateFrame() override;

@@ -15,7 +15,6 @@
 #include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "player/whale_status_contanier.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void GrowWhale() {
@@ -43,9 +42,6 @@ WebTask WebRequestAPI::SkillUpgrade(int32_t statusID, Callback<> callback) {
         if (!price) throw OutOfLine(std::to_string(statusID) + " is no skill that can grow");
         TakeCost(price->UpgradeCostItemID, price->UpgradeCostItemValue);
         skill->OnUpgrade();
-        UserData::RefreshCapability = true;
-        UserData::AfterRefreshCapability(
-            [] { UIManager::Instance().Refresh<class UIFacilitiesUpgradePopup, class UIFooter>(); });
         callback();
     });
 }

@@ -26,7 +26,7 @@ void Begin(const Ref<Label>& label, BigInt& shown, BigInt balance) {
     label->SetText(Shown(shown));
 }
 
-void Follow(const Ref<Label>& label, BigInt& shown, BigInt balance) {
+void RollTo(const Ref<Label>& label, BigInt& shown, BigInt balance) {
     if (!label || shown == balance) return;
     const BigInt before = std::exchange(shown, std::move(balance));
     UICostDirector::UpdateCost(label.Get(), Shown(before), Shown(shown), "");
@@ -67,13 +67,13 @@ Routine UICostDirector::OnUpdate() {
     }
 }
 
-void UICostDirector::UpdateWater() { Follow(m_waterText, m_water, UserData::UserInventory->Water()); }
-void UICostDirector::UpdateHeart() { Follow(m_heartText, m_heart, UserData::UserInventory->Heart()); }
-void UICostDirector::UpdateShellFish() { Follow(m_shellFishText, m_shellfish, UserData::UserInventory->ShellFish()); }
-void UICostDirector::UpdateStone() { Follow(m_stoneText, m_stone, UserData::UserInventory->Stone()); }
+void UICostDirector::UpdateWater() { RollTo(m_waterText, m_water, UserData::UserInventory->Water()); }
+void UICostDirector::UpdateHeart() { RollTo(m_heartText, m_heart, UserData::UserInventory->Heart()); }
+void UICostDirector::UpdateShellFish() { RollTo(m_shellFishText, m_shellfish, UserData::UserInventory->ShellFish()); }
+void UICostDirector::UpdateStone() { RollTo(m_stoneText, m_stone, UserData::UserInventory->Stone()); }
 
 void UICostDirector::UpdateGold() {
-    Follow(m_goldText, m_gold, UserData::UserInventory->Gold());
+    RollTo(m_goldText, m_gold, UserData::UserInventory->Gold());
     ShowGoldRate();
 }
 

@@ -2,6 +2,7 @@
 
 #include "actors/character_logic.h"
 #include "bubbles/floating_ui.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "core/scene_controller.h"
 #include "facilities/ui_create_facilities.h"
@@ -31,6 +32,7 @@ bool HasNew(std::initializer_list<std::string_view> types) {
 
 void UIFooter::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Quests, Change::Achievements, Change::Season, Change::Events, Change::Modifiers});
     AddClickListener<&UIFooter::OnPopulation>("Btn_Population");
     AddClickListener<&UIFooter::OnDecorating>("Btn_Decorating");
     AddClickListener<&UIFooter::OnAquarium>("Btn_Aquarium");

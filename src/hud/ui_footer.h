@@ -7,8 +7,7 @@ class UIFooterFacilitiesUpgrade;
 class UIFooterLandscapeButton;
 class UIFooterSimpleFacilitiesUpgrade;
 
-// The thumb's bar below the island: where one can go, and above it what can be raised now. Its badges follow
-// UIManager::Refresh<UIFooter>().
+// The thumb's bar below the island: where one can go, and above it what can be raised now.
 class UIFooter : public UIBase {
 public:
     // A content has opened: its button shows it, and can be used when that is over.

@@ -81,7 +81,6 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
 void UIFooterFacilitiesUpgrade::OnUpgrade(bool levelUp) {
     const Ref facility = std::exchange(m_userFacilities, {});
     if (!facility || !FacilitiesLogic::OnUpgradeFacilities(facility->Key)) return;
-    UserData::RefreshCapability = true;
     if (levelUp && UserData::CompetedTutorial) ShowLevelUp(*facility);
     SetText("LevelText", Level(*facility));
     ResourceManager::SpawnEffect("Prefab/LevelUpText", Owner()->Need("LevelUpPoint").Position(), 5,

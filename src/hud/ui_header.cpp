@@ -1,6 +1,7 @@
 #include "hud/ui_header.h"
 
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "core/resource_manager.h"
 #include "core/scene_controller.h"
@@ -50,6 +51,8 @@ template<class T> void SwitchOffAndOn(const SceneObject& header, bool inactiveTo
 
 void UIHeader::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Quests, Change::Achievements, Change::Season, Change::Events, Change::Mail, Change::Affection,
+            Change::Shop, Change::Facilities, Change::Buffs});
     AddClickListener<&UIHeader::OnCameraReset>("Btn_CameraReset");
     AddClickListener<&UIHeader::OnMood>("Btn_Mood");
     AddClickListener<&UIHeader::OnShop>("Btn_Shop");

@@ -7,8 +7,7 @@ class UICostDirector;
 class UIHeaderFoldingMenu;
 
 // What always stands around the island: the counters along the upper edge, below them what one does (left) and what
-// comes in (right), and for the thumb the way back to the first view and the shop. Its badges follow
-// UIManager::Refresh<UIHeader>().
+// comes in (right), and for the thumb the way back to the first view and the shop.
 class UIHeader : public UIBase {
 public:
     void SetNoti();

@@ -2,6 +2,7 @@
 
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "hud/ui_quest_slot.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
@@ -11,6 +12,7 @@ REGISTER_SCREEN(UIQuest);
 
 void UIQuest::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Quests});
     AddClickListener<&UIQuest::Hide>("Btn_Close");
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }

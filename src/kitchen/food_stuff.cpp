@@ -3,6 +3,7 @@
 #include "bubbles/floating_ui.h"
 #include "bubbles/gain_value_ui.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "core/resource_manager.h"
 #include "economy/facilities_logic.h"
@@ -58,7 +59,7 @@ void FoodStuff::ShowLayer() {
 void FoodStuff::Deliver() {
     const DSWhale_Foodstuff* gain = nullptr;
     if (!FacilitiesLogic::OnFoodStuff(gain)) return;
-    UIManager::Instance().Refresh<class UIWhaleFoodStuff>();
+    Changes::Note(Change::Food);
     const SceneObject* canvas = Island::Instance()->WorldSpaceCanvas();
     if (!gain || !canvas || !canvas->IsActive()) return;
     if (GainValueUI* brought = GainValueUI::Get()) {

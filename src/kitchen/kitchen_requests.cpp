@@ -4,7 +4,6 @@
 #include "kitchen/whale_food_logic.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
-#include "ui/ui_manager.h"
 
 WebTask WebRequestAPI::FoodCraft(int32_t recipeID, int32_t craftCount, Callback<> callback) {
     auto request = NewRequest<WebRequest::FoodCraft>();
@@ -13,7 +12,6 @@ WebTask WebRequestAPI::FoodCraft(int32_t recipeID, int32_t craftCount, Callback<
     return WebRequestManager::Instance().Request(request, [=] {
         if (!WhaleFoodLogic::Craft(recipeID, craftCount))
             throw OutOfLine("the ingredients of recipe " + std::to_string(recipeID) + " aren't here");
-        UIManager::Instance().Refresh<class UIWhaleFoodCraft>();
         callback();
     });
 }

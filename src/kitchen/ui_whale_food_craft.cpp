@@ -7,6 +7,7 @@
 #include "common/recipe.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -44,6 +45,7 @@ void UIWhaleFoodCraft::Open() {
 
 void UIWhaleFoodCraft::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Food});
     using Self = UIWhaleFoodCraft;
     AddClickListener("Tutorial", "OnSelectRecipe", [this] {
         if (!m_foodRecipes.empty()) OnSelectRecipe(*m_foodRecipes.front());

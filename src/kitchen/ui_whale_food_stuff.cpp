@@ -4,6 +4,7 @@
 
 #include "common/game_util.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -23,6 +24,7 @@ REGISTER_SCREEN(UIWhaleFoodStuff);
 
 void UIWhaleFoodStuff::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Food});
     using Self = UIWhaleFoodStuff;
     const auto showInfo = [this](bool shown) { GetButton("Tooltip")->Owner()->SetActive(shown); };
     AddClickListener("Tooltip", "HideInfo", [showInfo] { showInfo(false); });

@@ -4,6 +4,7 @@
 
 #include "common/recipe.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "economy/item_logic.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -15,6 +16,7 @@ bool WhaleFoodLogic::Craft(int32_t recipeID, int32_t craftCount) {
     for (const Ingredient& each : IngredientsOf(*recipe))
         ItemLogic::Decrease(each.itemID, BigInt(each.count) * craftCount);
     ItemLogic::Increase(recipe->RecipeItemID, BigInt(recipe->RecipeItemCount) * craftCount, true);
+    Changes::Note(Change::Food);
     return true;
 }
 

@@ -1,8 +1,8 @@
 #include "net/notices.h"
 
+#include "core/changes.h"
 #include "engine/log.h"
 #include "net/platform_kit.h"
-#include "ui/ui_manager.h"
 
 void Notices::RefreshNotice() {
     PlatformKit::Instance().GetBadges([](const std::vector<PlatformKit::Badge>& badges) {
@@ -10,6 +10,6 @@ void Notices::RefreshNotice() {
             return badge == PlatformKit::Badge::News || badge == PlatformKit::Badge::Notice;
         });
         Log::Info("news: {}", IsNew);
-        UIManager::Instance().Refresh<class UIHeader>();
+        Changes::Note(Change::Events);
     });
 }

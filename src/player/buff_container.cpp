@@ -2,6 +2,7 @@
 
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
@@ -65,7 +66,7 @@ void BuffContainer::Add(int32_t buffID) {
         }
     }
     if (buff->Data->ResetProductionCycle != 1) return;
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Buffs);
     UserData::AfterRefreshCapability([] { UserData::UserCharacter->SetProductionCycles(); });
     UserData::AfterRefreshCapability([] { UserData::UserChildren->SetProductionCycles(); });
 }

@@ -5,6 +5,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "engine/world.h"
 #include "player/aquarium_container.h"
 #include "player/buff_container.h"
@@ -116,6 +117,14 @@ BigInt GoldOfKind(Coverage kind, int32_t goldID) {
     return 0;
 }
 
+// What they are made from.
+constexpr Change Sources[] = {Change::Facilities, Change::Population, Change::Energy,   Change::Wardrobe,
+                              Change::Skills,     Change::Buffs,      Change::Aquarium, Change::Shop};
+
+[[maybe_unused]] const bool followsSources = Changes::Follow([](Change what) {
+    if (std::ranges::find(Sources, what) != std::end(Sources)) UserData::RefreshCapability = true;
+});
+
 void LogRate(const char* what, const BigInt& rate) {
     Log::Info("RegenPer {} {}", what, GameUtil::BigInteger::GetUnit(rate));
 }
@@ -151,6 +160,7 @@ void UserData::BuildCapability() {
     for (FacilitiesData& facility : UserFacilities->GetAll()) facility.Rebuild();
     OfflineAllowableIncreasedTime = UserCapability->GetOfflineAllowableIncreasedTime();
     RefreshCapability = false;
+    Changes::Note(Change::Modifiers);
     for (const auto& action : std::exchange(s_afterRefreshCapability, {}))
         World::Try(nullptr, "after the modifiers were rebuilt", action);
 }

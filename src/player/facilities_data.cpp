@@ -5,6 +5,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
+#include "core/changes.h"
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"
 #include "player/user_data.h"
@@ -91,12 +92,14 @@ void FacilitiesData::CalculatorNextRequiredValue() {
 bool FacilitiesData::LevelUp(int32_t level) {
     Level = level;
     Rebuild();
+    Changes::Note(Change::Facilities);
     return true;
 }
 
 bool FacilitiesData::GradeUp(int32_t grade) {
     Grade = grade;
     Rebuild();
+    Changes::Note(Change::Facilities);
     return true;
 }
 

@@ -4,12 +4,12 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/json.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
-#include "ui/ui_manager.h"
 
 std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::Data = OfPlayer(Data);
 OrderedMap<int32_t, DateTime> MailBox::RewardedMails = OfPlayer(RewardedMails);
@@ -91,7 +91,7 @@ void MailBox::Announce() {
         if (!words) continue;
         const auto message = std::make_shared<Announcement>(Localization::GetText(words->Desc_));
         message->m_ticks = now.AddSeconds(SecondsUntil(present)).Ticks();
-        message->m_resultCallback = [] { UIManager::Instance().Refresh<class UIHeader>(); };
+        message->m_resultCallback = [] { Changes::Note(Change::Mail); };
         messages.AddLast(message);
     }
 }

@@ -99,8 +99,9 @@ public:
     static int32_t CurrentBlowHoleInteractionRewardCount;
     static bool AppliedMysticability;
 
-    // Whoever changes what the modifiers follow from asks for a rebuild; the main scene's next tick does it and then
-    // runs what was asked to come after it. A request made in there waits for the rebuild after that.
+    // A change of what the modifiers follow from (core/changes.h) asks for a rebuild; the scene's next tick does it,
+    // tells those who show them, and then runs what was asked to come after it. A request made in there waits for the
+    // rebuild after that.
     static bool RefreshCapability;
     static void AfterRefreshCapability(std::function<void()> action);
     static void BuildCapability();

@@ -1,6 +1,7 @@
 #include "player/whale_status_contanier.h"
 
 #include "common/wire/server_parameter.h"
+#include "core/changes.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -15,6 +16,11 @@ std::unique_ptr<WhaleStatusData> WhaleStatusData::Create(int32_t id, int32_t lev
     status->Setup(id);
     status->Level = level;
     return status;
+}
+
+void WhaleStatusData::OnUpgrade() {
+    ++Level;
+    Changes::Note(Change::Skills);
 }
 
 const DSWhale_Status_Setting* WhaleStatusData::GetCost() const { return SkillLevel(Key, Level); }

@@ -15,7 +15,7 @@ public:
 
     int32_t Level = 0;
 
-    void OnUpgrade() { ++Level; }
+    void OnUpgrade();
     bool IsMaxLevel() const;
     // What the next level costs; null when there is none.
     const DSWhale_Status_Setting* GetCost() const;

@@ -6,6 +6,7 @@
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
@@ -59,6 +60,7 @@ int64_t RankOf(const CharacterData& resident, int64_t place, SortingAndFilterTyp
 
 void UICharacterBookMarkPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Affection});
     using Self = UICharacterBookMarkPopup;
     AddClickListener<&Self::OnClose>("Btn_Close");
     AddClickListener<&Self::OnShop>("Btn_Shortcut");
@@ -188,7 +190,8 @@ SceneObject* UICharacterBookMarkPopup::OnGetItemByIndex(int index) {
         return child->Owner();
     }
     auto* resident = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");
-    resident->Set(info.m_id, m_bookmark, [this](const std::string& key) { SetMark(key); }, false);
+    resident->Set(
+        info.m_id, m_bookmark, [this](const std::string& key) { SetMark(key); }, false);
     return resident->Owner();
 }
 

@@ -9,6 +9,7 @@
 #include "actors/npc_base_model.h"
 #include "common/account/guide_field.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
@@ -70,6 +71,7 @@ bool IsCharging(const CharacterModel& resident) {
 
 void UICharacterFocusing::OnCreate() {
     UICloseLook::OnCreate();
+    Follow({Change::Names, Change::Wardrobe});
     using Self = UICharacterFocusing;
     using enum CharacterData::PartsField;
     AddClickListener<&Self::OnClose>("Btn_Back");

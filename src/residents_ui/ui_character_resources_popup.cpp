@@ -6,6 +6,7 @@
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
+#include "core/changes.h"
 #include "engine/interface/recycling_list.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
@@ -32,6 +33,7 @@ Kind KindOf(UICharacterResourcesPopup::ListType list) {
 
 void UICharacterResourcesPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Wardrobe, Change::Shop});
     using Self = UICharacterResourcesPopup;
     const std::pair<const char*, ListType> tabs[] = {
         {"Tab_Color", ListType::Color},         {"Tab_Skin", ListType::SpecialSkin},

@@ -8,6 +8,7 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "core/game_camera_3d_auto_focus.h"
 #include "core/island.h"
@@ -42,6 +43,7 @@ bool IsNurseryLocked() {
 
 void UIChildFocusing::OnCreate() {
     UICloseLook::OnCreate();
+    Follow({Change::Names});
     using Self = UIChildFocusing;
     AddClickListener<&Self::OnChangeNickName>("Btn_Modify");
     AddClickListener<&Self::OnGrowthUp>("Btn_Advertisement");

@@ -5,6 +5,7 @@
 #include "actors/child_requests.h"
 #include "common/game_util.h"
 #include "common/tables/inhabitant_rows.h"
+#include "core/changes.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -45,14 +46,14 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     Island* island = Island::Instance();
     auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery) return;
-    hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
-        WebRequestAPI::CreateChild(characterID, name, [] { UIManager::Instance().Refresh<UIPopulationManager>(); });
-    });
+    hatchery->OnNewBorn(characterID,
+                        [characterID](const std::string& name) { WebRequestAPI::CreateChild(characterID, name, {}); });
 }
 }  // namespace
 
 void UIPopulationManager::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Population, Change::Modifiers});
     AddClickListener<&UIPopulationManager::OnCollection>("Btn_Collection");
     AddClickListener<&UIPopulationManager::Hide>("Btn_Close");
     AddClickListener("Tab_Character", "SetItems", [this] { SetItems(TabType::Character); });

@@ -2,6 +2,7 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
@@ -20,6 +21,7 @@
 
 void FeedingPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Food});
     AddClickListener<&FeedingPopup::OnFeeding>("Btn_Feeding");
     AddClickListener<&FeedingPopup::OnShortcut>("Btn_Shortcut");
     AddClickListener("Btn_Close", "Hide", [this] { Hide(); });

@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/interface/recycling_grid.h"
@@ -35,6 +36,7 @@ void UIWhaleFeedingFood::ComeBack() {
 
 void UIWhaleFeedingFood::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Food});
     AddClickListener<&UIWhaleFeedingFood::Hide>("Btn_Close");
     m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
     for (UIWhaleFoodQuestSlot* slot : Owner()->GetAllInChildren<UIWhaleFoodQuestSlot>(true))

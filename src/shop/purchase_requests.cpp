@@ -7,6 +7,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/wire/shop_operations.h"
 #include "core/analytics_mananger.h"
+#include "core/changes.h"
 #include "economy/achievements_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
@@ -53,13 +54,10 @@ void TakeOver(const WebResponse::Purchase& reply, int32_t productID, PurchasePay
     PurchaseRecord::Load(reply.userPurchaseRecord);
     const bool isNew = PurchaseRecord::PurchaseCount(productID) > bought;  // and not a receipt that was honoured before
     GameEvent::Load(reply.userSurpriseShop);
-    UserData::RefreshCapability = true;  // clothes change much
 
     callback(previous, reply.given);
+    Changes::Note(Change::Shop);
     UIManager& screens = UIManager::Instance();
-    screens.Refresh<class UIHeader, class UIShop, class UIShopPackagePreviewPopup, class UIShopItemPreviewPopup,
-                    class UIShopRandomboxRewardGet, class UISeasonPass, class UISurpriseShop, class UISurpriseRandomBox,
-                    class UILooting, class UILootingShop, class UIAdvertisementShop>();
     screens.Hide("UITastingSpoonPopup");
     screens.Hide("UICharacterBookMarkPopup");
     if (!isNew) return;

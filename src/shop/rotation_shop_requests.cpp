@@ -5,6 +5,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/shop_operations.h"
+#include "core/changes.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
@@ -12,7 +13,6 @@
 #include "player/rotation_shop.h"
 #include "player/user_data.h"
 #include "shop/special_arrival.h"
-#include "ui/ui_manager.h"
 
 namespace {
 template<class Reply> void Show(const Reply& reply) {
@@ -41,7 +41,7 @@ WebTask WebRequestAPI::Purchase(const DSRotation_Shop_Setting& setting, int32_t 
         GrantItems(reply.given, false, true);
         Show(reply);
         callback(previous, reply.given);
-        UIManager::Instance().Refresh<class UIHeader, class UIRotationShop>();
+        Changes::Note(Change::Shop);
         WelcomeSpecial(reply.given);
     });
 }
@@ -61,6 +61,6 @@ WebTask WebRequestAPI::RotationShopRefresh(Callback<> callback) {
                                                               GameSetting::Int("RotationShopRefreshRequiredCount"));
                                                      Show(reply);
                                                      callback();
-                                                     UIManager::Instance().Refresh<class UIRotationShop>();
+                                                     Changes::Note(Change::Shop);
                                                  });
 }

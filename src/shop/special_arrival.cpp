@@ -7,6 +7,7 @@
 #include "actors/character_manager.h"
 #include "actors/path_finder_manager.h"
 #include "actors/special_create.h"
+#include "core/changes.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
@@ -88,7 +89,7 @@ void WelcomeSpecial(const std::vector<ServerParameter::Item>& given) {
     if (special->Data->UseExpired == 1) special->m_expiredDate = Now().AddMinutes(special->Data->ExpiredValue);
     const std::string& name = special->Data->Function;
     UserData::UserSpecial->Add(std::move(special));
-    UserData::RefreshCapability = true;
+    Changes::Note(Change::Population);
 
     Island* island = Island::Instance();
     if (!island) return;  // they are there when the scene begins

@@ -1,6 +1,7 @@
 #include "shop/ui_advertisement_shop.h"
 
 #include "common/game_util.h"
+#include "core/changes.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "shop/ui_advertisement_shop_slot.h"
@@ -10,6 +11,7 @@ REGISTER_SCREEN(UIAdvertisementShop);
 
 void UIAdvertisementShop::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UIAdvertisementShop::Hide>("Btn_Close");
 }
 

@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/rotation_offer.h"
 #include "common/tables/game_setting.h"
+#include "core/changes.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "engine/interface/button.h"
@@ -47,6 +48,7 @@ Routine UIRotationShop::Fetch(std::function<void()> then) {
 
 void UIRotationShop::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UIRotationShop::OnRotation>("Btn_Rotation");
     AddClickListener<&UIRotationShop::Close>("Btn_Close");
     m_timer = GetInChildren<CountdownTimer>(true);
@@ -78,7 +80,8 @@ SceneObject* UIRotationShop::OnGetItemByIndex(int index) {
 }
 
 void UIRotationShop::StartCountdown() {
-    CountToNextDay(*m_timer, *this, [this] { StartRoutine(OnNextDay()); }, "RotationTime");
+    CountToNextDay(
+        *m_timer, *this, [this] { StartRoutine(OnNextDay()); }, "RotationTime");
 }
 
 // Whoever is just paying gets what they saw.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/text_template.h"
 #include "player/item_container.h"
@@ -62,6 +63,7 @@ bool UIShop::IsInFront() {
 
 void UIShop::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop, Change::Mail});
     AddClickListener<&UIShop::Hide>("Btn_Close");
     for (const Section& section : Sections)
         AddClickListener(section.tab, "SetDisplay", [this, type = section.type] { SetDisplay(type, 1); });

@@ -3,6 +3,7 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "economy/achievements_manager.h"
@@ -22,6 +23,7 @@ UIShopItemPreviewPopup::UIArgument UIShopItemPreviewPopup::Sample() { return {.m
 
 void UIShopItemPreviewPopup::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UIShopItemPreviewPopup::Hide>("Btn_Close");
     AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_Purchase");
     AddClickListener<&UIShopItemPreviewPopup::OnPurchase>("Btn_NotEnough");

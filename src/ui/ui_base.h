@@ -1,11 +1,15 @@
 #pragma once
 
 #include <concepts>
+#include <cstdint>
+#include <initializer_list>
 #include <memory>
+#include <vector>
 
 #include "ui/ui_component.h"
 
 class UIShowAndHideSFX;
+enum class Change : uint8_t;
 
 // The layers that screens stand on, from the lowest to the topmost.
 enum class eCanvasType { Main, Front, Popup, System };
@@ -45,7 +49,7 @@ public:
 
     virtual void Init(ArgumentPtr argument);       // once, before it is shown for the first time
     virtual void OnRefresh(ArgumentPtr argument);  // somebody opens it while it is open
-    virtual void OnRefresh() {}                    // what it shows has changed
+    virtual void OnRefresh() {}                    // what it shows has changed, see Follow
     virtual void Show();
     // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
     virtual bool AndroidFunc_GoBack();
@@ -70,6 +74,8 @@ public:
     bool IsSeen() const;
     eCanvasType AttachCanvasType() const { return m_AttachCanvas; }
 
+    bool Follows(Change what) const;
+
     const ArgumentPtr& GetArgument() const { return m_argument; }
     // None when it was opened with something else.
     template<class T> std::shared_ptr<T> GetArgument() const { return std::dynamic_pointer_cast<T>(m_argument); }
@@ -83,6 +89,8 @@ public:
     FIELDS_AFTER(UIComponent, m_AttachCanvas, m_backHides)
 
 protected:
+    // In OnCreate: what the screen shows (core/changes.h). OnRefresh comes whenever some of it has changed.
+    void Follow(std::initializer_list<Change> shown) { m_follows = shown; }
     // The buttons that are pressed, or still bounce, do nothing: they have got another meaning.
     void ForgetPresses();
     void HideAtOnce();  // without its animation and sound
@@ -96,6 +104,7 @@ private:
     bool m_init = false;
     bool m_show = false;
     bool m_instant = false;
+    std::vector<Change> m_follows;
     Ref<UIShowAndHideSFX> m_sfx;
     ArgumentPtr m_argument;
 };

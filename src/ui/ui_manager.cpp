@@ -1,6 +1,7 @@
 #include "ui/ui_manager.h"
 
 #include "core/camera_manager.h"
+#include "core/changes.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
@@ -30,7 +31,9 @@ void UIManager::OnCreate() {
         World::AddStep(World::Phase::Animation, [] {
             if (IsInstaniated()) Instance().RedrawStale();
         });
-        return true;
+        return Changes::Follow([](Change what) {
+            if (IsInstaniated()) Instance().RefreshFollowers(what);
+        });
     }();
     m_rootCanvas = Owner()->GetOrAdd<Canvas>();
     m_canvasGroup = Owner()->GetOrAdd<OpacityGroup>();
@@ -128,8 +131,16 @@ void UIManager::ClearAll() {
 }
 
 void UIManager::RefreshUI(std::string_view name) {
-    UIBase* screen = Find(name);
-    if (screen && screen->IsShow() && std::ranges::find(m_stale, screen) == m_stale.end()) m_stale.emplace_back(screen);
+    if (UIBase* screen = Find(name)) MarkStale(screen);
+}
+
+void UIManager::RefreshFollowers(Change what) {
+    for (const auto& [name, screen] : m_uis)
+        if (screen && screen->Follows(what)) MarkStale(screen.Get());
+}
+
+void UIManager::MarkStale(UIBase* screen) {
+    if (screen->IsShow() && std::ranges::find(m_stale, screen) == m_stale.end()) m_stale.emplace_back(screen);
 }
 
 void UIManager::Redraw(UIBase* screen) {

@@ -46,8 +46,9 @@ public:
     bool Hide(std::string_view name);
     void ClearAll();                                  // hides all, since the scene ends
     bool IsClearing() const { return m_isClearing; }  // no screen may open another one as it goes
-    // What a screen shows has changed. If it is open, its OnRefresh comes once, late in this frame, in the order asked
-    // for; or at once when somebody reaches for it by GetUI or ShowUI.
+    // For what concerns a screen alone; what others may show as well is said to Changes (core/changes.h). If the screen
+    // is open, its OnRefresh comes once, late in this frame; or at once when somebody reaches for it by GetUI or
+    // ShowUI.
     template<class... T> void Refresh() { (RefreshUI(TypeName<T>()), ...); }
     // Destroys a hidden screen; the next ShowUI makes a new one.
     template<class T> void Clear() { ClearUI(TypeName<T>()); }
@@ -111,6 +112,8 @@ private:
     UIBase* Load(std::string_view name, UIBase::ArgumentPtr argument, bool instant);
     UIBase* Find(std::string_view name) const;
     void RefreshUI(std::string_view name);
+    void RefreshFollowers(Change what);
+    void MarkStale(UIBase* screen);
     void Redraw(UIBase* screen);
     void RedrawStale();
     void ShowWaiting();

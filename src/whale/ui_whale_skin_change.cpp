@@ -2,6 +2,7 @@
 
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "core/changes.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/whale_name.h"
@@ -18,6 +19,7 @@ REGISTER_SCREEN(UIWhaleSkinChange);
 
 void UIWhaleSkinChange::OnCreate() {
     UIBase::OnCreate();
+    Follow({Change::Shop});
     AddClickListener<&UIWhaleSkinChange::Hide>("Btn_Close");
     AddClickListener<&UIWhaleSkinChange::OnShowMoreList>("Btn_More");
     m_loopGridView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });

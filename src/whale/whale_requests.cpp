@@ -4,6 +4,7 @@
 #include "common/tables/table_data_manager.h"
 #include "common/wire/whale_operations.h"
 #include "core/analytics_mananger.h"
+#include "core/changes.h"
 #include "economy/achievements_manager.h"
 #include "economy/buff_manager.h"
 #include "economy/server_steps.h"
@@ -13,17 +14,14 @@
 #include "player/new_request.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"
-#include "ui/ui_manager.h"
 
 namespace {
 void Feed(int32_t foodID) {
     TakeCost(foodID, 1);
     AchievementsManager::Instance().Event(AchievementsManager::Type::Feeding);
     if (const auto* food = TableDataManager::GetData<DSWhale_Food>(foodID)) {
-        if (WhaleStatusData* skill = food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr) {
+        if (WhaleStatusData* skill = food->statusID ? UserData::UserWhaleStatus->Get(food->statusID) : nullptr)
             skill->OnUpgrade();
-            UserData::RefreshCapability = true;
-        }
         if (food->BuffID != 0) {
             for (int32_t i = 0; i < food->BuffIncreaseCount; ++i) UserData::UserBuff->Add(food->BuffID);
             BuffManager::Instance().Refresh();
@@ -40,9 +38,7 @@ WebTask WebRequestAPI::Feeding(int32_t foodID, Callback<> callback) {
     request.foodID = foodID;
     return WebRequestManager::Instance().Request(request, [foodID, callback] {
         Feed(foodID);
-        UIManager::Instance()
-            .Refresh<class UIWhaleFeedingFood, class UIWhaleFeedingFoodPreviewPopup,
-                     class UIWhaleFeedingFoodQuestPopup>();
+        Changes::Note(Change::Food);
         callback();
     });
 }
@@ -55,6 +51,6 @@ WebTask WebRequestAPI::UpdateNickName(const std::string& nickName, Callback<> ca
         callback();
         AnalyticsMananger::Instance().AdjustEvent("unlockwhalecontents");
         UserData::NickName = nickName;
-        UIManager::Instance().Refresh<class UILandscape>();
+        Changes::Note(Change::Names);
     });
 }

@@ -22,6 +22,7 @@
 #include "common/wire/resident_operations.h"
 #include "common/wire/shop_operations.h"
 #include "economy/buff_manager.h"
+#include "economy/facilities_logic.h"
 #include "economy/facility_requests.h"
 #include "economy/quest_manager.h"
 #include "economy/quest_requests.h"
@@ -34,6 +35,7 @@
 #include "events/ui_achievement.h"
 #include "events/ui_attendance.h"
 #include "events/ui_attendance_first_user.h"
+#include "events/ui_attendance_relay.h"
 #include "events/ui_looting.h"
 #include "events/ui_looting_shop.h"
 #include "events/ui_mail_box.h"
@@ -126,8 +128,8 @@ public:
 // All that anybody has redrawn.
 using Everything =
     Opened<UIHeader, UIFooter, UIQuest, UIAchievement, UIMailBox, UISeasonPass, UIAttendance, UIAttendanceFirstUser,
-           UIShop, UIShopPackagePreviewPopup, UIShopItemPreviewPopup, UIShopRandomboxRewardGet, UISurpriseShop,
-           UISurpriseRandomBox, UILooting, UILootingShop, UIAdvertisementShop, UIRotationShop, UIMood,
+           UIAttendanceRelay, UIShop, UIShopPackagePreviewPopup, UIShopItemPreviewPopup, UIShopRandomboxRewardGet,
+           UISurpriseShop, UISurpriseRandomBox, UILooting, UILootingShop, UIAdvertisementShop, UIRotationShop, UIMood,
            UIPopulationManager, UIFacilitiesUpgradePopup, UICharacterFocusing, UIChildFocusing,
            UICharacterResourcesPopup, UICharacterPreviewPopup, UINpcPreviewPopup, UICharacterBookMarkPopup,
            UIWhaleResourcesPopup, UIWhaleSkinChange, UIWhaleFoodCraft, UILandscape, UIWhaleFeedingFood,
@@ -148,13 +150,14 @@ TEST_F(ScreenTest, WhatShowsAChangeIsRedrawn) {
     const Everything screens;
 
     using namespace WebRequestAPI;
-    constexpr int32_t Chick = 4011001, Calendar = 2, Hat = 3211001, Stew = 401, Appetite = 1;
+    constexpr int32_t FishingHole = 2, Chick = 4011001, Calendar = 2, Hat = 3211001, Stew = 401, Appetite = 1;
     const int32_t bowl = UserData::UserAquarium->GetKeys().front();
     const std::string resident = UserData::UserCharacter->GetKeys().front();
     const auto* deal = &RowsOf<DSRotation_Shop_Setting>(1).front();
     const std::string shop =
         "UIHeader UIShop UIShopPackagePreviewPopup UIShopItemPreviewPopup UIShopRandomboxRewardGet UISeasonPass "
-        "UISurpriseShop UISurpriseRandomBox UILooting UILootingShop UIAdvertisementShop";
+        "UISurpriseShop UISurpriseRandomBox UILooting UILootingShop UIAdvertisementShop UIAttendanceFirstUser "
+        "UIAttendanceRelay";
     const struct {
         std::string what, redrawn;
         std::function<void()> change;
@@ -196,6 +199,8 @@ TEST_F(ScreenTest, WhatShowsAChangeIsRedrawn) {
         {"a present from everybody's mail", "UIHeader UIMailBox UIShop",
          [] { GetRewardedMail(1, MailGetRewardType::None); }},
         {"a letter", "UIHeader UIMailBox UIShop", [] { GetAttachedItems("a", MailGetRewardType::None); }},
+        {"a facility's level", "UIFacilitiesUpgradePopup UIFooter",
+         [] { FacilitiesLogic::OnUpgradeFacilities(FishingHole); }},
         {"a bonus", "UIHeader",
          [] {
              UserData::UserBuff->Add(1);
