@@ -73,7 +73,7 @@ TEST_F(EmotionUITest, HasSomethingToSayEveryDayAndEveryTenMinutes) {
     Play({"expect Message"});
     Tick();
     Play({"tap Message", "until UIWhaleMessage", "expect no Message"});
-    Play({"tap Dimmed", "wait 0.5", "expect no UIWhaleMessage"});
+    Play({"wait 0.5", "tap UIWhaleMessage/Btn_Close", "wait 0.5", "expect no UIWhaleMessage"});
     Later(9 * 60);
     Tick();
     EXPECT_FALSE(m_bubble->IsActiveMessage());
