@@ -16,12 +16,18 @@
 #include "engine/interface/scroll_view.h"
 #include "engine/scene.h"
 #include "engine/scene_object.h"
+#include "facilities/ui_whale_skill_upgrade_slot.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "kitchen/ui_whale_food_slot.h"
+#include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
+#include "player/food_quest.h"
+#include "player/item_container.h"
+#include "player/quest_container.h"
 #include "player/user_data.h"
 #include "residents_ui/ui_population_slot.h"
 #include "sea/ui_landscape.h"
+#include "sea/ui_whale_food_quest_slot.h"
 #include "sea/ui_whale_selectable_food_slot.h"
 #include "shop/ui_box_opening.h"
 #include "shop/ui_island_film.h"
@@ -34,13 +40,18 @@
 
 namespace {
 // See assets/styles/interface.txt.
-constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, Red{0xd1, 0x45, 0x3c};
+constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, TealRim{0x62, 0xc0, 0xc7},
+    Red{0xd1, 0x45, 0x3c};
 
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
 constexpr double ButtonRest = 1, RowRest = 3, BubbleRest = 10, BadgeRest = 100, TabRest = 200, FilmRest = 100;
+// A bubble that leads to something to do, such as cooking or a photograph, stays for the next visit.
+constexpr double AwayRest = 150;
 // They look at the whale's wishes now and then, and each time go where another one leads.
 constexpr double QuestRest = 150, WayRest = 1000;
+// Whoever has cooked goes out to sea to serve it.
+constexpr double SeaRest = 300;
 
 constexpr float ListEnd = 0.01f;
 
@@ -84,6 +95,16 @@ bool Pays(SceneObject& bubble) {
     return rim ? Has(*rim, GoldenRim) : !bubble.Get<RoundedRectangle>();
 }
 
+bool LeadsAway(SceneObject& bubble) {
+    const SceneObject* rim = bubble.Find("Rim");
+    return rim && Has(*rim, TealRim);
+}
+
+// A photograph that somebody has asked for.
+bool IsPaidShutter(const SceneObject& button) {
+    return button.Name() == "Btn_TakeShot" && UIManager::Instance().IsShowUI("UICameraQuest");
+}
+
 // The button that a badge sits on or beside.
 SceneObject* ButtonOf(SceneObject& badge) {
     for (SceneObject* above = badge.Parent(); above; above = above->Parent()) {
@@ -100,9 +121,27 @@ int CountOn(SceneObject& badge) {
     return number ? std::max(std::atoi(number->Text().c_str()), 1) : 1;
 }
 
-// To cook, or to serve.
-bool IsDish(const SceneObject& button) {
-    return button.GetInParents<UIWhaleFoodSlot>() || button.GetInParents<UIWhaleSelectableFoodSlot>();
+bool Shows(SceneObject& control, std::string_view part) {
+    const SceneObject* found = control.Find(part);
+    return found && found->IsActive();
+}
+
+// To cook or to serve: what the whale has asked for, and what raises a skill or brings a bonus.
+bool IsDish(SceneObject& button) {
+    if (button.GetInParents<UIWhaleFoodSlot>())
+        return !Shows(button, "Locked") && (Shows(button, "QuestIcon") || Shows(button, "Blur_Rare"));
+    if (button.GetInParents<UIWhaleSelectableFoodSlot>())
+        return Shows(button, "QuestIcon") || Shows(button, "Blur_Special");
+    return button.GetInParents<UIWhaleFoodQuestSlot>() && Shows(button, "Ready");
+}
+
+// How many kinds of such dishes the player has.
+int DishesToServe() {
+    if (!UserData::UserInventory) return 0;
+    return static_cast<int>(std::ranges::count_if(UserData::UserInventory->GetAll(), [](const ItemData& each) {
+        return each.Count > 0 && ((WhaleFoodLogic::IsRare(each.Key) && !WhaleFoodLogic::TeachesNothing(each.Key)) ||
+                                  UserData::UserQuest->m_foodQuests->HasQuestFood(each.Key));
+    }));
 }
 
 bool IsTab(const SceneObject& object) { return object.Name().starts_with("Tab_"); }
@@ -122,7 +161,7 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<CuriousPlayer::Wish> buttons, bubbles, rows, lists, quests, waysBack;
+    std::vector<CuriousPlayer::Wish> buttons, bubbles, rows, tabs, hearts, lists, quests, waysBack;
     std::multimap<int, CuriousPlayer::Wish, std::greater<>> badges;  // the one with the highest number comes first
     bool isBehindOpenTab = false;
 
@@ -133,33 +172,43 @@ struct Search {
             badges.insert({1, {&button, TabRest}});
         else if (button.GetInParents<UIPopulationSlot>())  // somebody new is worth more than the other tab
             buttons.push_back({&button, ButtonRest});
+        else if (button.GetInParents<UIWhaleSkillUpgradeSlot>())  // as long as there is water
+            buttons.push_back({&button, 0});
         else if (button.GetInParents<ScrollView>())
             rows.push_back({&button, RowRest});
         else
             buttons.push_back({&button, ButtonRest});
     }
 
-    // One goes through tabs from left to right.
+    // One goes through tabs from left to right, and then back to where something has been left.
     void AddBadge(SceneObject& button, int count) {
         if (!IsTab(button))
             badges.insert({count, {&button, BadgeRest}});
         else if (isBehindOpenTab)
             badges.insert({1, {&button, TabRest}});
+        else
+            tabs.push_back({&button, TabRest});
     }
 
     void Look(SceneObject& object, bool floats) {
         if (!object.IsActiveSelf()) return;
         floats |= object.Get<WorldWidget>() != nullptr;
         if (CanBeUsed(object)) {
-            if (IsGolden(object) || IsLit(object) || LeadsOn(object))
+            if (IsGolden(object) || IsLit(object) || LeadsOn(object) || IsPaidShutter(object))
                 AddButton(object);
             else if (object.Name().starts_with("Btn_Advertisement"))
                 badges.insert({1, {&object, FilmRest}});
-            else if (floats && Pays(object))
-                bubbles.push_back({&object, BubbleRest});
+            else if (floats && Pays(object))  // residents' hearts come by themselves, too
+                (object.Name() == "Harvested" ? hearts : bubbles).push_back({&object, BubbleRest});
+            else if (floats && LeadsAway(object))
+                badges.insert({1, {&object, AwayRest}});
             else if (object.Name() == "Btn_Quest")
                 quests.push_back({&object, QuestRest});
-            else if (object.Name() == "Btn_Navigation" || IsDish(object))
+            else if (IsDish(object))
+                rows.push_back({&object, WayRest});
+            else if (const int dishes = object.Name() == "Btn_Landscape" ? DishesToServe() : 0)
+                badges.insert({dishes, {&object, SeaRest}});
+            else if (object.Name() == "Btn_Navigation")
                 quests.push_back({&object, WayRest});
             else if (Glows(object))
                 badges.insert({1, {&object, BadgeRest}});
@@ -200,6 +249,10 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
         return end && Glows(*end) ? std::vector<CuriousPlayer::Wish>{{end, ButtonRest}}
                                   : std::vector<CuriousPlayer::Wish>();
     }
+    if (screens.IsShowUI("UIWhaleFoodCraft"))  // what is cooking would be lost
+        if (const SceneObject* bar = screens.GetUI("UIWhaleFoodCraft")->Owner()->FindChild("Bar");
+            bar && bar->IsActive())
+            return {};
     Search search;
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
@@ -207,7 +260,8 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
     for (const auto* found : {&search.buttons, &search.bubbles})
         wishes.insert(wishes.end(), found->begin(), found->end());
     for (const auto& [count, badge] : search.badges) wishes.push_back(badge);
-    for (const auto* found : {&search.rows, &search.lists, &search.quests, &search.waysBack})
+    for (const auto* found :
+         {&search.rows, &search.tabs, &search.hearts, &search.lists, &search.quests, &search.waysBack})
         wishes.insert(wishes.end(), found->begin(), found->end());
     if (search.waysBack.empty() && screens.HasPopup()) wishes.push_back({nullptr, ButtonRest});
     return wishes;
@@ -257,6 +311,5 @@ std::vector<std::string> GainsOfPlayer() {
     std::vector<std::string> gains;
     for (const FacilitiesData& facility : UserData::UserFacilities->GetAll()) gains.push_back(facility.Data->Type);
     gains.push_back(fmt::format("whale of level {}", UserData::Level));
-    gains.push_back(fmt::format("{} residents", UserData::PopulationCount()));
     return gains;
 }

@@ -59,7 +59,7 @@ void CuriousPlayer::LookAround() {
     m_finger.Drag(PlayFinger::ToPixels({540, 1152}), Way * glm::vec2(std::cos(angle), std::sin(angle)));
 }
 
-PlayResult CuriousPlayer::Live(double seconds) {
+PlayResult CuriousPlayer::Live(double seconds, std::optional<double> patience) {
     constexpr double PatienceSeconds = 60;
     constexpr double LookSeconds = 8;      // with nothing to tap, until they look elsewhere
     constexpr double CuriousSeconds = 60;  // until they do so anyway
@@ -69,7 +69,7 @@ PlayResult CuriousPlayer::Live(double seconds) {
     const auto gained = [this] { return m_life.gained ? m_life.gained() : std::vector<std::string>(); };
     std::vector<std::string> known = gained();
     std::string text;
-    double lastTap = begin, lastLook = begin;
+    double lastTap = begin, lastLook = begin, lastGain = begin;
     while (Time::Running() < begin + seconds && !World::IsQuitting()) {
         if (const std::string name = FollowWish(); !name.empty()) {
             ++taps[name];
@@ -84,10 +84,15 @@ PlayResult CuriousPlayer::Live(double seconds) {
         m_finger.Pass(ThoughtSeconds);
         if (PlayResult puzzled = Understand(); !puzzled.held) return puzzled;
         std::vector<std::string> now = gained();
-        for (const std::string& each : now)
-            if (std::ranges::find(known, each) == known.end())
-                text += fmt::format("{:3.0f}:{:02.0f}  {}\n", std::floor((Time::Running() - begin) / 60),
-                                    std::floor(std::fmod(Time::Running() - begin, 60)), each);
+        for (const std::string& each : now) {
+            if (std::ranges::find(known, each) != known.end()) continue;
+            lastGain = Time::Running();
+            text += fmt::format("{:3.0f}:{:02.0f}  {}\n", std::floor((Time::Running() - begin) / 60),
+                                std::floor(std::fmod(Time::Running() - begin, 60)), each);
+        }
+        if (patience && Time::Running() - lastGain > *patience)
+            return PlayResult::Failure(fmt::format("something new within {:g} seconds", *patience),
+                                       "nothing, after\n" + text);
         known = std::move(now);
     }
     for (const auto& [name, count] : taps) text += fmt::format("{:5} x {}\n", count, name);

@@ -37,9 +37,9 @@ public:
     };
     CuriousPlayer(PlayFinger finger, Life life) : m_finger(std::move(finger)), m_life(std::move(life)) {}
 
-    // Says what came of it when, and what was tapped. Fails when nothing invites to a tap for a minute, or when
-    // something makes no sense.
-    PlayResult Live(double seconds);
+    // Says what came of it when, and what was tapped. Fails when nothing invites to a tap for a minute, when something
+    // makes no sense, and when they come to nothing for longer than their patience.
+    PlayResult Live(double seconds, std::optional<double> patience = {});
     // Does what the game shows until that is over, or else one thing. Fails when it shows nothing for half a minute.
     PlayResult Follow(bool twice, const std::function<bool()>& isOver);
     // Whether what is shown makes sense.

@@ -277,9 +277,11 @@ PlayResult PlayHand::Wait(Words words) {
 }
 
 PlayResult PlayHand::Live(Words words) {
+    const std::optional<double> patience = TakePatience(words);
     double seconds[1];
-    if (!ReadNumbers(words, seconds) || seconds[0] < 0) return NotUnderstood("live SECONDS");
-    return m_curious.Live(seconds[0]);
+    if (!ReadNumbers(words, seconds) || seconds[0] < 0)
+        return NotUnderstood("live SECONDS, or live SECONDS within SECONDS");
+    return m_curious.Live(seconds[0], patience);
 }
 
 PlayResult PlayHand::Follow(Words words) {
