@@ -1,0 +1,354 @@
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+
+#include <fmt/core.h>
+#include <unistd.h>
+
+#include "common/account/facilities.h"
+#include "common/account/new_account.h"
+#include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/whale_rows.h"
+#include "common/wire/user_account.h"
+#include "data/user_prefs.h"
+#include "economy/facilities_logic.h"
+#include "economy/item_logic.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "net/server_sync_time.h"
+#include "player/character_container.h"
+#include "player/facilities_container.h"
+#include "player/item_container.h"
+#include "player/offline_manager.h"
+#include "player/user_data.h"
+#include "player/user_population.h"
+#include "player/whale_status_contanier.h"
+
+// How three kinds of players fare with the tables as they are, by the rules of the game itself: "brinefold-balance"
+// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. Only what
+// wishes, letters and calendars bring is a guess, made after the lives in tests/lives: those are within two days of it.
+namespace {
+using CostType = ItemContainer::CostType;
+
+struct Habit {
+    char name;
+    int visits;  // a day
+    double minutes;
+};
+constexpr Habit Habits[]{{'A', 1, 5}, {'B', 4, 5}, {'C', 1, 60}};
+constexpr int32_t FishingHole = 2, Altar = 7, Hatchery = 3;
+constexpr double DaySeconds = 86'400;
+constexpr int BalanceDays[]{14, 30, 60};
+
+// What the tickets of calendars and letters hold on each day. Wishes bring water in each minute, and a ticket first
+// every two minutes, then ever less often: later ones take longer.
+constexpr int32_t HoursInLetters = 2;
+constexpr double WaterInWishes = 4, FirstTicketSeconds = 120, TicketDelay = 0.05;
+constexpr double IdleSeconds = 2, FountainSeconds = 300;
+
+class Life {
+public:
+    explicit Life(const Habit& habit) : m_habit(habit), m_begin(DateTime::FromDate(2026, 3, 2, 9, 0)) {
+        SetTime(0);
+        UserData::Init(AfterTutorial());
+    }
+    ~Life() {
+        UserData::Clear();
+        UserPrefs::DeletePrefs();
+    }
+    Life(const Life&) = delete;
+    Life& operator=(const Life&) = delete;
+
+    void LiveDay(int day) {
+        m_hasLetters = true;
+        for (int visit = 0; visit < m_habit.visits; ++visit) Visit(day * DaySeconds + visit * 4 * 3600);
+    }
+
+    // In minutes, of somebody who plays for an hour at a stretch.
+    double LongestWait() const {
+        if (m_habit.minutes < 60) return 0;
+        double last = 0, longest = 0;
+        for (const News& each : m_news)
+            if (each.kind != News::Grade && each.kind != News::Resident && each.played <= 3600) {
+                longest = std::max(longest, each.played - last);
+                last = each.played;
+            }
+        return std::max(longest, 3600 - last) / 60;
+    }
+    double LongestBoredom() const {  // in days
+        double last = 0, longest = 0;
+        for (const News& each : m_news) {
+            longest = std::max(longest, each.time - last);
+            last = each.time;
+        }
+        return std::max(longest, m_time - last) / DaySeconds;
+    }
+    double DayOfLastBuilding() const { return DayOfLast(News::Building); }
+    double DayOfLastResident() const { return DayOfLast(News::Resident); }
+    double LateGrades() const {
+        return static_cast<double>(std::ranges::count_if(
+            m_news, [](const News& each) { return each.kind == News::Grade && each.time > 30 * DaySeconds; }));
+    }
+    double EmptyVisits() const { return m_emptyVisits; }
+
+    // The best house's part of the income, and how much faster its next level pays back than that of the worst.
+    std::pair<double, double> Balance() const {
+        double best = 0, all = 0, quickest = 0, slowest = 1e300;
+        for (const FacilitiesData& each : UserData::UserFacilities->GetAll()) {
+            const double income = each.RegenPerCost(CostType::Gold).ToDouble();
+            if (income <= 0) continue;
+            best = std::max(best, income);
+            all += income;
+            const double pays =
+                income * (each.Data->LevelCapabilityValue - 100) / 100 / each.GetNextRequiredValue().ToDouble();
+            quickest = std::max(quickest, pays);
+            slowest = std::min(slowest, pays);
+        }
+        return {best / all, quickest / slowest};
+    }
+    std::string Diary() const {
+        std::string houses;
+        for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
+            houses += fmt::format(", {} {}", each.Data->Type, each.Level);
+        return fmt::format("whale {}, {} residents{}", UserData::Level, UserData::PopulationCount(), houses);
+    }
+
+private:
+    struct News {
+        enum Kind { Building, Whale, Resident, Grade } kind;
+        double time, played;
+    };
+
+    static WebResponse::UserAccount AfterTutorial() {
+        WebResponse::UserAccount account = NewAccount("reckoned", Now());
+        account.completedTutorial = true;
+        AddFacility(account, *TableDataManager::GetData<DSFacilities>(FishingHole));
+        ServerParameter::Facilities& hole = account.userFacilities.back();
+        hole.facilitiesLevel = 10;
+        hole.facilitiesGrade = hole.workerLevel = 2;
+        return account;
+    }
+    static ItemContainer& Purse() { return *UserData::UserInventory; }
+    void SetTime(double time) {
+        m_time = time;
+        ServerSyncTime::Instance().Set(m_begin.AddSeconds(time));
+    }
+    double DayOfLast(News::Kind kind) const {
+        double day = 0;
+        for (const News& each : m_news)
+            if (each.kind == kind) day = std::floor(each.time / DaySeconds) + 1;
+        return day;
+    }
+    void Note(News::Kind kind) { m_news.push_back({kind, m_time, m_played}); }
+
+    void Visit(double begin) {
+        OfflineManager& away = OfflineManager::Instance();
+        const DateTime left = Now();
+        SetTime(begin);
+        away.Calculator(left, Now());
+        away.GetRewards(false);
+        if (std::exchange(m_hasLetters, false)) Redeem(HoursInLetters);
+        int bought = 0;
+        for (const double end = begin + m_habit.minutes * 60; m_time < end;) {
+            const double seconds = Do();
+            bought += seconds > 0;
+            Pass(seconds > 0 ? seconds : IdleSeconds);
+        }
+        m_emptyVisits += bought == 0;
+    }
+
+    static void Redeem(int32_t hours) {
+        Purse().Increase(Purse().GoldID(), UserData::RegenPerGold * hours * 3600, false);
+        Purse().Increase(Purse().HeartID(), UserData::RegenPerHeart * hours * 3600, false);
+    }
+
+    void Pass(double seconds) {
+        Purse().Increase(Purse().GoldID(), BigInt(UserData::RegenPerGold.ToDouble() * seconds), false);
+        const double cycle =
+            (GameSetting::Int("CharacterProductionCycleMin") + GameSetting::Int("CharacterProductionCycleMax")) / 2.0;
+        m_hearts += UserData::RegenPerHeart.ToDouble() * UserData::PopulationCount() * seconds / cycle;
+        Purse().Increase(Purse().HeartID(), BigInt(std::floor(m_hearts)), false);
+        m_hearts -= std::floor(m_hearts);
+        SetTime(m_time + seconds);
+        m_played += seconds;
+        if (m_played > m_nextTicket) {
+            Redeem(1);
+            m_nextTicket = m_played + FirstTicketSeconds + TicketDelay * m_played;
+        }
+        m_water += WaterInWishes * seconds / 60;
+        Purse().Increase(GameSetting::Int("LifeGivingWaterGainItemID"), BigInt(std::floor(m_water)), false);
+        m_water -= std::floor(m_water);
+        if (UserData::UserFacilities->Has(Altar)) FacilitiesLogic::OnLifeGivingWater();
+        if (m_played - m_lastFountain > FountainSeconds && FacilitiesLogic::OnFountainShow()) m_lastFountain = m_played;
+    }
+
+    // What a player does, the first that can be done first: how long it takes with its show, and after how long they
+    // look after it again, as the plays' curious player does.
+    struct Act {
+        bool (Life::*does)();
+        double seconds, rest;
+    };
+    static constexpr size_t Acts = 7;
+    double Do() {
+        static constexpr Act acts[Acts]{{&Life::Build, 25, 0},   {&Life::Grade, 3, 0},     {&Life::GrowWhale, 20, 0},
+                                        {&Life::Teach, 10, 120}, {&Life::Welcome, 12, 90}, {&Life::Train, 15, 120},
+                                        {&Life::Raise, 0.4, 0}};
+        for (size_t i = 0; i < Acts; ++i) {
+            if (m_played < m_restsUntil[i] || !(this->*acts[i].does)()) continue;
+            m_restsUntil[i] = m_played + acts[i].rest;
+            UserData::BuildCapability();
+            return acts[i].seconds;
+        }
+        return 0;
+    }
+    bool Build() {
+        m_savesFor = 0;
+        for (const DSFacilities& row : TableDataManager::TableOf<DSFacilities>()) {
+            FacilitiesContainer& built = *UserData::UserFacilities;
+            if (built.Has(row.Key()) || row.UnlockLevel > UserData::Level || !built.UnlockConditionsCheck(row.Key()))
+                continue;
+            if (FacilitiesLogic::OnCreateFacilities(row.Key())) {
+                Note(News::Building);
+                return true;
+            }
+            const double price = FacilitiesLogic::GetCreateCost(row).ToDouble();
+            if (m_savesFor == 0 || price < m_savesFor) m_savesFor = price;
+        }
+        return false;
+    }
+    bool GrowWhale() {
+        const DSWhale_Level* price = UserData::UserWhaleStatus->Growth().Price();
+        if (!price || !Pay(price->NextLevelRequiredItemID, price->NextLevelRequiredBaseValue)) return false;
+        ++UserData::Level;
+        Note(News::Whale);
+        return true;
+    }
+    bool Teach() {  // all that there is water for
+        bool hasLearned = false;
+        for (WhaleStatusData& skill : UserData::UserWhaleStatus->GetAll())
+            while (const auto* price = NextSkillPrice(UserData::Level, skill.Key, skill.Level)) {
+                if (!Pay(price->UpgradeCostItemID, price->UpgradeCostItemValue)) break;
+                skill.OnUpgrade();
+                hasLearned = true;
+            }
+        return hasLearned;
+    }
+    bool Welcome() {
+        if (UserData::PopulationCount() >= UserData::UserPopulation->GetPopulationCount()) return false;
+        for (const DSCharacter& kind : TableDataManager::TableOf<DSCharacter>()) {
+            const auto there = std::ranges::count_if(UserData::UserCharacter->GetAll(), [&](const CharacterData& each) {
+                return each.m_characterID == kind.Key();
+            });
+            if (!UserData::UserFacilities->Has(Hatchery) || !UserData::UserFacilities->Has(kind.UnlockFacilitesID) ||
+                there >= kind.MaxCount || !Pay(Purse().HeartID(), UserData::GetCharacterCreateCost()))
+                continue;
+            UserData::UserCharacter->Add(CharacterData::Create(fmt::format("{}-{}", kind.Key(), there), kind.Key()))
+                .m_characterID = kind.Key();
+            Note(News::Resident);
+            return true;
+        }
+        return false;
+    }
+    // A quarter of the hearts may go to a worker: the others are the whale's.
+    bool Train() {
+        return std::ranges::any_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& each) {
+            return each.Worker && !each.Worker->IsMaxLevel() &&
+                   each.Worker->GetNextRequiredValue() * 4 <= Purse().GetCount(Purse().HeartID()) &&
+                   FacilitiesLogic::OnUpgradeWorker(each.Key);
+        });
+    }
+    bool Grade() {
+        for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
+            if (each.IsGradeDue() && FacilitiesLogic::OnUpgradeFacilities(each.Key)) {
+                Note(News::Grade);
+                return true;
+            }
+        return false;
+    }
+    // The golden button: the cheapest level, unless that eats what a new building costs.
+    bool Raise() {
+        const FacilitiesData* next = nullptr;
+        for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
+            if (each.Data->NextLevelRequiredItemID != 0 &&
+                (!next || each.GetNextRequiredValue() < next->GetNextRequiredValue()))
+                next = &each;
+        return next && (m_savesFor == 0 || next->GetNextRequiredValue().ToDouble() < m_savesFor / 3) &&
+               FacilitiesLogic::OnUpgradeFacilities(next->Key);
+    }
+    static bool Pay(int32_t itemID, const BigInt& price) {
+        return Purse().Have(itemID, price) && ItemLogic::Decrease(itemID, price);
+    }
+
+    const Log::Capture m_quiet;
+    const Habit& m_habit;
+    const DateTime m_begin;
+    std::array<double, Acts> m_restsUntil{};
+    bool m_hasLetters = false;
+    double m_time = 0, m_played = 0, m_hearts = 0, m_water = 0, m_nextTicket = FirstTicketSeconds, m_lastFountain = 0,
+           m_savesFor = 0;
+    int m_emptyVisits = 0;
+    std::vector<News> m_news;
+};
+
+// A row of the table: what came out for each player, and the most that it may be. 0 is no limit.
+struct Row {
+    std::string goal;
+    double most;
+    std::vector<double> found;
+};
+bool Print(const Row& row) {
+    fmt::print("{:58}{:>7}", row.goal, row.most > 0 ? fmt::format("{:g}", row.most) : "");
+    bool holds = true;
+    for (const double each : row.found) {
+        const bool isMissed = row.most > 0 && each > row.most;
+        fmt::print("{:8.1f}{}", each, isMissed ? '!' : ' ');
+        holds &= !isMissed;
+    }
+    fmt::print("\n");
+    return holds;
+}
+}  // namespace
+
+int main(int count, char**) {
+    const auto home = std::filesystem::temp_directory_path() / fmt::format("brinefold-balance-{}", getpid());
+    Files::SetHome(home);
+    TableDataManager::Instance().Load();
+    const bool writesDiary = count > 1;  // with any word
+    std::vector<Row> rows{{"minutes without a building or a level of the whale, hour 1", 6, {}},
+                          {"days without anything new", 2.1, {}},
+                          {"visits without anything to buy", 0.1, {}},
+                          {"last building, on day", 0, {}},
+                          {"last resident, on day", 0, {}},
+                          {"whale on day 60", 0, {}},
+                          {"grades in the last 30 days", 0, {}}};
+    const size_t lasting = rows.size();
+    for (const int day : BalanceDays) {
+        rows.push_back({fmt::format("the best house's part of the income on day {}, in %", day), 20, {}});
+        rows.push_back({fmt::format("times that its next level pays back faster than the worst", day), 3, {}});
+    }
+    std::string header = fmt::format("{:58}{:>7}", "", "most");
+    for (const Habit& habit : Habits) {
+        header += fmt::format("{:>8} ", habit.name);
+        Life life(habit);
+        size_t balance = lasting;
+        for (int day = 1; day <= 60; ++day) {
+            life.LiveDay(day - 1);
+            if (writesDiary) fmt::print("{} on day {}: {}\n", habit.name, day, life.Diary());
+            if (std::ranges::find(BalanceDays, day) == std::end(BalanceDays)) continue;
+            const auto [share, ratio] = life.Balance();
+            rows[balance++].found.push_back(share * 100);
+            rows[balance++].found.push_back(ratio);
+        }
+        const double found[]{life.LongestWait(),       life.LongestBoredom(),    life.EmptyVisits(),
+                             life.DayOfLastBuilding(), life.DayOfLastResident(), 1.0 * UserData::Level,
+                             life.LateGrades()};
+        for (size_t i = 0; i < lasting; ++i) rows[i].found.push_back(found[i]);
+    }
+    fmt::print("{}\n", header);
+    bool holds = true;
+    for (const Row& row : rows) holds &= Print(row);
+    std::filesystem::remove_all(home);
+    return holds ? EXIT_SUCCESS : EXIT_FAILURE;
+}
