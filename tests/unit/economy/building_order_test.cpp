@@ -3,7 +3,9 @@
 #include "common/facility_conditions.h"
 #include "common/population.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
+#include "player/buff_container.h"
 #include "player/item_container.h"
 #include "player/user_population.h"
 
@@ -30,6 +32,20 @@ TEST(BuildingOrder, OffersAFewSitesAtATime) {
             levels[next->Key()] = 1;
         }
     }
+}
+
+using BonusTest = RequestsTest;
+
+TEST_F(BonusTest, TenOfEachDishBringThreeTimesTheIncomeAtMost) {
+    const BigInt gold = UserData::RegenPerGold, hearts = UserData::RegenPerHeart;
+    for (const DSWhale_Food& dish : TableDataManager::TableOf<DSWhale_Food>())
+        for (int32_t i = 0; dish.BuffID != 0 && i < 10 * dish.BuffIncreaseCount; ++i)
+            UserData::UserBuff->Add(dish.BuffID);
+    UserData::BuildCapability();
+    EXPECT_GE(UserData::RegenPerGold, gold * 2) << "a feast";
+    EXPECT_LE(UserData::RegenPerGold, gold * 3 + 3) << "what was cut off counts, too";
+    EXPECT_GE(UserData::RegenPerHeart, hearts * 2);
+    EXPECT_LE(UserData::RegenPerHeart, hearts * 3 + 3);
 }
 
 using PopulationRequestsTest = RequestsTest;

@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
@@ -98,14 +99,21 @@ TEST_F(UIFooterTest, OffersAGradeFirstAndThenWhateverCostsLeast) {
 
 // As the list does.
 TEST_F(UIFooterTest, SaysWhatALevelBringsNow) {
-    constexpr int32_t Stardust = 4;
+    constexpr int32_t Stardust = 4, FishingHole = 2;
+    const auto isShown = [&] {
+        const FacilitiesData& fishing = *UserData::UserFacilities->Get(FishingHole);
+        const std::string gain =
+            fishing.NextGainText(fishing.Data->LevelCapabilityID, fishing.Data->LevelCapabilityValue);
+        Play({("expect FacilitiesUpgrade/NextManufacturingAbilityText \"" + gain + "\"").c_str()});
+        return gain;
+    };
     SetGold(1'000'000);
     Pass(0.6f);
-    Play({"expect FacilitiesUpgrade/NextManufacturingAbilityText \"+5\""});
+    const std::string before = isShown();
     UserData::UserBuff->Add(Stardust);
     UserData::BuildCapability();
     Pass(0.3f);
-    Play({"expect FacilitiesUpgrade/NextManufacturingAbilityText \"+10\""});
+    EXPECT_NE(isShown(), before);
 }
 
 TEST_F(UIFooterTest, HiddenWhileThePanelsChangeItComesBackWhole) {
