@@ -7,9 +7,8 @@
 #include "core/camera_manager.h"
 #include "engine/clip_player.h"
 #include "facilities/facilities_base.h"
-#include "facilities/growth_spot.h"
+#include "facilities/growing_up.h"
 #include "facilities/hatchery.h"
-#include "facilities/nursery.h"
 #include "facilities/store.h"
 #include "hud/island_shows.h"
 #include "player/child_container.h"
@@ -39,11 +38,7 @@ REGISTER_COMPONENT(FailsToClose);
 MainController& Main() { return *MainController::Instance(); }
 
 void BeginBirth() { Main().GetFacilities<Hatchery>()->OnNewBorn(Pip, {}); }
-void BeginGrowth() {
-    GrowthSpot& shell = *Main().GetFacilities<Nursery>()->m_shells.front();
-    shell.Set("pim", true);
-    shell.Begin();
-}
+void BeginGrowth() { GrowingUp::Begin(*UserData::UserChildren->Get("pim"), true); }
 void BeginHouse() { OpenSample("Facility", "Store"); }
 void BeginGrade() {
     OpenSample("Facility", "FishingHole");
