@@ -33,7 +33,7 @@ bool IsListedIn(Mode mode, const DSFacilities& row) {
 
 void UIFacilitiesUpgradePopup::OnCreate() {
     UIBase::OnCreate();
-    Follow({Change::Modifiers});
+    Follow({Change::Facilities, Change::Modifiers});
     SetClickListener("Tab_Upgrade", [this] { SetMode(Mode::Facilities); });
     SetClickListener("Tab_Speical", [this] { SetMode(Mode::Special); });
     SetClickListener("Tab_Skill", [this] { SetMode(Mode::Whale); });

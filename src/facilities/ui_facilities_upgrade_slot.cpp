@@ -45,13 +45,6 @@ BigInt RateOf(const FacilitiesData& record) {
     return 0;
 }
 
-std::function<BigInt()> CostOfLevel(const DSFacilities& row) {
-    return [id = row.Key()] {
-        const FacilitiesData* record = UserData::UserFacilities->Get(id);
-        return record ? record->GetNextRequiredValue() : BigInt();
-    };
-}
-
 // Until the request is over, however it ends; the list is gone by then.
 Routine LockDuring(WebTask task) {
     const ScreenLock lock = ScreenLock::Take();
@@ -100,20 +93,13 @@ void UIFacilitiesUpgradeSlot::ShowGain(const FacilitiesData& record, int32_t cap
 
 PriceTag& UIFacilitiesUpgradeSlot::Price(std::string_view button) const { return GetButton(button)->Need<PriceTag>(); }
 
-void UIFacilitiesUpgradeSlot::Follow(std::function<BigInt()> cost, std::function<void()> draw) {
-    m_cost = std::move(cost);
-    m_refresh = std::move(draw);
-    Redraw();
+void UIFacilitiesUpgradeSlot::DrawWith(std::function<void()> draw) {
+    m_draw = std::move(draw);
+    m_draw();
 }
 
 void UIFacilitiesUpgradeSlot::Redraw() {
-    if (!m_cost) return;
-    m_drawnCost = m_cost();
-    m_refresh();
-}
-
-void UIFacilitiesUpgradeSlot::OnLateFrame() {
-    if (m_cost && m_cost() != m_drawnCost) Redraw();
+    if (m_draw) m_draw();
 }
 
 void UIFacilitiesUpgradeSlot::SetBase(const DSFacilities& row) {
@@ -137,25 +123,24 @@ void UIFacilitiesUpgradeSlot::SetLockedSlot(const DSFacilities& row) {
 }
 
 void UIFacilitiesUpgradeSlot::SetNextUnlockSlot(const DSFacilities& row) {
-    const auto cost = [&row] { return FacilitiesLogic::GetCreateCost(row); };
-    Follow(cost, [this, &row, cost] {
+    DrawWith([this, &row] {
         SetBase(row);
         const BigInt makes = BigInt::FromText(row.ManufacturingCount);
         Picture("ManufacturingIcon", GetItemIcon(row.ManufacturingItemID));
         Show("FacilitiesAbilityText", makes > 0);
         Write("FacilitiesAbilityText", "+" + BigInteger::GetUnit(makes));
-        Price("Btn_FacilitiesCreate").Set(row.InitRequiredItemID, cost());
+        Price("Btn_FacilitiesCreate").Set(row.InitRequiredItemID, FacilitiesLogic::GetCreateCost(row));
     });
 }
 
 void UIFacilitiesUpgradeSlot::SetFacilities(const DSFacilities& row) {
-    Follow(CostOfLevel(row), [this, &row] {
+    DrawWith([this, &row] {
         if (const FacilitiesData* record = UserData::UserFacilities->Get(row.Key())) DrawFacilities(row, *record);
     });
 }
 
 void UIFacilitiesUpgradeSlot::SetFacilitiesAndWorker(const DSFacilities& row) {
-    Follow(CostOfLevel(row), [this, &row] {
+    DrawWith([this, &row] {
         const FacilitiesData* record = UserData::UserFacilities->Get(row.Key());
         if (!record) return;
         Write("FacilitiesAbilityText", "");

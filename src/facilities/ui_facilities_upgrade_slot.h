@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/big_int.h"
 #include "ui/ui_component.h"
 
 class FacilitiesData;
@@ -19,10 +18,9 @@ public:
     void SetFacilities(const DSFacilities& row);
     void SetFacilitiesAndWorker(const DSFacilities& row);
     void SetWorker(const FacilitiesData& record, const FacilitiesWorkerData& worker);
-    void Redraw();  // what it makes may be more or less now
+    void Redraw();  // what it costs and makes may be more or less now
 
     void OnCreate() override;
-    void OnLateFrame() override;
 
     int32_t m_facilitiesKey = 0;
 
@@ -42,11 +40,8 @@ private:
     void Show(std::string_view part, bool shown);
     void ShowGain(const FacilitiesData& record, int32_t capabilityID, int32_t value);
     PriceTag& Price(std::string_view button) const;
-    // Draws the row, and again when that costs something else: a bonus may begin or end meanwhile.
-    void Follow(std::function<BigInt()> cost, std::function<void()> draw);
+    void DrawWith(std::function<void()> draw);  // now, and with each Redraw
 
     Ref<PressedButtonComponent> m_pressedButton;
-    std::function<BigInt()> m_cost;
-    std::function<void()> m_refresh;
-    BigInt m_drawnCost;
+    std::function<void()> m_draw;
 };
