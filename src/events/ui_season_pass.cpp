@@ -245,8 +245,7 @@ void UISeasonPass::DealAnew() {
 }
 
 void UISeasonPass::StartCountdown() {
-    CountToNextDay(
-        *m_timer, *this, [this] { CompleteTimer(); }, "RemainRefreshQuest");
+    CountToNextDay(*m_timer, *this, [this] { CompleteTimer(); }, "RemainRefreshQuest");
 }
 
 void UISeasonPass::CompleteTimer() {

@@ -190,8 +190,7 @@ SceneObject* UICharacterBookMarkPopup::OnGetItemByIndex(int index) {
         return child->Owner();
     }
     auto* resident = m_loopListView->NewItem<UICharacterBookMarkSlot>("UICharacterBookMarkSlot");
-    resident->Set(
-        info.m_id, m_bookmark, [this](const std::string& key) { SetMark(key); }, false);
+    resident->Set(info.m_id, m_bookmark, [this](const std::string& key) { SetMark(key); }, false);
     return resident->Owner();
 }
 

@@ -1,6 +1,7 @@
 #include "scenes/ui_tutorial_friends.h"
 
 #include "actors/dummy_model.h"
+#include "common/account/new_account.h"
 #include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
@@ -14,7 +15,7 @@
 REGISTER_COMPONENT(UITutorialFriends);
 
 namespace {
-constexpr int32_t FirstFriend = 4011001, FirstHat = 2012016;
+constexpr int32_t FirstFriend = 4011001;
 
 void EndStep() { UIManager::Instance().Hide<UIHighlight>(); }
 }  // namespace

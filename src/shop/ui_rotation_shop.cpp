@@ -80,8 +80,7 @@ SceneObject* UIRotationShop::OnGetItemByIndex(int index) {
 }
 
 void UIRotationShop::StartCountdown() {
-    CountToNextDay(
-        *m_timer, *this, [this] { StartRoutine(OnNextDay()); }, "RotationTime");
+    CountToNextDay(*m_timer, *this, [this] { StartRoutine(OnNextDay()); }, "RotationTime");
 }
 
 // Whoever is just paying gets what they saw.

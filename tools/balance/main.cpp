@@ -27,8 +27,9 @@
 #include "player/whale_status_contanier.h"
 
 // How three kinds of players fare with the tables as they are, by the rules of the game itself: "brinefold-balance"
-// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. Only what
-// wishes, letters and calendars bring is a guess, made after the lives in tests/lives: those are within two days of it.
+// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. What wishes,
+// letters and calendars bring is a guess, made after the lives in tests/lives. Houses come out as there; the whale
+// grows faster here, since this player leaves no water, and the longest time without anything new hangs on that guess.
 namespace {
 using CostType = ItemContainer::CostType;
 
@@ -326,7 +327,7 @@ int main(int count, char**) {
     const size_t lasting = rows.size();
     for (const int day : BalanceDays) {
         rows.push_back({fmt::format("the best house's part of the income on day {}, in %", day), 20, {}});
-        rows.push_back({fmt::format("times that its next level pays back faster than the worst", day), 3, {}});
+        rows.push_back({"times that its next level pays back faster than the worst", 3, {}});
     }
     std::string header = fmt::format("{:58}{:>7}", "", "most");
     for (const Habit& habit : Habits) {

@@ -25,11 +25,11 @@ TEST_F(PlayHandTest, TapsTheFirstOfSeveralThatAFingerReaches) {
 }
 
 TEST_F(PlayHandTest, WaitsUntilASheetHasRisen) {
-    const auto made = Template::Parse(
-        "Sheet     Rect at=fill\n"
-        "  Panel   Rect at=bottom size=1080,600  EasedAnimation id=Show property=Rect.slide from=0,-1 to=0,0 duration=0.3\n"
-        "    Go    Rect at=top size=300,100  RoundedRectangle  Button",
-        "sheet");
+    const auto made = Template::Parse("Sheet     Rect at=fill\n"
+                                      "  Panel   Rect at=bottom size=1080,600  EasedAnimation id=Show "
+                                      "property=Rect.slide from=0,-1 to=0,0 duration=0.3\n"
+                                      "    Go    Rect at=top size=300,100  RoundedRectangle  Button",
+                                      "sheet");
     SceneObject* panel = made->Build(m_canvas->Owner())->FindChild("Panel");
     auto* show = panel->Get<EasedAnimation>();
     int taps = 0;
