@@ -6,6 +6,7 @@
 #include "core/layers.h"
 #include "core/outline_effect.h"
 #include "engine/input.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/sea.h"
 #include "engine/scene_object.h"
@@ -27,6 +28,18 @@ constexpr float FarthestGround = 1000;
 // Ways into the middle of the picture, the same ones in a window of any shape. While there is ground on one of them,
 // the player sees where they are.
 constexpr glm::vec3 MiddleOfPicture[]{{0, 0, 1}, {0, 0.14f, 1}, {0, -0.14f, 1}, {0.08f, 0, 1}, {-0.08f, 0, 1}};
+
+// Above the footer and its strip stands the island, whale's smile and all; out at sea there is more sky than sheet.
+float ShiftOf(GameCamera3D::Mode mode) {
+    switch (mode) {
+    case GameCamera3D::Mode::Local:
+        return 0.065f;
+    case GameCamera3D::Mode::Landscape:
+        return -0.07f;
+    default:
+        return 0;
+    }
+}
 
 glm::quat LookRotation(const glm::vec3& direction) {
     const bool isSteep = std::abs(direction.y) > 0.9999f * glm::length(direction);
@@ -87,6 +100,8 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     m_mode = mode;
     m_lock = m_dragging = m_zooming = false;
     SetPanAndScaleRatio(mode);
+    m_shift.Kill();
+    Get<Camera>()->SetShift(ShiftOf(mode));
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
     if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
     switch (mode) {
@@ -112,6 +127,14 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     }
     m_panGesture.Reset();
     m_scaleGesture.Reset();
+}
+
+void GameCamera3D::SetShift(float share) {
+    constexpr float Seconds = 0.25f;
+    auto* camera = Get<Camera>();
+    m_shift.Kill();
+    m_shift = Tweens::Value(camera->Shift(), share, Seconds, [camera](float now) { camera->SetShift(now); },
+                            {.ease = Ease::InOutSine, .of = this});
 }
 
 void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
@@ -141,6 +164,7 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
                               bool topview, bool quick) {
     EndFlight();
     RemoveOutline();
+    SetShift(ShiftOf(target ? Mode::Focus : Mode::Local));
     m_traceTarget = target;
     m_cameraArmRange = {rangeMin, rangeMax};
     if (outlineTarget) {
@@ -203,6 +227,7 @@ void GameCamera3D::SharpenTarget() {
 void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
     EndFlight();
     EndGaze();
+    SetShift(ShiftOf(Mode::Local));
     m_mode = Mode::Local;
     m_restorePosition = place.Position();
     m_restoreRotation = place.LocalRotation();
@@ -250,6 +275,7 @@ void GameCamera3D::OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt) {
     m_focusTarget = nullptr;  // nothing moves it from there
     Rest();
     m_mode = Mode::Fixed;
+    SetShift(ShiftOf(m_mode));
     Owner()->SetPosition(cameraTf->Position());
     Owner()->LookAt(lookAt->Position());
 }
@@ -260,6 +286,7 @@ void GameCamera3D::OnFixedCamera(SceneObject* cameraTf) {
     RemoveOutline();
     Rest();
     m_mode = Mode::Fixed;
+    SetShift(ShiftOf(m_mode));
     m_focusTarget = cameraTf;
     LookAlong(*cameraTf);
 }
@@ -272,6 +299,7 @@ void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float dur
     }
     if (m_mode == Mode::Local) SavePose();
     m_mode = Mode::Autopilot;
+    SetShift(ShiftOf(m_mode));
     m_cameraArmDistance = armDistance;
     CameraManager::Instance().OnMainSceneFilterToggle(false);
     StartFlight(duration, {}, [this] {

@@ -50,6 +50,10 @@ public:
     // Whatever else takes the camera ends that.
     void OnGazing(const SceneObject* thing, float seconds);
 
+    // Glides to where the picture stands that much higher, as a share of its height, so that what a view is about is in
+    // the middle of what the screen leaves free. Each mode has its own; whatever takes the camera returns to that.
+    void SetShift(float share);
+
     void SetPanAndScaleRatio(Mode mode);
     void SetCameraDistance(float distance);
     // By the player's hand, and not on its way to some place.
@@ -115,6 +119,7 @@ private:
     PinchGesture m_scaleGesture;
 
     Tween m_flight;
+    Tween m_shift;
     Tween m_gaze;
     std::optional<glm::quat> m_viewBeforeGaze;
     std::optional<glm::vec3> m_approach;  // as long as the flight goes on

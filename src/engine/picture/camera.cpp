@@ -52,7 +52,9 @@ glm::mat4 Camera::Projection() const {
     if (!m_target && shape < NarrowestShape) angle = 2 * std::atan(std::tan(angle / 2) * NarrowestShape / shape);
     const Sea* sea = m_showsSky ? Sea::Current() : nullptr;
     const float farthest = m_farthest * (sea ? std::max(sea->Scale(), 1.0f) : 1);  // as far as the water reaches
-    return glm::perspectiveLH(angle, shape, m_nearest, farthest);
+    glm::mat4 projection = glm::perspectiveLH(angle, shape, m_nearest, farthest);
+    projection[2][1] += 2 * m_shift;
+    return projection;
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
@@ -65,7 +67,8 @@ glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
 glm::vec3 Camera::ScreenToWorld(const glm::vec3& pixels) const {
     const glm::mat4 projection = Projection();
     const glm::vec2 place = glm::vec2(pixels) / glm::vec2(PictureSize()) * 2.0f - 1.0f;
-    const glm::vec3 seen{place.x / projection[0][0] * pixels.z, place.y / projection[1][1] * pixels.z, pixels.z};
+    const glm::vec2 way{place.x / projection[0][0], (place.y - projection[2][1]) / projection[1][1]};
+    const glm::vec3 seen{way * pixels.z, pixels.z};
     return glm::inverse(ToEye()) * glm::vec4(seen, 1);
 }
 

@@ -36,6 +36,11 @@ public:
     void SetTarget(std::shared_ptr<Texture> target) { m_target = std::move(target); }
     const std::shared_ptr<Texture>& Target() const { return m_target; }
 
+    // How much higher its picture stands, as a share of the height: what it looks at is then in the middle of what a
+    // sheet below it leaves free, and nothing is seen from another side.
+    float Shift() const { return m_shift; }
+    void SetShift(float share) { m_shift = share; }
+
     // The layers it sees: bit n for layer n.
     int Layers() const { return m_layers; }
     void SetLayers(int mask) { m_layers = mask; }
@@ -52,7 +57,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(m_fieldOfView, m_nearest, m_farthest, m_layers, m_showsSky, m_background)
+    FIELDS(m_fieldOfView, m_nearest, m_farthest, m_shift, m_layers, m_showsSky, m_background)
 
 private:
     friend class Painter;
@@ -60,6 +65,7 @@ private:
     float m_fieldOfView = 40;  // from bottom to top, in degrees; more on screens narrower than 9:16
     float m_nearest = 0.3f;
     float m_farthest = 1600;
+    float m_shift = 0;
     int m_layers = ~0;
     bool m_showsSky = true;
     glm::vec4 m_background{0};  // without a sky

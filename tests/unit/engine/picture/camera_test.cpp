@@ -39,6 +39,14 @@ TEST_F(CameraTest, ScreenPlacesLeadBackToTheWorld) {
     }
 }
 
+TEST_F(CameraTest, AShiftedPictureStandsHigherAndIsTouchedWhereItStands) {
+    camera->SetShift(0.1f);
+    const glm::vec3 middle = camera->WorldToScreen({5, 2, 10}), corner = camera->WorldToScreen({7, -1, 30});
+    EXPECT_NEAR(middle.y, 960 + 192, 0.01);
+    EXPECT_LT(glm::distance(camera->ScreenToWorld(middle), {5, 2, 10}), 1e-3f);
+    EXPECT_LT(glm::distance(camera->ScreenToWorld(corner), {7, -1, 30}), 1e-3f);
+}
+
 TEST_F(CameraTest, SeesNoLessFromSideToSideOnALongerScreen) {
     const float side = camera->WorldToScreen({6, 2, 0}).x;
     Device::SetSize({1080, 2400});
