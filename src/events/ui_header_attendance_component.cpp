@@ -10,6 +10,7 @@
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/user_data.h"
+#include "ui/news_mark.h"
 
 REGISTER_COMPONENT(UIHeaderAttendanceComponent);
 
@@ -43,8 +44,9 @@ void UIHeaderAttendanceComponent::Redraw() {
     if (isOver && !(record && record->OwesExtra())) return Hide();
     SetActive("Timebg", expiry && !isOver);
     if (expiry && !isOver) CountDaysLeft(*m_timer, *this, *expiry, [this] { Redraw(); });
-    // A bottle that nobody has opened yet only invites.
-    SetActive("Attendance_Noti", record && record->WasClaimed() && record->IsDue());
+    // A bottle that nobody has opened yet only invites. Each day brings another present.
+    const bool waits = record && record->WasClaimed() && record->IsDue();
+    NewsMark::Show(*this, "Attendance_Noti", waits ? record->m_day : 0);
 }
 
 void UIHeaderAttendanceComponent::OnOpen() {

@@ -17,6 +17,7 @@
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
+#include "ui/news_mark.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderGameEventComponent);
@@ -24,29 +25,35 @@ REGISTER_COMPONENT(UIHeaderGameEventComponent);
 namespace {
 constexpr float GlowSeconds = 60;
 
-bool CanOpenChest() {
+// How much waits for the player in each of them.
+int ChestsToOpen() {
     const auto* box = TableDataManager::GetData<DSProducts>(GameSetting::EventInt("SurpriseShopRandomBoxProductID"));
     return box && UserData::UserInventory->Have(box->SubstituteItemID, box->SubstituteItemValue);
 }
 
-bool HasFreeFlip() {
+int FreeFlips() {
     const GameEvent::EventFlipCardData& cards = *GameEvent::UserFlipCard;
-    return FlipBoard::IsOpen(cards.m_flipped) && cards.m_availableFlip &&
-           cards.m_flipCount < GameSetting::EventInt("FlipCardDailyFreeCount");
+    if (!FlipBoard::IsOpen(cards.m_flipped) || !cards.m_availableFlip) return 0;
+    return std::max(GameSetting::EventInt("FlipCardDailyFreeCount") - cards.m_flipCount, 0);
 }
 
-bool HasFilmForTreasures() { return !GameEvent::UserLooting->IsSoldOutToday(); }
+int FilmsForTreasures() {
+    const int32_t films = GameSetting::EventInt("LootingShopDailyRepeatAdvertisementCount");
+    return std::max(films - GameEvent::UserLooting->DailyPurchases(), 0);
+}
 
-bool HasSeasonPresent() {
+int SeasonPresents() {
     const SeasonProgress progress = GameEvent::ProgressOfSeason();
     const bool hasPass = GameEvent::HasSeasonPass();
     const auto hasPresent = [&](const DSSeasonpass_Setting& level) {
         const auto taken = GameEvent::TakenOfSeason(level.Key());
         return progress.IsReached(level.Key()) && (!taken.m_free || (hasPass && !taken.m_pay));
     };
-    if (std::ranges::any_of(TableDataManager::TableOf<DSSeasonpass_Setting>(), hasPresent)) return true;
-    return !progress.IsTop() &&
-           std::ranges::any_of(GameEvent::UserEventSeasonPass->m_doing->GetAll(), &SeasonPassQuestData::IsClaimable);
+    auto presents = std::ranges::count_if(TableDataManager::TableOf<DSSeasonpass_Setting>(), hasPresent);
+    if (!progress.IsTop())
+        presents +=
+            std::ranges::count_if(GameEvent::UserEventSeasonPass->m_doing->GetAll(), &SeasonPassQuestData::IsClaimable);
+    return static_cast<int>(presents);
 }
 
 struct EventKind {
@@ -54,17 +61,17 @@ struct EventKind {
     bool sellsForMoney;
     int32_t unlockFacilitiesID;
     bool (*isKnown)();  // the player's own part of it has arrived
-    bool (*invites)();
+    int (*waiting)();
 };
 constexpr EventKind Kinds[]{
     {"surpriseshop", "UISurprise", false, GameDefine::SurpriseShopUnlockFacilitiesID,
-     [] { return !!GameEvent::UserEventSurpriseShop; }, &CanOpenChest},
+     [] { return !!GameEvent::UserEventSurpriseShop; }, &ChestsToOpen},
     {"seasonpass", "UISeasonPass", true, GameDefine::SeasonPassUnlockFacilitiesID,
-     [] { return !!GameEvent::UserEventSeasonPass; }, &HasSeasonPresent},
+     [] { return !!GameEvent::UserEventSeasonPass; }, &SeasonPresents},
     {"flipcard", "UIFlipCardGame", false, GameDefine::FlipCardUnlockFacilitiesID,
-     [] { return !!GameEvent::UserFlipCard; }, &HasFreeFlip},
+     [] { return !!GameEvent::UserFlipCard; }, &FreeFlips},
     {"looting", "UILooting", false, GameDefine::LootingUnlockFacilitiesID, [] { return !!GameEvent::UserLooting; },
-     &HasFilmForTreasures},
+     &FilmsForTreasures},
 };
 
 const EventKind* KindOf(int32_t eventID) {
@@ -90,7 +97,7 @@ void UIHeaderGameEventComponent::OnEnable() {
         m_unlockFacilitiesID = kind->unlockFacilitiesID;
         if (!kind->isKnown()) return Hide();
         if (!UnlockCheck()) return;
-        SetActive("PlayEvent_Noti", kind->invites());
+        NewsMark::Show(*this, "PlayEvent_Noti", kind->waiting());
     }
     CountDaysLeft(*m_timer, *this, event->m_expire, [this] {
         Log::Info("{} expired", m_eventID);

@@ -17,6 +17,7 @@
 #include "player/npc_container.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
+#include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -76,14 +77,14 @@ void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
 void UIFooter::SetPopulationNoti() {
     const bool isOpen = GetButton("Btn_Population")->IsInteractable();
     const bool canHelp = isOpen && UserData::UserNpc->AbleToCreateAndLevelUp();
-    SetActive("Pet_Noti", canHelp);
-    if (canHelp) SetText("PetCountText", std::to_string(std::max(UserData::UserNpc->AbleToCreateAndLevelUpCount(), 1)));
+    NewsMark::Show(*this, "Pet_Noti", canHelp ? std::max(UserData::UserNpc->AbleToCreateAndLevelUpCount(), 1) : 0,
+                   "PetCountText");
 
     const int32_t population = UserData::PopulationCount();
     const bool canMoveIn = isOpen && population < UserData::UserPopulation->GetPopulationCount() &&
                            CharacterLogic::CanPayInhabitant(population);
-    SetActive("Population_Noti", canMoveIn);
-    if (canMoveIn) SetText("PopulationCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
+    NewsMark::Show(*this, "Population_Noti", canMoveIn ? CharacterLogic::CountPayableInhabitants() : 0,
+                   "PopulationCountText");
 }
 
 // The large panel stands where the header has its two lower buttons.

@@ -12,6 +12,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "ui/button_scale.h"
+#include "ui/news_mark.h"
 #include "ui/price_tag.h"
 #include "ui/ui_button_sfx.h"
 #include "ui/ui_manager.h"
@@ -89,13 +90,9 @@ void UIFooterFacilitiesUpgrade::OnUpgrade(bool levelUp) {
 
 void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities, int32_t workers, int32_t skills) {
     if (!UserData::IsInit()) return;
-    const auto set = [&panel](const char* badge, const char* text, int32_t count) {
-        panel.SetActive(badge, count != 0);
-        if (count != 0) panel.SetText(text, std::to_string(count));
-    };
-    set("FacilitiesLevelUp_Noti", "FacilitiesLevelUpCountText", facilities);
-    set("WorkerLevelUp_Noti", "WorkerLevelUpCountText", workers);
-    set("WhaleLevelUp_Noti", "WhaleLevelUpCountText", skills);
+    NewsMark::Show(panel, "FacilitiesLevelUp_Noti", facilities, "FacilitiesLevelUpCountText");
+    NewsMark::Show(panel, "WorkerLevelUp_Noti", workers, "WorkerLevelUpCountText");
+    NewsMark::Show(panel, "WhaleLevelUp_Noti", skills, "WhaleLevelUpCountText");
 }
 
 void UIFooterFacilitiesUpgrade::OnOpenPopup() { UIManager::Instance().ShowUI("UIFacilitiesUpgradePopup"); }

@@ -19,6 +19,7 @@
 #include "player/user_data.h"
 #include "shop/store_gate.h"
 #include "shop/ui_shop.h"
+#include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -84,21 +85,19 @@ void UIHeader::OnRefresh() {
 
 void UIHeader::SetNoti() {
     if (!UserData::IsInit()) return;
-    SetCount("Quest_Noti", "CompleteQuestText",
-             std::ranges::count_if(UserData::UserQuest->GetAll(), &QuestData::IsClaimable));
-    SetCount("Achievement_Noti", "CompleteAchievementText",
-             std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
+    const auto show = [this](const char* mark, const char* number, std::ptrdiff_t count) {
+        NewsMark::Show(*this, mark, static_cast<int>(count), number);
+    };
+    show("Quest_Noti", "CompleteQuestText",
+         std::ranges::count_if(UserData::UserQuest->GetAll(), &QuestData::IsClaimable));
+    show("Achievement_Noti", "CompleteAchievementText",
+         std::ranges::count_if(UserData::UserAchievements->GetAll(), &AchievementsData::IsClaimable));
     const bool hasNewMood = UserData::UserInventory->IsNew("mood");
     SetActive("Mood_Noti", hasNewMood);
     if (hasNewMood) GlowOnce(*GetButton("Btn_Mood")->Owner(), Owner()->Name(), GlowSeconds);
-    SetActive("Shop_Noti", UIShop::HasPresents());
+    NewsMark::Show(*this, "Shop_Noti", UIShop::CountPresents());
     m_foldingMenu->SetNoti();
     SwitchOffAndOn<UIHeaderAttendanceComponent>(*Owner(), false);
-}
-
-void UIHeader::SetCount(const char* badge, const char* text, std::ptrdiff_t count) {
-    SetActive(badge, count > 0);
-    SetText(text, std::to_string(count));
 }
 
 SceneObject* UIHeader::GetTarget(std::string_view name) const { return GetImage(name)->Owner(); }

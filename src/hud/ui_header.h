@@ -32,7 +32,6 @@ private:
     void OnMood();
     void OnShop();
     Routine OnUpdate();
-    void SetCount(const char* badge, const char* text, std::ptrdiff_t count);
 
     RoutineHandle m_update;
 };

@@ -11,6 +11,7 @@
 #include "player/character_container.h"
 #include "player/mail_box.h"
 #include "player/user_data.h"
+#include "ui/news_mark.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderFoldingMenu);
@@ -19,13 +20,14 @@ namespace {
 constexpr float FoldSeconds = 0.25f;
 
 // For the affection of all residents together.
-bool HasCollectionReward() {
-    if (!UserData::IsInit()) return false;
+int CollectionRewards() {
+    if (!UserData::IsInit()) return 0;
     const int32_t levels = UserData::UserCharacter->TotalAffectionLevel();
     const std::vector<int32_t>& taken = UserData::UserRewardedAffection;
-    return std::ranges::any_of(TableDataManager::TableOf<DSCharacter_Affection_Rewards>(), [&](const auto& reward) {
+    const auto waits = [&](const DSCharacter_Affection_Rewards& reward) {
         return levels >= LevelsForReward(reward.Key()) && std::ranges::find(taken, reward.Key()) == taken.end();
-    });
+    };
+    return static_cast<int>(std::ranges::count_if(TableDataManager::TableOf<DSCharacter_Affection_Rewards>(), waits));
 }
 
 void ShowNotices() {
@@ -94,15 +96,11 @@ void UIHeaderFoldingMenu::Resize(float height, bool quick, Ease ease, std::funct
 }
 
 void UIHeaderFoldingMenu::SetNoti() {
-    m_hasCollectionReward = HasCollectionReward();
-    const auto show = [this](const char* folded, const char* open, bool isNew) {
-        SetActive(folded, isNew);
-        SetActive(open, isNew);
-    };
-    show("Notices_Fold_Noti", "Notices_Unfold_Noti", Notices::IsNew);
-    show("Collection_Fold_Noti", "Collection_Unfold_Noti", m_hasCollectionReward);
-    const size_t mails = MailBox::GetMails().size();
-    show("Mail_Fold_Noti", "Mail_Unfold_Noti", mails > 0);
-    for (const char* text : {"MailFoldCountText", "MailUnfoldCountText"}) SetText(text, std::to_string(mails));
+    for (const char* mark : {"Notices_Fold_Noti", "Notices_Unfold_Noti"}) SetActive(mark, Notices::IsNew);
+    const int rewards = CollectionRewards(), mails = static_cast<int>(MailBox::GetMails().size());
+    m_hasCollectionReward = rewards > 0;
+    for (const char* mark : {"Collection_Fold_Noti", "Collection_Unfold_Noti"}) NewsMark::Show(*this, mark, rewards);
+    NewsMark::Show(*this, "Mail_Fold_Noti", mails, "MailFoldCountText");
+    NewsMark::Show(*this, "Mail_Unfold_Noti", mails, "MailUnfoldCountText");
     OnRefresh();
 }

@@ -3,9 +3,8 @@
 #include "engine/scene_object.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "ui/news_mark.h"
 
 REGISTER_COMPONENT(PhotoQuestMark);
 
-void PhotoQuestMark::OnFrame() {
-    m_mark->SetActive(UserData::IsInit() && UserData::UserQuest->IsCameraQuestDue());
-}
+void PhotoQuestMark::OnFrame() { m_mark->Show(UserData::IsInit() && UserData::UserQuest->IsCameraQuestDue()); }

@@ -3,6 +3,8 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+class NewsMark;
+
 // On a button that leads to a camera: its mark shows as soon as the next photograph will be rewarded.
 class PhotoQuestMark : public Component {
 public:
@@ -11,5 +13,5 @@ public:
     FIELDS(m_mark)
 
 private:
-    Ref<SceneObject> m_mark;
+    Ref<NewsMark> m_mark;
 };

@@ -41,7 +41,7 @@
 namespace {
 // See assets/styles/interface.txt.
 constexpr glm::vec3 Gold{0xff, 0xcf, 0x66}, GoldenRim{0xf5, 0xb2, 0x3e}, TealRim{0x62, 0xc0, 0xc7},
-    Red{0xd1, 0x45, 0x3c};
+    Red{0xd1, 0x45, 0x3c}, PaleRed{0xf3, 0xcf, 0xc6};
 
 // How long a player leaves alone what they have tapped: a button may pay again at once, one of a list lets the others
 // have their turn, and a badge may stay for a while. Tabs rest longer than the badge that leads to their screen.
@@ -214,7 +214,7 @@ struct Search {
                 badges.insert({1, {&object, BadgeRest}});
             else if (LeadsBack(object))
                 waysBack.push_back({&object, ButtonRest});
-        } else if (Has(object, Red) && Interface::IsShown(object)) {
+        } else if ((Has(object, Red) || Has(object, PaleRed)) && Interface::IsShown(object)) {
             if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !IsForSale(*button))
                 AddBadge(*button, CountOn(object));
         }

@@ -24,6 +24,7 @@
 #include "tutorial/guide.h"
 #include "tutorial/tutorial_requests.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
+#include "ui/news_mark.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -78,11 +79,10 @@ void UIPopulationManager::SetCounts() {
     const int32_t population = UserData::PopulationCount(), room = UserData::UserPopulation->GetPopulationCount();
     const NpcContainer& npcs = *UserData::UserNpc;
     const bool canHelp = npcs.AbleToCreateAndLevelUp();
-    SetActive("Pet_Noti", canHelp);
-    if (canHelp) SetText("PetCountText", std::to_string(npcs.AbleToCreateAndLevelUpCount()));
+    NewsMark::Show(*this, "Pet_Noti", canHelp ? std::max(npcs.AbleToCreateAndLevelUpCount(), 1) : 0, "PetCountText");
     const bool canMoveIn = population < room && CharacterLogic::CanPayInhabitant(population);
-    SetActive("Population_Noti", canMoveIn);
-    if (canMoveIn) SetText("PopulationNotiCountText", std::to_string(CharacterLogic::CountPayableInhabitants()));
+    NewsMark::Show(*this, "Population_Noti", canMoveIn ? CharacterLogic::CountPayableInhabitants() : 0,
+                   "PopulationNotiCountText");
     SetText("PopulationCountText", Of(population, room));
     GetImage("Price")->Need<PriceTag>().Set(CharacterManager::Instance().CharacterUnlockItemID,
                                             UserData::GetCharacterCreateCost());

@@ -22,6 +22,7 @@
 #include "sea/ui_landscape_whale_info_popup.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "tutorial/guide.h"
+#include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "whale/emotion_ui.h"
@@ -53,9 +54,8 @@ void UILandscape::OnRefresh() { Fill(); }
 void UILandscape::Fill() {
     m_buffComponent->Refresh();
     if (!UserData::IsInit()) return;
-    const size_t wishes = UserData::UserQuest->m_foodQuests->m_datas.size();
-    SetActive("FeedingQuest_Noti", wishes > 0);
-    SetText("FeedingQuestCountText", std::to_string(wishes));
+    const auto wishes = static_cast<int>(UserData::UserQuest->m_foodQuests->m_datas.size());
+    NewsMark::Show(*this, "FeedingQuest_Noti", wishes, "FeedingQuestCountText");
     SetText("NameText", WhaleName());
     SetText("LevelText", GameUtil::Format(Text(Words::Level), UserData::Level));
 }

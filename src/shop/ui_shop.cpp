@@ -9,6 +9,7 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
+#include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -19,18 +20,19 @@ using Tab = UIShop::DisplayType;
 
 struct Section {
     Tab type;
-    const char *tab, *root, *content;
+    const char *tab, *mark, *root, *content;
     int32_t title;
 };
-constexpr Section Sections[] = {{Tab::Package, "Tab_Package", "Packages", "UI/Shop/ShopPackages", 20200},
-                                {Tab::GameMoney, "Tab_GameMoney", "GameMoneys", "UI/Shop/ShopMoonstones", 20201},
-                                {Tab::Ticket, "Tab_Ticket", "Tickets", "UI/Shop/ShopTickets", 20202},
-                                {Tab::RandomBox, "Tab_Randombox", "RandomBoxs", "UI/Shop/ShopBoxes", 20203}};
+constexpr Section Sections[] = {
+    {Tab::Package, "Tab_Package", "PackageNew_Noti", "Packages", "UI/Shop/ShopPackages", 20200},
+    {Tab::GameMoney, "Tab_GameMoney", "GameMoneyNew_Noti", "GameMoneys", "UI/Shop/ShopMoonstones", 20201},
+    {Tab::Ticket, "Tab_Ticket", "TicketNew_Noti", "Tickets", "UI/Shop/ShopTickets", 20202},
+    {Tab::RandomBox, "Tab_Randombox", "RandomboxNew_Noti", "RandomBoxs", "UI/Shop/ShopBoxes", 20203}};
 
 constexpr int32_t DailyGift = 100000, FirstPurchaseBonus = 109001;
 constexpr int32_t Boxes[] = {200001, 201001, 202001};
 
-bool HasPresentOn(Tab type) {
+int PresentsOn(Tab type) {
     const ItemContainer& items = *UserData::UserInventory;
     switch (type) {
     case Tab::Package:
@@ -38,11 +40,12 @@ bool HasPresentOn(Tab type) {
     case Tab::GameMoney:
         return PurchaseRecord::AvailablePurchase(DailyGift);
     case Tab::Ticket:
-        return items.Have("ticket_gold") || items.Have("ticket_heart");
+        return items.Have("ticket_gold") + items.Have("ticket_heart");
     case Tab::RandomBox:
-        return std::ranges::any_of(Boxes, &PurchaseRecord::AvailablePurchase) || items.Have("ticket_randombox");
+        return static_cast<int>(std::ranges::count_if(Boxes, &PurchaseRecord::AvailablePurchase)) +
+               items.Have("ticket_randombox");
     }
-    return false;
+    return 0;
 }
 }  // namespace
 
@@ -118,12 +121,11 @@ void UIShop::ShowSection() {
 }
 
 void UIShop::SetNoti() {
-    SetActive("PackageNew_Noti", HasPresentOn(Tab::Package));
-    SetActive("GameMoneyNew_Noti", HasPresentOn(Tab::GameMoney));
-    SetActive("TicketNew_Noti", HasPresentOn(Tab::Ticket));
-    SetActive("RandomboxNew_Noti", HasPresentOn(Tab::RandomBox));
+    for (const Section& section : Sections) NewsMark::Show(*this, section.mark, PresentsOn(section.type));
 }
 
-bool UIShop::HasPresents() {
-    return std::ranges::any_of(Sections, [](const Section& section) { return HasPresentOn(section.type); });
+int UIShop::CountPresents() {
+    int presents = 0;
+    for (const Section& section : Sections) presents += PresentsOn(section.type);
+    return presents;
 }

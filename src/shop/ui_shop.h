@@ -12,8 +12,8 @@ public:
     static void Open(DisplayType type, float verticalNormalizedPosition);
     // Whether it is open and nothing lies over it.
     static bool IsInFront();
-    // Whether something on one of its tabs can be had without paying for it now. That tab has a badge.
-    static bool HasPresents();
+    // What can be had without paying for it now. Its tab has a badge.
+    static int CountPresents();
     // Turns to a tab, from its upper end (1) to its lower one (0).
     void SetDisplay(DisplayType type, float verticalNormalizedPosition);
 

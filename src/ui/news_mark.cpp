@@ -1,0 +1,43 @@
+#include "ui/news_mark.h"
+
+#include "data/user_prefs.h"
+#include "engine/interface/rounded_rectangle.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(NewsMark);
+
+namespace {
+// See assets/styles/interface.txt.
+constexpr glm::vec4 Colour(int red, int green, int blue) { return glm::vec4(red, green, blue, 255) / 255.0f; }
+constexpr glm::vec4 Red = Colour(0xd1, 0x45, 0x3c), PaleRed = Colour(0xf3, 0xcf, 0xc6);
+constexpr glm::vec4 OnRed = Colour(0xff, 0xff, 0xff), OnPaleRed = Colour(0x7d, 0x3a, 0x30);
+}  // namespace
+
+void NewsMark::Show(int things) {
+    if (std::exchange(m_things, things) == things) return;
+    if (things == 0) UserPrefs::SetInt(m_news, 0);
+    Owner()->SetActive(things > 0);
+    OnLateFrame();
+}
+
+void NewsMark::Show(UIComponent& widget, std::string_view mark, int things, std::string_view number) {
+    if (things > 0 && !number.empty()) widget.SetText(number, std::to_string(things));
+    widget.GetImage(mark)->Need<NewsMark>().Show(things);
+}
+
+void NewsMark::OnLateFrame() {
+    int seen = UserPrefs::GetInt(m_news, 0);
+    if (seen != m_things && IsLookedAt()) UserPrefs::SetInt(m_news, seen = m_things);
+    Paint(m_things > seen);
+}
+
+bool NewsMark::IsLookedAt() const {
+    if (m_tab) return !m_tab->IsInteractable();
+    return !m_screen.empty() && UIManager::Instance().IsShowUI(m_screen);
+}
+
+void NewsMark::Paint(bool isNew) {
+    if (std::exchange(m_isNew, isNew) == isNew) return;
+    for (auto* ground : Owner()->GetAllInChildren<RoundedRectangle>(true)) ground->SetColor(isNew ? Red : PaleRed);
+    for (auto* words : Owner()->GetAllInChildren<Label>(true)) words->SetColor(isNew ? OnRed : OnPaleRed);
+}
