@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 
 #include "common/date_time.h"
 #include "engine/component.h"
@@ -21,6 +22,8 @@ public:
     // With seconds by which the server's clock is moved on, as for the daily contents.
     void StartTimer(float offset = 0);
     void StopTimer() { m_isStart = false; }
+    // Seconds until the moment; for ever while it doesn't count.
+    float Left() const { return m_isStart ? Remaining() : std::numeric_limits<float>::infinity(); }
 
     void OnLateFrame() override;
     void OnPause(bool asleep) override;

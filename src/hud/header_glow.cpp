@@ -3,6 +3,7 @@
 #include "core/resource_manager.h"
 #include "data/user_prefs.h"
 #include "engine/scene_object.h"
+#include "hud/ui_header_events_menu.h"
 
 void GlowOnce(SceneObject& button, const std::string& name, float seconds) {
     if (!UserPrefs::GetBool(name, true)) return;
@@ -10,6 +11,7 @@ void GlowOnce(SceneObject& button, const std::string& name, float seconds) {
         if (SceneObject* glow = ResourceManager::SpawnEffect("UI/Header/eff_Glow", seconds, &button))
             glow->SetName(name);
     UserPrefs::SetBool(name, false);
+    if (auto* folded = button.GetInParents<UIHeaderEventsMenu>()) folded->Unfold(seconds);
 }
 
 void StopGlow(SceneObject& button, std::string_view name) {

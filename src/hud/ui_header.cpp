@@ -12,6 +12,7 @@
 #include "hud/header_glow.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_cost_director.h"
+#include "hud/ui_header_events_menu.h"
 #include "hud/ui_header_folding_menu.h"
 #include "player/achievements_container.h"
 #include "player/item_container.h"
@@ -66,6 +67,7 @@ void UIHeader::OnCreate() {
     m_costDirector = GetInChildren<UICostDirector>(true);
     m_buffComponent = GetInChildren<UIBuffComponent>(true);
     m_foldingMenu = GetInChildren<UIHeaderFoldingMenu>(true);
+    m_eventsMenu = GetInChildren<UIHeaderEventsMenu>(true);
 }
 
 void UIHeader::OnShow() {
@@ -82,6 +84,8 @@ void UIHeader::OnRefresh() {
     if (m_buffComponent) m_buffComponent->Refresh();
     SwitchOffAndOn<UIHeaderGameEventComponent>(*Owner(), true);
 }
+
+bool UIHeader::AndroidFunc_GoBack() { return m_eventsMenu->Fold(); }
 
 void UIHeader::SetNoti() {
     if (!UserData::IsInit()) return;

@@ -4,6 +4,7 @@
 
 class UIBuffComponent;
 class UICostDirector;
+class UIHeaderEventsMenu;
 class UIHeaderFoldingMenu;
 
 // What always stands around the island: the counters along the upper edge, below them what one does (left) and what
@@ -22,10 +23,12 @@ public:
     void OnShow() override;
     using UIBase::OnRefresh;
     void OnRefresh() override;
+    bool AndroidFunc_GoBack() override;
 
     Ref<UICostDirector> m_costDirector;
     Ref<UIBuffComponent> m_buffComponent;
     Ref<UIHeaderFoldingMenu> m_foldingMenu;
+    Ref<UIHeaderEventsMenu> m_eventsMenu;
 
 private:
     void OnCameraReset();

@@ -75,7 +75,6 @@ void UIHeaderFoldingMenu::ShowFolded() {
     GetButton("Btn_Mail_Fold")->Owner()->SetActive(MailBox::IsNew());
     GetButton("Btn_Collection_Fold")->Owner()->SetActive(m_hasCollectionReward);
     SetActive("Fold", true);
-    if (m_covered) m_covered->SetActive(true);
 }
 
 void UIHeaderFoldingMenu::OnUnFolding(bool quick) {
@@ -83,7 +82,6 @@ void UIHeaderFoldingMenu::OnUnFolding(bool quick) {
     for (const char* button : {"Btn_Notices_Fold", "Btn_Mail_Fold", "Btn_Collection_Fold"})
         GetButton(button)->Owner()->SetActive(false);
     SetActive("Fold", false);
-    if (m_covered) m_covered->SetActive(false);
     Resize(m_top + m_bottom + m_slotSize * static_cast<float>(m_slotCount), quick, Ease::OutBack, {});
     m_fold = false;
 }

@@ -16,14 +16,13 @@ public:
     void SetNoti();
 
     void OnCreate() override;
-    FIELDS_AFTER(UIComponent, m_unfoldObjs, m_covered, m_foldSizeDelta, m_top, m_bottom, m_slotSize, m_slotCount)
+    FIELDS_AFTER(UIComponent, m_unfoldObjs, m_foldSizeDelta, m_top, m_bottom, m_slotSize, m_slotCount)
 
 private:
     void ShowFolded();
     void Resize(float height, bool quick, Ease ease, std::function<void()> onEnd);
 
     std::vector<Ref<SceneObject>> m_unfoldObjs;  // shown while it is open
-    Ref<SceneObject> m_covered;                  // what stands below it makes room meanwhile
     glm::vec2 m_foldSizeDelta{0};                // how large it is when it is folded and nothing is new
     float m_top = 0, m_bottom = 0;               // what an open one has beside its entries
     float m_slotSize = 0;

@@ -25,7 +25,13 @@ void NewsMark::Show(UIComponent& widget, std::string_view mark, int things, std:
     widget.GetImage(mark)->Need<NewsMark>().Show(things);
 }
 
+void NewsMark::StandFor(int things, bool isNew) {
+    Owner()->SetActive(things > 0);
+    Paint(isNew);
+}
+
 void NewsMark::OnLateFrame() {
+    if (m_news.empty()) return;
     int seen = UserPrefs::GetInt(m_news, 0);
     if (seen != m_things && IsLookedAt()) UserPrefs::SetInt(m_news, seen = m_things);
     Paint(m_things > seen);

@@ -23,6 +23,8 @@ public:
     void Show(int things);
     // Of a widget, by its name, with the label that counts.
     static void Show(UIComponent& widget, std::string_view mark, int things, std::string_view number = {});
+    // In the place of others, which are folded away, as red as the reddest of them.
+    void StandFor(int things, bool isNew);
     bool IsNew() const { return m_isNew; }
 
     void OnLateFrame() override;

@@ -7,6 +7,7 @@
 #include "common/wire/server_parameter.h"
 #include "economy/services_requests.h"
 #include "hud/ui_header.h"
+#include "hud/ui_header_events_menu.h"
 #include "player/attendance_container.h"
 #include "player/facilities_container.h"
 #include "player/game_event.h"
@@ -60,6 +61,28 @@ TEST_F(HeaderEventsTest, AreThereWhileTheyRunForWhoeverHasTheirFacility) {
     Play({"expect Cards", "until no Cards within 5", "expect no Season"});
 }
 
+TEST_F(HeaderEventsTest, OneButtonStandsForAllWithTheIconOfWhatEndsFirst) {
+    const UIHeader& header = *Screens().GetUI<UIHeader>();
+    const auto worn = [&] { return header.m_eventsMenu->GetImage("Btn_EventsIcon")->ItsSprite(); };
+    const auto icon = [&](const char* event) {
+        return header.Owner()->Need(event).Need("Icon").Need<Image>().ItsSprite();
+    };
+    const std::string soon = Now().AddDays(1).ToText(), late = Now().AddDays(9).ToText();
+    GameEvent::Load({{"a", 1, true, late}, {"b", 2, true, soon}, {"c", 3, true, late}});
+    Refresh();
+    EXPECT_EQ(worn(), icon("Treasures"));
+    // What stays for ever has the button when it is alone, and then its place.
+    UserData::RegDate = Now().AddDays(-100);
+    GameEvent::Load({{"a", 1, true, late}});
+    Refresh();
+    EXPECT_EQ(worn(), icon("Cards"));
+    Play({"tap Btn_Events", "until no Cards within 1"});
+    GameEvent::Clear();
+    Refresh();
+    Play({"expect no Btn_Events", "until Morning within 1", "tap Morning/Btn_Attendance", "until UIAttendance within 1",
+          "expect Morning"});
+}
+
 TEST_F(HeaderEventsTest, AnEventWhoseStateDidntArriveHasNoButton) {
     GameEvent::UserLooting.reset();
     GameEvent::UserFlipCard.reset();
@@ -73,7 +96,9 @@ TEST_F(HeaderEventsTest, AnEventWhoseStateDidntArriveHasNoButton) {
 
 TEST_F(HeaderEventsTest, EachPairShinesOnceUntilItIsTapped) {
     Play({"expect Season/6-Lock", "expect no Treasures/6-Lock", "expect Cards/5-Lock", "expect no Chest/5-Lock",
-          "wait 0.5", "tap Cards/Btn_PlayEvent", "until no Cards/5-Lock within 1", "expect Season/6-Lock"});
+          "wait 0.5", "tap Cards/Btn_PlayEvent", "until UIFlipCardGame within 1", "wait 0.5", "back",
+          "until no UIFlipCardGame within 1", "tap Btn_Events", "until Season/6-Lock within 1",
+          "expect no Cards/5-Lock"});
 }
 
 TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
@@ -139,15 +164,15 @@ TEST_F(HeaderEventsTest, ACalendarStaysForAsLongAsItOwesSomething) {
 
 TEST_F(HeaderEventsTest, AskForTheNewDayFirst) {
     GameEvent::LastRefresh = Now().AddDays(-1);
-    Pass(0.5f);
+    Play({"wait 0.5", "tap Btn_Events", "wait 0.6"});  // it was unfolded for what is new
     for (const char* tap : {"tap Chest/Btn_PlayEvent", "tap Season/Btn_PlayEvent"}) {
-        Play({tap, "wait 0.3"});
+        Play({"tap Btn_Events", "wait 0.3", tap, "wait 0.3"});
         EXPECT_TRUE(Screens().IsShowProgress());
         Screens().HideProgress();
     }
     EXPECT_EQ(Asked(), 2u);
     GameEvent::LastRefresh = Now();
-    Play({"tap Chest/Btn_PlayEvent", "wait 0.3"});
+    Play({"tap Btn_Events", "wait 0.3", "tap Chest/Btn_PlayEvent", "wait 0.3"});
     EXPECT_EQ(Asked(), 2u);
 
     OpenSample("UILootingShop", "");

@@ -1,0 +1,75 @@
+#include "hud/ui_header_events_menu.h"
+
+#include "core/countdown_timer.h"
+#include "engine/input.h"
+#include "engine/interface/interface.h"
+#include "engine/interface/opacity_group.h"
+#include "ui/news_mark.h"
+#include "ui/ui_manager.h"
+
+REGISTER_COMPONENT(UIHeaderEventsMenu);
+
+void UIHeaderEventsMenu::OnCreate() {
+    UIComponent::OnCreate();
+    SetClickListener("Btn_Events", [this] {
+        if (!Fold()) m_isUnfolded = true;
+    });
+    SceneObject& row = *m_row->Owner();
+    for (SceneObject* each : row.Children())
+        m_entries.push_back(
+            {each->Get<CountdownTimer>(), each->GetInChildren<NewsMark>(true), each->Need("Icon").Get<Image>()});
+    for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Fold(); });
+}
+
+void UIHeaderEventsMenu::Unfold(float seconds) {
+    m_isUnfolded = true;
+    CancelCall("Fold");
+    CallLater("Fold", seconds, [this] { Fold(); });
+}
+
+bool UIHeaderEventsMenu::Fold() {
+    CancelCall("Fold");
+    return std::exchange(m_isUnfolded, false);
+}
+
+// The entries come and go, and are looked at, by themselves.
+void UIHeaderEventsMenu::OnLateFrame() {
+    if (m_isUnfolded && IsTappedBeside()) Fold();
+    const Entry* first = nullptr;
+    int there = 0, waiting = 0;
+    bool isNew = false;
+    for (const Entry& each : m_entries) {
+        if (!each.timer->Owner()->IsActiveSelf()) continue;
+        ++there;
+        if (!first || each.timer->Left() < first->timer->Left()) first = &each;
+        if (!each.mark->Owner()->IsActiveSelf()) continue;
+        ++waiting;
+        isNew |= each.mark->IsNew();
+    }
+    GetButton("Btn_Events")->Owner()->SetActive(there > 1);
+    if (first) GetImage("Btn_EventsIcon")->SetSprite(first->icon->ItsSprite());
+    SetText("EventsCountText", std::to_string(waiting));
+    GetImage("Events_Noti")->Need<NewsMark>().StandFor(waiting, isNew);
+    ShowRow(there == 1 || (there > 1 && m_isUnfolded));
+}
+
+bool UIHeaderEventsMenu::IsTappedBeside() const {
+    const SceneObject* sameLayer = UIManager::Instance().GetCanvasTransform(eCanvasType::Main);
+    return std::ranges::any_of(Input::Touches(), [&](const Input::Touch& touch) {
+        if (touch.phase != Input::Touch::Phase::Began) return false;
+        const SceneObject* tapped = Interface::ObjectAt(touch.position);
+        return !tapped || (tapped->IsBelow(sameLayer) && !tapped->IsBelow(Owner()));  // a popup may lie over it
+    });
+}
+
+void UIHeaderEventsMenu::ShowRow(bool shown) {
+    constexpr float Seconds = 0.15f;
+    m_row->SetHidden(m_row->Opacity() == 0);
+    if (std::exchange(m_isRowShown, shown) == shown) return;
+    m_row->SetInteractable(shown);
+    Tweens::Kill(m_row.Get());
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_row.Get(), shown ? 1.0f : 0.0f, Seconds);
+    if (!shown) return;
+    m_row->Owner()->SetLocalScale(glm::vec3(0.9f));
+    Tweens::Scale(m_row->Owner(), glm::vec3(1), Seconds, {.ease = Ease::OutBack});
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/ui_component.h"
+
+class CountdownTimer;
+class NewsMark;
+class OpacityGroup;
+
+// All that is there for some days only, calendars and live events, behind one button, which wears the icon of what ends
+// first. Their row unfolds beside it until the player has chosen, or taps elsewhere. A single one takes the button's
+// place.
+class UIHeaderEventsMenu : public UIComponent {
+public:
+    void Unfold(float seconds);  // for so long, unless the player folds it before
+    bool Fold();                 // false: it was folded
+
+    void OnCreate() override;
+    void OnLateFrame() override;
+    FIELDS_AFTER(UIComponent, m_row)
+
+private:
+    struct Entry {
+        Ref<CountdownTimer> timer;
+        Ref<NewsMark> mark;
+        Ref<Image> icon;
+    };
+    bool IsTappedBeside() const;
+    void ShowRow(bool shown);
+
+    Ref<OpacityGroup> m_row;
+    std::vector<Entry> m_entries;
+    bool m_isUnfolded = false;
+    bool m_isRowShown = false;
+};
