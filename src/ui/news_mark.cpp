@@ -15,7 +15,7 @@ constexpr glm::vec4 OnRed = Colour(0xff, 0xff, 0xff), OnPaleRed = Colour(0x7d, 0
 
 void NewsMark::Show(int things) {
     if (std::exchange(m_things, things) == things) return;
-    if (things == 0) UserPrefs::SetInt(m_news, 0);
+    if (things == 0 && UserPrefs::GetInt(m_news, 0) != 0) UserPrefs::SetInt(m_news, 0);
     Owner()->SetActive(things > 0);
     OnLateFrame();
 }
