@@ -18,7 +18,9 @@ void UIHeaderEventsMenu::OnCreate() {
     for (SceneObject* each : row.Children())
         m_entries.push_back(
             {each->Get<CountdownTimer>(), each->GetInChildren<NewsMark>(true), each->Need("Icon").Get<Image>()});
-    for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Fold(); });
+    // The second of two quick taps on an entry mustn't reach the island behind it.
+    constexpr float DoubleTap = 0.5f;
+    for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Unfold(DoubleTap); });
 }
 
 void UIHeaderEventsMenu::Unfold(float seconds) {
