@@ -1,8 +1,9 @@
 """The land that the whale gains with its levels: one layer for each, from the meadow to the castle, in the places of the island.
 
 Each layer changes the outline of the island as one sees it on arriving. It is a part below `Object`, by the name that the
-table Whale_Level has for it, and each has a clip of that name, in which its pieces push up out of the ground. What stands
-where people could walk also goes into LandMarkObstacles, which is there from the beginning.
+table Whale_Level has for it. In the clip of that name and "Rises" its pieces push up out of the ground, and in the clip of
+that name they stand there and are glad of it. What stands where people could walk also goes into LandMarkObstacles, which is
+there from the beginning.
 """
 import facilities
 import scenery
@@ -13,7 +14,7 @@ from kit.building import *
 from kit.facility import spring
 from kit.whale_shape import side, top as back
 
-GAP, RISE = .34, .8  # seconds from one piece to the next, and until one stands
+GAP, RISE = .26, .8  # seconds from one piece to the next, and until one stands
 world = Thing("LandMark")
 obstacles = Thing("LandMarkObstacles")
 blossom = Thing("GroveBlossom")  # over its trees in a cherry wind
@@ -298,19 +299,31 @@ def rising(part):
 
     def pose(phase):
         return {part.name: {name: 1 - spring((phase * seconds - at) / RISE) for name, at in starts.items()}}
-    world.clip(part.name, seconds, pose, round(seconds * 24), sorted(calls, key=lambda call: call[0]))
+    world.clip(part.name + "Rises", seconds, pose, round(seconds * 24), sorted(calls, key=lambda call: call[0]))
+
+
+def cheering(part):
+    """Once more they swell a little, one after another, and the birds that had just settled fly off."""
+    starts = {name: .07 * k for k, name in enumerate(part.pieces)}
+    seconds = max(starts.values()) + .8
+    top = middle([row for _, rows in part.pieces.values() for row in rows], .7)
+
+    def pose(phase):
+        swing = {name: min(max((phase * seconds - at) / .8, 0), 1) for name, at in starts.items()}
+        return {part.name: {name: -.16 * (1 - t) * math.sin(3 * math.pi * t) for name, t in swing.items()}}
+    world.clip(part.name, seconds, pose, round(seconds * 24), [(0, "Startle", in_game(top)), (.05, "PlaySFX", 5)])
 
 
 for build in (meadow, grove, pier, hill, lagoon, lighthouse, orchard, falls, castle):
     build()
 for part, _ in world.parts:
-    rising(part)
+    rising(part), cheering(part)
     print(f"  {part.name:22} {part.triangles():6} triangles {len(part.pieces):3} pieces")
 
 # Before each of them: a rumble, and dust from one end of the island to the other.
 dust = [(x, land.height(x, z) + .3, z) for x, z in ((-9, 12), (8, 14), (-12, 3), (11, 5), (0, 8), (-11, -7), (12, -6), (1, -4), (-9, -17), (9, -18), (0, -25))]
-calls = [(0, "Tremble", 28), (0, "PlaySFX", 6)] + [(.15 + .2 * k, "PushUp", in_game(place)) for k, place in enumerate(dust)]
-world.clip("default", 2.8, lambda phase: {}, calls=calls + [(2.8, "Tremble", 3)])
+calls = [(0, "Tremble", 14), (0, "PlaySFX", 6)] + [(.1 + .13 * k, "PushUp", in_game(place)) for k, place in enumerate(dust)]
+world.clip("default", 1.4, lambda phase: {}, calls=calls)
 world.save()
 obstacles.save()
 blossom.save()

@@ -65,6 +65,7 @@ SceneObject* LandMark::ViewOf(const std::string& layerID) const {
 
 float LandMark::FlyTo(SceneObject& view) {
     constexpr float Speed = 10, ShortestFlight = 1, LongestFlight = 5;
+    constexpr float AboveItsNews = 0.2f;  // a share of the picture
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const SceneObject& eye = *camera.Owner();
     const float seconds =
@@ -75,6 +76,7 @@ float LandMark::FlyTo(SceneObject& view) {
     view.SetPosition(eye.Position());
     view.SetRotation(eye.Rotation());
     camera.OnFixedCamera(&view);
+    camera.SetShift(AboveItsNews);
     Tweens::Move(&view, m_place, seconds, {.ease = Ease::InOutSine});
     Tweens::Turn(&view, rotation, seconds, {.ease = Ease::InOutSine});
     return seconds;
@@ -97,20 +99,23 @@ void LandMark::OnLevelUp() {
 Routine LandMark::OnExpansion(std::string layerID) {
     UIManager& screens = UIManager::Instance();
     const auto has = [this](std::string_view clip) { return m_animation && m_animation->Find(clip); };
+    const std::string rise = layerID + "Rises";
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc3");
     Rebuild();
-    if (has(layerID)) m_animation->Sample(layerID, 0);
+    if (has(rise)) m_animation->Sample(rise, 0);
     IslandStage stage({.fliesHome = true});
     float seconds = 0;
     if (SceneObject* view = ViewOf(layerID); view && has(Before)) {
         m_animation->Sample(Before, 0);
         co_await NextFixedStep{};
         co_await Seconds{FlyTo(*view)};
-        seconds = Begin(Before);
+        co_await Seconds{seconds = Begin(Before)};
+        if (has(rise)) co_await Seconds{Begin(rise)};
     }
 
     screens.Hide<UICoroutineSkip>();
     screens.ShowUI("UIWhaleUpgrade");
+    StartRoutine(ThrowConfetti());
     co_await Until([&screens] { return !screens.IsShowUI("UIWhaleUpgrade"); });
 
     if (!layerID.empty()) {
@@ -120,6 +125,16 @@ Routine LandMark::OnExpansion(std::string layerID) {
     }
     co_await stage.Leave();
     End();
+}
+
+// Right before the lens.
+Routine LandMark::ThrowConfetti() {
+    constexpr float Pause = 0.25f, Life = 4;
+    const SceneObject& eye = *CameraManager::Instance().m_worldCamera->Owner();
+    for (const glm::vec3& place : {glm::vec3(-0.9f, -1, 6), glm::vec3(0.9f, -0.8f, 6), glm::vec3(0, -0.4f, 6)}) {
+        ResourceManager::SpawnEffect("Prefab/FX/Confetti", eye.Position() + eye.Rotation() * place, Life, Owner());
+        co_await Seconds{Pause};
+    }
 }
 
 void LandMark::FinishExpansion(const std::string& layerID) {

@@ -17,7 +17,9 @@ class ClipPlayer;
 //     ViewPoint     from where one sees the whole island
 //     Views         perhaps a nearer view for some of the layers, by their names
 //
-// and clips: one for each layer, in which it pushes up out of the ground, and "default", which comes before them.
+// and clips: "default", which comes before all of them, and two for each layer: in "MeadowRises" it pushes up out of
+// the ground, and in "Meadow" it stands there and is glad of it.
+//
 // The island's ways are made before any layer is shown, so what stands there has its obstacle outside of the layers.
 class LandMark : public TouchableObject {
 public:
@@ -48,6 +50,7 @@ private:
     SceneObject* ViewOf(const std::string& layerID) const;
     float FlyTo(SceneObject& view);      // answers its seconds,
     float Begin(std::string_view clip);  // and so does this
+    Routine ThrowConfetti();
     void End();
     void Spawn(std::string_view effect, std::string_view place);
 

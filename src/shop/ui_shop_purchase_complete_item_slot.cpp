@@ -7,8 +7,8 @@
 #include "common/tables/table_data_manager.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/rect.h"
-#include "engine/tween.h"
 #include "player/item_container.h"
+#include "ui/spring_up.h"
 
 REGISTER_COMPONENT(UIShopPurchaseCompleteItemSlot);
 
@@ -20,12 +20,6 @@ constexpr float Spacing = 16;
 float SizeOfEach(size_t count, float width) {
     const float columns = count <= 3 ? static_cast<float>(count) : std::ceil(std::sqrt(static_cast<float>(count)));
     return std::min(Largest, std::floor((width - Spacing * (columns - 1)) / columns));
-}
-
-void SpringUp(SceneObject& object, float delay) {
-    Tweens::Kill(&object);
-    object.SetLocalScale(glm::vec3(0));
-    Tweens::Scale(&object, glm::vec3(1), 0.3f, {.ease = Ease::OutBack, .delay = delay});
 }
 }  // namespace
 

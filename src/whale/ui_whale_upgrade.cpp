@@ -1,11 +1,14 @@
 #include "common/game_util.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/whale_name.h"
 #include "player/user_data.h"
+#include "ui/copied_rows.h"
 #include "ui/screen_samples.h"
+#include "ui/spring_up.h"
 
 namespace {
 constexpr int32_t HasGrown = 66, LooksDifferent = 67;
@@ -16,12 +19,22 @@ std::string BodyAt(int32_t level) {
 }
 }  // namespace
 
+// A building that there may be from now on.
+class OpenedBuilding : public UIComponent {
+public:
+    void Set(const DSFacilities& building) {
+        SetIcon("Icon", building.Icon);
+        SetText("Name", Localization::GetText(building.Title_));
+    }
+};
+REGISTER_COMPONENT(OpenedBuilding);
+
 // The whale has reached a new level.
 class UIWhaleUpgrade : public UIBase {
 public:
     void OnCreate() override {
         UIBase::OnCreate();
-        for (const char* name : {"Dimmed", "Btn_Ok"}) AddClickListener<&UIWhaleUpgrade::Hide>(name);
+        AddClickListener<&UIWhaleUpgrade::Hide>("Btn_Ok");
     }
     void OnShow() override {
         UIBase::OnShow();
@@ -31,6 +44,26 @@ public:
         SetText("LevelText", GameUtil::Format(Text(Words::Level), level));
         SetText("Prev", std::to_string(level - 1));
         SetText("Next", std::to_string(level));
+        ShowBuildings(level);
     }
+    FIELDS_AFTER(UIBase, m_building)
+
+private:
+    void ShowBuildings(int32_t level) {
+        constexpr float UntilThePanelStands = 0.4f, Pause = 0.15f;
+        float delay = UntilThePanelStands;
+        m_buildings.Begin(*m_building);
+        for (const DSFacilities& building : TableDataManager::TableOf<DSFacilities>()) {
+            if (building.UnlockLevel != level) continue;
+            OpenedBuilding& shown = m_buildings.Next();
+            shown.Set(building);
+            SpringUp(*shown.Owner(), delay);
+            delay += Pause;
+        }
+        m_building->Owner()->Parent()->SetActive(delay > UntilThePanelStands);
+    }
+
+    Ref<OpenedBuilding> m_building;  // the template fills it
+    CopiedRows<OpenedBuilding> m_buildings;
 };
 REGISTER_SCREEN(UIWhaleUpgrade);

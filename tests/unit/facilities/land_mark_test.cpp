@@ -68,20 +68,39 @@ TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
     Land().Rebuild();
     ClipPlayer& player = *Land().m_animation;
     ASSERT_TRUE(player.Find("default"));
-    EXPECT_GT(player.Find("default")->Length(), 2);
+    EXPECT_GT(player.Find("default")->Length(), 1);
     for (const DSWhale_Level& row : TableDataManager::TableOf<DSWhale_Level>()) {
         if (row.LandMark.empty()) continue;
         SCOPED_TRACE(row.LandMark);
         const SceneObject* layer = Land().Owner()->FindChild("Object/" + row.LandMark);
-        const ClipState* clip = player.Find(row.LandMark);
-        ASSERT_TRUE(layer && clip);
-        for (const ClipTrack& track : clip->Source().tracks) EXPECT_TRUE(track.target.ends_with(row.LandMark));
+        const std::string rise = row.LandMark + "Rises";
+        ASSERT_TRUE(layer && player.Find(rise) && player.Find(row.LandMark));
         auto& body = layer->Need<MeshRenderer>();
-        player.Sample(row.LandMark, 0);
+        player.Sample(rise, 0);
         for (const Mesh::BlendShape& piece : body.ItsMesh()->blendShapes) EXPECT_EQ(*body.FindWeight(piece.name), 1);
-        player.Sample(row.LandMark, clip->Length());
-        EXPECT_TRUE(Land().IsGrown(row.LandMark));
+        for (const std::string& name : {rise, row.LandMark}) {
+            const ClipState& clip = *player.Find(name);
+            for (const ClipTrack& track : clip.Source().tracks) EXPECT_TRUE(track.target.ends_with(row.LandMark));
+            player.Sample(name, clip.Length());
+            EXPECT_TRUE(Land().IsGrown(row.LandMark)) << name;
+        }
     }
+}
+
+TEST_F(LandMarkTest, TheLandStandsBeforeItsNewsAreTold) {
+    Grow(2);
+    Pass(0.1f);
+    EXPECT_FALSE(Land().IsGrown("Meadow"));
+    Play({"until UIWhaleUpgrade within 15"});
+    EXPECT_TRUE(Land().IsGrown("Meadow"));
+    Play({"wait 1", "expect Building count 2", "expect Buildings/Name \"Nursery\"", "tap UIWhaleUpgrade/Btn_Ok"});
+    Watch();
+    Pass(2);
+    EXPECT_TRUE(Land().IsGrown("Meadow"));
+    EXPECT_TRUE(CameraManager::Instance().m_worldCamera->IsFlyingFreely());
+
+    Grow(20);  // neither land nor buildings
+    Play({"until UIWhaleUpgrade within 15", "wait 1", "expect no Buildings"});
 }
 
 TEST_F(LandMarkTest, MessagesWaitUntilTheShowIsOver) {
