@@ -67,6 +67,7 @@ void AquariumPropAgent::TranslateProp(const ActiveProp& prop, const glm::vec3& d
 }
 
 void AquariumPropAgent::OnLateFrame() {
+    if (m_wild) m_wild->SetActive(m_activeProps.empty());
     for (const auto& [kind, props] : m_activeProps)
         for (const ActiveProp& prop : props)
             if (prop.m_tf) Place(prop);

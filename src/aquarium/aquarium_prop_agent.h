@@ -46,7 +46,7 @@ public:
     ActiveProps m_activeProps;      // by kind, as the next
     OrderedMap<int32_t, std::vector<Ref<SceneObject>>> m_activePets;  // in the order in which they came
 
-    FIELDS(m_radius, m_cameraRange, m_mask)
+    FIELDS(m_radius, m_cameraRange, m_mask, m_wild)
 
 private:
     const ActiveProp* Add(const DSAquarium_Prop& prop, std::shared_ptr<PropBase> data);
@@ -54,6 +54,7 @@ private:
     void Take(const Ref<SceneObject>& pet) const;
 
     Ref<SceneObject> m_mask;  // shows the room to whoever makes the bowl; hidden here
+    Ref<SceneObject> m_wild;  // grows there as long as nothing has been placed
     std::map<std::string, Ref<AquaPetPath>, std::less<>> m_paths;  // by name, in lower case
     glm::vec3 m_direction{0};                                      // of the last step of a drag
     bool m_editorMode = false;

@@ -74,6 +74,25 @@ TEST_F(AquariumPropAgentTest, OnlyRemovingAThingForgetsIt) {
     EXPECT_EQ(Record().GetActiveDecoCount(), 1) << "whoever empties the records does that before";
 }
 
+TEST_F(AquariumPropAgentTest, GrassGrowsOnlyWhereNothingWasPlaced) {
+    SceneObject* bowl = Template::Parse("Bowl    AquariumPropAgent wild=Wild\n"
+                                        "  Wild\n",
+                                        "test")
+                            ->Build();
+    auto& agent = bowl->Need<AquariumPropAgent>();
+    const auto isWild = [bowl] {
+        Frames();
+        return bowl->Need("Wild").IsActive();
+    };
+    EXPECT_TRUE(isWild());
+    std::string guid;
+    agent.SetProp(*TableDataManager::GetData<DSAquarium_Prop>(Castle),
+                  [&](const ActiveProp& placed) { guid = placed.m_data->m_guid; });
+    EXPECT_FALSE(isWild());
+    agent.Remove(guid);
+    EXPECT_TRUE(isWild());
+}
+
 TEST_F(AquariumPropAgentTest, ATappedThingIsEditedWhileThePlayerDecorates) {
     const ActiveProp* castle = Place(Castle);
     auto& slot = castle->m_tf->Need<AquariumPropSlot>();
