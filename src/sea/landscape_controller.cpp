@@ -52,9 +52,12 @@ void LandscapeController::InitScheduler() {
     m_originPivot = m_landscapePivot->LocalPosition();
     const auto* level = UserData::IsInit() ? Level() : nullptr;
     const auto grade = static_cast<size_t>(level ? level->VisualChangeAnimation : 0);
-    if (grade < std::size(Ranges))
-        CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Landscape, m_landscapePivot.Get(),
-                                       Ranges[grade]);
+    if (grade >= std::size(Ranges)) return;
+    m_originPivot.z *= Ranges[grade].y / Ranges[0].y;  // a larger body has its face farther ahead
+    m_landscapePivot->SetLocalPosition(m_originPivot);
+    CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Landscape, m_landscapePivot.Get(),
+                                   Ranges[grade]);
+    m_originShift = CameraManager::Instance().m_mainCamera->Shift();
 }
 
 void LandscapeController::OnSchedulerFinished() {
@@ -79,6 +82,12 @@ void LandscapeController::CreateWhale() {
     SceneObject* whale = level ? CreateFrom(level->Model, m_whaleRoot.Get()) : nullptr;
     m_whaleModel = whale ? whale->GetInChildren<LandscapeWhaleModel>(true) : nullptr;
     m_skin = whale ? whale->GetInChildren<WhaleSkin>(true) : nullptr;
+    const SceneObject* mouth = whale ? whale->Find("EffectPoint") : nullptr;
+    if (!mouth) return;
+    // Above the corners of its mouth, however large it is.
+    const glm::vec3 corner = glm::vec3(0.42f, 0.2f, 0.78f) * mouth->Position().z;
+    m_emotionTargetLeft->SetPosition(corner);
+    m_emotionTargetRight->SetPosition(corner * glm::vec3(-1, 1, 1));
 }
 
 Routine LandscapeController::OnVisualChange() {
@@ -224,8 +233,11 @@ Routine LandscapeController::OnFeeding() {
     co_await Seconds{ContentSeconds};
 }
 
-void LandscapeController::RaiseWhale(bool raised) {
-    constexpr float Height = -150, RiseSeconds = 0.25f;
+void LandscapeController::RaiseWhale(float sheet) {
+    constexpr float Height = -150, RiseSeconds = 0.25f, TooHigh = 0.27f;
+    const bool raised = sheet > 0;
     const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z) : m_originPivot;
+    Tweens::Kill(m_landscapePivot.Get());
     Tweens::Move(m_landscapePivot.Get(), place, RiseSeconds);
+    CameraManager::Instance().m_worldCamera->SetShift(raised ? sheet / 2 - TooHigh : m_originShift);
 }

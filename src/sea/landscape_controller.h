@@ -19,11 +19,12 @@ public:
     void Refresh() { m_updates.Refresh(); }
     // The whale eats, and is glad of it.
     Routine OnFeeding();
-    // The sheet of dishes lies over the lower half: the whale rises above it.
-    void RaiseWhale(bool raised);
+    // A sheet lies over that share of the picture: the whale rises until its face is right above it. 0: it is gone.
+    void RaiseWhale(float sheet);
 
     Ref<SceneObject> m_cameraResetPoint;  // where the camera begins
     Ref<SceneObject> m_landscapePivot;    // what it turns around
+    Ref<SceneObject> m_emotionTarget;     // beside the cheek that one sees: what the bubble follows
     Ref<EmotionUI> m_emotionUI;
     Ref<LandscapeWhaleModel> m_whaleModel;
     Ref<WhaleSkin> m_skin;
@@ -48,8 +49,8 @@ private:
     void PlaceBubble();
 
     Updates m_updates;
-    glm::vec3 m_originPivot{0};
+    glm::vec3 m_originPivot{0};  // and the camera's shift, when no sheet lies there
+    float m_originShift = 0;
     Ref<SceneObject> m_whaleRoot;
-    Ref<SceneObject> m_emotionTarget;  // what the bubble follows; it moves to one of the next two
-    Ref<SceneObject> m_emotionTargetLeft, m_emotionTargetRight;
+    Ref<SceneObject> m_emotionTargetLeft, m_emotionTargetRight;  // where that stands
 };

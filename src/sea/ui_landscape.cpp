@@ -7,6 +7,7 @@
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
+#include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
 #include "hud/ui_buff_component.h"
 #include "hud/ui_footer_locked_button.h"
@@ -45,6 +46,8 @@ void UILandscape::OnCreate() {
 
 void UILandscape::OnShow() {
     UIBase::OnShow();
+    if (const LandscapeController* sea = LandscapeController::Instance())
+        m_cheek->SetTarget(sea->m_emotionTarget.Get());
     Fill();
     StartFeedingGuide();
 }

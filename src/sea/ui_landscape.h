@@ -4,6 +4,7 @@
 #include "ui/ui_base.h"
 
 class UIBuffComponent;
+class WorldAnchor;
 
 // Beside the whale at sea: who it is, and what can be done for it.
 class UILandscape : public UIBase {
@@ -17,6 +18,8 @@ public:
     // Shows it whenever nobody has touched anything for a while.
     void StartCheckElapsedSeconds();
     void UnlockContent(GuideField field);
+
+    FIELDS_AFTER(UIBase, m_cheek)
 
 private:
     void Fill();
@@ -32,5 +35,6 @@ private:
     void StartFeedingGuide();
 
     Ref<UIBuffComponent> m_buffComponent;
+    Ref<WorldAnchor> m_cheek;  // where the hint points
     RoutineHandle m_hint;
 };

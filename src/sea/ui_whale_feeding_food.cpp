@@ -51,7 +51,15 @@ void UIWhaleFeedingFood::OnShow() {
     SetFoodQuest();
     SetText("LevelText", GameUtil::Format(Text(Words::Level), UserData::Level));
     SetText("NickName", WhaleName());
-    if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(true);
+    m_raised = 0;
+}
+
+// As high as its dishes have it.
+void UIWhaleFeedingFood::OnLateFrame() {
+    LandscapeController* sea = LandscapeController::Instance();
+    const float share = m_sheet->Size().y / Get<Rect>()->Size().y;
+    if (!sea || IsClosing() || share == m_raised) return;
+    sea->RaiseWhale(m_raised = share);
 }
 
 void UIWhaleFeedingFood::OnRefresh() {
@@ -100,5 +108,5 @@ void UIWhaleFeedingFood::Hide() {
     if (!IsShow() || IsClosing()) return;
     UIBase::Hide();
     if (const auto callback = std::exchange(m_callback, {})) callback();
-    if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(false);
+    if (LandscapeController* sea = LandscapeController::Instance()) sea->RaiseWhale(0);
 }

@@ -19,8 +19,9 @@ public:
     void OnShow() override;
     void OnRefresh() override;
     void Hide() override;
+    void OnLateFrame() override;
 
-    FIELDS_AFTER(UIBase, m_loopGridView)
+    FIELDS_AFTER(UIBase, m_loopGridView, m_sheet)
 
 private:
     void Fill();
@@ -30,6 +31,8 @@ private:
 
     std::vector<int32_t> m_datas;
     Ref<RecyclingGrid> m_loopGridView;
+    Ref<Rect> m_sheet;
+    float m_raised = 0;  // the share of the picture that the sheet had when the whale rose above it
     std::vector<Ref<UIWhaleFoodQuestSlot>> m_questSlots;
     std::function<void()> m_callback;
 };

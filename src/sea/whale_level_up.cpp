@@ -39,6 +39,7 @@ Routine WhaleLevelUp::LevelUp(int32_t index) {
     const SceneObject& eye = *cameras.m_mainCamera->Owner();
     const glm::vec3 position = eye.Position();
     const glm::quat rotation = eye.Rotation();
+    const float shift = cameras.m_mainCamera->Shift();
     co_await NextFrame{};
 
     cameras.m_worldCamera->OnFixedCamera(&view);
@@ -51,6 +52,7 @@ Routine WhaleLevelUp::LevelUp(int32_t index) {
 
     Tweens::TurnInWorld(&view, rotation, ReturnSeconds);
     Tweens::MoveInWorld(&view, position, ReturnSeconds);
+    cameras.m_worldCamera->SetShift(shift);
     co_await Seconds{ReturnSeconds};
     const LandscapeController* sea = LandscapeController::Instance();
     if (grade < Ranges.size() && sea)

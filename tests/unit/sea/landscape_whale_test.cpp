@@ -5,6 +5,9 @@
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
 #include "engine/clip_player.h"
+#include "engine/interface/rect.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/picture/mesh_renderer.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
@@ -129,6 +132,28 @@ TEST_F(LandscapeWhale, TheBubbleHangsOnTheSideThatOneSees) {
     eye.SetPosition(eye.Position() * glm::vec3(-1, 1, 1));
     Pass(0.2f);
     EXPECT_EQ(target.Position(), before * glm::vec3(-1, 1, 1));
+}
+
+// Its face is what one sees above the dishes, however many there are.
+TEST_F(LandscapeWhale, RisesAboveItsDishes) {
+    for (const int32_t level : {1, 4, 10})
+        for (const int32_t dishes : {0, 3, 12}) {
+            for (int32_t i = 0; i < dishes; ++i) UserData::UserInventory->Set(401 + i, 1);
+            SailOut(level);
+            Pass(0.5f);
+            const auto heightOf = [](const SceneObject& thing) {
+                return Camera::Main()->WorldToScreen(thing.Position()).y / static_cast<float>(Device::Size().y);
+            };
+            const SceneObject& cheek = *LandscapeController::Instance()->m_emotionTarget;
+            const float before = heightOf(cheek);
+            Play({"tap Btn_Feeding", "wait 1.5"});
+            const Rect& sheet = Ref(Screens().GetUI("UIWhaleFeedingFood"))->Owner()->Need("Panel").Need<Rect>();
+            const float top = sheet.Size().y / sheet.ParentRect()->ParentRect()->Size().y;
+            EXPECT_GT(heightOf(cheek), top + 0.05f) << level << " " << dishes;
+            EXPECT_LT(heightOf(cheek), top + 0.42f) << level << " " << dishes;
+            Play({"back", "wait 1"});
+            EXPECT_NEAR(heightOf(cheek), before, 0.01f);
+        }
 }
 
 TEST_F(LandscapeWhale, TheEyeStaysOverTheWater) {
