@@ -2,7 +2,7 @@
 
 #include "ui/ui_base.h"
 
-// The whale speaks, in words along the lower edge that leave its face in view.
+// The whale speaks, in a bubble on its back that leaves its face in view.
 //
 //     UIWhaleMessage::Open(Text(Words::FeelBrandNew));
 class UIWhaleMessage : public UIBase {

@@ -18,6 +18,7 @@ void UITutorialDialogue::OnCreate() {
     UIBase::OnCreate();
     AddClickListener<&UITutorialDialogue::Hide>("Dimmed");
     m_canvasGroup = Get<OpacityGroup>();
+    m_toast = GetImage("Toast")->Owner()->Get<Rect>();
 }
 
 void UITutorialDialogue::OnShow() {
@@ -49,7 +50,6 @@ void UITutorialDialogue::Set(const UIArgument& argument) {
     m_canvasGroup->SetStopsTouch(argument.m_lock);
     if (isWhale) SoundManager::Instance().PlaySFX("Sound/FX/Tutorial/SD_Whale_Normal_00");
     SetText(isWhale ? "WhaleText" : "ToastText", argument.m_text);
-    m_words = GetImage(isWhale ? "Whale" : "Toast")->Owner()->Get<Rect>();
     PutAt(argument.m_type == DialogueType::Toast_Top);
 }
 
@@ -57,22 +57,21 @@ void UITutorialDialogue::Set(const UIArgument& argument) {
 void UITutorialDialogue::PutAt(bool upperEdge) {
     m_isAbove = upperEdge;
     const float edge = upperEdge ? 1 : 0;
-    m_words->SetPivot({0.5f, edge});
-    m_words->SetAnchors({0, edge}, {1, edge});
-    m_words->SetAnchoredPosition(glm::vec2(0));
-    for (const char* turned : {"ToastBg", "ToastText", "WhaleBg", "WhaleText"})
-        Owner()->Need(turned).SetLocalScale({1, upperEdge ? -1 : 1, 1});
+    m_toast->SetPivot({0.5f, edge});
+    m_toast->SetAnchors({0, edge}, {1, edge});
+    m_toast->SetAnchoredPosition(glm::vec2(0));
+    for (const char* turned : {"ToastBg", "ToastText"}) Owner()->Need(turned).SetLocalScale({1, upperEdge ? -1 : 1, 1});
 }
 
 // Whatever the hand shows stays in view.
 void UITutorialDialogue::OnLateFrame() {
     const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
     const std::optional<Area> shown = highlight ? highlight->Shown() : std::nullopt;
-    if (!shown || !m_words) return;
+    if (!shown || !m_toast->Owner()->IsActive()) return;
     const Rect* screen = Get<Rect>();
     const auto covers = [&](bool above) {
         const Area room = screen->Local();
-        const float height = m_words->Size().y;
+        const float height = m_toast->Size().y;
         const glm::vec2 low = Interface::ToLocal(*Owner(), shown->min), high = Interface::ToLocal(*Owner(), shown->max);
         return above ? high.y > room.max.y - height : low.y < room.min.y + height;
     };

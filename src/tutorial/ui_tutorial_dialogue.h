@@ -34,7 +34,7 @@ private:
     void PutAt(bool upperEdge);
 
     Ref<OpacityGroup> m_canvasGroup;
-    Ref<Rect> m_words;  // the strip or the bubble, whichever is shown
+    Ref<Rect> m_toast;
     bool m_isAbove = false;
     std::function<void()> m_callback;
 };

@@ -150,16 +150,15 @@ TEST_F(GuideTest, MakesWayForTheNewsThatAllHasFailed) {
 }
 
 TEST_F(GuideTest, ItsWordsMakeWayForWhatItShows) {
-    for (const auto place : {Guide::Place::Toast_Top, Guide::Place::Toast_Bottom, Guide::Place::Whale})
+    for (const auto place : {Guide::Place::Toast_Top, Guide::Place::Toast_Bottom})
         for (const float height : {-800.0f, 800.0f}) {
             m_control->Need<Rect>().SetAnchoredPosition({0, height});
             Guide::PointAt(*m_control);
             Guide::Say("Here", place, Guide::Until::Hushed);
             Play({"wait 2", "expect Hand", "tap Control"});
-            const char* words = place == Guide::Place::Whale ? "WhaleText" : "ToastText";
             const glm::vec2 said =
-                *Interface::PlaceOf(Ref(Screens().GetUI("UITutorialDialogue"))->Owner()->Need(words));
-            EXPECT_EQ(said.y > Device::Size().y / 2, height < 0) << words;
+                *Interface::PlaceOf(Ref(Screens().GetUI("UITutorialDialogue"))->Owner()->Need("ToastText"));
+            EXPECT_EQ(said.y > Device::Size().y / 2, height < 0);
         }
 }
 
