@@ -234,7 +234,7 @@ Routine LandscapeController::OnFeeding() {
 }
 
 void LandscapeController::RaiseWhale(float sheet) {
-    constexpr float Height = -150, RiseSeconds = 0.25f, TooHigh = 0.27f;
+    constexpr float Height = -150, RiseSeconds = 0.25f, TooHigh = 0.28f;
     const bool raised = sheet > 0;
     const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z) : m_originPivot;
     Tweens::Kill(m_landscapePivot.Get());

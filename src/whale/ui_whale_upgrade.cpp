@@ -9,6 +9,7 @@
 #include "ui/copied_rows.h"
 #include "ui/screen_samples.h"
 #include "ui/spring_up.h"
+#include "ui/ui_manager.h"
 
 namespace {
 constexpr int32_t HasGrown = 66, LooksDifferent = 67;
@@ -37,7 +38,9 @@ public:
         AddClickListener<&UIWhaleUpgrade::Hide>("Btn_Ok");
     }
     void OnShow() override {
+        constexpr float LookingSeconds = 1;  // the first taps were to hurry what grew
         UIBase::OnShow();
+        UIManager::Instance().SetScreenLock(LookingSeconds);
         const int32_t level = UserData::Level;
         SetText("NameText", WhaleName());
         SetText("DescText", Text(BodyAt(level) == BodyAt(level - 1) ? HasGrown : LooksDifferent));

@@ -93,7 +93,8 @@ TEST_F(LandMarkTest, TheLandStandsBeforeItsNewsAreTold) {
     EXPECT_FALSE(Land().IsGrown("Meadow"));
     Play({"until UIWhaleUpgrade within 15"});
     EXPECT_TRUE(Land().IsGrown("Meadow"));
-    Play({"wait 1", "expect Building count 2", "expect Buildings/Name \"Nursery\"", "tap UIWhaleUpgrade/Btn_Ok"});
+    Play({"tap 540 1500", "wait 0.4", "tap 540 1500", "wait 1", "expect Building count 2",
+          "expect Buildings/Name \"Nursery\"", "tap UIWhaleUpgrade/Btn_Ok"});
     Watch();
     Pass(2);
     EXPECT_TRUE(Land().IsGrown("Meadow"));
