@@ -6,6 +6,7 @@
 #include "core/scene_controller.h"
 #include "data/user_prefs.h"
 #include "engine/input.h"
+#include "engine/time.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -40,8 +41,12 @@ void OfflineManager::Init(DateTime dateTime) {
     m_lastSyncDate = UserData::LastSyncDate;
     Load();
     if (m_lastSyncDate != DateTime::Min()) Calculator(m_lastSyncDate, dateTime);
+    NoteSign(dateTime);
+}
+
+void OfflineManager::NoteSign(DateTime dateTime) {
     m_lastSyncDate = dateTime;
-    AwaitOfflineMode();
+    m_lastSign = Time::Running();
 }
 
 // What the server knows stays when there is nothing to read.
@@ -70,42 +75,40 @@ int32_t OfflineManager::OfflineAllowableTime() const {
 
 void OfflineManager::Refresh(DateTime dateTime) {
     if (!m_isInit) return;
-    if (OfflineMode) {
-        SetOnlineMode(dateTime);
-        return;
-    }
-    m_lastSyncDate = dateTime;
-    AwaitOfflineMode();
-}
-
-void OfflineManager::AwaitOfflineMode() {
-    CancelCall("SetOfflineMode");
-    CallLater("SetOfflineMode", static_cast<float>(OfflineEntryTime), [this] { SetOfflineMode(); });
+    // Without idle mode, so much passes only while the game stands still.
+    if (OfflineMode || ElapsedSeconds(dateTime) >= OfflineEntryTime) return SetOnlineMode(dateTime);
+    NoteSign(dateTime);
 }
 
 void OfflineManager::SetOnlineMode(DateTime dateTime) {
-    OfflineMode = false;
+    const bool wasIdle = std::exchange(OfflineMode, false);
     Calculator(m_lastSyncDate, dateTime);
-    Refresh(dateTime);
-    UIManager::Instance().ActivateUI(FadeSeconds);
+    NoteSign(dateTime);
+    if (wasIdle) UIManager::Instance().ActivateUI(FadeSeconds);
     OnChangeStatusEvent(false);
 }
 
+// By the device's clock: a slow machine stretches the island's.
+void OfflineManager::OnFrame() {
+    if (m_isInit && !OfflineMode && Time::Running() - m_lastSign >= OfflineEntryTime - Time::Tolerance)
+        SetOfflineMode();
+}
+
 void OfflineManager::SetOfflineMode() {
-    if (UserData::PlayingGuide || !UserData::CompetedTutorial) return;
+    // A guide waits as long as it takes, and the island goes on meanwhile: nothing is owed for that time.
+    if (UserData::PlayingGuide || !UserData::CompetedTutorial) return NoteSign(Now());
     if (SceneController::AppFirst) return;  // the title stays, however long it waits for a tap
     OfflineMode = true;
     UIManager::Instance().DeActivateUI(FadeSeconds);
     OnChangeStatusEvent(true);
 }
 
+// Whoever comes back finds all as it was, and the clock that rings for the time away.
 void OfflineManager::OnFocus(bool gained) {
-    if (!m_isInit || OfflineMode) return;
-    if (!gained) return CancelCall("SetOfflineMode");
-    if (Now().SecondsSince(m_lastSyncDate) >= OfflineEntryTime) SetOfflineMode();
-    if (OfflineMode) return;
-    Calculator(m_lastSyncDate, Now());  // a guide goes on at once, but the time away counts
-    Refresh(Now());
+    if (gained) Refresh(Now());
+}
+void OfflineManager::OnPause(bool asleep) {
+    if (!asleep) Refresh(Now());
 }
 
 void OfflineManager::GetRewards(bool advertisement) {

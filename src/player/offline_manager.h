@@ -5,13 +5,14 @@
 #include "engine/listeners.h"
 
 // Notices when the player stops touching the game, and counts the idle seconds that GetRewards pays for. Time away
-// counts like idle time. All date-times are the server's.
+// counts like idle time, whatever the cause: the game minimised or behind another program, the machine asleep. All
+// date-times are the server's.
 class OfflineManager : public MonoSingletonDontDestroy<OfflineManager> {
 public:
     static constexpr float FadeSeconds = 0.25f;  // in which the screens go and come back
 
     void Init(DateTime dateTime);
-    // The player is there: everything that they do says so.
+    // The player is there: everything that they do says so. What the island has missed since the last time is credited.
     void Refresh(DateTime dateTime);
     // Credits the idle seconds between two moments, but for the first few.
     void Calculator(DateTime prev, DateTime next);
@@ -26,7 +27,9 @@ public:
     int32_t OfflineAllowableTime() const;
 
     void OnCreate() override;
+    void OnFrame() override;
     void OnFocus(bool gained) override;
+    void OnPause(bool asleep) override;
 
     Listeners<bool> OnChangeStatusEvent;  // true: idle mode begins
     bool OfflineMode = false;
@@ -35,9 +38,10 @@ public:
 
 private:
     void Load();
-    void AwaitOfflineMode();
+    void NoteSign(DateTime dateTime);
 
     bool m_isInit = false;
     int32_t m_offlineAllowableTime = 0;
     DateTime m_lastSyncDate;
+    double m_lastSign = 0;  // Time::Running() at that moment
 };

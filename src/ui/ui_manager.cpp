@@ -269,7 +269,13 @@ void UIManager::ActivateUI(float seconds) { FadeScreens(1, seconds); }
 void UIManager::DeActivateUI(float seconds) { FadeScreens(0, seconds); }
 
 void UIManager::FadeScreens(float to, float seconds) {
-    m_isFadedOut = to == 0;
+    // The second tap of two that wake the game can't mean what was hidden at the first.
+    constexpr float DoubleTapSeconds = 0.5f;
+    const bool wasOut = std::exchange(m_isFadedOut, to == 0);
+    if (wasOut && to > 0) {
+        m_canvasGroup->SetInteractable(false);
+        CallLater("TakeTouches", DoubleTapSeconds, [this] { m_canvasGroup->SetInteractable(true); });
+    }
     m_mainCanvas->Owner()->GetOrAdd<OpacityGroup>()->SetStopsTouch(to > 0);
     Tweens::Kill(m_canvasGroup.Get());
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(m_canvasGroup.Get(), to, seconds);

@@ -94,9 +94,9 @@ template<class Handler, class Call> void Tell(const Ref<SceneObject>& holder, Ca
 
 void Press(Pointer& pointer, const Canvas::Node& node) {
     if (InputField* field = InputField::Focused(); field && !node.object->IsBelow(field->Owner())) field->Leave();
+    if (!node.context.interactable) return;  // whatever takes touches when the finger goes up
     pointer.event.pressed = node.object;
     pointer.grip = Unapply(node.context.placement, pointer.event.start / CanvasKeeper::PixelsPerUnit());
-    if (!node.context.interactable) return;
     Tell<DragHandler>(HolderOf<DragHandler>(node.object), [](DragHandler& each) { each.OnTouched(); });
     pointer.holder = HolderOf<PressHandler>(node.object);
     Tell<PressHandler>(pointer.holder, [&](PressHandler& each) { each.OnPointerDown(pointer.event); });

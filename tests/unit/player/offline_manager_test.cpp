@@ -71,29 +71,65 @@ TEST_F(OfflineTest, WhoStopsTouchingGoesIdleAndIsCreditedOnReturn) {
     EXPECT_FALSE(Manager().OfflineMode) << "so does the title";
 }
 
-TEST_F(OfflineTest, ComingBackToTheGameStartsIdleModeAtOnce) {
-    Manager().Init(Now());
-    Manager().OnFocus(false);
-    Later(59);
-    Manager().OnFocus(true);
-    EXPECT_FALSE(Manager().OfflineMode);
-    Manager().OnFocus(false);
-    Later(600);
-    EXPECT_EQ(Manager().OfflineRewardsTimeRemaining(), 3060);
-    Manager().OnFocus(true);
-    EXPECT_TRUE(Manager().OfflineMode);
-    Manager().Refresh(Now());
-    EXPECT_NEAR(Manager().AccumulatedTime, 540, 1);
+// Whatever the cause, time away is credited once, and whoever comes back finds the screens as they were.
+TEST_F(OfflineTest, TimeAwayIsCreditedOnceWhateverTheCause) {
+    const auto minimised = [](double seconds) {
+        World::Pause(true);
+        World::Pause(false, seconds);
+    };
+    struct {
+        const char* what;
+        std::function<void()> isAway;
+        int32_t credited;
+    } const cases[] = {
+        {"minimised",
+         [&] {
+             World::Focus(false);
+             minimised(600);
+             World::Focus(true);
+         },
+         540},
+        {"the machine slept, and no window had the focus", [&] { minimised(600); }, 540},
+        {"behind another program, where the island goes on for a minute",
+         [] {
+             World::Focus(false);
+             Frames(6000, 0.1);
+             EXPECT_TRUE(Manager().OfflineMode);
+             World::Focus(true);
+         },
+         540},
+        {"behind, and then asleep",
+         [&] {
+             World::Focus(false);
+             Frames(3000, 0.1);
+             minimised(300);
+             World::Focus(true);
+         },
+         540},
+        {"a look elsewhere", [&] { minimised(59); }, 0},
+        {"on a machine that is too slow for the island's clock", [] { Frames(600, 1); }, 540},
+    };
+    for (const auto& each : cases) {
+        UserData::LastSyncDate = Now();
+        Manager().Init(Now());
+        const int32_t before = Manager().AccumulatedTime;
+        each.isAway();
+        Manager().Refresh(Now());
+        Manager().Refresh(Now());
+        EXPECT_FALSE(Manager().OfflineMode) << each.what;
+        EXPECT_NEAR(Manager().AccumulatedTime - before, each.credited, 1) << each.what;
+    }
 }
 
-TEST_F(OfflineTest, TimeAwayCountsAlsoWhenAGuideGoesOnAtOnce) {
+// A guide waits as long as it takes. The island goes on meanwhile, unless the game stands still.
+TEST_F(OfflineTest, AGuideOwesNothingButTimeAway) {
     Manager().Init(Now());
     UserData::PlayingGuide = true;
-    Manager().OnFocus(false);
-    Later(600);
-    Manager().OnFocus(true);
-    EXPECT_FALSE(Manager().OfflineMode);
+    Frames(6000, 0.1);
     Manager().Refresh(Now());
+    EXPECT_EQ(Manager().AccumulatedTime, 0);
+    World::Pause(false, 600);
+    EXPECT_FALSE(Manager().OfflineMode);
     EXPECT_NEAR(Manager().AccumulatedTime, 540, 1);
 }
 

@@ -1,3 +1,4 @@
+#include "engine/input.h"
 #include "engine/world/gesture.h"
 #include "player/offline_manager.h"
 #include "screen_test.h"
@@ -30,6 +31,20 @@ TEST_F(IdleTest, TheTapThatWakesTheGamePressesNothing) {
     EXPECT_EQ(m_answers, 0);
     Tap();
     EXPECT_EQ(m_answers, 1);
+}
+
+// The second is over when the dialog can be seen already.
+TEST_F(IdleTest, NorDoesTheSecondOfTwo) {
+    const auto touch = [this](Input::Touch::Phase phase) { Input::FeedTouch(1, phase, m_button); };
+    for (int tap = 0; tap < 2; ++tap) {
+        touch(Input::Touch::Phase::Began);
+        Pass(0.1f);
+        touch(Input::Touch::Phase::Ended);
+        Pass(0.25f);
+    }
+    Pass(1);
+    EXPECT_FALSE(IsIdle());
+    EXPECT_EQ(m_answers, 0);
 }
 
 TEST_F(IdleTest, TheBackKeyThatWakesTheGameAnswersNothing) {
