@@ -21,6 +21,9 @@ constexpr const char* QualityKey = "SetQualityLevel";
 constexpr int32_t High = 2;
 constexpr float EnoughMemory = 3 * 1024;  // megabytes
 
+bool IsWide(glm::ivec2 window) { return window.x > window.y; }
+int ShorterSide(glm::ivec2 window) { return std::min(window.x, window.y); }
+
 bool HasConnection() {
     const std::string& game = WebRequestManager::Instance().ServerDNS;
     return Network::Reaches(game.empty() ? ServiceSettings::ContentAddress : game);
@@ -42,16 +45,20 @@ void AppSettings::OnStart() {
 }
 
 void AppSettings::Refresh() {
-    m_width = Device::Size().x;
-    m_maxRenderSize = m_width < 1080 ? RenderRes::RES480p : RenderRes::RES720p;
+    m_window = Device::Size();
+    const bool isSmall = !IsWide(m_window) && ShorterSide(m_window) < 1080;
+    m_maxRenderSize = isSmall ? RenderRes::RES480p : RenderRes::RES720p;
     Picture::SetQuality(static_cast<Picture::Quality>(QualityLevel()));
     Picture::SetRenderScale(ScaleFor(m_maxRenderSize));
     Log::Info("quality {}, drawn at {:.2f}", QualityLevel(), Picture::RenderScale());
 }
 
+// An upright window is drawn as on a phone. A wide one has a desktop's large screen, which shows every coarse pixel.
 float AppSettings::ScaleFor(RenderRes size) const {
-    const float width = size == RenderRes::RES1080p ? 1080 : size == RenderRes::RES720p ? 720 : 480;
-    const float scale = std::clamp(width / static_cast<float>(Device::Size().x), 0.1f, 1.0f);
+    const glm::ivec2 window = Device::Size();
+    if (IsWide(window) && QualityLevel() == High && Device::HasGraphicsCard()) return 1;
+    const float side = size == RenderRes::RES1080p ? 1080 : size == RenderRes::RES720p ? 720 : 480;
+    const float scale = std::clamp(side / static_cast<float>(ShorterSide(window)), 0.1f, 1.0f);
     return QualityLevel() == High ? scale : scale * m_ratio;
 }
 
@@ -69,7 +76,7 @@ void AppSettings::EndRecordingScaleSetting() {
 }
 
 void AppSettings::OnLateFrame() {
-    if (m_width != Device::Size().x) Refresh();
+    if (m_window != Device::Size()) Refresh();
     // A scene that is on its way out would only wait for the answer.
     if (!UIManager::IsInstaniated() || SceneController::IsLoading() || HasConnection()) return;
     UIManager& screens = UIManager::Instance();

@@ -7,7 +7,7 @@
 // When the game loses the focus or ends, it saves what the player has.
 class AppSettings : public MonoSingleton<AppSettings> {
 public:
-    enum class RenderRes { RES1080p, RES720p, RES480p };  // how wide the 3D picture is drawn, in pixels
+    enum class RenderRes { RES1080p, RES720p, RES480p };  // the shorter side of the 3D picture, in pixels
 
     // The player's choice: 0 low, 1 middle, 2 high. Refresh follows it.
     static int32_t QualityLevel();
@@ -35,5 +35,5 @@ private:
     static void TellThatItIsOffline();
 
     bool m_isRecording = false;
-    int m_width = 0;  // of the picture, which Refresh has seen
+    glm::ivec2 m_window{0};  // which Refresh has seen
 };

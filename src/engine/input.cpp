@@ -3,6 +3,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/time.h"
 #include "engine/world.h"
 
 namespace {
@@ -28,6 +29,8 @@ struct State {
     float wheel = 0;
     glm::vec2 pointer{0};
 
+    bool fedPresence = false;
+    double lastSign = 0;  // Time::Running()
     std::function<bool()> watcher;
 };
 State s_state;
@@ -63,7 +66,9 @@ bool TakeUp(const TouchEvent& event) {
 
 void TellWatcher() {
     State& state = s_state;
-    const bool isThere = !state.touches.empty() || !state.strokes.empty() || state.back || state.wheel != 0;
+    const bool isThere = std::exchange(state.fedPresence, false) || !state.touches.empty() || !state.strokes.empty() ||
+                         state.back || state.wheel != 0;
+    if (isThere) state.lastSign = Time::Running();
     bool wakes = false;
     if (isThere && state.watcher) World::Try(nullptr, "whoever watches the input", [&] { wakes = state.watcher(); });
     if (wakes) {
@@ -91,6 +96,8 @@ glm::vec2 Input::Pointer() { return s_state.pointer; }
 
 void Input::SetWatcher(std::function<bool()> watcher) { s_state.watcher = std::move(watcher); }
 
+double Input::SecondsAlone() { return Time::Running() - s_state.lastSign; }
+
 void Input::FeedTouch(int32_t id, Touch::Phase phase, glm::vec2 position) {
     s_state.events.push_back({id, phase, position});
 }
@@ -101,6 +108,8 @@ void Input::FeedWheel(float notches, glm::vec2 pointer) {
     s_state.fedWheel += notches;
     s_state.pointer = pointer;
 }
+
+void Input::FeedPresence() { s_state.fedPresence = true; }
 
 void Input::BeginFrame(float seconds) {
     std::erase_if(s_state.touches, [](const Touch& touch) { return touch.IsOver(); });

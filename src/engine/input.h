@@ -63,6 +63,8 @@ glm::vec2 Pointer();
 // Hears of every frame in which the player does something, before anybody else; a resting finger counts. True: that was
 // to wake the game. Then the back key and what was typed are gone, and a finger that has just come presses nothing.
 void SetWatcher(std::function<bool()> watcher);
+// Real seconds since the last of these frames.
+double SecondsAlone();
 
 // For the window and for plays.
 void FeedTouch(int32_t id, Touch::Phase phase, glm::vec2 position);
@@ -70,6 +72,8 @@ void FeedBack();
 void FeedStroke(Stroke stroke);
 void FeedComposition(std::string text);
 void FeedWheel(float notches, glm::vec2 pointer);
+// Somebody is there who touches nothing: the mouse moves, or a film is being taken.
+void FeedPresence();
 
 // Takes up what was fed since the last frame. The engine's input phase begins with it.
 void BeginFrame(float seconds);

@@ -7,14 +7,13 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/files.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/sharing.h"
 #include "engine/sound/sound_source.h"
 #include "engine/time.h"
 #include "hud/time_text.h"
-#include "net/server_sync_time.h"
 #include "photographs/album.h"
-#include "player/offline_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -55,8 +54,7 @@ void UIRecording::StartRecording() {
 
 void UIRecording::OnLateFrame() {
     if (!m_finishedCallback) return;
-    // Whoever films watches, and needs the stop button.
-    OfflineManager::Instance().Refresh(Now());
+    Input::FeedPresence();  // whoever films watches, and needs the stop button
     SetText("RecordingTime", ClockText(m_recordingTime));
     m_recordingTime += Time::Delta();
 }

@@ -34,6 +34,7 @@ class FreshStart : public testing::EmptyTestEventListener {
         World::Reset();
         Device::SetSize({1080, 1920});
         Device::SetNotch({0, 0});
+        Device::SetGraphicsCard(false);
         Device::SetGraphicsMemory({});
         Picture::SetRenderScale(1);
         Picture::SetQuality(Picture::Quality::High);

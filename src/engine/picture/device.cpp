@@ -19,6 +19,7 @@ bool s_visible = false;
 bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
 glm::ivec2 s_notch{0};
+bool s_hasGraphicsCard = false;
 std::optional<int> s_graphicsMemory;
 
 bool Fail(const char* what) {
@@ -33,6 +34,12 @@ SDL_Window* MakeWindow(glm::ivec2 size, const char* title) {
 }
 
 void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
+
+// Mesa's names for a processor that draws, and another's.
+bool IsSoftware(std::string_view card) {
+    return std::ranges::any_of(std::initializer_list<std::string_view>{"llvmpipe", "softpipe", "SwiftShader"},
+                               [card](std::string_view each) { return card.find(each) != card.npos; });
+}
 
 // Until something happens to the window, which is minimised.
 void Sleep() {
@@ -83,7 +90,9 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
         glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
         if (kilobytes > 0) s_graphicsMemory = kilobytes / 1024;
     }
-    Log::Info("picture {} x {} by {}", s_size.x, s_size.y, reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
+    const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    s_hasGraphicsCard = !IsSoftware(card);
+    Log::Info("picture {} x {} by {}", s_size.x, s_size.y, card);
     return true;
 }
 
@@ -109,6 +118,8 @@ float Device::DotsPerInch() {
     return dots > 0 ? dots : static_cast<float>(s_size.x) / PhoneWidth;
 }
 
+bool Device::HasGraphicsCard() { return s_hasGraphicsCard; }
+void Device::SetGraphicsCard(bool has) { s_hasGraphicsCard = has; }
 std::optional<int> Device::GraphicsMemory() { return s_graphicsMemory; }
 void Device::SetGraphicsMemory(std::optional<int> megabytes) { s_graphicsMemory = megabytes; }
 
@@ -154,9 +165,14 @@ void Device::PumpEvents() {
             SDL_GetWindowSize(s_window, &window.x, &window.y);
             WindowEvents::Handle(event, window, s_size);
         }
+        WindowEvents::FollowAudience();
         if (!WindowEvents::IsAsleep() || World::IsQuitting()) return;
         Sleep();
     }
+}
+
+void Device::AwaitEvent(double seconds) {
+    if (seconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(seconds * 1000)));
 }
 
 void Device::Show() {

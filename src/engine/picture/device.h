@@ -34,6 +34,9 @@ void SetNotch(glm::ivec2 belowAndAbove);
 // Of the display. A picture that nobody sees counts as a phone's, 2.6 inches wide.
 float DotsPerInch();
 
+// Whether a graphics card draws, and not the processor. Tests set it.
+bool HasGraphicsCard();
+void SetGraphicsCard(bool has);
 // Of the graphics card, in megabytes; none where it doesn't tell. Tests set it.
 std::optional<int> GraphicsMemory();
 void SetGraphicsMemory(std::optional<int> megabytes);
@@ -46,6 +49,8 @@ float RefreshRate();
 // Hands what happened to the window since the last call to the input and the application. Waits while the window is out
 // of sight.
 void PumpEvents();
+// Waits so many seconds, or until something happens to the window.
+void AwaitEvent(double seconds);
 // Shows what was drawn since the last call.
 void Show();
 

@@ -100,9 +100,7 @@ void SetBlending(bool blends, bool keepsSharpness) {
 }  // namespace
 
 Painter::Painter() : m_crowd(m_counted) {
-    const std::string_view card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    m_isSoftware = card.find("llvmpipe") != card.npos || card.find("softpipe") != card.npos ||
-                   card.find("SwiftShader") != card.npos;
+    m_isSoftware = !Device::HasGraphicsCard();
     if (m_isSoftware) KeepFreedMemory();
 
     glGenVertexArrays(1, &m_nothing);

@@ -20,6 +20,7 @@ std::vector<Overlay>& Overlays() {
 }
 
 float s_renderScale = 1;
+float s_sharpness = 1;
 bool s_isWhole = false;
 Picture::Quality s_quality = Picture::Quality::High;
 std::function<void()> s_before;
@@ -43,7 +44,7 @@ void DrawAll(bool finest) {
     if (finest || s_isWhole) hidden = glm::ivec4(0);
 
     Painter& painter = ThePainter();
-    painter.DrawCameras(finest ? 1 : s_renderScale, finest, s_quality, hidden);
+    painter.DrawCameras(finest ? 1 : s_renderScale * s_sharpness, finest, s_quality, hidden);
 
     const glm::ivec2 size = Device::Size();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -77,6 +78,7 @@ void Picture::SetWhole(bool whole) { s_isWhole = whole; }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
 float Picture::RenderScale() { return s_renderScale; }
+void Picture::SetSharpness(float share) { s_sharpness = share; }
 void Picture::SetQuality(Quality quality) { s_quality = quality; }
 Picture::Quality Picture::ItsQuality() { return s_quality; }
 

@@ -21,6 +21,8 @@ void SetWhole(bool whole);
 // How finely the 3D picture is drawn, from 0.1 to 1 of the window's pixels. The overlays stay sharp.
 void SetRenderScale(float scale);
 float RenderScale();
+// The share of that which the time allows, from a half to 1: see sharpness.h.
+void SetSharpness(float share);
 // What is drawn of a scene. Middle has no foam along the shores, nothing out of focus, and plainer shadows and edges;
 // low has no shadows at all.
 enum class Quality { Low, Middle, High };

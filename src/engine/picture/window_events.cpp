@@ -13,7 +13,8 @@ constexpr double LongestFrame = 10;  // in seconds, with a scene to load
 
 bool s_asleep = false;
 bool s_hasFocus = false;
-double s_lastAwake = 0;  // Time::Running()
+bool s_isBehind = false;  // another window has taken the focus
+double s_lastAwake = 0;   // Time::Running()
 
 void SetAsleep(bool asleep) {
     if (std::exchange(s_asleep, asleep) == asleep) return;
@@ -24,6 +25,7 @@ void SetAsleep(bool asleep) {
 
 void SetFocus(bool gained) {
     s_hasFocus = gained;
+    s_isBehind = !gained;
     if (!gained) Input::CancelTouches();
     World::Focus(gained);
 }
@@ -105,8 +107,11 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
                              place(event.button.x, event.button.y));
         return;
     case SDL_MOUSEMOTION:
-        if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+        if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+        if (event.motion.state & SDL_BUTTON_LMASK)
             Input::FeedTouch(Input::MouseId, Phase::Moved, place(event.motion.x, event.motion.y));
+        else if (!s_isBehind)  // where the mouse may only be on its way
+            Input::FeedPresence();
         return;
     case SDL_MOUSEWHEEL: {
         const float notches =
@@ -118,6 +123,14 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
 
 bool WindowEvents::IsAsleep() { return s_asleep; }
 
+WindowEvents::Audience WindowEvents::TheAudience() {
+    constexpr double Glance = 2;  // the wheel also turns over a window behind
+    constexpr double Patience = 60;
+    const double alone = Input::SecondsAlone();
+    if (s_asleep || (s_isBehind && alone > Glance)) return Audience::Nobody;
+    return alone > Patience ? Audience::Onlooker : Audience::Player;
+}
+
 void WindowEvents::NoticeSleep() {
     const double now = Time::Running();
     if (now - std::exchange(s_lastAwake, now) < LongestFrame || s_asleep) return;
@@ -126,6 +139,12 @@ void WindowEvents::NoticeSleep() {
     SetAsleep(true);
     SetAsleep(false);
     if (hadFocus) SetFocus(true);
+}
+
+void WindowEvents::FollowAudience() {
+    const bool staysBright = TheAudience() == Audience::Player;
+    if (staysBright != static_cast<bool>(SDL_IsScreenSaverEnabled())) return;
+    staysBright ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 void WindowEvents::FollowTextWanted() {

@@ -10,8 +10,13 @@ namespace WindowEvents {
 void Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 picture);
 // The window is out of sight: the game sleeps.
 bool IsAsleep();
+// For whom the picture is: somebody plays, or only watches, or has another program before them.
+enum class Audience { Player, Onlooker, Nobody };
+Audience TheAudience();
 // Before each frame: tells the game of a sleep that no event has told of, as that of a closed laptop.
 void NoticeSleep();
 // Shows or hides the screen keyboard as the game wants it.
 void FollowTextWanted();
+// Lets the screen darken and lock, unless somebody plays.
+void FollowAudience();
 }  // namespace WindowEvents

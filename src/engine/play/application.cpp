@@ -8,7 +8,6 @@
 
 #include "engine/files.h"
 #include "engine/picture/device.h"
-#include "engine/picture/picture.h"
 #include "engine/play/driver.h"
 #include "engine/play/launch_options.h"
 #include "engine/play/pace.h"
@@ -90,7 +89,7 @@ int Application::Run(int count, char** arguments) const {
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
-    if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Picture::Draw);
+    if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Pace::Draw);
 
     if (Files::TakeHome()) PrivateCopies::RemoveAll();
     s_nameForPlay = nameForPlay;

@@ -42,6 +42,27 @@ TEST_F(AppSettingsTest, DrawsAsMuchAsTheDeviceBears) {
     EXPECT_FLOAT_EQ(Picture::RenderScale(), 2.0f / 3);
 }
 
+TEST_F(AppSettingsTest, DrawsADesktopsWindowByItsShorterSide) {
+    const struct {
+        glm::ivec2 window;
+        int level;
+        bool hasCard;
+        float scale;
+    } cases[]{
+        {{720, 1280}, 2, true, 2.0f / 3}, {{1920, 1000}, 2, true, 1},    {{1920, 1000}, 2, false, 0.72f},
+        {{1920, 1000}, 1, true, 0.36f},   {{3840, 2160}, 2, true, 1},    {{3840, 2160}, 2, false, 1.0f / 3},
+        {{3840, 1440}, 2, false, 0.5f},   {{1440, 2160}, 2, true, 0.5f},
+    };
+    AppSettings::Instance().m_ratio = 0.5f;
+    for (const auto& each : cases) {
+        Device::SetGraphicsCard(each.hasCard);
+        AppSettings::SetQualityLevel(each.level);
+        Device::SetSize(each.window);
+        AppSettings::Instance().Refresh();
+        EXPECT_FLOAT_EQ(Picture::RenderScale(), each.scale) << each.window.x << " x " << each.window.y;
+    }
+}
+
 TEST_F(AppSettingsTest, TellsOnceThatTheConnectionIsLost) {
     AppSettings::Instance();
     Screens().ShowUI("UIGuestPage");

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include "../world_test.h"
+#include "engine/input.h"
 
 namespace {
 using testing::ElementsAre;
@@ -55,5 +56,33 @@ TEST_F(WindowEventsTest, ASleepThatNobodyAnnouncedIsTold) {
     Notes();
     Show(1 / 30.0);
     EXPECT_THAT(Notes(), IsEmpty()) << "told a second time";
+}
+
+TEST_F(WindowEventsTest, KnowsForWhomThePictureIs) {
+    using enum WindowEvents::Audience;
+    const auto move = [] {
+        SDL_Event motion{.type = SDL_MOUSEMOTION};
+        WindowEvents::Handle(motion, {100, 100}, {100, 100});
+        Frames();
+    };
+    Handle(SDL_WINDOWEVENT_FOCUS_GAINED);
+    move();
+    EXPECT_EQ(WindowEvents::TheAudience(), Player);
+    Frames(61, 1);
+    EXPECT_EQ(WindowEvents::TheAudience(), Onlooker);
+    move();
+    EXPECT_EQ(WindowEvents::TheAudience(), Player);
+
+    Handle(SDL_WINDOWEVENT_FOCUS_LOST);
+    Frames(3, 1);
+    move();  // on its way to another window
+    EXPECT_EQ(WindowEvents::TheAudience(), Nobody);
+    Input::FeedWheel(1, {});
+    Frames();
+    EXPECT_EQ(WindowEvents::TheAudience(), Player);
+    Handle(SDL_WINDOWEVENT_MINIMIZED);
+    EXPECT_EQ(WindowEvents::TheAudience(), Nobody);
+    Handle(SDL_WINDOWEVENT_RESTORED);
+    Handle(SDL_WINDOWEVENT_FOCUS_GAINED);
 }
 }  // namespace
