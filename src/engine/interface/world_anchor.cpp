@@ -1,7 +1,6 @@
 #include "engine/interface/world_anchor.h"
 
 #include "engine/interface/rect.h"
-#include "engine/picture/camera.h"
 #include "engine/picture/roll.h"
 #include "engine/scene_object.h"
 
@@ -18,22 +17,27 @@ void WorldAnchor::OnEnable() {
 }
 void WorldAnchor::OnDisable() { s_anchors.SignOff(this); }
 
+std::optional<WorldAnchor::Sight> WorldAnchor::SightThrough(const Camera::Lens& lens) const {
+    const SceneObject* target = m_target.Get();
+    if (!target) return std::nullopt;
+    const glm::vec3 point = target->Position() + m_offset;
+    const glm::vec3 screen = lens.ToScreen(point);
+    if (screen.z <= 0) return std::nullopt;
+    const Proximity& p = m_proximity;
+    const float away = glm::distance(point, lens.place);
+    const float share = p.farthest == p.nearest ? 0 : (away - p.nearest) / (p.farthest - p.nearest);
+    return Sight{glm::vec2(screen), away, glm::mix(p.largest, p.smallest, std::clamp(share, 0.0f, 1.0f))};
+}
+
 void WorldAnchor::PlaceAll() {
     const auto anchors = s_anchors.All();
     const Camera* camera = anchors.empty() ? nullptr : Camera::Main();
+    const Camera::Lens lens = camera ? camera->ItsLens() : Camera::Lens();
     for (WorldAnchor* anchor : anchors) {
-        const SceneObject* target = anchor->m_target.Get();
-        anchor->m_isHidden = true;
-        if (!camera || !target) continue;
-        const glm::vec3 point = target->Position() + anchor->m_offset;
-        const glm::vec3 screen = camera->WorldToScreen(point);
-        if (screen.z <= 0) continue;
-        anchor->m_isHidden = false;
-        const Proximity& p = anchor->m_proximity;
-        const float away = glm::distance(point, camera->Owner()->Position());
-        const float share = p.farthest == p.nearest ? 0 : (away - p.nearest) / (p.farthest - p.nearest);
-        const float scale = glm::mix(p.largest, p.smallest, std::clamp(share, 0.0f, 1.0f));
-        anchor->Owner()->SetPosition(glm::vec3(glm::vec2(screen), 0));
-        anchor->Owner()->SetLocalScale(glm::vec3(scale));
+        const std::optional<Sight> sight = camera ? anchor->SightThrough(lens) : std::nullopt;
+        anchor->m_isHidden = !sight;
+        if (!sight) continue;
+        anchor->Owner()->SetPosition(glm::vec3(sight->place + anchor->m_stance.aside, 0));
+        anchor->Owner()->SetLocalScale(glm::vec3(sight->scale * anchor->m_stance.size));
     }
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/interface/part.h"
 #include "engine/interface/pointer.h"
+#include "engine/picture/camera.h"
 #include "engine/scene_object.h"
 
 // Keeps its object over a thing of the 3D world: it follows the target in every picture and shrinks with the distance
@@ -21,12 +24,31 @@ public:
     };
     void SetProximity(const Proximity& proximity) { m_proximity = proximity; }
 
+    // Where the camera sees the target now; none behind it.
+    struct Sight {
+        glm::vec2 place{0};  // pixels of the picture
+        float away = 0;
+        float scale = 1;
+    };
+    std::optional<Sight> SightThrough(const Camera::Lens& lens) const;
+
+    // What somebody who arranges many of them adds to that.
+    struct Stance {
+        glm::vec2 aside{0};  // pixels
+        float size = 1;
+        float opacity = 1;
+    };
+    const Stance& ItsStance() const { return m_stance; }
+    void SetStance(const Stance& stance) { m_stance = stance; }
+
     void OnEnable() override;
     void OnDisable() override;
     void Enter(Brush::Context& context, const Area&) const override {
-        if (m_isHidden) context.opacity = 0, context.interactable = context.stopsTouch = false;
+        const float opacity = m_isHidden ? 0 : m_stance.opacity;
+        context.opacity *= opacity;
+        if (opacity <= 0) context.interactable = context.stopsTouch = false;
     }
-    LOOKS_FOLLOW_FIELDS(m_isHidden)
+    LOOKS_FOLLOW_FIELDS(m_isHidden, m_stance.opacity)
     FIELDS(m_target, m_offset, m_proximity)
 
     // Puts all of them where their targets are seen now.
@@ -36,5 +58,6 @@ private:
     Ref<SceneObject> m_target;
     glm::vec3 m_offset{0};  // in the world
     Proximity m_proximity;
+    Stance m_stance;
     bool m_isHidden = true;
 };

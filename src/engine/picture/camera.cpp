@@ -57,12 +57,16 @@ glm::mat4 Camera::Projection() const {
     return projection;
 }
 
-glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
-    const glm::vec4 seen = ToEye() * glm::vec4(point, 1);
-    const glm::vec4 clip = Projection() * seen;
+Camera::Lens Camera::ItsLens() const { return {Owner()->Position(), ToEye(), Projection(), PictureSize()}; }
+
+glm::vec3 Camera::Lens::ToScreen(const glm::vec3& point) const {
+    const glm::vec4 seen = toEye * glm::vec4(point, 1);
+    const glm::vec4 clip = projection * seen;
     const float depth = std::max(std::abs(clip.w), 1e-6f);
-    return {(glm::vec2(clip) / depth * 0.5f + 0.5f) * glm::vec2(PictureSize()), seen.z};
+    return {(glm::vec2(clip) / depth * 0.5f + 0.5f) * size, seen.z};
 }
+
+glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const { return ItsLens().ToScreen(point); }
 
 glm::vec3 Camera::ScreenToWorld(const glm::vec3& pixels) const {
     const glm::mat4 projection = Projection();

@@ -22,6 +22,16 @@ public:
     glm::vec3 ScreenToWorld(const glm::vec3& pixels) const;
     Ray ScreenToRay(const glm::vec2& pixels) const;
 
+    // The same as WorldToScreen for many points of one picture.
+    struct Lens {
+        glm::vec3 place{0};  // of its object
+        glm::mat4 toEye{1};
+        glm::mat4 projection{1};
+        glm::vec2 size{0};
+        glm::vec3 ToScreen(const glm::vec3& point) const;
+    };
+    Lens ItsLens() const;
+
     // Where it looks from: its object's place, but never below the sea.
     glm::vec3 Eye() const;
     glm::mat4 ToEye() const;
