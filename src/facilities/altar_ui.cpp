@@ -29,7 +29,7 @@ void AltarUI::OnUpdate(float /*dt*/) {
     const bool isReady = HavePassed(m_lifeGivingWaterGainTime, last);
     const double share = Now().SecondsSince(last) / m_lifeGivingWaterGainTime;
     GetImage("Progress")->SetFillAmount(static_cast<float>(share));
-    SetActive("Progress", !isReady);
+    SetActive("Empty", !isReady);
     GetButton("Btn_Gain")->Owner()->SetActive(isReady);
 }
 

@@ -38,8 +38,10 @@ public:
 
     std::optional<Request> Asks() const;  // none while the hand isn't there
     std::optional<Area> Shown() const;    // the frame and the hand, in pixels of the picture
-    bool HasTarget() const;               // it is still there to be seen
-    bool IsCovered() const;               // something has opened over it
+    // Whether a thing is what it shows, or a part of that.
+    bool IsShowing(const SceneObject& thing) const { return IsShow() && thing.IsBelow(m_target.Get()); }
+    bool HasTarget() const;  // it is still there to be seen
+    bool IsCovered() const;  // something has opened over it
 
 private:
     // To what the argument names.

@@ -52,9 +52,12 @@ PlayResult CuriousPlayer::Understand() const {
                         : PlayResult::Failure("a list with something in it, or a word that says why", what);
 }
 
-// Drags the view on, each time in another direction.
+// Drags the view on, each time in another direction, now and then from nearby.
 void CuriousPlayer::LookAround() {
-    constexpr float GoldenAngle = 2.4f, Way = 400;
+    constexpr float GoldenAngle = 2.4f, Way = 400, Closer = 2.5f;
+    constexpr int Round = 4;
+    if (m_looks % Round == Round - 2) m_finger.Pinch(Closer);
+    if (m_looks % Round == Round - 1) m_finger.Pinch(1 / Closer);
     const float angle = GoldenAngle * static_cast<float>(m_looks++);
     m_finger.Drag(PlayFinger::ToPixels({540, 1152}), Way * glm::vec2(std::cos(angle), std::sin(angle)));
 }

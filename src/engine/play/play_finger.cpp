@@ -36,6 +36,23 @@ void PlayFinger::Tap(glm::vec2 place) const {
 
 void PlayFinger::Drag(glm::vec2 from, glm::vec2 units) const { Press(from, from + ToPixels(units), DragSeconds); }
 
+void PlayFinger::Pinch(float factor) const {
+    constexpr double Seconds = 0.4;
+    const glm::vec2 middle = glm::vec2(Device::Size()) * 0.5f;
+    const auto wide = static_cast<float>(Device::Size().x) / 3;  // each way
+    const float from = wide / std::max(factor, 1.0f), to = from * factor;
+    const auto feed = [&](Phase phase, float apart) {
+        Input::FeedTouch(1, phase, middle - glm::vec2(apart, 0));
+        Input::FeedTouch(2, phase, middle + glm::vec2(apart, 0));
+        m_frame();
+    };
+    const auto frames = std::lround(Seconds / Pace::FrameSeconds);
+    feed(Phase::Began, from);
+    for (int64_t i = 1; i <= frames; ++i)
+        feed(Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+    feed(Phase::Ended, to);
+}
+
 void PlayFinger::Use(const SceneObject& control, glm::vec2 place) const {
     const auto* input = control.Get<InputField>();
     const bool asks = input && input->Text().empty();

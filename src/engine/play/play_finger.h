@@ -20,6 +20,8 @@ public:
     void Press(glm::vec2 from, glm::vec2 to, double seconds) const;
     static constexpr double DragSeconds = 0.4;
     void Drag(glm::vec2 from, glm::vec2 units) const;
+    // Two of them around the middle, which end that many times as far apart.
+    void Pinch(float factor) const;
     // A tap on a control, and a name where the game asks for one.
     void Use(const SceneObject& control, glm::vec2 place) const;
     void Back() const;

@@ -23,7 +23,6 @@
 namespace {
 using Phase = Input::Touch::Phase;
 
-constexpr double PinchSeconds = 0.4;
 constexpr double PatienceSeconds = 60;
 constexpr double ViewSeconds = 10;
 
@@ -232,21 +231,7 @@ PlayResult PlayHand::Drag(Words words) {
 PlayResult PlayHand::Pinch(Words words) {
     double factor[1];
     if (!ReadNumbers(words, factor) || factor[0] <= 0) return NotUnderstood("pinch FACTOR, above 0");
-    // Two fingers around the middle; the wider pair reaches over two thirds of the picture's width.
-    const glm::vec2 middle = glm::vec2(Device::Size()) * 0.5f;
-    const auto wide = static_cast<float>(Device::Size().x) / 3;
-    const auto spread = static_cast<float>(factor[0]);
-    const float from = wide / std::max(spread, 1.0f), to = from * spread;
-    const auto feed = [&](Phase phase, float apart) {
-        Input::FeedTouch(1, phase, middle - glm::vec2(apart, 0));
-        Input::FeedTouch(2, phase, middle + glm::vec2(apart, 0));
-        m_frame();
-    };
-    const auto frames = std::lround(PinchSeconds / Pace::FrameSeconds);
-    feed(Phase::Began, from);
-    for (int64_t i = 1; i <= frames; ++i)
-        feed(Phase::Moved, glm::mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
-    feed(Phase::Ended, to);
+    m_finger.Pinch(static_cast<float>(factor[0]));
     return {};
 }
 
