@@ -2,6 +2,7 @@
 
 #include "actors/character_affection_manager.h"
 #include "actors/character_logic.h"
+#include "actors/heart.h"
 #include "bubbles/floating_ui.h"
 #include "bubbles/gain_value_ui.h"
 #include "common/tables/game_setting.h"
@@ -23,6 +24,7 @@ CharacterUI* CharacterUI::Create() {
 void CharacterUI::OnCreate() {
     WorldWidget::OnCreate();
     m_harvested = Owner()->Find("Harvested");
+    m_heart = m_harvested->Get<Heart>();
     m_harvested->SetActive(false);
     AddClickListener<&CharacterUI::OnTap>("Harvested");
 }
@@ -39,9 +41,17 @@ void CharacterUI::Init(SceneObject* target, ChildData* data) {
     m_uiElement->SetTarget(target);
 }
 
+// What they bring shows in a wave.
 void CharacterUI::OnTap() {
-    if (!m_harvested->IsActiveSelf()) return;
-    const bool isCollected = m_characterData ? Collect(*m_characterData) : m_childData && Collect(*m_childData);
+    constexpr float WaveSpeed = 600;  // units of the canvas in a second
+    for (const Heart* each : m_heart->Crowd())
+        each->Owner()->GetInParents<CharacterUI>()->TakeHeart(glm::distance(each->Place(), m_heart->Place()) /
+                                                              WaveSpeed);
+}
+
+void CharacterUI::TakeHeart(float secondsToGain) {
+    const bool isCollected = m_characterData ? Collect(*m_characterData, secondsToGain)
+                                             : m_childData && Collect(*m_childData, secondsToGain);
     if (!isCollected) return;
     m_harvested->SetActive(false);
     if (m_characterData)
@@ -61,6 +71,7 @@ void CharacterUI::MakeWay(float dt) {
     if (now == wanted) return;
     m_canvas->SetOpacity(now + std::clamp(wanted - now, -dt / FadeSeconds, dt / FadeSeconds));
     m_canvas->SetStopsTouch(wanted > 0);  // it would lie before the one whose heart it is
+    m_heart->SetEnabled(wanted > 0);
 }
 
 template<class Who> void CharacterUI::Produce(Who& who, float dt) {
@@ -85,12 +96,16 @@ template<class Who> void CharacterUI::ShowHeart(const Who& who) {
     m_harvested->SetActive(true);
 }
 
-template<class Who> bool CharacterUI::Collect(Who& who) {
+template<class Who> bool CharacterUI::Collect(Who& who, float secondsToGain) {
     if (!CharacterLogic::OnHarvestedGain(who, m_gain)) return false;
-    const BigInt gain = std::exchange(m_gain, 0);
-    GainValueUI* label = gain > 0 && Owner()->IsActive() ? GainValueUI::Get() : nullptr;
-    if (!label) return true;
+    if (m_gain > 0) CallLater("ShowGain", secondsToGain, [this, gain = m_gain] { ShowGain(gain); });
+    m_gain = 0;
+    return true;
+}
+
+void CharacterUI::ShowGain(const BigInt& gain) const {
+    GainValueUI* label = Owner()->IsActive() ? GainValueUI::Get() : nullptr;
+    if (!label) return;
     label->Active(m_uiElement->Target());
     label->Init(GameSetting::Int("CharacterProductItemID"), gain);
-    return true;
 }

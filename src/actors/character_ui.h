@@ -7,9 +7,11 @@
 class CharacterData;
 class ChildData;
 class FloatingUI;
+class Heart;
 
 // What the world shows over a resident or a child: the heart that they leave, until it is tapped or flies off by
-// itself. Each has one of these of their own, for life.
+// itself. Each has one of these of their own, for life. From far away one heart stands for many, and a tap takes them
+// all.
 class CharacterUI : public WorldWidget, public IUpdate {
 public:
     // Null in a scene where nothing can float.
@@ -26,12 +28,16 @@ public:
 
 private:
     void OnTap();
+    void TakeHeart(float secondsToGain);
     void MakeWay(float dt);
     template<class Who> void Produce(Who& who, float dt);
-    template<class Who> bool Collect(Who& who);  // not while the game rests
+    // Not while the game rests. What it has brought shows after so many seconds.
+    template<class Who> bool Collect(Who& who, float secondsToGain = 0);
+    void ShowGain(const BigInt& gain) const;
     template<class Who> void ShowHeart(const Who& who);
 
     Ref<SceneObject> m_harvested;
+    Ref<Heart> m_heart;
     BigInt m_gain = 0;  // of the heart that is shown
     CapabilityData::HitInfo m_info;
 };

@@ -2,6 +2,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/hatchery_spot.h"
+#include "actors/heart.h"
 #include "actors/path_finder_manager.h"
 #include "bubbles/world_widget.h"
 #include "common/lottery_logic.h"
@@ -162,6 +163,7 @@ void MainController::Tick() {
     Do("wishes for photographs", [this] { ResidentBubbles::AskForPhotograph(*this); });
     Do("what residents say", [this] { ResidentBubbles::Speak(*this); });
     m_updates.Advance(UpdateStep);
+    Do("crowds of hearts", &Heart::GatherAll);
     Do("children who are grown", &GrowingUp::TakeInGrownChildren);
     Do("what has grown", &IslandShows::PlayNext);
     Do("food quests", [] { UserData::UserQuest->m_foodQuests->Refill(); });

@@ -3,8 +3,11 @@
 #include "actors/character_manager.h"
 #include "actors/character_ui.h"
 #include "actors/head_look_controller.h"
+#include "actors/heart.h"
+#include "bubbles/pin_board.h"
 #include "engine/clip_player.h"
 #include "engine/interface/world_anchor.h"
+#include "engine/picture/camera.h"
 #include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -51,8 +54,7 @@ void Inhabitants(benchmark::State& state) {
 BENCHMARK(Inhabitants)->Unit(benchmark::kMillisecond);
 
 // All of them have had the heart for a while, and nobody takes it.
-void InhabitantsWithHearts(benchmark::State& state) {
-    Island island(20);
+std::vector<CharacterUI*> KeepHearts() {
     const std::vector<CharacterUI*> hearts = Scenes::Active().FindAll<CharacterUI>(true);
     for (CharacterUI* each : hearts) {
         each->Owner()->SetActive(true);
@@ -61,7 +63,14 @@ void InhabitantsWithHearts(benchmark::State& state) {
         };
         keep(each->m_characterData);
         keep(each->m_childData);
+        each->OnUpdate(FrameTime);
     }
+    return hearts;
+}
+
+void InhabitantsWithHearts(benchmark::State& state) {
+    Island island(20);
+    const std::vector<CharacterUI*> hearts = KeepHearts();
     for (auto _ : state) {
         island.Frame();
         for (CharacterUI* each : hearts) each->OnUpdate(FrameTime);
@@ -70,6 +79,21 @@ void InhabitantsWithHearts(benchmark::State& state) {
     state.counters["hearts"] = static_cast<double>(hearts.size());
 }
 BENCHMARK(InhabitantsWithHearts)->Unit(benchmark::kMillisecond);
+
+// Hearts gather, and all bubbles make room for each other: from the first view, and from so near that none gather.
+void BubblesFindTheirPlaces(benchmark::State& state) {
+    const Island island(20);
+    KeepHearts();
+    SceneObject& eye = *Camera::Main()->Owner();
+    if (state.range(0)) eye.SetPosition(eye.Position() + eye.Forward() * static_cast<float>(state.range(0)));
+    auto* board = Scenes::FindFirst<PinBoard>();
+    for (auto _ : state) {
+        Heart::GatherAll();
+        board->OnLateFrame();
+    }
+    state.counters["pins"] = static_cast<double>(Pin::All().size());
+}
+BENCHMARK(BubblesFindTheirPlaces)->ArgName("nearer")->Arg(0)->Arg(70)->Unit(benchmark::kMicrosecond);
 
 void InhabitantsChooseAtOnce(benchmark::State& state) {
     Island island;
