@@ -52,12 +52,10 @@ PlayResult CuriousPlayer::Understand() const {
                         : PlayResult::Failure("a list with something in it, or a word that says why", what);
 }
 
-// Drags the view on, each time in another direction, now and then from nearby.
+// Drags the view on, each time in another direction, and by turns from nearby and from farther away.
 void CuriousPlayer::LookAround() {
-    constexpr float GoldenAngle = 2.4f, Way = 400, Closer = 2.5f;
-    constexpr int Round = 4;
-    if (m_looks % Round == Round - 2) m_finger.Pinch(Closer);
-    if (m_looks % Round == Round - 1) m_finger.Pinch(1 / Closer);
+    constexpr float GoldenAngle = 2.4f, Way = 400, Closer = 2;
+    m_finger.Pinch(m_looks % 2 ? 1 / Closer : Closer);
     const float angle = GoldenAngle * static_cast<float>(m_looks++);
     m_finger.Drag(PlayFinger::ToPixels({540, 1152}), Way * glm::vec2(std::cos(angle), std::sin(angle)));
 }
