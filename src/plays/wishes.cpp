@@ -235,6 +235,12 @@ SceneObject* AnswerToGame() {
 }  // namespace
 
 std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
+    // It lies over everything.
+    for (const UIIslandFilm* film : Scenes::FindAll<UIIslandFilm>()) {
+        SceneObject* end = film->Owner()->Find("Btn_CloseFilm");
+        return end && Glows(*end) ? std::vector<CuriousPlayer::Wish>{{end, ButtonRest}}
+                                  : std::vector<CuriousPlayer::Wish>();
+    }
     if (SceneObject* answer = AnswerToGame()) return {{answer, 0}};
     UIManager& screens = UIManager::Instance();
     // A name that has to be given comes before everything else.
@@ -243,11 +249,6 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
         SceneObject* done = question->Find("PositiveBtn");
         SceneObject* name = question->Find("Name");
         if (done && name) return {{Interface::IsOn(done) ? done : name, 0}};
-    }
-    for (const UIIslandFilm* film : Scenes::FindAll<UIIslandFilm>()) {
-        SceneObject* end = film->Owner()->Find("Btn_CloseFilm");
-        return end && Glows(*end) ? std::vector<CuriousPlayer::Wish>{{end, ButtonRest}}
-                                  : std::vector<CuriousPlayer::Wish>();
     }
     if (screens.IsShowUI("UIWhaleFoodCraft"))  // what is cooking would be lost
         if (const SceneObject* bar = screens.GetUI("UIWhaleFoodCraft")->Owner()->FindChild("Bar");
