@@ -29,6 +29,13 @@ constexpr float FarthestGround = 1000;
 // the player sees where they are.
 constexpr glm::vec3 MiddleOfPicture[]{{0, 0, 1}, {0, 0.14f, 1}, {0, -0.14f, 1}, {0.08f, 0, 1}, {-0.08f, 0, 1}};
 
+// In free flight, how far it looks down at that height above the bottom of its box: from above the village is a map,
+// and among the houses a street with sea and sky behind.
+float FlightPitch(float height) {
+    constexpr float Street = 0.244f, Map = 0.506f, StreetHeight = 3, MapHeight = 44;
+    return glm::mix(Street, Map, glm::smoothstep(StreetHeight, MapHeight, height));
+}
+
 // Above the footer and its strip stands the island, whale's smile and all; out at sea there is more sky than sheet.
 float ShiftOf(GameCamera3D::Mode mode) {
     switch (mode) {
@@ -46,9 +53,40 @@ glm::quat LookRotation(const glm::vec3& direction) {
     return glm::quatLookAtLH(glm::normalize(direction), isSteep ? Forward : Up);
 }
 
+float Heading(const glm::vec3& way) { return std::atan2(way.x, way.z); }
+
+// Level from side to side, and so far down.
+glm::quat LookDown(float heading, float pitch) { return glm::angleAxis(heading, Up) * glm::angleAxis(pitch, Right); }
+
 glm::quat Blend(const glm::quat& from, glm::quat to, float share) {
     if (glm::dot(from, to) < 0) to = -to;
     return glm::normalize(from * (1 - share) + to * share);
+}
+
+// What a view looks at, and from where around it.
+struct Orbit {
+    glm::vec3 middle;
+    float heading;  // from the eye to the middle
+    float distance;
+    float height;
+
+    glm::vec3 Eye() const {
+        return middle - glm::vec3(std::sin(heading), 0, std::cos(heading)) * distance + Up * height;
+    }
+};
+
+Orbit OrbitAround(const glm::vec3& eye, const glm::quat& view) {
+    constexpr float Usual = 60;  // where it doesn't see the ground
+    const glm::vec3 ahead = view * Forward;
+    const auto ground = Physics::Raycast({eye, ahead}, FarthestGround, 1 << Layers::Ground);
+    const glm::vec3 way = ahead * (ground ? ground->distance : Usual);
+    return {eye + way, Heading(way), glm::length(glm::vec2(way.x, way.z)), -way.y};
+}
+
+Orbit Between(const Orbit& from, const Orbit& to, float share) {
+    const float turn = std::remainder(to.heading - from.heading, glm::two_pi<float>());
+    return {glm::mix(from.middle, to.middle, share), from.heading + turn * share,
+            glm::mix(from.distance, to.distance, share), glm::mix(from.height, to.height, share)};
 }
 
 // How long the camera glides on when the fingers leave it.
@@ -235,15 +273,23 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
     Glide(seconds, Ease::InOutSine);
 }
 
+// Around what it sees, which stays in the picture all the way.
 void GameCamera3D::Glide(float seconds, Ease ease) {
     m_flight.Kill();
     SceneObject* eye = Owner();
+    const Orbit from = OrbitAround(eye->Position(), eye->Rotation());
+    const Orbit to = OrbitAround(m_restorePosition, m_restoreRotation);
     m_flight = Tweens::Value(0, 1, seconds,
-                             [this, eye, position = eye->Position(), rotation = eye->Rotation()](float share) {
-                                 eye->SetPosition(glm::mix(position, m_restorePosition, share));
-                                 eye->SetRotation(Blend(rotation, m_restoreRotation, share));
+                             [eye, from, to](float share) {
+                                 const Orbit now = Between(from, to, share);
+                                 eye->SetPosition(now.Eye());
+                                 eye->SetRotation(LookRotation(now.middle - now.Eye()));
                              },
-                             {.ease = ease, .of = this, .onEnd = [this] { m_isGliding = m_disabledMove = false; }});
+                             {.ease = ease, .of = this, .onEnd = [this, eye] {
+                                  eye->SetPosition(m_restorePosition);
+                                  eye->SetRotation(m_restoreRotation);
+                                  m_isGliding = m_disabledMove = false;
+                              }});
 }
 
 void GameCamera3D::OnGazing(const SceneObject* thing, float seconds) {
@@ -371,7 +417,12 @@ void GameCamera3D::FlyFreely() {
 
     const glm::vec3 place = next();
     if (IsInBounds(place)) {
+        const glm::quat view = ViewFrom(place);
         eye->SetPosition(place);
+        if (m_viewBeforeGaze)
+            m_viewBeforeGaze = view;
+        else
+            eye->SetRotation(view);
         m_lastInboundPosition = place;
         m_moveVelocity *= m_moveDampening;
         m_zoomVelocity *= m_zoomDampening;
@@ -387,6 +438,20 @@ void GameCamera3D::FlyFreely() {
     m_zoomVelocity *= m_zoomDampening * brake;
     const glm::vec3 braked = next();
     if (m_dragging || glm::distance(braked, m_lastInboundPosition) <= 2) eye->SetPosition(braked);
+}
+
+// It looks the flatter the lower it gets. What the view of a place had more or less of it wears off on the way.
+glm::quat GameCamera3D::ViewFrom(const glm::vec3& place) const {
+    constexpr float WearsOffWithin = 15;
+    const glm::vec3 here = Owner()->Position(), ahead = View() * Forward;
+    if (place == here) return View();
+    const float own = std::asin(-ahead.y) - FlightPitch(HeightOf(here));
+    const float pitch = FlightPitch(HeightOf(place)) + own * std::exp(-glm::distance(here, place) / WearsOffWithin);
+    return LookDown(Heading(ahead), pitch);
+}
+
+float GameCamera3D::HeightOf(const glm::vec3& place) const {
+    return m_collider ? place.y - m_collider->Around().low.y : place.y;
 }
 
 void GameCamera3D::ComeBack(const glm::vec3& from) {
@@ -451,8 +516,7 @@ void GameCamera3D::OnPan(Gesture& gesture) {
     m_dragging = true;
     m_moveDampening = 0.75f;
     const glm::vec2 way = gesture.Delta() / Gestures::PixelsPerUnit() * (m_panSpeed * m_panScale);
-    const glm::vec3 ahead = Owner()->Forward();
-    const glm::quat heading = glm::angleAxis(std::atan2(ahead.x, ahead.z), Up);
+    const glm::quat heading = glm::angleAxis(Heading(Owner()->Forward()), Up);
     switch (m_mode) {
     case Mode::Focus:
     case Mode::Landscape:
@@ -514,7 +578,7 @@ bool GameCamera3D::IsInBounds(const glm::vec3& place) const {
 
 bool GameCamera3D::SeesGround(const glm::vec3& place) const {
     constexpr int Ground = 1 << Layers::Ground | 1 << Layers::Sights;
-    const glm::quat view = View();
+    const glm::quat view = ViewFrom(place);
     for (const glm::vec3& way : MiddleOfPicture)
         if (Physics::Raycast({place, glm::normalize(view * way)}, FarthestGround, Ground)) return true;
     Collider* any = nullptr;

@@ -91,6 +91,8 @@ private:
     void SharpenTarget();
     void Glide(float seconds, Ease ease);
     void FlyFreely();
+    glm::quat ViewFrom(const glm::vec3& place) const;  // once it has flown there
+    float HeightOf(const glm::vec3& place) const;      // above the bottom of the free flight's box
     void ComeBack(const glm::vec3& from);
     glm::vec3 PlaceToComeBackTo(const glm::vec3& from) const;
     void FocusFrom(const glm::vec3& start, bool turns);

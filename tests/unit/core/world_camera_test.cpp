@@ -26,13 +26,19 @@ protected:
         Start({0, 70, 0});
     }
 
-    void Start(const glm::vec3& place) {
+    void Start(const glm::vec3& place, float degreesDown = 0) {
         SceneObject* point = SceneObject::Create("Start");
         point->SetPosition(place);
+        point->SetRotation(glm::angleAxis(glm::radians(degreesDown), glm::vec3(1, 0, 0)));
         CameraManager::Instance().Init(point, Mode::Local);
     }
     static GameCamera3D& Rig() { return *CameraManager::Instance().m_worldCamera; }
     static glm::vec3 Place() { return Rig().Owner()->Position(); }
+    static float DegreesDown() { return glm::degrees(std::asin(-Rig().Owner()->Forward().y)); }
+    static void Wheel(float notches) {
+        Input::FeedWheel(notches, {540, 960});
+        Frames(10);
+    }
     static SceneObject* Target(const glm::vec3& place) {
         SceneObject* target = SceneObject::Create("Target");
         target->SetPosition(place);
@@ -77,6 +83,50 @@ TEST_F(WorldCamera, ComesBackWhenItGlidesOut) {
     EXPECT_EQ(Place(), home);
     Swipe({300, 0}, 3);  // and it listens again
     EXPECT_LT(Place().x, home.x);
+}
+
+// From above the village is a map, and among its houses there is sky behind them.
+TEST_F(WorldCamera, LooksTheFlatterTheNearerItFlies) {
+    Start({0, 64, -100}, 29);
+    float before = DegreesDown();
+    for (int notch = 0; notch < 200 && Place().y > 25; ++notch) {
+        Wheel(1);
+        EXPECT_LE(DegreesDown(), before + 0.01f) << "at " << Place().y;
+        before = DegreesDown();
+    }
+    EXPECT_NEAR(DegreesDown(), 15, 2);
+    for (int notch = 0; notch < 200 && Place().y < 60; ++notch) Wheel(-1);
+    EXPECT_NEAR(DegreesDown(), 29, 1);
+
+    // The view of a place stays while nothing moves, and wears off on the way.
+    Start({0, 40, 0}, 50);
+    Frames(30);
+    EXPECT_NEAR(DegreesDown(), 50, 0.01f);
+    Swipe({300, 0}, 8);
+    EXPECT_LT(DegreesDown(), 49);
+    EXPECT_GT(DegreesDown(), 25);
+}
+
+// The way home from a place that looks elsewhere leads around the village, and not out over the sea.
+TEST_F(WorldCamera, KeepsInThePictureWhatItGlidesAround) {
+    SceneObject* village = SceneObject::Create("Village");
+    village->SetLayer(Layers::Ground);
+    village->Add<BoxCollider>()->SetSize({40, 1, 40});
+    village->SetPosition({0, 20, 0});
+    SceneObject* home = Target({0, 60, 80});
+    home->LookAt({0, 20, 0});
+    for (const glm::vec3& start : {glm::vec3(0, 30, -15), glm::vec3(18, 30, -3), glm::vec3(-3, 28, 15)}) {
+        Start(start);
+        Rig().Owner()->LookAt({0, 20, 0});
+        Rig().OnGliding(*home, 1);
+        for (int frame = 0; frame < 32; ++frame) {
+            Frames();
+            const glm::vec3 way = glm::normalize(village->Position() - Place());
+            EXPECT_GT(glm::dot(Rig().Owner()->Forward(), way), 0.97f) << start.x << ' ' << start.z << ' ' << frame;
+        }
+        EXPECT_EQ(Place(), home->Position());
+        EXPECT_EQ(Rig().Owner()->Rotation(), home->Rotation());
+    }
 }
 
 TEST_F(WorldCamera, GlidesToAPlaceAndHurriesWhenTouched) {

@@ -109,6 +109,7 @@ TEST_F(Island, AFingerFindsEverybodyWhoWorksThere) {
     CameraManager::Instance().Init(main.m_cameraPositions["InitCameraPosition"].Get(), GameCamera3D::Mode::Local);
     Scenes::Find("FadeScreen")->SetActive(false);
     CharacterManager::Instance().Owner()->SetActive(false);  // residents pass by, houses stay
+    main.WorldSpaceCanvas()->SetActive(false);               // and a bubble is there to be tapped
     Frames(5);
     std::string why;
     for (const auto& [id, facility] : main.m_facilities)
