@@ -31,8 +31,7 @@ bool CharacterBaseModel::IsToBeSeen() const {
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const SceneObject* figure = m_animation->Owner();
     if (camera.IsFocusingObject(figure->Id()) || camera.IsFocusingObject(Owner()->Id())) return true;
-    // Nobody stands before whom the player looks at. Who has made way comes back a little later, so as not to flicker.
-    return isShown && !camera.IsBeforeTarget(figure->Position(), m_isVisible ? 0.7f : 0.9f);
+    return isShown && !camera.IsBeforeTarget(figure->Position(), !m_isVisible);
 }
 
 void CharacterBaseModel::SampleAnimation(const std::string& clip, float time) {

@@ -8,6 +8,7 @@
 #include "core/island.h"
 #include "core/sound_manager.h"
 #include "engine/path.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "ui/ui_manager.h"
@@ -28,9 +29,17 @@ void PasserBy::OnEnable() {
 // The camera goes along beside them. It would trail behind otherwise, and houses would come between.
 void PasserBy::OnLateFrame() {
     const glm::vec3 here = m_model->m_pivot->Position(), step = here - std::exchange(m_seenAt, here);
+    MakeWay();
     if (!IsLookedAt()) return;
     SceneObject* const eye = CameraManager::Instance().m_worldCamera->Owner();
     eye->SetPosition(eye->Position() + glm::vec3(step.x, 0, step.z));
+}
+
+void PasserBy::MakeWay() {
+    const bool makesWay = !IsLookedAt() && CameraManager::IsInstaniated() &&
+                          CameraManager::Instance().m_worldCamera->IsBeforeTarget(Owner()->Position(), m_madeWay);
+    if (std::exchange(m_madeWay, makesWay) == makesWay) return;
+    for (auto* part : Owner()->GetAllInChildren<MeshRenderer>(true)) part->SetEnabled(!makesWay);
 }
 
 void PasserBy::OnTouchEvent() {

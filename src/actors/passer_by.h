@@ -43,5 +43,8 @@ protected:
 
 private:
     NavigationPath m_pathCalculator;
+    void MakeWay();  // for whom the player looks at
+
     glm::vec3 m_seenAt{0};  // in the last frame
+    bool m_madeWay = false;
 };

@@ -36,13 +36,17 @@ float FlightPitch(float height) {
     return glm::mix(Street, Map, glm::smoothstep(StreetHeight, MapHeight, height));
 }
 
-// Above the footer and its strip stands the island, whale's smile and all; out at sea there is more sky than sheet.
-float ShiftOf(GameCamera3D::Mode mode) {
+// Above the footer and its strip stands the island, whale's smile and all; out at sea there is more sky than sheet. A
+// photograph has no sheets at all, and a portrait wants more room for what is behind somebody than for their shoes.
+float ShiftOf(GameCamera3D::Mode mode, bool isPhotograph = false) {
+    using enum GameCamera3D::Mode;
     switch (mode) {
-    case GameCamera3D::Mode::Local:
-        return 0.065f;
-    case GameCamera3D::Mode::Landscape:
+    case Local:
+        return isPhotograph ? 0 : 0.065f;
+    case Landscape:
         return -0.07f;
+    case Focus:
+        return isPhotograph ? -0.11f : 0;
     default:
         return 0;
     }
@@ -139,6 +143,7 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     m_lock = m_dragging = m_zooming = false;
     SetPanAndScaleRatio(mode);
     m_shift.Kill();
+    m_isPhotographing = false;
     Get<Camera>()->SetShift(ShiftOf(mode));
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
     if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
@@ -175,6 +180,12 @@ void GameCamera3D::SetShift(float share) {
                             {.ease = Ease::InOutSine, .of = this});
 }
 
+void GameCamera3D::OnPhotographing(bool begins) {
+    m_isPhotographing = begins;
+    SetShift(ShiftOf(m_mode, begins));
+    if (auto* outline = m_focusTarget ? m_focusTarget->Get<OutlineEffect>() : nullptr) outline->SetEnabled(!begins);
+}
+
 void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
     const auto set = [this](float pan, float zoom) { m_panScale = pan, m_zoomScale = zoom; };
     switch (mode) {
@@ -202,12 +213,13 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
                               bool topview, bool quick) {
     EndFlight();
     RemoveOutline();
-    SetShift(ShiftOf(target ? Mode::Focus : Mode::Local));
+    if (!target) m_isPhotographing = false;
+    SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, m_isPhotographing));
     m_traceTarget = target;
     m_cameraArmRange = {rangeMin, rangeMax};
     if (outlineTarget) {
         m_focusTarget = outlineTarget;
-        outlineTarget->GetOrAdd<OutlineEffect>();
+        outlineTarget->GetOrAdd<OutlineEffect>()->SetEnabled(!m_isPhotographing);
     }
     if (target)
         FlyToTarget(topview, quick);
@@ -223,6 +235,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
         Owner()->SetPosition({target.x, Owner()->Position().y, target.z - 30});
     }
     m_mode = Mode::Focus;
+    m_isSteered = false;
     m_cameraArmDistance = (m_cameraArmRange.x + m_cameraArmRange.y) / 2;
     if (quick) {
         m_focusNormalized = 1;
@@ -234,6 +247,12 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
         m_approach.reset();
         SharpenTarget();
     });
+}
+
+void GameCamera3D::ComeAround(const glm::vec3& side) {
+    if (m_mode != Mode::Focus || !m_traceTarget || m_flight || m_isSteered) return;
+    StartFlight(m_focusPlayDt, {}, [this] { m_approach.reset(); });
+    m_approach = side;
 }
 
 void GameCamera3D::FlyBack(bool quick) {
@@ -362,13 +381,16 @@ bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
     return m_focusTarget && m_focusTarget->Id() == instanceID;
 }
 
-bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, float aside) const {
+bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
     constexpr glm::vec3 Waist{0, 0.8f, 0};
-    constexpr float Beyond = 0.5f;  // whoever stands in the target hides it as well
+    constexpr float Beyond = 0.5f;                // whoever stands in the target hides it as well
+    constexpr float Near = 0.65f, Larger = 2.2f;  // up to there, a share of the way, they fill the picture
     if (m_mode != Mode::Focus || !m_focusTarget) return false;
     const glm::vec3 eye = Owner()->Position() - Waist, way = m_focusTarget->Position() - eye;
-    const float length = glm::length(way), along = length > 0 ? glm::dot(feet - eye, way) / length : 0;
-    return along > 0 && along < length + Beyond && glm::distance(feet, eye + way * (along / length)) < aside;
+    const float length = std::max(glm::length(way), 0.1f), along = glm::dot(feet - eye, way) / length;
+    if (along >= length + Beyond) return false;
+    const float share = std::max(along, 0.0f) / length, aside = madeWay ? 0.9f : 0.7f;
+    return glm::distance(feet, eye + way * share) < (share < Near ? aside * Larger : aside);
 }
 
 bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
@@ -513,7 +535,7 @@ void GameCamera3D::OnPan(Gesture& gesture) {
         Rest();
         return;
     }
-    m_dragging = true;
+    m_dragging = m_isSteered = true;
     m_moveDampening = 0.75f;
     const glm::vec2 way = gesture.Delta() / Gestures::PixelsPerUnit() * (m_panSpeed * m_panScale);
     const glm::quat heading = glm::angleAxis(Heading(Owner()->Forward()), Up);
@@ -541,7 +563,7 @@ void GameCamera3D::OnPinch(Gesture& gesture) {
         Rest();
         return;
     }
-    m_zooming = true;
+    m_zooming = m_isSteered = true;
     const float factor = m_scaleGesture.Factor();
     const float way = factor > 1 ? factor : factor < 1 ? -1 / factor : 0;
     const float zoom = way * Time::Delta() * m_zoomSpeed * m_zoomScale;

@@ -39,6 +39,8 @@ public:
     void ApproachFrom(const glm::vec3& side) {
         if (m_flight) m_approach = side;
     }
+    // Goes around the target to another side, if the player hasn't turned it by themselves.
+    void ComeAround(const glm::vec3& side);
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);
@@ -54,8 +56,13 @@ public:
     // the middle of what the screen leaves free. Each mode has its own; whatever takes the camera returns to that.
     void SetShift(float share);
 
+    // Photographs show nothing but the world: no line goes around what it looks at, and no sheet takes a part of the
+    // picture. That lasts until it ends, or whoever is looked at is left.
+    void OnPhotographing(bool begins);
+
     void SetPanAndScaleRatio(Mode mode);
     void SetCameraDistance(float distance);
+    float CameraDistance() const { return m_cameraArmDistance; }
     // By the player's hand, and not on its way to some place.
     bool IsFlyingFreely() const { return m_mode == Mode::Local && !m_isGliding; }
     // A screen looks closely at something with it, and nothing else may. On the way back it is free again.
@@ -64,8 +71,9 @@ public:
         return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !isComingBack;
     }
     bool IsFocusingObject(int32_t instanceID) const;
-    // Whether whoever stands there hides what it looks at closely: in its line of sight, or less than that aside.
-    bool IsBeforeTarget(const glm::vec3& feet, float aside) const;
+    // Whether whoever stands there is in the way when it looks closely at something. They aren't drawn then; who has
+    // made way comes back a little later, so as not to flicker.
+    bool IsBeforeTarget(const glm::vec3& feet, bool madeWay) const;
     bool OnTriggerCharacterShowing(const glm::vec3& position);
 
     void OnCreate() override;
@@ -128,6 +136,8 @@ private:
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
     bool m_isGliding = false;             // to the pose that was saved
+    bool m_isPhotographing = false;
+    bool m_isSteered = false;  // around its target, by a finger
     bool m_dragging = false;
     bool m_zooming = false;
     glm::vec3 m_lastInboundPosition{0};

@@ -6,6 +6,7 @@
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
 #include "core/game_notification_manager.h"
+#include "core/layers.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -17,6 +18,7 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
+#include "engine/world/collider.h"
 #include "hud/island_shows.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_whale_message.h"
@@ -41,7 +43,11 @@ void LandMark::OnCreate() {
     Owner()->GetAllInChildren<ModelRenderer>(true);  // have made their parts by now
     m_animation = Owner()->GetInChildren<ClipPlayer>(true);
     if (const SceneObject* layers = Owner()->Find("Object"))
-        for (SceneObject* layer : layers->Children()) m_layer.emplace_back(layer);
+        for (SceneObject* layer : layers->Children()) {
+            layer->SetLayer(Layers::Houses);
+            layer->Add<MeshCollider>();
+            m_layer.emplace_back(layer);
+        }
 }
 
 void LandMark::Rebuild() {

@@ -29,6 +29,7 @@ void UICamera::LookAt(SceneObject& thing, const glm::vec2& cameraArms) {
     const glm::vec3 way = camera.Owner()->Position() - thing.Position();
     camera.ApproachFrom(glm::normalize(glm::vec3(way.x, Rise * glm::length(glm::vec2(way.x, way.z)), way.z)));
     Open(true);
+    camera.SetShift(0);  // they are taller than anybody
 }
 
 void UICamera::OnCreate() {
@@ -57,6 +58,7 @@ void UICamera::OnShow() {
     UIBase::OnShow();
     const auto opened = GetArgument<UIArgument>();
     m_selector->OnSelector(UICameraSelector::Mode::Photo, opened && opened->m_hideCharacterVisibleToggle);
+    CameraManager::Instance().m_worldCamera->OnPhotographing(true);
     if (opened) AddCallback(opened->m_callback);
 }
 
@@ -71,6 +73,7 @@ void UICamera::AddCallback(std::function<void()> callback) {
 
 void UICamera::OnClose() {
     const auto callbacks = std::exchange(m_callback, {});
+    CameraManager::Instance().m_worldCamera->OnPhotographing(false);
     Hide();
     UIManager::Instance().Hide<UICameraQuest>();
     for (const auto& callback : callbacks) callback();

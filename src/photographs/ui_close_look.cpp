@@ -1,5 +1,6 @@
 #include "photographs/ui_close_look.h"
 
+#include "core/camera_manager.h"
 #include "core/island.h"
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_camera_selector.h"
@@ -45,6 +46,7 @@ void UICloseLook::SetMode(Mode mode) {
     m_mode = mode;
     SetActive("Menu", mode == Mode::Info);
     SetActive("Camera", mode == Mode::Camera);
+    CameraManager::Instance().m_worldCamera->OnPhotographing(mode == Mode::Camera);
     if (mode == Mode::Camera)
         m_selector->OnSelector(UICameraSelector::Mode::Photo, false);
     else

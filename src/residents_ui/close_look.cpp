@@ -27,11 +27,16 @@
 #include "ui/ui_manager.h"
 #include "workers/keep_in_sight.h"
 
+namespace {
+glm::vec3 WayToCamera(const SceneObject& thing) {
+    return CameraManager::Instance().m_worldCamera->Owner()->Position() - thing.Position();
+}
+}  // namespace
+
 void CloseLook::TakeCameraTo(NpcBaseModel& target) {
     SceneObject* body = target.m_animation->Owner();
     Island::Here().TakeCameraTo(body, GameDefine::NpcFocusRange, body);
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
-    KeepInSight(*target.Owner(), body->Position(), way);
+    KeepInSight(*target.Owner(), *body, WayToCamera(*body));
 }
 
 void CloseLook::At(NpcBaseModel& target) {
@@ -51,9 +56,7 @@ void CloseLook::Introduce(NpcBaseModel& newcomer) {
     const glm::vec3 feet = body->Position(), way = eye->Position() - feet;
     const auto* land = Island::Here().GetInChildren<LandMark>(true);
     const glm::vec3 middle = land ? land->Owner()->Position() : glm::vec3(0);
-    const float out = glm::distance(glm::vec2(feet.x, feet.z), {middle.x, middle.z});
-    const glm::vec3 side =
-        KeepInSight(*newcomer.Owner(), feet, {feet.x - middle.x, 0.6f * out + 0.1f, feet.z - middle.z});
+    const glm::vec3 side = KeepInSight(*newcomer.Owner(), *body, feet - middle);
     const glm::vec2 ahead = glm::normalize(glm::vec2(side.x, side.z)) * glm::length(glm::vec2(way.x, way.z));
     eye->SetPosition({feet.x + ahead.x, eye->Position().y, feet.z + ahead.y});
     Island::Here().SetSurroundings(false);
@@ -85,11 +88,7 @@ void CloseLook::At(ChildModel& target, const glm::vec2& cameraArms) {
     using enum Mode;
     if (Island::IsCameraTaken()) return;
     Island::Here().TakeCameraTo(&*target.m_pivot, cameraArms, target.Owner());
-    const glm::vec3 face = target.m_pivot->Position();
-    const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - face;
-    // From above: whoever is so small crawls behind something at once.
-    KeepInSight(*target.Owner(), face, {way.x, glm::length(glm::vec2(way.x, way.z)) * 0.9f, way.z},
-                target.AI()->Goal());
+    KeepInSight(*target.Owner(), *target.m_pivot, WayToCamera(*target.m_pivot), target.AI()->Goal());
     const Mode mode = UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info;
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UIChildFocusing>({{.m_mode = mode}, target.m_data});
@@ -100,16 +99,14 @@ void CloseLook::At(SceneObject& traveller, SceneObject& pivot, bool camera, cons
     using enum Mode;
     if (Island::IsCameraTaken()) return;
     Island::Here().TakeCameraTo(&pivot, GameDefine::TravelerFocusRange, &traveller);
-    const glm::vec3 ahead = traveller.Forward();
-    KeepInSight(traveller, pivot.Position(), glm::vec3(ahead.x, 0.5f, ahead.z), {}, false);
+    KeepInSight(traveller, pivot, traveller.Forward(), {}, false);
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UITravelerFocusing>({{.m_mode = camera ? Camera : Info}, travelerID});
 }
 
 void CloseLook::TakeCameraTo(CharacterModel& target) {
     Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    const glm::vec3 face = target.m_pivot->Position();
-    KeepInSight(*target.Owner(), face, CameraManager::Instance().m_worldCamera->Owner()->Position() - face);
+    KeepInSight(*target.Owner(), *target.m_pivot, WayToCamera(*target.m_pivot));
 }
 
 void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {
@@ -117,11 +114,10 @@ void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {
     UIManager::Instance().ShowUI<UICharacterFocusing>({{.m_mode = mode}, &target});
 }
 
-// They go on with what they do, so the camera comes to their face, too.
 void CloseLook::At(SpecialBaseModel& target, bool camera) {
     const SceneObject& body = *target.Owner();
     Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    KeepInSight(body, target.m_pivot->Position(), body.Forward() + glm::vec3(0, 0.2f, 0), {}, false);
+    KeepInSight(body, *target.m_pivot, body.Forward(), {}, false);
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(
         {{.m_mode = camera ? Mode::Camera : Mode::Info}, target.m_specialID});

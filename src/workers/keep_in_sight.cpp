@@ -21,26 +21,53 @@ bool HidesOthers(const Collider* thing) {
 }
 
 constexpr int InTheWay = 1 << Layers::Houses | 1 << Layers::Obstacles;
+constexpr const char* Watch = "KeepInSight";  // the camera's, while somebody is looked at
 
-// How much of somebody is hidden from there, from hat to shoes, and of the ground before them.
-int HiddenParts(const glm::vec3& feet, const glm::vec3& eye) {
-    constexpr glm::vec3 Waist{0, 0.8f, 0}, Hat{0, 1.6f, 0}, Shoes{0, 0.1f, 0};
-    const auto isCramped = [&](float share, float room) {  // a post close to the eye fills the picture
-        return std::ranges::any_of(Physics::Overlap(glm::mix(feet + Waist, eye, share), room, InTheWay), HidesOthers);
+// How much of somebody is hidden from there, from hat to shoes, and of the ground before them. It gives up at the
+// limit.
+int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
+    struct Part {
+        glm::vec3 place;  // aside, above the feet, and ahead
+        int weight;
     };
-    const glm::vec3 ahead = glm::normalize(glm::vec3(eye.x - feet.x, 0, eye.z - feet.z));
-    const glm::vec3 aside{ahead.z, 0, -ahead.x};
-    const auto isHidden = [&](const glm::vec3& part) {
-        const glm::vec3 way = eye - feet - part;  // from there, since an eye inside a house doesn't meet its walls
-        return std::ranges::any_of(Physics::RaycastAll({feet + part, glm::normalize(way)}, glm::length(way), InTheWay),
-                                   HidesOthers, &RayHit::collider);
+    constexpr Part Parts[]{
+        {{0, 0.8f, 0}, 4},     {{0, 1.6f, 0}, 2},      {{0.6f, 0.8f, 0}, 2},   {{-0.6f, 0.8f, 0}, 2},
+        {{1, 0.1f, 1.5f}, 4},  {{-1, 0.1f, 1.5f}, 4},  // and legs, which don't all look through the planks of a bench
+        {{0.25f, 0.1f, 0}, 1}, {{-0.25f, 0.1f, 0}, 1}, {{0.25f, 0.25f, 0}, 1}, {{-0.25f, 0.25f, 0}, 1},
+        {{0.25f, 0.4f, 0}, 1}, {{-0.25f, 0.4f, 0}, 1}, {{0.25f, 0.55f, 0}, 1}, {{-0.25f, 0.55f, 0}, 1},
+        {{0.25f, 0.7f, 0}, 1}, {{-0.25f, 0.7f, 0}, 1},
     };
-    int legs = 0;  // close enough together that they don't all look through between the planks of a bench
-    for (const float up : {0.0f, 0.2f, 0.4f})
-        for (const float side : {-0.25f, 0.25f}) legs += isHidden(Shoes + glm::vec3(0, up, 0) + aside * side);
-    return 2 * (isCramped(1, 0.7f) + isCramped(0.8f, 0.4f) + isCramped(0.6f, 0.6f) + 2 * isHidden(Waist) +
-                isHidden(Hat) + isHidden(Waist + aside * 0.6f) + isHidden(Waist - aside * 0.6f)) +
-           legs + 4 * (isHidden(Shoes + ahead * 1.5f + aside) + isHidden(Shoes + ahead * 1.5f - aside));
+    struct Room {
+        float share;  // of the way to the eye
+        float radius;
+        int weight;
+    };
+    constexpr Room Rooms[]{{1, 0.7f, 4}, {0.8f, 0.4f, 2}, {0.6f, 0.6f, 2}};
+    constexpr glm::vec3 Waist{0, 0.8f, 0};
+    constexpr float Shins = 0.3f;  // what is lower touches the ground anyway
+    const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
+    int hidden = 0;
+    for (const auto& [place, weight] : Parts) {
+        const glm::vec3 part = feet + front * place, way = eye - part;  // an eye inside a house doesn't meet its walls
+        const int layers = place.y > Shins ? InTheWay | 1 << Layers::Ground : InTheWay;
+        if (std::ranges::any_of(Physics::RaycastAll({part, glm::normalize(way)}, glm::length(way), layers), HidesOthers,
+                                &RayHit::collider))
+            hidden += weight;
+        if (hidden >= limit) return hidden;
+    }
+    for (const auto& [share, radius, weight] : Rooms)  // a post close to the eye fills the picture
+        if (std::ranges::any_of(Physics::Overlap(glm::mix(feet + Waist, eye, share), radius, InTheWay), HidesOthers))
+            hidden += weight;
+    return hidden;
+}
+
+// What is behind them: a village, or the sea and the sky, but not bare ground alone.
+bool IsBare(const glm::vec3& feet, const glm::vec3& eye) {
+    constexpr float Far = 16;
+    constexpr glm::vec3 Head{0, 1.4f, 0}, Sky{0, 20, 0}, Down{0, -1, 0};
+    const glm::vec3 away = glm::normalize(glm::vec3(feet.x - eye.x, 0, feet.z - eye.z));
+    return !Physics::Raycast({feet + Head, away}, Far, 1 << Layers::Houses) &&
+           Physics::Raycast({feet + away * Far + Sky, Down}, Physics::Unlimited, 1 << Layers::Ground);
 }
 
 // Where somebody is, and where their way leads them in the next seconds.
@@ -75,6 +102,49 @@ int Crowding(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::v
         if (share < 0.85f && aside < Body + HalfPicture * share) crowding = 1;
     }
     return crowding;
+}
+
+// From where the camera sees somebody.
+struct View {
+    glm::vec3 side{0};
+    float distance = 0;
+};
+
+// The best one, as KeepInSight means it.
+View BestView(const SceneObject& body, const glm::vec3& target, const glm::vec3& way, float usualDistance,
+              std::optional<glm::vec3> goal, bool turnsToCamera) {
+    // What each has to be worth: looking down, and coming close.
+    constexpr std::pair<float, int> Rises[]{{0.17f, 0}, {0.42f, 8}, {0.77f, 18}}, Shares[]{{1, 0}, {0.75f, 6}};
+    constexpr int Back = 6, Bare = 5;
+    const glm::vec3 feet = body.Position();
+    const float heading = std::atan2(way.x, way.z);
+    std::vector<glm::vec3> others;
+    for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
+        if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
+    std::vector<glm::vec3> workers;  // who don't make way
+    for (const WorkerBase* worker : WorkerBase::All())
+        if (worker->IsActive() && &*worker->m_controller != &body) workers.push_back(worker->m_controller->Position());
+    View best;
+    int least = 1000;  // more than anything costs
+    const auto tryView = [&](const View& view, int cost) {
+        const glm::vec3 eye = target + view.side * view.distance;
+        if (cost < least) cost += Crowding(eye, feet, others) + 4 * Crowding(eye, feet, workers);
+        if (cost < least) cost += Bare * IsBare(feet, eye);
+        if (cost < least) cost += 2 * HiddenParts(feet, eye, (least - cost + 1) / 2);
+        if (cost < least && goal) cost += HiddenParts(*goal, eye + *goal - feet, least - cost);
+        if (cost < least) least = cost, best = view;
+    };
+    for (const auto& [share, closeness] : Shares)
+        for (const auto& [rise, height] : Rises)
+            for (const float turn :
+                 {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
+                const float distance = share * usualDistance, up = std::max(rise, std::asin(1 / distance));
+                const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
+                                     std::cos(heading + turn) * std::cos(up)};
+                const int turned = turnsToCamera ? 0 : (std::abs(turn) > 1) + (std::abs(turn) > 1.5f);
+                tryView({side, distance}, closeness + height + Back * turned);
+            }
+    return best;
 }
 
 // A place with no room for anybody else: a worker's, or a site on which something can be built.
@@ -141,33 +211,29 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 }
 }  // namespace
 
-glm::vec3 KeepInSight(const SceneObject& body, const glm::vec3& target, const glm::vec3& way,
+glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const glm::vec3& way,
                       std::optional<glm::vec3> goal, bool turnsToCamera) {
+    constexpr float Every = 0.5f, Step = 1;
+    constexpr int Hidden = 4;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const float arm = (GameDefine::CharacterFocusRange.x + GameDefine::CharacterFocusRange.y) / 2;
-    const glm::vec3 feet = body.Position();
-    const float heading = std::atan2(way.x, way.z), height = std::asin(way.y / glm::length(way));
-    std::vector<glm::vec3> others;
-    for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
-        if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
-    for (const WorkerBase* worker : WorkerBase::All())
-        if (worker->IsActive() && &*worker->m_controller != &body) others.push_back(worker->m_controller->Position());
-    glm::vec3 best{0};
-    int leastHidden = std::numeric_limits<int>::max();
-    for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f})
-        for (const float rise : {0.0f, 0.25f, 0.6f}) {
-            const float up = std::clamp(height + rise, 0.2f, 1.2f);
-            const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
-                                 std::cos(heading + turn) * std::cos(up)};
-            const glm::vec3 eye = target + side * arm;
-            int hidden = rise > 0.5f ? 2 : 0;
-            if (!turnsToCamera) hidden += 6 * ((std::abs(turn) > 1) + (std::abs(turn) > 1.5f));
-            if (hidden < leastHidden) hidden += 2 * (HiddenParts(feet, eye) + Crowding(eye, feet, others));
-            if (goal && hidden < leastHidden) hidden += HiddenParts(*goal, eye + *goal - feet);
-            if (hidden < leastHidden) leastHidden = hidden, best = side;
-        }
-    camera.ApproachFrom(best);
-    return best;
+    const float usual = camera.CameraDistance();
+    const View best = BestView(body, target.Position(), way, usual, goal, turnsToCamera);
+    camera.SetCameraDistance(best.distance);
+    camera.ApproachFrom(best.side);
+
+    // Whoever goes on with what they do may get behind something. Then it comes around.
+    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), usual, turnsToCamera,
+                        place = body.Position()]() mutable {
+        const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
+        if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
+        const glm::vec3 eye = camera.Owner()->Position();
+        if (glm::distance(who->Position(), place) < Step || HiddenParts(who->Position(), eye, Hidden) < Hidden) return;
+        place = who->Position();
+        camera.ComeAround(BestView(*who, seen->Position(), eye - place, usual, {}, turnsToCamera).side);
+    };
+    camera.CancelCall(Watch);
+    camera.CallLater(Watch, Every, watch, Every);
+    return best.side;
 }
 
 void MakeRoomForGroup(CharacterModel& host, float cameraDistance) {
@@ -199,6 +265,7 @@ void MakeRoomForGroup(CharacterModel& host, float cameraDistance) {
     host.Owner()->SetPosition(bestPlace);
     host.Owner()->SetRotation(glm::angleAxis(std::atan2(bestSide.x, bestSide.z), glm::vec3(0, 1, 0)));
     constexpr glm::vec2 Range = GameDefine::CharacterFocusRange;
+    camera.CancelCall(Watch);
     camera.OnFocusing(host.m_pivot.Get(), Range.x, Range.y, host.Owner(), false, true);
     camera.Owner()->SetPosition(host.m_pivot->Position() + bestSide * cameraDistance);
     camera.Owner()->LookAt(host.m_pivot->Position());

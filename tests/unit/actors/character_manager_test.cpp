@@ -85,7 +85,8 @@ TEST_F(CharacterManagerTest, NobodyStandsBeforeWhomThePlayerLooksAt) {
     EXPECT_TRUE(isSeen(between));
     look(resident);
     EXPECT_FALSE(isSeen(between));
-    EXPECT_TRUE(isSeen(between + glm::vec3(1.5f, 0, 0)));
+    EXPECT_FALSE(isSeen(between + glm::vec3(1.4f, 0, 0))) << "so near the lens they would fill the picture";
+    EXPECT_TRUE(isSeen(between + glm::vec3(2.1f, 0, 0)));
     EXPECT_TRUE(isSeen({0.8f, 0, 0.2f})) << "company is welcome";
     EXPECT_FALSE(isSeen({0.1f, 0, 0}));
     look(nullptr);

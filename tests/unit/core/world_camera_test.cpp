@@ -189,6 +189,46 @@ TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
     EXPECT_GT(std::abs(Place().z - 30), 1);
 }
 
+TEST_F(WorldCamera, ComesAroundUnlessThePlayerHasTurnedIt) {
+    SceneObject* target = Target({10, 20, 30});
+    Rig().OnFocusing(target, 2, 10);
+    Rig().ApproachFrom({1, 0, 0});
+    Frames(65);
+    Rig().ComeAround({0, 0.2f, 1});
+    Frames(65);
+    EXPECT_GT(Place().z, 35);
+    Swipe({400, 0}, 8);
+    Frames(30);
+    const glm::vec3 chosen = Place();
+    Rig().ComeAround({0, 0.2f, -1});
+    Frames(65);
+    EXPECT_LT(glm::distance(Place(), chosen), 1);
+}
+
+TEST_F(WorldCamera, PhotographsShowNoLineAroundAnybody) {
+    const auto& camera = Rig().Need<Camera>();
+    const float usual = camera.Shift();
+    SceneObject* guest = Target({10, 20, 30});
+    const auto hasLine = [](const SceneObject* who) { return who->Get<OutlineEffect>()->IsEnabled(); };
+    Rig().OnFocusing(guest, 2, 10, guest);
+    EXPECT_TRUE(hasLine(guest));
+    Rig().OnPhotographing(true);
+    EXPECT_FALSE(hasLine(guest));
+    SceneObject* next = Target({0, 20, 30});
+    Rig().OnFocusing(next, 2, 10, next);
+    EXPECT_FALSE(hasLine(next));
+    Frames(10);
+    EXPECT_LT(camera.Shift(), 0);
+    Rig().OnPhotographing(false);
+    EXPECT_TRUE(hasLine(next));
+    Rig().OnPhotographing(true);
+    Rig().OnFocusing(nullptr, 0, 0);
+    Frames(10);
+    EXPECT_FLOAT_EQ(camera.Shift(), usual);
+    Rig().OnFocusing(guest, 2, 10, guest);
+    EXPECT_TRUE(hasLine(guest));
+}
+
 TEST_F(WorldCamera, WhoIsLookedAtNextIsSharpOnTheWay) {
     Rig().OnFocusing(Target({0, 60, 0}), 2, 10);
     Frames(120);
