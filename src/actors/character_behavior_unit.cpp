@@ -337,6 +337,14 @@ void CharacterBehaviorUnit::OnLookAt(CharacterAI* ai, SceneObject* target, bool 
     Queue(ai, doing, priority);
 }
 
+void CharacterBehaviorUnit::OnTurningToMainCamera(CharacterBaseAI* ai) {
+    const auto faces = [ai](float dt) {
+        const Camera* camera = Camera::Main();
+        return !camera || Faces(ai, -camera->Owner()->Forward(), dt);
+    };
+    OnCustomAction(ai, {}, faces, false);
+}
+
 void CharacterBehaviorUnit::OnHostDecides(CharacterBaseAI* ai) {
     if (!ai->m_pairingHost.m_transform) {  // the host has gone
         ai->m_pairingMode = PairMode::None;

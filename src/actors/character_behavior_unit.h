@@ -61,6 +61,7 @@ public:
     // Until nobody has their attention any more. With wigwag they wave.
     static void OnLookAtMainCamera(CharacterAI* ai, bool wigwag, bool priority);
     static void OnLookAt(CharacterAI* ai, SceneObject* target, bool priority);
+    static void OnTurningToMainCamera(CharacterBaseAI* ai);
 
     // A guest keeps a step aside of the resident who is the host. Other hosts lead their guests themselves.
     static void OnHostDecides(CharacterBaseAI* ai);

@@ -14,10 +14,14 @@ public:
     ChildAI();
 };
 
-// A special visitor.
+// A special visitor. While the player looks closely at them, they stay, and turn to the camera between two things.
 class SpecialAI : public CharacterBaseAI {
 public:
     SpecialAI() { m_ignoreLock = true; }
+    void StayFor(const glm::vec3& side);  // the look begins, from there
+
+protected:
+    void Begin(BehaviorType behavior) override;
 };
 
 // The visitor with a package, who stands still for longer.

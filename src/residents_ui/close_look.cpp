@@ -5,6 +5,7 @@
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
 #include "actors/child_model.h"
+#include "actors/npc_ai.h"
 #include "actors/npc_base_model.h"
 #include "actors/special_base_model.h"
 #include "common/account/guide_field.h"
@@ -117,7 +118,7 @@ void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {
 void CloseLook::At(SpecialBaseModel& target, bool camera) {
     const SceneObject& body = *target.Owner();
     Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    KeepInSight(body, *target.m_pivot, body.Forward(), {}, false);
+    target.GetAI<SpecialAI>()->StayFor(KeepInSight(body, *target.m_pivot, body.Forward()));
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UISpecialCharacterFocusing>(
         {{.m_mode = camera ? Mode::Camera : Mode::Info}, target.m_specialID});

@@ -91,6 +91,32 @@ TEST_F(SpecialVisitorsTest, ATapLeadsToThemUnlessTheCameraLooksCloselyAlready) {
     Play({"wait 0.5", "expect no SpecialName"});
 }
 
+// They would lead the camera into a wall otherwise.
+TEST_F(SpecialVisitorsTest, StayAndTurnToThePlayerWhileTheyAreLookedAt) {
+    const SceneObject* eye = CameraManager::Instance().m_worldCamera->Owner();
+    const auto live = [](int seconds) {
+        for (int tick = 0; tick < 30 * seconds; ++tick) {
+            CharacterManager::Instance().OnUpdate(1 / 30.0f);
+            Pass(1 / 30.0f);
+        }
+    };
+    for (const char* name : {"bling-6001", "business-6002", "luxury-6004", "time-6005"}) {
+        auto* visitor = Find(name);
+        visitor->AI()->ResetDoingNow(true);
+        visitor->AI()->m_weightTable = {{CharacterBehaviorUnit::BehaviorType::Walk, 1}};
+        live(2);
+        MainController::Instance()->OnFocusIn(*visitor);
+        const glm::vec3 place = visitor->Owner()->Position();
+        live(12);
+        EXPECT_LT(glm::distance(visitor->Owner()->Position(), place), 0.01f) << name;
+        EXPECT_GT(glm::dot(visitor->Owner()->Forward(), glm::normalize(eye->Position() - place)), 0.6f) << name;
+        MainController::Instance()->OnResetCamera();
+        Screens().Hide<class UISpecialCharacterFocusing>();
+        live(12);
+        EXPECT_GT(glm::distance(visitor->Owner()->Position(), place), 0.5f) << name << " goes on";
+    }
+}
+
 TEST_F(SpecialVisitorsTest, WhatIsToldOfOneIsntToldOfTheNext) {
     MainController::Instance()->OnFocusIn(*Find("bling-6001"));
     Play({"until SpecialName \"Sir Sparkle\" within 1", "tap Mortal", "until TimeText within 1", "back",
