@@ -3,6 +3,8 @@
 #include <SDL.h>
 
 #include "engine/input.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -20,6 +22,7 @@ void SetAsleep(bool asleep) {
     if (std::exchange(s_asleep, asleep) == asleep) return;
     if (asleep) Input::CancelTouches();
     s_lastAwake = Time::Running();
+    Sound::TheMixer().SetAsleep(asleep);
     World::Pause(asleep);
 }
 
@@ -44,6 +47,7 @@ void HandleWindow(const SDL_WindowEvent& window) {
 }
 
 void HandleKey(const SDL_KeyboardEvent& key) {
+    if (!Input::Composition().empty()) return;  // it is for the input method
     static constexpr std::pair<SDL_Keycode, Input::Key> keys[] = {
         {SDLK_BACKSPACE, Input::Key::Backspace}, {SDLK_DELETE, Input::Key::Delete}, {SDLK_LEFT, Input::Key::Left},
         {SDLK_RIGHT, Input::Key::Right},         {SDLK_HOME, Input::Key::Home},     {SDLK_END, Input::Key::End},

@@ -22,9 +22,12 @@ void Add(Voice& voice, std::span<float> out, int rate) {
         return index < samples.size() ? static_cast<float>(samples[index]) / 32768 : 0.0f;
     };
     const double step = static_cast<double>(clip.Rate()) / rate * voice.pitch;
-    const float wanted = voice.isPlaying ? voice.volume : 0;
+    // A voice waits for what isn't decoded yet: this piece, and the next, in which it would fade.
+    const double end = std::min(voice.at + step * static_cast<double>(out.size()) + 1, static_cast<double>(length));
+    const bool plays = voice.isPlaying && samples.size() >= static_cast<size_t>(end) * channels;
+    const float wanted = plays ? voice.volume : 0;
     const float change = (wanted - voice.heard) / (static_cast<float>(out.size()) / 2);
-    double at = voice.isPlaying ? voice.at : voice.heardAt;
+    double at = plays ? voice.at : voice.heardAt;
     for (size_t i = 0; i < out.size(); i += 2) {
         voice.heard += change;
         const auto whole = static_cast<size_t>(at);
@@ -41,7 +44,7 @@ void Add(Voice& voice, std::span<float> out, int rate) {
     }
     voice.heard = wanted;
     voice.heardAt = at;
-    if (!voice.isPlaying) return;
+    if (!plays) return;
     voice.at = at;
     WrapAround(voice);
 }
@@ -58,10 +61,26 @@ void Mixer::Remove(Voice& voice) {
 void Mixer::Mix(std::span<float> out, int rate) {
     std::ranges::fill(out, 0.0f);
     Change([&] {
+        if (m_isAsleep && m_loudness == 0) return;
         for (Voice* voice : m_voices)
             if (voice->clip && (voice->isPlaying || voice->heard > 0)) ::Add(*voice, out, rate);
+        Fade(out, rate);
     });
     for (float& sample : out) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+void Mixer::Fade(std::span<float> out, int rate) {
+    constexpr float Seconds = 0.6f;
+    const float step = (m_isAsleep ? -1.0f : 1.0f) / (Seconds * static_cast<float>(rate));
+    for (size_t i = 0; i < out.size() && (m_isAsleep || m_loudness < 1); i += 2) {
+        m_loudness = std::clamp(m_loudness + step, 0.0f, 1.0f);
+        out[i] *= m_loudness;
+        out[i + 1] *= m_loudness;
+    }
+}
+
+void Mixer::SetAsleep(bool asleep) {
+    Change([&] { m_isAsleep = asleep; });
 }
 
 void Mixer::Advance(double seconds) {

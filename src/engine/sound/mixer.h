@@ -34,10 +34,16 @@ public:
 
     // The next piece of sound, two channels in turn, from -1 to 1.
     void Mix(std::span<float> out, int rate);
+    // Fades to silence, in which all voices stand still, or comes back from there.
+    void SetAsleep(bool asleep);
     // The same for nobody to hear: time passes.
     void Advance(double seconds);
 
 private:
+    void Fade(std::span<float> out, int rate);
+
     mutable std::mutex m_mutex;
     std::vector<Voice*> m_voices;
+    bool m_isAsleep = false;
+    float m_loudness = 1;
 };

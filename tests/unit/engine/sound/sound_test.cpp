@@ -96,6 +96,41 @@ TEST_F(SoundTest, SourcesAddUpWithTheirVolumesAndNeverClick) {
     Sound::Group("Drums").SetVolume(1);
 }
 
+// The window is minimised, and comes back.
+TEST_F(SoundTest, FallsSilentAsleepAndGoesOnFromThere) {
+    source->SetLooping(true);
+    source->Play();
+    Hear(100);
+    Sound::TheMixer().SetAsleep(true);
+    const std::vector<float> last = Hear(1000);
+    for (size_t i = 1; i < last.size(); ++i) ASSERT_LT(std::abs(last[i] - last[i - 1]), 0.01f);
+    EXPECT_GT(last.front(), 0.49f);
+    EXPECT_EQ(last.back(), 0);
+    const double place = source->PlayTime();
+    EXPECT_THAT(Hear(1000), Each(0));
+    EXPECT_EQ(source->PlayTime(), place);
+    Sound::TheMixer().SetAsleep(false);
+    const std::vector<float> first = Hear(1000);
+    EXPECT_LT(first.front(), 0.01f);
+    EXPECT_FLOAT_EQ(first.back(), 0.5f);
+}
+
+// On a busy machine its first samples come late. It would begin in the middle of a wave, with a click.
+TEST_F(SoundTest, AVoiceWaitsForWhatIsNotDecodedYet) {
+    const auto file = Resources::LoadOwn<Resources::Bytes>("Sound/Tone.ogg");
+    const auto tone = SoundClip::Open("Tone", std::make_shared<std::string>(file->data));
+    source->SetClip(tone.get());
+    source->Play();
+    EXPECT_THAT(Hear(100), Each(0));
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_EQ(source->PlayTime(), 0);
+    tone->Prepare();
+    tone->Await(tone->SampleCount());
+    EXPECT_THAT(Hear(100), testing::Contains(testing::Ne(0)));
+    EXPECT_NEAR(source->PlayTime(), 0.1, 0.001);
+    source->SetClip(nullptr);
+}
+
 TEST_F(SoundTest, ALoopHasNoSeam) {
     std::vector<int16_t> wave(100);
     for (size_t i = 0; i < wave.size(); ++i)
