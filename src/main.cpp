@@ -56,6 +56,7 @@ std::string NameOfResident(const SceneObject& object) {
 int main(int count, char** arguments) {
     return Application{
         .title = ApplicationMode::ProductName,
+        .icon = "Sprites/AppIcon.png",
         .firstScene = "Splash",
         .open = &OpenSample,
         .entrance = {.controls = {"UICameraQuest/Btn_Reward", "Btn_Close1", "Btn_Close2", "UITextEditorPopup/Btn_Close",

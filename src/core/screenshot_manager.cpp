@@ -21,6 +21,7 @@ REGISTER_COMPONENT(ScreenshotManager);
 namespace {
 using Clock = std::chrono::steady_clock;
 constexpr std::chrono::seconds Patience{10};
+constexpr int LeastSide = 1080;  // of a photograph, however small the window is
 
 // Packing and writing take longer than a frame. A disk that never answers holds up nobody.
 std::future<bool> SaveLater(std::string name, std::shared_ptr<const Pixels> picture) {
@@ -46,7 +47,7 @@ Routine ScreenshotManager::Capture(OnPicture callback, Ref<const Canvas> with) {
     if (Device::IsOpen() || Device::Open(Device::Size(), false, "")) {
         const auto picture = [&] {
             const CanvasKeeper::Only shown(with.Get());
-            return std::make_shared<const Pixels>(Device::Capture());
+            return std::make_shared<const Pixels>(Device::Capture(LeastSide));
         }();
         std::future<bool> saved = SaveLater(name, picture);
         const Clock::time_point end = Clock::now() + Patience;

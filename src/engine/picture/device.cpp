@@ -8,7 +8,9 @@
 #include "engine/log.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
+#include "engine/picture/surface.h"
 #include "engine/picture/window_events.h"
+#include "engine/picture/window_place.h"
 #include "engine/reminders.h"
 #include "engine/world.h"
 
@@ -19,6 +21,7 @@ bool s_visible = false;
 bool s_wasOpened = false;
 glm::ivec2 s_size{1080, 1920};
 glm::ivec2 s_notch{0};
+const Surface* s_paper = nullptr;  // in place of the window, while a larger picture is being taken
 bool s_hasGraphicsCard = false;
 std::optional<int> s_graphicsMemory;
 
@@ -29,7 +32,8 @@ bool Fail(const char* what) {
 }
 
 SDL_Window* MakeWindow(glm::ivec2 size, const char* title) {
-    const uint32_t flags = SDL_WINDOW_OPENGL | (s_visible ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    constexpr uint32_t Visible = SDL_WINDOW_HIDDEN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    const uint32_t flags = SDL_WINDOW_OPENGL | (s_visible ? Visible : 0);
     return SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
 }
 
@@ -39,6 +43,22 @@ void ReadSize() { SDL_GL_GetDrawableSize(s_window, &s_size.x, &s_size.y); }
 bool IsSoftware(std::string_view card) {
     return std::ranges::any_of(std::initializer_list<std::string_view>{"llvmpipe", "softpipe", "SwiftShader"},
                                [card](std::string_view each) { return card.find(each) != card.npos; });
+}
+
+Pixels ReadPicture() {
+    Picture::DrawFinest();
+    Pixels pixels{s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
+    if (!Device::IsOpen()) return pixels;
+    std::vector<glm::u8vec4> upwards(pixels.colours.size());
+    Device::BeginPicture();
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, s_size.x, s_size.y, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (int y = 0; y < s_size.y; ++y)
+        for (int x = 0; x < s_size.x; ++x) {
+            const glm::u8vec4 colour = upwards[static_cast<size_t>(s_size.y - 1 - y) * s_size.x + x];
+            pixels.colours[static_cast<size_t>(y) * s_size.x + x] = {colour.r, colour.g, colour.b, 255};
+        }
+    return pixels;
 }
 
 // Until something happens to the window, which is minimised.
@@ -56,12 +76,6 @@ bool Device::HasDisplay() {
 #endif
 }
 
-glm::ivec2 Device::FitWindow(glm::ivec2 size, glm::ivec2 room) {
-    constexpr int TitleBar = 40;
-    const glm::vec2 share = glm::vec2(room - glm::ivec2(0, TitleBar)) / glm::vec2(size);
-    return glm::vec2(size) * std::clamp(std::min(share.x, share.y), 0.1f, 1.0f);
-}
-
 bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     // Textures, meshes and shaders know what the first one called them.
     if (std::exchange(s_wasOpened, true)) {
@@ -73,8 +87,6 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no picture");
 
-    SDL_Rect room;
-    if (s_visible && SDL_GetDisplayUsableBounds(0, &room) == 0) size = FitWindow(size, {room.w, room.h});
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -84,6 +96,10 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     s_context = SDL_GL_CreateContext(s_window);
     if (!s_context) return Fail("no OpenGL ES 3");
     SDL_GL_SetSwapInterval(s_visible ? 1 : 0);
+    if (s_visible) {
+        WindowPlace::Restore(s_window, size);
+        SDL_ShowWindow(s_window);
+    }
     ReadSize();
     if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
         int kilobytes = 0;
@@ -94,6 +110,14 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     s_hasGraphicsCard = !IsSoftware(card);
     Log::Info("picture {} x {} by {}", s_size.x, s_size.y, card);
     return true;
+}
+
+void Device::SetIcon(const Pixels& icon) {
+    const auto* colours = reinterpret_cast<const uint8_t*>(icon.colours.data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(colours), icon.size.x, icon.size.y,
+                                                              32, icon.size.x * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(s_window, surface);
+    SDL_FreeSurface(surface);
 }
 
 void Device::Close() {
@@ -157,10 +181,13 @@ void Device::PumpEvents() {
     WindowEvents::NoticeSleep();
     Reminders::ShowDue();
     WindowEvents::FollowTextWanted();
+    if (s_visible) WindowPlace::Follow(s_window);
     while (true) {
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
             if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+            if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat)
+                WindowPlace::ToggleFullScreen(s_window);
             glm::ivec2 window;
             SDL_GetWindowSize(s_window, &window.x, &window.y);
             WindowEvents::Handle(event, window, s_size);
@@ -179,19 +206,23 @@ void Device::Show() {
     if (s_window) SDL_GL_SwapWindow(s_window);
 }
 
-Pixels Device::Capture() {
-    Picture::DrawFinest();
-    Pixels pixels{s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
-    if (!IsOpen()) return pixels;
-    std::vector<glm::u8vec4> upwards(pixels.colours.size());
+void Device::BeginPicture() {
+    if (s_paper) return s_paper->Begin();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, s_size.x, s_size.y, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    for (int y = 0; y < s_size.y; ++y)
-        for (int x = 0; x < s_size.x; ++x) {
-            const glm::u8vec4 colour = upwards[static_cast<size_t>(s_size.y - 1 - y) * s_size.x + x];
-            pixels.colours[static_cast<size_t>(y) * s_size.x + x] = {colour.r, colour.g, colour.b, 255};
-        }
+    glViewport(0, 0, s_size.x, s_size.y);
+}
+
+Pixels Device::Capture(int leastSide) {
+    const glm::ivec2 window = s_size;
+    const float scale = static_cast<float>(leastSide) / static_cast<float>(std::min(window.x, window.y));
+    if (!IsOpen() || scale <= 1) return ReadPicture();
+    Surface paper;
+    s_size = glm::round(glm::vec2(window) * scale);
+    paper.Prepare(s_size, Surface::Kind::Colour);
+    s_paper = &paper;
+    Pixels pixels = ReadPicture();
+    s_paper = nullptr;
+    s_size = window;
     return pixels;
 }
 

@@ -13,12 +13,12 @@ struct Pixels;
 namespace Device {
 // Whether this machine could show a window.
 bool HasDisplay();
-// Opens a window of that size, or a smaller one if the desktop has no room for it. Not visible, or on a machine without
-// a display, everything is drawn off the screen. False, with a line in the log, when the machine can't draw at all. A
-// process may do it once.
+// Opens a window of that size, as window_place.h says, or where the player has left it. Not visible, or on a machine
+// without a display, everything is drawn off the screen. False, with a line in the log, when the machine can't draw at
+// all. A process may do it once.
 bool Open(glm::ivec2 size, bool visible, const std::string& title);
-// The largest window of that shape, up to that size, which has room there with its title bar.
-glm::ivec2 FitWindow(glm::ivec2 size, glm::ivec2 room);
+// What the desktop shows for the window.
+void SetIcon(const Pixels& icon);
 void Close();
 bool IsOpen();
 bool IsVisible();
@@ -54,7 +54,10 @@ void AwaitEvent(double seconds);
 // Shows what was drawn since the last call.
 void Show();
 
-// Draws the picture as things stand now and reads it back; Screenshot saves it as a PNG.
-Pixels Capture();
+// For the parts of the picture: what they draw from here on is seen.
+void BeginPicture();
+// Draws the picture as things stand now and reads it back, larger than the window if its shorter side has fewer pixels
+// than that; Screenshot saves it as a PNG.
+Pixels Capture(int leastSide = 0);
 bool Screenshot(const std::filesystem::path& file);
 }  // namespace Device

@@ -664,17 +664,12 @@ void Painter::ShowOnWindow(const View& view) {
         SoftenTwice(m_scene, m_softBetween, m_soft, 3);
         SoftenTwice(m_soft, m_softBetween, m_soft, 1.5f);
     }
-    const glm::ivec2 size = Device::Size();
-    const auto beginWindow = [&] {
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glViewport(0, 0, size.x, size.y);
-    };
-    const bool isScaled = m_scene.Size() != size;
+    const bool isScaled = m_scene.Size() != Device::Size();
     if (isScaled) {
         m_finished.Prepare(m_scene.Size(), m_isSoftware ? Surface::Kind::Window : Surface::Kind::Colour);
         m_finished.Begin();
     } else {
-        beginWindow();
+        Device::BeginPicture();
     }
     Shader& shader = PainterShaders::Finish((m_samples == 1 ? Form::Smooths : 0) | (blurs ? Form::Blurs : 0));
     shader.Use();
@@ -685,7 +680,7 @@ void Painter::ShowOnWindow(const View& view) {
     shader.Set("uDepth", 0.0f);
     DrawWhole();
     if (isScaled) {
-        beginWindow();
+        Device::BeginPicture();
         Shader& stretch = PainterShaders::Stretch();
         stretch.Use();
         m_finished.Bind(1);

@@ -46,9 +46,7 @@ void DrawAll(bool finest) {
     Painter& painter = ThePainter();
     painter.DrawCameras(finest ? 1 : s_renderScale * s_sharpness, finest, s_quality, hidden);
 
-    const glm::ivec2 size = Device::Size();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, size.x, size.y);
+    Device::BeginPicture();
     if (!Camera::Main()) {  // nothing has covered the window
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);

@@ -7,7 +7,9 @@
 #include <iostream>
 
 #include "engine/files.h"
+#include "engine/log.h"
 #include "engine/picture/device.h"
+#include "engine/picture/pixels.h"
 #include "engine/play/driver.h"
 #include "engine/play/launch_options.h"
 #include "engine/play/pace.h"
@@ -26,8 +28,22 @@ namespace {
 constexpr glm::ivec2 WindowSize{540, 960};
 constexpr double PictureAfterSeconds = 3;
 
+void ShowIcon(const std::string& path) {
+    const auto file = Resources::LoadOwn<Resources::Bytes>(path);
+    if (!file) return;
+    if (const auto icon = Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data.data()), file->data.size()}))
+        Device::SetIcon(*icon);
+}
+
+// Whoever plays can do something about an error: a full disk, a file that is gone.
+void ShowErrorsOnly() {
+    Log::SetSink([](Log::Level level, std::string_view line) {
+        if (level == Log::Level::Error) fmt::print(stderr, "{}\n", line);
+    });
+}
+
 void RunInWindow() {
-    Sound::Open();
+    if (!Sound::Open()) fmt::print(stderr, "No loudspeaker was found, so the game is silent.\n");
     Pace pace;
     while (!World::IsQuitting()) pace.Show(pace.Wait());
 }
@@ -83,12 +99,14 @@ int Application::Run(int count, char** arguments) const {
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
     const bool isPlay = options->channel >= 0;
+    if (!isPlay && !options->log) ShowErrorsOnly();
     const bool isSeen = !options->headless && Device::HasDisplay();
     if (useServer) useServer(options->server, isSeen && !options->finishedTutorial);
     if (isPlay || !isSeen) Time::UseVirtualClock();
     // A play without a window draws only when it takes a picture.
     const bool draws = !(isPlay && options->headless);
     if (draws && !Device::Open(isSeen ? WindowSize : Device::Size(), isSeen, title)) return EXIT_FAILURE;
+    if (Device::IsVisible()) ShowIcon(icon);
     if (Device::IsVisible()) World::AddStep(World::Phase::Picture, &Pace::Draw);
 
     if (Files::TakeHome()) PrivateCopies::RemoveAll();

@@ -13,6 +13,7 @@ class PlayServer;
 // A game as its main function describes it.
 struct Application {
     std::string title;
+    std::string icon;  // a picture below assets/: "Sprites/AppIcon.png"
     std::string firstScene;
     // For plays that look at one screen: opens the one of that name with made-up content, or with that text. False when
     // there is no such screen.

@@ -11,18 +11,17 @@ template<class T> bool ReadWhole(const std::string& text, T& number) {
 }
 
 using Flag = std::pair<std::string_view, bool LaunchOptions::*>;
-constexpr Flag Flags[]{{"--headless", &LaunchOptions::headless},
-                       {"--finished-tutorial", &LaunchOptions::finishedTutorial},
-                       {"--sketches", &LaunchOptions::sketches},
-                       {"--help", &LaunchOptions::help},
-                       {"-h", &LaunchOptions::help}};
+constexpr Flag Flags[]{
+    {"--headless", &LaunchOptions::headless}, {"--finished-tutorial", &LaunchOptions::finishedTutorial},
+    {"--sketches", &LaunchOptions::sketches}, {"--log", &LaunchOptions::log},
+    {"--help", &LaunchOptions::help},         {"-h", &LaunchOptions::help}};
 }  // namespace
 
 std::string LaunchOptions::Usage() {
     const std::string program = program_invocation_short_name;
     return program + " [--home FOLDER] [--scene NAME] [--seed NUMBER] [--server ADDRESS] [--finished-tutorial]\n" +
            std::string(program.size(), ' ') +
-           " [--headless] [--play FILE [--sketches]]\n"
+           " [--headless] [--play FILE [--sketches]] [--log]\n"
            "  --home FOLDER      keeps what belongs to the player in that folder\n"
            "  --scene NAME       begins in that scene\n"
            "  --seed NUMBER      starts every random source from there\n"
@@ -30,7 +29,8 @@ std::string LaunchOptions::Usage() {
            "  --finished-tutorial  lets new players begin after the tutorial\n"
            "  --headless         opens no window; with --play, time runs as fast as it can\n"
            "  --play FILE        plays a script of plain lines, - for lines typed here\n"
-           "  --sketches         draws the pictures of a play plainly, and keeps none\n";
+           "  --sketches         draws the pictures of a play plainly, and keeps none\n"
+           "  --log              also shows what the game tells its developers\n";
 }
 
 std::optional<LaunchOptions> LaunchOptions::Read(const std::vector<std::string>& arguments, std::string& mistake) {

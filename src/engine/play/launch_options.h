@@ -15,6 +15,7 @@ struct LaunchOptions {
     bool finishedTutorial = false;  // new players begin after the first lessons
     bool headless = false;          // no window, and time that runs as fast as it can
     bool sketches = false;          // a play draws its pictures plainly and keeps none
+    bool log = false;               // the terminal also shows what developers want to know
     bool help = false;
     int channel = -1;  // the game's process of a play: its end of the line to the driver
 

@@ -10,6 +10,7 @@
 #include "engine/play/pace.h"
 #include "engine/play/play_hand.h"
 #include "engine/random.h"
+#include "engine/sound/sound.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -74,6 +75,7 @@ void FollowPlay(int channelFile, PlayHand::Opener open, PlayHand::Entrance entra
         pace.Show(seconds);
     };
     services["frames"] = [&lengths](std::span<const std::string> words) { return lengths.Set(words); };
+    if (Device::IsVisible()) Sound::Open();
     PlayHand hand(frame, std::move(open), std::move(entrance), std::move(services), std::move(life));
     // The server reads the driver's clock: it must be right when a request arrives in the middle of a line.
     double told = Time::Running();

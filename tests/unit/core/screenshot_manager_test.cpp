@@ -42,7 +42,7 @@ TEST_F(ScreenshotManagerTest, HandsOverAWholePicture) {
     ASSERT_TRUE(file);
     const auto pixels = Pixels::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()});
     ASSERT_TRUE(pixels);
-    EXPECT_EQ(pixels->size, glm::ivec2(300, 200));
+    EXPECT_EQ(pixels->size, glm::ivec2(1620, 1080)) << "however small the window is";
     EXPECT_EQ(m_picture->Size(), pixels->size);
 }
 

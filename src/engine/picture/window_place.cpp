@@ -1,0 +1,108 @@
+#include "engine/picture/window_place.h"
+
+#include <sstream>
+
+#include <SDL.h>
+
+#include "engine/preferences.h"
+#include "engine/time.h"
+
+namespace {
+constexpr const char* Kept = "Window";
+constexpr uint32_t States = SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN_DESKTOP;
+
+struct Place {
+    glm::ivec2 corner{0}, size{0};
+    uint32_t state = 0;  // of States
+
+    bool operator==(const Place&) const = default;
+};
+Place s_kept, s_seen;
+double s_since = 0;  // Time::Running(), when the window was seen there first
+
+std::optional<Place> Read() {
+    std::istringstream text(Preferences::GetText(Kept));
+    Place place;
+    text >> place.corner.x >> place.corner.y >> place.size.x >> place.size.y >> place.state;
+    return text && place.size.x > 0 && place.size.y > 0 ? std::optional(place) : std::nullopt;
+}
+
+// The title bar can be reached there: the screen of the last time may have gone.
+bool IsOnDesktop(const Place& place) {
+    const SDL_Point middle{place.corner.x + place.size.x / 2, place.corner.y};
+    for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display) {
+        SDL_Rect bounds;
+        if (SDL_GetDisplayBounds(display, &bounds) == 0 && SDL_PointInRect(&middle, &bounds)) return true;
+    }
+    return false;
+}
+
+bool IsX11() { return std::string_view(SDL_GetCurrentVideoDriver()) == "x11"; }
+
+// Where it has to be put to lie there again: its frame is set upon that place, too.
+glm::ivec2 CornerOf(SDL_Window* window) {
+    glm::ivec2 corner;
+    SDL_GetWindowPosition(window, &corner.x, &corner.y);
+    int top = 0, left = 0;
+    if (IsX11()) SDL_GetWindowBordersSize(window, &top, &left, nullptr, nullptr);
+    return corner - glm::ivec2(left, top);
+}
+
+// Where windows are counted in pixels, a dense screen shows them small.
+float PixelsPerUnit(int display) {
+    constexpr float UsualDots = 96;
+    float dots = 0;
+    if (!IsX11() || SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) != 0) return 1;
+    return std::clamp(dots / UsualDots, 1.0f, 4.0f);
+}
+}  // namespace
+
+glm::ivec2 WindowPlace::Fit(glm::ivec2 size, glm::ivec2 room) {
+    constexpr int TitleBar = 40;
+    const glm::vec2 share = glm::vec2(room - glm::ivec2(0, TitleBar)) / glm::vec2(size);
+    return glm::vec2(size) * std::clamp(std::min(share.x, share.y), 0.1f, 1.0f);
+}
+
+void WindowPlace::Restore(SDL_Window* window, glm::ivec2 usual) {
+    const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
+    SDL_Rect room;
+    const bool hasRoom = SDL_GetDisplayUsableBounds(display, &room) == 0;
+    const auto place = Read();
+    if (!place || !IsOnDesktop(*place)) {
+        const glm::ivec2 wanted = glm::round(glm::vec2(usual) * PixelsPerUnit(display));
+        const glm::ivec2 size = hasRoom ? Fit(wanted, {room.w, room.h}) : wanted;
+        SDL_SetWindowSize(window, size.x, size.y);
+        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+        return;
+    }
+    s_kept = *place;
+    SDL_SetWindowSize(window, place->size.x, place->size.y);
+    SDL_SetWindowPosition(window, place->corner.x, place->corner.y);
+    if (place->state & SDL_WINDOW_MAXIMIZED) SDL_MaximizeWindow(window);
+    if (place->state & SDL_WINDOW_FULLSCREEN) ToggleFullScreen(window);
+}
+
+void WindowPlace::Follow(SDL_Window* window) {
+    constexpr double RestSeconds = 1;
+    const uint32_t flags = SDL_GetWindowFlags(window);
+    if (flags & SDL_WINDOW_MINIMIZED) return;
+    Place now = s_kept;
+    now.state = flags & States;
+    if (now.state == 0) {
+        now.corner = CornerOf(window);
+        SDL_GetWindowSize(window, &now.size.x, &now.size.y);
+    }
+    if (now != s_seen) {
+        s_seen = now;
+        s_since = Time::Running();
+    }
+    if (now == s_kept || Time::Running() - s_since < RestSeconds) return;
+    s_kept = now;
+    Preferences::SetText(Kept,
+                         fmt::format("{} {} {} {} {}", now.corner.x, now.corner.y, now.size.x, now.size.y, now.state));
+}
+
+void WindowPlace::ToggleFullScreen(SDL_Window* window) {
+    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}

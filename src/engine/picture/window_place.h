@@ -1,0 +1,19 @@
+#pragma once
+
+#include <glm/glm.hpp>
+
+struct SDL_Window;
+
+// Where on the desktop the player wants the window: this device remembers it.
+namespace WindowPlace {
+// Before it is shown for the first time. A new player's window has that size on a usual screen, and as much of a denser
+// one; it is never larger than the desktop.
+void Restore(SDL_Window* window, glm::ivec2 usual);
+// In each frame. What is kept is where the window came to rest.
+void Follow(SDL_Window* window);
+// It fills the screen, or has its own place again.
+void ToggleFullScreen(SDL_Window* window);
+
+// The largest window of that shape, up to that size, which has room there with its title bar.
+glm::ivec2 Fit(glm::ivec2 size, glm::ivec2 room);
+}  // namespace WindowPlace
