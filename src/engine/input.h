@@ -29,6 +29,7 @@ struct Touch {
     bool IsOver() const { return phase == Phase::Ended || phase == Phase::Cancelled; }
 };
 inline constexpr int32_t MouseId = -1;
+inline constexpr int32_t KeyboardId = -2;  // of a touch that a key does
 
 enum class Key : uint8_t { Text, Backspace, Delete, Left, Right, Home, End, Enter, SelectAll, Copy, Cut, Paste };
 

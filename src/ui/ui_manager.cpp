@@ -6,6 +6,7 @@
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "engine/input.h"
+#include "engine/interface/button.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
@@ -18,6 +19,7 @@
 #include "net/web_request_manager.h"
 #include "ui/button_scale.h"
 #include "ui/game_doors.h"
+#include "ui/price_tag.h"
 #include "ui/ui_load_info.h"
 #include "ui/ui_message_popup.h"
 
@@ -292,7 +294,25 @@ void UIManager::ShowWaiting() {
 void UIManager::OnLateFrame() {
     ShowWaiting();
     const bool isCovered = IsScreenLock() || IsShowProgress();
-    if (Input::BackPressed() && !isCovered && !ButtonScale::IsAnswering()) GoBack();
+    if (isCovered || ButtonScale::IsAnswering()) return;
+    if (Input::BackPressed()) GoBack();
+    if (std::ranges::any_of(Input::Strokes(), [](const auto& stroke) { return stroke.key == Input::Key::Enter; }))
+        PressLeadingButton();
+}
+
+// The golden one of the dialog in front, as a finger would. Where there are several, the key means none of them.
+void UIManager::PressLeadingButton() {
+    std::vector<SceneObject*> found;
+    for (const eCanvasType type : {eCanvasType::System, eCanvasType::Popup})
+        for (Button* button : GetCanvasTransform(type)->GetAllInChildren<Button>()) {
+            const auto* price = button->Get<PriceTag>();
+            const bool leads = button->Leads() && !(price && price->IsMoney());
+            if (leads && Interface::IsReachable(button->Owner())) found.push_back(button->Owner());
+        }
+    if (found.size() != 1) return;
+    const glm::vec2 place = *Interface::PlaceOf(*found.front());
+    Input::FeedTouch(Input::KeyboardId, Input::Touch::Phase::Began, place);
+    Input::FeedTouch(Input::KeyboardId, Input::Touch::Phase::Ended, place);
 }
 
 bool UIManager::IsGuiding() const {

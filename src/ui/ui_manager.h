@@ -119,6 +119,7 @@ private:
     void ShowWaiting();
     void ClearUI(std::string_view name);
     void GoBack();
+    void PressLeadingButton();
     void Fade(float from, float to, float seconds, std::function<void()> onComplete);
     void FadeScreens(float to, float seconds);
 

@@ -17,6 +17,7 @@
 #include "ui/loading_indicator.h"
 #include "ui/outside_screen.h"
 #include "ui/pressed_button_component.h"
+#include "ui/price_tag.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_font.h"
 #include "ui/ui_highlight.h"
@@ -395,6 +396,34 @@ TEST_F(ScreenTest, WhatLocksTheScreenAloneAnswersTheFingers) {
     Pass(1);
     EXPECT_TRUE(Screens().IsScreenLock());
     EXPECT_FALSE(isLeft);
+}
+
+TEST_F(ScreenTest, EnterPressesTheGoldenButtonInFront) {
+    const auto press = [] {
+        Input::FeedStroke({.key = Input::Key::Enter});
+        Pass(0.6f);
+    };
+    std::string answers;
+    const auto notes = [&](const char* answer) { return [&answers, answer] { answers += answer; }; };
+    Screens().ShowUI("UIMessagePopup", Question("A blue whale?", notes("blue ")));
+    UISystemMessagePopup::Ask({.m_titleText = "Leave it?", .m_positive = notes("left ")});
+    Pass(0.6f);
+    press();
+    EXPECT_EQ(answers, "left ");
+    press();
+    EXPECT_EQ(answers, "left blue ");
+    press();
+    EXPECT_EQ(answers, "left blue ") << "nothing is open";
+
+    UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("Which one?", notes("this ")));
+    screen->GetButton("NegativeBtn")->SetWaits(false);
+    Pass(0.6f);
+    press();
+    EXPECT_EQ(answers, "left blue ") << "either may be meant";
+    screen->GetButton("NegativeBtn")->SetWaits(true);
+    screen->GetButton("PositiveBtn")->Need<PriceTag>().SetMoney("3 €");
+    press();
+    EXPECT_EQ(answers, "left blue ") << "nobody pays by a slip of the hand";
 }
 
 TEST_F(ScreenTest, AScreenThatClosesAnswersNoFinger) {

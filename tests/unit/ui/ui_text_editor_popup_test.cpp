@@ -1,5 +1,6 @@
 #include "ui/ui_text_editor_popup.h"
 
+#include "engine/input.h"
 #include "engine/interface/input_field.h"
 #include "player/item_container.h"
 #include "screen_test.h"
@@ -51,6 +52,17 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
         Type(nothing);
         Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
     }
+}
+
+TEST_F(UITextEditorPopupTest, EnterIsDone) {
+    Type("Moby");
+    Input::FeedStroke({.key = Input::Key::Enter});
+    Pass(0.6f);
+    EXPECT_EQ(m_told, "Moby.");
+    Type("");
+    Input::FeedStroke({.key = Input::Key::Enter});
+    Pass(0.6f);
+    EXPECT_EQ(m_told, "") << "it has to have a name";
 }
 
 TEST_F(UITextEditorPopupTest, WhoCantPayStillReachesTheCaller) {
