@@ -1,5 +1,6 @@
 #include "core/app_settings.h"
 
+#include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
@@ -9,6 +10,7 @@
 #include "engine/picture/device.h"
 #include "engine/picture/picture.h"
 #include "engine/preferences.h"
+#include "engine/programs.h"
 #include "net/service_settings.h"
 #include "net/web_request_manager.h"
 #include "ui/ui_manager.h"
@@ -34,6 +36,11 @@ int32_t AppSettings::QualityLevel() { return std::clamp(Preferences::GetInt(Qual
 void AppSettings::SetQualityLevel(int32_t level) { Preferences::SetInt(QualityKey, level); }
 
 void AppSettings::OnStart() {
+    Programs::SetFailureListener([](Programs::Service service) {
+        constexpr int32_t CantBeOpenedText = 20087, NoMessagesText = 20088;
+        const bool opens = service == Programs::Service::Opener;
+        GameNotificationManager::Toast(Text(opens ? CantBeOpenedText : NoMessagesText));
+    });
     LowQuality = false;
     const std::optional<int> memory = Device::GraphicsMemory();
     if (const float share = memory ? static_cast<float>(*memory) / EnoughMemory : 1; share < 1) {

@@ -26,12 +26,23 @@ fs::path UserFolder(const fs::path& home, const std::string& key, const char* us
     return home / usual;
 }
 
+// Whose folders these are.
+fs::path UserHome() {
+    const char* home = std::getenv("HOME");
+    return Time::IsVirtual() || !home || home[0] != '/' ? Files::Home() : fs::path(home);
+}
+
 fs::path FolderFor(Gallery::Kind kind) {
     const bool isFilm = kind == Gallery::Kind::Film;
     const char* usual = isFilm ? "Videos" : "Pictures";
-    const char* home = std::getenv("HOME");
-    if (Time::IsVirtual() || !home || home[0] != '/') return Files::Home() / usual;
-    return UserFolder(home, isFilm ? "XDG_VIDEOS_DIR" : "XDG_PICTURES_DIR", usual);
+    const fs::path home = UserHome();
+    return home == Files::Home() ? home / usual
+                                 : UserFolder(home, isFilm ? "XDG_VIDEOS_DIR" : "XDG_PICTURES_DIR", usual);
+}
+
+std::string NameFor(const fs::path& folder) {
+    const std::string fromHome = folder.lexically_relative(UserHome()).string();
+    return fromHome.empty() || fromHome.starts_with("..") ? folder.string() : fromHome;
 }
 
 class AlbumFolders : public Gallery {
@@ -62,7 +73,7 @@ public:
         };
         Background::Run(copy, [=] {
             if (*problem) Log::Error("{} can't be written: {}", target.string(), problem->message());
-            if (done) done(!*problem);
+            if (done) done(*problem ? "" : NameFor(target.parent_path()));
         });
         return Permission::Granted;
     }

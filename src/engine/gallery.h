@@ -12,7 +12,8 @@ class Gallery : public Replaceable<Gallery> {
 public:
     enum class Kind { Picture, Film };
     enum class Permission { Granted, Denied };
-    using OnSaved = std::function<void(bool isSaved)>;
+    // Where it lies now, as players know that folder: "Pictures/Island". Empty: it couldn't be saved.
+    using OnSaved = std::function<void(const std::string& folder)>;
 
     virtual ~Gallery() = default;
     // Puts a copy of the file into the album of that name. The copy's name gets the file's extension if it

@@ -11,15 +11,14 @@ bool Links::IsSafe(const std::string& link) {
     return isPlain && (link.starts_with("https://") || link.starts_with("market://") || link.starts_with("mailto:"));
 }
 
-bool Links::Open(const std::string& link) {
-    if (!IsSafe(link)) {
-        Log::Warning("\"{}\" is no link that the game opens", link);
-        return false;
-    }
-    Log::Info("opens {}", link);
-    if (Time::IsVirtual()) return true;
+bool Links::LeadsSomewhere(const std::string& link) {
+    const size_t begin = link.find_first_of(":@");
+    const size_t host = link.find_first_not_of('/', begin == link.npos ? 0 : begin + 1);
+    return host != link.npos && !link.substr(0, link.find('/', host)).ends_with(".example");
+}
 
-    if (Programs::Start({"xdg-open", link})) return true;
-    Log::Warning("nothing here opens links");
-    return false;
+void Links::Open(const std::string& link) {
+    if (!IsSafe(link)) return Log::Warning("\"{}\" is no link that the game opens", link);
+    Log::Info("opens {}", link);
+    if (!Time::IsVirtual()) Programs::Start(Programs::Service::Opener, {"xdg-open", link});
 }

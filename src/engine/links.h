@@ -7,7 +7,8 @@ namespace Links {
 // Whether a link may leave the game: to the web over https, to a store, or as a letter. Texts from elsewhere hold
 // others.
 bool IsSafe(const std::string& link);
-// False, with a line in the log, for a link that isn't safe or that nothing opens. Where time is virtual it only logs
-// it.
-bool Open(const std::string& link);
+// Whether it can lead anywhere: names that end in ".example" stand where somebody has yet to write an address.
+bool LeadsSomewhere(const std::string& link);
+// One that isn't safe stays closed, with a line in the log. Where time is virtual it is only logged.
+void Open(const std::string& link);
 }  // namespace Links

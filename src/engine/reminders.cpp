@@ -16,8 +16,8 @@ void Show(const Reminders::Reminder& reminder) {
     Log::Info("reminds: {}: {}", reminder.title, reminder.text);
     if (Time::IsVirtual()) return;
     const std::string icon = (Resources::Root() / (reminder.icon + ".png")).string();
-    if (!Programs::Start({"notify-send", "--icon=" + icon, "--", reminder.title, reminder.text}))
-        Log::Warning("[Notification] nothing here shows reminders");
+    Programs::Start(Programs::Service::Reminders,
+                    {"notify-send", "--icon=" + icon, "--", reminder.title, reminder.text});
 }
 }  // namespace
 

@@ -20,9 +20,8 @@ public:
 protected:
     bool Open(const fs::path& file, const std::string&) override {
         Log::Info("shares {}", file.string());
-        if (Time::IsVirtual() || Programs::Start({"xdg-open", file.string()})) return true;
-        Log::Warning("nothing here opens files");
-        return false;
+        if (!Time::IsVirtual()) Programs::Start(Programs::Service::Opener, {"xdg-open", file.string()});
+        return true;
     }
 };
 

@@ -16,7 +16,9 @@
 #include "hud/ui_languege_slot.h"
 #include "hud/whale_name.h"
 #include "net/service_settings.h"
+#include "net/support_mail.h"
 #include "player/account_requests.h"
+#include "player/local_notification_manager.h"
 #include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -30,6 +32,9 @@ constexpr int32_t NotLinkedText = 87, DeleteAccountText = 117, LanguageText = 12
                   CopiedText = 20009;
 constexpr const char* QualityButtons[] = {"LOW_ON", "MIDDLE_ON", "HIGH_ON"};
 
+constexpr std::pair<const char*, int32_t> Pages[] = {
+    {"Btn_PP", PrivacyAddress}, {"Btn_PC", TermsAddress}, {"Btn_OP", RulesAddress}};
+
 const auto& Languages() { return TableDataManager::TableOf<DSLanguege>(); }
 }  // namespace
 
@@ -41,15 +46,13 @@ void UIOption::OnCreate() {
     AddClickListener<&UIOption::OnOpenLanguages>("Btn_Languege");
     AddClickListener<&UIOption::OnCloseLanguages>("TouchableLanguege");
     AddClickListener<&UIOption::OnLeave>("Btn_Leave");
-    static constexpr std::pair<const char*, int32_t> Pages[] = {
-        {"Btn_PP", PrivacyAddress}, {"Btn_PC", TermsAddress}, {"Btn_OP", RulesAddress}};
     for (const auto& [button, address] : Pages)
         AddClickListener(button, "OpenPage", [address] { Links::Open(Text(address)); });
 
     for (int32_t level = 0; level < std::ssize(QualityButtons); ++level)
         AddClickListener(QualityButtons[level], "SetQuality", [this, level] { SetQuality(level); });
     static constexpr std::pair<const char*, void (UIOption::*)(bool off)> Switches[] = {
-        {"BGM", &UIOption::SetMusic}, {"SFX", &UIOption::SetEffects}, {"PUSH", &UIOption::SetPush}};
+        {"BGM", &UIOption::SetMusic}, {"SFX", &UIOption::SetEffects}, {"PUSH", &UIOption::OnPush}};
     for (const auto& [name, set] : Switches)
         for (const bool off : {true, false})
             AddClickListener(std::string(name) + (off ? "_OFF" : "_ON"), "Set",
@@ -63,7 +66,7 @@ void UIOption::OnCreate() {
 void UIOption::OnShow() {
     UIBase::OnShow();
     ShowAccount();
-    GetButton("Btn_OP")->Owner()->SetActive(Localization::LanguageType() == Language::KOR);
+    ShowPages();
     SetText("UIDText", std::to_string(UserAuthorization::KitPlayerID));
     SetText("NickNameText", WhaleName());
     SetText("VersionText", GameUtil::Format("{0}\nbuild.{1}",
@@ -83,6 +86,18 @@ void UIOption::OnShow() {
     SetMusic(sound.MuteBGM());
     SetEffects(sound.MuteSFX());
     SetPush(!UserAuthorization::WantsPush());
+}
+
+// Only those that somebody has given an address.
+void UIOption::ShowPages() {
+    SceneObject* page = GetButton("Btn_CS")->Owner();
+    page->SetActive(HasSupport());
+    for (const auto& [button, address] : Pages) {
+        const bool isForAll = address != RulesAddress || Localization::LanguageType() == Language::KOR;
+        GetButton(button)->Owner()->SetActive(isForAll && Links::LeadsSomewhere(Text(address)));
+    }
+    SceneObject* all = page->Parent();
+    all->SetActive(std::ranges::any_of(all->Children(), &SceneObject::IsActiveSelf));
 }
 
 void UIOption::ShowAccount() {
@@ -125,6 +140,14 @@ void UIOption::SetEffects(bool off) {
 void UIOption::SetPush(bool off) {
     ShowSwitch("PUSH", off);
     if (UserAuthorization::WantsPush() == off) UserAuthorization::SetWantsPush(!off);
+}
+
+// The first one comes at once: where the device can't show any, the player hears of it now.
+void UIOption::OnPush(bool off) {
+    constexpr int32_t HereText = 20089;
+    SetPush(off);
+    if (!off)
+        LocalNotificationManager::SetLocalNotification({.title = ApplicationMode::ProductName, .text = Text(HereText)});
 }
 
 void UIOption::OnCopyID() {

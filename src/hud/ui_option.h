@@ -17,12 +17,14 @@ public:
 private:
     using Platform = UserAuthorization::AuthorizationPlatform;
 
+    void ShowPages();
     void ShowAccount();
     void ShowSwitch(const std::string& name, bool off);
     void SetQuality(int32_t level);
     void SetMusic(bool off);
     void SetEffects(bool off);
     void SetPush(bool off);
+    void OnPush(bool off);
 
     void OnCopyID();
     void OnInquiry();

@@ -11,8 +11,14 @@
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
+namespace {
+constexpr int32_t Address = 133;
+}
+
+bool HasSupport() { return Links::LeadsSomewhere(Text(Address)); }
+
 void WriteToSupport() {
-    constexpr int32_t SubjectText = 131, LetterText = 132, Address = 133;
+    constexpr int32_t SubjectText = 131, LetterText = 132;
     utsname device{};
     uname(&device);
     const std::string system = fmt::format("{} {}", device.sysname, device.release);
@@ -30,9 +36,9 @@ void ShowAccountPopup(const std::string& message) {
     UIManager::Instance().SetScreenUnlock();
     UIMessagePopup::Tell({.m_titleText = Text(Words::Notice),
                           .m_messageText = message,
-                          .m_positiveBtnText = Text(WriteToUsText),
+                          .m_positiveBtnText = HasSupport() ? Text(WriteToUsText) : "",
                           .m_positive = [message] {
-                              WriteToSupport();
+                              if (HasSupport()) WriteToSupport();
                               ShowAccountPopup(message);
                           }});
 }

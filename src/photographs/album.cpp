@@ -13,9 +13,10 @@ constexpr int32_t AllowAccessText = 815, SavedText = 20010;
 }
 
 void Album::Keep(Gallery::Kind kind, const std::filesystem::path& file, std::function<void()> saved) {
-    const auto answer = [saved = std::move(saved)](bool isSaved) {
-        GameNotificationManager::Toast(Text(isSaved ? SavedText : Words::CantBeSaved));
-        if (isSaved && saved) saved();
+    const auto answer = [saved = std::move(saved)](const std::string& folder) {
+        if (folder.empty()) return GameNotificationManager::Toast(Text(Words::CantBeSaved));
+        GameNotificationManager::Toast(GameUtil::Format(Text(SavedText), folder));
+        if (saved) saved();
     };
     if (Gallery::Instance().Save(kind, file, ApplicationMode::ProductName, GameUtil::NewGuid(), answer) ==
         Gallery::Permission::Granted)

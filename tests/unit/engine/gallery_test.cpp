@@ -19,15 +19,15 @@ fs::path Take(const std::string& name) {
 }
 
 TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
-    std::vector<bool> saved;
-    const auto note = [&](bool isSaved) { saved.push_back(isSaved); };
+    std::vector<std::string> saved;
+    const auto note = [&](const std::string& folder) { saved.push_back(folder); };
     const fs::path picture = Take("1.png"), film = Take("2.mp4");
     auto& gallery = Gallery::Instance();
     EXPECT_EQ(gallery.Save(Gallery::Kind::Picture, picture, "Island", "one.png", note), Gallery::Permission::Granted);
     EXPECT_EQ(gallery.Save(Gallery::Kind::Film, film, "Island", "two", note), Gallery::Permission::Granted);
     EXPECT_TRUE(saved.empty()) << "nobody is called inside of Save";
     World::Frame(0.1);
-    EXPECT_EQ(saved, (std::vector{true, true}));
+    EXPECT_EQ(saved, (std::vector<std::string>{"Pictures/Island", "Videos/Island"}));
     PrivateCopies::Remove(picture);
     EXPECT_FALSE(fs::exists(picture));
     EXPECT_EQ(Files::ReadPrivate("Pictures/Island/one.png"), "a whale");
@@ -39,7 +39,7 @@ TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
 TEST(Gallery, SaysWhatWentWrong) {
     int calls = 0;
     bool isSaved = true;
-    const auto note = [&](bool was) { ++calls, isSaved = was; };
+    const auto note = [&](const std::string& folder) { ++calls, isSaved = !folder.empty(); };
     auto& gallery = Gallery::Instance();
     Log::Capture log;
     gallery.Save(Gallery::Kind::Film, Files::Home() / "gone.mp4", "Island", "film", note);

@@ -65,7 +65,7 @@ protected:
 };
 
 TEST_F(UIScreenShotTest, SavesThePictureWithWhatThePlayerPutOnItAndNothingElse) {
-    Play({"tap Btn_Save", "until ToastMsg \"Saved!\" within 2"});
+    Play({"tap Btn_Save", "until ToastMsg \"Saved in Pictures/Brinefold\" within 2"});
     const Area mark = Drawn();
     EXPECT_GT(mark.min.x, 0.7f);
     EXPECT_GT(mark.min.y, 0.85f);

@@ -131,4 +131,12 @@ TEST_F(HttpTest, OnlyPagesStoresAndLettersLeaveTheGame) {
                              "https://a b", "https://a\n"})
         EXPECT_FALSE(Links::IsSafe(link)) << link;
 }
+
+TEST_F(HttpTest, APlaceholderLeadsNowhere) {
+    for (const char* link :
+         {"", "https://brinefold.example/terms", "https://brinefold.example", "help@brinefold.example"})
+        EXPECT_FALSE(Links::LeadsSomewhere(link)) << link;
+    for (const char* link : {"https://whales.org/a.example", "help@whales.org"})
+        EXPECT_TRUE(Links::LeadsSomewhere(link)) << link;
+}
 }  // namespace
