@@ -182,7 +182,7 @@ void GameCamera3D::SetShift(float share) {
 
 void GameCamera3D::OnPhotographing(bool begins) {
     m_isPhotographing = begins;
-    SetShift(ShiftOf(m_mode, begins));
+    SetShift(ShiftOf(IsComingBack() ? Mode::Local : m_mode, begins));
     if (auto* outline = m_focusTarget ? m_focusTarget->Get<OutlineEffect>() : nullptr) outline->SetEnabled(!begins);
 }
 

@@ -66,10 +66,7 @@ public:
     // By the player's hand, and not on its way to some place.
     bool IsFlyingFreely() const { return m_mode == Mode::Local && !m_isGliding; }
     // A screen looks closely at something with it, and nothing else may. On the way back it is free again.
-    bool IsTaken() const {
-        const bool isComingBack = !m_traceTarget && m_flight;
-        return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !isComingBack;
-    }
+    bool IsTaken() const { return (m_mode == Mode::Focus || m_mode == Mode::Fixed) && !IsComingBack(); }
     bool IsFocusingObject(int32_t instanceID) const;
     // Whether whoever stands there is in the way when it looks closely at something. They aren't drawn then; who has
     // made way comes back a little later, so as not to flicker.
@@ -90,6 +87,7 @@ public:
     FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
 
 private:
+    bool IsComingBack() const { return !m_traceTarget && m_flight; }
     void OnPan(Gesture& gesture);
     void OnPinch(Gesture& gesture);
     void Rest();  // ends all inertia

@@ -225,6 +225,14 @@ TEST_F(WorldCamera, PhotographsShowNoLineAroundAnybody) {
     Rig().OnFocusing(nullptr, 0, 0);
     Frames(10);
     EXPECT_FLOAT_EQ(camera.Shift(), usual);
+
+    // A photograph of the island begins and ends while it is still on its way back.
+    Rig().OnPhotographing(true);
+    Frames(10);
+    EXPECT_FLOAT_EQ(camera.Shift(), 0);
+    Rig().OnPhotographing(false);
+    Frames(10);
+    EXPECT_FLOAT_EQ(camera.Shift(), usual);
     Rig().OnFocusing(guest, 2, 10, guest);
     EXPECT_TRUE(hasLine(guest));
 }
