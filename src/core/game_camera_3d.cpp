@@ -249,8 +249,10 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     });
 }
 
+bool GameCamera3D::MayComeAround() const { return m_mode == Mode::Focus && m_traceTarget && !m_flight && !m_isSteered; }
+
 void GameCamera3D::ComeAround(const glm::vec3& side) {
-    if (m_mode != Mode::Focus || !m_traceTarget || m_flight || m_isSteered) return;
+    if (!MayComeAround()) return;
     StartFlight(m_focusPlayDt, {}, [this] { m_approach.reset(); });
     m_approach = side;
 }

@@ -41,6 +41,7 @@ public:
     }
     // Goes around the target to another side, if the player hasn't turned it by themselves.
     void ComeAround(const glm::vec3& side);
+    bool MayComeAround() const;
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);

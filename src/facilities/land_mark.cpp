@@ -126,6 +126,7 @@ Routine LandMark::OnExpansion(std::string layerID) {
 
     if (!layerID.empty()) {
         const ScreenLock lock = ScreenLock::Take();
+        CameraManager::Instance().m_worldCamera->SetShift(0);
         if (has(layerID)) seconds = Begin(layerID);
         co_await Seconds{seconds};
     }

@@ -1,6 +1,7 @@
 #include "hud/ui_header_events_menu.h"
 
 #include "core/countdown_timer.h"
+#include "core/island.h"
 #include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
@@ -56,11 +57,14 @@ void UIHeaderEventsMenu::OnLateFrame() {
 }
 
 bool UIHeaderEventsMenu::IsTappedBeside() const {
+    const Island* island = Island::Instance();
+    const SceneObject* bubbles = island ? island->WorldSpaceCanvas() : nullptr;
     const SceneObject* sameLayer = UIManager::Instance().GetCanvasTransform(eCanvasType::Main);
     return std::ranges::any_of(Input::Touches(), [&](const Input::Touch& touch) {
         if (touch.phase != Input::Touch::Phase::Began) return false;
         const SceneObject* tapped = Interface::ObjectAt(touch.position);
-        return !tapped || (tapped->IsBelow(sameLayer) && !tapped->IsBelow(Owner()));  // a popup may lie over it
+        if (!tapped || (bubbles && tapped->IsBelow(bubbles))) return true;
+        return tapped->IsBelow(sameLayer) && !tapped->IsBelow(Owner());  // a popup may lie over it
     });
 }
 

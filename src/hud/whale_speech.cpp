@@ -42,7 +42,8 @@ void WhaleSpeech::OnLateFrame() {
         const float low = Interface::ToLocal(screen, shown->min).y - Gap;
         const float high = Interface::ToLocal(screen, shown->max).y + Gap;
         const bool hasRoomAbove = high + size.y < area.max.y;
-        if (place.y < high && place.y + size.y > low) place.y = hasRoomAbove ? high : low - size.y;
+        if (place.y < high && place.y + size.y > low)
+            place.y = hasRoomAbove ? high : std::max(low - size.y, area.min.y + Margin);
     }
     Owner()->SetLocalPosition(glm::vec3(place, 0));
     const float reach = size.x / 2 - Corner;

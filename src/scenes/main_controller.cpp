@@ -231,9 +231,11 @@ Routine MainController::ShowPromotion(PlatformKit::Page page) {
 void MainController::OnChangeOfflineStatusEvent(bool offline) {
     auto* bubbles = WorldSpaceCanvas() ? WorldSpaceCanvas()->Get<OpacityGroup>() : nullptr;
     if (!bubbles) return;
+    bubbles->SetInteractable(false);  // nobody can mean what they don't see yet
     Tweens::Kill(bubbles);
-    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(bubbles, offline ? 0.0f : 1.0f,
-                                                                  OfflineManager::FadeSeconds);
+    Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(
+        bubbles, offline ? 0.0f : 1.0f, OfflineManager::FadeSeconds,
+        {.onEnd = [bubbles, offline] { bubbles->SetInteractable(!offline); }});
 }
 
 void MainController::AskServer(std::string name, WebTask (*ask)(), float progress) {

@@ -227,9 +227,12 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const 
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position();
-        if (glm::distance(who->Position(), place) < Step || HiddenParts(who->Position(), eye, Hidden) < Hidden) return;
+        if (glm::distance(who->Position(), place) < Step || !camera.MayComeAround()) return;
+        if (HiddenParts(who->Position(), eye, Hidden) < Hidden) return;
         place = who->Position();
-        camera.ComeAround(BestView(*who, seen->Position(), eye - place, usual, {}, turnsToCamera).side);
+        const View better = BestView(*who, seen->Position(), eye - place, usual, {}, turnsToCamera);
+        const glm::vec3 goal = seen->Position() + better.side * camera.CameraDistance();
+        if (HiddenParts(place, goal, Hidden) < Hidden) camera.ComeAround(better.side);
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);
