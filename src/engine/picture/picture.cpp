@@ -4,6 +4,7 @@
 
 #include <epoxy/gl.h>
 
+#include "engine/log.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/painter.h"
@@ -76,7 +77,9 @@ void Picture::SetWhole(bool whole) { s_isWhole = whole; }
 
 void Picture::SetRenderScale(float scale) { s_renderScale = std::clamp(scale, 0.1f, 1.0f); }
 float Picture::RenderScale() { return s_renderScale; }
-void Picture::SetSharpness(float share) { s_sharpness = share; }
+void Picture::SetSharpness(float share) {
+    if (std::exchange(s_sharpness, share) != share) Log::Info("the time allows {:.0f} % of that", share * 100);
+}
 void Picture::SetQuality(Quality quality) { s_quality = quality; }
 Picture::Quality Picture::ItsQuality() { return s_quality; }
 

@@ -8,10 +8,11 @@ constexpr double Late = Pace::FrameSeconds * 1.05;  // clocks and screens are ne
 constexpr double Comfortable = Pace::FrameSeconds * 0.8;
 constexpr int Trial = 60, FirstPatience = 4, MostPatience = 300;  // seconds
 
-// What a frame would take in another size, if all of it went into pixels.
-double InSize(double frame, size_t from, size_t to) {
+// What a frame would take in another size. So much of it goes into pixels: all, for a first try, or about half where a
+// machine has found its size, since the rest stays the same.
+double InSize(double frame, size_t from, size_t to, double pixels) {
     const double ratio = Sizes[to] / Sizes[from];
-    return frame * ratio * ratio;
+    return frame * (1 - pixels + pixels * ratio * ratio);
 }
 }  // namespace
 
@@ -35,9 +36,9 @@ void Sharpness::Follow(double frame) {
     if (frame > Late && m_size < Last) {
         m_patience = m_sinceFiner < Trial ? std::min(m_patience * 2, MostPatience) : FirstPatience;
         const size_t before = m_size++;
-        while (m_size < Last && InSize(frame, before, m_size) > Late) ++m_size;
+        while (m_size < Last && InSize(frame, before, m_size, 1) > Late) ++m_size;
         m_calm = 0;
-    } else if (m_size > 0 && InSize(frame, m_size, m_size - 1) < Comfortable) {
+    } else if (m_size > 0 && InSize(frame, m_size, m_size - 1, 0.5) < Comfortable) {
         if (++m_calm < m_patience) return;
         --m_size;
         m_calm = m_sinceFiner = 0;
