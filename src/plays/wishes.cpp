@@ -14,11 +14,14 @@
 #include "engine/interface/recycling_view.h"
 #include "engine/interface/rounded_rectangle.h"
 #include "engine/interface/scroll_view.h"
+#include "engine/interface/slider.h"
 #include "engine/scene.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_whale_skill_upgrade_slot.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "kitchen/ui_whale_food_slot.h"
+#include "kitchen/ui_whale_food_stuff_sell.h"
+#include "kitchen/ui_whale_food_stuff_sell_popup.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
 #include "player/food_quest.h"
@@ -116,9 +119,11 @@ SceneObject* ButtonOf(SceneObject& badge) {
 }
 
 // The number on it, or 1.
-int CountOn(SceneObject& badge) {
-    const auto* number = badge.GetInChildren<Label>();
-    return number ? std::max(std::atoi(number->Text().c_str()), 1) : 1;
+int CountOn(const SceneObject& badge) {
+    int count = 1;  // words and icons beside it are none
+    for (const Label* label : badge.GetAllInChildren<Label>())
+        count = std::max(count, std::atoi(label->Text().c_str()));
+    return count;
 }
 
 bool Shows(SceneObject& control, std::string_view part) {
@@ -142,6 +147,17 @@ int DishesToServe() {
         return each.Count > 0 && ((WhaleFoodLogic::IsRare(each.Key) && !WhaleFoodLogic::TeachesNothing(each.Key)) ||
                                   UserData::UserQuest->m_foodQuests->HasQuestFood(each.Key));
     }));
+}
+
+// Foodstuff is sold only by whoever has been asked to.
+bool IsToSell() {
+    return UserData::UserQuest && std::ranges::any_of(UserData::UserQuest->Get(QuestData::QuestType::FoodStuffSell),
+                                                      [](const QuestData* wish) { return !wish->IsComplete(); });
+}
+// As long as it stands at nothing.
+bool IsAmountToSell(const SceneObject& object) {
+    const auto* slider = object.Get<Slider>();
+    return slider && slider->Share() == 0 && object.GetInParents<UIWhaleFoodStuffSellPopup>();
 }
 
 bool IsTab(const SceneObject& object) { return object.Name().starts_with("Tab_"); }
@@ -193,6 +209,7 @@ struct Search {
     void Look(SceneObject& object, bool floats) {
         if (!object.IsActiveSelf()) return;
         floats |= object.Get<WorldWidget>() != nullptr;
+        if (IsAmountToSell(object)) buttons.push_back({&object, RowRest});
         if (CanBeUsed(object)) {
             if (IsGolden(object) || IsLit(object) || LeadsOn(object) || IsPaidShutter(object))
                 AddButton(object);
@@ -206,6 +223,10 @@ struct Search {
                 quests.push_back({&object, QuestRest});
             else if (IsDish(object))
                 rows.push_back({&object, WayRest});
+            else if (object.Name() == "Btn_Trade" && IsToSell())
+                buttons.push_back({&object, AwayRest});
+            else if (object.Name() == "ItemSlot" && object.GetInParents<UIWhaleFoodStuffSell>() && IsToSell())
+                rows.push_back({&object, AwayRest});
             else if (const int dishes = object.Name() == "Btn_Landscape" ? DishesToServe() : 0)
                 badges.insert({dishes, {&object, SeaRest}});
             else if (object.Name() == "Btn_Navigation")

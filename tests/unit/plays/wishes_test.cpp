@@ -1,12 +1,24 @@
 #include "plays/wishes.h"
 
 #include "../ui/screen_test.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/whale_rows.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "player/item_container.h"
+#include "player/quest_container.h"
 
 namespace {
-using WishesTest = ScreenTest;
+class WishesTest : public ScreenTest {
+protected:
+    // What they would tap, in this order.
+    static std::vector<std::string> Names() {
+        std::vector<std::string> names;
+        for (const CuriousPlayer::Wish& each : WishesOfPlayer())
+            if (each.target) names.push_back(each.target->Name());
+        return names;
+    }
+};
 
 TEST_F(WishesTest, AnEmptyListHasToSayWhy) {
     EnterIsland();
@@ -30,5 +42,27 @@ TEST_F(WishesTest, AFilmThatIsOverIsClosedFirst) {
     const std::vector<CuriousPlayer::Wish> wishes = WishesOfPlayer();
     ASSERT_EQ(wishes.size(), 1u);
     EXPECT_EQ(wishes.front().target->Name(), "Btn_CloseFilm");
+}
+
+// The number stands beside an icon and an empty word.
+TEST_F(WishesTest, TheHighestRedNumberComesFirst) {
+    EnterIsland();
+    OpenSample("UIFooter", "");
+    UserData::UserInventory->Set(GameSetting::Int("LifeGivingWaterGainItemID"), 1000);
+    Pass(1);
+    Play({"expect WhaleLevelUp_Noti"});
+    const std::vector<std::string> names = Names();
+    EXPECT_LT(std::ranges::find(names, "Btn_More"), std::ranges::find(names, "Btn_Shop"));
+}
+
+TEST_F(WishesTest, FoodstuffIsSoldByWhoeverHasBeenAskedTo) {
+    EnterIsland();
+    OpenSample("UIWhaleFoodStuff", "");
+    Pass(1);
+    UserData::UserQuest->Clear();
+    EXPECT_THAT(Names(), testing::Not(testing::Contains("Btn_Trade")));
+    for (const DSWhale_Questlist& each : TableDataManager::TableOf<DSWhale_Questlist>())
+        UserData::UserQuest->Add(QuestData::Create(each.Key(), 0, false));
+    EXPECT_THAT(Names(), testing::Contains("Btn_Trade"));
 }
 }  // namespace
