@@ -1,5 +1,7 @@
 #include "sea/ui_landscape_whale_info_popup.h"
 
+#include <algorithm>
+
 #include "common/lottery_logic.h"
 #include "common/tables/whale_rows.h"
 #include "data/localization.h"
@@ -26,12 +28,11 @@ void UILandscapeWhaleInfoPopup::OnShow() {
         LotteryLogic::AnyOf(RowsOf<DSWhale_Emotion>(Moods[static_cast<size_t>(UserData::UserWhaleEmotion->m_status)]));
     if (feeling) SetIcon("MoodIcon", feeling->Icon);
 
-    constexpr int32_t Bodies = 3;  // that it has in its life
-    const auto* level = TableDataManager::GetData<DSWhale_Level>(UserData::Level);
-    const int32_t body = level ? level->VisualChangeAnimation : 0;
-    for (int32_t each = 0; each < Bodies; ++each) {
-        const Ref node = Owner()->Find("Grade" + std::to_string(each + 1));
-        Ref(node->Find("On"))->SetActive(each == body);
-        Ref(node->Find("Off"))->SetActive(each != body);
+    constexpr int32_t Grades = 3, LevelsOfGrade = 10;
+    const int32_t grade = std::clamp((UserData::Level + LevelsOfGrade - 1) / LevelsOfGrade, 1, Grades);
+    for (int32_t each = 1; each <= Grades; ++each) {
+        const Ref node = Owner()->Find("Grade" + std::to_string(each));
+        Ref(node->Find("On"))->SetActive(each == grade);
+        Ref(node->Find("Off"))->SetActive(each != grade);
     }
 }

@@ -39,19 +39,19 @@ protected:
 TEST_F(LandscapeWhale, GrowsOlderWithItsLevel) {
     SailOut(1);
     EXPECT_TRUE(Scenes::Find("Whale1"));
-    SailOut(4);
+    SailOut(11);
     EXPECT_TRUE(Scenes::Find("Whale2"));
-    SailOut(10);
+    SailOut(21);
     EXPECT_TRUE(Scenes::Find("Whale3"));
 }
 
 TEST_F(LandscapeWhale, TellsHowFarItHasGrown) {
-    for (const auto& [level, body] : {std::pair(1, 1), {4, 2}, {10, 3}}) {
+    for (const auto& [level, grade] : {std::pair(1, 1), {10, 1}, {11, 2}, {20, 2}, {21, 3}, {30, 3}}) {
         SailOut(level);
         Screens().ShowUI("UILandscapeWhaleInfoPopup");
         Pass(0.5f);
         for (int each = 1; each <= 3; ++each)
-            Play({fmt::format("expect {}Grade{}/On", each == body ? "" : "no ", each).c_str()});
+            Play({fmt::format("expect {}Grade{}/On", each == grade ? "" : "no ", each).c_str()});
     }
 }
 

@@ -89,7 +89,7 @@ TEST_F(EmotionUITest, HasSomethingToSayEveryDayAndEveryTenMinutes) {
 }
 
 TEST_F(EmotionUITest, ComparesTheNewBodyWithTheLastOne) {
-    UserData::Level = 4;
+    UserData::Level = 11;
     SceneObject* model = Template::Parse("Show         WhaleLevelUp  ClipPlayer auto=off  AnimationEvent\n"
                                          "  ViewPoint  position=0,0,9\n"
                                          "  02         ClipPlayer\n",
