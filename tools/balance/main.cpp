@@ -1,12 +1,14 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <optional>
 
 #include <fmt/core.h>
 #include <unistd.h>
 
 #include "common/account/facilities.h"
 #include "common/account/new_account.h"
+#include "common/account/quests.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
@@ -15,21 +17,24 @@
 #include "data/user_prefs.h"
 #include "economy/facilities_logic.h"
 #include "economy/item_logic.h"
+#include "economy/quest_manager.h"
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/random.h"
+#include "kitchen/whale_food_logic.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
+#include "player/quest_container.h"
 #include "player/user_data.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 
 // How three kinds of players fare with the tables as they are, by the rules of the game itself: "brinefold-balance"
-// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. What wishes,
-// letters and calendars bring is a guess, made after the lives in tests/lives. Houses come out as there; the whale
-// grows faster here, since this player leaves no water, and the longest time without anything new hangs on that guess.
+// prints what is to hold and what came out, "brinefold-balance diary" also what they have on each day. How often they
+// do what takes a hand, and what films, letters and calendars bring, was counted in the lives of tests/lives.
 namespace {
 using CostType = ItemContainer::CostType;
 
@@ -39,21 +44,40 @@ struct Habit {
     double minutes;
 };
 constexpr Habit Habits[]{{'A', 1, 5}, {'B', 4, 5}, {'C', 1, 60}};
-constexpr int32_t FishingHole = 2, Altar = 7, Hatchery = 3;
+constexpr int32_t FishingHole = 2, Hatchery = 3, Restaurant = 4, Altar = 7;
 constexpr double DaySeconds = 86'400;
-constexpr int BalanceDays[]{14, 30, 60};
+constexpr int Days = 60, SecondWeek = 8;
 
-// What the tickets of calendars and letters hold on each day. Wishes bring water in each minute, and a ticket first
-// every two minutes, then ever less often: later ones take longer.
+// What the tickets of calendars and letters hold on each day.
 constexpr int32_t HoursInLetters = 2;
-constexpr double WaterInWishes = 4, FirstTicketSeconds = 120, TicketDelay = 0.05;
-constexpr double IdleSeconds = 2, FountainSeconds = 300;
+constexpr double IdleSeconds = 2, FountainSeconds = 300, AltarSeconds = 65, WishSeconds = 120;
+constexpr double WaterInFilms = 1;  // in a minute
+
+// What they do by the way, and how often in a minute. Wishes ask for it.
+struct Errand {
+    QuestData::QuestType kind;
+    double often;
+};
+constexpr Errand Errands[]{{QuestData::QuestType::Harvesting, 15},
+                           {QuestData::QuestType::OpenShopRamdombox, 0.6},
+                           {QuestData::QuestType::RotationProductBuy, 0.55},
+                           {QuestData::QuestType::TicketRedemption, 0.8},
+                           {QuestData::QuestType::PlayGift, 0.4},
+                           {QuestData::QuestType::CameraQuest, 0.35},
+                           {QuestData::QuestType::FoodStuffSell, 0.35},
+                           {QuestData::QuestType::WhaleEmotion, 0.2},
+                           {QuestData::QuestType::FoodCraft, 0.2},
+                           {QuestData::QuestType::GroupPhotosynthesis, 0.14},
+                           {QuestData::QuestType::FoodQuestDone, 0.12},
+                           {QuestData::QuestType::UnlockParts, 0.1},
+                           {QuestData::QuestType::OpenShopRamdomboxPets, 0.03}};
 
 class Life {
 public:
     explicit Life(const Habit& habit) : m_habit(habit), m_begin(DateTime::FromDate(2026, 3, 2, 9, 0)) {
+        Random::Seed(1);  // of what the whale finds to eat
         SetTime(0);
-        UserData::Init(AfterTutorial());
+        UserData::Init(m_account);
     }
     ~Life() {
         UserData::Clear();
@@ -78,13 +102,15 @@ public:
             }
         return std::max(longest, 3600 - last) / 60;
     }
-    double LongestBoredom() const {  // in days
-        double last = 0, longest = 0;
+    // Days in a row.
+    double LongestBoredom() const {
+        double next = 0, longest = 0;  // the first day after the last news
         for (const News& each : m_news) {
-            longest = std::max(longest, each.time - last);
-            last = each.time;
+            const double day = std::floor(each.time / DaySeconds);
+            longest = std::max(longest, day - next);
+            next = day + 1;
         }
-        return std::max(longest, m_time - last) / DaySeconds;
+        return std::max(longest, std::floor(m_time / DaySeconds) + 1 - next);
     }
     double DayOfLastBuilding() const { return DayOfLast(News::Building); }
     double DayOfLastResident() const { return DayOfLast(News::Resident); }
@@ -113,7 +139,8 @@ public:
         std::string houses;
         for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
             houses += fmt::format(", {} {}", each.Data->Type, each.Level);
-        return fmt::format("whale {}, {} residents{}", UserData::Level, UserData::PopulationCount(), houses);
+        return fmt::format("whale {}, {} residents, {} wishes{}", UserData::Level, UserData::PopulationCount(),
+                           UserData::UserQuest->LastQuestIndex(), houses);
     }
 
 private:
@@ -174,15 +201,40 @@ private:
         m_hearts -= std::floor(m_hearts);
         SetTime(m_time + seconds);
         m_played += seconds;
-        if (m_played > m_nextTicket) {
-            Redeem(1);
-            m_nextTicket = m_played + FirstTicketSeconds + TicketDelay * m_played;
-        }
-        m_water += WaterInWishes * seconds / 60;
-        Purse().Increase(GameSetting::Int("LifeGivingWaterGainItemID"), BigInt(std::floor(m_water)), false);
-        m_water -= std::floor(m_water);
-        if (UserData::UserFacilities->Has(Altar)) FacilitiesLogic::OnLifeGivingWater();
+        if (m_played - m_lastAltar > AltarSeconds && UserData::UserFacilities->Has(Altar) &&
+            FacilitiesLogic::OnLifeGivingWater())
+            m_lastAltar = m_played;
         if (m_played - m_lastFountain > FountainSeconds && FacilitiesLogic::OnFountainShow()) m_lastFountain = m_played;
+        const DSWhale_Foodstuff* found = nullptr;
+        if (UserData::UserFacilities->Has(Restaurant)) FacilitiesLogic::OnFoodStuff(found);
+        if (m_played - m_lastWishes > WishSeconds) RunErrands();
+    }
+
+    void RunErrands() {
+        const double minutes = (m_played - std::exchange(m_lastWishes, m_played)) / 60;
+        Purse().Increase(GameSetting::Int("LifeGivingWaterGainItemID"), Whole(m_water, WaterInFilms * minutes), false);
+        for (size_t i = 0; i < std::size(Errands); ++i) {
+            const int32_t times = Whole(m_errands[i], Errands[i].often * minutes);
+            QuestManager::Instance().Count(Errands[i].kind, times);
+            if (Errands[i].kind == QuestData::QuestType::TicketRedemption) Redeem(times);
+        }
+        QuestManager::Instance().Refresh();
+        for (ServerParameter::Quest& each : m_account.userQuest) {
+            const QuestData& wish = *UserData::UserQuest->Get(each.questID);
+            each.count = wish.Count;
+            if (each.completed || !wish.IsComplete()) continue;
+            each.completed = true;
+            Purse().Increase(wish.Data->RewardItemID, wish.Data->RewardItemCount, false);
+        }
+        m_account.level = UserData::Level;
+        FillQuests(m_account);
+        UserData::UserQuest->Load(m_account.userQuest);
+    }
+    // What has come to a whole number by now.
+    static int32_t Whole(double& part, double more) {
+        const double whole = std::floor(part += more);
+        part -= whole;
+        return static_cast<int32_t>(whole);
     }
 
     // What a player does, the first that can be done first: how long it takes with its show, and after how long they
@@ -191,11 +243,11 @@ private:
         bool (Life::*does)();
         double seconds, rest;
     };
-    static constexpr size_t Acts = 7;
+    static constexpr size_t Acts = 8;
     double Do() {
-        static constexpr Act acts[Acts]{{&Life::Build, 25, 0},   {&Life::Grade, 3, 0},     {&Life::GrowWhale, 20, 0},
-                                        {&Life::Teach, 10, 120}, {&Life::Welcome, 12, 90}, {&Life::Train, 15, 120},
-                                        {&Life::Raise, 0.4, 0}};
+        static constexpr Act acts[Acts]{{&Life::Build, 25, 0},   {&Life::Grade, 3, 0},   {&Life::GrowWhale, 20, 0},
+                                        {&Life::Teach, 10, 60},  {&Life::Cook, 40, 300}, {&Life::Welcome, 12, 90},
+                                        {&Life::Train, 15, 120}, {&Life::Raise, 0.4, 0}};
         for (size_t i = 0; i < Acts; ++i) {
             if (m_played < m_restsUntil[i] || !(this->*acts[i].does)()) continue;
             m_restsUntil[i] = m_played + acts[i].rest;
@@ -234,6 +286,19 @@ private:
                 skill.OnUpgrade();
                 hasLearned = true;
             }
+        return hasLearned;
+    }
+    // Dishes that teach the whale something, served in one go.
+    bool Cook() {
+        bool hasLearned = false;
+        for (const DSWhale_Recipe& recipe : TableDataManager::TableOf<DSWhale_Recipe>()) {
+            const DSWhale_Food* dish = RowOf<DSWhale_Food>(recipe.RecipeItemID);
+            WhaleStatusData* skill = dish ? UserData::UserWhaleStatus->Get(dish->statusID) : nullptr;
+            if (!skill || skill->IsMaxLevel() || !WhaleFoodLogic::Craft(recipe.Key(), 1)) continue;
+            Purse().Decrease(recipe.RecipeItemID, 1);
+            skill->OnUpgrade();
+            hasLearned = true;
+        }
         return hasLearned;
     }
     bool Welcome() {
@@ -285,25 +350,27 @@ private:
     const Log::Capture m_quiet;
     const Habit& m_habit;
     const DateTime m_begin;
+    WebResponse::UserAccount m_account = AfterTutorial();
     std::array<double, Acts> m_restsUntil{};
+    std::array<double, std::size(Errands)> m_errands{};
     bool m_hasLetters = false;
-    double m_time = 0, m_played = 0, m_hearts = 0, m_water = 0, m_nextTicket = FirstTicketSeconds, m_lastFountain = 0,
+    double m_time = 0, m_played = 0, m_hearts = 0, m_water = 0, m_lastAltar = 0, m_lastFountain = 0, m_lastWishes = 0,
            m_savesFor = 0;
     int m_emptyVisits = 0;
     std::vector<News> m_news;
 };
 
-// A row of the table: what came out for each player, and the most that it may be. 0 is no limit.
+// A row of the table: what came out for each player, and the most that it may be, if there is such a limit.
 struct Row {
     std::string goal;
-    double most;
-    std::vector<double> found;
+    std::optional<double> most = {};
+    std::vector<double> found = {};
 };
 bool Print(const Row& row) {
-    fmt::print("{:58}{:>7}", row.goal, row.most > 0 ? fmt::format("{:g}", row.most) : "");
+    fmt::print("{:66}{:>5}", row.goal, row.most ? fmt::format("{:g}", *row.most) : "");
     bool holds = true;
     for (const double each : row.found) {
-        const bool isMissed = row.most > 0 && each > row.most;
+        const bool isMissed = row.most && each > *row.most;
         fmt::print("{:8.1f}{}", each, isMissed ? '!' : ' ');
         holds &= !isMissed;
     }
@@ -317,35 +384,40 @@ int main(int count, char**) {
     Files::SetHome(home);
     TableDataManager::Instance().Load();
     const bool writesDiary = count > 1;  // with any word
-    std::vector<Row> rows{{"minutes without a building or a level of the whale, hour 1", 6, {}},
-                          {"days without anything new", 2.1, {}},
-                          {"visits without anything to buy", 0.1, {}},
-                          {"last building, on day", 0, {}},
-                          {"last resident, on day", 0, {}},
-                          {"whale on day 60", 0, {}},
-                          {"grades in the last 30 days", 0, {}}};
-    const size_t lasting = rows.size();
-    for (const int day : BalanceDays) {
-        rows.push_back({fmt::format("the best house's part of the income on day {}, in %", day), 20, {}});
-        rows.push_back({"times that its next level pays back faster than the worst", 3, {}});
-    }
-    std::string header = fmt::format("{:58}{:>7}", "", "most");
+    Row rows[]{{"minutes without a building or a level of the whale, hour 1", 6},
+               {"days in a row without anything new", 1},
+               {"visits without anything to buy", 0},
+               {"the best house's part of the income from the second week on, in %", 20},
+               {"times that its next level pays back faster than the worst house's", 3},
+               {"last building, on day"},
+               {"last resident, on day"},
+               {"residents on day 60"},
+               {"whale on day 60"},
+               {"grades in the last 30 days"}};
+    std::string header = fmt::format("{:66}{:>5}", "", "most");
     for (const Habit& habit : Habits) {
         header += fmt::format("{:>8} ", habit.name);
         Life life(habit);
-        size_t balance = lasting;
-        for (int day = 1; day <= 60; ++day) {
+        double share = 0, ratio = 0;
+        for (int day = 1; day <= Days; ++day) {
             life.LiveDay(day - 1);
             if (writesDiary) fmt::print("{} on day {}: {}\n", habit.name, day, life.Diary());
-            if (std::ranges::find(BalanceDays, day) == std::end(BalanceDays)) continue;
-            const auto [share, ratio] = life.Balance();
-            rows[balance++].found.push_back(share * 100);
-            rows[balance++].found.push_back(ratio);
+            if (day < SecondWeek) continue;
+            const auto [bestShare, bestRatio] = life.Balance();
+            share = std::max(share, bestShare * 100);
+            ratio = std::max(ratio, bestRatio);
         }
-        const double found[]{life.LongestWait(),       life.LongestBoredom(),    life.EmptyVisits(),
-                             life.DayOfLastBuilding(), life.DayOfLastResident(), 1.0 * UserData::Level,
+        const double found[]{life.LongestWait(),
+                             life.LongestBoredom(),
+                             life.EmptyVisits(),
+                             share,
+                             ratio,
+                             life.DayOfLastBuilding(),
+                             life.DayOfLastResident(),
+                             1.0 * UserData::PopulationCount(),
+                             1.0 * UserData::Level,
                              life.LateGrades()};
-        for (size_t i = 0; i < lasting; ++i) rows[i].found.push_back(found[i]);
+        for (size_t i = 0; i < std::size(rows); ++i) rows[i].found.push_back(found[i]);
     }
     fmt::print("{}\n", header);
     bool holds = true;

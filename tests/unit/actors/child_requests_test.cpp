@@ -23,7 +23,7 @@ class ChildRequestsTest : public RequestsTest {
 protected:
     ChildRequestsTest() {
         m_home.server.Order("facility 3 1");
-        m_home.server.Order("give 4 75");
+        m_home.server.Order("give 4 100000");
     }
 };
 

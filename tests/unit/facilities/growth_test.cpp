@@ -41,7 +41,7 @@ class GrowthRequests : public RequestsTest {
 protected:
     GrowthRequests() {
         m_home.server.Order("facility 3 1");
-        m_home.server.Order("give 4 75");
+        m_home.server.Order("give 4 100000");
         m_home.server.Order("give 3 15");
     }
     void SetUp() override {

@@ -24,7 +24,7 @@ protected:
         ScreenTest::SetUp();
         UserData::Init(NewAccountAfterTutorial("ann", Now()));
         UserData::UserFacilities->Add(HatcheryID, 1, 1, 1, Now());
-        UserData::UserInventory->Set(Hearts, 25);
+        UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
         UserData::UserInventory->Set(Crumbs, 0);  // or the chick could grow
         Scenes::Load("Main");
         Pass(0.2f);
@@ -46,9 +46,9 @@ TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
         return m_hatchery->m_floatingUI->Owner()->IsActive();
     };
     EXPECT_TRUE(isShown());
-    UserData::UserInventory->Set(Hearts, 24);
+    UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost() - 1);
     EXPECT_FALSE(isShown());
-    UserData::UserInventory->Set(Hearts, 1000);
+    UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost() * 1000);
     for (int i = 0; i < 3; ++i) {
         EXPECT_TRUE(isShown());
         UserData::UserChildren->Add({std::to_string(i), "", 1001, "2026-05-01T10:10:00Z"});
@@ -73,14 +73,15 @@ TEST_F(HatcheryTest, SuggestsANameOfItsOwnForEverybodyWhoCanEverCome) {
 
 TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
     UserData::CompletedGuideField = 0;
-    UserData::UserInventory->Set(Hearts, 24);
+    const BigInt price = UserData::GetCharacterCreateCost();
+    UserData::UserInventory->Set(Hearts, price - 1);
     Begin();
     Play({"wait 0.5", "expect no UIHighlight"});
     EXPECT_FALSE(UserData::PlayingGuide) << "who can't pay would be stuck in it";
     // Nor does it take the camera from somebody at whom the player looks closely.
     MainController& main = *MainController::Instance();
     main.OnFocusIn(Scenes::Find("Statue"), {5, 30});
-    UserData::UserInventory->Set(Hearts, 25);
+    UserData::UserInventory->Set(Hearts, price);
     Play({"wait 3", "expect no UIHighlight", "back"});
     Play({"until UIHighlight within 4", "expect UITutorialDialogue", "wait 1.6"});
     m_hatchery->m_floatingUI->OnClick();

@@ -178,10 +178,13 @@ TEST_F(UIFooterTest, CountsTheInhabitantsThatOneCouldPay) {
     };
     have(price - 1);
     Play({"expect no Population_Noti"});
-    have(price * 3 - 1);
-    Play({"expect PopulationCountText \"2\""});
-    have(price * 1000);
-    Play({"expect PopulationCountText \"99\""});
+    have(price);
+    Play({"expect PopulationCountText \"1\""});
+    const BigInt fourth = UserData::GetCharacterCreateCost(UserData::PopulationCount() + 3);
+    have(fourth - 1);
+    Play({"expect PopulationCountText \"3\""});
+    have(fourth);
+    Play({"expect PopulationCountText \"4\""});
 }
 
 TEST_F(UIFooterTest, ANewSoundCallsToTheAquariumOnceItRefreshes) {
