@@ -19,9 +19,7 @@ void UIHeaderEventsMenu::OnCreate() {
     for (SceneObject* each : row.Children())
         m_entries.push_back(
             {each->Get<CountdownTimer>(), each->GetInChildren<NewsMark>(true), each->Need("Icon").Get<Image>()});
-    // The second of two quick taps on an entry mustn't reach the island behind it.
-    constexpr float DoubleTap = 0.5f;
-    for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Unfold(DoubleTap); });
+    for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Fold(); });
 }
 
 void UIHeaderEventsMenu::Unfold(float seconds) {

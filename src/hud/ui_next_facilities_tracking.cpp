@@ -7,7 +7,6 @@
 #include "economy/facilities_logic.h"
 #include "economy/facility_requests.h"
 #include "engine/preferences.h"
-#include "engine/time.h"
 #include "engine/tween.h"
 #include "hud/ui_cost_director.h"
 #include "player/facilities_container.h"
@@ -18,7 +17,6 @@ REGISTER_COMPONENT(UINextFacilitiesTracking);
 namespace {
 using GameUtil::BigInteger;
 constexpr const char* Unfolded = "UINextFacilitiesTracking";
-constexpr double DoubleTap = 0.5;
 }  // namespace
 
 void UINextFacilitiesTracking::OnCreate() {
@@ -34,7 +32,6 @@ void UINextFacilitiesTracking::OnCreate() {
 
 void UINextFacilitiesTracking::Unfold(bool unfolded) {
     Preferences::SetInt(Unfolded, unfolded);
-    m_unfolded = Time::Running();
     GetButton("OpenTracker")->Owner()->SetActive(!unfolded);
     m_tracker->SetActive(unfolded);
 }
@@ -65,10 +62,8 @@ void UINextFacilitiesTracking::Track(const DSFacilities& facility) {
     for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
         m_prevInitRequiredValue = std::max(m_prevInitRequiredValue, BigInt::FromText(each.Data->InitRequiredValue));
     SetIcon("FacilitiesIcon", facility.Icon);
-    // The second of two taps still means this one. That of the two that have unfolded it means nothing.
-    SetClickListener("Completed", [this, id = m_facilitiesID] {
-        if (Time::Running() - m_unfolded > DoubleTap) WebRequestAPI::CreateFacilities(id);
-    });
+    // The second of two taps still means this one.
+    SetClickListener("Completed", [id = m_facilitiesID] { WebRequestAPI::CreateFacilities(id); });
 }
 
 void UINextFacilitiesTracking::ShowNeed(const DSFacilities& facility) {

@@ -26,7 +26,6 @@ private:
 
     Ref<SceneObject> m_tracker;
     std::vector<int32_t> m_keys;  // what can be tracked
-    double m_unfolded = 0;        // or folded: Time::Running()
     int32_t m_facilitiesID = 0;
     float m_progressValue = 0;
     BigInt m_goldValue;  // as shown

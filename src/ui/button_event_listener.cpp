@@ -28,9 +28,12 @@ void ButtonEventListener::RemoveAction(const ClickAction& action) {
                   [&](const ClickAction& each) { return each.name == action.name && each.owner == action.owner; });
 }
 
-void ButtonEventListener::OnPointerClick(const PointerEvent&) {
+void ButtonEventListener::OnEnable() { m_came = Time::Running(); }
+
+void ButtonEventListener::OnPointerClick(const PointerEvent& event) {
     constexpr double DoubleTap = 0.5;
     if (m_button && !m_button->IsInteractable()) return;
+    if (event.aimed < m_came) return;  // that meant what was here before
     // What a screen showed may be gone while it still fades.
     if (const auto* screen = Owner()->GetInParents<UIBase>(); screen && screen->IsClosing()) return;
     const double since = Time::Running() - std::exchange(m_clickTime, Time::Running());

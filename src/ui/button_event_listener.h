@@ -9,7 +9,8 @@ class ButtonScale;
 class UIButtonSFX;
 
 // Turns the taps on a button into the actions of its widget, after its press animation. The second tap of a quick
-// double tap is swallowed. Every widget gives one to each of its buttons.
+// double tap is swallowed, also by a button that has come under the finger since the first. Every widget gives one to
+// each of its buttons.
 class ButtonEventListener : public Component, public ClickHandler {
 public:
     // One with a name that is there already is not added, whoever owns it.
@@ -21,7 +22,8 @@ public:
     bool IsExist(std::string_view name) const;
 
     void OnCreate() override;
-    void OnPointerClick(const PointerEvent&) override;
+    void OnEnable() override;
+    void OnPointerClick(const PointerEvent& event) override;
     FIELDS(onClick)
 
 private:
@@ -30,6 +32,7 @@ private:
     bool onClick = true;
     double m_clickTime = -1;  // Time::Running() of the last tap, swallowed or not
     int m_clickCount = 1;
+    double m_came = 0;  // Time::Running()
     std::vector<ClickAction> m_actions;
     Ref<Button> m_button;
     Ref<UIButtonSFX> m_sfx;

@@ -2,16 +2,11 @@
 
 #include "engine/interface/button.h"
 #include "engine/scene_object.h"
-#include "engine/time.h"
 #include "ui/button_event_listener.h"
 
 REGISTER_COMPONENT(TapBeside);
 
-void TapBeside::OnEnable() { m_opened = Time::Running(); }
-
 void TapBeside::OnPointerClick(const PointerEvent& event) {
-    constexpr double DoubleTap = 0.3;
-    if (Time::Running() - m_opened < DoubleTap) return;
     const auto* own = Get<ButtonEventListener>();
     if ((own && own->HasActions()) || !m_button || !m_button->Owner()->IsActive()) return;
     m_button->OnPointerClick(event);

@@ -26,6 +26,9 @@ struct Pointer {
 
 struct State {
     std::map<int32_t, Pointer> pointers;
+    // The last tap, on a control or on the world.
+    glm::vec2 tapped{0};
+    double tappedAt = -1e9;  // Time::Running()
     float dragThreshold = 24;
 };
 State& S() {
@@ -102,6 +105,14 @@ void Press(Pointer& pointer, const Canvas::Node& node) {
     Tell<PressHandler>(pointer.holder, [&](PressHandler& each) { each.OnPointerDown(pointer.event); });
 }
 
+bool IsNear(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) <= S().dragThreshold; }
+
+double AimedAt(glm::vec2 place) {
+    const double now = Time::Running();
+    const bool isSecond = now - S().tappedAt < Gestures::Settings().nextTapSeconds && IsNear(place, S().tapped);
+    return isSecond ? S().tappedAt : now;
+}
+
 // Lifting the finger clicks nothing.
 void LetGo(Pointer& pointer) {
     pointer.event.pressed = nullptr;
@@ -110,7 +121,7 @@ void LetGo(Pointer& pointer) {
 }
 
 void Move(Pointer& pointer) {
-    if (!pointer.isDrag && glm::distance(pointer.event.position, pointer.event.start) > S().dragThreshold) {
+    if (!pointer.isDrag && !IsNear(pointer.event.position, pointer.event.start)) {
         pointer.isDrag = true;
         const Canvas::Node* node = pointer.event.pressed ? NodeOf(*pointer.event.pressed) : nullptr;
         if (node && node->context.interactable) pointer.dragged = HolderOf<DragHandler>(pointer.event.pressed.Get());
@@ -259,8 +270,13 @@ void Interface::HandleInput(float seconds) {
             pointer.event.id = touch.id;
             pointer.event.position = pointer.event.start = touch.position;
             pointer.event.over = node->object;
+            pointer.event.aimed = AimedAt(touch.position);
             Press(pointer, *node);
             continue;
+        }
+        if (touch.IsOver() && IsNear(touch.position, touch.start)) {
+            S().tapped = touch.position;
+            S().tappedAt = Time::Running();
         }
         const auto found = S().pointers.find(touch.id);
         if (found == S().pointers.end()) continue;

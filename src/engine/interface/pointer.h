@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 
 #include <glm/glm.hpp>
 
@@ -15,7 +16,9 @@ struct PointerEvent {
     glm::vec2 position{0};  // pixels of the picture, from the bottom left
     glm::vec2 delta{0};     // since the last event
     glm::vec2 start{0};
-    float held = 0;            // seconds since it was put down
+    float held = 0;  // seconds since it was put down
+    // When this place was chosen, as Time::Running() says: at the first tap of a quick double tap.
+    double aimed = std::numeric_limits<double>::infinity();
     Ref<SceneObject> pressed;  // the topmost thing under it when it was put down
     Ref<SceneObject> over;     // and now
 };

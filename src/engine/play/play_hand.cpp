@@ -202,9 +202,15 @@ PlayResult PlayHand::TakePlace(Words& words, glm::vec2& place) {
 }
 
 PlayResult PlayHand::Tap(Words words) {
+    constexpr double BetweenTwo = 0.25;
+    const bool twice = !words.empty() && words[0].text == "twice";
+    if (twice) words = words.subspan(1);
     glm::vec2 place;
     if (PlayResult result = TakePlace(words, place); !result.held) return result;
-    if (!words.empty()) return NotUnderstood("tap NAME, tap beside NAME, or tap X Y");
+    if (!words.empty()) return NotUnderstood("tap NAME, tap beside NAME, or tap X Y; each also as tap twice …");
+    m_finger.Tap(place);
+    if (!twice) return {};
+    m_finger.Pass(BetweenTwo);
     m_finger.Tap(place);
     return {};
 }

@@ -52,7 +52,8 @@ private:
     }
 
     void HandOut(const Input::Touch& touch) {
-        for (Gesture* gesture : TakersAt(touch.position, touch.wakes)) {
+        const bool isLate = !touch.wakes && IsForGoneControl(touch.position);
+        for (Gesture* gesture : TakersAt(touch.position, touch.wakes || isLate)) {
             if (gesture->FingersDown() >= gesture->MostFingers()) continue;
             if (gesture->FingersDown() == 0) {
                 gesture->m_way = glm::vec2(0);
@@ -60,6 +61,15 @@ private:
             }
             gesture->m_fingers.push_back({.id = touch.id, .position = touch.position, .seconds = 0});
         }
+    }
+
+    // The second of two quick taps means the control that the first one met, though that may have gone since.
+    bool IsForGoneControl(glm::vec2 place) {
+        const SceneObject* under = control ? control(place) : nullptr;
+        const Touched last = std::exchange(m_last, {under && !under->GetInParents<Afloat>(), place, Time::Running()});
+        const double since = m_last.time - last.time;
+        return !under && last.isControl && since > 0 && since < settings.tapSeconds &&
+               glm::distance(last.place, place) < 3 * settings.tapReach * Gestures::PixelsPerUnit();
     }
 
     std::vector<Gesture*> TakersAt(const glm::vec2& position, bool wakes = false) {
@@ -88,6 +98,11 @@ private:
     }
 
     std::vector<Gesture*> m_gestures;
+    struct Touched {
+        bool isControl = false;
+        glm::vec2 place{0};
+        double time = 0;
+    } m_last;
 };
 
 namespace {

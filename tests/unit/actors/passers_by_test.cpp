@@ -139,8 +139,8 @@ TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {
     gourmet.Owner()->SetActive(true);
     Pass(1);
     gourmet.m_model->OnTouchEvent({});
-    Play({"wait 1", "tap UITravelerFocusing/Btn_Camera", "wait 0.3", "tap Btn_Toggle", "wait 0.3", "tap Btn_Photo",
-          "wait 0.3", "tap Btn_Recording", "until UIRecording within 1", "expect no UITravelerFocusing"});
+    Play({"wait 1", "tap UITravelerFocusing/Btn_Camera", "wait 0.4", "tap Btn_Toggle", "wait 0.4", "tap Btn_Photo",
+          "wait 0.4", "tap Btn_Recording", "until UIRecording within 1", "expect no UITravelerFocusing"});
     EXPECT_FALSE(CharacterManager::Instance().IsShow) << "the others aren't on the film";
     gourmet.StartRoutine(gourmet.OnRetrun(1));
     Pass(3);

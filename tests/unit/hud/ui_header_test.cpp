@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
 #include "hud/ui_header_folding_menu.h"
@@ -127,7 +128,10 @@ TEST_F(UIHeaderTest, TwoTapsThatUnfoldTheNextFacilityDontBuildIt) {
     const BigInt gold = 1'000'000;
     UserData::Level = 2;
     UserData::UserInventory->Set(UserData::UserInventory->GoldID(), gold);
-    Play({"wait 0.5", "tap OpenTracker", "until Strip/Completed within 1", "tap Strip/Completed", "wait 0.6"});
+    Play({"wait 0.5"});
+    const glm::vec2 place = *Interface::PlaceOf(*m_header->Owner()->Find("OpenTracker"));
+    const std::string again = fmt::format("tap {} {}", place.x, place.y);
+    Play({"tap OpenTracker", "until Strip/Completed within 1", again.c_str(), "wait 0.6"});
     EXPECT_EQ(UserData::UserInventory->Gold(), gold);
     Play({"tap Strip/Completed", "wait 0.6"});
     EXPECT_LT(UserData::UserInventory->Gold(), gold);

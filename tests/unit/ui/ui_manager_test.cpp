@@ -694,11 +694,12 @@ TEST_F(ScreenTest, ATapBesideASheetIsOneOnItsBackButton) {
                                       "    Panel\n"
                                       "      Thing  box size=400,300\n",
                                       "stage");
+    Play({"tap 500 1800", "wait 0.2"});  // which opens it
     auto* sheet = tree->Build()->Find("Sheet")->Get<UIComponent>();
     std::string taps;
     sheet->AddClickListener("Btn_Close", "Close", [&] { taps += "back "; });
     Play({"tap 500 1800", "wait 1"});
-    EXPECT_EQ(taps, "") << "this was the second tap of those that opened it";
+    EXPECT_EQ(taps, "") << "the second of two quick taps meant what was here before";
     Play({"tap 500 200", "wait 1", "tap 500 1800", "wait 1"});
     EXPECT_EQ(taps, "back ");
     sheet->AddClickListener("Dimmed", "Close", [&] { taps += "beside "; });  // a screen may want something else

@@ -96,6 +96,24 @@ TEST_F(GestureTest, TwoTapsMakeADoubleTapWhenTheyAreCloseTogether) {
     EXPECT_THAT(notes, ElementsAre());
 }
 
+TEST_F(GestureTest, TheSecondOfTwoQuickTapsDoesntReachWhatLiesBehindAControlThatHasGone) {
+    SceneObject* button = SceneObject::Create("Button");
+    TapGesture tap;
+    tap.OnChange = NoteIn(notes);
+    control = button;
+    Tap({500, 500});
+    control = nullptr;
+    Tap({510, 500});
+    EXPECT_THAT(notes, ElementsAre());
+    Tap({500, 500});
+    EXPECT_THAT(std::exchange(notes, {}), ElementsAre(State::Ended));
+    control = button;
+    Tap({500, 500});
+    control = nullptr;
+    Tap({900, 500});
+    EXPECT_THAT(notes, ElementsAre(State::Ended)) << "it was elsewhere";
+}
+
 TEST_F(GestureTest, TouchesGoToTheNearestThingThatWantsThemAndNeverThroughAControl) {
     SceneObject* house = SceneObject::Create("House");
     SceneObject* door = SceneObject::Create("Door", house);
