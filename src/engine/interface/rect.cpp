@@ -69,15 +69,16 @@ Rect* Rect::ParentRect() const {
     return parent ? parent->Get<Rect>() : nullptr;
 }
 
-glm::vec2 Rect::KeptByNotch() const {
-    if (m_notch == Notch::Ignored) return glm::vec2(0);
-    return glm::vec2(Device::Notch()) / CanvasKeeper::PixelsPerUnit() * (m_notch == Notch::Clear ? 1.0f : -1.0f);
+glm::vec4 Rect::Kept() const {
+    constexpr float Widest = 1700;
+    if (m_notch == Notch::Ignored) return glm::vec4(0);
+    const float pixelsPerUnit = CanvasKeeper::PixelsPerUnit();
+    const glm::vec2 notch = glm::vec2(Device::Notch()) / pixelsPerUnit;
+    const float aside = std::max(0.0f, (static_cast<float>(Device::Size().x) / pixelsPerUnit - Widest) / 2);
+    return glm::vec4(aside, notch.y, aside, notch.x) * (m_notch == Notch::Clear ? 1.0f : -1.0f);
 }
 
-glm::vec4 Rect::Margin() const {
-    const glm::vec2 kept = KeptByNotch();
-    return m_margin + glm::vec4(0, kept.y, 0, kept.x);
-}
+glm::vec4 Rect::Margin() const { return m_margin + Kept(); }
 
 static bool HoldsSomething(const SceneObject& object) {
     return std::ranges::any_of(object.Components(),
@@ -184,10 +185,9 @@ void Rect::Settle(const Area& parent) {
     glm::vec2 shift(0);
     if (span.x > 0) shift.x = margin.x * (1 - m_at.pivot.x) - margin.z * m_at.pivot.x;
     if (span.y > 0) shift.y = margin.w * (1 - m_at.pivot.y) - margin.y * m_at.pivot.y;
-    if (span.y == 0) {
-        const glm::vec2 kept = KeptByNotch();
-        shift.y += glm::mix(kept.x, -kept.y, m_at.min.y);
-    }
+    const glm::vec4 kept = Kept();
+    if (span.x == 0) shift.x += glm::mix(kept.x, -kept.z, m_at.min.x);
+    if (span.y == 0) shift.y += glm::mix(kept.w, -kept.y, m_at.min.y);
     if (m_slide != glm::vec2(0)) shift += m_slide * Size();
     MoveOwner(anchored + shift + m_position);
 }

@@ -24,8 +24,8 @@ template<> struct TextForm<Anchors> {
 // The axes along which a rectangle is as large as what it holds: a layout group, a text, or a sprite.
 enum class Hug : uint8_t { None, Width, Height, Both };
 
-// Whether a rectangle whose parent is as high as the picture stays clear of the device's notch, or, in one that stays
-// clear of it, covers it again.
+// Whether a rectangle whose parent is as large as the picture stays clear of the device's notch and of the sides of a
+// wide window, or, in one that stays clear of them, covers them again.
 enum class Notch : uint8_t { Ignored, Clear, Covered };
 
 // A rectangle on a canvas, placed relative to its parent's. Everything of the interface has one; the pivot is where the
@@ -87,7 +87,7 @@ public:
 
 private:
     glm::vec2 SizeIn(glm::vec2 parent) const;
-    glm::vec2 KeptByNotch() const;  // below and above
+    glm::vec4 Kept() const;  // by the notch and a wide window, as a margin
     glm::vec4 Margin() const;
     void MoveOwner(glm::vec2 to);
     void TakeUpMoves();

@@ -225,7 +225,7 @@ TEST_F(LayoutTest, ASmallButtonHasRoomForAFingerButTakesNothingFromItsNeighbours
     EXPECT_EQ(isUnder({55, 45})->Name(), "Cover");
 }
 
-TEST_F(LayoutTest, WhatOneTapsStaysClearOfTheNotch) {
+TEST_F(LayoutTest, WhatOneTapsStaysClearOfTheNotchAndInTheMiddleOfAWideWindow) {
     const auto tree = Template::Parse("Screen    Rect at=fill notch=Clear\n"
                                       "  Ground  Rect at=fill notch=Covered\n"
                                       "  Back    Rect at=bottom-left size=100,100\n",
@@ -241,6 +241,10 @@ TEST_F(LayoutTest, WhatOneTapsStaysClearOfTheNotch) {
     EXPECT_EQ(screen->Find("Back")->Position().y, 30);
     EXPECT_EQ(alone->Position().y, 960 - 50);
     Device::SetNotch({0, 0});
+    Device::SetSize({2000, 960});  // 4000 units
+    EXPECT_EQ(OnCanvas(*screen->Get<Rect>()).Size(), glm::vec2(1700, 1920));
+    EXPECT_EQ(screen->Find("Ground")->Get<Rect>()->Size(), glm::vec2(4000, 1920));
+    EXPECT_EQ(screen->Find("Back")->Position().x, 575);
 }
 
 TEST_F(LayoutTest, WhatGrowsWithItsContentGivesWayWhereThereIsNoRoom) {
