@@ -110,23 +110,24 @@ Brush::Coverage Brush::Cover(const Area& shape, const RoundedLook& look, float r
 void Brush::Rounded(const Area& area, const RoundedLook& look) {
     if (area.IsEmpty()) return;
     const float pixel = Pixel();
+    if (look.hole) {  // clear all over: its rim fades out around it
+        const float blur = std::max(pixel, look.shadow);
+        Coverage coverage = Cover(area.Grown(blur / 2), look, look.radius, blur);
+        coverage.ring = {Wide, Wide};
+        return Shape(area.Grown(5000), coverage, look.top, look.top);
+    }
     const Area round = WithoutSquareCorners(area, look.corners, look.radius + pixel * 2);
     Coverage coverage = Cover(round, look, look.radius, pixel);
-    if (look.hole) {
-        coverage.ring = {Wide, Wide};
-        Shape(area.Grown(5000), coverage, look.top, look.top);
-    } else {
-        const float edge = look.edge * glm::mix(1.0f, PressedEdge, context.sunk);
-        if (look.glow > 0 && look.glowColor.a > 0) GlowAround(area, round, look, edge);
-        if (look.shadowColor.a > 0) ShadowOf(area, round, look);
-        if (edge > 0 && look.edgeColor.a > 0) EdgeBelow(area, round, look, edge);
-        // The quad reaches half a pixel beyond the rounded sides, where the rim fades out.
-        Shape(CutOff(round.Grown(pixel / 2), look.corners, area), coverage, look.top, look.bottom);
-    }
+    const float edge = look.edge * glm::mix(1.0f, PressedEdge, context.sunk);
+    if (look.glow > 0 && look.glowColor.a > 0) GlowAround(area, round, look, edge);
+    if (look.shadowColor.a > 0) ShadowOf(area, round, look);
+    if (edge > 0 && look.edgeColor.a > 0) EdgeBelow(area, round, look, edge);
+    // The quad reaches half a pixel beyond the rounded sides, where the rim fades out.
+    const Area quad = CutOff(round.Grown(pixel / 2), look.corners, area);
+    Shape(quad, coverage, look.top, look.bottom);
     if (look.border <= 0 || look.borderColor.a <= 0) return;
     coverage.ring = {-look.border / 2, look.border / 2};
-    Shape(CutOff(round.Grown(look.hole ? look.border : pixel / 2), look.corners, area), coverage, look.borderColor,
-          look.borderColor);
+    Shape(quad, coverage, look.borderColor, look.borderColor);
 }
 
 void Brush::GlowAround(const Area& area, const Area& round, const RoundedLook& look, float edge) {

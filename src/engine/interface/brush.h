@@ -23,7 +23,7 @@ struct RoundedLook {
     glm::vec4 borderColor{0};
     float edge = 0;  // the thickness that shows below
     glm::vec4 edgeColor{0};
-    float shadow = 0;  // how far it blurs
+    float shadow = 0;  // how far it blurs, or the rim of a hole
     glm::vec2 shadowOffset{0};
     glm::vec4 shadowColor{0};
     float glow = 0;  // a bright rim around it, and a wider halo

@@ -33,7 +33,8 @@ private:
     float m_glow = 0;
     float m_heldGlow = 0;  // of a button under a finger
     glm::vec4 m_glowColor{1, 0.863f, 0.447f, 1};
-    bool m_hole = false;  // covers the whole canvas but the rectangle, which lets touches through
-    float m_inset = 0;    // between its rim and the sprite
+    // Covers the whole canvas but the rectangle, which lets touches through. The rim blurs over the length of `shadow`.
+    bool m_hole = false;
+    float m_inset = 0;  // between its rim and the sprite
     glm::vec4 m_spriteColor{1};
 };

@@ -29,7 +29,7 @@ TEST(Brush, DrawsLargeShapesInPiecesThatLookLikeOne) {
         {"a gradient", {.top = dark, .bottom = sand, .radius = 40}},
         {"a border", {.top = sand, .bottom = sand, .radius = 30, .border = 12, .borderColor = dark}},
         {"a shadow", {.top = sand, .bottom = sand, .radius = 30, .shadow = 25, .shadowColor = dark}},
-        {"a hole", {.top = dark, .radius = 60, .hole = true}},
+        {"a hole", {.top = dark, .radius = 60, .shadow = 40, .hole = true}},
     };
     for (const auto& [name, look] : looks) {
         const auto pieces = Draw(look, 0);
