@@ -77,16 +77,14 @@ void UIFlipCardGame::OnRefresh() {
 void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(name)->Owner()->SetActive(shown); }
 
 void UIFlipCardGame::ShowButtons() {
-    const int32_t pass = GameDefine::AdvertisementPassItemID();
-    const ItemContainer& items = *UserData::UserInventory;
-    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), items.GetCount(pass).ToString()));
+    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
     const bool isOpen = FlipBoard::IsOpen(Board().m_flipped);
     const bool canFlip = isOpen && Board().m_flipCount < FlipBoard::FlipsOfDay();
     const bool mustEarn = canFlip && !Board().m_availableFlip;
     ShowButton("Btn_Ok", isOpen && !canFlip);
     ShowButton("Btn_FlipCard", canFlip && !mustEarn);
-    ShowButton("Btn_Advertisement", mustEarn && !items.Have(pass, 1));
-    ShowButton("Btn_AdvertisementPass", mustEarn && items.Have(pass, 1));
+    ShowButton("Btn_Advertisement", mustEarn && !hasPass);
+    ShowButton("Btn_AdvertisementPass", mustEarn && hasPass);
     ShowButton("Btn_RefreshFlipCardSetting", !isOpen);
     if (isOpen) m_clear->Owner()->SetActive(false);
     m_textList["DescText"]->Owner()->SetActive(false);

@@ -5,7 +5,6 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
-#include "data/words.h"
 #include "events/mail_requests.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -36,10 +35,9 @@ void UIMailSlot::Set(const Mail& mail) {
     Owner()->Need("ExpireTime").SetActive(!mail->WaitsForGood());
     SetText("ExpireTimeText", DayText(mail->m_expire));
 
-    const BigInt passes = UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID());
-    GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && passes <= 0);
-    GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && passes > 0);
-    SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), passes.ToString()));
+    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && !hasPass);
+    GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && hasPass);
     const std::string times = "x" + std::to_string(GameSetting::Int("AdvertisementMailRewardRatio"));
     for (const char* text : {"AdvertisementTimes", "AdvertisementPassTimes"}) SetText(text, times);
 

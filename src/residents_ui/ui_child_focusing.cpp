@@ -80,7 +80,6 @@ void UIChildFocusing::SetSkips() {
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(!isLocked && passes > 0);
     GetButton("Btn_Advertisement")->Owner()->SetActive(!isLocked && passes == 0);
     m_textList["LockText"]->Owner()->SetActive(isLocked);
-    if (passes > 0) SetText("AdvertisementPassText", GameUtil::Format(Text(Words::Yours), passes.ToString()));
 }
 
 void UIChildFocusing::UpdateTimer(float remain) {

@@ -6,7 +6,6 @@
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
 #include "data/localization.h"
-#include "data/words.h"
 #include "hud/time_text.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
@@ -21,10 +20,6 @@
 #include "ui/ui_manager.h"
 
 namespace {
-std::string Held(int32_t itemID) {
-    return GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(itemID).ToString());
-}
-
 bool Has(const UIComponent& widget, std::string_view name) { return widget.Owner()->Find(name) != nullptr; }
 
 void Show(const UIComponent& widget, std::string_view name, bool shown) {
@@ -87,9 +82,8 @@ bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
 }
 
 void ShopOffer::ShowFilm(UIComponent& widget) const {
-    const int32_t pass = GameDefine::AdvertisementPassItemID();
-    const bool takesPass = Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->Have(pass, 1);
-    if (takesPass && Has(widget, "AdvertisementPassText")) widget.SetText("AdvertisementPassText", Held(pass));
+    const bool takesPass =
+        Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
     Show(widget, "Btn_AdvertisementPass", takesPass && IsAvailable());
     Show(widget, "Btn_Advertisement", !takesPass && IsAvailable());
 }

@@ -1,9 +1,6 @@
 #include "shop/ui_film_offer.h"
 
-#include "common/game_util.h"
 #include "common/tables/game_define.h"
-#include "data/localization.h"
-#include "data/words.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -15,12 +12,9 @@ void UIFilmOffer::OnCreate() {
 
 void UIFilmOffer::OnShow() {
     UIBase::OnShow();
-    const int32_t pass = GameDefine::AdvertisementPassItemID();
-    const bool hasPass = UserData::UserInventory->Have(pass, 1);
+    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
     GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);
-    SetText("AdvertisementPassText",
-            GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(pass).ToString()));
 }
 
 void UIFilmOffer::OnAdvertisement() { AdvertisementManager::Instance().Watch(m_place, Earns()); }

@@ -4,7 +4,7 @@
 #include "ui/ui_base.h"
 
 // The base of screens that give something for a film, or for a pass in its place. Their templates have the buttons
-// Btn_Advertisement and Btn_AdvertisementPass, of which one shows, and AdvertisementPassText.
+// Btn_Advertisement and Btn_AdvertisementPass, of which one shows.
 class UIFilmOffer : public UIBase {
 public:
     void OnCreate() override;

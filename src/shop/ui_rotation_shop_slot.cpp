@@ -103,15 +103,12 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     SetActive("TypeIcon", GetItemType(itemID));
     SetText("Count", goods ? GameUtil::CountText(BigInt::FromText(goods->Count)) : "");
 
-    const int32_t pass = GameDefine::AdvertisementPassItemID();
     const bool isOnSale = m_deal.IsOnSale(), isFree = m_deal.IsFree();
-    const bool hasPass = UserData::UserInventory->Have(pass, 1);
+    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
     SetActive("Soldout", !isOnSale);
     GetButton("Btn_Purchase")->Owner()->SetActive(isOnSale && !isFree);
     GetButton("Btn_Advertisement")->Owner()->SetActive(isOnSale && isFree && !hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(isOnSale && isFree && hasPass);
-    SetText("AdvertisementPassText",
-            GameUtil::Format(Text(Words::Yours), UserData::UserInventory->GetCount(pass).ToString()));
     if (!isFree)
         GetButton("Btn_Purchase")->Need<PriceTag>().Set(m_deal.Currency(), BigInt::FromText(setting.PaymentValue));
 }

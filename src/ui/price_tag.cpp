@@ -1,6 +1,7 @@
 #include "ui/price_tag.h"
 
 #include "common/game_util.h"
+#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
@@ -21,6 +22,10 @@ bool ComesInPieces(int32_t itemID) {
                                         [&](const char* type) { return GameUtil::IsSameWord(item->Type, type); });
 }
 }  // namespace
+
+void PriceTag::OnEnable() {
+    if (m_pass) Set(GameDefine::AdvertisementPassItemID(), 1);
+}
 
 void PriceTag::Set(int32_t itemID, BigInt cost) {
     m_itemID = itemID;

@@ -28,14 +28,16 @@ public:
     bool CanPay() const;
     bool IsMoney() const { return m_isMoney; }
 
+    void OnEnable() override;
     void OnLateFrame() override;
-    FIELDS(m_icon, m_amount, m_held, m_excuse, m_refusal, m_inFull, m_money, m_goldenWords, m_moneyWords)
+    FIELDS(m_pass, m_icon, m_amount, m_held, m_excuse, m_refusal, m_inFull, m_money, m_goldenWords, m_moneyWords)
 
 private:
     bool IsFree() const { return m_itemID == 0 && m_cost == 0; }
     void ShowHeld();
     void Paint();
 
+    bool m_pass = false;  // one of those that stand in for a film; nobody has to set it
     Ref<Image> m_icon;
     Ref<Label> m_amount, m_held;
     Ref<SceneObject> m_excuse;
