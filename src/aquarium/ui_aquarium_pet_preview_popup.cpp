@@ -26,7 +26,7 @@ void UIAquariumPetPreviewPopup::OnCreate() {
     UIBase::OnCreate();
     Follow({Change::Aquarium});
     using Self = UIAquariumPetPreviewPopup;
-    for (const char* name : {"Dimmed", "Btn_Close"}) AddClickListener<&Self::Hide>(name);
+    AddClickListener<&Self::Hide>("Btn_Close");
     AddClickListener<&Self::OnAdd>("Btn_Add");
     AddClickListener<&Self::OnDelete>("Btn_Delete");
 }

@@ -20,7 +20,6 @@ void UIGroupPhotosynthesisPopup::OnShow() {
     m_callback = argument ? argument->m_callback : nullptr;
     const auto buff = BuffData::Create(GameSetting::Int("GroupPhotosynthesisBuffID"));
     SetText("TitleText", Localization::GetText(buff->Data->Title_));
-    SetText("DescText", Localization::GetText(buff->Data->Desc_));
     SetText("DurationText", TimeText(static_cast<float>(buff->Data->Duration)));
     std::string bonuses;
     for (const std::string& line : buff->Descriptions()) bonuses += (bonuses.empty() ? "" : "\n") + line;

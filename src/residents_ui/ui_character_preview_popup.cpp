@@ -43,7 +43,7 @@ void UICharacterPreviewPopup::OnCreate() {
     UIBase::OnCreate();
     Follow({Change::Wardrobe});
     using Self = UICharacterPreviewPopup;
-    for (const char* name : {"Dimmed", "Btn_Close", "Btn_Ok", "Btn_Owned"}) AddClickListener<&Self::Hide>(name);
+    for (const char* name : {"Btn_Close", "Btn_Ok", "Btn_Owned"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::OnEquip>("Btn_Equip");
     AddClickListener<&Self::OnUnlock>("Btn_Lock");
     AddClickListener("Btn_NotEnough", "OnNotEnough", &Self::OnNotEnough);

@@ -35,7 +35,7 @@ void FeedingPopup::ShowFood(int32_t foodID) {
     if (!item || !food) return;
     SetText("NameText", Localization::GetText(item->Title_));
     SetItemIcon("FoodIcon", foodID);
-    GetButton("Btn_Close")->Owner()->SetActive(true);
+    GetButton("Btn_Close")->SetInteractable(true);
     const bool isRare = WhaleFoodLogic::IsRare(foodID);
     SetActive("Blur_Special", isRare);
     SetActive("Blur", !isRare);
@@ -53,7 +53,7 @@ void FeedingPopup::OnFeeding() {
         return UIMessagePopup::Tell(
             {.m_titleText = Text(Words::Notice), .m_messageText = Text(Words::CantGrowFurther)});
     ForgetPresses();  // a third quick tap would feed it twice
-    GetButton("Btn_Close")->Owner()->SetActive(false);
+    GetButton("Btn_Close")->SetInteractable(false);
     UIManager::Instance().ShowUI<UICoroutineSkip>({
         .m_coroutine = StartRoutine(Feed()),
         .m_finished = WhileThere(this, &FeedingPopup::Send),

@@ -53,7 +53,7 @@ UIWhalePreviewPopup::UIArgument UIWhalePreviewPopup::Sample() {
 void UIWhalePreviewPopup::OnCreate() {
     UIBase::OnCreate();
     using Self = UIWhalePreviewPopup;
-    for (const char* name : {"Dimmed", "Btn_Close", "Btn_Ok"}) AddClickListener<&Self::Hide>(name);
+    for (const char* name : {"Btn_Close", "Btn_Ok"}) AddClickListener<&Self::Hide>(name);
     AddClickListener<&Self::OnEquip>("Btn_Equip");
     AddClickListener<&Self::OnUnEquip>("Btn_UnEquip");
     AddClickListener<&Self::OnUnlock>("Btn_Lock");
