@@ -78,20 +78,19 @@ void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 
     float spare = room[along] + m_spacing[along];
     float shares = 0;
     float grown = 0;
-    const auto growthOf = [&](const Item& item) {
-        const bool hugs =
-            item.rect->Hugs() == Hug::Both || item.rect->Hugs() == (along == 0 ? Hug::Width : Hug::Height);
-        return hugs ? std::max(0.0f, item.size[along] - item.rect->OwnSize()[along]) : 0;
+    const auto growthOf = [](const Item& item, int axis) {
+        const bool hugs = item.rect->Hugs() == Hug::Both || item.rect->Hugs() == (axis == 0 ? Hug::Width : Hug::Height);
+        return hugs ? std::max(0.0f, item.size[axis] - item.rect->OwnSize()[axis]) : 0;
     };
     for (const Item& item : items) {
         spare -= item.size[along] + m_spacing[along];
         shares += item.rect->Stretch();
-        grown += growthOf(item);
+        grown += growthOf(item, along);
     }
     if (spare < 0 && grown > 0) {
         const float share = std::min(1.0f, -spare / grown);
         spare += share * grown;
-        for (Item& item : items) item.size[along] -= share * growthOf(item);
+        for (Item& item : items) item.size[along] -= share * growthOf(item, along);
     }
     const float sign = along == 0 ? 1.0f : -1.0f;
     if (shares > 0)
@@ -101,6 +100,8 @@ void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 
         pen[along] += sign * spare * (along == 0 ? m_align.x : 1 - m_align.y);
     for (Item& item : items) {
         if (m_spread) item.size[across] = room[across];
+        const float lack = std::max(0.0f, item.size[across] - room[across]);
+        item.size[across] -= std::min(lack, growthOf(item, across));
         const float rest = room[across] - item.size[across];
         glm::vec2 corner = pen;
         corner[across] += across == 0 ? rest * m_align.x : -rest * (1 - m_align.y);

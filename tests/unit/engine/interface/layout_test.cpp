@@ -264,5 +264,11 @@ TEST_F(LayoutTest, WhatGrowsWithItsContentGivesWayWhereThereIsNoRoom) {
     EXPECT_NEAR(window.Size().y, 1920 - 160 - 150, 0.01f);
     sheet.SetSlide({0, -1});
     EXPECT_EQ(OnCanvas(sheet).max.y, 0) << "out of sight, however high it is";
+
+    const auto price = Template::Parse("Price     Rect at=center size=100,80  LayoutGroup\n"
+                                       "  Held    Rect size=0,40 hug=Width  Label text=\"Yours: 1,000,000\" fit=on\n",
+                                       "price");
+    const Rect& held = *price->Build(m_canvas->Owner())->Find("Held")->Get<Rect>();
+    EXPECT_EQ(OnCanvas(held), (Area{{490, 960}, {590, 1000}})) << "a text across a column, too";
 }
 }  // namespace
