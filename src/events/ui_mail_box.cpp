@@ -27,10 +27,10 @@ void UIMailBox::OnRefresh() {
 
 void UIMailBox::Fill(Mails mails) {
     m_datas = std::move(mails);
-    m_loopListView->SetCount(static_cast<int>(m_datas.size()));
     m_loopListView->Owner()->SetActive(!m_datas.empty());
     SetActive("Picture", m_datas.empty());
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
+    m_loopListView->SetCount(static_cast<int>(m_datas.size()));  // last, when all the room is its own
 }
 
 SceneObject* UIMailBox::OnGetItemByIndex(int index) {
