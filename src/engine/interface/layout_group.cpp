@@ -100,8 +100,8 @@ void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 
         pen[along] += sign * spare * (along == 0 ? m_align.x : 1 - m_align.y);
     for (Item& item : items) {
         if (m_spread) item.size[across] = room[across];
-        const float lack = std::max(0.0f, item.size[across] - room[across]);
-        item.size[across] -= std::min(lack, growthOf(item, across));
+        if (m_direction == Direction::Column)  // a text can be written smaller in less width, not in less height
+            item.size.x -= std::clamp(item.size.x - room.x, 0.0f, growthOf(item, 0));
         const float rest = room[across] - item.size[across];
         glm::vec2 corner = pen;
         corner[across] += across == 0 ? rest * m_align.x : -rest * (1 - m_align.y);
