@@ -16,6 +16,7 @@
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 #include "player/user_data.h"
+#include "player/user_population.h"
 
 namespace {
 template<class Who> bool IsReady(const Who& who) {
@@ -81,8 +82,14 @@ bool CharacterLogic::CanPayInhabitant(int32_t population) {
                                          UserData::GetCharacterCreateCost(population));
 }
 
+bool CharacterLogic::CanMoveIn() {
+    const int32_t population = UserData::PopulationCount();
+    return population < UserData::UserPopulation->GetPopulationCount() && CanPayInhabitant(population);
+}
+
 // Where prices don't grow, that has no end: then it is as many as all that the player has would pay.
 int32_t CharacterLogic::CountPayableInhabitants() {
+    if (!CanMoveIn()) return 0;
     const BigInt price = UserData::GetCharacterCreateCost();
     const BigInt balance = UserData::UserInventory->GetCount(CharacterManager::Instance().CharacterUnlockItemID);
     const BigInt most = price > 0 ? std::min(balance / price, BigInt(99)) : 99;

@@ -27,6 +27,9 @@ public:
 
     // Whether the player has the price of another inhabitant, once so many live there.
     static bool CanPayInhabitant(int32_t population);
-    // How many of the next ones the player could pay for, each by itself; 99 at most.
+    // Whether another one can move in now: there is room, and the player has the price.
+    static bool CanMoveIn();
+    // How many of the next ones the player could pay for, each by itself; 99 at most, and none where nobody can move
+    // in.
     static int32_t CountPayableInhabitants();
 };

@@ -4,7 +4,6 @@
 
 #include "common/flip_board.h"
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "core/countdown_timer.h"
 #include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
@@ -77,7 +76,7 @@ void UIFlipCardGame::OnRefresh() {
 void UIFlipCardGame::ShowButton(std::string_view name, bool shown) { GetButton(name)->Owner()->SetActive(shown); }
 
 void UIFlipCardGame::ShowButtons() {
-    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    const bool hasPass = UserData::UserInventory->HasPass();
     const bool isOpen = FlipBoard::IsOpen(Board().m_flipped);
     const bool canFlip = isOpen && Board().m_flipCount < FlipBoard::FlipsOfDay();
     const bool mustEarn = canFlip && !Board().m_availableFlip;

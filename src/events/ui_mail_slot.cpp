@@ -2,7 +2,6 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
 #include "events/mail_requests.h"
@@ -35,7 +34,7 @@ void UIMailSlot::Set(const Mail& mail) {
     Owner()->Need("ExpireTime").SetActive(!mail->WaitsForGood());
     SetText("ExpireTimeText", DayText(mail->m_expire));
 
-    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    const bool hasPass = UserData::UserInventory->HasPass();
     GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && !hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(mail->m_advertisement && hasPass);
     const std::string times = "x" + std::to_string(GameSetting::Int("AdvertisementMailRewardRatio"));

@@ -12,7 +12,6 @@
 #include "engine/scene_object.h"
 #include "player/npc_container.h"
 #include "player/user_data.h"
-#include "player/user_population.h"
 #include "residents_ui/ui_population_manager.h"
 #include "tutorial/guide.h"
 #include "ui/screen_lock.h"
@@ -25,11 +24,6 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
 constexpr int32_t NewChildText = 708, WhatNameText = 711, KnockingText = 10029;
-
-bool CanAChildCome() {
-    const int32_t population = UserData::PopulationCount();
-    return population < UserData::UserPopulation->GetPopulationCount() && CharacterLogic::CanPayInhabitant(population);
-}
 }  // namespace
 
 void Hatchery::OnCreate() {
@@ -49,7 +43,8 @@ void Hatchery::Play() {
 }
 
 void Hatchery::OnUpdate(float /*dt*/) {
-    if (m_floatingUI) m_floatingUI->Owner()->SetActive(CanAChildCome() || UserData::UserNpc->AbleToCreateAndLevelUp());
+    if (m_floatingUI)
+        m_floatingUI->Owner()->SetActive(CharacterLogic::CanMoveIn() || UserData::UserNpc->AbleToCreateAndLevelUp());
 }
 
 void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback) {
@@ -94,7 +89,7 @@ void Hatchery::OpenNicknameEditor() {
 void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     Guide guide("CreateChild");
-    guide.TakeTurnOnIsland(&CanAChildCome);  // nothing else takes a finger then
+    guide.TakeTurnOnIsland(&CharacterLogic::CanMoveIn);  // nothing else takes a finger then
     guide.Step(
         [this] {
             CameraManager::Instance().m_worldCamera->OnFixedCamera(

@@ -15,7 +15,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_population.h"
+#include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 #include "ui/news_mark.h"
 #include "ui/screen_samples.h"
@@ -76,14 +76,8 @@ void UIFooter::SetNoti(std::initializer_list<std::string_view> aquariumItems) {
 
 void UIFooter::SetPopulationNoti() {
     const bool isOpen = GetButton("Btn_Population")->IsInteractable();
-    const bool canHelp = isOpen && UserData::UserNpc->AbleToCreateAndLevelUp();
-    NewsMark::Show(*this, "Pet_Noti", canHelp ? std::max(UserData::UserNpc->AbleToCreateAndLevelUpCount(), 1) : 0,
-                   "PetCountText");
-
-    const int32_t population = UserData::PopulationCount();
-    const bool canMoveIn = isOpen && population < UserData::UserPopulation->GetPopulationCount() &&
-                           CharacterLogic::CanPayInhabitant(population);
-    NewsMark::Show(*this, "Population_Noti", canMoveIn ? CharacterLogic::CountPayableInhabitants() : 0,
+    NewsMark::Show(*this, "Pet_Noti", isOpen ? UserData::UserNpc->CountOnBadge() : 0, "PetCountText");
+    NewsMark::Show(*this, "Population_Noti", isOpen ? CharacterLogic::CountPayableInhabitants() : 0,
                    "PopulationCountText");
 }
 

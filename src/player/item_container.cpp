@@ -4,6 +4,7 @@
 #include <map>
 
 #include "common/game_util.h"
+#include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -117,6 +118,7 @@ bool ItemContainer::Have(CostType type, const BigInt& value) const { return valu
 bool ItemContainer::Have(std::string_view type) const {
     return std::ranges::any_of(GetAll(), [&](const ItemData& item) { return item.Count > 0 && IsOfType(item, type); });
 }
+bool ItemContainer::HasPass() const { return Have(GameDefine::AdvertisementPassItemID(), 1); }
 
 void ItemContainer::Increase(int32_t itemID, const BigInt& value, bool isNew) {
     if (Has(itemID))

@@ -59,6 +59,7 @@ public:
     bool Have(int32_t itemID, const BigInt& value) const;  // never of an item that isn't held, not even 0
     bool Have(CostType type, const BigInt& value) const;
     bool Have(std::string_view type) const;  // any item of a type, in lower case: "mood"
+    bool HasPass() const;                    // that stands in for a film
 
     void Increase(int32_t itemID, const BigInt& value, bool isNew);
     bool Decrease(int32_t itemID, const BigInt& value);  // false, and nothing taken, when there is too little

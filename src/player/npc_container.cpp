@@ -96,3 +96,7 @@ int32_t NpcContainer::AbleToCreateCount() const {
 int32_t NpcContainer::AbleToCreateAndLevelUpCount() const {
     return AbleToCreateCount() + static_cast<int32_t>(std::ranges::count_if(GetAll(), CanLevelUp));
 }
+
+int32_t NpcContainer::CountOnBadge() const {
+    return AbleToCreateAndLevelUp() ? std::max(AbleToCreateAndLevelUpCount(), 1) : 0;
+}

@@ -44,4 +44,6 @@ public:
     bool AbleToCreateAndLevelUp() const;
     int32_t AbleToCreateCount() const;
     int32_t AbleToCreateAndLevelUpCount() const;
+    // What a badge says of them: at least 1 while there is one.
+    int32_t CountOnBadge() const;
 };

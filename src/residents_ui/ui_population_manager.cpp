@@ -78,11 +78,8 @@ void UIPopulationManager::OnRefresh() {
 void UIPopulationManager::SetCounts() {
     const int32_t population = UserData::PopulationCount(), room = UserData::UserPopulation->GetPopulationCount();
     const NpcContainer& npcs = *UserData::UserNpc;
-    const bool canHelp = npcs.AbleToCreateAndLevelUp();
-    NewsMark::Show(*this, "Pet_Noti", canHelp ? std::max(npcs.AbleToCreateAndLevelUpCount(), 1) : 0, "PetCountText");
-    const bool canMoveIn = population < room && CharacterLogic::CanPayInhabitant(population);
-    NewsMark::Show(*this, "Population_Noti", canMoveIn ? CharacterLogic::CountPayableInhabitants() : 0,
-                   "PopulationNotiCountText");
+    NewsMark::Show(*this, "Pet_Noti", npcs.CountOnBadge(), "PetCountText");
+    NewsMark::Show(*this, "Population_Noti", CharacterLogic::CountPayableInhabitants(), "PopulationNotiCountText");
     SetText("PopulationCountText", Of(population, room));
     GetImage("Price")->Need<PriceTag>().Set(CharacterManager::Instance().CharacterUnlockItemID,
                                             UserData::GetCharacterCreateCost());

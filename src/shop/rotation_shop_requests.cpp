@@ -1,7 +1,6 @@
 #include "shop/rotation_shop_requests.h"
 
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/shop_operations.h"
@@ -22,7 +21,7 @@ template<class Reply> void Show(const Reply& reply) {
 void Pay(const std::string& type, const BigInt& value) {
     const ItemContainer& items = *UserData::UserInventory;
     if (GameUtil::IsSameWord(type, "advertisement")) {
-        if (items.Have(GameDefine::AdvertisementPassItemID(), 1)) SpendPass();
+        if (items.HasPass()) SpendPass();
         CreditAdvertisement();
     }
     if (GameUtil::IsSameWord(type, "stone")) TakeCost(items.StoneID(), value);

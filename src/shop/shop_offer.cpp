@@ -1,7 +1,6 @@
 #include "shop/shop_offer.h"
 
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
@@ -82,8 +81,7 @@ bool ShopOffer::ShowSubstitute(UIComponent& widget) const {
 }
 
 void ShopOffer::ShowFilm(UIComponent& widget) const {
-    const bool takesPass =
-        Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    const bool takesPass = Has(widget, "Btn_AdvertisementPass") && UserData::UserInventory->HasPass();
     Show(widget, "Btn_AdvertisementPass", takesPass && IsAvailable());
     Show(widget, "Btn_Advertisement", !takesPass && IsAvailable());
 }

@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "common/game_util.h"
-#include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
@@ -92,7 +91,7 @@ void UIBoxOpening::OnPurchase() const {
         offer.Pay(PurchasePaymentType::Stone, OpensAnother());
     else if (!offer.IsPaidWith("advertisement"))
         return;
-    else if (UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1))
+    else if (UserData::UserInventory->HasPass())
         offer.Pay(PurchasePaymentType::AdvertisementPass, OpensAnother());
     else
         offer.Watch(ShopOffer::Place::ShopRandomBox, OpensAnother());

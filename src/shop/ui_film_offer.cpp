@@ -1,6 +1,5 @@
 #include "shop/ui_film_offer.h"
 
-#include "common/tables/game_define.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -12,7 +11,7 @@ void UIFilmOffer::OnCreate() {
 
 void UIFilmOffer::OnShow() {
     UIBase::OnShow();
-    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    const bool hasPass = UserData::UserInventory->HasPass();
     GetButton("Btn_Advertisement")->Owner()->SetActive(!hasPass);
     GetButton("Btn_AdvertisementPass")->Owner()->SetActive(hasPass);
 }

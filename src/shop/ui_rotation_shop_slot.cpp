@@ -3,7 +3,6 @@
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/rotation_offer.h"
-#include "common/tables/game_define.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
@@ -104,7 +103,7 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     SetText("Count", goods ? GameUtil::CountText(BigInt::FromText(goods->Count)) : "");
 
     const bool isOnSale = m_deal.IsOnSale(), isFree = m_deal.IsFree();
-    const bool hasPass = UserData::UserInventory->Have(GameDefine::AdvertisementPassItemID(), 1);
+    const bool hasPass = UserData::UserInventory->HasPass();
     SetActive("Soldout", !isOnSale);
     GetButton("Btn_Purchase")->Owner()->SetActive(isOnSale && !isFree);
     GetButton("Btn_Advertisement")->Owner()->SetActive(isOnSale && isFree && !hasPass);

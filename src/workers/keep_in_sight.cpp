@@ -23,6 +23,11 @@ bool HidesOthers(const Collider* thing) {
 constexpr int InTheWay = 1 << Layers::Houses | 1 << Layers::Obstacles;
 constexpr const char* Watch = "KeepInSight";  // the camera's, while somebody is looked at
 
+// A direction, and how steep it is.
+glm::vec3 Towards(float heading, float up) {
+    return {std::sin(heading) * std::cos(up), std::sin(up), std::cos(heading) * std::cos(up)};
+}
+
 // How much of somebody is hidden from there, from hat to shoes, and of the ground before them. It gives up at the
 // limit.
 int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
@@ -139,8 +144,7 @@ View BestView(const SceneObject& body, const glm::vec3& target, const glm::vec3&
             for (const float turn :
                  {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
                 const float distance = share * usualDistance, up = std::max(rise, std::asin(1 / distance));
-                const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
-                                     std::cos(heading + turn) * std::cos(up)};
+                const glm::vec3 side = Towards(heading + turn, up);
                 const int turned = turnsToCamera ? 0 : (std::abs(turn) > 1) + (std::abs(turn) > 1.5f);
                 tryView({side, distance}, closeness + height + Back * turned);
             }
@@ -250,8 +254,7 @@ void MakeRoomForGroup(CharacterModel& host, float cameraDistance) {
     const std::vector<Taken> taken = TakenPlaces();
     const auto tryPlace = [&](const glm::vec3& place, int trouble) {
         for (const float turn : {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.8f, -1.8f, 2.5f, -2.5f}) {
-            const glm::vec3 side{std::sin(heading + turn) * std::cos(up), std::sin(up),
-                                 std::cos(heading + turn) * std::cos(up)};
+            const glm::vec3 side = Towards(heading + turn, up);
             const int all = trouble + (turn != 0) + GroupTrouble(place, side, cameraDistance, taken, least - trouble);
             if (all < least) least = all, bestPlace = place, bestSide = side;
         }
@@ -260,7 +263,7 @@ void MakeRoomForGroup(CharacterModel& host, float cameraDistance) {
     for (const int steps : {1, 2, 3, 4, 5, 6})
         for (float turn = 0; turn < 7.5f * Eighth; turn += Eighth) {
             if (least <= steps) break;  // it wouldn't be worth the way
-            const glm::vec3 aside(std::sin(heading + turn), 0, std::cos(heading + turn));
+            const glm::vec3 aside = Towards(heading + turn, 0);
             const glm::vec3 goal = feet + aside * (Step * static_cast<float>(steps));
             const auto place = GameUtil::GroundAround(goal);
             if (place && glm::distance(*place, goal) < Step) tryPlace(*place, steps);

@@ -1,15 +1,13 @@
 #include "actors/heart.h"
 
-#include "../ui/screen_test.h"
+#include "../bubbles/bubble_test.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "actors/character_ui.h"
 #include "bubbles/gain_value_ui.h"
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
-#include "engine/interface/canvas.h"
 #include "engine/interface/label.h"
-#include "engine/picture/camera.h"
 #include "engine/text_template.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
@@ -17,14 +15,8 @@
 
 namespace {
 // Hearts over things that stand a hundred metres away. One to the side is as many units of the canvas.
-class HeartTest : public ScreenTest {
+class HeartTest : public BubbleTest {
 protected:
-    void SetUp() override {
-        ScreenTest::SetUp();
-        SceneObject::Create("Eye")->Add<Camera>();
-        m_canvas = SceneObject::Create("Bubbles");
-        m_canvas->Add<Canvas>();
-    }
     static glm::vec3 At(float aside, float away = 100) {
         const Camera& camera = *Camera::Main();
         return camera.ScreenToWorld(
@@ -42,8 +34,6 @@ protected:
         heart->Owner()->GetInParents<WorldAnchor>()->Target()->SetPosition(place);
     }
     static std::string NumberOn(const Heart* heart) { return heart->GetInChildren<Label>()->Text(); }
-
-    Ref<SceneObject> m_canvas;
 };
 
 TEST_F(HeartTest, ThoseCloseToEachOtherAreOneFromFarAway) {

@@ -1,12 +1,10 @@
 #include "bubbles/floating_ui.h"
 
-#include "../ui/screen_test.h"
+#include "bubble_test.h"
 #include "bubbles/gain_value_ui.h"
 #include "bubbles/gain_values_ui.h"
 #include "bubbles/level_up_ui.h"
 #include "engine/input.h"
-#include "engine/interface/canvas.h"
-#include "engine/picture/camera.h"
 #include "engine/world/gesture.h"
 
 namespace {
@@ -17,15 +15,8 @@ public:
     Offer() { m_standsInFront = true; }
 };
 
-class FloatingUITest : public ScreenTest {
+class FloatingUITest : public BubbleTest {
 protected:
-    void SetUp() override {
-        ScreenTest::SetUp();
-        SceneObject::Create("Eye")->Add<Camera>();
-        m_canvas = SceneObject::Create("Bubbles");
-        m_canvas->Add<Canvas>();
-    }
-
     SceneObject* Guest(const glm::vec3& place) {
         SceneObject* guest = SceneObject::Create("Guest");
         guest->SetPosition(place);
@@ -37,8 +28,6 @@ protected:
         bubble->Active(Guest(place));
         return bubble;
     }
-
-    Ref<SceneObject> m_canvas;
 };
 }  // namespace
 

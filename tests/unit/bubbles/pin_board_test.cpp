@@ -1,19 +1,14 @@
 #include "bubbles/pin_board.h"
 
-#include "../ui/screen_test.h"
+#include "bubble_test.h"
 #include "bubbles/floating_ui.h"
-#include "engine/interface/canvas.h"
-#include "engine/picture/camera.h"
 #include "ui/ui_highlight.h"
 
 namespace {
-class PinBoardTest : public ScreenTest {
+class PinBoardTest : public BubbleTest {
 protected:
     void SetUp() override {
-        ScreenTest::SetUp();
-        SceneObject::Create("Eye")->Add<Camera>();
-        m_canvas = SceneObject::Create("Bubbles");
-        m_canvas->Add<Canvas>();
+        BubbleTest::SetUp();
         m_canvas->Add<PinBoard>();
     }
     FloatingUI* Show(FloatingUI::FloatingType type, const glm::vec3& place) {
@@ -26,8 +21,6 @@ protected:
     static glm::vec2 MiddleOf(const FloatingUI* bubble) {
         return Interface::PlaceOf(*bubble->Owner()->Find("Btn_Action")).value_or(glm::vec2(0));
     }
-
-    Ref<SceneObject> m_canvas;
 };
 
 TEST_F(PinBoardTest, NeighboursMakeRoomForEachOther) {
