@@ -27,14 +27,14 @@ std::optional<Place> Read() {
     return text && place.size.x > 0 && place.size.y > 0 ? std::optional(place) : std::nullopt;
 }
 
-// The title bar can be reached there: the screen of the last time may have gone.
-bool IsOnDesktop(const Place& place) {
-    const SDL_Point middle{place.corner.x + place.size.x / 2, place.corner.y};
-    for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display) {
-        SDL_Rect bounds;
-        if (SDL_GetDisplayBounds(display, &bounds) == 0 && SDL_PointInRect(&middle, &bounds)) return true;
-    }
-    return false;
+// The screen of the last time may have gone, or become smaller.
+void BringOntoDesktop(Place& place) {
+    const SDL_Rect area{place.corner.x, place.corner.y, place.size.x, place.size.y};
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetRectDisplayIndex(&area), 0), &room) != 0) return;
+    const glm::ivec2 corner{room.x, room.y}, size{room.w, room.h};
+    if (place.size.x > size.x || place.size.y > size.y) place.size = WindowPlace::Fit(place.size, size);
+    place.corner = glm::clamp(place.corner, corner, corner + size - place.size);
 }
 
 bool IsX11() { return std::string_view(SDL_GetCurrentVideoDriver()) == "x11"; }
@@ -64,17 +64,18 @@ glm::ivec2 WindowPlace::Fit(glm::ivec2 size, glm::ivec2 room) {
 }
 
 void WindowPlace::Restore(SDL_Window* window, glm::ivec2 usual) {
-    const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
-    SDL_Rect room;
-    const bool hasRoom = SDL_GetDisplayUsableBounds(display, &room) == 0;
-    const auto place = Read();
-    if (!place || !IsOnDesktop(*place)) {
+    auto place = Read();
+    if (!place) {
+        const int display = std::max(SDL_GetWindowDisplayIndex(window), 0);
         const glm::ivec2 wanted = glm::round(glm::vec2(usual) * PixelsPerUnit(display));
+        SDL_Rect room;
+        const bool hasRoom = SDL_GetDisplayUsableBounds(display, &room) == 0;
         const glm::ivec2 size = hasRoom ? Fit(wanted, {room.w, room.h}) : wanted;
         SDL_SetWindowSize(window, size.x, size.y);
         SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
         return;
     }
+    BringOntoDesktop(*place);
     s_kept = *place;
     SDL_SetWindowSize(window, place->size.x, place->size.y);
     SDL_SetWindowPosition(window, place->corner.x, place->corner.y);
