@@ -60,6 +60,7 @@ void HandleKey(const SDL_KeyboardEvent& key) {
     const SDL_Keycode code = key.keysym.sym;
     const bool shift = key.keysym.mod & KMOD_SHIFT;
     if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) return Input::FeedBack();
+    if ((code == SDLK_RETURN || code == SDLK_KP_ENTER) && key.repeat) return;  // a key that is held answers once
     const auto feed = [&](const auto& table) {
         for (const auto& [each, meaning] : table)
             if (each == code) Input::FeedStroke({.key = meaning, .shift = shift});

@@ -58,6 +58,18 @@ TEST_F(WindowEventsTest, ASleepThatNobodyAnnouncedIsTold) {
     EXPECT_THAT(Notes(), IsEmpty()) << "told a second time";
 }
 
+TEST_F(WindowEventsTest, AHeldKeyAnswersOnceAndErasesOn) {
+    const auto hold = [](SDL_Keycode code) {
+        SDL_Event key{.type = SDL_KEYDOWN};
+        key.key.keysym.sym = code;
+        for (key.key.repeat = 0; key.key.repeat < 3; ++key.key.repeat) WindowEvents::Handle(key, {}, {});
+        Frames();
+        return Input::Strokes().size();
+    };
+    EXPECT_EQ(hold(SDLK_RETURN), 1U);
+    EXPECT_EQ(hold(SDLK_BACKSPACE), 3U);
+}
+
 TEST_F(WindowEventsTest, KnowsForWhomThePictureIs) {
     using enum WindowEvents::Audience;
     const auto move = [] {
