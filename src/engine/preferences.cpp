@@ -17,10 +17,11 @@ std::string Escaped(std::string_view text, bool isName) {
 
 class Store {
 public:
-    // The home may change between plays and tests; each has its own preferences.
+    // The home may change between plays and tests; each has its own preferences. Where another game is open they are
+    // that one's until it closes.
     static Store& Get() {
         static Store store;
-        if (store.m_home != Files::Home()) store.Read();
+        if (store.m_home != Files::Home() || (!store.m_isOurs && Files::TakeHome())) store.Read();
         return store;
     }
 
@@ -48,6 +49,7 @@ public:
 private:
     void Read() {
         m_home = Files::Home();
+        m_isOurs = Files::TakeHome();
         m_values.clear();
         std::string parts[2];
         int part = 0;
@@ -71,12 +73,14 @@ private:
         }
     }
     void Write() const {
+        if (!m_isOurs) return;
         std::string text;
         for (const auto& [name, value] : m_values) text += Escaped(name, true) + '=' + Escaped(value, false) + '\n';
         Files::WritePrivate(File, text);
     }
 
     std::filesystem::path m_home;
+    bool m_isOurs = false;
     std::map<std::string, std::string, std::less<>> m_values;
 };
 

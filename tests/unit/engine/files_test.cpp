@@ -2,6 +2,8 @@
 
 #include <csignal>
 
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -57,5 +59,20 @@ TEST(Preferences, TheyAreThereInTheNextRun) {
     EXPECT_TRUE(Preferences::GetBool("MuteBGM"));
     EXPECT_EQ(Preferences::GetText("odd=name\n"), "a=b\\n\nc");
     EXPECT_FALSE(Preferences::Has("Gone"));
+}
+
+TEST(Preferences, AreLeftToTheGameThatIsOpenAlready) {
+    Files::WritePrivate("preferences.txt", "MuteBGM=0\n");
+    const int other = open(Files::Home().c_str(), O_RDONLY | O_DIRECTORY);
+    ASSERT_EQ(flock(other, LOCK_EX), 0);
+    EXPECT_EQ(Preferences::GetInt("MuteBGM", 7), 0);
+    Files::WritePrivate("preferences.txt", "MuteBGM=1\n");
+    Preferences::SetInt("Window", 3);
+    EXPECT_EQ(Files::ReadPrivate("preferences.txt"), "MuteBGM=1\n");
+
+    close(other);
+    EXPECT_EQ(Preferences::GetInt("MuteBGM"), 1);
+    Preferences::SetInt("Window", 3);
+    EXPECT_EQ(Files::ReadPrivate("preferences.txt"), "MuteBGM=1\nWindow=3\n");
 }
 }  // namespace

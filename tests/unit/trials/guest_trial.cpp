@@ -65,6 +65,7 @@ TEST_F(GuestTrial, AFullDiskMakesNoNewPlayers) {
 
 // Or the saves of one window would take the place of the other's.
 TEST_F(GuestTrial, AnIslandIsOpenInOneWindowOnly) {
+    Files::SetHome(Files::Home());  // lets go of it
     int isTaken[2];
     ASSERT_EQ(pipe(isTaken), 0);
     const pid_t other = fork();
