@@ -73,6 +73,7 @@ int main(int count, char** arguments) {
         .life = {.wishes = &WishesOfPlayer,
                  .gained = &GainsOfPlayer,
                  .request = &RequestToPlayer,
+                 .isFree = &IsPlayerFree,
                  .complaint = &ComplaintOfPlayer},
         .nameForPlay = &NameOfResident,
         .makeServer = [](const std::filesystem::path& home) { return std::make_unique<PlayedServer>(home); },

@@ -290,26 +290,32 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
 }
 
 std::optional<CuriousPlayer::Request> RequestToPlayer() {
-    const auto at = [](const SceneObject& control) -> std::optional<CuriousPlayer::Request> {
+    using Kind = CuriousPlayer::Request::Kind;
+    const auto at = [](const SceneObject& control, Kind kind) -> std::optional<CuriousPlayer::Request> {
         const std::optional<glm::vec2> place = Interface::PlaceOf(control);
-        return place ? std::optional(CuriousPlayer::Request{*place}) : std::nullopt;
+        return place ? std::optional(CuriousPlayer::Request{*place, kind}) : std::nullopt;
     };
-    if (SceneObject* answer = AnswerToGame()) return Interface::IsReachable(answer) ? at(*answer) : std::nullopt;
+    if (SceneObject* answer = AnswerToGame())
+        return Interface::IsReachable(answer) ? at(*answer, Kind::Question) : std::nullopt;
+    const bool isLed = UserData::PlayingGuide || !UserData::CompetedTutorial;  // or else they have asked themselves
     for (const TapSign* sign : Scenes::FindAll<TapSign>())
-        if (const SceneObject* control = sign->Invites()) return at(*control);
+        if (const SceneObject* control = sign->Invites()) return at(*control, isLed ? Kind::Hand : Kind::OnlyWay);
     UIManager& screens = UIManager::Instance();
     const auto* highlight = screens.GetUI<UIHighlight>();
     if (const auto asks = highlight && highlight->IsShow() ? highlight->Asks() : std::nullopt)
-        return CuriousPlayer::Request{asks->place, asks->isHeld};
+        return CuriousPlayer::Request{asks->place, Kind::Hand, asks->isHeld};
     for (const char* screen : {"UIMessagePopup", "UITutorialGuidePopup", "UIContentUnlock", "UICreateFacilities",
                                "UICreateCompleteFacilities", "UIFacilitiesWorkerStoryPopup", "UIFacilitiesGetWorker",
                                "UITutorialNpcPreviewPopup"})
         for (const char* name : {"PositiveBtn", "Btn_Next", "Btn_Ok", "Create", "Btn_Back", "Btn_Close"}) {
             SceneObject* button = screens.IsShowUI(screen) ? screens.GetUI(screen)->Owner()->Find(name) : nullptr;
-            if (Interface::IsReachable(button)) return at(*button);
+            if (Interface::IsReachable(button))
+                return at(*button, screen == std::string_view("UITutorialGuidePopup") ? Kind::Page : Kind::OnlyWay);
         }
     return std::nullopt;
 }
+
+bool IsPlayerFree() { return UIManager::Instance().IsViewFree() && !UserData::PlayingGuide; }
 
 std::string ComplaintOfPlayer() {
     // In the window of the list or beside it.

@@ -14,6 +14,9 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer();
 // the button that leads on from what a guide has opened.
 std::optional<CuriousPlayer::Request> RequestToPlayer();
 
+// Whether all of the island lies open to them: no guide, and nothing that has to be closed first.
+bool IsPlayerFree();
+
 // What they can't understand: an open list with nothing in it, and no word that says why. Mostly there is nothing.
 std::string ComplaintOfPlayer();
 

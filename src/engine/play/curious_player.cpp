@@ -13,6 +13,19 @@ namespace {
 constexpr double ThoughtSeconds = 0.4;  // between two taps
 }
 
+// Their own is what they turn to while nothing holds them, and all that follows until the next hand.
+void CuriousPlayer::Count(std::optional<Request::Kind> asked) {
+    constexpr double OwnSeconds = 15;
+    ++m_taps;
+    if (asked == Request::Kind::Hand) ++m_led;
+    if (asked == Request::Kind::Page) ++m_pages;
+    if (m_hasBeenFree) return;
+    if (asked == Request::Kind::Hand) m_freeSince.reset();
+    if (!m_freeSince && !asked && m_life.isFree && m_life.isFree()) m_freeSince = Time::Running();
+    if (!m_freeSince) m_bound = m_taps;
+    m_hasBeenFree = m_freeSince && Time::Running() >= *m_freeSince + OwnSeconds;
+}
+
 // Taps what invites most among what a finger reaches, and answers its name. A guide's hand comes first.
 std::string CuriousPlayer::FollowWish() {
     constexpr float ListWay = 700;
@@ -27,6 +40,7 @@ std::string CuriousPlayer::FollowWish() {
         std::string why;
         const auto place = wish.target ? PlaySenses::PlaceToTouch(*wish.target, why) : std::nullopt;
         if (wish.target && !place) continue;
+        if (place) Count({});
         restsUntil = Time::Running() + wish.restSeconds;
         std::string name = wish.target ? wish.target->Path() : "the back key";
         if (wish.isList)
@@ -101,9 +115,10 @@ PlayResult CuriousPlayer::Live(double seconds, std::optional<double> patience) {
 }
 
 // A finger that is to stay down isn't lifted by the short breaks in between.
-void CuriousPlayer::Obey(const Request& request, bool twice) const {
+void CuriousPlayer::Obey(const Request& request, bool twice) {
     using Phase = Input::Touch::Phase;
     constexpr double BreakSeconds = 2;
+    if (request.kind != Request::Kind::Question) Count(request.kind);
     if (!request.isHeld) {
         m_finger.Tap(request.place);
         if (twice) m_finger.Tap(request.place);
@@ -136,4 +151,13 @@ PlayResult CuriousPlayer::Follow(bool twice, const std::function<bool()>& isOver
         m_finger.Pass(ThoughtSeconds / 2);
     }
     return {};
+}
+
+PlayResult CuriousPlayer::ExpectAtMost(int count, std::string_view kind) const {
+    const std::map<std::string_view, int> kinds{{"led", m_led}, {"pages", m_pages}, {"bound", m_bound}};
+    const auto found = kinds.find(kind);
+    if (found == kinds.end()) return PlayResult::Failure("led, pages or bound", std::string(kind));
+    std::string text = fmt::format("{} taps: {} led, {} pages, {} bound", m_taps, m_led, m_pages, m_bound);
+    if (found->second <= count) return PlayResult::Saying(text + '\n');
+    return PlayResult::Failure(fmt::format("at most {} {}", count, kind), std::move(text));
 }

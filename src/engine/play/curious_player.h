@@ -25,7 +25,9 @@ public:
     };
     // Where the game itself shows the player what to do, in pixels of the picture.
     struct Request {
+        enum class Kind : uint8_t { Hand, Page, OnlyWay, Question };  // a question is whether to leave the game
         glm::vec2 place{0};
+        Kind kind = Kind::Hand;
         bool isHeld = false;  // the finger stays down
     };
     // What only the game knows.
@@ -33,6 +35,7 @@ public:
         std::function<std::vector<Wish>()> wishes;         // all there are now, the strongest first
         std::function<std::vector<std::string>()> gained;  // what the player has come to so far, in words
         std::function<std::optional<Request>()> request;
+        std::function<bool()> isFree;            // whether they can turn to whatever they like
         std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
     };
     CuriousPlayer(PlayFinger finger, Life life) : m_finger(std::move(finger)), m_life(std::move(life)) {}
@@ -44,14 +47,21 @@ public:
     PlayResult Follow(bool twice, const std::function<bool()>& isOver);
     // Whether what is shown makes sense.
     PlayResult Understand() const;
+    // Says how free they have been so far. Fails when more taps than that were "led" by a hand, turned "pages" that
+    // explain something, or were "bound": those before the first quarter of a minute of their own.
+    PlayResult ExpectAtMost(int count, std::string_view kind) const;
 
 private:
     std::string FollowWish();
-    void Obey(const Request& request, bool twice) const;
+    void Obey(const Request& request, bool twice);
+    void Count(std::optional<Request::Kind> asked);
     void LookAround();
 
     PlayFinger m_finger;
     Life m_life;
     std::map<int32_t, double> m_resting;  // the ids of what they have tapped, and until when; 0 is the back key
     int m_looks = 0;
+    int m_taps = 0, m_led = 0, m_pages = 0, m_bound = 0;
+    std::optional<double> m_freeSince;
+    bool m_hasBeenFree = false;
 };

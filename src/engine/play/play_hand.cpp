@@ -338,6 +338,9 @@ PlayResult PlayHand::WaitUntil(Words words) {
 
 PlayResult PlayHand::Expect(Words words) {
     if (words.empty()) return NotUnderstood("expect NAME");
+    int most = 0;
+    if (words.size() == 4 && words[0].text == "at" && words[1].text == "most" && ReadNumber(words[2].text, most))
+        return m_curious.ExpectAtMost(most, words[3].text);
     return words.size() == 2 && words[0].text == "reminder" ? ExpectReminder(words[1].text) : Check(words);
 }
 
