@@ -8,7 +8,7 @@
 #include "data/words.h"
 #include "economy/facilities_logic.h"
 #include "economy/facility_requests.h"
-#include "facilities/ui_facilities_upgrade_popup.h"
+#include "hud/ui_footer_facilities_upgrade.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "shop/ui_not_enough_item_popup.h"
@@ -108,8 +108,7 @@ void UICreateFacilities::OnCreateFacilities() {
 
 void UICreateFacilities::OnLocked() {
     Hide();
-    if (auto* list = UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>())
-        list->SetMode(UIFacilitiesUpgradePopup::UpgradeType::Whale);
+    UIFooterFacilitiesUpgrade::OnOpenWhale();
 }
 
 void UICreateFacilities::OnNotEnough() {

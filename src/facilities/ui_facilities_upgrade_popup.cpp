@@ -45,7 +45,8 @@ void UIFacilitiesUpgradePopup::OnCreate() {
 void UIFacilitiesUpgradePopup::OnShow() {
     UIBase::OnShow();
     ShowCounts();
-    SetMode(Mode::Facilities);
+    const auto argument = GetArgument<UpgradeListArgument>();
+    SetMode(argument && argument->m_isWhaleFirst ? Mode::Whale : Mode::Facilities);
     StartWhaleLevelUpGuide();
 }
 

@@ -127,6 +127,12 @@ SceneObject* UIFooter::WayToUpgrades() const {
     return m_facilitiesUpgrade->Owner()->IsActive() ? buttonOf(*m_facilitiesUpgrade) : nullptr;
 }
 
+SceneObject* UIFooter::WayToSkills() const {
+    SceneObject* way = WayToUpgrades();
+    SceneObject* badge = way ? way->Find("WhaleLevelUp_Noti") : nullptr;
+    return badge && badge->IsActive() ? badge : way;
+}
+
 void UIFooter::OnPopulation() {
     if (!UICreateFacilities::OpenIfMissing("Hatchery")) UIManager::Instance().ShowUI("UIPopulationManager");
 }

@@ -18,6 +18,8 @@ public:
 
     // What opens the list of all upgrades: one of two buttons, which take turns. Null while they do.
     SceneObject* WayToUpgrades() const;
+    // The badge on it that opens what the whale can learn, while there is something.
+    SceneObject* WayToSkills() const;
     // Each leads to a button of the footer, and on to what it opens. The last three leave it to the caller whether
     // their time has come.
     void StartWhaleDecoGuide();

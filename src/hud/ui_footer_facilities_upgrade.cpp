@@ -26,6 +26,7 @@ std::string Level(const FacilitiesData& facility) { return GameUtil::Format(Text
 void UIFooterFacilitiesUpgrade::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener("Btn_More", "OnOpenPopup", &OnOpenPopup);
+    AddClickListener("WhaleLevelUp_Noti", "OnOpenWhale", &OnOpenWhale);
     SetClickListener("LevelUp", [this] { OnUpgrade(true); });
     SetClickListener("GradeUp", [this] { OnUpgrade(false); });
     m_pressedBtn = GetButton("LevelUp")->Owner()->GetOrAdd<UIFooterPressedButton>();
@@ -96,3 +97,8 @@ void UIFooterFacilitiesUpgrade::SetCounts(UIComponent& panel, int32_t facilities
 }
 
 void UIFooterFacilitiesUpgrade::OnOpenPopup() { UIManager::Instance().ShowUI("UIFacilitiesUpgradePopup"); }
+// The tutorial goes on in the list of facilities, whatever was tapped.
+void UIFooterFacilitiesUpgrade::OnOpenWhale() {
+    UIManager::Instance().ShowUI("UIFacilitiesUpgradePopup",
+                                 UpgradeListArgument{.m_isWhaleFirst = UserData::CompetedTutorial});
+}

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "ui/ui_component.h"
+#include "ui/ui_base.h"
 
 class FacilitiesData;
 class UIFooterPressedButton;
+
+// What the list of everything that grows can be opened with.
+struct UpgradeListArgument : UIBase::Argument {
+    bool m_isWhaleFirst = false;
+};
 
 // What stands above the footer while a facility can be raised: the one to raise next, on a button that can be held. A
 // grade comes first, which is free, then whatever costs least. Its upper edge opens the list of everything that grows.
@@ -21,6 +26,8 @@ public:
     // could pay for now.
     static void SetCounts(UIComponent& panel, int32_t facilities, int32_t workers, int32_t skills);
     static void OnOpenPopup();
+    // The same with the tab of the whale in front, where its badge leads.
+    static void OnOpenWhale();
 
     Ref<FacilitiesData> m_userFacilities;
 

@@ -12,6 +12,7 @@ REGISTER_COMPONENT(UIFooterSimpleFacilitiesUpgrade);
 void UIFooterSimpleFacilitiesUpgrade::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener("Btn_More", "OnOpenPopup", &UIFooterFacilitiesUpgrade::OnOpenPopup);
+    AddClickListener("WhaleLevelUp_Noti", "OnOpenWhale", &UIFooterFacilitiesUpgrade::OnOpenWhale);
     m_imageList.AddComponent("Icon", Owner()->Need("Icon").Get<Image>());  // the badges have icons of their own
     m_rt = Get<Rect>();
     m_origin = m_rt->Size();

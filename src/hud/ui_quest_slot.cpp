@@ -12,8 +12,8 @@
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "economy/quest_requests.h"
-#include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_quest.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
@@ -158,13 +158,12 @@ void UIQuestSlot::LeadTo(const QuestData& quest) {
         if (isPossible(houses.HasType("Restaurant"))) MoveCameraTo("NavPhotosynthesisSquareCameraPosition");
         return;
     case WhaleLevel:
-        return UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>()->SetMode(
-            UIFacilitiesUpgradePopup::UpgradeType::Whale);
+        return UIFooterFacilitiesUpgrade::OnOpenWhale();
     case None:
     case Harvesting:
     case WhaleEmotion:
         return MoveCameraTo("InitCameraPosition");
     default:  // levels of facilities, and of those who work there
-        UIManager::Instance().ShowUI<UIFacilitiesUpgradePopup>();
+        UIFooterFacilitiesUpgrade::OnOpenPopup();
     }
 }

@@ -108,6 +108,8 @@ bool IsPaidShutter(const SceneObject& button) {
     return button.Name() == "Btn_TakeShot" && UIManager::Instance().IsShowUI("UICameraQuest");
 }
 
+bool IsBadge(const SceneObject& object) { return Has(object, Red) || Has(object, PaleRed); }
+
 // The button that a badge sits on or beside.
 SceneObject* ButtonOf(SceneObject& badge) {
     for (SceneObject* above = badge.Parent(); above; above = above->Parent()) {
@@ -231,11 +233,13 @@ struct Search {
                 badges.insert({dishes, {&object, SeaRest}});
             else if (object.Name() == "Btn_Navigation")
                 quests.push_back({&object, WayRest});
+            else if (IsBadge(object))  // some lead on by themselves
+                AddBadge(object, CountOn(object));
             else if (Glows(object))
                 badges.insert({1, {&object, BadgeRest}});
             else if (LeadsBack(object))
                 waysBack.push_back({&object, ButtonRest});
-        } else if ((Has(object, Red) || Has(object, PaleRed)) && Interface::IsShown(object)) {
+        } else if (IsBadge(object) && Interface::IsShown(object)) {
             if (SceneObject* button = ButtonOf(object); button && CanBeUsed(*button) && !IsForSale(*button))
                 AddBadge(*button, CountOn(object));
         }

@@ -101,7 +101,6 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"hud/ui_header.cpp", "events/ui_header_event_components.h"},
     {"hud/ui_header.cpp", "shop/store_gate.h"},
     {"hud/ui_header.cpp", "shop/ui_shop.h"},
-    {"hud/ui_quest_slot.cpp", "facilities/ui_facilities_upgrade_popup.h"},
     {"hud/ui_quest_slot.cpp", "residents_ui/ui_population_manager.h"},
     {"hud/ui_quest_slot.cpp", "shop/ui_shop.h"},
     {"shop/ui_shop_adornment_purchase_complete_popup.cpp", "whale/ui_whale_decorating.h"},

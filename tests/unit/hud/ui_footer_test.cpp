@@ -16,6 +16,8 @@
 #include "shop/shop_offer.h"
 
 namespace {
+constexpr int32_t Water = 1;
+
 class UIFooterTest : public ScreenTest {
 protected:
     void SetUp() override {
@@ -52,6 +54,21 @@ TEST_F(UIFooterTest, ThePanelsTakeTurns) {
     Pass(0.5f);
     Play({"expect no FacilitiesSimple", "expect FacilitiesUpgrade/FacilitiesLevelUpCountText \"2\"", "tap Btn_More",
           "until UIFacilitiesUpgradePopup within 1"});
+}
+
+TEST_F(UIFooterTest, TheWhalesBadgeLeadsToWhatItCanLearn) {
+    for (const int gold : {1'000'000, 0}) {
+        SetGold(gold);
+        UserData::UserInventory->Set(Water, 100);
+        Play({"wait 1", "tap WhaleLevelUp_Noti", "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill off",
+              "wait 0.5", "tap UIFacilitiesUpgradePopup/Btn_Close", "until no UIFacilitiesUpgradePopup within 1"});
+    }
+}
+
+TEST_F(UIFooterTest, InTheTutorialTheWhalesBadgeLeadsToTheFacilitiesLikeAllAroundIt) {
+    UserData::CompetedTutorial = false;
+    UserData::UserInventory->Set(Water, 100);
+    Play({"wait 1", "tap WhaleLevelUp_Noti", "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill on"});
 }
 
 TEST_F(UIFooterTest, NobodyPaysTwiceWhileThePanelsChange) {

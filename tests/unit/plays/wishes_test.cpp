@@ -52,7 +52,7 @@ TEST_F(WishesTest, TheHighestRedNumberComesFirst) {
     Pass(1);
     Play({"expect WhaleLevelUp_Noti"});
     const std::vector<std::string> names = Names();
-    EXPECT_LT(std::ranges::find(names, "Btn_More"), std::ranges::find(names, "Btn_Shop"));
+    EXPECT_LT(std::ranges::find(names, "WhaleLevelUp_Noti"), std::ranges::find(names, "Btn_Shop"));
 }
 
 TEST_F(WishesTest, FoodstuffIsSoldByWhoeverHasBeenAskedTo) {
