@@ -5,6 +5,7 @@
 #include "events/attendance_argument.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
+#include "player/offline_manager.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
@@ -43,9 +44,14 @@ bool IsFree() {
 }  // namespace
 
 // A bottle has to be opened on the beach. Second presents alone don't open a calendar whose days are over: its button
-// in the header still leads there.
+// in the header still leads there. The facilities begin after this, and nobody pays for reading: that time is credited
+// as time away, whatever of it already was, in the minutes of the clock that rings for it.
 Routine OpenDueCalendars() {
     if (!UserData::IsInit()) co_return;
+    constexpr double Minute = 60;
+    OfflineManager& idle = OfflineManager::Instance();
+    const int32_t credited = idle.AccumulatedTime;
+    const DateTime begin = Now();
     for (const DSAttendance& calendar : TableDataManager::TableOf<DSAttendance>()) {
         const std::string_view screen = ScreenOf(calendar);
         if (screen.empty() || IsOver(calendar)) continue;
@@ -62,4 +68,6 @@ Routine OpenDueCalendars() {
             co_await Until([] { return !UIManager::Instance().IsShowUI("UIRewardItemPopup"); });
         }
     }
+    const double missed = std::max(std::round(Now().SecondsSince(begin) / Minute), 0.0) * Minute;
+    idle.AccumulatedTime = std::min(credited + static_cast<int32_t>(missed), idle.OfflineAllowableTime());
 }
