@@ -179,9 +179,14 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<CuriousPlayer::Wish> buttons, bubbles, rows, tabs, hearts, lists, quests, waysBack;
+    std::vector<CuriousPlayer::Wish> sites, buttons, bubbles, rows, tabs, hearts, lists, quests, waysBack;
     std::multimap<int, CuriousPlayer::Wish, std::greater<>> badges;  // the one with the highest number comes first
     bool isBehindOpenTab = false;
+
+    // A new house is worth more than levels of the others. Residents' hearts come by themselves, too.
+    std::vector<CuriousPlayer::Wish>& ListOf(const SceneObject& bubble) {
+        return bubble.Name() == "Locked" ? sites : bubble.Name() == "Harvested" ? hearts : bubbles;
+    }
 
     void AddButton(SceneObject& button) {
         if (button.Get<UIFooterPressedButton>() || button.Get<PressedButtonComponent>())
@@ -217,8 +222,8 @@ struct Search {
                 AddButton(object);
             else if (object.Name().starts_with("Btn_Advertisement"))
                 badges.insert({1, {&object, FilmRest}});
-            else if (floats && Pays(object))  // residents' hearts come by themselves, too
-                (object.Name() == "Harvested" ? hearts : bubbles).push_back({&object, BubbleRest});
+            else if (floats && Pays(object))
+                ListOf(object).push_back({&object, BubbleRest});
             else if (floats && LeadsAway(object))
                 badges.insert({1, {&object, AwayRest}});
             else if (object.Name() == "Btn_Quest")
@@ -283,7 +288,7 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
     std::vector<CuriousPlayer::Wish> wishes;
-    for (const auto* found : {&search.buttons, &search.bubbles})
+    for (const auto* found : {&search.sites, &search.buttons, &search.bubbles})
         wishes.insert(wishes.end(), found->begin(), found->end());
     for (const auto& [count, badge] : search.badges) wishes.push_back(badge);
     for (const auto* found :

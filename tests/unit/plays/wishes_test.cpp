@@ -1,10 +1,13 @@
 #include "plays/wishes.h"
 
 #include "../ui/screen_test.h"
+#include "common/account/new_account.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
+#include "facilities/facilities_manufacturing_ui.h"
+#include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
 
@@ -53,6 +56,20 @@ TEST_F(WishesTest, TheHighestRedNumberComesFirst) {
     Play({"expect WhaleLevelUp_Noti"});
     const std::vector<std::string> names = Names();
     EXPECT_LT(std::ranges::find(names, "WhaleLevelUp_Noti"), std::ranges::find(names, "Btn_Shop"));
+}
+
+TEST_F(WishesTest, ANewHouseComesBeforeLevelsOfTheOthers) {
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
+    UserData::UserFacilities->Get(GameSetting::Int("TutorialFishingHoleID"))->Level = 10;
+    EnterIsland();
+    OpenSample("UIFooter", "");
+    Scenes::Find("HatcheryMark")->Get<FacilitiesManufacturingUI>()->OnUpdate(0);
+    Pass(1);
+    const std::vector<std::string> names = Names();
+    const auto button = std::ranges::find(names, "LevelUp");
+    EXPECT_NE(button, names.end());
+    EXPECT_LT(std::ranges::find(names, "Locked"), button);
 }
 
 TEST_F(WishesTest, FoodstuffIsSoldByWhoeverHasBeenAskedTo) {
