@@ -48,8 +48,8 @@ constexpr int32_t FishingHole = 2, Hatchery = 3, Restaurant = 4, Altar = 7;
 constexpr double DaySeconds = 86'400;
 constexpr int Days = 60, SecondWeek = 8;
 
-// What the tickets of calendars and letters hold on each day.
-constexpr int32_t HoursInLetters = 2;
+// What the tickets of films, calendars and letters hold on each day.
+constexpr int32_t HoursInLetters = 8;
 constexpr double IdleSeconds = 2, FountainSeconds = 300, AltarSeconds = 65, WishSeconds = 120;
 constexpr double WaterInFilms = 1;  // in a minute
 
@@ -176,7 +176,7 @@ private:
         const DateTime left = Now();
         SetTime(begin);
         away.Calculator(left, Now());
-        away.GetRewards(false);
+        away.GetRewards(m_hasLetters);  // a film doubles them once a day
         if (std::exchange(m_hasLetters, false)) Redeem(HoursInLetters);
         int bought = 0;
         for (const double end = begin + m_habit.minutes * 60; m_time < end;) {
