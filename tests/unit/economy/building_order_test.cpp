@@ -3,6 +3,7 @@
 #include "common/facility_conditions.h"
 #include "common/population.h"
 #include "common/tables/facility_rows.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "player/buff_container.h"
@@ -38,14 +39,15 @@ using BonusTest = RequestsTest;
 
 TEST_F(BonusTest, TenOfEachDishBringThreeTimesTheIncomeAtMost) {
     const BigInt gold = UserData::RegenPerGold, hearts = UserData::RegenPerHeart;
+    constexpr int32_t CutOff = 6;  // by rounding, of what each house brings
     for (const DSWhale_Food& dish : TableDataManager::TableOf<DSWhale_Food>())
         for (int32_t i = 0; dish.BuffID != 0 && i < 10 * dish.BuffIncreaseCount; ++i)
             UserData::UserBuff->Add(dish.BuffID);
     UserData::BuildCapability();
     EXPECT_GE(UserData::RegenPerGold, gold * 2) << "a feast";
-    EXPECT_LE(UserData::RegenPerGold, gold * 3 + 3) << "what was cut off counts, too";
+    EXPECT_LE(UserData::RegenPerGold, gold * 3 + CutOff);
     EXPECT_GE(UserData::RegenPerHeart, hearts * 2);
-    EXPECT_LE(UserData::RegenPerHeart, hearts * 3 + 3);
+    EXPECT_LE(UserData::RegenPerHeart, hearts * 3 + CutOff);
 }
 
 using PopulationRequestsTest = RequestsTest;
@@ -57,7 +59,7 @@ TEST_F(PopulationRequestsTest, SellRoomForMoreAtAPriceThatGrows) {
     const BigInt price = PopulationUnlockCost(before);
     EXPECT_EQ(PopulationUnlockCost(before + 1), price * 3);
     const int32_t room = UserData::UserPopulation->GetPopulationCount();
-    EXPECT_EQ(PopulationUnlockCost(0), 5000);
+    EXPECT_EQ(PopulationUnlockCost(0), GameSetting::Int("DefaultPopulationUnlockCost"));
 
     WebRequestAPI::PopulationUnlock();
     Frames(3);

@@ -3,6 +3,7 @@
 #include "../server/device_test.h"
 #include "../server/presents.h"
 #include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
 #include "common/wire/attendance_operations.h"
 #include "common/wire/event_operations.h"
 #include "common/wire/mail_operations.h"
@@ -245,21 +246,21 @@ TEST_F(AttendanceRequestsTest, SecondPresentsOutliveTheirCalendar) {
 }
 
 TEST_F(AttendanceRequestsTest, ADayPassIsPaidOnceAndBringsTomorrow) {
-    home.server.Order("give Moonstone 60");
+    home.server.Order("give Moonstone 1000");
     DieAndStart();
     Open();
     WebRequestAPI::AttendanceCheck(Welcome, {});
     Frames(2);
     DieAndStart();  // with what it has brought
     Open();
-    const BigInt stones = Stones();
+    const BigInt left = Stones() - GameSetting::Int("AttendanceDayPassItemCount");
     home.server.Order("drop");
     WebRequestAPI::AttendanceDayPass(Welcome);
     Frames(60);
-    EXPECT_EQ(Stones(), stones - 60);
+    EXPECT_EQ(Stones(), left);
     EXPECT_TRUE(Calendar(Welcome).IsDue());
     DieAndStart();
-    EXPECT_EQ(Stones(), stones - 60);
+    EXPECT_EQ(Stones(), left);
     EXPECT_TRUE(Calendar(Welcome).IsDue());
 }
 }  // namespace

@@ -128,11 +128,12 @@ TEST_F(ClaimsTest, ALetterBringsWhatWasInItWhenItWasOpened) {
     const auto welcome =
         std::ranges::find(letters, MailBox::MailData::Type::Server, [](const auto& each) { return each->m_type; });
     ASSERT_NE(welcome, letters.end());
-    const int64_t stones = Has(Stone);
+    const ServerParameter::Item inside = (*welcome)->m_items.at(0);
+    const int64_t before = Has(inside.itemID);
     const WebTask task = WebRequestAPI::GetAttachedItems((*welcome)->Id(), None);
     MailBox::Init();
     Await(task);
-    EXPECT_EQ(Has(Stone) - stones, 20);
+    EXPECT_EQ(Has(inside.itemID) - before, std::stoll(inside.count));
 }
 
 TEST_F(ClaimsTest, EachLevelOfAnAchievementPaysOnceAndKeepsTheCount) {

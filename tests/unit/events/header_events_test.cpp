@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "common/tables/event_rows.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
 #include "economy/services_requests.h"
@@ -110,6 +112,8 @@ TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
         PurchaseRecord::Load({{BottleFilm, bought, Now().ToText()}});
         GameEvent::Load(ServerParameter::EventLooting{"", before, ""});
     };
+    const int32_t keys = TableDataManager::GetData<DSProducts>(GameSetting::EventInt("SurpriseShopRandomBoxProductID"))
+                             ->SubstituteItemValue;
     std::vector<ServerParameter::EventSeasonPassLevel> levels;
     for (const DSSeasonpass_Setting& level : TableDataManager::TableOf<DSSeasonpass_Setting>())
         levels.push_back({level.Key(), true, true});
@@ -118,8 +122,8 @@ TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
         std::function<void()> prepare;
         bool invites;
     } cases[] = {
-        {"Chest", [] { UserData::UserInventory->Set(CoralKey, 9); }, false},
-        {"Chest", [] { UserData::UserInventory->Set(CoralKey, 10); }, true},
+        {"Chest", [&] { UserData::UserInventory->Set(CoralKey, keys - 1); }, false},
+        {"Chest", [&] { UserData::UserInventory->Set(CoralKey, keys); }, true},
         {"Cards", [&] { cards({2, 1}, 2, true); }, true},
         {"Cards", [&] { cards({2, -1}, 2, true); }, false},
         {"Cards", [&] { cards({2, 1}, 3, true); }, false},

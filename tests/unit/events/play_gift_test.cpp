@@ -44,11 +44,17 @@ protected:
 };
 
 TEST_F(PlayGiftRequestsTest, HoldIncomeOrWhatHelpersGrowOn) {
+    const auto income = [](int32_t present) {
+        const auto& row = *TableDataManager::GetData<DSPlaygift>(present);
+        return std::vector{fmt::format("{} of 4", 2 * row.HeartTimeRewardValue),
+                           fmt::format("{} of 2", 7 * row.GoldTimeRewardValue)};
+    };
     std::set<std::string> clams, parcels;
     for (int i = 0; i < 40; ++i) clams.insert(Open(Clam)), parcels.insert(Open(Parcel));
-    EXPECT_THAT(clams, testing::ElementsAre("120 of 4", "2100 of 2"));
-    EXPECT_THAT(parcels, testing::IsSupersetOf({"240 of 4", "4200 of 2"}));
-    EXPECT_TRUE(std::ranges::any_of(parcels, [](const std::string& each) { return each.starts_with("3 of 4"); }));
+    EXPECT_THAT(clams, testing::UnorderedElementsAreArray(income(Clam)));
+    EXPECT_THAT(parcels, testing::IsSupersetOf(income(Parcel)));
+    for (const char* growth : {" of 41", " of 45"})
+        EXPECT_TRUE(std::ranges::any_of(parcels, [&](const std::string& each) { return each.ends_with(growth); }));
     ExpectSameCounts();
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
     EXPECT_EQ(Open(99), "");

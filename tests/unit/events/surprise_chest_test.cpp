@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "common/tables/item_rows.h"
 #include "events/ui_surprise_randombox_reward_get.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -44,12 +45,13 @@ TEST_F(SurpriseChestTest, StaysForWhoeverIsThereAtItsEnd) {
           "wait 0.5", "expect UISurpriseRandomBox"});
 }
 
-TEST_F(SurpriseChestTest, TakesTenKeys) {
-    UserData::UserInventory->Set(Key, 9);
+TEST_F(SurpriseChestTest, TakesItsKeys) {
+    const int32_t keys = TableDataManager::GetData<DSProducts>(Chest)->SubstituteItemValue;
+    UserData::UserInventory->Set(Key, keys - 1);
     Open("UISurpriseRandomBox");
-    Play({"expect RequiredText \"Yours: 9\"", "expect Btn_Get off", "tap UISurpriseRandomBox/Btn_NotEnough",
-          "until ToastMsg within 2"});
-    UserData::UserInventory->Set(Key, 10);
+    Play({fmt::format("expect RequiredText \"Yours: {}\"", keys - 1).c_str(), "expect Btn_Get off",
+          "tap UISurpriseRandomBox/Btn_NotEnough", "until ToastMsg within 2"});
+    UserData::UserInventory->Set(Key, keys);
     Open("UISurpriseRandomBox");
     Screens().Refresh<class UISurpriseRandomBox>();
     Play({"wait 0.1", "expect Btn_Get on", "expect no UISurpriseRandomBox/Btn_NotEnough"});

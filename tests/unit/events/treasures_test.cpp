@@ -1,6 +1,7 @@
 #include <set>
 
 #include "../ui/screen_test.h"
+#include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/wire/web_response.h"
 #include "engine/json.h"
@@ -93,7 +94,8 @@ TEST_F(TreasuresTest, AreFoundOnce) {
     EXPECT_TRUE(Screens().IsScreenLock());
     m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
     Pass(0.1f);
-    EXPECT_EQ(UserData::UserInventory->GetCount(Bottles), before + 3);
+    EXPECT_EQ(UserData::UserInventory->GetCount(Bottles),
+              before + TableDataManager::GetData<DSLooting_Setting>(Barrel)->RewardItemValue);
     EXPECT_FALSE(Screens().IsScreenLock());
 }
 }  // namespace

@@ -13,6 +13,7 @@
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/resident_operations.h"
@@ -96,7 +97,7 @@ TEST_F(GrowthRequests, SellAnotherName) {
     Frames(10);
     EXPECT_EQ(done, 1);
     EXPECT_EQ(AtServer().userChildren.at(0).nickName, "Momochi");
-    EXPECT_EQ(UserData::UserInventory->GetCount(Stones), before - 10);
+    EXPECT_EQ(UserData::UserInventory->GetCount(Stones), before - GameSetting::Int("ModifyCharacterNameRequiredValue"));
 }
 
 TEST(GrowthAtServer, RefusesWhoIsTooYoungAndWhatIsNoName) {

@@ -23,8 +23,12 @@ protected:
 TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
     constexpr int32_t Moustache = 2022005, NightCap = 2012004, Anchor = 3211012;
     EXPECT_EQ(Of(Moustache), "For a new view of things.\nIn the shop: Wardrobe Box");
-    EXPECT_EQ(Of(NightCap),
-              "A present from a friend at work.\nFor this wish of the whale:\nNursery: worker reaches level 10");
+    const auto& wishes = TableDataManager::TableOf<DSWhale_Questlist>();
+    const auto wish = std::ranges::find(wishes, NightCap, &DSWhale_Questlist::RewardItemID);
+    ASSERT_NE(wish, wishes.end());
+    EXPECT_EQ(Of(NightCap), fmt::format("A present from a friend at work.\nFor this wish of the whale:\n"
+                                        "Nursery: worker reaches level {}",
+                                        (*wish).Value));
     EXPECT_EQ(Of(Anchor), "Only the sea has such a thing.\nIn exchange for: Drift Bottle");
     UserData::UserInventory->Set(Moustache, 1);
     EXPECT_EQ(Of(Moustache), "For a new view of things.");

@@ -65,18 +65,22 @@ TEST_F(ItemDialogsTest, LettersThatNobodyNeedsArePaidOut) {
     const auto& growth = *TableDataManager::GetData<DSNpc_Replacement>(Letter);
     const BigInt all = GrowthLeft(growth, 0);
     ASSERT_FALSE(UserData::UserNpc->Has(growth.NpcID));
+    const auto isPaidOut = [&](int letters) {
+        return fmt::format("expect ChangeCount \"{}\"", letters * growth.ReplacementItemValue);
+    };
     struct Case {
         int missing;  // before, of all that are needed
-        const char *count, *place;
+        const char* count;
+        std::string place;
     };
     for (const auto& [missing, count, place] : {Case{6, "x5", "expect no ExchangeBubble"},
                                                 {5, "x5", "expect Owned_Max"},
-                                                {2, "x2", "expect ChangeCount \"30\""},
-                                                {0, "x0", "expect ChangeCount \"50\""}}) {
+                                                {2, "x2", isPaidOut(3)},
+                                                {0, "x0", isPaidOut(5)}}) {
         Screens().ShowUI("UIRewardItemPopup",
                          std::make_shared<RewardItemNotificationArgument>(Letter, all - missing, 5));
         Pass(0.5f);
-        Play({fmt::format("expect CountText \"{}\"", count).c_str(), place, "back",
+        Play({fmt::format("expect CountText \"{}\"", count).c_str(), place.c_str(), "back",
               "until no UIRewardItemPopup within 1"});
     }
 

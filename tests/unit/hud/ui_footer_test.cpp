@@ -38,6 +38,12 @@ protected:
         Screens().Refresh<UIFooter>();
         Pass(0.1f);
     }
+    // With the price of its next level.
+    void ExpectFishingHole() {
+        const std::string price = UserData::UserFacilities->Get(2)->GetNextRequiredValue().ToString();
+        Play({"expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\"",
+              ("expect UpgradeCostText \"" + price + "\"").c_str()});
+    }
     static void SetGold(const BigInt& count) { UserData::UserInventory->Set(UserData::UserInventory->GoldID(), count); }
 };
 
@@ -100,7 +106,7 @@ TEST_F(UIFooterTest, OffersAGradeFirstAndThenWhateverCostsLeast) {
     FacilitiesData& restaurant = *UserData::UserFacilities->Get(Restaurant);
     SetGold(1'000'000);
     Pass(0.6f);
-    Play({"expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\"", "expect UpgradeCostText \"60\""});
+    ExpectFishingHole();
     restaurant.LevelUp(10);
     UIFooter::ForgetUpgrade();
     Pass(0.3f);
@@ -157,7 +163,7 @@ TEST_F(UIFooterTest, HiddenBeforeItsFirstOfferItComesBackWithIt) {
     Pass(0.5f);
     Screens().ShowUI<UIFooter>();
     Pass(0.6f);
-    Play({"expect FacilitiesUpgrade/FacilitiesText \"Fishing Hole\"", "expect UpgradeCostText \"60\""});
+    ExpectFishingHole();
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }
 

@@ -1,3 +1,4 @@
+#include "../prices.h"
 #include "../ui/screen_test.h"
 #include "hud/ui_mood.h"
 #include "player/item_container.h"
@@ -36,18 +37,19 @@ TEST_F(UIMoodTest, BeginsWithTheChosenOneAndKeepsTheLastThatIsOwned) {
 }
 
 TEST_F(UIMoodTest, SellsWhatIsntOwnedToWhoCanPay) {
+    const int32_t price = PriceOf(StarryNight);
     struct Case {
         int32_t stones;
         bool isOwned;
         const char* button;
     };
-    for (const auto& [stones, isOwned, button] : {Case{79, false, "expect Btn_Saleprice off"},
-                                                  {80, false, "expect Btn_Saleprice on"},
-                                                  {800, true, "expect Btn_Saleprice off"}}) {
+    for (const auto& [stones, isOwned, button] : {Case{price - 1, false, "expect Btn_Saleprice off"},
+                                                  {price, false, "expect Btn_Saleprice on"},
+                                                  {10 * price, true, "expect Btn_Saleprice off"}}) {
         Set(Moonstone, stones);
         Set(StarryNight, isOwned ? 1 : 0);
         Turn(Open(), 2);
-        Play({"expect RequiredText \"80\"", button, "back", "until no UIMood"});
+        Play({fmt::format("expect RequiredText \"{}\"", price).c_str(), button, "back", "until no UIMood"});
     }
 }
 

@@ -92,7 +92,8 @@ TEST_F(UICameraTest, APortraitIsPaidOnceHoweverOftenOneTaps) {
     }
     Play({"back", "wait 2", "expect no UICameraQuest"});
     EXPECT_NEAR(UserData::UserQuest->m_nextCameraQuest.SecondsSince(Now()), GameSetting::Int("CameraQuestDuration"), 3);
-    EXPECT_EQ(Gold() - before, UserData::NormalizedRegenPerGoldNotContainBuff() * 120);
+    EXPECT_EQ(Gold() - before,
+              UserData::NormalizedRegenPerGoldNotContainBuff() * GameSetting::Int("CameraQuestRewardTime"));
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(UserData::LastSyncCameraRewardCount, 1);
 }

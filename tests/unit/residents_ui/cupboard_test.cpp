@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "../prices.h"
 #include "actors/character_model.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
@@ -45,9 +46,12 @@ TEST_F(CupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
         bool isFor;  // somebody
         const char* button;
     } cases[] = {
-        {"worn", Balloon, 0, true, "Btn_Equip"},        {"worn by somebody else", ButterflyWings, 0, true, "Btn_Equip"},
-        {"for sale", AngelWings, 60, true, "Btn_Lock"}, {"too dear", AngelWings, 59, true, "Btn_Lock Btn_NotEnough"},
-        {"neither", SchoolBag, 60, true, "Btn_Ok"},     {"only to look at", Balloon, 60, false, ""},
+        {"worn", Balloon, 0, true, "Btn_Equip"},
+        {"worn by somebody else", ButterflyWings, 0, true, "Btn_Equip"},
+        {"for sale", AngelWings, PriceOf(AngelWings), true, "Btn_Lock"},
+        {"too dear", AngelWings, PriceOf(AngelWings) - 1, true, "Btn_Lock Btn_NotEnough"},
+        {"neither", SchoolBag, 60, true, "Btn_Ok"},
+        {"only to look at", Balloon, 60, false, ""},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);

@@ -8,6 +8,7 @@
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "common/account/new_account.h"
+#include "common/tables/game_setting.h"
 #include "common/wire/user_account.h"
 #include "common/wire/web_response.h"
 #include "core/camera_manager.h"
@@ -72,19 +73,20 @@ protected:
 };
 
 TEST_F(FavouritesTest, AnotherNameIsPaidForAndNobodyHasTwo) {
+    const int32_t price = GameSetting::Int("ModifyCharacterNameRequiredValue");
     CharacterModel& pip = *m_residents.front();
     Look(pip);
     Play({"tap UICharacterFocusing/Btn_Modify", "until UITextEditorPopup within 1", "wait 0.5"});
     m_answered = m_http.requests.size();
 
     Play({"tap UITextEditorPopup/PositiveBtn", "until ToastMsg \"That is the name already.\" within 1"});
-    UserData::UserInventory->Set(Stones, 9);
+    UserData::UserInventory->Set(Stones, price - 1);
     Play({"tap UITextEditorPopup/Name", "type \"pi\"", "tap UITextEditorPopup/Btn_NotEnough",
           "until UINotEnoughItemPopup within 1", "wait 0.5", "back", "until no UINotEnoughItemPopup within 1",
           "expect UITextEditorPopup"});
     EXPECT_EQ(m_http.requests.size(), m_answered) << "the same name, and nothing to pay with";
 
-    UserData::UserInventory->Set(Stones, 10);
+    UserData::UserInventory->Set(Stones, price);
     Play({"tap UITextEditorPopup/Name", "type \"n\"", "tap UITextEditorPopup/PositiveBtn", "wait 0.2"});
     EXPECT_EQ(m_http.requests.size(), m_answered + 1);
     EXPECT_EQ(pip.m_data->m_nickName, "Pip") << "until the server knows it";

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "../engine/world_test.h"
-#include "common/tables/table_data_manager.h"
 #include "common/wire/account_operations.h"
 #include "data/user_prefs.h"
 #include "engine/files.h"
@@ -16,7 +15,6 @@ class DeviceTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        TableDataManager::Instance().Load();
         Start();
     }
 

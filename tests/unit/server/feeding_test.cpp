@@ -3,13 +3,15 @@
 
 #include <gmock/gmock.h>
 
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 
 using testing::HasSubstr;
 
 namespace {
-constexpr int32_t Stone = 3, Soup = 401, Lemonade = 406, PearlStew = 409, Appetite = 1, Plankton = 301;
+constexpr int32_t Soup = 401, Lemonade = 406, PearlStew = 409, Appetite = 1, Plankton = 301;
 }  // namespace
 
 TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
@@ -23,7 +25,6 @@ TEST_F(ServerTest, FeedsTheWhaleUntilItHasNothingMoreToLearn) {
         return std::ranges::find(account.userWhaleStatus, Appetite, &ServerParameter::WhaleStatus::whaleStatusID)
             ->level;
     };
-    TableDataManager::Instance().Load();
     const int32_t most = RowsOf<DSWhale_Status_Setting>(Appetite).back().Level;
     const int32_t soups = most + 10;
     EXPECT_THAT(feed(Soup), HasSubstr("too little"));
@@ -56,13 +57,15 @@ TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
         request.nickName = name;
         return game.Send(request).errorMessage;
     };
-    const int stones = std::stoi(CountOf(game.Account(), Stone));
+    const DSPackage_Setting& present =
+        RowsOf<DSPackage_Setting>(GameSetting::Int("CreateFirstNickNameRewardPackageID"))[0];
+    const int before = std::stoi(CountOf(game.Account(), present.ItemID));
     for (const char* wrong : {"", "   ", "Thirteen more", "\u3164\u200B", "Momo\u0301\u0301\u0301\u0301\u0301"})
         EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
     EXPECT_EQ(game.Account().nickName, "");
     for (const char* name : {"Großer Ålbär", "Momo"}) {
         EXPECT_EQ(call(name), "");
         EXPECT_EQ(game.Account().nickName, name);
-        EXPECT_EQ(CountOf(game.Account(), Stone), std::to_string(stones + 30));
+        EXPECT_EQ(CountOf(game.Account(), present.ItemID), std::to_string(before + std::stoi(present.Count)));
     }
 }

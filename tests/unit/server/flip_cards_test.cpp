@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "common/date_time.h"
+#include "common/tables/item_rows.h"
 #include "common/wire/event_operations.h"
 
 using testing::HasSubstr;
@@ -129,19 +130,21 @@ TEST_F(FlipCardsTest, BringsNoFreeFlipsOnceTheEventIsOver) {
 
 // The reply to the second card of a pair gets lost: the game sends the same once more.
 TEST_F(FlipCardsTest, PaysAPairOnce) {
+    constexpr int32_t Stones = 8003;
+    const std::string inside = RowsOf<DSPackage_Setting>(Stones)[0].Count;
     Look();
-    const size_t stones = static_cast<size_t>(std::ranges::find(board.setting, 8003) - board.setting.begin());
+    const size_t stones = static_cast<size_t>(std::ranges::find(board.setting, Stones) - board.setting.begin());
     const int before = Count(3);
     EXPECT_EQ(Turn(stones), "");
     const TestGame::Letter letter = game.Write(Turning(TwinOf(stones)));
     for (int sent = 0; sent < 2; ++sent) {
         const auto reply = game.Post<WebResponse::FlipCard>(letter);
         ASSERT_EQ(reply.given.size(), 1);
-        EXPECT_EQ(reply.given[0].count, "5");
+        EXPECT_EQ(reply.given[0].count, inside);
         EXPECT_EQ(reply.userFlipCard.flipCount, 2);
         EXPECT_EQ(std::ranges::count(reply.userFlipCard.flipped, 2), 2);
     }
-    EXPECT_EQ(Count(3), before + 5);
+    EXPECT_EQ(Count(3), before + std::stoi(inside));
 }
 
 TEST_F(FlipCardsTest, DealsTheNextBoardOnceAllPairsAreFound) {

@@ -3,6 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "common/big_int.h"
+#include "common/tables/event_rows.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/tables/whale_rows.h"
 #include "common/wire/event_operations.h"
 #include "common/wire/facility_operations.h"
 #include "common/wire/npc_operations.h"
@@ -52,7 +55,9 @@ TEST_F(ServerTest, PaysForQuestsAndHandsOutTheNext) {
     ASSERT_EQ(reply.errorMessage, "");
     ASSERT_EQ(reply.userQuest.size(), before.userQuest.size() + 1);
     EXPECT_TRUE(reply.userQuest[0].completed);
-    EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)), std::stoll(CountOf(before, Gold)) + 500);
+    EXPECT_EQ(std::stoll(CountOf(game.Account(), Gold)),
+              std::stoll(CountOf(before, Gold)) +
+                  TableDataManager::GetData<DSWhale_Questlist>(complete.questID)->RewardItemCount);
 }
 
 TEST_F(ServerTest, TakesTheGamesWordForATreasure) {
@@ -60,7 +65,8 @@ TEST_F(ServerTest, TakesTheGamesWordForATreasure) {
     auto find = game.Make<WebRequest::LootingEventGet>();
     find.Id = Barrel;
     EXPECT_EQ(game.Send(find).errorMessage, "");
-    EXPECT_EQ(CountOf(game.Account(), Bottles), "3");
+    EXPECT_EQ(CountOf(game.Account(), Bottles),
+              std::to_string(TableDataManager::GetData<DSLooting_Setting>(Barrel)->RewardItemValue));
     find.Id = 99;
     EXPECT_THAT(game.Send(find).errorMessage, testing::HasSubstr("no such treasure"));
 }
@@ -94,7 +100,9 @@ TEST(Server, SellsHelpersAndGrowsThemToTheTop) {
     collect();
     EXPECT_EQ(buy(), "");
     has(1, 1, "75");  // all that a crab can use in its life
-    EXPECT_EQ(BigInt::FromText(CountOf(game.Account(), Heart)), hearts + 200) << "for the other 20";
+    EXPECT_EQ(BigInt::FromText(CountOf(game.Account(), Heart)),
+              hearts + 20 * TableDataManager::GetData<DSNpc_Replacement>(Button)->ReplacementItemValue)
+        << "for the other 20";
     EXPECT_THAT(buy(), HasSubstr("no room"));
     EXPECT_EQ(raise() + raise() + buy(), "");
     EXPECT_EQ(raise() + buy(), "");
@@ -137,12 +145,13 @@ TEST_F(ServerTest, CreditsAdvertisementsAndTakesPassesForThem) {
     };
     EXPECT_EQ(ask(WebRequest::WatchingAdvertisement()), "");
     constexpr int32_t Pass = 8, Point = 6;
-    ASSERT_EQ(CountOf(game.Account(), Pass), "3");
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(WebRequest::AdvertisementPass()), "");
+    const int passes = std::stoi(CountOf(game.Account(), Pass));
+    ASSERT_GT(passes, 0);
+    for (int i = 0; i < passes; ++i) EXPECT_EQ(ask(WebRequest::AdvertisementPass()), "");
     EXPECT_THAT(ask(WebRequest::AdvertisementPass()), HasSubstr("too little"));
     game.SignIn();
     EXPECT_EQ(CountOf(game.Account(), Pass), "0");
-    EXPECT_EQ(CountOf(game.Account(), Point), "4");
+    EXPECT_EQ(CountOf(game.Account(), Point), std::to_string(1 + passes));
 }
 
 // The game dies between the pass and what it was for, or just after.
@@ -152,11 +161,12 @@ TEST(Server, ReturnsAPassThatBroughtNothing) {
     TestGame game(home.server.Address());
     home.server.Order("facility 9 1");
     game.SignIn();
+    const int before = std::stoi(CountOf(game.Account(), Pass));
     for (const bool isHonoured : {false, true}) {
         WebRequest::AdvertisementPass pass;
         WebRequest::Address(pass, game.userID, 0);
         EXPECT_EQ(game.Send(pass).errorMessage, "");
-        EXPECT_EQ(CountOf(game.Account(), Pass), "2");
+        EXPECT_EQ(CountOf(game.Account(), Pass), std::to_string(before - 1));
         if (isHonoured) {
             auto reward = game.Make<WebRequest::NestRewardGet>();
             reward.nestID = Robins;
@@ -164,7 +174,7 @@ TEST(Server, ReturnsAPassThatBroughtNothing) {
         }
         for (int signIn = 0; signIn < 2; ++signIn) {
             game.SignIn();
-            EXPECT_EQ(CountOf(game.Account(), Pass), isHonoured ? "2" : "3");
+            EXPECT_EQ(CountOf(game.Account(), Pass), std::to_string(before - isHonoured));
             if (!isHonoured) EXPECT_EQ(CountOf(game.Account(), Point), "0");
         }
     }

@@ -4,6 +4,8 @@
 #include <functional>
 #include <thread>
 
+#include "../prices.h"
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -88,11 +90,12 @@ TEST_F(ServerTest, AsksForAChoiceWhenNeitherCopyHelps) {
 
 // Requests come while the server dies at any moment: each is done once or not at all, and coming again puts it right.
 TEST_F(ServerTest, LosesNothingWhenKilled) {
-    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
+    int64_t left = std::stoll(CountOf(game.Account(), Stone));
     constexpr int Bought = 8;
     for (int i = 0; i < Bought; ++i) {
         auto buy = game.Make<WebRequest::SalepriceItemBuy>();
         buy.itemID = 3221001 + i;
+        left -= PriceOf(buy.itemID);
         const TestGame::Letter letter = game.Write(buy);
         std::thread death([&] {
             std::this_thread::sleep_for(std::chrono::microseconds(300 * i));
@@ -104,6 +107,6 @@ TEST_F(ServerTest, LosesNothingWhenKilled) {
         EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "") << i;
     }
     const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3 * Bought));
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(left));
     for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "../engine/world_test.h"
-#include "common/tables/table_data_manager.h"
 #include "engine/log.h"
 #include "net/web_request_manager.h"
 #include "player/account_requests.h"
@@ -14,7 +13,6 @@ class RequestsTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        TableDataManager::Instance().Load();
         WebRequestManager::Instance().ServerDNS = m_home.server.Address();
         SignIn();
     }

@@ -23,7 +23,6 @@ constexpr double Day = 24 * 3600;
 class SeasonTest : public ServerTest {
 protected:
     SeasonTest() {
-        TableDataManager::Instance().Load();
         home.server.Order("facility Restaurant 1");
         home.server.Order("give Moonstone 100");
         SignIn();

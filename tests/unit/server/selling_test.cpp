@@ -17,7 +17,6 @@ constexpr int32_t Gold = 2, Stone = 3, Reels = 6, Pass = 8, SirSparkle = 6001;
 class SellingTest : public testing::Test {
 protected:
     SellingTest() {
-        TableDataManager::Instance().Load();
         home.server.Order("give Moonstone 500");
         home.server.Order("give 8 2");
         game.SignIn();

@@ -6,6 +6,7 @@
 #include <gmock/gmock.h>
 #include <sys/wait.h>
 
+#include "../prices.h"
 #include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/account_operations.h"
@@ -174,7 +175,7 @@ TEST_F(ServerTest, AppliesARequestOnceHoweverOftenItComes) {
     const int64_t before = std::stoll(CountOf(game.Account(), Stone));
 
     auto buy = game.Make<WebRequest::SalepriceItemBuy>();
-    buy.itemID = 3221001;  // 3 stones
+    buy.itemID = 3221001;
     const TestGame::Letter letter = game.Write(buy);
     EXPECT_EQ(home.server.Order("drop"), "");
     game.Post<WebResponse::Response>(letter);
@@ -187,7 +188,7 @@ TEST_F(ServerTest, AppliesARequestOnceHoweverOftenItComes) {
     EXPECT_EQ(game.key, key) << "it is the same reply";
 
     const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - 3));
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(before - PriceOf(3221001)));
     EXPECT_EQ(CountOf(after, 3221001), "1");
 
     // With the same key, but for something else.

@@ -13,6 +13,7 @@
 #include <sqlite3.h>
 #include <sys/un.h>
 
+#include "common/tables/table_data_manager.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/request_mark.h"
 #include "common/wire/signing.h"
@@ -30,7 +31,8 @@ public:
         : m_folder(MakeFolder()),
           server({.home = m_folder, .clock = m_folder / "clock", .hasOrders = true, .skipsTutorial = skipsTutorial}),
           clock(m_folder / "clock") {
-        server.Order("account open");  // when that is done, it has made its files
+        TableDataManager::Instance().Load();  // the same as the server's
+        server.Order("account open");         // when that is done, it has made its files
     }
     ~TestServer() {
         server.Kill();

@@ -1,5 +1,6 @@
 #include <map>
 
+#include "../prices.h"
 #include "../server/server_test.h"
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
@@ -17,7 +18,7 @@
 
 namespace {
 constexpr int32_t Crumbs = 41, Hat = 2012017, BoxTicket = 23, SkipTicket = 8;
-constexpr int32_t FreeClothes = 200001, Wardrobes = 200003, Baskets = 204002, Basket = 204001;
+constexpr int32_t FreeClothes = 200001, Wardrobe = 200002, Wardrobes = 200003, Baskets = 204002, Basket = 204001;
 using Items = UIShopRandomboxRewardGet::Items;
 
 class BoxesTest : public ScreenTest {
@@ -28,7 +29,7 @@ protected:
         EnterIsland();
         Hold(BoxTicket, 0);
         Hold(SkipTicket, 0);
-        Hold(UserData::UserInventory->StoneID(), 30);
+        Hold(UserData::UserInventory->StoneID(), PriceOfProduct(Wardrobe));
     }
     static void Hold(int32_t item, const BigInt& count) { UserData::UserInventory->Set(item, count); }
     static Items Of(size_t count, int32_t item, const std::string& each) {
@@ -77,7 +78,7 @@ protected:
 TEST_F(BoxesTest, TheServerDrawsAsTheNoticeSays) {
     constexpr int Boxes = 100, Draws = 10 * Boxes;
     TestServer home;
-    home.server.Order("give Moonstone 18000");
+    home.server.Order(fmt::format("give Moonstone {}", Boxes * PriceOfProduct(Baskets)));
     TestGame game(home.server.Address());
     game.SignIn();
     game.Account();
@@ -172,7 +173,10 @@ TEST_F(BoxesTest, GrowthItemsTellWhatBecomesOfThem) {
     OpenBox(Baskets, Of(10, Crumbs, "70"), Of(10, Crumbs, "5"));
     Pass(1.2f);
     Play({"tap 540 500", "expect GaugeText \"75/5\"", "expect CountText \"x5\"", "expect no ExchangeBubble",
-          "tap 540 500", "expect GaugeText \"80/5\"", "expect ExchangeBubble", "expect ChangeCount \"50\"",
+          "tap 540 500", "expect GaugeText \"80/5\"", "expect ExchangeBubble",
+          fmt::format("expect ChangeCount \"{}\"",
+                      5 * TableDataManager::GetData<DSNpc_Replacement>(Crumbs)->ReplacementItemValue)
+              .c_str(),
           "expect CountText \"x0\""});
 }
 
@@ -197,8 +201,9 @@ TEST_F(BoxesTest, AFilmBringsOneAndThenNoneForAWhile) {
 
 TEST_F(BoxesTest, TicketsGoBeforeMoonstones) {
     OpenTab();
-    Play({"expect Wardrobe/PriceText \"30\"", "expect no Wardrobe/Btn_Substitute", "tap Wardrobes/Btn_Purchase",
-          "wait 0.5", "expect UINotEnoughItemPopup", "back", "wait 0.5"});
+    Play({fmt::format("expect Wardrobe/PriceText \"{}\"", PriceOfProduct(Wardrobe)).c_str(),
+          "expect no Wardrobe/Btn_Substitute", "tap Wardrobes/Btn_Purchase", "wait 0.5", "expect UINotEnoughItemPopup",
+          "back", "wait 0.5"});
     Screens().GetUI<UIShop>()->SetDisplay(UIShop::DisplayType::RandomBox, 0);
     Pass(0.2f);
     Play({"expect Pearl/SubstituteValueText", "tap Pearl/Btn_Substitute", "until ToastMsg ~ \"enough\""});

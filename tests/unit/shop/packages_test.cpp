@@ -1,3 +1,4 @@
+#include "../prices.h"
 #include "../ui/screen_test.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
@@ -192,13 +193,15 @@ TEST_F(PackagesTest, AreWorthWhatTheirBadgesSay) {
 TEST_F(PackagesTest, PreviewsKnowTheirKind) {
     struct Case {
         int32_t product;
-        const char *screen, *price;
+        const char* screen;
+        std::string price;
         bool isOnce;
     };
-    for (const Case& each : {Case{WelcomeBasket, "UIShopPackagePreviewPopup", "€2.99", true},
-                             {MoonlightMarket, "UIShopPackagePreviewPopup", "40", false},
-                             {SirSparkle, "UIShopPackageSpecialPreviewPopup", "€2.99", false},
-                             {103004, "UIShopPackageSpecialPreviewPopup", "€4.99", true}}) {
+    for (const Case& each :
+         {Case{WelcomeBasket, "UIShopPackagePreviewPopup", "€2.99", true},
+          {MoonlightMarket, "UIShopPackagePreviewPopup", std::to_string(PriceOfProduct(MoonlightMarket)), false},
+          {SirSparkle, "UIShopPackageSpecialPreviewPopup", "€2.99", false},
+          {103004, "UIShopPackageSpecialPreviewPopup", "€4.99", true}}) {
         UIShopPackagePreviewPopup::Open(each.product);
         Pass(0.5f);
         auto* preview = Screens().GetUI(each.screen);
@@ -240,10 +243,11 @@ TEST_F(PackagesTest, ItemPreviewsOfferOneWayToPay) {
     Pass(0.1f);
     Play({"expect Btn_Substitute", "expect no UIShopItemPreviewPopup/Btn_Purchase"});
     Hold(GoldTicket, 0);
-    Hold(UserData::UserInventory->StoneID(), 9);
+    Hold(UserData::UserInventory->StoneID(), PriceOfProduct(BagOfGold) - 1);
     Screens().Refresh<UIShopItemPreviewPopup>();
     Pass(0.1f);
-    Play({"expect PriceText \"10\"", "expect UIShopItemPreviewPopup/Btn_Purchase off", "tap Btn_NotEnough", "wait 0.5",
+    Play({fmt::format("expect PriceText \"{}\"", PriceOfProduct(BagOfGold)).c_str(),
+          "expect UIShopItemPreviewPopup/Btn_Purchase off", "tap Btn_NotEnough", "wait 0.5",
           "expect UINotEnoughItemPopup", "expect no UIShopItemPreviewPopup", "back", "wait 0.5"});
     EXPECT_EQ(Purchases(), 0u);
 

@@ -1,3 +1,4 @@
+#include "../prices.h"
 #include "../ui/screen_test.h"
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
@@ -46,6 +47,7 @@ TEST_F(PurchaseCompletePopupsTest, AreNamedAfterTheProduct) {
 }
 
 TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
+    const int32_t price = PriceOfProduct(WardrobeBox);
     std::string bought;
     UIShopAdornmentPurchaseCompletePopup::UIArgument box{
         .m_randombox = TableDataManager::GetData<DSProducts_Randombox>(WardrobeBox),
@@ -62,10 +64,11 @@ TEST_F(PurchaseCompletePopupsTest, OfferTheSameBoxAsItCanBePaid) {
     open(2, 100);
     Play({"expect SubstituteValueText \"Yours: 2\"", "expect no Btn_Purchase", "expect no Btn_Shortcut",
           "tap Btn_Substitute", "wait 1"});
-    open(0, 30);
-    Play({"expect PriceText \"30\"", "expect no Btn_Substitute", "tap Btn_Purchase", "wait 1"});
+    open(0, price);
+    Play({fmt::format("expect PriceText \"{}\"", price).c_str(), "expect no Btn_Substitute", "tap Btn_Purchase",
+          "wait 1"});
     EXPECT_EQ(bought, "ticket stones ");
-    open(0, 29);
+    open(0, price - 1);
     Play({"expect Btn_Purchase off", "back", "wait 1", "expect no UIShopAdornmentPurchaseCompletePopup"});
 
     constexpr int32_t FilmBox = 200001;

@@ -4,6 +4,7 @@
 
 #include "common/rotation_offer.h"
 #include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
 #include "shop/advertisement_requests.h"
@@ -69,9 +70,9 @@ TEST_F(RotationShopRequestsTest, ShowsOtherOffersOnAnotherDayOrForAPrice) {
     EXPECT_EQ(Ask(WebRequestAPI::RotationShopGet({})), "");
     EXPECT_EQ(Display(), today);
 
-    const BigInt stones = Count(Moonstone);
+    const BigInt left = Count(Moonstone) - GameSetting::Int("RotationShopRefreshRequiredCount");
     EXPECT_EQ(Ask(WebRequestAPI::RotationShopRefresh({})), "");
-    EXPECT_EQ(Count(Moonstone), stones - 5);
+    EXPECT_EQ(Count(Moonstone), left);
 
     const DateTime drawn = RotationShop::Data.m_lastRotationTime;
     m_home.clock.Advance(24 * 3600);
@@ -79,7 +80,7 @@ TEST_F(RotationShopRequestsTest, ShowsOtherOffersOnAnotherDayOrForAPrice) {
     EXPECT_EQ(RotationShop::Data.m_lastRotationTime, drawn);
     EXPECT_EQ(Ask(WebRequestAPI::RotationShopGet({})), "");
     EXPECT_GT(RotationShop::Data.m_lastRotationTime, drawn);
-    EXPECT_EQ(Count(Moonstone), stones - 5);
+    EXPECT_EQ(Count(Moonstone), left);
     for (const auto& each : RotationShop::Data.m_display) EXPECT_EQ(each.purchaseCount, 0);
     const auto tomorrow = Display();
     EXPECT_EQ(std::set(tomorrow.begin(), tomorrow.end()).size(), tomorrow.size()) << "an offer is there twice";

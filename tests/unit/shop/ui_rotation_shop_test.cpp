@@ -1,6 +1,8 @@
 #include "../ui/screen_test.h"
 #include "common/account/guide_field.h"
 #include "common/tables/game_define.h"
+#include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
 #include "engine/interface/button.h"
 #include "player/item_container.h"
@@ -12,6 +14,13 @@ protected:
     void SetUp() override {
         ScreenTest::SetUp();
         OpenSample("UIHeader", "");  // somebody signs in
+        SetPrice(1, 0, 40);
+        SetPrice(1, 1, 50);
+        SetPrice(2, 0, 20);
+    }
+    static void SetPrice(int32_t group, int32_t index, int32_t price) {
+        for (const DSRotation_Shop_Setting& offer : RowsOf<DSRotation_Shop_Setting>(group))
+            if (offer.Index == index) const_cast<DSRotation_Shop_Setting&>(offer).PaymentValue = std::to_string(price);
     }
     static void Have(int32_t shells, int32_t stones, int32_t passes) {
         ItemContainer& items = *UserData::UserInventory;
@@ -41,12 +50,14 @@ TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
           "expect no UIRotationShopSlot#6/Btn_AdvertisementPass"});
     const auto* others = Screens().GetUI("UIRotationShop")->Owner()->Need("Btn_Rotation").Get<Button>();
     EXPECT_FALSE(others->Waits());
-    Have(45, 4, 2);
+    const int32_t tooFew = GameSetting::Int("RotationShopRefreshRequiredCount") - 1;
+    Have(45, tooFew, 2);
     Screens().Refresh<class UIRotationShop>();
     Pass(0.1f);
     Play({"expect UIRotationShopSlot#5/Btn_Purchase off", "expect no UIRotationShopSlot#6/Btn_Advertisement",
-          "expect UIRotationShopSlot#6/AdvertisementPassText \"Yours: 2\"", "expect UIRotationShop/StoneText \"4\""});
-    EXPECT_TRUE(others->Waits()) << "5 moonstones";
+          "expect UIRotationShopSlot#6/AdvertisementPassText \"Yours: 2\"",
+          fmt::format("expect UIRotationShop/StoneText \"{}\"", tooFew).c_str()});
+    EXPECT_TRUE(others->Waits());
 }
 
 // One can have many slippers.

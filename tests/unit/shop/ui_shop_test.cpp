@@ -1,5 +1,6 @@
 #include "shop/ui_shop.h"
 
+#include "../prices.h"
 #include "../ui/contrast.h"
 #include "../ui/screen_test.h"
 #include "../ui/text_fit.h"
@@ -29,7 +30,7 @@ protected:
         ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1).AddMinutes(600));
         EnterIsland();
         for (const int32_t ticket : {GoldTicket, HeartTicket, BoxTicket, SkipTicket}) Hold(ticket, 0);
-        Hold(UserData::UserInventory->StoneID(), 30);
+        Hold(UserData::UserInventory->StoneID(), PriceOfProduct(BagOfGold));
         InAppPurchaseManager::Instance().Init();
         InAppPurchaseManager::Instance().InitStore();
         Pass(1);
@@ -135,7 +136,8 @@ TEST_F(UIShopTest, PricesTellWhatTheyCostAndWhetherTheyCanBePaid) {
     Play({"expect Handful/PriceText \"€1.19\"", "expect Handful/Btn_Purchase/Money", "expect Handful/Bonus"});
     Bought({Handful});
     Refresh();
-    Play({"expect no Handful/Bonus", "tap Tab_Ticket", "wait 0.2", "expect BagOfGold/PriceText \"10\"",
+    Play({"expect no Handful/Bonus", "tap Tab_Ticket", "wait 0.2",
+          fmt::format("expect BagOfGold/PriceText \"{}\"", PriceOfProduct(BagOfGold)).c_str(),
           "expect no BagOfGold/Btn_Purchase/Money"});
     const auto isTooDear = [](const char* price) { return FindForPlay(price)[0]->Need<Button>().Waits(); };
     EXPECT_FALSE(isTooDear("BagOfGold/Btn_Purchase"));

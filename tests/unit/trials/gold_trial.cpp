@@ -4,6 +4,8 @@
 
 #include <thread>
 
+#include "common/tables/facility_rows.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "common/wire/facility_operations.h"
 #include "economy/facilities_logic.h"
@@ -17,7 +19,6 @@
 
 namespace {
 constexpr int32_t Gold = 2, FishingHole = 2, Hatchery = 3;
-constexpr int32_t HatcheryPrice = 300, QuestReward = 500;  // with a gift of 200 for opening
 
 class GoldTrial : public DeviceTest {
 protected:
@@ -27,6 +28,14 @@ protected:
         ASSERT_TRUE(Sync());
     }
 
+    static BigInt HatcheryPrice() {  // without its gift
+        const auto& row = *TableDataManager::GetData<DSFacilities>(Hatchery);
+        BigInt price = BigInt::FromText(row.InitRequiredValue);
+        for (const DSPackage_Setting& gift : RowsOf<DSPackage_Setting>(row.InitRewardPackageID))
+            if (gift.ItemID == Gold) price -= BigInt::FromText(gift.Count);
+        return price;
+    }
+    static int32_t QuestReward() { return TableDataManager::GetData<DSWhale_Questlist>(1)->RewardItemCount; }
     static BigInt GoldNow() { return UserData::UserInventory->Gold(); }
     static void SetGold(const BigInt& count) { UserData::UserInventory->Set(Gold, count); }
     static void Earn(int32_t count) { UserData::UserInventory->Increase(Gold, count, false); }
@@ -36,7 +45,7 @@ protected:
         Frames(2);
         return task.IsCompleted();
     }
-    // The first one brings 500 gold.
+    // The first one brings gold.
     static WebTask FinishQuest(int32_t id = 1, Callback<> finished = {}) {
         QuestData* quest = UserData::UserQuest->Get(id);
         quest->Count = quest->Data->Value;
@@ -73,9 +82,9 @@ TEST_F(GoldTrial, AGiftIsThereOnceWheneverTheGameDies) {
         EndAndStart();
     };
     dieWithoutReply();
-    EXPECT_EQ(GoldNow(), 900 + QuestReward);
+    EXPECT_EQ(GoldNow(), 900 + QuestReward());
     EndAndStart();
-    EXPECT_EQ(GoldNow(), 900 + QuestReward) << "not again";
+    EXPECT_EQ(GoldNow(), 900 + QuestReward()) << "not again";
 }
 
 TEST_F(GoldTrial, AGiftIsThereOnceWhenTheGameDiesWhileItIsApplied) {
@@ -91,7 +100,7 @@ TEST_F(GoldTrial, AGiftIsThereOnceWhenTheGameDiesWhileItIsApplied) {
     const std::string after = Disk();
     for (const std::string& disk : {after, during, before}) {
         DieAndStart(disk);
-        EXPECT_EQ(GoldNow(), 1'000 + QuestReward);
+        EXPECT_EQ(GoldNow(), 1'000 + QuestReward());
     }
 }
 
@@ -111,12 +120,12 @@ TEST_F(GoldTrial, AGiftOutlivesEverythingThatIsAskedMeanwhile) {
     }
     const std::string before = Disk();
     EndAndStart();
-    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward);
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward());
     DieAndStart(before);
-    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward) << "though the first start saved nothing";
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward()) << "though the first start saved nothing";
     ASSERT_TRUE(Sync());
     EndAndStart();
-    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward) << "not again";
+    EXPECT_EQ(GoldNow(), 1'000 - spent + QuestReward()) << "not again";
 }
 
 // What it brings may be there already: the next start brings the whole of it, once.
@@ -125,7 +134,7 @@ TEST_F(GoldTrial, AGiftIsThereOnceWhenApplyingItFails) {
     FinishQuest(1, [] { throw std::runtime_error("no such screen"); });
     Frames(2);
     EndAndStart();
-    EXPECT_EQ(GoldNow(), 1'000 + QuestReward);
+    EXPECT_EQ(GoldNow(), 1'000 + QuestReward());
 }
 
 TEST_F(GoldTrial, AGiftOutlivesManyRequestsWithoutAKey) {
@@ -138,14 +147,14 @@ TEST_F(GoldTrial, AGiftOutlivesManyRequestsWithoutAKey) {
     const std::string before = Disk();
     Frames(2);
     DieAndStart(before);
-    EXPECT_EQ(GoldNow(), 940 + QuestReward);
+    EXPECT_EQ(GoldNow(), 940 + QuestReward());
 }
 
 TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
     home.server.Order("result 7 \"Not today.\"");
     Spend(1'000);
     BuildHatchery();
-    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
+    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice());
     Frames(2);
     EndAndStart();
     EXPECT_FALSE(UserData::UserFacilities->Get(Hatchery));
@@ -156,7 +165,7 @@ TEST_F(GoldTrial, WhatNeverReachedTheServerIsNotPaid) {
     Frames(2);
     EndAndStart();
     EXPECT_TRUE(UserData::UserFacilities->Get(Hatchery));
-    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice);
+    EXPECT_EQ(GoldNow(), 9'000 - HatcheryPrice());
 }
 
 // A second sign-in may follow the first before anything is saved, and the state of the first plays on.
@@ -179,10 +188,10 @@ TEST_F(GoldTrial, AGiftOutlivesASnapshotThatWasTakenBeforeItCame) {
     WebRequestAPI::SyncUserData([] {});
     const std::string before = Disk();
     Frames(2);
-    EXPECT_EQ(GoldNow(), 900 + QuestReward);
+    EXPECT_EQ(GoldNow(), 900 + QuestReward());
     for (const std::string& disk : {Disk(), before}) {
         DieAndStart(disk);
-        EXPECT_EQ(GoldNow(), 900 + QuestReward);
+        EXPECT_EQ(GoldNow(), 900 + QuestReward());
     }
 }
 

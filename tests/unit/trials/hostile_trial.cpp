@@ -9,6 +9,7 @@
 #include <functional>
 #include <thread>
 
+#include "../prices.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/facility_operations.h"
@@ -127,7 +128,7 @@ TRIAL(HostileTrial, CountsRequestsByTheirMarks) {
     }
     const WebResponse::UserAccount after = game.Account();
     EXPECT_EQ(CountOf(after, 3221001), std::to_string(bought));
-    EXPECT_EQ(CountOf(after, Stone), std::to_string(stones - 3 * bought));
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(stones - PriceOf(3221001) * bought));
     Trials::Count("purchases alike", bought);
 }
 

@@ -21,7 +21,6 @@ class RecordTrial : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        TableDataManager::Instance().Load();
         TestGame game(home.server.Address());
         game.SignIn();
         account = game.Account();

@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <thread>
 
+#include "../prices.h"
+
 namespace {
 class ServerTrial : public testing::Test {
 protected:
@@ -26,11 +28,12 @@ protected:
 TRIAL(ServerTrial, SellsOnceHoweverOftenItDies) {
     TestGame game(home.server.Address());
     game.SignIn();
-    const int64_t before = std::stoll(CountOf(game.Account(), Stone));
+    int64_t left = std::stoll(CountOf(game.Account(), Stone));
     constexpr int Bought = 6;
     for (int i = 0; i < Bought; ++i) {
         auto buy = game.Make<WebRequest::SalepriceItemBuy>();
         buy.itemID = 3221001 + i;
+        left -= PriceOf(buy.itemID);
         const TestGame::Letter letter = game.Write(buy);
         if (luck.OneIn(3)) home.server.Order("drop");
         std::thread death([&, wait = std::chrono::microseconds(luck.Below(4000))] {
@@ -44,7 +47,7 @@ TRIAL(ServerTrial, SellsOnceHoweverOftenItDies) {
         EXPECT_EQ(game.Post<WebResponse::Response>(letter).errorMessage, "") << i;
     }
     const WebResponse::UserAccount after = game.Account();
-    EXPECT_EQ(std::stoll(CountOf(after, Stone)), before - 3 * Bought);
+    EXPECT_EQ(CountOf(after, Stone), std::to_string(left));
     for (int i = 0; i < Bought; ++i) EXPECT_EQ(CountOf(after, 3221001 + i), "1") << i;
 }
 

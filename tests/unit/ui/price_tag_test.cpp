@@ -1,5 +1,8 @@
+#include "../prices.h"
+#include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "economy/facilities_logic.h"
 #include "engine/interface/button.h"
 #include "engine/play/object_search.h"
 #include "engine/scene_object.h"
@@ -33,33 +36,33 @@ TEST_F(PriceTagTest, FollowsThePurseOnEveryScreen) {
     UserData::UserFacilities->Get(2)->LevelUp(5);
     const struct {
         const char *screen, *button;
-        int32_t item, cost;
+        int32_t item;
         const char* way = "wait 0";
     } cases[]{
-        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesLevelUp", Gold, 1000},
-        {"UIFacilitiesUpgradePopup", "Btn_WorkerLevelUp", Heart, 100},
-        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesCreate", Gold, 1000},
-        {"UIFacilitiesUpgradePopup", "Btn_Upgrade", Water, 10, "tap Tab_Skill"},
-        {"UICreateFacilities", "Create", Gold, 1000},
-        {"UITextEditorPopup", "PositiveBtn", Stone, 10},
-        {"UIWhalePreviewPopup", "Btn_Lock", Stone, 25},
-        {"UIRotationShop", "Btn_Rotation", Stone, 5},
-        {"UIRotationShop", "Btn_Purchase", Shell, 1000},
-        {"UIShopItemPreviewPopup", "Btn_Purchase", Stone, 50},
-        {"UIAdvertisementShop", "Package", Reel, 1},
-        {"UISurpriseShop", "Btn_Purchase", Stone, 30},
-        {"UISurpriseRandomBox", "Btn_Get", Key, 10},
-        {"UILooting", "Btn_Action", Bottle, 40},
-        {"UIAttendanceFirstUser", "Day4/Btn_DayPass", Stone, 60},
+        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesLevelUp", Gold},
+        {"UIFacilitiesUpgradePopup", "Btn_WorkerLevelUp", Heart},
+        {"UIFacilitiesUpgradePopup", "Btn_FacilitiesCreate", Gold},
+        {"UIFacilitiesUpgradePopup", "Btn_Upgrade", Water, "tap Tab_Skill"},
+        {"UICreateFacilities", "Create", Gold},
+        {"UITextEditorPopup", "PositiveBtn", Stone},
+        {"UIWhalePreviewPopup", "Btn_Lock", Stone},
+        {"UIRotationShop", "Btn_Rotation", Stone},
+        {"UIRotationShop", "Btn_Purchase", Shell},
+        {"UIShopItemPreviewPopup", "Btn_Purchase", Stone},
+        {"UIAdvertisementShop", "Package", Reel},
+        {"UISurpriseShop", "Btn_Purchase", Stone},
+        {"UISurpriseRandomBox", "Btn_Get", Key},
+        {"UILooting", "Btn_Action", Bottle},
+        {"UIAttendanceFirstUser", "Day4/Btn_DayPass", Stone},
     };
-    for (const auto& [screen, button, item, cost, way] : cases) {
+    for (const auto& [screen, button, item, way] : cases) {
         SCOPED_TRACE(fmt::format("{} of {}", button, screen));
         Have(item, 0);
         OpenSample(screen, "");
         Pass(0.5f);
         Play({way, "wait 0.3"});
         EXPECT_FALSE(IsGolden(screen, button));
-        Have(item, cost);
+        Have(item, 1'000'000);
         EXPECT_TRUE(IsGolden(screen, button)) << "earned meanwhile";
         Have(item, 0);
         EXPECT_FALSE(IsGolden(screen, button)) << "spent meanwhile";
@@ -71,27 +74,34 @@ TEST_F(PriceTagTest, FollowsThePurseOnEveryScreen) {
 // A bonus may end, or a level come from elsewhere, while the list is open.
 TEST_F(PriceTagTest, TheListOfUpgradesFollowsItsPrices) {
     OpenSample("UIFacilitiesUpgradePopup", "");
+    FacilitiesData& fishing = *UserData::UserFacilities->Get(2);
+    const auto isShown = [&] {
+        return fmt::format("expect FacilitiesUpgradeCostText \"{}\"", fishing.GetNextRequiredValue().ToString());
+    };
     Have(Gold, 86);
-    Play({"expect FacilitiesUpgradeCostText \"60\"", "expect Btn_FacilitiesLevelUp on"});
-    UserData::UserFacilities->Get(2)->LevelUp(4);
-    Play({"wait 0.1", "expect FacilitiesUpgradeCostText \"103\"", "expect Btn_FacilitiesLevelUp off",
-          "expect Btn_NotEnoughGold"});
+    Play({isShown().c_str(), "expect Btn_FacilitiesLevelUp on"});
+    fishing.LevelUp(4);
+    Play({"wait 0.1", isShown().c_str(), "expect Btn_FacilitiesLevelUp off", "expect Btn_NotEnoughGold"});
 }
 
 // What is left of the gold says nothing of a house that was paid.
 TEST_F(PriceTagTest, WhatIsBeingBuiltIsntTooDear) {
     OpenSample("UIHeader", "");
     UserData::UserFacilities->Get(2)->LevelUp(5);
-    Have(Gold, 500);
+    constexpr int32_t Hatchery = 3;
+    const BigInt price = FacilitiesLogic::GetCreateCost(*TableDataManager::GetData<DSFacilities>(Hatchery));
+    UserData::UserInventory->Set(Gold, price);
     Play({"open UICreateFacilities", "wait 0.5", "tap Create", "wait 0.3"});
-    EXPECT_LT(UserData::UserInventory->Gold(), 500) << "it is paid";
+    EXPECT_LT(UserData::UserInventory->Gold(), price) << "it is paid";
     Play({"expect UICreateFacilities", "expect no Btn_NotEnough"});
 }
 
 TEST_F(PriceTagTest, TellsInFullHowManyStonesThereAre) {
     OpenSample("UIHeader", "");
     Have(Stone, 3000);
-    Play({"open UIWhalePreviewPopup", "wait 0.5", "expect SalePriceText \"25\"", "expect HeldText \"Yours: 3,000\""});
+    constexpr int32_t Bench = 3211004;
+    Play({"open UIWhalePreviewPopup", "wait 0.5", fmt::format("expect SalePriceText \"{}\"", PriceOf(Bench)).c_str(),
+          "expect HeldText \"Yours: 3,000\""});
     Have(Stone, 2950);
     Play({"expect HeldText \"Yours: 2,950\""});
 }

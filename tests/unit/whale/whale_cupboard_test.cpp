@@ -1,3 +1,4 @@
+#include "../prices.h"
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
 #include "common/account/guide_field.h"
@@ -68,8 +69,8 @@ TEST_F(WhaleCupboardTest, OffersTheOneThingThatCanBeDoneWithWhatIsLookedAt) {
     } cases[] = {
         {"free to place", Bench, 2, 1, 0, "Btn_Equip"},
         {"all placed", Bench, 2, 2, 0, "Btn_UnEquip"},
-        {"for sale", Bench, 0, 0, 25, "Btn_Lock"},
-        {"too dear", Bench, 0, 0, 24, "Btn_Lock Btn_NotEnough"},
+        {"for sale", Bench, 0, 0, PriceOf(Bench), "Btn_Lock"},
+        {"too dear", Bench, 0, 0, PriceOf(Bench) - 1, "Btn_Lock Btn_NotEnough"},
         {"a colour", CoralPink, 1, 0, 0, "Btn_Equip"},
         {"worn", CoralPink, 1, 0, 0, "Btn_UnEquip", CoralPink},
         {"worn and held twice", CoralPink, 2, 0, 0, "Btn_UnEquip", CoralPink},
@@ -119,7 +120,7 @@ TEST_F(WhaleCupboardTest, ShowsWhatThereIsAndWhatIsMissing) {
 // The first thing for the whale is shown, and then where it goes.
 TEST_F(WhaleCupboardTest, SellsWhatIsLookedAtOnce) {
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
-    Own(Moonstone, 60);
+    Own(Moonstone, PriceOf(Bench) + 35);
     Open({.m_listType = List::Parts, .m_group = "common"});
     Play({"tap UIWhaleResourcesPartsSlot/D/Btn_Action", "until UIWhalePreviewPopup/TitleText \"Bench\" within 1",
           "wait 0.5", "tap UIWhalePreviewPopup/Btn_Lock"});
