@@ -2,6 +2,7 @@
 #include "actors/child_model.h"
 #include "core/application_mode.h"
 #include "core/game_notification_manager.h"
+#include "core/layers.h"
 #include "core/scene_controller.h"
 #include "engine/files.h"
 #include "engine/net/http_client.h"
@@ -46,6 +47,7 @@ bool IsOnIsland() {
 
 // Objects of residents bear the keys of their records.
 std::string NameOfResident(const SceneObject& object) {
+    if (object.Layer() != Layers::Inhabitants && object.Layer() != Layers::Unseen) return "";  // plays ask often
     const auto* resident = object.Get<CharacterModel>();
     if (resident && resident->m_data) return resident->m_data->m_nickName;
     const auto* child = object.Get<ChildModel>();
