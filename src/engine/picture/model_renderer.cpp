@@ -30,6 +30,8 @@ void ModelRenderer::ColourLike(const ModelRenderer& other) {
 }
 
 void ModelRenderer::Colour(MeshRenderer& part) const {
+    for (int i = 0; i < part.MaterialCount() && m_material; ++i)
+        part.SetMaterial(i, std::shared_ptr<const Material>(std::shared_ptr<void>(), m_material));
     for (int i = 0; i < part.MaterialCount() && !m_colours.empty(); ++i)
         if (const auto colour = m_colours.find(part.SharedMaterial(i).Name()); colour != m_colours.end())
             part.OwnMaterial(i).SetColour(Material::BaseColour, colour->second);

@@ -9,6 +9,7 @@
 #include "engine/component.h"
 #include "engine/reflect.h"
 
+class Material;
 class MeshRenderer;
 class Model;
 
@@ -29,7 +30,7 @@ public:
     // How far its top sways in the wind, in metres. Trees do.
     void SetSway(float sway);
 
-    FIELDS(m_model, m_sway, m_shade, m_castsShadow, m_colours)
+    FIELDS(m_model, m_sway, m_shade, m_castsShadow, m_colours, m_material)
 
 private:
     void Build();
@@ -41,6 +42,7 @@ private:
     float m_shade = 1;  // how deep shadows are on it; people keep a friendly face in them with 0.5
     bool m_castsShadow = true;
     std::map<std::string, glm::vec4> m_colours;  // in place of those of its materials, by their names
+    const Material* m_material = nullptr;        // in place of all of theirs
     std::vector<Ref<SceneObject>> m_madeParts;
     std::vector<Ref<SceneObject>> m_namedParts;  // children of the template that have become parts
 };
