@@ -80,17 +80,19 @@ struct Orbit {
 };
 
 Orbit OrbitAround(const glm::vec3& eye, const glm::quat& view) {
-    constexpr float Usual = 60;  // where it doesn't see the ground
+    constexpr float Near = 8;  // whoever stands at the edge, with the sea behind them
     const glm::vec3 ahead = view * Forward;
     const auto ground = Physics::Raycast({eye, ahead}, FarthestGround, 1 << Layers::Ground);
-    const glm::vec3 way = ahead * (ground ? ground->distance : Usual);
+    const glm::vec3 way = ahead * (ground ? ground->distance : Near);
     return {eye + way, Heading(way), glm::length(glm::vec2(way.x, way.z)), -way.y};
 }
 
+// It rises early and sinks late, so as to pass above the roofs.
 Orbit Between(const Orbit& from, const Orbit& to, float share) {
+    const float height = to.height > from.height ? share * (2 - share) : share * share;
     const float turn = std::remainder(to.heading - from.heading, glm::two_pi<float>());
     return {glm::mix(from.middle, to.middle, share), from.heading + turn * share,
-            glm::mix(from.distance, to.distance, share), glm::mix(from.height, to.height, share)};
+            glm::mix(from.distance, to.distance, share), glm::mix(from.height, to.height, height)};
 }
 
 // How long the camera glides on when the fingers leave it.
@@ -262,21 +264,9 @@ void GameCamera3D::FlyBack(bool quick) {
     SetPanAndScaleRatio(Mode::Local);
     SharpenTarget();
     CameraManager::Instance().OnMainSceneFilterToggle(true);
-    SceneObject* eye = Owner();
-    if (quick) {
-        m_focusNormalized = 1;
-        eye->SetPosition(m_restorePosition);
-        eye->SetRotation(m_restoreRotation);
-        m_mode = Mode::Local;
-        return;
-    }
-    StartFlight(
-        m_focusPlayDt,
-        [this, eye] {
-            eye->SetPosition(glm::mix(eye->Position(), m_restorePosition, m_focusNormalized));
-            eye->SetRotation(Blend(eye->Rotation(), m_restoreRotation, m_focusNormalized));
-        },
-        [this] { m_mode = Mode::Local; });
+    if (!quick) return Glide(m_focusPlayDt, Ease::OutQuad);
+    m_focusNormalized = 1;
+    Arrive();
 }
 
 void GameCamera3D::SharpenTarget() {
@@ -290,27 +280,31 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
     m_mode = Mode::Local;
     m_restorePosition = place.Position();
     m_restoreRotation = place.LocalRotation();
-    m_isGliding = m_disabledMove = true;
+    m_isGliding = true;
     Glide(seconds, Ease::InOutSine);
 }
 
-// Around what it sees, which stays in the picture all the way.
+// Back to free flight, around what it sees, which stays in the picture all the way.
 void GameCamera3D::Glide(float seconds, Ease ease) {
-    m_flight.Kill();
     SceneObject* eye = Owner();
     const Orbit from = OrbitAround(eye->Position(), eye->Rotation());
     const Orbit to = OrbitAround(m_restorePosition, m_restoreRotation);
-    m_flight = Tweens::Value(0, 1, seconds,
-                             [eye, from, to](float share) {
-                                 const Orbit now = Between(from, to, share);
-                                 eye->SetPosition(now.Eye());
-                                 eye->SetRotation(LookRotation(now.middle - now.Eye()));
-                             },
-                             {.ease = ease, .of = this, .onEnd = [this, eye] {
-                                  eye->SetPosition(m_restorePosition);
-                                  eye->SetRotation(m_restoreRotation);
-                                  m_isGliding = m_disabledMove = false;
-                              }});
+    StartFlight(
+        seconds,
+        [this, eye, from, to] {
+            const Orbit now = Between(from, to, m_focusNormalized);
+            eye->SetPosition(now.Eye());
+            eye->SetRotation(LookRotation(now.middle - now.Eye()));
+        },
+        [this] { Arrive(); }, ease);
+    m_disabledMove = true;
+}
+
+void GameCamera3D::Arrive() {
+    Owner()->SetPosition(m_restorePosition);
+    Owner()->SetRotation(m_restoreRotation);
+    m_mode = Mode::Local;
+    m_isGliding = m_disabledMove = false;
 }
 
 void GameCamera3D::OnGazing(const SceneObject* thing, float seconds) {
@@ -402,7 +396,8 @@ bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {
 
 void GameCamera3D::OnLateFrame() {
     const auto begins = [](const Input::Touch& touch) { return touch.phase == Input::Touch::Phase::Began; };
-    if (m_isGliding && std::ranges::any_of(Input::Touches(), begins)) Glide(HurrySeconds, Ease::OutSine);
+    if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
+        Glide(HurrySeconds, Ease::OutSine);
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
@@ -625,7 +620,7 @@ void GameCamera3D::RemoveOutline() {
     if (m_focusTarget) OutlineEffect::Remove(m_focusTarget.Get());
 }
 
-void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd) {
+void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease) {
     EndFlight();
     m_focusNormalized = 0;
     m_flight = Tweens::Value(0, 1, seconds,
@@ -633,7 +628,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
                                  m_focusNormalized = share;
                                  if (onStep) onStep();
                              },
-                             {.of = this, .onEnd = std::move(onEnd)});
+                             {.ease = ease, .of = this, .onEnd = std::move(onEnd)});
 }
 
 void GameCamera3D::EndFlight() {

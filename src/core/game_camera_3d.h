@@ -88,7 +88,7 @@ public:
     FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
 
 private:
-    bool IsComingBack() const { return !m_traceTarget && m_flight; }
+    bool IsComingBack() const { return m_mode != Mode::Local && !m_traceTarget && m_flight; }
     void OnPan(Gesture& gesture);
     void OnPinch(Gesture& gesture);
     void Rest();  // ends all inertia
@@ -97,6 +97,7 @@ private:
     void FlyBack(bool quick);
     void SharpenTarget();
     void Glide(float seconds, Ease ease);
+    void Arrive();
     void FlyFreely();
     glm::quat ViewFrom(const glm::vec3& place) const;  // once it has flown there
     float HeightOf(const glm::vec3& place) const;      // above the bottom of the free flight's box
@@ -116,7 +117,8 @@ private:
     void SavePose();
     void RemoveOutline();
     // Takes m_focusNormalized from 0 to 1, in place of a flight under way.
-    void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd);
+    void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd,
+                     Ease ease = Ease::OutQuad);
     void EndFlight();
 
     Ref<GameCamera3DAutoFocus> m_autoFocus;

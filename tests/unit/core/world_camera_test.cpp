@@ -6,6 +6,7 @@
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/world/collider.h"
+#include "engine/world/physics.h"
 #include "net/server_sync_time.h"
 
 namespace {
@@ -107,7 +108,8 @@ TEST_F(WorldCamera, LooksTheFlatterTheNearerItFlies) {
     EXPECT_GT(DegreesDown(), 25);
 }
 
-// The way home from a place that looks elsewhere leads around the village, and not out over the sea.
+// The way home from a place that looks elsewhere leads around the village, and not out over the sea, and so does the
+// way back from who was looked at.
 TEST_F(WorldCamera, KeepsInThePictureWhatItGlidesAround) {
     SceneObject* village = SceneObject::Create("Village");
     village->SetLayer(Layers::Ground);
@@ -126,6 +128,20 @@ TEST_F(WorldCamera, KeepsInThePictureWhatItGlidesAround) {
         }
         EXPECT_EQ(Place(), home->Position());
         EXPECT_EQ(Rig().Owner()->Rotation(), home->Rotation());
+    }
+
+    for (const glm::vec3& side : {glm::vec3(0, 0.2f, -1), glm::vec3(1, 0.2f, 0), glm::vec3(-1, 0.2f, 0)}) {
+        Rig().OnFocusing(Target({0, 21.5f, 10}), 2, 6);
+        Rig().ApproachFrom(side);
+        Frames(65);
+        Rig().OnFocusing(nullptr, 0, 0);
+        for (int frame = 0; frame < 65; ++frame) {
+            Frames();
+            const Ray ahead{Place(), Rig().Owner()->Forward()};
+            EXPECT_TRUE(Physics::Raycast(ahead, Physics::Unlimited, 1 << Layers::Ground)) << side.x << ' ' << frame;
+        }
+        EXPECT_EQ(Place(), home->Position());
+        EXPECT_TRUE(Rig().IsFlyingFreely());
     }
 }
 
@@ -172,9 +188,11 @@ TEST_F(WorldCamera, FliesToATargetAndBackToWhereItWas) {
     Frames();
     EXPECT_EQ(Place(), glm::vec3(0, 30, 0));
     Rig().OnFocusing(nullptr, 0, 0);
-    Frames(65);
-    EXPECT_LT(glm::distance(Place(), home), 0.01f);
-    EXPECT_EQ(Rig().m_mode, Mode::Local);
+    Frames(10);
+    EXPECT_GT(glm::distance(Place(), home), 1);
+    Swipe({0, 0}, 8);  // hurries it
+    EXPECT_EQ(Place(), home);
+    EXPECT_TRUE(Rig().IsFlyingFreely());
 }
 
 TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
