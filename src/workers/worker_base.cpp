@@ -101,9 +101,18 @@ void WorkerBase::OnShow(Absence ended) {
 }
 
 void WorkerBase::OnHide(Absence begins) {
-    if (begins != Absence::Rest) GetUp();
+    if (begins == Absence::Show || begins == Absence::Counter) GetUp();
     m_absences |= static_cast<uint8_t>(begins);
     ShowModel();
+}
+
+void WorkerBase::OnLateFrame() {
+    if (!CameraManager::IsInstaniated()) return;
+    const bool madeWay = IsAway(Absence::Way);
+    const bool makesWay =
+        !IsLookedAt() && CameraManager::Instance().m_worldCamera->IsBeforeTarget(m_controller->Position(), madeWay);
+    if (makesWay && !madeWay) OnHide(Absence::Way);
+    if (!makesWay && madeWay) OnShow(Absence::Way);
 }
 
 void WorkerBase::ShowModel() {

@@ -28,8 +28,9 @@ public:
 
     static const std::map<int32_t, int32_t> WorkerPartIDs;  // the hats that they wear at rest
 
-    // What takes them away from their work. They are seen when none of it does, and all else ends a rest.
-    enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4 };
+    // What takes them away from their work, or out of the picture of somebody else. They are seen when none of it does,
+    // and a show or the counter ends a rest.
+    enum class Absence : uint8_t { Show = 1, Rest = 2, Counter = 4, Way = 8 };
     void OnShow(Absence ended = Absence::Show);
     void OnHide(Absence begins = Absence::Show);
 
@@ -50,6 +51,7 @@ public:
     // Takes the camera to them, or has them play their tune once more.
     void OnTouchEvent(const glm::vec3& screenPoint) override;
     void OnCreate() override;
+    void OnLateFrame() override;
 
     int32_t m_workerID = 0;      // in the table of workers
     Ref<SceneObject> m_handler;  // what the camera looks at
@@ -75,6 +77,7 @@ private:
     void GetUp();
     void EndRest();
     void ShowModel();
+    bool IsAway(Absence why) const { return (m_absences & static_cast<uint8_t>(why)) != 0; }
     bool Face(const glm::vec3& toward);
 
     std::deque<glm::vec3> m_navigation;

@@ -111,6 +111,26 @@ TEST_F(WorkerTest, LeavesItsThingsWhenHidden) {
 }
 
 // The model of a show with two workers and a way of one second.
+TEST_F(WorkerTest, IsNotDrawnBeforeSomebodyElse) {
+    SceneObject* start = SceneObject::Create("Start");
+    start->SetPosition(Place() + glm::vec3(0, 1, 6));
+    SceneObject* guest = SceneObject::Create("Guest");
+    guest->SetPosition(Place() + glm::vec3(0, 0, -3));
+    CameraManager::Instance().Init(start, GameCamera3D::Mode::Local);
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.OnFocusing(guest, 8, 10, guest);
+    Frames(70);
+    EXPECT_FALSE(Figure()->IsActive());
+    camera.OnFocusing(&*m_worker->m_handler, 8, 10, &*m_worker->m_controller);
+    Frames(2);
+    EXPECT_TRUE(Figure()->IsActive());
+    camera.OnFocusing(guest, 8, 10, guest);
+    Frames(70);
+    camera.OnFocusing(nullptr, 0, 0);
+    Frames(70);
+    EXPECT_TRUE(Figure()->IsActive());
+}
+
 class WorkerShowTest : public WorldTest {
 protected:
     void SetUp() override {
@@ -129,9 +149,7 @@ protected:
             ->Build();
     }
     static bool Shows(SceneObject& show, const char* worker) { return show.Find(worker)->IsActive(); }
-    static bool OthersAreSeen() {
-        return CameraManager::Instance().m_mainCamera->Layers() & 1 << Layers::Inhabitants;
-    }
+    static bool OthersAreSeen() { return CameraManager::Instance().m_mainCamera->Layers() & 1 << Layers::Inhabitants; }
 };
 
 TEST_F(WorkerShowTest, SomebodyArrivesAndIsGlad) {
