@@ -245,17 +245,25 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     }
     CameraManager::Instance().OnMainSceneFilterToggle(false);
     if (m_autoFocus && m_autoFocus->IsEnabled()) SharpenTarget();  // or it would be blurred all the way there
+    Approach();
+}
+
+void GameCamera3D::Approach() {
     StartFlight(m_focusPlayDt, {}, [this] {
         m_approach.reset();
         SharpenTarget();
     });
 }
 
-bool GameCamera3D::MayComeAround() const { return m_mode == Mode::Focus && m_traceTarget && !m_flight && !m_isSteered; }
+bool GameCamera3D::MayComeAround() const {
+    constexpr float AsGoodAsThere = 0.8f;
+    const bool isThere = !m_flight || m_focusNormalized > AsGoodAsThere;
+    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_isSteered;
+}
 
 void GameCamera3D::ComeAround(const glm::vec3& side) {
     if (!MayComeAround()) return;
-    StartFlight(m_focusPlayDt, {}, [this] { m_approach.reset(); });
+    Approach();
     m_approach = side;
 }
 

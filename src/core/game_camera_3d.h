@@ -94,6 +94,7 @@ private:
     void Rest();  // ends all inertia
 
     void FlyToTarget(bool topview, bool quick);
+    void Approach();
     void FlyBack(bool quick);
     void SharpenTarget();
     void Glide(float seconds, Ease ease);

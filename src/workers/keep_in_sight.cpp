@@ -35,19 +35,22 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
         glm::vec3 place;  // aside, above the feet, and ahead
         int weight;
     };
-    constexpr Part Parts[]{
-        {{0, 0.8f, 0}, 4},     {{0, 1.6f, 0}, 2},      {{0.6f, 0.8f, 0}, 2},   {{-0.6f, 0.8f, 0}, 2},
-        {{1, 0.1f, 1.5f}, 4},  {{-1, 0.1f, 1.5f}, 4},  // and legs, which don't all look through the planks of a bench
-        {{0.25f, 0.1f, 0}, 1}, {{-0.25f, 0.1f, 0}, 1}, {{0.25f, 0.25f, 0}, 1}, {{-0.25f, 0.25f, 0}, 1},
-        {{0.25f, 0.4f, 0}, 1}, {{-0.25f, 0.4f, 0}, 1}, {{0.25f, 0.55f, 0}, 1}, {{-0.25f, 0.55f, 0}, 1},
-        {{0.25f, 0.7f, 0}, 1}, {{-0.25f, 0.7f, 0}, 1},
-    };
+    // Across chest and belly so close together that no lamp post or ladder is between them, and legs, which don't all
+    // look through the planks of a bench.
+    static const std::vector<Part> Parts = [] {
+        std::vector<Part> parts{{{0, 0.8f, 0}, 3},      {{0, 1.6f, 0}, 2},      {{1, 0.1f, 1.5f}, 4},
+                                {{-1, 0.1f, 1.5f}, 4},  {{0.25f, 0.1f, 0}, 1},  {{-0.25f, 0.1f, 0}, 1},
+                                {{0.25f, 0.25f, 0}, 1}, {{-0.25f, 0.25f, 0}, 1}};
+        for (int column = -5; column <= 5; ++column)
+            parts.push_back({{0.1f * static_cast<float>(column), column % 2 ? 0.5f : 1.1f, 0}, 2});
+        return parts;
+    }();
     struct Room {
         float share;  // of the way to the eye
         float radius;
         int weight;
     };
-    constexpr Room Rooms[]{{1, 0.7f, 4}, {0.8f, 0.4f, 2}, {0.6f, 0.6f, 2}};
+    constexpr Room Rooms[]{{1, 0.7f, 4}, {0.86f, 0.45f, 3}, {0.73f, 0.5f, 3}, {0.6f, 0.6f, 2}};
     constexpr glm::vec3 Waist{0, 0.8f, 0};
     constexpr float Shins = 0.3f;  // what is lower touches the ground anyway
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
@@ -218,7 +221,7 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const glm::vec3& way,
                       std::optional<glm::vec3> goal, bool turnsToCamera) {
     constexpr float Every = 0.5f, Step = 1;
-    constexpr int Hidden = 4;
+    constexpr int Hidden = 4, Unlimited = 1000;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float usual = camera.CameraDistance();
     const View best = BestView(body, target.Position(), way, usual, goal, turnsToCamera);
@@ -232,11 +235,13 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const 
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position();
         if (glm::distance(who->Position(), place) < Step || !camera.MayComeAround()) return;
-        if (HiddenParts(who->Position(), eye, Hidden) < Hidden) return;
+        const int hidden = HiddenParts(who->Position(), eye, Unlimited);
+        if (hidden < Hidden) return;
         place = who->Position();
-        const View better = BestView(*who, seen->Position(), eye - place, usual, {}, turnsToCamera);
+        const glm::vec3 way = turnsToCamera ? eye - place : who->Forward();
+        const View better = BestView(*who, seen->Position(), way, usual, {}, turnsToCamera);
         const glm::vec3 goal = seen->Position() + better.side * camera.CameraDistance();
-        if (HiddenParts(place, goal, Hidden) < Hidden) camera.ComeAround(better.side);
+        if (HiddenParts(place, goal, hidden) <= hidden / 2) camera.ComeAround(better.side);
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

@@ -28,13 +28,13 @@ struct Shapes {
     std::vector<glm::vec3> vertices;
     std::vector<uint32_t> indices;
 
-    void Add(const Mesh& mesh, const glm::mat4& matrix) {
+    void Add(const Mesh& mesh, const glm::mat4& matrix, size_t count) {
         const auto first = static_cast<uint32_t>(vertices.size());
         for (const Mesh::Vertex& vertex : mesh.vertices) vertices.emplace_back(matrix * glm::vec4(vertex.position, 1));
-        for (const uint32_t index : mesh.indices) indices.push_back(first + index);
+        const size_t before = indices.size();
+        for (size_t i = 0; i < count; ++i) indices.push_back(first + mesh.indices[i]);
         if (glm::determinant(glm::mat3(matrix)) < 0)
-            for (size_t i = indices.size() - mesh.indices.size(); i + 2 < indices.size(); i += 3)
-                std::swap(indices[i], indices[i + 1]);
+            for (size_t i = before; i + 2 < indices.size(); i += 3) std::swap(indices[i], indices[i + 1]);
     }
     std::shared_ptr<const CollisionMesh> Finish() {
         if (indices.empty()) return nullptr;
@@ -46,18 +46,21 @@ std::shared_ptr<const CollisionMesh> ShownBy(const SceneObject& object) {
     Shapes shapes;
     const glm::mat4 toObject = glm::inverse(object.ToWorld());
     for (const MeshRenderer* part : object.GetAllInChildren<MeshRenderer>(true))
-        if (const Mesh* mesh = part->ItsMesh()) shapes.Add(*mesh, toObject * part->Owner()->ToWorld());
+        if (const Mesh* mesh = part->ItsMesh())
+            shapes.Add(*mesh, toObject * part->Owner()->ToWorld(), mesh->indices.size());
     return shapes.Finish();
 }
 
-std::shared_ptr<const CollisionMesh> ShapesOf(const Model& model) {
+std::shared_ptr<const CollisionMesh> ShapesOf(const Model& model, bool glass) {
     Shapes shapes;
     std::vector<glm::mat4> toModel;
     for (const Model::Part& part : model.parts) {
         const glm::mat4 pose = glm::translate(glm::mat4(1), part.position) * glm::mat4_cast(part.rotation) *
                                glm::scale(glm::mat4(1), part.scale);
         toModel.push_back(part.parent < 0 ? pose : toModel[static_cast<size_t>(part.parent)] * pose);
-        if (part.mesh >= 0) shapes.Add(*model.meshes[static_cast<size_t>(part.mesh)], toModel.back());
+        if (part.mesh < 0) continue;
+        const Mesh& mesh = *model.meshes[static_cast<size_t>(part.mesh)];
+        shapes.Add(mesh, toModel.back(), glass ? mesh.indices.size() : mesh.opaqueIndices);
     }
     return shapes.Finish();
 }
@@ -93,7 +96,7 @@ Shape CapsuleCollider::InWorld() const {
 }
 
 void MeshCollider::OnEnable() {
-    if (!m_mesh) m_mesh = m_model ? ShapesOf(*m_model) : ShownBy(*Owner());
+    if (!m_mesh) m_mesh = m_model ? ShapesOf(*m_model, m_glass) : ShownBy(*Owner());
     Collider::OnEnable();
 }
 

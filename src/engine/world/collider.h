@@ -94,9 +94,10 @@ public:
     const std::shared_ptr<const CollisionMesh>& Mesh() const { return m_mesh; }
     Shape InWorld() const override;
     void OnEnable() override;
-    FIELDS_AFTER(Collider, m_model)
+    FIELDS_AFTER(Collider, m_model, m_glass)
 
 private:
     const Model* m_model = nullptr;
+    bool m_glass = true;  // what one sees through belongs to the model's shapes, too
     std::shared_ptr<const CollisionMesh> m_mesh;
 };
