@@ -85,6 +85,7 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     s_size = size;
     s_visible = visible && HasDisplay();
     if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // whoever plays keeps the screen bright by playing
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no picture");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -192,7 +193,6 @@ void Device::PumpEvents() {
             SDL_GetWindowSize(s_window, &window.x, &window.y);
             WindowEvents::Handle(event, window, s_size);
         }
-        WindowEvents::FollowAudience();
         if (!WindowEvents::IsAsleep() || World::IsQuitting()) return;
         Sleep();
     }

@@ -146,12 +146,6 @@ void WindowEvents::NoticeSleep() {
     if (hadFocus) SetFocus(true);
 }
 
-void WindowEvents::FollowAudience() {
-    const bool staysBright = TheAudience() == Audience::Player;
-    if (staysBright != static_cast<bool>(SDL_IsScreenSaverEnabled())) return;
-    staysBright ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-}
-
 void WindowEvents::FollowTextWanted() {
     if (Input::IsTextWanted() == static_cast<bool>(SDL_IsTextInputActive())) return;
     Input::IsTextWanted() ? SDL_StartTextInput() : SDL_StopTextInput();

@@ -17,6 +17,4 @@ Audience TheAudience();
 void NoticeSleep();
 // Shows or hides the screen keyboard as the game wants it.
 void FollowTextWanted();
-// Lets the screen darken and lock, unless somebody plays.
-void FollowAudience();
 }  // namespace WindowEvents
