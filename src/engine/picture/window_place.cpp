@@ -48,11 +48,14 @@ glm::ivec2 CornerOf(SDL_Window* window) {
     return corner - glm::ivec2(left, top);
 }
 
-// Where windows are counted in pixels, a dense screen shows them small.
+// Where windows are counted in pixels, a dense screen shows them small. Not every screen tells how dense it is.
 float PixelsPerUnit(int display) {
-    constexpr float UsualDots = 96;
+    constexpr float UsualDots = 96, UsualHeight = 1080;
+    if (!IsX11()) return 1;
     float dots = 0;
-    if (!IsX11() || SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) != 0) return 1;
+    SDL_Rect bounds{};
+    if (SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) != 0 && SDL_GetDisplayBounds(display, &bounds) == 0)
+        dots = UsualDots * static_cast<float>(bounds.h) / UsualHeight;
     return std::clamp(dots / UsualDots, 1.0f, 4.0f);
 }
 }  // namespace
