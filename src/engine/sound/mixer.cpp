@@ -55,15 +55,28 @@ void Mixer::Add(Voice& voice) {
 }
 
 void Mixer::Remove(Voice& voice) {
-    Change([&] { std::erase(m_voices, &voice); });
+    Change([&] {
+        LetGo(voice);
+        std::erase(m_voices, &voice);
+    });
+}
+
+void Mixer::LetGo(Voice& voice) {
+    Voice ending = voice;
+    ending.isPlaying = false;
+    if (ending.clip && ending.heard > 0) ::Add(ending, m_endings, m_rate);
+    voice.heard = 0;
 }
 
 void Mixer::Mix(std::span<float> out, int rate) {
-    std::ranges::fill(out, 0.0f);
     Change([&] {
-        if (m_isAsleep && m_loudness == 0) return;
+        m_rate = rate;
+        m_endings.resize(out.size());
+        std::ranges::copy(m_endings, out.begin());
+        std::ranges::fill(m_endings, 0.0f);
+        const bool standsStill = m_isAsleep && m_loudness == 0;
         for (Voice* voice : m_voices)
-            if (voice->clip && (voice->isPlaying || voice->heard > 0)) ::Add(*voice, out, rate);
+            if (!standsStill && voice->clip && (voice->isPlaying || voice->heard > 0)) ::Add(*voice, out, rate);
         Fade(out, rate);
     });
     for (float& sample : out) sample = std::clamp(sample, -1.0f, 1.0f);

@@ -32,6 +32,9 @@ public:
         return change();
     }
 
+    // Within Change, before a voice begins something else: what is heard of it fades by itself, against clicks.
+    void LetGo(Voice& voice);
+
     // The next piece of sound, two channels in turn, from -1 to 1.
     void Mix(std::span<float> out, int rate);
     // Fades to silence, in which all voices stand still, or comes back from there.
@@ -44,6 +47,8 @@ private:
 
     mutable std::mutex m_mutex;
     std::vector<Voice*> m_voices;
+    std::vector<float> m_endings;  // of voices that were let go, for the next piece
+    int m_rate = 0;
     bool m_isAsleep = false;
     float m_loudness = 1;
 };

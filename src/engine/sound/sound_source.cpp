@@ -39,6 +39,7 @@ void SoundSource::Play() {
     if (Sound::IsOpen()) m_clip->Prepare();
     Apply();
     Sound::TheMixer().Change([&] {
+        Sound::TheMixer().LetGo(m_voice);
         if (m_voice.clip != m_clip || m_voice.isPlaying) m_voice.at = 0;
         m_voice.clip = m_clip;
         m_voice.isPlaying = true;
@@ -69,6 +70,7 @@ void SoundSource::SetPlayTime(double seconds) {
     if (!m_clip) return;
     const double at = std::clamp(seconds, 0.0, m_clip->Length()) * m_clip->Rate();
     Sound::TheMixer().Change([&] {
+        Sound::TheMixer().LetGo(m_voice);
         m_voice.clip = m_clip;
         m_voice.at = at;
     });

@@ -30,6 +30,7 @@ protected:
     }
     ~SoundTest() override {
         World::Reset();  // its sources play what a test has made
+        Hear(1);         // and fade
         Resources::SetRoot(m_before);
     }
     static void Frames(int count) {  // tenths of a second
@@ -94,6 +95,31 @@ TEST_F(SoundTest, SourcesAddUpWithTheirVolumesAndNeverClick) {
     EXPECT_NEAR(last.back(), 0, 1e-4f);
     EXPECT_THAT(Hear(100), Each(0));
     Sound::Group("Drums").SetVolume(1);
+}
+
+// It begins anew, plays something else, or goes with its scene.
+TEST_F(SoundTest, WhatEndsInTheMiddleFades) {
+    const SoundClip low("Low", Rate, 1, std::vector<int16_t>(Rate, -16384));
+    float last = 0;
+    const auto goesOn = [&](const char* after) {
+        for (const float sample : Hear(100)) {
+            EXPECT_NEAR(sample, last, 0.02f) << after;
+            last = sample;
+        }
+    };
+    source->Play();
+    goesOn("beginning");
+    source->Play();
+    goesOn("beginning anew");
+    source->SetClip(&low);
+    source->Play();
+    goesOn("another clip");
+    source->SetPlayTime(0.5);
+    goesOn("another time");
+    source->SetClip(nullptr);
+    World::Reset();
+    goesOn("the end of its scene");
+    EXPECT_NEAR(last, 0, 1e-4f);
 }
 
 // The window is minimised, and comes back.
