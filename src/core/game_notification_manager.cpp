@@ -1,6 +1,7 @@
 #include "core/game_notification_manager.h"
 
 #include "core/scene_controller.h"
+#include "data/user_prefs.h"
 #include "engine/log.h"
 #include "engine/picture/device.h"
 #include "engine/time.h"
@@ -27,6 +28,13 @@ void GameNotificationManager::Toast(std::string text, std::function<void()> shor
     const auto message = std::make_shared<BasicNotificationArgument>(std::move(text), std::move(shortcut));
     message->m_resultCallback = std::move(onSeen);
     messages.AddLast(message);
+}
+
+void GameNotificationManager::ToastOnce(const std::string& what, std::string text, std::function<void()> shortcut) {
+    const std::string key = "Told_" + what;
+    if (UserPrefs::GetBool(key, false)) return;
+    UserPrefs::SetBool(key, true);
+    Toast(std::move(text), std::move(shortcut));
 }
 
 void GameNotificationManager::ResumeAll() {

@@ -56,6 +56,8 @@ public:
     // What most of them are. A shortcut puts a button on it. It mostly answers a tap, so one that is being read makes
     // way; and whoever taps again and again reads the answer once. The last action comes when it has been read.
     static void Toast(std::string text, std::function<void()> shortcut = {}, std::function<void()> onSeen = {});
+    // The same for what the player meets for the first time. The save file remembers it by that name.
+    static void ToastOnce(const std::string& what, std::string text, std::function<void()> shortcut = {});
 
     using Entry = std::shared_ptr<NotificationArgument>;
     void AddLast(Entry argument) { m_linkedList.push_back(std::move(argument)); }

@@ -4,10 +4,12 @@
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
+#include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
+#include "data/localization.h"
 #include "engine/scene_object.h"
 #include "events/looting_event_manager.h"
 #include "events/looting_requests.h"
@@ -60,7 +62,10 @@ void LootingEventModel::OnTouchEvent(const glm::vec3& screenPoint) {
 
 void LootingEventModel::OnFound(int32_t itemID, int32_t count) {
     constexpr float GlowSeconds = 5;
+    constexpr int32_t WhatForText = 20358;
     GainRewardUI(itemID, count);
+    GameNotificationManager::ToastOnce("DriftBottle", Text(WhatForText),
+                                       [] { UIManager::Instance().ShowUI("UILooting"); });
     // Beside this place, which is switched off.
     ResourceManager::SpawnEffect("Prefab/FX/FX_EN_ClamAfter", Owner()->Position(), GlowSeconds, Owner()->Parent());
     Ref(Owner()->GetInParents<LootingEventManager>())->Renew();

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "../ui/screen_test.h"
+#include "data/user_prefs.h"
 #include "player/item_container.h"
 
 namespace {
@@ -39,6 +40,7 @@ protected:
     void SetUp() override {
         ScreenTest::SetUp();
         OpenSample("UIOfflinePopup", "");  // somebody is signed in
+        UserPrefs::SetBool("Told_SkipTicket", true);
         Videos().Init();
     }
     static AdvertisementManager& Videos() { return AdvertisementManager::Instance(); }

@@ -1,0 +1,14 @@
+#include "ui/first_word.h"
+
+#include "core/game_notification_manager.h"
+#include "data/localization.h"
+#include "engine/interface/interface.h"
+#include "engine/scene_object.h"
+
+REGISTER_COMPONENT(FirstWord);
+
+void FirstWord::OnLateFrame() {
+    if (m_isTold || !Interface::IsShown(*Owner())) return;
+    m_isTold = true;
+    GameNotificationManager::ToastOnce(m_of, Text(m_textID));
+}
