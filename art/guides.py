@@ -17,7 +17,6 @@ SHARP = 2  # pixels for a unit of a play's screen
 # The play and its picture, and what is cut out: from the left, from the top, how wide.
 SHOTS = {
     "Clothes": ("dressing", "dressing-2-hats", 130, 340, 820),
-    "Blowhole": ("blowhole", "blowhole-5-burst", 130, 690, 560),
     "Bubbles": ("blowhole", "blowhole-1-empty", 130, 690, 560),
     "Fountain": ("blowhole", "blowhole-9-rainbow", 200, 330, 700),
     "Facilities": ("facilities", "facilities-6-grade", 0, 560, 1080),
@@ -41,7 +40,6 @@ SHOTS = {
 SEEDS = {"friends": 3}  # of chance, which else puts somebody before them
 # The place that photo mode looks at, and the same.
 VIEWS = {
-    "Foodstuff": ("FoodStuffGuideCameraPosition", 0, 560, 1080),
     "Sunbathing": ("PhotosynthesisSquare", 60, 480, 1000),
     "Magic": ("MagicSchool", 40, 600, 860),
     "Presents": ("PlayGiftGuideCameraPosition", 50, 580, 940),
@@ -50,8 +48,6 @@ PHOTO_MODE = """server facility 11 1
 server facility 10 1
 server facility 5 1
 server residents 12
-server give Plankton 40
-server give Seaweed 30
 enter
 clock +7200
 restart

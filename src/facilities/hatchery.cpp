@@ -89,17 +89,20 @@ void Hatchery::OpenNicknameEditor() {
 void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     Guide guide("CreateChild");
-    guide.TakeTurnOnIsland(&CharacterLogic::CanMoveIn);  // nothing else takes a finger then
+    const auto isThere = &UIPopulationManager::HasChild;
+    guide.TakeTurnOnIsland(&CharacterLogic::CanMoveIn, isThere);  // nothing else takes a finger then
     guide.Step(
-        [this] {
+        [this, isThere] {
+            if (isThere()) return;
             CameraManager::Instance().m_worldCamera->OnFixedCamera(
                 &*Island::Instance()->m_cameraPositions["NavHatcheryCameraPosition"]);
             Guide::PointAt(*m_floatingUI->Owner());
             Guide::Say(KnockingText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
         },
-        [] { return UIManager::Instance().IsShowUI<UIPopulationManager>(); });
+        [isThere] { return isThere() || UIManager::Instance().IsShowUI<UIPopulationManager>(); });
     guide.Finally([] { CameraManager::Instance().m_worldCamera->OnFocusing(nullptr, 0, 0); });
-    guide.Start([] {
+    guide.Start([isThere] {
+        if (isThere()) return UIPopulationManager::EndCreateChildGuide();
         Guide::Hush();
         Guide::End();
         UIManager::Instance().GetUI<UIPopulationManager>()->StartCreateChildGuide();

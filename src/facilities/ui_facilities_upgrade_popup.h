@@ -25,8 +25,9 @@ public:
     // A level was bought by a button of this row.
     static void ShowRise(SceneObject& row);
 
-    // Leads to the first skill of the whale.
+    // Leads to the first skill of the whale, and tells what comes of them.
     void StartResearchGuide();
+    static void EndResearchGuide();
     // Lead to the first level of the whale: all the way, or from the tab that has its button.
     void StartWhaleLevelUpGuide();
     void StartWhaleLevelUpGuideSimple();

@@ -18,6 +18,11 @@ bool IsFirstWhaleLevelDue() {
            UserData::UserWhaleStatus->AbleWhaleLevelUp();
 }
 
+void PointAtWhaleTab(Guide& guide, const Popup& popup) {
+    guide.PointAtUntil([popup] { return popup->GetButton("Tab_Skill")->Owner(); },
+                       [popup] { return !popup->GetButton("Tab_Skill")->IsInteractable(); });
+}
+
 // The island's show follows, and ends it.
 void PointAtWhaleLevelUp(Guide& guide, const Popup& popup) {
     guide.Step(
@@ -34,31 +39,25 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
     const Popup popup = this;
     Guide guide("Research");
     guide.TakeTurn();
-    guide.Step(
-        [popup] {
-            UIManager::Instance().Hide<class UITutorialDialogue>();
-            Guide::PointAt(*popup->GetButton("Tab_Skill")->Owner());
+    guide.Step([] { UIManager::Instance().Hide<class UITutorialDialogue>(); }, {});
+    PointAtWhaleTab(guide, popup);
+    guide.PointAtUntil(
+        [popup]() -> SceneObject* {
+            const UIComponent* skill = popup->SetTutorial(true);
+            return skill ? skill->GetButton("Btn_Upgrade")->Owner() : nullptr;
         },
-        [popup] { return popup->m_mode == UpgradeType::Whale; });
-    guide.Step([popup] { Guide::PointAt(*popup->SetTutorial(true)->GetButton("Btn_Upgrade")->Owner()); },
-               [] {
-                   return std::ranges::any_of(UserData::UserWhaleStatus->GetAll(),
-                                              [](const WhaleStatusData& skill) { return skill.Level > 1; });
-               });
-    guide.Step(
-        [popup] {
-            popup->SetTutorial(false);
-            Guide::Complete(GuideField::Research);
-            Guide::PointAt(*popup->GetButton("Btn_Close")->Owner());
-        },
-        [] { return !UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); });
+        [] { return UserData::UserWhaleStatus->HasLearned(); });
+    guide.Step([popup] { popup->SetTutorial(false); }, {});
+    guide.AwaitReturn();
     guide.Finally([popup] {
         if (popup) popup->SetTutorial(false);
     });
-    guide.Start([] {
-        Guide::Hush();
-        Guide::EndWithPages("Tutorial_Guide8");
-    });
+    guide.Start(&EndResearchGuide);
+}
+
+void UIFacilitiesUpgradePopup::EndResearchGuide() {
+    Guide::Complete(GuideField::Research);
+    Guide::EndWithPages("Tutorial_Guide8");
 }
 
 // Each opening asks for it. Whoever is led here by another guide is led on by that one.
@@ -67,8 +66,7 @@ void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuide() {
     const Popup popup = this;
     Guide guide("WhaleLevelUp");
     guide.TakeTurn();
-    guide.Step([popup] { Guide::PointAt(*popup->GetButton("Tab_Skill")->Owner()); },
-               [popup] { return popup->m_mode == UpgradeType::Whale; });
+    PointAtWhaleTab(guide, popup);
     PointAtWhaleLevelUp(guide, popup);
 }
 

@@ -31,6 +31,10 @@ void WhaleStatusContanier::Load(const std::vector<ServerParameter::WhaleStatus>&
     for (const ServerParameter::WhaleStatus& data : datas) Add(WhaleStatusData::Create(data.whaleStatusID, data.level));
 }
 
+bool WhaleStatusContanier::HasLearned() const {
+    return std::ranges::any_of(GetAll(), [](const WhaleStatusData& skill) { return skill.Level > 1; });
+}
+
 bool WhaleStatusContanier::AbleStatusLevelUp() const {
     const auto band = RowsOf<DSWhale_Level_Setting>(UserData::Level);
     return std::ranges::any_of(band, [this](const DSWhale_Level_Setting& limit) {

@@ -26,6 +26,7 @@ class WhaleStatusContanier : public ContainerBase<int32_t, WhaleStatusData> {
 public:
     void Load(const std::vector<ServerParameter::WhaleStatus>& datas);
 
+    bool HasLearned() const;  // something, from the player
     // The way to the whale's next level.
     WhaleGrowth Growth() const;
     // Whether the player can pay for a skill that the whale's level lets grow.

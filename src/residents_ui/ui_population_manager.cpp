@@ -23,7 +23,6 @@
 #include "residents_ui/ui_population_slot.h"
 #include "tutorial/guide.h"
 #include "tutorial/tutorial_requests.h"
-#include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/news_mark.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
@@ -160,20 +159,22 @@ void UIPopulationManager::StartCreateChildGuide() {
             Guide::PointAt(*Ref(UIManager::Instance().GetUI<UIMessagePopup>()->Owner()->Find("PositiveBtn")));
         },
         [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
-    guide.Step(&Guide::Hush, [] {
-        return std::ranges::any_of(UserData::UserChildren->GetAll(),
-                                   [](const ChildData& child) { return !child.m_dummy; });
-    });
+    guide.Step(&Guide::Hush, &HasChild);
     guide.Finally([this] { m_loopListView->SetEnabled(true); });
-    guide.Start([] {
-        constexpr auto Done = GuideField::CreateChild;
-        UserData::CompletedGuideField |= static_cast<int32_t>(Done);
-        UITutorialGuidePopup::Open("Tutorial_Guide9", [] {
-            Guide::End();
-            PlayGiftModel::BringForward();
-            WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
-            UIManager& screens = UIManager::Instance();
-            if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);
-        });
+    guide.Start(&EndCreateChildGuide);
+}
+
+bool UIPopulationManager::HasChild() {
+    return std::ranges::any_of(UserData::UserChildren->GetAll(), [](const ChildData& child) { return !child.m_dummy; });
+}
+
+void UIPopulationManager::EndCreateChildGuide() {
+    constexpr auto Done = GuideField::CreateChild;
+    UserData::CompletedGuideField |= static_cast<int32_t>(Done);
+    Guide::EndWithPages("Tutorial_Guide9", [] {
+        PlayGiftModel::BringForward();
+        WebRequestAPI::CompleteGuide(static_cast<int32_t>(Done));
+        UIManager& screens = UIManager::Instance();
+        if (screens.IsShowUI<UIFooter>()) screens.GetUI<UIFooter>()->UnlockContent(Done);
     });
 }

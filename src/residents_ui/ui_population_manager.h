@@ -10,8 +10,10 @@ public:
     enum class TabType { Character, Npc };
 
     void SetItems(TabType tabType);
-    // Leads a player who has never done it to their first child.
+    // Leads a player who has never done it to their first child. Once that is there, the rest is told.
     void StartCreateChildGuide();
+    static bool HasChild();
+    static void EndCreateChildGuide();
 
     void OnCreate() override;
     using UIBase::OnRefresh;

@@ -121,9 +121,6 @@ void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
             Guide::Say(CupboardText);
         },
         &Guide::IsRead);
-    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Hide")->Owner()); }, [this] { return !IsShow(); });
-    guide.Start([] {
-        Guide::Hush();
-        Guide::EndWithPages("Tutorial_Guide20");
-    });
+    guide.Step(&Guide::Hush, [this] { return !IsShow(); });
+    guide.Start([] { Guide::EndWithPages("Tutorial_Guide20"); });
 }

@@ -23,10 +23,19 @@
 // What the player learns around the island: the guides that begin at a button of the header or the footer.
 
 namespace {
+bool HasTaughtWhale() { return UserData::UserWhaleStatus->HasLearned(); }
 bool IsUpgradeListOpen() { return UIManager::Instance().IsShowUI<UIFacilitiesUpgradePopup>(); }
 
 bool HasPresentToTake() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsClaimable); }
 bool HasTakenPresent() { return std::ranges::any_of(UserData::UserQuest->GetAll(), &QuestData::IsCompleted); }
+
+void TellMoreOfWishes() {
+    Guide::Complete(GuideField::Quest);
+    Guide::EndWithPages("Tutorial_Guide6", [] {
+        UIFooter* footer = UIManager::Instance().GetUI<UIFooter>();
+        if (footer && !UserData::HasCompletedGuide(GuideField::Research)) footer->StartResearchGuide();
+    });
+}
 }  // namespace
 
 // The wishes.
@@ -35,14 +44,16 @@ void UIHeader::StartQuestGuide() {
     constexpr int32_t WishesText = 10026;
     if (UserData::HasCompletedGuide(GuideField::Quest)) return;
     Guide guide("Quest");
-    guide.TakeTurnOnIsland(&HasPresentToTake);
+    guide.TakeTurnOnIsland(&HasPresentToTake, &HasTakenPresent);
     guide.Step(
         [this] {
+            if (HasTakenPresent()) return;
             Guide::PointAt(*GetTarget("Btn_Quest"));
             Guide::Say(WishesText, Guide::Place::Toast_Bottom, Guide::Until::Hushed);
         },
-        [] { return UIManager::Instance().IsShowUI<UIQuest>(); });
+        [] { return HasTakenPresent() || UIManager::Instance().IsShowUI<UIQuest>(); });
     guide.Start([] {
+        if (HasTakenPresent()) return TellMoreOfWishes();
         UIManager::Instance().Hide<UITutorialDialogue>();
         Guide::End();
         UIManager::Instance().GetUI<UIQuest>()->StartQuestGuide();
@@ -63,28 +74,26 @@ void UIQuest::StartQuestGuide() {
             return last;
         },
         &HasTakenPresent);
-    guide.Step([this] { Guide::PointAt(*GetButton("Btn_Close")->Owner()); }, [this] { return !IsShow(); });
-    guide.Start([] {
-        Guide::Hush();
-        Guide::Complete(GuideField::Quest);
-        Guide::EndWithPages("Tutorial_Guide6", [] {
-            UIFooter* footer = UIManager::Instance().GetUI<UIFooter>();
-            if (footer && !UserData::HasCompletedGuide(GuideField::Research)) footer->StartResearchGuide();
-        });
-    });
+    guide.AwaitReturn();
+    guide.Start(&TellMoreOfWishes);
 }
 
 // All that grows.
 
 void UIFooter::StartResearchGuide() {
-    constexpr int32_t GrowText = 10028;
+    constexpr int32_t LearnText = 10028;
     if (!m_facilitiesUpgrade->m_userFacilities || Guide::IsUnderWay("Research")) return;
     // Without the water for a skill it would have no end.
     Guide guide("Research");
-    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); });
-    guide.Step([] { Guide::Say(GrowText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
-    guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
+    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); }, &HasTaughtWhale);
+    guide.Step(
+        [] {
+            if (!HasTaughtWhale()) Guide::Say(LearnText, Guide::Place::Toast_Top, Guide::Until::Hushed);
+        },
+        {});
+    guide.PointAtUntil([this] { return WayToSkills(); }, [] { return HasTaughtWhale() || IsUpgradeListOpen(); });
     guide.Start([] {
+        if (HasTaughtWhale()) return UIFacilitiesUpgradePopup::EndResearchGuide();
         Guide::End();
         UIManager::Instance().GetUI<UIFacilitiesUpgradePopup>()->StartResearchGuide();
     });
@@ -95,7 +104,7 @@ void UIFooter::StartWhaleLevelUpGuide() {
     Guide guide("WhaleLevelUp");
     guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
     guide.Step([] { Guide::Say(MoreText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
-    guide.PointAtUntil([this] { return WayToUpgrades(); }, &IsUpgradeListOpen);
+    guide.PointAtUntil([this] { return WayToSkills(); }, &IsUpgradeListOpen);
     guide.Start([] {
         Guide::Hush();
         Guide::End();
@@ -151,7 +160,7 @@ void UIFooter::StartAquaPetGuide() {
     const Ref spring = Island::Instance()->GetInChildren<WaterstoneModel>(true);
     const auto isNewsOpen = [] { return UIManager::Instance().IsShowUI("UIAquariumUnLcokedPopup"); };
     Guide guide("AquaPet");
-    guide.TakeTurnOnIsland();
+    guide.TakeTurn([] { return UIManager::Instance().IsViewFree(); });  // it was announced
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Aquarium")->Owner());

@@ -51,6 +51,7 @@
 #include "scenes/environment_effect.h"
 #include "scenes/resident_bubbles.h"
 #include "shop/in_app_purchase_manager.h"
+#include "tutorial/guide.h"
 #include "ui/loading_indicator.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
@@ -62,6 +63,8 @@ namespace {
 constexpr float FadeSeconds = 1;
 constexpr float MoodSeconds = 0.8f;  // from one mood to the next
 constexpr float ArrivalSeconds = 2;  // from the view of the whole whale to that of the village
+// That a newcomer has before the first guide, which comes before idle mode to whoever only waits.
+constexpr float DiscoverySeconds = 55;
 }  // namespace
 
 // The three lists. A new duty is an operation of the room of its subject, and one line here, at its place in the order.
@@ -130,6 +133,7 @@ Routine MainController::OnMainSceneStart() {
     if (UserData::IsInit()) Do("the fade", [] { UIManager::Instance().FadeOff(FadeSeconds); });
     if (isArrival) Do("the way home", [this] { GlideHome(); });
     co_await Do("attendance", OnAttendance());
+    if (UserData::CompletedGuideField == 0) Guide::LeaveAlone(DiscoverySeconds);
     for (const auto& [id, facility] : m_facilities) Do("a facility", [&] { facility->OnMainSceneStart(); });
     StartRoutine(OnUpdate());
     const auto isSeen = [] { return !UIManager::Instance().IsFaded(); };

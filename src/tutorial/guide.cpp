@@ -3,6 +3,7 @@
 #include "core/island.h"
 #include "core/mono_scheduler.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
@@ -15,6 +16,8 @@
 #include "ui/ui_message_popup.h"
 
 namespace {
+double AloneUntil = OfPlayer(AloneUntil);
+
 // Whether the player has something to read that a tap closes.
 bool IsReading() {
     auto* words = UIManager::Instance().GetUI<UITutorialDialogue>();
@@ -88,8 +91,15 @@ void Guide::TakeTurn(std::function<bool()> isTime) {
     m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
 }
 
-void Guide::TakeTurnOnIsland(std::function<bool()> isTime) {
-    TakeTurn([isTime = std::move(isTime)] { return UIManager::Instance().IsViewFree() && (!isTime || isTime()); });
+void Guide::TakeTurnOnIsland(std::function<bool()> isTime, std::function<bool()> isTried) {
+    TakeTurn([isTime = std::move(isTime), isTried = std::move(isTried)] {
+        return UIManager::Instance().IsViewFree() &&
+               ((isTried && isTried()) || (!IsPlayerAlone() && (!isTime || isTime())));
+    });
+}
+
+void Guide::AwaitReturn() {
+    Step(&Hush, [] { return UIManager::Instance().IsViewFree(); });
 }
 
 void Guide::Finally(std::function<void()> action) { m_steps->m_finally = std::move(action); }
@@ -132,6 +142,9 @@ void Guide::Start(std::function<void()> onEnd) {
     });
 }
 
+void Guide::LeaveAlone(float seconds) { AloneUntil = Time::Running() + seconds; }
+bool Guide::IsPlayerAlone() { return Time::Running() < AloneUntil; }
+
 bool Guide::IsUnderWay(std::string_view name) {
     const Island* island = Island::Instance();
     return island && std::ranges::any_of(island->Owner()->Children(), [name](const SceneObject* each) {
@@ -167,6 +180,7 @@ void Guide::End() { UserData::PlayingGuide = false; }
 void Guide::EndWithPages(std::string group, std::function<void()> onClosed) {
     UITutorialGuidePopup::Open(std::move(group), [onClosed = std::move(onClosed)] {
         End();
+        LeaveAlone();
         if (onClosed) onClosed();
     });
 }

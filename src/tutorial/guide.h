@@ -29,18 +29,24 @@ public:
     // Waits until no other guide plays, and until the time has come. A guide that another one starts right after its
     // End comes next, whoever else waits.
     void TakeTurn(std::function<bool()> isTime = {});
-    // The same for one that begins by itself on the island: it also waits for a free view (UIManager::IsViewFree).
-    void TakeTurnOnIsland(std::function<bool()> isTime = {});
+    // The same for one that begins by itself on the island: it also waits for a free view (UIManager::IsViewFree), and
+    // until the player has been left alone for a while. What they have tried by themselves is explained at once.
+    void TakeTurnOnIsland(std::function<bool()> isTime = {}, std::function<bool()> isTried = {});
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
     // A step that points at the control that the function finds, and at the next one when that gives way to another.
     void PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until);
+    // A step that leaves the player alone, until they are back on the island.
+    void AwaitReturn();
     // Gives back what the guide has taken from the player, however it ends.
     void Finally(std::function<void()> action);
     // One that fails, or points at something that is gone for good, leaves the player alone; it comes again another
     // day.
     void Start(std::function<void()> onEnd);
 
+    // The player has the island for themselves for so long, as after the pages of each guide.
+    static void LeaveAlone(float seconds = 30);
+    static bool IsPlayerAlone();
     // Whether one of that name plays, or waits for its turn.
     static bool IsUnderWay(std::string_view name);
 

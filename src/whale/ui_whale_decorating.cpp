@@ -361,12 +361,7 @@ void UIWhaleDecorating::StartDecoratingGuide() {
             Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
         },
         isEdited);
-    guide.Step(
-        [this] {
-            Guide::PointAt(*GetButton("Btn_Confirm")->Owner());
-            Guide::Say(PlaceText, Guide::Place::Toast_Top, Guide::Until::Hushed);
-        },
-        [isEdited] { return !isEdited(); });
+    guide.Step([] { UIManager::Instance().Hide<class UIHighlight>(); }, [isEdited] { return !isEdited(); });
     guide.Finally([this] { m_loopGridView->SetEnabled(true); });
     guide.Start([] {
         Guide::Hush();

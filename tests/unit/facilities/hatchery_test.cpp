@@ -96,4 +96,12 @@ TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide9");
     EXPECT_FALSE(UserData::PlayingGuide);
 }
+
+TEST_F(HatcheryTest, LeadsNobodyToWhatTheyHaveFoundAlone) {
+    UserData::CompletedGuideField = 0;
+    UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
+    Begin();
+    Play({"wait 0.5", "expect no UIHighlight"});
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide9");
+}
 }  // namespace

@@ -13,6 +13,7 @@
 #include "player/buff_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/whale_status_contanier.h"
 #include "shop/shop_offer.h"
 
 namespace {
@@ -75,6 +76,14 @@ TEST_F(UIFooterTest, InTheTutorialTheWhalesBadgeLeadsToTheFacilitiesLikeAllAroun
     UserData::CompetedTutorial = false;
     UserData::UserInventory->Set(Water, 100);
     Play({"wait 1", "tap WhaleLevelUp_Noti", "until UIFacilitiesUpgradePopup within 1", "expect Tab_Skill on"});
+}
+
+TEST_F(UIFooterTest, NobodyIsLedToASkillOnceTheWhaleHasLearnedOne) {
+    UserData::CompletedGuideField = 0;
+    (*UserData::UserWhaleStatus->GetAll().begin()).Level = 2;
+    Screens().ShowUI("UIHeader");
+    Footer().StartResearchGuide();
+    Play({"wait 0.5", "expect no UIHighlight", "expect UITutorialGuidePopup/TitleText \"Skills\""});
 }
 
 TEST_F(UIFooterTest, NobodyPaysTwiceWhileThePanelsChange) {

@@ -210,6 +210,14 @@ TEST_F(UIHeaderTest, TheGuideToTheWishesWaitsUntilItIsBack) {
     Play({"until UIHighlight within 1"});
 }
 
+TEST_F(UIHeaderTest, NobodyIsLedToWishesThatTheyHaveFoundAlone) {
+    UserData::CompletedGuideField = 0;
+    UserData::UserQuest->Clear();
+    UserData::UserQuest->Add(QuestData::Create(1, 1'000'000, true));
+    m_header->StartQuestGuide();
+    Play({"wait 0.5", "expect no UIHighlight", "expect UITutorialGuidePopup/TitleText \"Quests\""});
+}
+
 TEST_F(UIHeaderTest, HiddenHalfwayItLeavesNoLockBehind) {
     m_header->m_foldingMenu->OnToggle();
     EXPECT_TRUE(Screens().IsScreenLock());

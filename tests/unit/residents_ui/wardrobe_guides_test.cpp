@@ -66,7 +66,7 @@ TEST_F(WardrobeGuidesTest, FromTheFirstListToTheCupboardAndBack) {
     Play({"tap Btn_More"});
     EXPECT_EQ(PointedAt(), "Tutorial");
     EXPECT_EQ(GuideScreens::Read(), Text(10045));
-    EXPECT_EQ(PointedAt(), "Btn_Hide");
+    EXPECT_EQ(PointedAt(), "") << "they look around for as long as they like";
     Play({"tap UICharacterResourcesPopup/Btn_Hide", "until no UICharacterResourcesPopup within 1", "wait 0.5"});
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide20");
     ExpectOver(GuideField::CharacterInventory);

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "../ui/screen_test.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/row_type.h"
+#include "common/tables/table_data_manager.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/touch_area.h"
 #include "engine/picture/device.h"
@@ -67,6 +70,7 @@ TEST_F(GuideTest, OnePlaysAtATime) {
 }
 
 TEST_F(GuideTest, WaitsForAFreeViewWithoutHoldingUpOthers) {
+    UserData::CompletedGuideField = AllGuides;
     EnterIsland();
     Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
     Make("Patient", true).Start(&Guide::End);
@@ -75,6 +79,15 @@ TEST_F(GuideTest, WaitsForAFreeViewWithoutHoldingUpOthers) {
     EXPECT_FALSE(UserData::PlayingGuide) << "others may go first";
     Play({"back", "wait 1"});
     EXPECT_EQ(m_story, "Patient ");
+}
+
+TEST_F(GuideTest, ANewcomerHasTheIslandForThemselvesAtFirst) {
+    EnterIsland();
+    Make("Patient", true).Start(&Guide::End);
+    Pass(50);
+    EXPECT_EQ(m_story, "");
+    Pass(6);
+    EXPECT_EQ(m_story, "Patient ") << "before the screens fade for somebody idle";
 }
 
 TEST_F(GuideTest, LetsGoOfWhatHasGone) {
@@ -186,8 +199,14 @@ TEST_F(GuideTest, AFingerFollowsItsHand) {
 }
 
 TEST_F(GuideTest, PagesAreTurnedByButtonOrSwipe) {
+    for (const char* page : {"Quests", "Skills"}) {
+        auto* row = static_cast<DSGuide*>(RowTypeOf<DSGuide>().create());
+        row->stringIndex = "Both";
+        row->GuideID = page;
+        TableDataManager::Instance().m_tableGuide.Add(row);
+    }
     int closed = 0;
-    UITutorialGuidePopup::Open("Tutorial_Guide2", [&] { ++closed; });
+    UITutorialGuidePopup::Open("Both", [&] { ++closed; });
     Play({"wait 1", "expect Btn_Next", "expect no Btn_Ok", "drag 540 1000 20 300 0.3", "expect Btn_Next",
           "drag 540 1000 -200 20 0.3", "expect Btn_Ok", "expect no Btn_Next", "drag 540 1000 200 0 0.3",
           "expect Btn_Next", "drag 540 1000 200 0 0.3", "tap Btn_Next", "wait 0.5", "expect Btn_Ok"});

@@ -208,7 +208,7 @@ TEST_F(DecoratingTest, AGuideLeadsToTheFirstThing) {
     Tap("Tab_CommonParts");
     EXPECT_EQ(pointedAt(), "UIFacilitiesSelectableDecoSlot");
     Tap("UIFacilitiesSelectableDecoSlot/Btn_Action");
-    EXPECT_EQ(pointedAt(), "Btn_Confirm");
+    EXPECT_EQ(pointedAt(), "") << "they move it as long as they like";
     Tap("Btn_Confirm");
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide22");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::Decorating));
