@@ -103,9 +103,10 @@ TEST_F(PhotosynthesisSquareTest, TheGuideKeepsNobodyWaitingUntilItsTime) {
 }
 
 TEST_F(PhotosynthesisSquareTest, TheFirstOneIsExplained) {
-    UserData::CompletedGuideField = 0;
+    UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::PhotosynthesisSquare);
     Begin();
-    while (!UserData::PlayingGuide) Pass(0.01f);
+    for (int frames = 0; frames < 200 && !UserData::PlayingGuide; ++frames) Pass(0.01f);
+    ASSERT_TRUE(UserData::PlayingGuide);
     EXPECT_TRUE(Screens().IsShowUI("UIHighlight")) << "something else could take the view";
     Play({"expect UITutorialDialogue"});
     EXPECT_EQ(GuideScreens::Read(), Text(10038));
