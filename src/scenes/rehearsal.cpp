@@ -10,13 +10,24 @@ void Rehearsal::OnStart() {
     if (Device::IsVisible()) StartRoutine(Play());
 }
 
+// In the last of which the shadow is drawn, too.
+static Routine FewFrames() {
+    for (int i = 0; i < 3; ++i) co_await NextFrame{};
+}
+
 Routine Rehearsal::Play() {
-    constexpr float Pause = 0.1f;  // in which the picture catches up, and shadows are drawn, too
-    for (SceneObject* thing : Owner()->Children()) {
-        co_await Seconds(Pause);
-        thing->SetActive(true);
-        if (std::ranges::find(m_stage, thing) != m_stage.end()) continue;
-        co_await Seconds(Pause);
-        thing->SetActive(false);
+    for (const Ref<SceneObject>& part : m_stage) {
+        part->SetActive(true);
+        co_await FewFrames();
+    }
+    for (const Ref<SceneObject>& light : m_lights) {
+        light->SetActive(true);
+        co_await FewFrames();
+        for (const Ref<SceneObject>& actor : m_actors) {
+            actor->SetActive(true);
+            co_await FewFrames();
+            actor->SetActive(false);
+        }
+        light->SetActive(false);
     }
 }

@@ -60,6 +60,7 @@ public:
     struct Focus {
         float distance = 10;
         float blur = 0;
+        FIELDS(distance, blur)
     };
     const Focus& DepthOfField() const { return m_focus; }
     void SetDepthOfField(const Focus& focus) { m_focus = focus; }
@@ -67,7 +68,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    FIELDS(m_fieldOfView, m_nearest, m_farthest, m_shift, m_layers, m_showsSky, m_background)
+    FIELDS(m_fieldOfView, m_nearest, m_farthest, m_shift, m_layers, m_showsSky, m_background, m_focus)
 
 private:
     friend class Painter;

@@ -205,7 +205,8 @@ void Crowd::Upload() {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(m_instances.size() * sizeof(MeshInstance)),
                  m_instances.data(), GL_STREAM_DRAW);
 
-    const int rows = std::max(1, static_cast<int>((m_table.size() + TableWidth - 1) / TableWidth));
+    // Powers of two, or software would make all its shaders anew for a table of another kind.
+    const int rows = static_cast<int>(std::bit_ceil((m_table.size() + TableWidth - 1) / TableWidth));
     m_table.resize(static_cast<size_t>(rows) * TableWidth);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, m_tableTexture);
