@@ -51,7 +51,7 @@ void Heart::GatherAll() {
 }
 
 void Heart::Look(const Camera::Lens& lens) {
-    constexpr float Nearby = 30, FarAway = 70;
+    constexpr float Nearby = 12, FarAway = 55;
     const auto sight = Anchor()->SightThrough(lens);
     m_farness = sight ? std::clamp((sight->away - Nearby) / (FarAway - Nearby), 0.0f, 1.0f) : 0;
     if (sight) m_place = sight->place / CanvasKeeper::PixelsPerUnit();

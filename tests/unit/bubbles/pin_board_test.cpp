@@ -67,7 +67,7 @@ TEST_F(PinBoardTest, WhatOnlyInvitesShowsFromNearbyOrWhenAGuidePointsAtIt) {
     Screens().Hide<UIHighlight>();
     Pass(1);
     EXPECT_FALSE(isShown(nest));
-    Camera::Main()->Owner()->SetPosition({0, 0, 15});
+    Camera::Main()->Owner()->SetPosition({10, 0, 40});
     Pass(0.5f);
     EXPECT_TRUE(isShown(nest));
 }
