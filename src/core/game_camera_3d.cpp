@@ -145,8 +145,9 @@ void GameCamera3D::Init(Mode mode, SceneObject* target, const glm::vec2& armRang
     m_lock = m_dragging = m_zooming = false;
     SetPanAndScaleRatio(mode);
     m_shift.Kill();
-    m_isPhotographing = false;
-    Get<Camera>()->SetShift(ShiftOf(mode));
+    auto* camera = Get<Camera>();
+    camera->SetShowsOutlines(true);
+    camera->SetShift(ShiftOf(mode));
     m_moveVelocity = m_zoomVelocity = glm::vec3(0);
     if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);
     switch (mode) {
@@ -183,9 +184,8 @@ void GameCamera3D::SetShift(float share) {
 }
 
 void GameCamera3D::OnPhotographing(bool begins) {
-    m_isPhotographing = begins;
+    Get<Camera>()->SetShowsOutlines(!begins);
     SetShift(ShiftOf(IsComingBack() ? Mode::Local : m_mode, begins));
-    if (auto* outline = m_focusTarget ? m_focusTarget->Get<OutlineEffect>() : nullptr) outline->SetEnabled(!begins);
 }
 
 void GameCamera3D::SetPanAndScaleRatio(Mode mode) {
@@ -215,13 +215,14 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
                               bool topview, bool quick) {
     EndFlight();
     RemoveOutline();
-    if (!target) m_isPhotographing = false;
-    SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, m_isPhotographing));
+    auto* camera = Get<Camera>();
+    if (!target) camera->SetShowsOutlines(true);
+    SetShift(ShiftOf(target ? Mode::Focus : Mode::Local, !camera->ShowsOutlines()));
     m_traceTarget = target;
     m_cameraArmRange = {rangeMin, rangeMax};
     if (outlineTarget) {
         m_focusTarget = outlineTarget;
-        outlineTarget->GetOrAdd<OutlineEffect>()->SetEnabled(!m_isPhotographing);
+        outlineTarget->GetOrAdd<OutlineEffect>();
     }
     if (target)
         FlyToTarget(topview, quick);

@@ -57,7 +57,7 @@ public:
     // the middle of what the screen leaves free. Each mode has its own; whatever takes the camera returns to that.
     void SetShift(float share);
 
-    // Photographs show nothing but the world: no line goes around what it looks at, and no sheet takes a part of the
+    // Photographs show nothing but the world: no line goes around anything, and no sheet takes a part of the
     // picture. That lasts until it ends, or whoever is looked at is left.
     void OnPhotographing(bool begins);
 
@@ -138,8 +138,7 @@ private:
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
     bool m_isGliding = false;             // to the pose that was saved
-    bool m_isPhotographing = false;
-    bool m_isSteered = false;  // around its target, by a finger
+    bool m_isSteered = false;             // around its target, by a finger
     bool m_dragging = false;
     bool m_zooming = false;
     glm::vec3 m_lastInboundPosition{0};

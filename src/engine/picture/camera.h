@@ -55,6 +55,10 @@ public:
     int Layers() const { return m_layers; }
     void SetLayers(int mask) { m_layers = mask; }
 
+    // Whether there are lines around what has some.
+    bool ShowsOutlines() const { return m_showsOutlines; }
+    void SetShowsOutlines(bool shown) { m_showsOutlines = shown; }
+
     // Depth of field: things at the focus distance are sharp; blur is how fast they soften before and behind it (0: not
     // at all).
     struct Focus {
@@ -79,6 +83,7 @@ private:
     float m_shift = 0;
     int m_layers = ~0;
     bool m_showsSky = true;
+    bool m_showsOutlines = true;
     glm::vec4 m_background{0};  // without a sky
     Focus m_focus;
     std::shared_ptr<Texture> m_target;

@@ -178,7 +178,7 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
         return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
     });
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
-    view.outlined = m_crowd.ChooseOutlined(camera.Layers());
+    if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
 }
 

@@ -223,22 +223,21 @@ TEST_F(WorldCamera, ComesAroundUnlessThePlayerHasTurnedIt) {
     EXPECT_LT(glm::distance(Place(), chosen), 1);
 }
 
-TEST_F(WorldCamera, PhotographsShowNoLineAroundAnybody) {
+TEST_F(WorldCamera, PhotographsShowNoLines) {
     const auto& camera = Rig().Need<Camera>();
     const float usual = camera.Shift();
     SceneObject* guest = Target({10, 20, 30});
-    const auto hasLine = [](const SceneObject* who) { return who->Get<OutlineEffect>()->IsEnabled(); };
     Rig().OnFocusing(guest, 2, 10, guest);
-    EXPECT_TRUE(hasLine(guest));
+    EXPECT_TRUE(camera.ShowsOutlines());
     Rig().OnPhotographing(true);
-    EXPECT_FALSE(hasLine(guest));
+    EXPECT_FALSE(camera.ShowsOutlines());
     SceneObject* next = Target({0, 20, 30});
     Rig().OnFocusing(next, 2, 10, next);
-    EXPECT_FALSE(hasLine(next));
+    EXPECT_FALSE(camera.ShowsOutlines());
     Frames(10);
     EXPECT_LT(camera.Shift(), 0);
     Rig().OnPhotographing(false);
-    EXPECT_TRUE(hasLine(next));
+    EXPECT_TRUE(camera.ShowsOutlines());
     Rig().OnPhotographing(true);
     Rig().OnFocusing(nullptr, 0, 0);
     Frames(10);
@@ -252,7 +251,7 @@ TEST_F(WorldCamera, PhotographsShowNoLineAroundAnybody) {
     Frames(10);
     EXPECT_FLOAT_EQ(camera.Shift(), usual);
     Rig().OnFocusing(guest, 2, 10, guest);
-    EXPECT_TRUE(hasLine(guest));
+    EXPECT_TRUE(camera.ShowsOutlines());
 }
 
 TEST_F(WorldCamera, WhoIsLookedAtNextIsSharpOnTheWay) {
