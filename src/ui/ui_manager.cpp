@@ -302,9 +302,16 @@ void UIManager::OnLateFrame() {
 
 // The golden one of the dialog in front, as a finger would. Where there are several, the key means none of them.
 void UIManager::PressLeadingButton() {
+    std::vector<const SceneObject*> dialogs{GetCanvasTransform(eCanvasType::System),
+                                            GetCanvasTransform(eCanvasType::Popup)};
+    // Or of a screen on the lowest layer that covers everything up to the corner, such as a photograph.
+    const SceneObject* corner = Interface::ObjectAt({1, Device::Size().y - 1});
+    const UIBase* cover = corner ? corner->GetInParents<UIBase>() : nullptr;
+    if (cover && cover->AttachCanvasType() == eCanvasType::Main) dialogs.push_back(cover->Owner());
+
     std::vector<SceneObject*> found;
-    for (const eCanvasType type : {eCanvasType::System, eCanvasType::Popup})
-        for (Button* button : GetCanvasTransform(type)->GetAllInChildren<Button>()) {
+    for (const SceneObject* dialog : dialogs)
+        for (Button* button : dialog->GetAllInChildren<Button>()) {
             const auto* price = button->Get<PriceTag>();
             const bool leads = button->Leads() && !(price && price->IsMoney());
             if (leads && Interface::IsReachable(button->Owner())) found.push_back(button->Owner());

@@ -78,6 +78,15 @@ TEST_F(UICameraTest, ThePortraitIsWantedWhileItIsDueAndNotInAFilm) {
     Play({"expect no UICameraQuest"});
 }
 
+TEST_F(UICameraTest, EnterTakesThePay) {
+    int ended = 0;
+    Screens().ShowUI<UICameraQuest>()->CompleteQuest([&] { ++ended; });
+    Pass(0.5f);
+    Input::FeedStroke({.key = Input::Key::Enter});
+    Pass(3);
+    EXPECT_EQ(ended, 1);
+}
+
 TEST_F(UICameraTest, APortraitIsPaidOnceHoweverOftenOneTaps) {
     UserData::RegenPerGoldNotContainBuff = 10;
     UserData::UserCapability->Clear();
