@@ -2,6 +2,7 @@
 
 #include "bubbles/gain_value_ui.h"
 #include "common/tables/event_rows.h"
+#include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
@@ -10,12 +11,16 @@
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "engine/interface/interface.h"
 #include "engine/scene_object.h"
 #include "events/looting_event_manager.h"
 #include "events/looting_requests.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "hud/todays_events.h"
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
+#include "player/facilities_container.h"
+#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LootingEventModel);
@@ -64,8 +69,12 @@ void LootingEventModel::OnFound(int32_t itemID, int32_t count) {
     constexpr float GlowSeconds = 5;
     constexpr int32_t WhatForText = 20358;
     GainRewardUI(itemID, count);
-    GameNotificationManager::ToastOnce("DriftBottle", Text(WhatForText),
-                                       [] { UIManager::Instance().ShowUI("UILooting"); });
+    std::function<void()> shop;  // where there is one
+    if (UserData::UserFacilities->Has(GameDefine::LootingUnlockFacilitiesID))
+        shop = [] {
+            if (Island::Instance()) WithTodaysEvents([] { UIManager::Instance().ShowUI("UILooting"); });
+        };
+    GameNotificationManager::ToastOnce("DriftBottle", Text(WhatForText), shop);
     // Beside this place, which is switched off.
     ResourceManager::SpawnEffect("Prefab/FX/FX_EN_ClamAfter", Owner()->Position(), GlowSeconds, Owner()->Parent());
     Ref(Owner()->GetInParents<LootingEventManager>())->Renew();
@@ -79,9 +88,11 @@ void LootingEventModel::GainRewardUI(int32_t itemID, int32_t count) {
     gain->Active(Owner());
     gain->Init(itemID, count, [itemID, self = Ref(this)] {
         constexpr int Handful = 10;
-        const UIManager& screens = UIManager::Instance();
+        UIManager& screens = UIManager::Instance();
         if (!self || !screens.IsShowUI<UIHeader>()) return;
-        SceneObject* button = UIManager::Instance().GetUI<UIHeader>()->Owner()->Find("Treasures");
-        if (button && button->IsActive()) MassiveCollectingItemUI::Action({itemID}, self->Owner(), button, Handful);
+        SceneObject* header = screens.GetUI<UIHeader>()->Owner();
+        for (const char* name : {"Treasures", "Btn_Events"})  // the latter when the events are folded
+            if (SceneObject* button = header->Find(name); button && Interface::IsShown(*button))
+                return MassiveCollectingItemUI::Action({itemID}, self->Owner(), button, Handful);
     });
 }

@@ -45,7 +45,7 @@ bool IsFree() {
 
 // A bottle has to be opened on the beach. Second presents alone don't open a calendar whose days are over: its button
 // in the header still leads there. The facilities begin after this, and nobody pays for reading: that time is credited
-// as time away, whatever of it already was, in the minutes of the clock that rings for it.
+// as time away, whatever of it already was. The clock doesn't ring for seconds alone.
 Routine OpenDueCalendars() {
     if (!UserData::IsInit()) co_return;
     constexpr double Minute = 60;
@@ -68,6 +68,7 @@ Routine OpenDueCalendars() {
             co_await Until([] { return !UIManager::Instance().IsShowUI("UIRewardItemPopup"); });
         }
     }
-    const double missed = std::max(std::round(Now().SecondsSince(begin) / Minute), 0.0) * Minute;
+    double missed = std::max(Now().SecondsSince(begin), 0.0);
+    if (credited == 0) missed = std::round(missed / Minute) * Minute;
     idle.AccumulatedTime = std::min(credited + static_cast<int32_t>(missed), idle.OfflineAllowableTime());
 }

@@ -47,7 +47,12 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
             return skill ? skill->GetButton("Btn_Upgrade")->Owner() : nullptr;
         },
         [] { return UserData::UserWhaleStatus->HasLearned(); });
-    guide.Step([popup] { popup->SetTutorial(false); }, {});
+    guide.Step(
+        [popup] {
+            popup->SetTutorial(false);
+            Guide::Complete(GuideField::Research);
+        },
+        {});
     guide.AwaitReturn();
     guide.Finally([popup] {
         if (popup) popup->SetTutorial(false);
@@ -56,7 +61,7 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
 }
 
 void UIFacilitiesUpgradePopup::EndResearchGuide() {
-    Guide::Complete(GuideField::Research);
+    if (!UserData::HasCompletedGuide(GuideField::Research)) Guide::Complete(GuideField::Research);
     Guide::EndWithPages("Tutorial_Guide8");
 }
 

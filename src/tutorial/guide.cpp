@@ -142,7 +142,7 @@ void Guide::Start(std::function<void()> onEnd) {
     });
 }
 
-void Guide::LeaveAlone(float seconds) { AloneUntil = Time::Running() + seconds; }
+void Guide::LeaveAlone(float seconds) { AloneUntil = std::max(AloneUntil, Time::Running() + seconds); }
 bool Guide::IsPlayerAlone() { return Time::Running() < AloneUntil; }
 
 bool Guide::IsUnderWay(std::string_view name) {

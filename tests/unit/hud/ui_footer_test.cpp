@@ -6,6 +6,7 @@
 #include "common/tables/item_rows.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "hud/ui_footer_pressed_button.h"
 #include "hud/ui_footer_simple_facilities_upgrade.h"
@@ -84,6 +85,17 @@ TEST_F(UIFooterTest, NobodyIsLedToASkillOnceTheWhaleHasLearnedOne) {
     Screens().ShowUI("UIHeader");
     Footer().StartResearchGuide();
     Play({"wait 0.5", "expect no UIHighlight", "expect UITutorialGuidePopup/TitleText \"Skills\""});
+}
+
+TEST_F(UIFooterTest, WhatTheWhaleHasLearnedIsToldAtOnceWhoeverLeavesThen) {
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Research);
+    UserData::UserInventory->Set(Water, 100);
+    Play({"wait 1", "tap WhaleLevelUp_Noti", "until UIFacilitiesUpgradePopup within 1"});
+    Screens().GetUI<UIFacilitiesUpgradePopup>()->StartResearchGuide();
+    Pass(0.5f);
+    (*UserData::UserWhaleStatus->GetAll().begin()).Level = 2;
+    Play({"wait 0.5", "expect UIFacilitiesUpgradePopup"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::Research));
 }
 
 TEST_F(UIFooterTest, NobodyPaysTwiceWhileThePanelsChange) {
