@@ -53,7 +53,7 @@ void LandscapeController::InitScheduler() {
     const auto* level = UserData::IsInit() ? Level() : nullptr;
     const auto grade = static_cast<size_t>(level ? level->VisualChangeAnimation : 0);
     if (grade >= std::size(Ranges)) return;
-    m_originPivot.z *= Ranges[grade].y / Ranges[0].y;  // a larger body has its face farther ahead
+    m_originPivot.z *= std::pow(Ranges[grade].y / Ranges[0].y, 2.0f);  // a larger body has its face farther ahead
     m_landscapePivot->SetLocalPosition(m_originPivot);
     CameraManager::Instance().Init(m_cameraResetPoint.Get(), GameCamera3D::Mode::Landscape, m_landscapePivot.Get(),
                                    Ranges[grade]);
@@ -234,9 +234,9 @@ Routine LandscapeController::OnFeeding() {
 }
 
 void LandscapeController::RaiseWhale(float sheet) {
-    constexpr float Height = -150, RiseSeconds = 0.25f, TooHigh = 0.28f;
-    const bool raised = sheet > 0;
-    const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z) : m_originPivot;
+    constexpr float Height = -150, Ahead = 22, RiseSeconds = 0.25f, TooHigh = 0.28f;
+    const bool raised = sheet > 0;  // it looks larger then, and its face has to stay in a narrow picture
+    const glm::vec3 place = raised ? glm::vec3(m_originPivot.x, Height, m_originPivot.z + Ahead) : m_originPivot;
     Tweens::Kill(m_landscapePivot.Get());
     Tweens::Move(m_landscapePivot.Get(), place, RiseSeconds);
     CameraManager::Instance().m_worldCamera->SetShift(raised ? sheet / 2 - TooHigh : m_originShift);
