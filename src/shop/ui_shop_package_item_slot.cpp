@@ -1,6 +1,5 @@
 #include "shop/ui_shop_package_item_slot.h"
 
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
@@ -19,7 +18,7 @@ void UIShopPackageItemSlot::Set(const DSPackage_Setting& setting) {
     m_item = TableDataManager::GetData<DSItem>(setting.ItemID);
     SetItemIcon("ItemIcon", setting.ItemID);
     if (m_item) GetImage("ItemIcon")->SetColor(ItemData::GetIconColor(*m_item));
-    SetText("ItemValueText", GameUtil::CountText(BigInt::FromText(setting.Count)));
+    SetText("ItemValueText", "x" + setting.Count);
     if (m_textList.HasComponent("ItemNameText"))
         SetText("ItemNameText", m_item ? Localization::GetText(m_item->Title_) : "");
     if (m_imageList.HasComponent("TypeIcon")) {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "engine/interface/layout_group.h"
@@ -27,7 +26,7 @@ void UIShopPurchaseCompleteItemSlot::SetItem(int32_t itemID, const std::string& 
     SetItemIcon("Icon", itemID);
     if (const DSItem* item = TableDataManager::GetData<DSItem>(itemID))
         GetImage("Icon")->SetColor(ItemData::GetIconColor(*item));
-    SetText("CountText", GameUtil::CountText(BigInt::FromText(count)));
+    SetText("CountText", "x" + count);
 }
 
 UIShopPurchaseCompleteItemSlot::Slots UIShopPurchaseCompleteItemSlot::Below(const SceneObject& screen) {

@@ -28,7 +28,7 @@ TEST_F(PurchaseCompletePopupsTest, ReportOnceThatPresentsWereSeen) {
             {.m_title = "From the sea", .m_given = {{Stone, "1500"}}, .m_callback = [&] { ++seen; }});
         Pass(1);
         Play(
-            {"expect NameText \"From the sea\"", "expect Present01/CountText \"x1.5A\"", "expect no Present02", close});
+            {"expect NameText \"From the sea\"", "expect Present01/CountText \"x1500\"", "expect no Present02", close});
         Screens().Hide<UIShopPurchaseCompletePopup>();
         Pass(1);
         Play({"expect no UIShopPurchaseCompletePopup"});
