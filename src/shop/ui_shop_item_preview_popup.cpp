@@ -48,6 +48,7 @@ void UIShopItemPreviewPopup::OnRefresh() {
 void UIShopItemPreviewPopup::Set() {
     SetActive("ItemDetail-gold", false);
     SetActive("ItemDetail-heart", false);
+    SetActive("ItemDetail-other", false);
     ShowGoods();
     ShowButtons();
 }
@@ -70,17 +71,24 @@ void UIShopItemPreviewPopup::ShowGoods() {
     }
 }
 
-// So many seconds of what the island makes now.
+// So many seconds of the gold or the hearts that the island makes now, or so many of another thing.
 void UIShopItemPreviewPopup::ShowGain(int32_t itemID, int32_t value) {
     const ItemContainer& items = *UserData::UserInventory;
-    const auto show = [&](const char* detail, const char* text, const BigInt& rate) {
+    const auto show = [&](const char* detail, const char* text, std::string gain) {
         SetActive(detail, true);
-        SetText(text, GameUtil::BigInteger::GetUnit(rate * value));
+        SetText(text, std::move(gain));
     };
-    if (itemID == items.GoldID())
-        show("ItemDetail-gold", "GainGold", UserData::NormalizedRegenPerGoldNotContainBuff());
-    else if (itemID == items.HeartID())
-        show("ItemDetail-heart", "GainHeart", UserData::NormalizedRegenPerHeartNotContainBuff());
+    using GameUtil::BigInteger;
+    if (itemID == items.GoldID()) {
+        show("ItemDetail-gold", "GainGold",
+             BigInteger::GetUnit(UserData::NormalizedRegenPerGoldNotContainBuff() * value));
+    } else if (itemID == items.HeartID()) {
+        show("ItemDetail-heart", "GainHeart",
+             BigInteger::GetUnit(UserData::NormalizedRegenPerHeartNotContainBuff() * value));
+    } else {
+        SetItemIcon("OtherIcon", itemID);
+        show("ItemDetail-other", "GainOther", GameUtil::CountText(value));
+    }
 }
 
 // One of them shows. What stands in for the price goes first.

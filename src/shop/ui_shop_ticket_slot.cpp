@@ -12,6 +12,14 @@
 REGISTER_COMPONENT(UIShopTicketSlot);
 REGISTER_COMPONENT(UIShopTicketValue);
 
+namespace {
+// What the island makes by itself. Of that a ticket brings some hours, and a label of its own says how much that is.
+bool IsIncome(int32_t itemID) {
+    const ItemContainer& items = *UserData::UserInventory;
+    return itemID == items.GoldID() || itemID == items.HeartID();
+}
+}  // namespace
+
 void UIShopTicketSlot::OnCreate() {
     UIShopProductSlot::OnCreate();
     Offers<&UIShopTicketSlot::OnPurchase>("Btn_Purchase");
@@ -23,6 +31,7 @@ void UIShopTicketSlot::Redraw() {
     const auto* ticket = TableDataManager::GetData<DSProducts_Ticket>(m_productID);
     if (!ticket) return;
     SetText("ItemName", Localization::GetText(ticket->Title_));
+    if (!IsIncome(ticket->ItemID)) SetText("ValueText", GameUtil::CountText(ticket->ItemValue));
     Offer().ShowPrice(*this);
     const bool isPaidOtherwise = Offer().ShowSubstitute(*this);
     GetButton("Btn_Purchase")->Owner()->SetActive(!isPaidOtherwise);
@@ -48,10 +57,10 @@ void UIShopTicketSlot::OnAdvertisement() {
 
 void UIShopTicketSlot::OnPresent() {
     const auto* ticket = TableDataManager::GetData<DSProducts_Ticket>(m_productID);
-    const ItemContainer& items = *UserData::UserInventory;
-    if (ticket->ItemID == items.GoldID() || ticket->ItemID == items.HeartID())
+    if (IsIncome(ticket->ItemID))
         return MassiveCollectingItemUI::Action(ticket->ItemID, GetImage("Btn_Advertisement")->Owner()->Position(), 10);
     using Reward = GameNotificationManager::RewardItemNotificationArgument;
+    const ItemContainer& items = *UserData::UserInventory;
     GameNotificationManager::Instance().AddLast(std::make_shared<Reward>(
         ticket->ItemID, items.GetCount(ticket->ItemID) - ticket->ItemValue, ticket->ItemValue));
 }
