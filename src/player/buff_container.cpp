@@ -75,7 +75,7 @@ void BuffContainer::Load() {
     Clear();
     for (const LocalSaveData& local : UserPrefs::LoadPref<ContainerPrefs>(Section, Version).m_localDatas) {
         auto buff = BuffData::Create(local.m_id, DateTime::FromSaved(local.m_endTime, DateTime::Min()));
-        buff->m_stack = local.m_stack;
+        if (buff->Data->StackableCapability == 1) buff->m_stack = local.m_stack;
         buff->m_seconds = std::max(buff->m_seconds, local.m_seconds);
         if (!buff->IsOver()) Add(std::move(buff));
     }

@@ -103,6 +103,20 @@ TEST_F(RebuildTest, BuffsRaiseTheRatesForAWhile) {
     EXPECT_EQ(buffs.Count(), 0u) << "ended while the game was closed";
 }
 
+TEST_F(RebuildTest, OnlyBuffsThatStackKeepTheStackOfAnOlderGame) {
+    Rows<DSBuff>("Key,Duration,StackableCapability\n1,60,1\n2,60,0\n");
+    Rows<DSBuff_Setting>("Key,CapabilityID,CapabilityValue\n1,2,200\n2,2,200\n");
+    BuffContainer& buffs = *UserData::UserBuff;
+    for (const int32_t id : {1, 2}) {
+        buffs.Add(id);
+        buffs.Get(id)->m_stack = 10;
+    }
+    buffs.Save();
+    buffs.Load();
+    EXPECT_EQ(buffs.Get(1)->m_stack, 10);
+    EXPECT_EQ(buffs.Get(2)->m_stack, 1);
+}
+
 TEST_F(RebuildTest, NoBuffLastsUntilADateThatAWrongClockHasShown) {
     Rows<DSBuff>("Key,Duration,StackableDuration\n1,60,1\n");
     Rows<DSBuff_Setting>("Key,CapabilityID,CapabilityValue\n1,2,200\n");
