@@ -1,8 +1,7 @@
 #include "hud/item_description.h"
 
-#include <algorithm>
-
 #include "common/game_util.h"
+#include "common/item_source.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -16,23 +15,16 @@
 namespace {
 constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361;
 
-bool IsIn(int32_t package, int32_t itemID) {
-    return std::ranges::any_of(RowsOf<DSPackage_Setting>(package),
-                               [=](const DSPackage_Setting& content) { return content.ItemID == itemID; });
-}
-
 std::string Source(int32_t itemID) {
-    for (const DSProducts_Randombox& box : TableDataManager::TableOf<DSProducts_Randombox>())
-        for (const DSRandomrewards& lot : RowsOf<DSRandomrewards>(box.RandomRewardType))
-            if (IsIn(lot.PackageID, itemID))
-                return GameUtil::Format(Text(InShopText), Localization::GetText(box.Title_));
-    for (const DSProducts& product : TableDataManager::TableOf<DSProducts>())
-        if (const auto* price = RowOf<DSItem>(product.SubstituteItemID); price && IsIn(product.Key(), itemID))
-            return GameUtil::Format(Text(InExchangeText), Localization::GetText(price->Title_));
-    for (const DSWhale_Questlist& wish : TableDataManager::TableOf<DSWhale_Questlist>())
-        if (const auto* goal = RowOf<DSWhale_Quest>(wish.QuestID); goal && wish.RewardItemID == itemID)
-            return GameUtil::Format(Text(ForWishText),
-                                    GameUtil::Format(Localization::GetText(goal->Title_), wish.Value));
+    const auto [box, exchange, wish] = SourceOf(TableDataManager::Instance(), itemID);
+    if (box) return GameUtil::Format(Text(InShopText), Localization::GetText(box->Title_));
+    if (exchange)
+        return GameUtil::Format(Text(InExchangeText),
+                                Localization::GetText<DSItem>(exchange->SubstituteItemID, "Title_"));
+    if (wish)
+        return GameUtil::Format(
+            Text(ForWishText),
+            GameUtil::Format(Localization::GetText<DSWhale_Quest>(wish->QuestID, "Title_"), wish->Value));
     return "";
 }
 }  // namespace

@@ -7,6 +7,7 @@
 #include "common/account/new_account.h"
 #include "common/game_util.h"
 #include "common/grown_cost.h"
+#include "common/item_source.h"
 #include "common/recipe.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/event_rows.h"
@@ -313,20 +314,18 @@ private:
                                   fmt::format("there are only {} residents", residents));
     }
 
-    // Cupboards show what the player lacks as "Still to find".
+    // Cupboards show what the player lacks as "Still to find", with its price or what else gives it.
     void CheckCupboards() {
-        std::set<int32_t> found{FirstHat};
-        for (const DSPackage_Setting& content : m_tables.m_tablePackage_Setting.Rows()) found.insert(content.ItemID);
-        for (const DSItem_Saleprice& sold : m_tables.m_tableItem_Saleprice) found.insert(sold.Key());
-        for (const DSInitial_Payment& owned : m_tables.m_tableInitial_Payment.Find("item")) found.insert(owned.ID);
-        for (const DSWhale_Questlist& wish : m_tables.m_tableWhale_Questlist) found.insert(wish.RewardItemID);
-        for (const DSWhale_Achievementslist& step : m_tables.m_tableWhale_Achievementslist.Rows())
-            found.insert(step.RewardItemID);
+        const auto isThere = [&](int32_t id) {
+            return id == FirstHat || Given(id) > 0 || m_tables.m_tableItem_Saleprice.Find(id) ||
+                   SourceOf(m_tables, id).IsThere();
+        };
         const auto check = [&](const auto& cupboard) {
             for (const auto& thing : cupboard) {
                 const DSItem* item = m_tables.m_tableItem.Find(thing.Key());
-                if (item && item->Live == 1 && !found.contains(thing.Key()))
-                    m_compiler.Refuse(cupboard, &thing, "Key", "nothing gives it");
+                if (item && item->Live == 1 && !isThere(thing.Key()))
+                    m_compiler.Refuse(cupboard, &thing, "Key",
+                                      "nothing gives it: it has no price, and no box, exchange or wish brings it");
             }
         };
         check(m_tables.m_tableCharacter_Prop);

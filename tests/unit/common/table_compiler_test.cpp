@@ -67,10 +67,14 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     compiler.Read(tables.m_tableCharacter, "Key,MaxCount,DefaultPropID\n1001,5,0\n1002,4,21\n");
     compiler.Read(tables.m_tableFacilities, "Key,IncresePopulation,InitRewardPackageID\n4,3,1004\n");
     compiler.Read(tables.m_tableItem, "Key,Live,Type\n2,1,gold\n20,1,character_prop\n21,1,character_prop\n"
-                                      "22,1,character_prop\n23,1,character_prop\n24,0,character_prop\n");
-    compiler.Read(tables.m_tableCharacter_Prop, "Key\n20\n21\n22\n23\n24\n");
+                                      "22,1,character_prop\n23,1,character_prop\n24,0,character_prop\n"
+                                      "25,1,character_prop\n26,1,character_prop\n");
+    compiler.Read(tables.m_tableCharacter_Prop, "Key\n20\n21\n22\n23\n24\n25\n26\n");
     compiler.Read(tables.m_tablePackage, "Key\n50\n51\n");
-    compiler.Read(tables.m_tablePackage_Setting, "Key,ItemID,Count\n50,20,1\n50,2,100\n1004,2,100\n");
+    compiler.Read(tables.m_tablePackage_Setting, "Key,ItemID,Count\n50,20,1\n50,2,100\n1004,2,100\n52,25,1\n53,26,1\n");
+    compiler.Read(tables.m_tableRandomrewards, "Key,PackageID\nhats,50\nforgotten,52\n");
+    compiler.Read(tables.m_tableProducts_Randombox, "Key,RandomRewardType\n7,hats\n");
+    compiler.Read(tables.m_tableProducts, "Key,SubstituteItemID\n53,2\n");
     compiler.Read(tables.m_tableWhale_Questlist, "Key,RewardItemID\n1,2\n99,2\n100,22\n");
     compiler.Read(tables.m_tableWhale_Achievementslist, "Key,Level,Value\ncreatechild,1,9\ncreatechild,2,10\n");
     compiler.Read(tables.m_tableWhale_Food, "Key,BuffID\n406,1\n407,2\n");
@@ -79,11 +83,13 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
     compiler.Read(tables.m_tableBuff_Setting, "Key,CapabilityID,CapabilityValue\n1,2,150\n2,2,200\n");
     compiler.Check();
     const std::string poor = "a sum of gold is soon worth nothing: give a ticket";
+    const std::string lost = "Key: nothing gives it: it has no price, and no box, exchange or wish brings it";
     for (const std::string& mistake : {
              std::string("Facilities.csv: 8 beds are too few for 9 residents"),
              std::string("Whale_Achievementslist.csv:3: Value: there are only 9 residents"),
-             std::string("Character_Prop.csv:3: Key: nothing gives it"),  // somebody looks as if they wore it
-             std::string("Character_Prop.csv:5: Key: nothing gives it"),
+             "Character_Prop.csv:3: " + lost,  // somebody looks as if they wore it
+             "Character_Prop.csv:5: " + lost,
+             "Character_Prop.csv:7: " + lost,  // no box draws from where it lies
              std::string("Package.csv:3: Key: \"51\" is not in Package_Setting"),
              "Package_Setting.csv:3: ItemID: " + poor,
              "Whale_Questlist.csv:3: RewardItemID: " + poor,
@@ -95,7 +101,7 @@ TEST(TableCompiler, RefusesWhatNoPlayerCouldEverReachOrUse) {
         return std::ranges::count_if(compiler.Mistakes(),
                                      [&](const std::string& each) { return each.find(part) != each.npos; });
     };
-    EXPECT_EQ(speaks("nothing gives it"), 2);
+    EXPECT_EQ(speaks("nothing gives it"), 3);
     EXPECT_EQ(speaks(poor), 2);
     EXPECT_EQ(speaks("make its bonus longer"), 1);
     EXPECT_EQ(speaks("doesn't say that"), 1);

@@ -2,7 +2,6 @@
 
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
-#include "common/tables/aquarium_rows.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
@@ -41,24 +40,5 @@ TEST_F(ItemDescriptionTest, SaysWhatBringsAHelper) {
     const auto of = [](int32_t kind) { return HelperDescription(*TableDataManager::GetData<DSNpc>(kind)); };
     EXPECT_EQ(of(Chirpy), "Follows anybody who is kind.");
     EXPECT_EQ(of(Dawdle), "Already on the way since yesterday.\nIn exchange for: Lettuce Leaf x5");
-}
-
-// What has a price is sold in the preview itself.
-TEST_F(ItemDescriptionTest, EverythingStillToFindHasAPriceOrASource) {
-    const auto check = [](const auto& cupboard) {
-        for (const auto& thing : cupboard) {
-            const auto* item = TableDataManager::GetData<DSItem>(thing.Key());
-            if (item->Live != 1 || thing.Key() == FirstHat || UserData::UserInventory->Has(thing.Key())) continue;
-            if (TableDataManager::HasData<DSItem_Saleprice>(thing.Key())) continue;
-            EXPECT_NE(ItemDescription(*item), item->Desc_.Eng) << item->Title_.Eng;
-        }
-    };
-    check(TableDataManager::TableOf<DSCharacter_Prop>());
-    check(TableDataManager::TableOf<DSCharacter_Color>());
-    check(TableDataManager::TableOf<DSCharacter_Animation>());
-    check(TableDataManager::TableOf<DSWhale_Color>());
-    check(TableDataManager::TableOf<DSWhale_Prop>());
-    check(TableDataManager::TableOf<DSAquarium_Pet>());
-    check(TableDataManager::TableOf<DSAquarium_Prop>());
 }
 }  // namespace
