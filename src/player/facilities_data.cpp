@@ -107,6 +107,8 @@ int32_t FacilitiesData::ManufacturingTime() const { return m_setting ? m_setting
 bool FacilitiesData::HasFinishedCycle() const { return HavePassed(ManufacturingTime(), m_receptionDt); }
 
 BigInt FacilitiesData::GetNextGain(int32_t capabilityID, int32_t capabilityValue) const {
+    const auto* capability = RowOf<DSCapability>(capabilityID);
+    if (!capability || capability->Value != Data->ManufacturingItemID) return 0;
     return UserData::GetNextRegenPerCost(capabilityID, capabilityValue) * ManufacturingTime();
 }
 

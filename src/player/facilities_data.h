@@ -43,7 +43,7 @@ public:
     BigInt RegenPerCost(ItemContainer::CostType type) const;
     int32_t ManufacturingTime() const;  // the seconds of a production cycle
     bool HasFinishedCycle() const;
-    // What one more of a modifier would add to a production cycle.
+    // What one more of a modifier would add to a production cycle: nothing where something else is made.
     BigInt GetNextGain(int32_t capabilityID, int32_t capabilityValue) const;
     // For the player: "+15", or the modifier's own words when the cycle gains nothing. Empty without a modifier.
     std::string NextGainText(int32_t capabilityID, int32_t capabilityValue) const;

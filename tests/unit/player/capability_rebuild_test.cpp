@@ -9,11 +9,12 @@ class RebuildTest : public EconomyTest {
 protected:
     void SetUp() override {
         EconomyTest::SetUp();
-        Rows<DSCapability>("Key,CapabilityGroup,CapabilityType,CoverageType,Value,Base\n"
-                           "1,item,increase_probability,character,4,100\n2,item,increase_probability,all,2,100\n"
-                           "3,item,increase_probability,all,4,100\n4,item,increase_probability,quarry,2,100\n"
-                           "5,item,increase2x_change,character,4,100\n6,system,increase_offline_time,all,0,100\n"
-                           "7,facilities,decrease_upgrade_cost,all,0,100\n");
+        Rows<DSCapability>(
+            "Key,CapabilityGroup,CapabilityType,CoverageType,Value,Base,Desc_Kor\n"
+            "1,item,increase_probability,character,4,100,하트 {0}%\n2,item,increase_probability,all,2,100\n"
+            "3,item,increase_probability,all,4,100\n4,item,increase_probability,quarry,2,100\n"
+            "5,item,increase2x_change,character,4,100\n6,system,increase_offline_time,all,0,100\n"
+            "7,facilities,decrease_upgrade_cost,all,0,100\n");
         Rows<DSFacilities>("Key,Type,NextLevelRequiredBaseValue,LevelCapabilityID,LevelCapabilityValue,"
                            "ManufacturingItemID,ManufacturingCount,GradeCapabilityID,GradeCapabilityValue\n"
                            "2,Quarry,1000,4,200,2,50,2,300\n");
@@ -161,5 +162,9 @@ TEST_F(RebuildTest, UpgradesTellWhatTheyWouldBring) {
     EXPECT_EQ(UserData::GetNextRegenPerCost(2, 120), 0) << "of no facility";
     EXPECT_EQ(UserData::GetNextRegenPerCost(7, 120), 0);
     EXPECT_EQ(UserData::GetNextRegenPerCost(4, 0), 0);
+
+    const FacilitiesData& quarry = *Facilities().Get(2);
+    EXPECT_EQ(quarry.NextGainText(4, 120), "+20");
+    EXPECT_EQ(quarry.NextGainText(1, 150), "하트 150%") << "it makes none in its cycles";
 }
 }  // namespace
