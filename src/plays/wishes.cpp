@@ -179,7 +179,7 @@ bool GoesOn(const SceneObject& object) {
 }
 
 struct Search {
-    std::vector<CuriousPlayer::Wish> sites, buttons, bubbles, rows, tabs, hearts, lists, quests, waysBack;
+    std::vector<CuriousPlayer::Wish> sites, buttons, bubbles, nextTabs, rows, tabs, hearts, lists, quests, waysBack;
     std::multimap<int, CuriousPlayer::Wish, std::greater<>> badges;  // the one with the highest number comes first
     bool isBehindOpenTab = false;
 
@@ -203,12 +203,12 @@ struct Search {
             buttons.push_back({&button, ButtonRest});
     }
 
-    // One goes through tabs from left to right, and then back to where something has been left.
+    // One goes through tabs from left to right before going elsewhere, and then back to where something has been left.
     void AddBadge(SceneObject& button, int count) {
         if (!IsTab(button))
             badges.insert({count, {&button, BadgeRest}});
         else if (isBehindOpenTab)
-            badges.insert({1, {&button, TabRest}});
+            nextTabs.push_back({&button, TabRest});
         else
             tabs.push_back({&button, TabRest});
     }
@@ -288,7 +288,7 @@ std::vector<CuriousPlayer::Wish> WishesOfPlayer() {
     for (const Scene* scene : Scenes::All())
         for (SceneObject* root : scene->Roots()) search.Look(*root, false);
     std::vector<CuriousPlayer::Wish> wishes;
-    for (const auto* found : {&search.sites, &search.buttons, &search.bubbles})
+    for (const auto* found : {&search.sites, &search.buttons, &search.bubbles, &search.nextTabs})
         wishes.insert(wishes.end(), found->begin(), found->end());
     for (const auto& [count, badge] : search.badges) wishes.push_back(badge);
     for (const auto* found :

@@ -58,6 +58,18 @@ TEST_F(WishesTest, TheHighestRedNumberComesFirst) {
     EXPECT_LT(std::ranges::find(names, "WhaleLevelUp_Noti"), std::ranges::find(names, "Btn_Shop"));
 }
 
+TEST_F(WishesTest, TheNextTabComesBeforeWhatLiesElsewhere) {
+    EnterIsland();
+    OpenSample("UIFooter", "");
+    UserData::UserInventory->Set(GameSetting::Int("LifeGivingWaterGainItemID"), 1000);
+    OpenSample("UIFacilitiesUpgradePopup", "");
+    Pass(1);
+    const std::vector<std::string> names = Names();
+    const auto elsewhere = std::ranges::find(names, "Btn_Shop");
+    EXPECT_NE(elsewhere, names.end());
+    EXPECT_LT(std::ranges::find(names, "Tab_Skill"), elsewhere);
+}
+
 TEST_F(WishesTest, ANewHouseComesBeforeLevelsOfTheOthers) {
     UserData::Init(NewAccountAfterTutorial("ann", Now()));
     UserData::UserInventory->Set(UserData::UserInventory->GoldID(), 1'000'000);
