@@ -14,6 +14,7 @@
 #include "engine/picture/sun.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
+#include "engine/time.h"
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -149,7 +150,8 @@ void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quali
 
 // Without a graphics card it saves where one sees it least: edges are smoothed afterwards, and shadow and shore take
 // turns, the shore every second time, since it hardly moves. Both are made for the next picture, while this one is
-// still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once.
+// still being filled in, since who reads a surface waits for it. A picture to keep gets everything at once, and so does
+// each one behind other programs: by the next, the whale has swum out of its own shadow.
 Painter::Maps Painter::Plan(Picture::Quality quality, bool finest) {
     const bool saves = m_isSoftware && !finest;
     const bool isPlain = saves || (quality != Picture::Quality::High && !finest);
@@ -159,7 +161,9 @@ Painter::Maps Painter::Plan(Picture::Quality quality, bool finest) {
     m_shadowSize = isPlain ? 1024 : 2048;
     ++m_frame;
     const Camera* main = Camera::Main();
-    const bool areForNext = saves && main && main == m_lastMain;
+    const double now = Time::Now();
+    const bool comesSoon = now - std::exchange(m_lastTime, now) < 2 * Time::FrameLimit;
+    const bool areForNext = saves && comesSoon && main && main == m_lastMain;
     m_lastMain = main;
     const bool hasShore = main && Sea::Current() && quality == Picture::Quality::High;
     return {.areForNext = areForNext,

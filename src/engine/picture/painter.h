@@ -98,6 +98,7 @@ private:
     int64_t m_frame = 0;
     Picture::Quality m_quality = Picture::Quality::High;
     const Camera* m_lastMain = nullptr;  // only to tell whether it is another one
+    double m_lastTime = 0;               // of the world
     glm::vec4 m_hidden{0};               // from the lower left corner of the window to its upper right one, 0 to 1
     int m_samples = 1;
     unsigned m_fine = 0;  // a form of shaders

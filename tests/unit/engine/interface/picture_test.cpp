@@ -160,6 +160,9 @@ TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
     sun->LookAt(sun->Position() + glm::vec3(-2, -3, 0));
     EXPECT_EQ(lit(Soon), "light dark light ");
     EXPECT_EQ(lit(Long), "light dark light ");
+    roof->SetPosition({4, 3, 0});
+    for (int i = 0; i < 4; ++i) World::Frame(0.1);
+    EXPECT_EQ(lit(1), "light light dark ") << "behind other programs";
     roof->SetActive(false);
     EXPECT_EQ(lit(Soon), "light light light ");
 }
