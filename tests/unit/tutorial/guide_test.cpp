@@ -90,6 +90,19 @@ TEST_F(GuideTest, ANewcomerHasTheIslandForThemselvesAtFirst) {
     EXPECT_EQ(m_story, "Patient ") << "before the screens fade for somebody idle";
 }
 
+TEST_F(GuideTest, WhatANewcomerHasTriedByThemselvesIsExplainedAtOnce) {
+    EnterIsland();
+    bool isTried = false;
+    Guide guide("Found");
+    guide.TakeTurnOnIsland({}, [&isTried] { return isTried; });
+    guide.Start([this] { m_story = "told"; });
+    Pass(5);
+    EXPECT_EQ(m_story, "");
+    isTried = true;
+    Pass(0.2f);
+    EXPECT_EQ(m_story, "told");
+}
+
 TEST_F(GuideTest, LetsGoOfWhatHasGone) {
     bool isGivenBack = false;
     Guide guide = Make("Lost");
