@@ -1,6 +1,7 @@
 #include "engine/play/application.h"
 
 #include <cerrno>
+#include <csignal>
 #include <filesystem>
 #include <fmt/core.h>
 #include <fstream>
@@ -44,6 +45,7 @@ void ShowErrorsOnly() {
 
 void RunInWindow() {
     if (!Sound::Open()) fmt::print(stderr, "No loudspeaker was found, so the game is silent.\n");
+    std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // with its terminal the game closes as with its window
     Pace pace;
     while (!World::IsQuitting()) pace.Show(pace.Wait());
 }
