@@ -41,7 +41,7 @@ bool UIBasicNotification::StaysWith(const std::string& nextText) {
     return isSame;
 }
 
-// It lies over the strip below the counters, and is read before a dimmed island.
+// It lies over the strip below the counters, which steps back meanwhile.
 void UIBasicNotification::OnLateFrame() {
     const UIManager& screens = UIManager::Instance();
     if (screens.IsShowUI("UIHeader") && !screens.IsShowUI(eCanvasType::Popup))

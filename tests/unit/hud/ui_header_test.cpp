@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "core/game_notification_manager.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
@@ -180,6 +181,17 @@ TEST_F(UIHeaderTest, TellsHowFarTheNextFacilityIs) {
     OpenSample("UIHeader", "");
     Pass(0.5f);
     Play({"expect Strip", "tap CloseTracker", "until no Strip within 1", "expect OpenTracker"});
+}
+
+TEST_F(UIHeaderTest, AMessageOverTheStripLeavesTheIslandBright) {
+    Play({"wait 0.5", "tap OpenTracker", "wait 0.5"});
+    const auto text = std::make_shared<BasicNotificationArgument>("Quest done!");
+    UIBase* message = Screens().ShowUI("UIBasicNotification", text);
+    Play({"wait 0.5", "expect UIBasicNotification/Dimmed"});
+    const auto height = [](UIBase& screen, const char* name) {
+        return screen.Owner()->Find(name)->Get<Rect>()->Local().Size().y;
+    };
+    EXPECT_NEAR(height(*message, "Dimmed"), height(*m_header, "Strip"), 40);
 }
 
 TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
