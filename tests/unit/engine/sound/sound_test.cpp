@@ -154,7 +154,7 @@ TEST_F(SoundTest, AVoiceWaitsForWhatIsNotDecodedYet) {
     tone->Await(tone->SampleCount());
     EXPECT_THAT(Hear(100), testing::Contains(testing::Ne(0)));
     EXPECT_NEAR(source->PlayTime(), 0.1, 0.001);
-    source->SetClip(nullptr);
+    World::Reset();  // before the clip goes
 }
 
 TEST_F(SoundTest, ALoopHasNoSeam) {
@@ -170,7 +170,7 @@ TEST_F(SoundTest, ALoopHasNoSeam) {
     const std::vector<float> heard = Hear(500);
     for (size_t i = 0; i < heard.size(); ++i)
         ASSERT_NEAR(heard[i], 16000.0 / 32768 * std::sin(2 * M_PI * 0.7 * static_cast<double>(i + 10) / 100), 0.001);
-    source->SetClip(nullptr);
+    World::Reset();
 }
 
 TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
