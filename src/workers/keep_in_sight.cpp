@@ -49,8 +49,10 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
         float share;  // of the way to the eye
         float radius;
         int weight;
+        float below = 0;  // that way, where a photograph still shows what stands there
     };
-    constexpr Room Rooms[]{{1, 0.7f, 4}, {0.86f, 0.45f, 3}, {0.73f, 0.5f, 3}, {0.6f, 0.6f, 2}};
+    constexpr Room Rooms[]{{1, 0.7f, 4},    {0.86f, 0.45f, 3},       {0.73f, 0.5f, 3},
+                           {0.6f, 0.6f, 2}, {0.75f, 0.45f, 2, 0.6f}, {0.6f, 0.5f, 2, 0.8f}};
     constexpr glm::vec3 Waist{0, 0.8f, 0};
     constexpr float Shins = 0.3f;  // what is lower touches the ground anyway
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
@@ -63,8 +65,10 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
             hidden += weight;
         if (hidden >= limit) return hidden;
     }
-    for (const auto& [share, radius, weight] : Rooms)  // a post close to the eye fills the picture
-        if (std::ranges::any_of(Physics::Overlap(glm::mix(feet + Waist, eye, share), radius, InTheWay), HidesOthers))
+    for (const auto& [share, radius, weight, below] : Rooms)  // a post close to the eye fills the picture
+        if (std::ranges::any_of(
+                Physics::Overlap(glm::mix(feet + Waist, eye, share) - glm::vec3(0, below, 0), radius, InTheWay),
+                HidesOthers))
             hidden += weight;
     return hidden;
 }
@@ -228,16 +232,19 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const 
     camera.SetCameraDistance(best.distance);
     camera.ApproachFrom(best.side);
 
-    // Whoever goes on with what they do may get behind something. Then it comes around.
-    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), usual, turnsToCamera,
-                        place = body.Position()]() mutable {
+    // Whoever goes on with what they do may get behind something, or something may come before them. Then it comes
+    // around.
+    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), usual, turnsToCamera, place = body.Position(),
+                        known = 0]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position();
-        if (glm::distance(who->Position(), place) < Step || !camera.MayComeAround()) return;
+        if (!camera.MayComeAround()) return;
         const int hidden = HiddenParts(who->Position(), eye, Unlimited);
-        if (hidden < Hidden) return;
+        known = std::min(known, hidden);
+        if (hidden < Hidden || (hidden < known + Hidden && glm::distance(who->Position(), place) < Step)) return;
         place = who->Position();
+        known = hidden;
         const glm::vec3 way = turnsToCamera ? eye - place : who->Forward();
         const View better = BestView(*who, seen->Position(), way, usual, {}, turnsToCamera);
         const glm::vec3 goal = seen->Position() + better.side * camera.CameraDistance();
