@@ -127,7 +127,7 @@ View BestView(const SceneObject& body, const glm::vec3& target, const glm::vec3&
               std::optional<glm::vec3> goal, bool turnsToCamera) {
     // What each has to be worth: looking down, and coming close.
     constexpr std::pair<float, int> Rises[]{{0.17f, 0}, {0.42f, 8}, {0.77f, 18}}, Shares[]{{1, 0}, {0.75f, 6}};
-    constexpr int Back = 6, Bare = 5;
+    constexpr int Back = 10, Bare = 5;
     const glm::vec3 feet = body.Position();
     const float heading = std::atan2(way.x, way.z);
     std::vector<glm::vec3> others;
