@@ -7,11 +7,16 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "core/changes.h"
+#include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 #include "ui/ui_manager.h"
+
+namespace {
+constexpr int32_t NothingYetText = 20128, AllPlacedText = 20362;
+}
 
 void UIAquariumFurnishing::OnCreate() {
     UIBase::OnCreate();
@@ -64,6 +69,8 @@ void UIAquariumFurnishing::Fill(RecyclingView::Scroll scroll) {
     }
     m_loopGridView->SetCount(static_cast<int>(m_datas.size()), scroll);
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());
+    const bool isAllPlaced = bowl && m_listType == ListType::Deco && bowl->GetActiveDecoCount() > 0;
+    SetText("EmptyText", Text(isAllPlaced ? AllPlacedText : NothingYetText));
     if (!bowl) return;
     SetText("AquaPetCount", fmt::format("{}/{}", bowl->GetActivePetCount(), bowl->GetPetSlotSize()));
     SetText("DecoCount", fmt::format("{}/{}", bowl->GetActiveDecoCount(), bowl->GetDecoSlotSize()));

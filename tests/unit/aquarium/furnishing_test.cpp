@@ -86,6 +86,17 @@ TEST_F(FurnishingTest, ListsWhatTheBowlHasLeft) {
     EXPECT_EQ(Cells(), "Coral 2/2, -Little Castle") << "in the other bowl";
 }
 
+TEST_F(FurnishingTest, AnEmptyListTellsWhetherAllIsInTheBowl) {
+    Enter("UIAquariumDecorating");
+    Play({"expect EmptyText \"Nothing here yet.\""});
+    Own(Coral, 1);
+    Screens().Refresh<UIAquariumDecorating>();
+    Pass(0.1f);
+    Tap(FirstCell);
+    Tap("Btn_Confirm");
+    Play({"expect EmptyText ~ \"Everything is in the bowl.\""});
+}
+
 TEST_F(FurnishingTest, ADeletedThingIsFreeAgain) {
     Own(Coral, 2);
     Enter("UIAquariumDecorating");
