@@ -184,7 +184,7 @@ TEST_F(PackagesTest, AreWorthWhatTheirBadgesSay) {
     const double stonesForOne = worth(Handful) / money(Handful);
     for (const int32_t product : {WelcomeBasket, SunshineSet, WeeklyPicnic}) {
         const std::string& badge = TableDataManager::GetData<DSProducts>(product)->ValueText;
-        const double times = badge.empty() ? 1 : std::stod(badge.substr(1));
+        const double times = badge.empty() ? 1 : 1 + std::stod(badge) / 100;  // "+100%" is twice as much
         EXPECT_GE(worth(product), times * money(product) * stonesForOne) << product;
     }
     EXPECT_GT(worth(MoonlightMarket), std::stod(TableDataManager::GetData<DSProducts>(MoonlightMarket)->PaymentValue));
