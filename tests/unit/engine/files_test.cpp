@@ -62,9 +62,10 @@ TEST(Preferences, TheyAreThereInTheNextRun) {
 }
 
 TEST(Preferences, AreLeftToTheGameThatIsOpenAlready) {
+    Files::SetHome(Files::Home() / "taken");  // by nobody yet
     Files::WritePrivate("preferences.txt", "MuteBGM=0\n");
     const int other = open(Files::Home().c_str(), O_RDONLY | O_DIRECTORY);
-    ASSERT_EQ(flock(other, LOCK_EX), 0);
+    ASSERT_EQ(flock(other, LOCK_EX | LOCK_NB), 0);
     EXPECT_EQ(Preferences::GetInt("MuteBGM", 7), 0);
     Files::WritePrivate("preferences.txt", "MuteBGM=1\n");
     Preferences::SetInt("Window", 3);
