@@ -112,8 +112,12 @@ TEST_F(SpecialVisitorsTest, StayAndTurnToThePlayerWhileTheyAreLookedAt) {
         EXPECT_GT(glm::dot(visitor->Owner()->Forward(), glm::normalize(eye->Position() - place)), 0.6f) << name;
         MainController::Instance()->OnResetCamera();
         Screens().Hide<class UISpecialCharacterFocusing>();
-        live(12);
-        EXPECT_GT(glm::distance(visitor->Owner()->Position(), place), 0.5f) << name << " goes on";
+        float farthest = 0;  // they may come back
+        for (int second = 0; second < 12; ++second) {
+            live(1);
+            farthest = std::max(farthest, glm::distance(visitor->Owner()->Position(), place));
+        }
+        EXPECT_GT(farthest, 0.5f) << name << " goes on";
     }
 }
 
