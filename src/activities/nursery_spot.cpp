@@ -9,7 +9,6 @@
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "player/child_container.h"
-#include "player/user_data.h"
 #include "workers/nursery_worker.h"
 
 REGISTER_COMPONENT(NurserySpot);

@@ -8,7 +8,6 @@
 #include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "ui/ui_manager.h"
 

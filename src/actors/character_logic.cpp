@@ -11,11 +11,11 @@
 #include "data/localization.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
-#include "player/user_data.h"
 #include "player/user_population.h"
 
 namespace {

@@ -15,7 +15,6 @@
 #include "engine/tween.h"
 #include "player/buff_container.h"
 #include "player/character_data.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(CharacterPhotosynthesisUpdater);
 

@@ -14,7 +14,6 @@
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 WebTask WebRequestAPI::UpadateAffection(const std::string& characterID, int32_t doing, Callback<> callback) {
     auto request = NewRequest<WebRequest::UpdateCharacterAffection>();

@@ -12,7 +12,7 @@
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/paid_ahead.h"
-#include "player/user_data.h"
+#include "player/user_population.h"
 
 // The child is paid for here first: the snapshot holds that already.
 WebTask WebRequestAPI::CreateChild(int32_t characterID, const std::string& nickName, Callback<> callback) {

@@ -12,7 +12,6 @@
 #include "engine/scene_object.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 // What residents wear: the part of CharacterModel that dresses them.
 

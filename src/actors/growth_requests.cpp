@@ -9,7 +9,6 @@
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 // What the resident makes counts from the next tick on, and leaves hearts.
 WebTask WebRequestAPI::GrowthUp(const std::string& childID, bool ignoreTime,

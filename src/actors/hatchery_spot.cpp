@@ -11,7 +11,6 @@
 #include "engine/tween.h"
 #include "facilities/hatchery.h"
 #include "player/child_container.h"
-#include "player/user_data.h"
 
 ChildModel* HatcherySpot::PutOnAnyOf(std::string_view group, ChildData& child) {
     const std::vector<PathPoint*> points = PathFinderManager::Instance().GetPoints(group);

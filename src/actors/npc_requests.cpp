@@ -9,7 +9,6 @@
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 namespace {
 // The price is that of what the player has now, so it is paid first.

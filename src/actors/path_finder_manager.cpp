@@ -7,7 +7,6 @@
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(PathFinderManager);
 

@@ -18,7 +18,6 @@
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 
 // How everybody comes onto the whale: the part of CharacterManager that puts them there.
 

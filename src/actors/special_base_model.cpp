@@ -18,7 +18,6 @@
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(SpecialBlingModel);

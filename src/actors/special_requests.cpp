@@ -4,10 +4,11 @@
 #include "common/wire/present_operations.h"
 #include "core/changes.h"
 #include "net/web_request_manager.h"
+#include "player/capability_rebuild.h"
+#include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 
 WebTask WebRequestAPI::SpecialRewardGet(int32_t specialID, Callback<void(const Items& given)> callback) {
     auto request = NewRequest<WebRequest::SpecialRewardGet>();

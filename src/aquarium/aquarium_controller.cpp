@@ -12,6 +12,7 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "engine/input.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
@@ -19,7 +20,7 @@
 #include "engine/text_template.h"
 #include "engine/tween.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "ui/ui_manager.h"
 #include "whale/prop_editor.h"
 

@@ -12,7 +12,6 @@
 #include "engine/text_template.h"
 #include "engine/world/physics.h"
 #include "player/aquarium_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(AquariumPropAgent);
 

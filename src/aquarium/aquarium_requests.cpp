@@ -8,7 +8,6 @@
 #include "net/web_request_manager.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 namespace {
 void WelcomeNextBowl(const AquariumData& bowl) {

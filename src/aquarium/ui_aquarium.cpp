@@ -13,10 +13,10 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "engine/scene_object.h"
 #include "photographs/ui_camera.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -13,7 +13,6 @@
 #include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"
 #include "ui/ui_manager.h"

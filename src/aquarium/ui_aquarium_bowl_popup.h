@@ -1,7 +1,6 @@
 #pragma once
 
 #include "player/aquarium_container.h"
-#include "player/user_data.h"
 #include "ui/ui_base.h"
 
 // What the popups about a bowl as a whole have in common: whose it is, making it larger, and emptying it.

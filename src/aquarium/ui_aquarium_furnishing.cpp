@@ -11,7 +11,6 @@
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {

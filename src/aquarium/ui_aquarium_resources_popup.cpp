@@ -7,7 +7,6 @@
 #include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIAquariumResourcesPopup);

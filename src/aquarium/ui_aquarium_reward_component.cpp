@@ -11,7 +11,6 @@
 #include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/aquarium_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAquariumRewardComponent);

@@ -4,7 +4,6 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "player/aquarium_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 // What the pets and decorations in all bowls bring on the island, and how many it takes for more.

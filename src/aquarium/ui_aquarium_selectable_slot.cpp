@@ -1,7 +1,6 @@
 #include "aquarium/ui_aquarium_selectable_slot.h"
 
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIAquariumSelectableSlot);
 

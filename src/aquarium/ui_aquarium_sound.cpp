@@ -7,7 +7,6 @@
 #include "engine/interface/recycling_list.h"
 #include "player/aquarium_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIAquariumSound);

@@ -7,7 +7,6 @@
 #include "data/localization.h"
 #include "player/aquarium_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAquariumSoundSlot);

@@ -9,7 +9,7 @@
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(WaterstoneModel);

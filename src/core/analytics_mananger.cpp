@@ -10,7 +10,7 @@ REGISTER_COMPONENT(AnalyticsMananger);
 void AnalyticsMananger::Event(EventType type, int32_t value) {
     const std::string name(TypeOf<EventType>().EnumName(static_cast<int64_t>(type)));
     PlatformKit::Instance().SendRecord(
-        fmt::format(R"({{"category":"test_{0}","uid":{1},"{0}":{2}}})", name, WriteJson(SignedIn::UserID), value));
+        fmt::format(R"({{"category":"test_{0}","uid":{1},"{0}":{2}}})", name, WriteJson(UserData::UserID), value));
     Log::Info("[AnalyticsMananger] test_{} - {}", name, value);
 }
 

@@ -3,9 +3,8 @@
 #include <utility>
 #include <vector>
 
-std::string SignedIn::UserID = OfPlayer(UserID);
-bool SignedIn::PlayingGuide = OfPlayer(PlayingGuide);
-bool SignedIn::s_isInit = OfPlayer(s_isInit);
+std::string UserData::UserID = OfPlayer(UserID);
+bool UserData::PlayingGuide = OfPlayer(PlayingGuide);
 
 namespace {
 // Values of other files may register before anything here is begun.
@@ -13,6 +12,7 @@ auto& Values() {
     static std::vector<std::pair<void*, void (*)(void*)>> values;
     return values;
 }
+bool isComplete = OfPlayer(isComplete);
 }  // namespace
 
 void ForgetLater(void* value, void (*forget)(void*)) { Values().emplace_back(value, forget); }
@@ -20,3 +20,6 @@ void ForgetLater(void* value, void (*forget)(void*)) { Values().emplace_back(val
 void ForgetPlayer() {
     for (const auto& [value, forget] : Values()) forget(value);
 }
+
+bool UserData::IsInit() { return isComplete; }
+void UserData::SetInit(bool isInit) { isComplete = isInit; }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-// Begins a static value that belongs to whoever is signed in, so that ForgetPlayer can begin it anew:
+// Begins a value that belongs to whoever is signed in, so that ForgetPlayer can begin it anew:
 //     std::string UserData::NickName = OfPlayer(NickName);
 void ForgetLater(void* value, void (*forget)(void* value));
 template<class T> T OfPlayer(T& value) {
@@ -11,15 +11,14 @@ template<class T> T OfPlayer(T& value) {
 }
 void ForgetPlayer();
 
-// Who plays: as much as requests, screens and the clock need to know of the player. UserData has these, too, and all
-// the rest.
-class SignedIn {
-public:
-    static bool IsInit() { return s_isInit; }
+// The state of the player who is signed in. Screens, actors and rules read and change it here; the server has the last
+// word at the next sign-in. Every part of it is declared beside its class or its rule, so that nobody reads all of it
+// for one; these are what requests, screens and the clock need.
+namespace UserData {
+extern std::string UserID;  // goes with every request
+extern bool PlayingGuide;
 
-    static std::string UserID;  // goes with every request
-    static bool PlayingGuide;
-
-protected:
-    static bool s_isInit;
-};
+// Whether all of the player is there: half a player is neither saved nor sent.
+bool IsInit();
+void SetInit(bool isInit);
+}  // namespace UserData

@@ -9,6 +9,8 @@
 #include "player/aquarium_container.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
+#include "player/user_population.h"
 #include "ui/ui_manager.h"
 
 namespace {

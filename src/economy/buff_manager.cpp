@@ -5,7 +5,6 @@
 #include "core/changes.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
-#include "player/user_data.h"
 
 void BuffManager::Refresh() {
     if (!ServerSyncTime::IsInstaniated()) return;

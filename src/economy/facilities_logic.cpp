@@ -13,6 +13,7 @@
 #include "economy/quest_manager.h"
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"
+#include "player/capability_rebuild.h"
 #include "player/facilities_container.h"
 #include "player/offline_manager.h"
 #include "player/paid_ahead.h"

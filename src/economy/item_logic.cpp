@@ -8,7 +8,6 @@
 #include "economy/achievements_manager.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 
 namespace {
 using Coverage = CapabilityData::CoverageType;

@@ -15,6 +15,8 @@
 #include "player/quest_container.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
+#include "player/user_population.h"
 #include "ui/ui_manager.h"
 
 namespace {

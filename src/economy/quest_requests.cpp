@@ -9,7 +9,6 @@
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
 
 namespace {
 void TakeOver(const WebResponse::RefreshQuest& reply) {

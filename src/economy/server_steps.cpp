@@ -7,7 +7,6 @@
 #include "economy/item_logic.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 void TakeCost(int32_t itemID, const BigInt& amount) {
     if (!ItemLogic::Decrease(itemID, amount))

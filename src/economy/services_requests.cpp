@@ -9,8 +9,8 @@
 #include "player/mail_box.h"
 #include "player/missed_changes.h"
 #include "player/new_request.h"
+#include "player/purchase_record.h"
 #include "player/season_pass_container.h"
-#include "player/user_data.h"
 
 namespace {
 void TakeOver(const WebResponse::Services& reply) {

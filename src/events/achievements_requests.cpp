@@ -6,7 +6,6 @@
 #include "economy/item_logic.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 namespace {
 void TakeOver(const WebResponse::RefreshAchievements& reply) {

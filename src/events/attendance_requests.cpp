@@ -8,7 +8,6 @@
 #include "net/web_request_manager.h"
 #include "player/attendance_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 namespace {
 AttendanceData* TakeOver(int32_t attendanceID, const WebResponse::AttendanceCheck& reply) {

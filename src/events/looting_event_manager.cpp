@@ -10,7 +10,6 @@
 #include "events/looting_event_model.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(LootingEventManager);
 

@@ -20,7 +20,6 @@
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LootingEventModel);

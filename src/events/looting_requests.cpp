@@ -7,7 +7,6 @@
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 WebTask WebRequestAPI::LootingEventGet(int32_t id, Callback<void(int32_t itemID, int32_t amount)> callback) {
     auto request = NewRequest<WebRequest::LootingEventGet>();

@@ -18,6 +18,7 @@
 #include "core/island.h"
 #include "core/layers.h"
 #include "core/resource_manager.h"
+#include "data/signed_in.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "engine/path.h"
@@ -29,7 +30,7 @@
 #include "hud/ui_cost_director.h"
 #include "net/server_sync_time.h"
 #include "player/play_gift_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 

@@ -3,7 +3,6 @@
 #include "core/changes.h"
 #include "events/ui_achievement_slot.h"
 #include "player/achievements_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIAchievement);

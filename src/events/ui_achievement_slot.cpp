@@ -5,7 +5,6 @@
 #include "events/achievements_requests.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/achievements_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAchievementSlot);

@@ -12,7 +12,6 @@
 #include "hud/next_day.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_COMPONENT(UIAttendanceDaySlot);

@@ -20,7 +20,6 @@
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/store_gate.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"

@@ -14,7 +14,6 @@
 #include "hud/next_day.h"
 #include "hud/ui_item_slot.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/shop_offer.h"
 #include "ui/screen_samples.h"

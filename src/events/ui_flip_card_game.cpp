@@ -16,7 +16,6 @@
 #include "hud/todays_events.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/advertisement_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

@@ -16,7 +16,6 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
-#include "player/user_data.h"
 #include "ui/news_mark.h"
 #include "ui/ui_manager.h"
 

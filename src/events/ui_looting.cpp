@@ -11,7 +11,6 @@
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "shop/store_gate.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"

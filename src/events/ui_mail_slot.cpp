@@ -6,7 +6,6 @@
 #include "data/localization.h"
 #include "events/mail_requests.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/advertisement_manager.h"
 #include "ui/ui_manager.h"
 

@@ -20,7 +20,6 @@
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/season_pass_container.h"
-#include "player/user_data.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"

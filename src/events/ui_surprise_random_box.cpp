@@ -11,7 +11,6 @@
 #include "engine/clip_player.h"
 #include "events/ui_surprise_randombox_reward_get.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/shop_offer.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"

@@ -5,7 +5,6 @@
 #include "engine/scene_object.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
 #include "player/user_duration.h"
 
 REGISTER_COMPONENT(AltarUI);

@@ -6,7 +6,7 @@
 #include "common/tables/table_data_manager.h"
 #include "hud/ui_content_unlock.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/resident_guide.h"
 
 REGISTER_COMPONENT(Aquarium);

@@ -5,6 +5,7 @@
 #include "core/camera_manager.h"
 #include "core/island.h"
 #include "core/layers.h"
+#include "data/signed_in.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/picture/model_renderer.h"
@@ -12,7 +13,6 @@
 #include "engine/world/collider.h"
 #include "facilities/facilities_manufacturing_ui.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 #include "workers/worker_base.h"
 

@@ -22,7 +22,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_content_unlock.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"

@@ -13,7 +13,6 @@
 #include "facilities/growth_spot.h"
 #include "facilities/nursery.h"
 #include "player/child_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr int32_t ReadyText = 20003;

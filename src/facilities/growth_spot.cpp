@@ -26,7 +26,7 @@
 #include "facilities/ui_character_growth_up_complete.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_data.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "tutorial/guide.h"
 #include "ui/screen_lock.h"

@@ -11,7 +11,7 @@
 #include "engine/operation.h"
 #include "engine/scene_object.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/ui_population_manager.h"
 #include "tutorial/guide.h"
 #include "ui/screen_lock.h"

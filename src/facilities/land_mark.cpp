@@ -23,6 +23,7 @@
 #include "hud/ui_footer.h"
 #include "hud/ui_whale_message.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "tutorial/guide.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_coroutine_skip.h"

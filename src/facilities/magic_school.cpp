@@ -2,7 +2,7 @@
 
 #include "core/changes.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
+#include "player/capability_rebuild.h"
 
 REGISTER_COMPONENT(MagicSchool);
 

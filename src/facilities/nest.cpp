@@ -2,11 +2,12 @@
 
 #include "bubbles/floating_ui.h"
 #include "core/island.h"
+#include "data/signed_in.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_nest_reward_get.h"
 #include "facilities/ui_nest_reward_popup.h"
+#include "player/daily_reset.h"
 #include "player/nest_reward_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(Nest);

@@ -5,7 +5,6 @@
 #include "net/web_request_manager.h"
 #include "player/nest_reward_container.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
 
 WebTask WebRequestAPI::NestRewardGet(int32_t nestID, OnPurchased callback) {
     auto request = NewRequest<WebRequest::NestRewardGet>();

@@ -19,6 +19,7 @@
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
 #include "player/user_duration.h"
+#include "player/user_guides.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 

@@ -11,6 +11,7 @@
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"

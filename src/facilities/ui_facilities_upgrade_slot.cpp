@@ -14,6 +14,7 @@
 #include "hud/ui_footer.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "ui/pressed_button_component.h"

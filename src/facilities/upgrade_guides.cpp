@@ -3,6 +3,7 @@
 #include "engine/scene_object.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"

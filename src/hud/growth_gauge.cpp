@@ -6,7 +6,6 @@
 #include "data/words.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "ui/ui_component.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361;

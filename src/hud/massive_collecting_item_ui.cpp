@@ -16,7 +16,6 @@
 #include "hud/ui_header.h"
 #include "hud/ui_tutorial_header.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/countdown_timer.h"
 #include "hud/time_text.h"
-#include "player/user_data.h"
+#include "player/daily_reset.h"
 #include "ui/ui_component.h"
 
 void CountToNextDay(CountdownTimer& timer, std::function<void(float remain)> tell, std::function<void()> onEnd) {

@@ -1,8 +1,8 @@
 #include "hud/todays_events.h"
 
 #include "economy/services_requests.h"
+#include "player/daily_reset.h"
 #include "player/game_event.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 void WithTodaysEvents(std::function<void()> then) {

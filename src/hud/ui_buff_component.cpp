@@ -1,7 +1,7 @@
 #include "hud/ui_buff_component.h"
 
+#include "data/signed_in.h"
 #include "hud/ui_buff_slot.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIBuffComponent);
 

@@ -5,7 +5,6 @@
 #include "data/localization.h"
 #include "engine/interface/rect.h"
 #include "hud/time_text.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIBuffTooltip);

@@ -3,10 +3,11 @@
 #include "common/game_util.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
 #include "engine/operation.h"
-#include "player/user_data.h"
+#include "player/capability_rebuild.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -5,12 +5,13 @@
 #include "common/game_util.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "data/words.h"
 #include "engine/component_type.h"
 #include "engine/tween.h"
 #include "hud/ui_next_facilities_tracking.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UICostDirector);
 

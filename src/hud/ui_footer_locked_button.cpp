@@ -3,7 +3,7 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFooterLockedButton);

@@ -5,7 +5,6 @@
 #include "engine/tween.h"
 #include "hud/ui_footer_facilities_upgrade.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIFooterSimpleFacilitiesUpgrade);
 

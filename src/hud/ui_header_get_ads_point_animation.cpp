@@ -1,9 +1,9 @@
 #include "hud/ui_header_get_ads_point_animation.h"
 
 #include "core/sound_manager.h"
+#include "data/signed_in.h"
 #include "engine/clip_player.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderGetAdsPointAnimation);

@@ -10,7 +10,7 @@
 #include "economy/facility_requests.h"
 #include "hud/ui_mood_slot.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_mood.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

@@ -6,7 +6,7 @@
 #include "core/island.h"
 #include "engine/tween.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_mood.h"
 
 REGISTER_COMPONENT(UIMoodSlot);
 

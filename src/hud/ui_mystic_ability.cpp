@@ -9,9 +9,9 @@
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/capability_data.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIMysticAbility);
 

@@ -19,7 +19,6 @@
 #include "net/support_mail.h"
 #include "player/account_requests.h"
 #include "player/local_notification_manager.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"

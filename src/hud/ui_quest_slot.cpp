@@ -19,6 +19,7 @@
 #include "player/facilities_container.h"
 #include "player/play_gift_container.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
 #include "player/user_duration.h"
 #include "residents_ui/ui_population_manager.h"
 #include "shop/ui_shop.h"

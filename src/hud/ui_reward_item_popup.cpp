@@ -7,7 +7,6 @@
 #include "data/localization.h"
 #include "hud/growth_gauge.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIRewardItemPopup);

@@ -11,7 +11,7 @@
 #include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 

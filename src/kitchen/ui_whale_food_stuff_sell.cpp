@@ -10,7 +10,6 @@
 #include "kitchen/ui_whale_food_stuff_slot.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/counting.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

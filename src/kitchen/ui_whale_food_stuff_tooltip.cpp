@@ -15,7 +15,6 @@
 #include "kitchen/ui_whale_food_stuff.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "tutorial/guide.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

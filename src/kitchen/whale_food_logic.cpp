@@ -7,7 +7,6 @@
 #include "core/changes.h"
 #include "economy/item_logic.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 
 bool WhaleFoodLogic::Craft(int32_t recipeID, int32_t craftCount) {

@@ -38,7 +38,7 @@ bool ShowNotices(const std::vector<WebResponse::PublicNotice>& notices, const Ca
 
 WebTask WebRequestAPI::HealthCheck(Callback<> callback) {
     WebRequest::HealthCheck request;
-    WebRequest::Address(request, SignedIn::UserID);
+    WebRequest::Address(request, UserData::UserID);
     return WebRequestManager::Instance().RequestAside(request, [callback](const WebResponse::HealthCheck& reply) {
         // With notices on the way, the player's tap on one of them goes on.
         if (!ShowNotices(reply.publicNotices, callback)) callback();

@@ -29,7 +29,7 @@ void ServerSyncTime::ResetHealthCheckTimer() {
 }
 
 void ServerSyncTime::OnFrame() {
-    if (!m_healthCheckResponse || !SignedIn::IsInit() || GetSyncTime() < m_nexPingDt) return;
+    if (!m_healthCheckResponse || !UserData::IsInit() || GetSyncTime() < m_nexPingDt) return;
     if (!WebRequestManager::IsInstaniated() || WebRequestManager::Instance().Proceeding()) return;
     m_healthCheckResponse = false;
     Log::Info("Ping");

@@ -24,7 +24,7 @@ void WriteToSupport() {
     const std::string system = fmt::format("{} {}", device.sysname, device.release);
     const std::string language =
         TypeOf<SystemLanguage>().EnumName(static_cast<int64_t>(Localization::ConvertSystemLanguageType()));
-    const std::string body = GameUtil::Format(Text(LetterText), SignedIn::UserID, device.machine, system,
+    const std::string body = GameUtil::Format(Text(LetterText), UserData::UserID, device.machine, system,
                                               ServiceSettings::Version, language);
     Links::Open(fmt::format("mailto:{}?subject={}&body={}", Text(Address), GameUtil::EscapeURL(Text(SubjectText)),
                             GameUtil::EscapeURL(body)));

@@ -1,8 +1,8 @@
 #include "photographs/photo_quest_mark.h"
 
+#include "data/signed_in.h"
 #include "engine/scene_object.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
 #include "ui/news_mark.h"
 
 REGISTER_COMPONENT(PhotoQuestMark);

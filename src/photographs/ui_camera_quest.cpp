@@ -2,15 +2,16 @@
 
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
+#include "data/signed_in.h"
 #include "economy/achievements_manager.h"
 #include "economy/item_logic.h"
 #include "economy/quest_manager.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -11,6 +11,7 @@
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "ui/ui_message_popup.h"
 
 namespace {

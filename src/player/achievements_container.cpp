@@ -5,6 +5,7 @@
 #include "common/game_util.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "player/saved_count.h"
 
@@ -21,6 +22,8 @@ RowList<DSWhale_Achievementslist> LevelsOf(const DSWhale_Achievements& achieveme
     return RowsOf<DSWhale_Achievementslist>(achievement.Type);
 }
 }  // namespace
+
+std::shared_ptr<AchievementsContainer> UserData::UserAchievements = OfPlayer(UserAchievements);
 
 std::unique_ptr<AchievementsData> AchievementsData::Create(int32_t id, int32_t level, int32_t count) {
     auto achievement = std::make_unique<AchievementsData>();

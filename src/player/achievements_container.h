@@ -47,7 +47,8 @@ private:
     const DSWhale_Achievementslist* m_setting = nullptr;
 };
 
-// The player's achievements. The server keeps their levels, and hears their counts with everything else that it is told.
+// The player's achievements. The server keeps their levels, and hears their counts with everything else that it is
+// told.
 class AchievementsContainer : public ContainerBase<int32_t, AchievementsData> {
 public:
     using ContainerBase::Get;
@@ -58,3 +59,7 @@ public:
     AchievementsData* Get(AchievementsData::AchievementsType type) const;  // null when there is none
     bool HasExpired() const;  // one is missing: the server is to be asked again
 };
+
+namespace UserData {
+extern std::shared_ptr<AchievementsContainer> UserAchievements;
+}

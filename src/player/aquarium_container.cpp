@@ -2,9 +2,9 @@
 
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr int32_t Version = 1;
@@ -37,6 +37,8 @@ struct ContainerPrefs {
     FIELDS(m_soundID, m_shownID)
 };
 }  // namespace
+
+std::shared_ptr<AquariumContainer> UserData::UserAquarium = OfPlayer(UserAquarium);
 
 void AquariumDeco::Load(int32_t id) {
     m_datas.FromSaved(UserPrefs::LoadPref<AquariumDecoPrefs>(DecoKey(id), Version).m_localPropData);

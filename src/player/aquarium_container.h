@@ -67,3 +67,7 @@ public:
     int32_t TotalActivePets() const;
     int32_t TotalActiveProps() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<AquariumContainer> UserAquarium;
+}

@@ -2,9 +2,13 @@
 
 #include "common/account/calendars.h"
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/purchase_record.h"
 #include "player/user_data.h"
+
+std::shared_ptr<AttendanceContainer> UserData::UserAttendance = OfPlayer(UserAttendance);
 
 std::unique_ptr<AttendanceData> AttendanceData::Create(int32_t key, int32_t day, int32_t extra,
                                                        DateTime lastAttendanceRewardDate) {

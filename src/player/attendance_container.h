@@ -42,3 +42,7 @@ public:
     // The player's record of a calendar, or null while they have to buy it first.
     static const AttendanceData* Unlocked(int32_t attendanceID);
 };
+
+namespace UserData {
+extern std::shared_ptr<AttendanceContainer> UserAttendance;
+}

@@ -1,8 +1,11 @@
 #include "player/blow_hole_interaction_reward_contoller.h"
 
 #include "common/tables/game_setting.h"
+#include "data/signed_in.h"
 #include "engine/log.h"
-#include "player/user_data.h"
+#include "player/capability_rebuild.h"
+
+int32_t UserData::CurrentBlowHoleInteractionRewardCount = OfPlayer(CurrentBlowHoleInteractionRewardCount);
 
 void BlowHoleInteractionRewardContoller::Init() {
     BlowHoleInteractionRewardLimitCount = GameSetting::Int("BlowHoleInteractionRewardLimitCount");

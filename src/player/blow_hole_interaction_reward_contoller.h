@@ -18,3 +18,7 @@ public:
 private:
     Routine Charge();
 };
+
+namespace UserData {
+extern int32_t CurrentBlowHoleInteractionRewardCount;
+}

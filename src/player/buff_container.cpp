@@ -4,11 +4,12 @@
 #include "common/tables/aquarium_rows.h"
 #include "core/changes.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr std::string_view Section = "BuffContainer";
@@ -26,6 +27,8 @@ struct ContainerPrefs {
     FIELDS(m_localDatas)
 };
 }  // namespace
+
+std::shared_ptr<BuffContainer> UserData::UserBuff = OfPlayer(UserBuff);
 
 std::unique_ptr<BuffData> BuffData::Create(int32_t buffID) {
     auto buff = Create(buffID, Now());

@@ -28,3 +28,7 @@ public:
     void Load();
     void Save() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<BuffContainer> UserBuff;
+}

@@ -4,6 +4,7 @@
 
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
+#include "data/signed_in.h"
 
 namespace {
 template<class Records, class IsMeant> CapabilityContainer::List InLayers(Records&& records, IsMeant isMeant) {
@@ -30,6 +31,8 @@ const DSCapability* FindOnly(std::string_view group, std::string_view type) {
     return found;
 }
 }  // namespace
+
+std::shared_ptr<CapabilityContainer> UserData::UserCapability = OfPlayer(UserCapability);
 
 CapabilityContainer::List CapabilityContainer::GetCapability(Group group, Coverage coverage, Type type) const {
     return InLayers(GetAll(), [=](const CapabilityData& each) {

@@ -35,3 +35,7 @@ public:
     // The seconds that players may stay away longer.
     int32_t GetOfflineAllowableIncreasedTime() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<CapabilityContainer> UserCapability;
+}

@@ -1,3 +1,5 @@
+#include "player/capability_rebuild.h"
+
 #include <unordered_set>
 
 #include "common/game_util.h"
@@ -6,6 +8,7 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/item_rows.h"
 #include "core/changes.h"
+#include "data/signed_in.h"
 #include "engine/world.h"
 #include "player/aquarium_container.h"
 #include "player/buff_container.h"
@@ -14,8 +17,8 @@
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/npc_container.h"
+#include "player/offline_manager.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 #include "player/whale_status_contanier.h"
 
 namespace {
@@ -125,14 +128,24 @@ constexpr Change Sources[] = {Change::Facilities, Change::Population, Change::En
     if (std::ranges::find(Sources, what) != std::end(Sources)) UserData::RefreshCapability = true;
 });
 
+std::vector<std::function<void()>> afterRefresh = OfPlayer(afterRefresh);
+
+BigInt AsShown(const BigInt& rate) { return GameUtil::BigInteger::UnitToValue(GameUtil::BigInteger::GetUnit(rate)); }
+
 void LogRate(const char* what, const BigInt& rate) {
     Log::Info("RegenPer {} {}", what, GameUtil::BigInteger::GetUnit(rate));
 }
 }  // namespace
 
-void UserData::AfterRefreshCapability(std::function<void()> action) {
-    s_afterRefreshCapability.push_back(std::move(action));
-}
+bool UserData::RefreshCapability = OfPlayer(RefreshCapability);
+bool UserData::AppliedMysticability = OfPlayer(AppliedMysticability);
+BigInt UserData::RegenPerGold = OfPlayer(RegenPerGold);
+BigInt UserData::RegenPerHeart = OfPlayer(RegenPerHeart);
+BigInt UserData::RegenPerGoldNotContainBuff = OfPlayer(RegenPerGoldNotContainBuff);
+BigInt UserData::RegenPerHeartNotContainBuff = OfPlayer(RegenPerHeartNotContainBuff);
+BigInt UserData::RegenPerGoldNotContainBuffAndMysticability = OfPlayer(RegenPerGoldNotContainBuffAndMysticability);
+
+void UserData::AfterRefreshCapability(std::function<void()> action) { afterRefresh.push_back(std::move(action)); }
 
 void UserData::BuildCapability() {
     UserCapability->Clear();
@@ -161,7 +174,7 @@ void UserData::BuildCapability() {
     OfflineAllowableIncreasedTime = UserCapability->GetOfflineAllowableIncreasedTime();
     RefreshCapability = false;
     Changes::Note(Change::Modifiers);
-    for (const auto& action : std::exchange(s_afterRefreshCapability, {}))
+    for (const auto& action : std::exchange(afterRefresh, {}))
         World::Try(nullptr, "after the modifiers were rebuilt", action);
 }
 
@@ -177,3 +190,8 @@ BigInt UserData::GetNextRegenPerCost(int32_t capabilityID, int32_t capabilityVal
         rate = GoldOfKind(capability->m_coverageType, itemID);
     return rate * capabilityValue / 100 - rate;
 }
+
+BigInt UserData::NormalizedRegenPerGold() { return AsShown(RegenPerGold); }
+BigInt UserData::NormalizedRegenPerHeart() { return AsShown(RegenPerHeart); }
+BigInt UserData::NormalizedRegenPerGoldNotContainBuff() { return AsShown(RegenPerGoldNotContainBuff); }
+BigInt UserData::NormalizedRegenPerHeartNotContainBuff() { return AsShown(RegenPerHeartNotContainBuff); }

@@ -3,11 +3,12 @@
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
-#include "player/user_data.h"
+#include "player/item_container.h"
 
 namespace {
 constexpr const char* Key = "CharacterContainer";
@@ -28,6 +29,9 @@ int32_t SomeEnergy() {
     return Random::Between(GameSetting::Int("PhotosynthesisLevel1") + 1, GameSetting::Int("PhotosynthesisLevel2"));
 }
 }  // namespace
+
+std::shared_ptr<CharacterContainer> UserData::UserCharacter = OfPlayer(UserCharacter);
+std::vector<int32_t> UserData::UserRewardedAffection = OfPlayer(UserRewardedAffection);
 
 void CharacterContainer::Load(const std::vector<ServerParameter::Character>& datas) {
     Clear();
@@ -110,4 +114,15 @@ int32_t CharacterContainer::TotalAffectionLevel() const {
 
 void CharacterContainer::SetProductionCycles() {
     for (CharacterData& character : GetAll()) character.SetProductionCycle();
+}
+
+// Where somebody wears more than there is, the first such piece comes off, and the others stay as they are.
+void UserData::RefreshInventory() {
+    for (CharacterData& character : UserCharacter->GetAll())
+        for (const int32_t itemID : std::vector(character.m_inventory)) {
+            if (!TableDataManager::HasData<DSCharacter_Prop>(itemID)) continue;
+            if (UserInventory->Decrease(itemID, 1)) continue;
+            character.m_inventory.erase(std::ranges::find(character.m_inventory, itemID));
+            return;
+        }
 }

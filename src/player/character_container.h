@@ -39,3 +39,10 @@ private:
     };
     static void Restore(CharacterData& character, const LocalSaveData& local, DateTime now);
 };
+
+namespace UserData {
+extern std::shared_ptr<CharacterContainer> UserCharacter;
+extern std::vector<int32_t> UserRewardedAffection;  // rewards already taken
+// Takes what the residents wear out of the free stock.
+void RefreshInventory();
+}  // namespace UserData

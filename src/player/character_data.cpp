@@ -4,8 +4,8 @@
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
 #include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/harvest_timers.h"
-#include "player/user_data.h"
 
 std::unique_ptr<CharacterData> CharacterData::Create(const std::string& uid, int32_t characterID) {
     auto character = std::make_unique<CharacterData>();

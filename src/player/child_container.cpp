@@ -7,6 +7,7 @@
 #include "common/tables/game_setting.h"
 #include "common/wire/server_parameter.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "net/server_sync_time.h"
 #include "player/character_data.h"
 #include "player/harvest_timers.h"
@@ -47,6 +48,8 @@ std::unique_ptr<ChildData> Read(const ServerParameter::Child& data) {
     return child;
 }
 }  // namespace
+
+std::shared_ptr<ChildContainer> UserData::UserChildren = OfPlayer(UserChildren);
 
 void ChildContainer::Load(const std::vector<ServerParameter::Child>& datas) {
     Clear();

@@ -36,3 +36,7 @@ public:
     ChildData& Add(const ServerParameter::Child& data);  // a newborn
     void SetProductionCycles();
 };
+
+namespace UserData {
+extern std::shared_ptr<ChildContainer> UserChildren;
+}

@@ -6,10 +6,10 @@
 #include "common/facility_conditions.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr std::string_view Section = "FacilitiesContainer";
@@ -31,6 +31,8 @@ int64_t CountResidents(int32_t characterID) {
     });
 }
 }  // namespace
+
+std::shared_ptr<FacilitiesContainer> UserData::UserFacilities = OfPlayer(UserFacilities);
 
 bool FacilitiesContainer::UnlockConditionsCheck(int32_t id) const {
     const auto* data = RowOf<DSFacilities>(id);

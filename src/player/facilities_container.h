@@ -25,3 +25,7 @@ public:
     void Load(const std::vector<ServerParameter::Facilities>& datas);
     void Save() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<FacilitiesContainer> UserFacilities;
+}

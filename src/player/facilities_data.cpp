@@ -8,7 +8,7 @@
 #include "core/changes.h"
 #include "net/server_sync_time.h"
 #include "player/capability_container.h"
-#include "player/user_data.h"
+#include "player/capability_rebuild.h"
 
 namespace {
 using Coverage = CapabilityData::CoverageType;

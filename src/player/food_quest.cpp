@@ -10,7 +10,7 @@
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 
 namespace {
 constexpr const char* Key = "FoodQuestPrefs";

@@ -6,12 +6,12 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
-#include "player/user_data.h"
 
 std::vector<GameEvent::GameEventData> GameEvent::Data = OfPlayer(Data);
 std::unique_ptr<GameEvent::EventSurpriseShopData> GameEvent::UserEventSurpriseShop = OfPlayer(UserEventSurpriseShop);

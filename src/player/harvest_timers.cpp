@@ -4,7 +4,6 @@
 #include "common/tables/inhabitant_rows.h"
 #include "engine/random.h"
 #include "player/capability_container.h"
-#include "player/user_data.h"
 
 namespace {
 using CapabilityType = CapabilityData::CapabilityType;

@@ -9,6 +9,7 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "player/missed_changes.h"
 #include "player/user_data.h"
@@ -61,6 +62,8 @@ BigInt PartsCount(const ItemContainer& items, std::string_view slot) {
     return SumOf(items, [&](const ItemData& item) { return IsWearable(item, slot); });
 }
 }  // namespace
+
+std::shared_ptr<ItemContainer> UserData::UserInventory = OfPlayer(UserInventory);
 
 std::unique_ptr<ItemData> ItemData::Create(int32_t id, BigInt count) {
     auto item = std::make_unique<ItemData>();

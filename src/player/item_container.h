@@ -109,3 +109,7 @@ public:
 private:
     void InitCostData();
 };
+
+namespace UserData {
+extern std::shared_ptr<ItemContainer> UserInventory;
+}

@@ -5,13 +5,15 @@
 #include "common/tables/table_data_manager.h"
 #include "core/application_mode.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "engine/time.h"
 #include "net/server_sync_time.h"
 #include "net/user_authorization.h"
+#include "player/daily_reset.h"
 #include "player/mail_box.h"
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 
 namespace {
 constexpr int32_t DelaySeconds = 120;

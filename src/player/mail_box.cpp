@@ -7,9 +7,10 @@
 #include "core/changes.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "engine/json.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
+#include "player/daily_reset.h"
 
 std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::Data = OfPlayer(Data);
 OrderedMap<int32_t, DateTime> MailBox::RewardedMails = OfPlayer(RewardedMails);

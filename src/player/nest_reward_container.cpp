@@ -1,6 +1,9 @@
 #include "player/nest_reward_container.h"
 
 #include "common/tables/facility_rows.h"
+#include "data/signed_in.h"
+
+std::shared_ptr<NestRewardContainer> UserData::UserNestReward = OfPlayer(UserNestReward);
 
 std::unique_ptr<NestRewardData> NestRewardData::Create(int32_t id, DateTime lastRewardDate) {
     auto nest = std::make_unique<NestRewardData>();

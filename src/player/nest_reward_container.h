@@ -17,3 +17,7 @@ class NestRewardContainer : public ContainerBase<int32_t, NestRewardData> {
 public:
     void Load(const std::vector<ServerParameter::RewardedNest>& datas);
 };
+
+namespace UserData {
+extern std::shared_ptr<NestRewardContainer> UserNestReward;
+}

@@ -7,7 +7,7 @@
 // did since the last one, it is in there.
 template<class T, class... Values> T NewRequest(const Values&... values) {
     T request;
-    WebRequest::Address(request, SignedIn::UserID, values...);
+    WebRequest::Address(request, UserData::UserID, values...);
     if constexpr (std::derived_from<T, WebRequest::SyncData>) FillSnapshot(request);
     return request;
 }

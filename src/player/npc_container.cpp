@@ -3,8 +3,8 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 static constexpr int32_t MostOfAKind = 1000;  // the tables allow a handful; a damaged reply may claim anything
 
@@ -67,6 +67,8 @@ bool CanLevelUp(const NpcData& npc) {
     return IsFull(npc) && CanPay(npc.m_nextLevelRequiredItemID, npc.m_nextLevelRequiredValue);
 }
 }  // namespace
+
+std::shared_ptr<NpcContainer> UserData::UserNpc = OfPlayer(UserNpc);
 
 bool NpcContainer::AbleToCreate() const {
     const auto canAdd = [](const NpcData& npc) {

@@ -47,3 +47,7 @@ public:
     // What a badge says of them: at least 1 while there is one.
     int32_t CountOnBadge() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<NpcContainer> UserNpc;
+}

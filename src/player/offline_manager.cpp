@@ -4,12 +4,15 @@
 
 #include "common/tables/game_setting.h"
 #include "core/scene_controller.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "engine/input.h"
 #include "engine/time.h"
 #include "net/server_sync_time.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "ui/outside_screen.h"
 #include "ui/ui_manager.h"
 
@@ -23,6 +26,9 @@ struct ManagerPrefs {
     FIELDS(m_accumulatedTime, m_lastSyncDate)
 };
 }  // namespace
+
+int32_t UserData::LastSyncAccumulatedTime = OfPlayer(LastSyncAccumulatedTime);
+int32_t UserData::OfflineAllowableIncreasedTime = OfPlayer(OfflineAllowableIncreasedTime);
 
 void OfflineManager::OnCreate() {
     Input::SetWatcher([self = Ref(this)] {

@@ -45,3 +45,8 @@ private:
     DateTime m_lastSyncDate;
     double m_lastSign = 0;  // Time::Running() at that moment
 };
+
+namespace UserData {
+extern int32_t LastSyncAccumulatedTime;
+extern int32_t OfflineAllowableIncreasedTime;
+}  // namespace UserData

@@ -5,7 +5,6 @@
 #include "common/tables/item_rows.h"
 #include "common/wire/user_account.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 namespace {
 using Counts = PaidAhead::Counts;

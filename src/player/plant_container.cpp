@@ -1,5 +1,6 @@
 #include "player/plant_container.h"
 
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 
 namespace {
@@ -18,6 +19,8 @@ struct ContainerPrefs {
 
 RowList<DSPlant_Setting> StagesOf(int32_t plantId) { return RowsOf<DSPlant_Setting>(plantId); }
 }  // namespace
+
+std::shared_ptr<PlantContainer> UserData::UserPlant = OfPlayer(UserPlant);
 
 std::unique_ptr<PlantData> PlantData::Create(const std::string& key, int32_t plantId, int32_t exp) {
     auto plant = std::make_unique<PlantData>();

@@ -24,3 +24,7 @@ public:
     void Load();
     void Save() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<PlantContainer> UserPlant;
+}

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/kept_dates.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 
@@ -20,6 +21,8 @@ struct ContainerPrefs {
     FIELDS(m_localDatas)
 };
 }  // namespace
+
+std::shared_ptr<PlayGiftContainer> UserData::UserPlayGift = OfPlayer(UserPlayGift);
 
 std::unique_ptr<PlayGiftData> PlayGiftData::Create(int32_t index, int32_t id, DateTime nextSpawnTime) {
     auto gift = std::make_unique<PlayGiftData>();

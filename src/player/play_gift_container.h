@@ -20,3 +20,7 @@ public:
     void Load();
     void Save() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<PlayGiftContainer> UserPlayGift;
+}

@@ -6,8 +6,9 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
+#include "player/daily_reset.h"
 
 OrderedMap<int32_t, PurchaseRecord::PurchaseRecordData> PurchaseRecord::Data = OfPlayer(Data);
 bool PurchaseRecord::HasPaidMoney = OfPlayer(HasPaidMoney);
@@ -17,6 +18,8 @@ bool IsPaidWith(const DSProducts& product, std::string_view payment) {
     return GameUtil::IsSameWord(product.PaymentType, payment);
 }
 }  // namespace
+
+int32_t UserData::DailyGiftRepeatPurchasesCount = OfPlayer(DailyGiftRepeatPurchasesCount);
 
 void PurchaseRecord::Load(const std::vector<ServerParameter::PurchaseRecord>& records) {
     Clear();

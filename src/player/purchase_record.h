@@ -42,3 +42,7 @@ public:
 private:
     template<class Predicate> static bool HasAny(Predicate isWanted);
 };
+
+namespace UserData {
+extern int32_t DailyGiftRepeatPurchasesCount;
+}

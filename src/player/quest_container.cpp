@@ -5,11 +5,11 @@
 #include "common/account/quests.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/food_quest.h"
 #include "player/saved_count.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr std::string_view Section = "QuestContainer";
@@ -21,6 +21,10 @@ struct ContainerPrefs {
     FIELDS(m_nextCameraQuest, m_localDatas)
 };
 }  // namespace
+
+std::shared_ptr<QuestContainer> UserData::UserQuest = OfPlayer(UserQuest);
+int32_t UserData::IncreaseQuestSlot = OfPlayer(IncreaseQuestSlot);
+int32_t UserData::LastSyncCameraRewardCount = OfPlayer(LastSyncCameraRewardCount);
 
 QuestContainer::QuestContainer() = default;
 QuestContainer::~QuestContainer() = default;

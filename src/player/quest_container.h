@@ -29,3 +29,9 @@ public:
     DateTime m_nextCameraQuest;
     std::unique_ptr<FoodQuest> m_foodQuests;  // what the whale would like to eat
 };
+
+namespace UserData {
+extern std::shared_ptr<QuestContainer> UserQuest;
+extern int32_t IncreaseQuestSlot;
+extern int32_t LastSyncCameraRewardCount;
+}  // namespace UserData

@@ -1,7 +1,8 @@
 #include "player/rotation_shop.h"
 
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
-#include "player/user_data.h"
+#include "player/daily_reset.h"
 
 RotationShop::RotationData RotationShop::Data = OfPlayer(Data);
 bool RotationShop::IsKnown = OfPlayer(IsKnown);

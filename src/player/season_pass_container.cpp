@@ -8,6 +8,7 @@
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/saved_count.h"
 #include "player/user_data.h"
 

@@ -1,8 +1,11 @@
 #include "player/special_container.h"
 
 #include "common/wire/server_parameter.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
+
+std::shared_ptr<SpecialContainer> UserData::UserSpecial = OfPlayer(UserSpecial);
 
 std::unique_ptr<SpecialData> SpecialData::Create(int32_t id) {
     auto special = std::make_unique<SpecialData>();

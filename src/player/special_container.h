@@ -29,3 +29,7 @@ public:
     // Those whose time is up are gone from here on, not before.
     void Load(const std::vector<ServerParameter::Special>& datas);
 };
+
+namespace UserData {
+extern std::shared_ptr<SpecialContainer> UserSpecial;
+}

@@ -10,6 +10,7 @@
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 
 void FillSnapshot(WebRequest::SyncData& request) {
     if (!UserData::IsInit()) throw std::logic_error("nobody has signed in whose state this request could bring along");

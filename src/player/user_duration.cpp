@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/tables/game_setting.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 
@@ -17,6 +18,8 @@ struct DurationPrefs {
            m_nextTastingSpoonLovely)
 };
 }  // namespace
+
+std::shared_ptr<UserData::Duration> UserData::UserDuration = OfPlayer(UserDuration);
 
 void UserData::Duration::Load() {
     const DurationPrefs saved = UserPrefs::LoadPref<DurationPrefs>(Key, Version);

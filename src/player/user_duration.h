@@ -1,9 +1,12 @@
 #pragma once
 
-#include "player/user_data.h"
+#include <memory>
 
+#include "common/date_time.h"
+
+namespace UserData {
 // When things of the world happened last, or may happen next.
-struct UserData::Duration {
+struct Duration {
     DateTime m_fountain;
     DateTime m_groupPhotosynthesis;
     DateTime m_lifeGivingWaterGain;
@@ -18,3 +21,5 @@ struct UserData::Duration {
     // Residents are quiet for a while, then speak for a while.
     void RefreshCharacterSpeechTime();
 };
+extern std::shared_ptr<Duration> UserDuration;
+}  // namespace UserData

@@ -1,5 +1,6 @@
 #include "player/whale_deco.h"
 
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 
 namespace {
@@ -20,6 +21,8 @@ struct WhaleDecoPrefs {
     FIELDS(m_skinID, m_visualChanged, m_localPropData)
 };
 }  // namespace
+
+std::shared_ptr<UserData::WhaleDeco> UserData::UserWhaleDeco = OfPlayer(UserWhaleDeco);
 
 void UserData::WhaleDeco::Load() {
     const auto prefs = UserPrefs::LoadPref<WhaleDecoPrefs>(Key, Version);

@@ -1,6 +1,7 @@
 #include "player/whale_emotion.h"
 
 #include "common/tables/game_setting.h"
+#include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 
@@ -13,6 +14,8 @@ struct WhaleEmotionPrefs {
     FIELDS(m_lastUpdateTime, m_lastRandomMessageTime)
 };
 }  // namespace
+
+std::shared_ptr<UserData::WhaleEmotion> UserData::UserWhaleEmotion = OfPlayer(UserWhaleEmotion);
 
 void UserData::WhaleEmotion::Load() {
     const auto prefs = UserPrefs::LoadPref<WhaleEmotionPrefs>(Key, Version);

@@ -1,11 +1,14 @@
 #pragma once
 
-#include "player/user_data.h"
+#include <memory>
+
+#include "common/date_time.h"
 
 enum class WhaleEmotionState : int32_t { Good, Normal, Bad };
 
+namespace UserData {
 // The whale's mood. Care gathers points; enough of them make it happy for a while.
-struct UserData::WhaleEmotion {
+struct WhaleEmotion {
     bool Refresh = false;  // a change that nobody has seen yet
     WhaleEmotionState m_status = WhaleEmotionState::Normal;
     DateTime m_lastUpdateTime;         // the end of the happy time
@@ -19,3 +22,5 @@ struct UserData::WhaleEmotion {
     // Answers whether the whale became happy by it.
     bool IncreaseEmotionPoint(int32_t value);
 };
+extern std::shared_ptr<WhaleEmotion> UserWhaleEmotion;
+}  // namespace UserData

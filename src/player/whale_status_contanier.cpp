@@ -2,6 +2,7 @@
 
 #include "common/wire/server_parameter.h"
 #include "core/changes.h"
+#include "data/signed_in.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 
@@ -10,6 +11,8 @@ bool CanPay(const DSWhale_Status_Setting* cost) {
     return cost && UserData::UserInventory->Have(cost->UpgradeCostItemID, cost->UpgradeCostItemValue);
 }
 }  // namespace
+
+std::shared_ptr<WhaleStatusContanier> UserData::UserWhaleStatus = OfPlayer(UserWhaleStatus);
 
 std::unique_ptr<WhaleStatusData> WhaleStatusData::Create(int32_t id, int32_t level) {
     auto status = std::make_unique<WhaleStatusData>();

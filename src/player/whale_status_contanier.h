@@ -36,3 +36,7 @@ public:
     // Whether the whale itself can: all its skills are ready, and the player can pay.
     bool AbleWhaleLevelUp() const;
 };
+
+namespace UserData {
+extern std::shared_ptr<WhaleStatusContanier> UserWhaleStatus;
+}

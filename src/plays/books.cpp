@@ -24,6 +24,7 @@
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 

@@ -23,6 +23,7 @@
 #include "player/purchase_record.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_population.h"
 
 namespace fs = std::filesystem;
 

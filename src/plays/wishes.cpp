@@ -28,6 +28,7 @@
 #include "player/item_container.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/ui_population_slot.h"
 #include "sea/ui_landscape.h"
 #include "sea/ui_whale_food_quest_slot.h"

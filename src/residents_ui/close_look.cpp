@@ -19,7 +19,7 @@
 #include "photographs/ui_camera.h"
 #include "player/character_data.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_child_focusing.h"
 #include "residents_ui/ui_npc_growth_up.h"

@@ -15,7 +15,7 @@
 #include "engine/scene_object.h"
 #include "engine/time.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/wardrobe.h"
 
 namespace {

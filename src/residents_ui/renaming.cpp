@@ -6,7 +6,6 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"

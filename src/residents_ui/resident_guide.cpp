@@ -2,7 +2,7 @@
 
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/close_look.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"

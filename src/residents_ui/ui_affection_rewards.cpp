@@ -10,7 +10,6 @@
 #include "engine/scene_object.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIAffectionRewards);
 REGISTER_COMPONENT(UIAffectionRewardSlot);

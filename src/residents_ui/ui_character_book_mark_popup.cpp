@@ -15,7 +15,6 @@
 #include "player/child_container.h"
 #include "player/facilities_container.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_affection_rewards.h"
 #include "residents_ui/ui_character_book_mark_info_slot.h"
 #include "residents_ui/ui_character_book_mark_slot.h"

@@ -13,7 +13,6 @@
 #include "engine/scene_object.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/affection_hearts.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/wardrobe.h"

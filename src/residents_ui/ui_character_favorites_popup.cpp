@@ -8,7 +8,6 @@
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/character_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_book_mark_popup.h"
 #include "residents_ui/ui_character_book_mark_slot.h"
 #include "ui/screen_samples.h"

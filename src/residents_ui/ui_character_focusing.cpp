@@ -14,7 +14,7 @@
 #include "engine/interface/world_anchor.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_favorites_popup.h"
 #include "residents_ui/ui_character_resources_popup.h"

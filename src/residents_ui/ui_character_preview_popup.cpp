@@ -17,7 +17,6 @@
 #include "hud/item_description.h"
 #include "hud/ui_mystic_ability.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_prop_recommend.h"
 #include "residents_ui/ui_character_resources_popup.h"

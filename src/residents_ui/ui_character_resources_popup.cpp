@@ -11,7 +11,6 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_character_resources_slot.h"

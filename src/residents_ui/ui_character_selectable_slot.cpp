@@ -10,7 +10,6 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "residents_ui/wardrobe.h"
 
 REGISTER_COMPONENT(UICharacterSelectableSlot);

@@ -7,7 +7,6 @@
 #include "data/localization.h"
 #include "facilities/growing_up.h"
 #include "player/child_container.h"
-#include "player/user_data.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "ui/ellipsised_text.h"

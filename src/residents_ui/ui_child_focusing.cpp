@@ -20,7 +20,6 @@
 #include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/renaming.h"
 #include "shop/advertisement_manager.h"
 #include "ui/screen_samples.h"

@@ -7,7 +7,6 @@
 #include "data/words.h"
 #include "engine/interface/recycling_list.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UINpcLevelInfoPopup);

@@ -12,7 +12,6 @@
 #include "data/words.h"
 #include "engine/clip_player.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_npc_level_info_popup.h"
 #include "residents_ui/ui_population_manager.h"

@@ -13,7 +13,6 @@
 #include "engine/scene_object.h"
 #include "hud/item_description.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/wardrobe.h"

@@ -17,6 +17,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "player/user_guides.h"
 #include "player/user_population.h"
 #include "residents_ui/ui_character_book_mark_popup.h"
 #include "residents_ui/ui_npc_level_up_popup.h"

@@ -8,7 +8,6 @@
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
-#include "player/user_data.h"
 #include "player/user_population.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "ui/ellipsised_text.h"

@@ -6,7 +6,6 @@
 #include "engine/scene_object.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_special_character_story_popup.h"
 #include "residents_ui/ui_special_character_tooltip.h"

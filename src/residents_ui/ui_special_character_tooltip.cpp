@@ -7,7 +7,6 @@
 #include "hud/time_text.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UISpecialCharacterTooltip);
 

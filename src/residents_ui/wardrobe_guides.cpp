@@ -1,5 +1,5 @@
+#include "data/signed_in.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/wardrobe_list.h"

@@ -4,7 +4,6 @@
 #include "common/wardrobe.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_equipped_slot.h"
 #include "residents_ui/wardrobe.h"
 #include "ui/ui_component.h"

@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
+#include "player/user_mood.h"
 
 REGISTER_COMPONENT(EnvironmentEffect);
 

@@ -15,6 +15,7 @@
 #include "hud/ui_quest_slot.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"

@@ -6,6 +6,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
 #include "residents_ui/resident_guide.h"
 #include "scenes/main_controller.h"

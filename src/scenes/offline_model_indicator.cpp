@@ -7,7 +7,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
-#include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "scenes/ui_offline_popup.h"
 #include "ui/ui_manager.h"

@@ -12,7 +12,6 @@
 #include "hud/ui_next_facilities_tracking.h"
 #include "net/web_request_manager.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_npc_preview_popup.h"
 #include "shop/in_app_purchase_manager.h"

@@ -3,8 +3,8 @@
 #include "common/game_util.h"
 #include "common/tables/game_setting.h"
 #include "data/localization.h"
+#include "player/capability_rebuild.h"
 #include "player/offline_manager.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIOfflinePopup);

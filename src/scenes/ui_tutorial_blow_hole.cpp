@@ -12,7 +12,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "hud/ui_tutorial_header.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "tutorial/guide.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"

@@ -3,6 +3,7 @@
 #include "common/tables/whale_rows.h"
 #include "economy/facilities_logic.h"
 #include "kitchen/food_pile.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/food_quest.h"

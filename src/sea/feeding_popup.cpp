@@ -9,7 +9,6 @@
 #include "engine/scene_object.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "sea/landscape_controller.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "sea/ui_whale_feeding_food_buff_slot.h"

@@ -21,6 +21,7 @@
 #include "hud/ui_reward_items_popup.h"
 #include "net/server_sync_time.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "player/whale_emotion.h"
 #include "sea/landscape_whale_model.h"

@@ -18,6 +18,7 @@
 #include "player/offline_manager.h"
 #include "player/quest_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "sea/landscape_controller.h"
 #include "sea/ui_landscape_rest_mode.h"
 #include "sea/ui_landscape_whale_info_popup.h"

@@ -2,7 +2,6 @@
 
 #include "common/tables/whale_rows.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "sea/ui_whale_feeding_food.h"
 #include "sea/ui_whale_feeding_food_quest_popup.h"
 #include "ui/ui_manager.h"

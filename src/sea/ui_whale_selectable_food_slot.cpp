@@ -6,7 +6,6 @@
 #include "player/food_quest.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
 #include "ui/ellipsised_text.h"
 
 REGISTER_COMPONENT(UIWhaleSelectableFoodSlot);

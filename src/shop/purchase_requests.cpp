@@ -11,11 +11,12 @@
 #include "economy/achievements_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
+#include "player/capability_rebuild.h"
+#include "player/character_container.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "shop/special_arrival.h"
 #include "ui/ui_manager.h"
 

@@ -10,7 +10,6 @@
 #include "player/item_container.h"
 #include "player/new_request.h"
 #include "player/rotation_shop.h"
-#include "player/user_data.h"
 #include "shop/special_arrival.h"
 
 namespace {

@@ -9,7 +9,6 @@
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/purchase_requests.h"
 #include "shop/ui_not_enough_item_popup.h"

@@ -17,7 +17,6 @@
 #include "hud/island_shows.h"
 #include "net/server_sync_time.h"
 #include "player/special_container.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 namespace {

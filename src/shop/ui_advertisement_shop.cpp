@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "core/changes.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/ui_advertisement_shop_slot.h"
 #include "ui/screen_samples.h"
 

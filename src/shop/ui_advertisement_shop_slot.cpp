@@ -9,7 +9,6 @@
 #include "hud/massive_collecting_item_ui.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "shop/purchase_requests.h"
 #include "ui/price_tag.h"
 

@@ -12,7 +12,6 @@
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
 #include "shop/ui_shop_randombox_reward_slot.h"
 #include "ui/ui_manager.h"

@@ -1,7 +1,6 @@
 #include "shop/ui_film_offer.h"
 
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 void UIFilmOffer::OnCreate() {
     UIBase::OnCreate();

@@ -4,8 +4,8 @@
 #include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "player/play_gift_container.h"
-#include "player/user_data.h"
 #include "shop/ui_shop.h"
 #include "ui/ui_manager.h"
 

@@ -4,7 +4,6 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "shop/ui_shop.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

@@ -12,7 +12,6 @@
 #include "net/server_sync_time.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
-#include "player/user_data.h"
 #include "shop/rotation_shop_requests.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_rotation_shop_slot.h"

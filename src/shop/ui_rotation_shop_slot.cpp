@@ -10,7 +10,7 @@
 #include "economy/quest_manager.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "shop/advertisement_manager.h"
 #include "shop/rotation_shop_requests.h"
 #include "shop/ui_rotation_shop.h"

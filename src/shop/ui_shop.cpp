@@ -8,7 +8,6 @@
 #include "engine/text_template.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "ui/news_mark.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

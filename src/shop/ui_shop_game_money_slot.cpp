@@ -13,7 +13,6 @@
 #include "hud/todays_events.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
-#include "player/user_data.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIShopGameMoneySlot);

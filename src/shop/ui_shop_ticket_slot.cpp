@@ -6,8 +6,8 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "hud/massive_collecting_item_ui.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(UIShopTicketSlot);
 REGISTER_COMPONENT(UIShopTicketValue);

@@ -4,7 +4,7 @@
 #include "data/localization.h"
 #include "economy/facilities_logic.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
+#include "player/capability_rebuild.h"
 #include "ui/model_stage.h"
 #include "ui/screen_samples.h"
 

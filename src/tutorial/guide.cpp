@@ -7,7 +7,7 @@
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "tutorial/tutorial_requests.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/button_scale.h"

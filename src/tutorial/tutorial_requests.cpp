@@ -5,7 +5,7 @@
 #include "core/scene_controller.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 
 WebTask WebRequestAPI::CompeteTutorial() {
     return WebRequestManager::Instance().RequestAside(NewRequest<WebRequest::CompleteTutorial>(), [] {

@@ -323,7 +323,7 @@ void UIManager::PressLeadingButton() {
 }
 
 bool UIManager::IsGuiding() const {
-    return SignedIn::PlayingGuide &&
+    return UserData::PlayingGuide &&
            (IsShowUI("UIHighlight") || IsShowUI("UITutorialDialogue") || IsShowUI("UITutorialGuidePopup"));
 }
 

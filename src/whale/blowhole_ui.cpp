@@ -19,7 +19,6 @@
 #include "photographs/ui_camera.h"
 #include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "player/user_duration.h"
 #include "player/whale_emotion.h"
 #include "tutorial/ui_tutorial_guide_popup.h"

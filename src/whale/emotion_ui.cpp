@@ -7,10 +7,12 @@
 #include "core/scene_controller.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/signed_in.h"
 #include "economy/quest_manager.h"
 #include "engine/scene.h"
 #include "hud/ui_whale_message.h"
 #include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/whale_emotion.h"
 #include "ui/ui_manager.h"
 

@@ -5,6 +5,7 @@
 #include "core/camera_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
+#include "data/signed_in.h"
 #include "engine/clip_player.h"
 #include "engine/picture/camera.h"
 #include "engine/random.h"

@@ -14,6 +14,7 @@
 #include "photographs/ui_camera.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "tutorial/guide.h"
 #include "ui/screen_samples.h"

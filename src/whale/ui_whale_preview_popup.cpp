@@ -14,7 +14,7 @@
 #include "hud/item_description.h"
 #include "hud/ui_mystic_ability.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "shop/purchase_requests.h"
 #include "shop/ui_not_enough_item_popup.h"

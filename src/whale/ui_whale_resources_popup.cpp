@@ -3,7 +3,6 @@
 #include "core/changes.h"
 #include "engine/scene_object.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "whale/ui_whale_resources_slot.h"
 #include "whale/whale_wardrobe.h"

@@ -2,7 +2,6 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_preview_popup.h"

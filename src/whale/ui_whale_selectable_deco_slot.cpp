@@ -5,7 +5,6 @@
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "player/whale_deco.h"
 
 REGISTER_COMPONENT(UIWhaleSelectableDecoSlot);

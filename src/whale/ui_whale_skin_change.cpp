@@ -6,7 +6,6 @@
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "hud/whale_name.h"
-#include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

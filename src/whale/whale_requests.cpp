@@ -12,6 +12,7 @@
 #include "net/web_request_manager.h"
 #include "player/buff_container.h"
 #include "player/new_request.h"
+#include "player/user_data.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"
 

@@ -2,13 +2,13 @@
 
 #include "common/tables/table_data_manager.h"
 #include "common/tables/whale_rows.h"
+#include "data/signed_in.h"
 #include "engine/component_type.h"
 #include "engine/picture/air.h"
 #include "engine/picture/material.h"
 #include "engine/picture/model_renderer.h"
 #include "engine/picture/renderer.h"
 #include "engine/scene_object.h"
-#include "player/user_data.h"
 #include "player/whale_deco.h"
 
 REGISTER_COMPONENT(WhaleSkin);

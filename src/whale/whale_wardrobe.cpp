@@ -8,8 +8,8 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/scene_object.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
-#include "player/user_data.h"
 #include "ui/ui_component.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/picture/model_renderer.h"
 #include "engine/scene_object.h"
 #include "player/plant_container.h"
-#include "player/user_data.h"
 
 REGISTER_COMPONENT(GrowingPlants);
 

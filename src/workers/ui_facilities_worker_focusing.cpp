@@ -8,7 +8,6 @@
 #include "engine/scene_object.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
-#include "player/user_data.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "workers/keep_in_sight.h"

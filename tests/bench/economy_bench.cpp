@@ -4,6 +4,7 @@
 #include "common/tables/aquarium_rows.h"
 #include "player/buff_container.h"
 #include "player/capability_container.h"
+#include "player/capability_rebuild.h"
 #include "rich_player.h"
 
 namespace {

@@ -23,6 +23,7 @@
 #include "engine/random.h"
 #include "kitchen/whale_food_logic.h"
 #include "net/server_sync_time.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"

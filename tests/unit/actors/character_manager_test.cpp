@@ -17,6 +17,7 @@
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 
 namespace {
 using testing::IsNull;

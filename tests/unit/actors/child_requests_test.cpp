@@ -7,6 +7,7 @@
 #include "net/server_sync_time.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
+#include "player/user_population.h"
 
 namespace {
 constexpr int32_t Hearts = 4, Pip = 1001, Lulu = 1004;  // Lulu asks for a nursery

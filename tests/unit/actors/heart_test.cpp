@@ -11,6 +11,7 @@
 #include "engine/text_template.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "ui/button_event_listener.h"
 
 namespace {

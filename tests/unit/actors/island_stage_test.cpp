@@ -12,6 +12,7 @@
 #include "facilities/store.h"
 #include "hud/island_shows.h"
 #include "player/child_container.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 #include "shop/special_arrival.h"
 

@@ -1,6 +1,7 @@
 #include "../server/requests_test.h"
 
 #include "actors/npc_requests.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
 

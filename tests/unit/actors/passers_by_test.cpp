@@ -17,6 +17,7 @@
 #include "engine/world/physics.h"
 #include "player/child_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {

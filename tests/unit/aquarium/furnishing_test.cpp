@@ -10,6 +10,7 @@
 #include "common/tables/item_rows.h"
 #include "engine/interface/slider.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "whale/prop_editor.h"
 
 namespace {

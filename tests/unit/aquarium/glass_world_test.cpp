@@ -9,6 +9,7 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "player/user_data.h"
 #include "whale/axis_and_center.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "core/sound_manager.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {

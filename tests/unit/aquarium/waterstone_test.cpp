@@ -4,6 +4,8 @@
 #include "common/account/new_account.h"
 #include "core/camera_manager.h"
 #include "core/scene_controller.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "player/buff_container.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/user_population.h"
 

@@ -1,6 +1,7 @@
 #include "economy_test.h"
 
 #include "economy/facilities_logic.h"
+#include "player/capability_rebuild.h"
 #include "player/offline_manager.h"
 
 namespace {

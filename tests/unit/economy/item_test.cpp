@@ -2,6 +2,7 @@
 
 #include "core/game_notification_manager.h"
 #include "economy/item_logic.h"
+#include "player/capability_rebuild.h"
 
 namespace {
 using testing::ElementsAre;

@@ -4,6 +4,7 @@
 #include "economy/quest_manager.h"
 #include "player/game_event.h"
 #include "player/season_pass_container.h"
+#include "player/user_guides.h"
 
 namespace {
 using testing::ElementsAre;

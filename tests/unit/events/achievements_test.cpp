@@ -15,6 +15,7 @@
 #include "photographs/ui_camera_quest.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "player/user_duration.h"
 #include "scenes/main_controller.h"
 #include "shop/ui_shop_item_preview_popup.h"

@@ -8,6 +8,7 @@
 #include "events/relay_attendance_model.h"
 #include "player/attendance_container.h"
 #include "player/purchase_record.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -21,6 +21,7 @@
 #include "net/server_sync_time.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/daily_reset.h"
 #include "player/food_quest.h"
 #include "player/game_event.h"
 #include "player/item_container.h"

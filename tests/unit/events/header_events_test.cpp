@@ -16,6 +16,7 @@
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
+#include "player/user_data.h"
 
 namespace {
 constexpr int32_t Nursery = 5, CornerShop = 6, CoralKey = 33, Sunbeam = 32, BottleFilm = 106001, SeasonPass = 104001;

@@ -12,6 +12,7 @@
 #include "events/play_gift_requests.h"
 #include "player/item_container.h"
 #include "player/play_gift_container.h"
+#include "player/user_guides.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_coroutine_skip.h"
 

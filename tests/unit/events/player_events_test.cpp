@@ -5,6 +5,7 @@
 #include "economy/achievements_manager.h"
 #include "player/attendance_container.h"
 #include "player/play_gift_container.h"
+#include "player/user_guides.h"
 
 using testing::SizeIs;
 using Achievement = AchievementsData::AchievementsType;

@@ -8,6 +8,7 @@
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "hud/island_shows.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "common/tables/item_rows.h"
 #include "facilities/nest_requests.h"
 #include "net/server_sync_time.h"
+#include "player/daily_reset.h"
 #include "player/item_container.h"
 #include "player/nest_reward_container.h"
 

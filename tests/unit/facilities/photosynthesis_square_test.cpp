@@ -7,12 +7,15 @@
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
+#include "data/signed_in.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/sound_source.h"
 #include "player/buff_container.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
+#include "player/user_data.h"
 #include "player/user_duration.h"
+#include "player/user_guides.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "data/user_prefs.h"
 #include "engine/scene_object.h"
 #include "facilities/facilities_base.h"
+#include "player/user_data.h"
 
 namespace {
 struct StoredPlace {

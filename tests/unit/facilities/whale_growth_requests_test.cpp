@@ -5,6 +5,7 @@
 #include "common/tables/whale_rows.h"
 #include "economy/facility_requests.h"
 #include "facilities/whale_growth_requests.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
 #include "player/whale_deco.h"

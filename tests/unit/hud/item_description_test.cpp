@@ -7,6 +7,7 @@
 #include "common/tables/whale_rows.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 
 namespace {
 class ItemDescriptionTest : public ScreenTest {

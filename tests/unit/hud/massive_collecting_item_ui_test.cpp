@@ -9,6 +9,7 @@
 #include "hud/ui_cost_director.h"
 #include "hud/ui_header.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 
 namespace {
 // A player with 100 gold who sees the counters.

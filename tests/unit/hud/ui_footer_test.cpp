@@ -12,8 +12,11 @@
 #include "hud/ui_footer_simple_facilities_upgrade.h"
 #include "net/web_request_manager.h"
 #include "player/buff_container.h"
+#include "player/capability_rebuild.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_guides.h"
+#include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 #include "shop/shop_offer.h"
 

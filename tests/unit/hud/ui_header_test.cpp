@@ -9,11 +9,14 @@
 #include "net/local_store.h"
 #include "net/notices.h"
 #include "player/capability_container.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/mail_box.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
 
 namespace {

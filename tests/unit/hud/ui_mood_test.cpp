@@ -2,6 +2,7 @@
 #include "../ui/screen_test.h"
 #include "hud/ui_mood.h"
 #include "player/item_container.h"
+#include "player/user_mood.h"
 
 namespace {
 constexpr int32_t ClearDay = 3311001, Sunset = 3311002, StarryNight = 3311003, CherryWind = 3311004, Moonstone = 3;

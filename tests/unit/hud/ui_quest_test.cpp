@@ -6,6 +6,7 @@
 #include "engine/picture/camera.h"
 #include "player/facilities_container.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "engine/sharing.h"
 #include "photographs/ui_camera_quest.h"
 #include "player/capability_container.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
 

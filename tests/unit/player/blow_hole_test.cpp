@@ -1,6 +1,7 @@
 #include "player_test.h"
 
 #include "player/blow_hole_interaction_reward_contoller.h"
+#include "player/capability_rebuild.h"
 
 namespace {
 using BlowHoleTest = PlayerTest;

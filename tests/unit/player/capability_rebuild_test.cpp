@@ -1,6 +1,8 @@
 #include "../economy/economy_test.h"
 
 #include "economy/buff_manager.h"
+#include "player/capability_rebuild.h"
+#include "player/offline_manager.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,5 +1,7 @@
 #include "player_test.h"
 
+#include "player/daily_reset.h"
+
 namespace {
 using GameDayTest = PlayerTest;
 

@@ -4,6 +4,7 @@
 #include "engine/preferences.h"
 #include "player/local_notification_manager.h"
 #include "player/offline_manager.h"
+#include "player/user_guides.h"
 
 namespace {
 using testing::ElementsAre;

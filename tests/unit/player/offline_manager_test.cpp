@@ -1,6 +1,7 @@
 #include "../economy/economy_test.h"
 
 #include "core/scene_controller.h"
+#include "player/capability_rebuild.h"
 #include "player/offline_manager.h"
 
 namespace {

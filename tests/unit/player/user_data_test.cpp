@@ -13,11 +13,16 @@
 #include "engine/files.h"
 #include "engine/random.h"
 #include "net/server_sync_time.h"
+#include "player/blow_hole_interaction_reward_contoller.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
+#include "player/quest_container.h"
 #include "player/sync_snapshot.h"
 #include "player/user_duration.h"
+#include "player/user_mood.h"
+#include "player/user_population.h"
 
 namespace {
 constexpr int32_t Gold = 2, Stone = 3, Mood = 2, Hat = 2012001;

@@ -3,6 +3,7 @@
 #include "common/wire/server_parameter.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/user_population.h"
 
 namespace {
 using UserPopulationTest = PlayerTest;

@@ -10,6 +10,7 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
 
 namespace {
 class WishesTest : public ScreenTest {

@@ -8,6 +8,7 @@
 #include "engine/interface/recycling_list.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
+#include "player/user_data.h"
 #include "residents_ui/ui_character_book_mark_popup.h"
 
 using testing::IsEmpty;

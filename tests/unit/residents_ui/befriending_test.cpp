@@ -9,6 +9,7 @@
 #include "engine/json.h"
 #include "player/character_container.h"
 #include "player/npc_container.h"
+#include "player/user_data.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/ui_npc_preview_popup.h"

@@ -5,6 +5,7 @@
 #include "engine/text_template.h"
 #include "player/character_container.h"
 #include "player/npc_container.h"
+#include "player/user_data.h"
 #include "residents_ui/ui_character_friend_slot.h"
 #include "residents_ui/ui_character_prop_slot.h"
 #include "ui/button_event_listener.h"

@@ -14,6 +14,8 @@
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_character_resources_popup.h"
 #include "residents_ui/ui_character_selectable_slot.h"

@@ -13,6 +13,8 @@
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
 #include "player/character_data.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "residents_ui/wardrobe.h"
 #include "scenes/main_controller.h"

@@ -18,6 +18,7 @@
 #include "engine/world/physics.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_character_affection.h"
 #include "residents_ui/ui_character_focusing.h"

@@ -4,6 +4,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "player/user_data.h"
 #include "residents_ui/ui_npc_level_info_popup.h"
 #include "residents_ui/ui_npc_level_up_popup.h"
 #include "ui/model_stage.h"

@@ -1,3 +1,4 @@
+#include "player/user_mood.h"
 #include "scenes/environment_effect.h"
 
 #include "../player/player_test.h"

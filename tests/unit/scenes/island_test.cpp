@@ -18,6 +18,7 @@
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
+#include "player/user_mood.h"
 #include "scenes/main_controller.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/world/collider.h"
 #include "net/server_sync_time.h"
 #include "player/offline_manager.h"
-#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_manager.h"
 

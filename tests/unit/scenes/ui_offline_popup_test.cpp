@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 #include "common/tables/game_define.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/offline_manager.h"
 

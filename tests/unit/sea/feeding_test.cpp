@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "common/account/new_account.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "sea/ui_whale_feeding_food_preview_popup.h"
 #include "ui/button_event_listener.h"
 

@@ -12,6 +12,7 @@
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "player/whale_emotion.h"
 #include "sea/landscape_controller.h"
 

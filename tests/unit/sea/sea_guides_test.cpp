@@ -3,9 +3,12 @@
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/wire/web_response.h"
+#include "data/signed_in.h"
 #include "engine/json.h"
 #include "player/food_quest.h"
 #include "player/quest_container.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "sea/landscape_controller.h"
 #include "ui/ui_highlight.h"
 
@@ -26,7 +29,6 @@ protected:
         m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
         Pass(1);
     }
-
 };
 
 TEST_F(SeaGuidesTest, TheFirstDishOfTheWhale) {

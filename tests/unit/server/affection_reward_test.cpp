@@ -6,6 +6,7 @@
 #include "actors/character_requests.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/wire/resident_operations.h"
+#include "player/character_container.h"
 #include "player/item_container.h"
 
 using testing::ElementsAre;

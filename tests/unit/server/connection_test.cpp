@@ -1,10 +1,10 @@
 #include "../engine/world_test.h"
 #include "common/wire/facility_operations.h"
 #include "common/wire/health_operations.h"
+#include "data/signed_in.h"
 #include "engine/log.h"
 #include "net/web_request_manager.h"
 #include "player/account_requests.h"
-#include "player/user_data.h"
 #include "server_test.h"
 
 // The game's own client against the real server.

@@ -5,6 +5,7 @@
 #include "common/wire/store_receipt.h"
 #include "net/guest_kit.h"
 #include "net/server_sync_time.h"
+#include "player/capability_rebuild.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"

@@ -7,6 +7,7 @@
 #include "engine/interface/button.h"
 #include "player/item_container.h"
 #include "player/rotation_shop.h"
+#include "player/user_guides.h"
 
 namespace {
 class UIRotationShopTest : public ScreenTest {

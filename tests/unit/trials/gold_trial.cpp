@@ -15,7 +15,6 @@
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
-#include "player/user_data.h"
 
 namespace {
 constexpr int32_t Gold = 2, FishingHole = 2, Hatchery = 3;

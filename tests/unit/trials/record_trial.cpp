@@ -13,6 +13,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "player/account_requests.h"
+#include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
 

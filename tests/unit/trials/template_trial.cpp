@@ -6,6 +6,7 @@
 
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "player/user_data.h"
 #include "ui/ui_load_info.h"
 
 namespace {

@@ -6,11 +6,13 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
+#include "data/signed_in.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/touch_area.h"
 #include "engine/picture/device.h"
 #include "guide_screens.h"
 #include "net/restart_popup.h"
+#include "player/user_guides.h"
 #include "plays/wishes.h"
 #include "ui/button_scale.h"
 

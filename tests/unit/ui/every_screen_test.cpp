@@ -3,6 +3,7 @@
 #include "engine/picture/device.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "player/user_data.h"
 #include "screen_test.h"
 #include "text_fit.h"
 #include "ui/ui_load_info.h"

@@ -1,6 +1,7 @@
 #include "engine/input.h"
 #include "engine/world/gesture.h"
 #include "player/offline_manager.h"
+#include "player/user_guides.h"
 #include "screen_test.h"
 
 namespace {

@@ -10,7 +10,6 @@
 #include "engine/play/play_hand.h"
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
-#include "player/user_data.h"
 #include "plays/open_sample.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"

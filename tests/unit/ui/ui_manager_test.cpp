@@ -1,3 +1,4 @@
+#include "data/signed_in.h"
 #include "economy/quest_requests.h"
 #include "engine/input.h"
 #include "engine/interface/canvas.h"
@@ -8,7 +9,6 @@
 #include "engine/scene.h"
 #include "engine/text_template.h"
 #include "net/local_store.h"
-#include "player/user_data.h"
 #include "screen_test.h"
 #include "stand_in.h"
 #include "ui/button_event_listener.h"

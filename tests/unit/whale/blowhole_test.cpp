@@ -5,6 +5,7 @@
 #include "core/camera_manager.h"
 #include "data/user_prefs.h"
 #include "engine/text_template.h"
+#include "player/blow_hole_interaction_reward_contoller.h"
 #include "player/whale_emotion.h"
 #include "whale/blowhole_ui.h"
 

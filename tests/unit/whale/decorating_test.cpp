@@ -7,6 +7,8 @@
 #include "core/camera_manager.h"
 #include "engine/interface/slider.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
+#include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "scenes/main_controller.h"
 #include "ui/ui_highlight.h"
@@ -45,7 +47,6 @@ protected:
         Pass(0.5f);
     }
     static const PlacedProps<PropData>& Placed() { return UserData::UserWhaleDeco->m_datas; }
-
 };
 
 TEST_F(DecoratingTest, PlacesWhatThePlayerHasAndThenMovesTheFirst) {

@@ -8,6 +8,7 @@
 #include "core/clip_behaviours.h"
 #include "engine/picture/camera.h"
 #include "engine/text_template.h"
+#include "player/user_data.h"
 #include "player/whale_emotion.h"
 #include "sea/whale_level_up.h"
 

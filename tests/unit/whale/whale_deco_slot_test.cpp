@@ -3,6 +3,7 @@
 #include "common/account/new_account.h"
 #include "engine/text_template.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "player/whale_deco.h"
 #include "whale/ui_whale_selectable_deco_slot.h"
 

@@ -3,6 +3,7 @@
 #include "common/account/new_account.h"
 #include "facilities/aquarium.h"
 #include "player/facilities_container.h"
+#include "player/user_data.h"
 #include "scenes/main_controller.h"
 
 namespace {
