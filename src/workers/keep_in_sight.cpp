@@ -82,6 +82,10 @@ bool IsBare(const glm::vec3& feet, const glm::vec3& eye) {
            Physics::Raycast({feet + away * Far + Sky, Down}, Physics::Unlimited, 1 << Layers::Ground);
 }
 
+bool ShowsFace(const SceneObject& body, const glm::vec3& eye) {
+    return glm::dot(body.Forward(), eye - body.Position()) > 0;
+}
+
 // Where somebody is, and where their way leads them in the next seconds.
 std::vector<glm::vec3> NextSteps(const CharacterBaseModel& somebody) {
     constexpr size_t Count = 6;
@@ -225,30 +229,36 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const glm::vec3& way,
                       std::optional<glm::vec3> goal, bool turnsToCamera) {
     constexpr float Every = 0.5f, Step = 1;
-    constexpr int Hidden = 4, Unlimited = 1000;
+    constexpr int Hidden = 4, Unlimited = 1000, Patience = 4;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const float usual = camera.CameraDistance();
     const View best = BestView(body, target.Position(), way, usual, goal, turnsToCamera);
     camera.SetCameraDistance(best.distance);
     camera.ApproachFrom(best.side);
 
-    // Whoever goes on with what they do may get behind something, or something may come before them. Then it comes
-    // around.
+    // Whoever goes on with what they do may get behind something, or something may come before them, or they turn their
+    // back for a while. Then it comes around.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), usual, turnsToCamera, place = body.Position(),
-                        known = 0]() mutable {
+                        known = 0, turnedAway = 0]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position();
         if (!camera.MayComeAround()) return;
         const int hidden = HiddenParts(who->Position(), eye, Unlimited);
         known = std::min(known, hidden);
-        if (hidden < Hidden || (hidden < known + Hidden && glm::distance(who->Position(), place) < Step)) return;
+        turnedAway = turnsToCamera || ShowsFace(*who, eye) ? 0 : turnedAway + 1;
+        const bool isBack = turnedAway >= Patience;
+        const bool isHidden =
+            hidden >= Hidden && (hidden >= known + Hidden || glm::distance(who->Position(), place) >= Step);
+        if (!isHidden && !isBack) return;
+        turnedAway = 0;
         place = who->Position();
         known = hidden;
         const glm::vec3 way = turnsToCamera ? eye - place : who->Forward();
         const View better = BestView(*who, seen->Position(), way, usual, {}, turnsToCamera);
         const glm::vec3 goal = seen->Position() + better.side * camera.CameraDistance();
-        if (HiddenParts(place, goal, hidden) <= hidden / 2) camera.ComeAround(better.side);
+        if (isBack ? ShowsFace(*who, goal) : HiddenParts(place, goal, hidden) <= hidden / 2)
+            camera.ComeAround(better.side);
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

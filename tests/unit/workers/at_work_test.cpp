@@ -29,6 +29,7 @@
 #include "player/user_guides.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
+#include "workers/ui_facilities_worker_focusing.h"
 #include "workers/worker_base.h"
 
 namespace {
@@ -82,6 +83,25 @@ TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
     }
     for (const Trail& trail : Trails) EXPECT_GE(farthest[trail.house], trail.least) << trail.house;
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
+    constexpr int Seconds = 60;
+    const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    constexpr const char* Houses[]{"MagicSchool", "PhotosynthesisSquare", "Nest_01"};
+    for (const char* house : Houses) Begin(*Scenes::Find(house)->Get<FacilitiesBase>());
+    for (const char* house : Houses) {
+        WorkerBase& worker = *Scenes::Find(house)->Get<FacilitiesBase>()->Worker();
+        UIFacilitiesWorkerFocusing::Open(worker, UIFacilitiesWorkerFocusing::Mode::Info);
+        Pass(3);
+        const SceneObject& body = *worker.m_controller;
+        int faces = 0;
+        for (int i = 0; i < Seconds; ++i) {
+            Pass(1);
+            faces += glm::dot(body.Forward(), camera.Owner()->Position() - body.Position()) > 0;
+        }
+        EXPECT_GT(faces, Seconds * 2 / 3) << house;
+    }
 }
 
 // A routine that took no time while its worker is hidden would never come to an end.
