@@ -1,6 +1,8 @@
 #include "hud/ui_content_unlock.h"
 
 #include "common/game_util.h"
+#include "common/tables/general_rows.h"
+#include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
@@ -13,6 +15,17 @@
 
 REGISTER_SCREEN(UIContentUnlock);
 REGISTER_OPERATION(UIContentUnlock, CompletedUnlock);
+
+namespace {
+struct Content {
+    UIContentUnlock::ContentType type;
+    const char *picture, *page;  // the page of its guide has its name
+};
+constexpr Content Contents[]{{UIContentUnlock::ContentType::Parts_Foot, "FootParts", "Tutorial_Guide24"},
+                             {UIContentUnlock::ContentType::Parts_SpecialSkin, "SpecialSkin", "Tutorial_Guide23"},
+                             {UIContentUnlock::ContentType::Aquarium, "Aquarium", "Tutorial_Guide12"},
+                             {UIContentUnlock::ContentType::MysticAbility, "MysticAbility", "Tutorial_Guide30"}};
+}  // namespace
 
 Routine UIContentUnlock::Announce(ContentType content, std::function<bool()> isTime, std::function<void()> callback) {
     co_await Until([isTime = std::move(isTime)] {
@@ -34,10 +47,12 @@ void UIContentUnlock::OnShow() {
     SetActive("MysticAbilityInfo", false);
     const auto argument = GetArgument<UIArgument>();
     const ContentType type = argument ? argument->m_contentType : ContentType::Parts_Foot;
-    SetActive("FootParts", type == ContentType::Parts_Foot);
-    SetActive("SpecialSkin", type == ContentType::Parts_SpecialSkin);
-    SetActive("Aquarium", type == ContentType::Aquarium);
-    SetActive("MysticAbility", type == ContentType::MysticAbility);
+    for (const Content& each : Contents) {
+        SetActive(each.picture, each.type == type);
+        if (each.type != type) continue;
+        const auto pages = RowsOf<DSGuide>(each.page);
+        SetText("NameText", pages.empty() ? "" : Localization::GetText(pages.front().Title_));
+    }
 }
 
 void UIContentUnlock::CompletedUnlock() {

@@ -11,6 +11,7 @@
 #include "core/camera_manager.h"
 #include "core/layers.h"
 #include "data/signed_in.h"
+#include "engine/interface/interface.h"
 #include "engine/random.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
@@ -160,18 +161,17 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     Begin<Aquarium>();
     Begin<Altar>();
     m_main->StartAquaPetGuide();  // as the scene does, too
-    std::vector<UIContentUnlock::ContentType> told;
+    std::vector<std::string> told;
     Play({"until UIContentUnlock within 6"});  // the toasts go first
     for (int i = 0; i < 5; ++i) {
         Pass(1);
         auto* news = Screens().GetUI<UIContentUnlock>();
         if (!news || !news->IsShow()) break;
         EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::FootParts)) << "its guide waits for all news";
-        told.push_back(news->GetArgument<UIContentUnlock::UIArgument>()->m_contentType);
+        told.push_back(Interface::TextOf(news->Owner()->Find("NameText")));
         news->Hide();
     }
-    using enum UIContentUnlock::ContentType;
-    EXPECT_THAT(told, testing::ElementsAre(Parts_Foot, Parts_SpecialSkin, Aquarium));
+    EXPECT_THAT(told, testing::ElementsAre("Shoes", "Special skins", "Fishbowl"));
     Play({"until UICharacterFocusing within 5", "until UIHighlight within 1"});
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FootParts));
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::SpecialSkin)) << "one after the other";
