@@ -43,3 +43,9 @@ std::string HelperDescription(const DSNpc& kind) {
     const std::string price = Localization::GetText(treat->Title_) + ' ' + GameUtil::CountText(kind.InitRequiredValue);
     return says + '\n' + GameUtil::Format(Text(InExchangeText), price);
 }
+
+std::string TreatDescription(int32_t itemID) {
+    const std::string source = Source(itemID);
+    const std::string& name = Localization::GetText<DSItem>(itemID, "Title_");
+    return source.empty() ? name : name + '\n' + source;
+}

@@ -10,3 +10,5 @@ struct DSNpc;
 std::string ItemDescription(const DSItem& item);
 // The same of a kind of helper.
 std::string HelperDescription(const DSNpc& kind);
+// The name of a helper's treat, and what gives it.
+std::string TreatDescription(int32_t itemID);

@@ -82,9 +82,9 @@ void UICharacterBookMarkInfoSlot::Set(const DSFacilities& data) {
     SetIcon("FacilityIcon", data.Icon);
     SetText("NameText", Localization::GetText<DSFacilities_Worker_Info>(m_id, "Title_"));
     SetText("TitleText", Localization::GetText<DSFacilities_Worker_Info>(m_id, "Desc_"));
-    m_callback = [&data] {
-        GameNotificationManager::Toast(GameUtil::Format(Text(BuildFirstText), Localization::GetText(data.Title_)));
-    };
+    const std::string way = GameUtil::Format(Text(BuildFirstText), Localization::GetText(data.Title_));
+    if (m_textList.HasComponent("WayText")) SetText("WayText", way);
+    m_callback = [way] { GameNotificationManager::Toast(way); };
 }
 
 void UICharacterBookMarkInfoSlot::OnClick() {

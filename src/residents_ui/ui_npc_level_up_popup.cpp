@@ -11,6 +11,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
+#include "hud/item_description.h"
 #include "player/item_container.h"
 #include "residents_ui/close_look.h"
 #include "residents_ui/ui_npc_level_info_popup.h"
@@ -83,7 +84,9 @@ void UINpcLevelUpPopup::SetInfo(const DSNpc& data) {
     SetActive("Required", npc != nullptr);
     SetActive("KindIcon", !npc);
     SetText("IncreaseCountRequiredItemCount", GameUtil::Format(Text(Words::Times), price));
-    SetItemIcon("GrowthIcon", levelItem != 0 ? levelItem : item);
+    const int32_t treat = levelItem != 0 ? levelItem : item;
+    SetItemIcon("GrowthIcon", treat);
+    SetText("GrowthText", isComplete ? "" : TreatDescription(treat));
     SetText("LevelText", level != 0 ? GameUtil::Format(Text(Words::Level), level) : "");
     SetText("NextLevelText", GameUtil::Format(Text(Words::Level), level + 1));
     ShowProgress(items.GetCount(levelItem), npc ? levelPrice : price, npc != nullptr, npc && npc->IsMaxLevel());
