@@ -107,7 +107,7 @@ TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
     UserData::UserFacilities->Add(Robins, 1, 1, 1, Now());
     Reopen();
     Play({"expect WorkerAbilityText \"+10\"", "tap Tab_Speical", "wait 0.5",
-          "expect WorkerAbilityText \"All hearts → 102%\""});
+          "expect WorkerAbilityText \"All hearts 100 → 102\""});
 }
 
 // There is no next one, and only its skills grow.
