@@ -11,10 +11,12 @@ std::unique_ptr<SoundClip> Load(Resources::File& file) {
 [[maybe_unused]] const bool s_loads = Resources::AddLoader<SoundClip>({".ogg", ".wav"}, &Load, Resources::Thread::Any);
 }  // namespace
 
-SoundClip::SoundClip(std::string name, int rate, int channels, std::vector<int16_t> samples)
+SoundClip::SoundClip(std::string name, int rate, int channels, const std::vector<int16_t>& samples)
     : m_name(std::move(name)), m_rate(rate), m_channels(channels),
-      m_length(static_cast<int64_t>(samples.size()) / channels), m_samples(std::move(samples)),
-      m_ready(m_samples.size()) {}
+      m_length(static_cast<int64_t>(samples.size()) / channels), m_samples(new int16_t[samples.size()]),
+      m_ready(samples.size()) {
+    std::ranges::copy(samples, m_samples.get());
+}
 
 std::unique_ptr<SoundClip> SoundClip::Open(std::string name, std::shared_ptr<const std::string> file) {
     const auto reader = SoundReader::Open(file);
@@ -28,26 +30,28 @@ std::unique_ptr<SoundClip> SoundClip::Open(std::string name, std::shared_ptr<con
 
 void SoundClip::Prepare() const {
     if (!m_file) return;
-    m_samples.resize(static_cast<size_t>(m_length) * m_channels);
+    m_samples.reset(new int16_t[Total()]);  // not cleared: a song takes many megabytes
     m_decoding = std::jthread([this, file = std::exchange(m_file, nullptr)](const std::stop_token& stop) {
         const auto reader = SoundReader::Open(file);
         size_t ready = 0;
-        while (!stop.stop_requested() && ready < m_samples.size()) {
+        while (!stop.stop_requested() && ready < Total()) {
             const std::span<const int16_t> piece = reader->Read();
             if (piece.empty()) break;
-            const size_t count = std::min(piece.size(), m_samples.size() - ready);
-            std::ranges::copy(piece.first(count), m_samples.begin() + static_cast<ptrdiff_t>(ready));
+            const size_t count = std::min(piece.size(), Total() - ready);
+            std::ranges::copy(piece.first(count), &m_samples[ready]);
             ready += count;
             m_ready.store(ready, std::memory_order_release);
             m_ready.notify_all();
         }
+        if (stop.stop_requested()) return;
         // What a damaged file lacks is silence.
-        m_ready.store(m_samples.size(), std::memory_order_release);
+        std::fill_n(&m_samples[ready], Total() - ready, int16_t{0});
+        m_ready.store(Total(), std::memory_order_release);
         m_ready.notify_all();
     });
 }
 
 void SoundClip::Await(int64_t count) const {
-    const size_t wanted = std::min(static_cast<size_t>(count) * m_channels, m_samples.size());
+    const size_t wanted = std::min(static_cast<size_t>(count) * m_channels, Total());
     for (size_t ready = m_ready; ready < wanted; ready = m_ready) m_ready.wait(ready);
 }

@@ -17,7 +17,7 @@ public:
     // Null when there is no sound in the file.
     static std::unique_ptr<SoundClip> Open(std::string name, std::shared_ptr<const std::string> file);
     // Made by the program: one or two channels, in turn.
-    SoundClip(std::string name, int rate, int channels, std::vector<int16_t> samples);
+    SoundClip(std::string name, int rate, int channels, const std::vector<int16_t>& samples);
 
     const std::string& Name() const { return m_name; }
     double Length() const { return static_cast<double>(m_length) / m_rate; }  // seconds
@@ -28,19 +28,19 @@ public:
     // Begins decoding, unless that was done before.
     void Prepare() const;
     // What is decoded so far, channels in turn. Any thread may ask.
-    std::span<const int16_t> Samples() const {
-        return std::span(m_samples).first(m_ready.load(std::memory_order_acquire));
-    }
+    std::span<const int16_t> Samples() const { return {m_samples.get(), m_ready.load(std::memory_order_acquire)}; }
     // After Prepare, waits until so many of one channel are there, or all: for those who are faster than the ear.
     void Await(int64_t count) const;
 
 private:
+    size_t Total() const { return static_cast<size_t>(m_length) * m_channels; }
+
     std::string m_name;
     int m_rate;
     int m_channels;
     int64_t m_length;
     mutable std::shared_ptr<const std::string> m_file;  // until it is being decoded
-    mutable std::vector<int16_t> m_samples;             // never changes its place once there is one to play
+    mutable std::unique_ptr<int16_t[]> m_samples;
     mutable std::atomic<size_t> m_ready = 0;
     mutable std::jthread m_decoding;
 };
