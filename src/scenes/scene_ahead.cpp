@@ -1,31 +1,85 @@
 #include "scenes/scene_ahead.h"
 
+#include <chrono>
 #include <fstream>
+#include <set>
 
+#include "engine/background.h"
 #include "engine/component_type.h"
+#include "engine/interface/sprite.h"
 #include "engine/picture/model.h"
 #include "engine/resources.h"
-#include "engine/template_line.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/text_template.h"
 
 REGISTER_COMPONENT(SceneAhead);
 
-void SceneAhead::OnStart() { StartRoutine(ReadModels()); }
+namespace {
+template<class T> Routine ReadLater(std::string path) { co_await Resources::LoadLater<T>(std::move(path)); }
+}  // namespace
 
-Routine SceneAhead::ReadModels() {
-    Collect("Scenes/" + m_scene);
-    for (const std::string& model : m_models) co_await Resources::LoadLater<Model>(model);
+// Goes through the words of templates: what is the name of a file will be needed.
+class SceneAhead::Search {
+public:
+    explicit Search(std::filesystem::path root) : m_root(std::move(root)) {}
+
+    void Add(const std::string& word) {
+        if (word.find('/') == word.npos || !m_known.insert(word).second) return;
+        if (std::ifstream text{m_root / (word + ".txt")}) {
+            constexpr std::string_view Separators = " \n=,\"";
+            const std::string words(std::istreambuf_iterator(text), {});
+            for (size_t begin = 0, end = 0; begin < words.size(); begin = end + 1) {
+                end = std::min(words.find_first_of(Separators, begin), words.size());
+                Add(words.substr(begin, end - begin));
+            }
+            found.templates.push_back(word);
+        }
+        for (const auto& [extension, read] :
+             {std::pair(".glb", &ReadLater<Model>), {".ogg", &ReadLater<SoundClip>}, {".png", &ReadLater<Sprite>}})
+            if (std::filesystem::exists(m_root / (word + extension))) found.toRead.push_back({read, word});
+    }
+
+    Things found;
+
+private:
+    std::filesystem::path m_root;
+    std::set<std::string> m_known;
+};
+
+void SceneAhead::OnStart() { StartRoutine(Prepare()); }
+
+Routine SceneAhead::Prepare() {
+    const auto search = std::make_shared<Search>(Resources::Root());
+    const auto isDone = std::make_shared<bool>(false);
+    Background::Run(
+        [search, names = m_templates] {
+            for (const std::string& each : names) search->Add(each);
+        },
+        [isDone] { *isDone = true; });
+    co_await Until([isDone] { return *isDone; });
+    m_ahead = std::move(search->found);
+
+    constexpr int Readers = 12;
+    m_readers = Readers;
+    for (int i = 0; i < Readers; ++i) StartRoutine(Read());
+    co_await Until([this] { return m_readers == 0; });
+
+    using Clock = std::chrono::steady_clock;
+    constexpr auto InEachFrame = std::chrono::milliseconds(3);
+    Clock::time_point begin = Clock::now();
+    for (const std::string& each : m_ahead.templates) {
+        Resources::Load<Template>(each);
+        if (Clock::now() - begin < InEachFrame) continue;
+        co_await NextFrame{};
+        begin = Clock::now();
+    }
 }
 
-void SceneAhead::Collect(const std::string& path) {
-    if (!m_templates.insert(path).second) return;
-    std::ifstream file(Resources::Root() / (path + ".txt"));
-    const std::string text(std::istreambuf_iterator(file), {});
-    const auto visit = [&](auto& self, const TemplateLine& line) -> void {
-        for (const TemplateLine::Item& item : line.items) {
-            if (item.key == "use") Collect(item.value);
-            if (item.key == "model" && Resources::Exists<Model>(item.value)) m_models.insert(item.value);
-        }
-        for (const TemplateLine& child : line.children) self(self, child);
-    };
-    for (const TemplateLine& line : TemplateLine::ParseAll(text, path)) visit(visit, line);
+Routine SceneAhead::Read() {
+    while (!m_ahead.toRead.empty()) {
+        const Thing next = std::move(m_ahead.toRead.front());
+        m_ahead.toRead.pop_front();
+        co_await next.read(next.path);
+    }
+    --m_readers;
 }

@@ -1,22 +1,35 @@
 #pragma once
 
-#include <set>
+#include <deque>
 #include <string>
+#include <vector>
 
 #include "engine/component.h"
 #include "engine/reflect.h"
 
-// Reads the models of the scene that comes next, on other threads, while the player looks at this one.
+// Gets templates ready while the player looks at this scene: what they show and sound like is read on other threads,
+// and a few of them are put together in each frame. So the next scene needn't stand still to begin.
 class SceneAhead : public Component {
 public:
     void OnStart() override;
 
-    FIELDS(m_scene)
+    FIELDS(m_templates)
 
 private:
-    Routine ReadModels();
-    void Collect(const std::string& path);  // also from the templates that this one uses
+    struct Thing {
+        Routine (*read)(std::string path);
+        std::string path;
+    };
+    struct Things {
+        std::deque<Thing> toRead;
+        std::vector<std::string> templates;  // each behind those that it uses
+    };
+    class Search;
 
-    std::string m_scene;
-    std::set<std::string> m_templates, m_models;
+    Routine Prepare();
+    Routine Read();
+
+    std::vector<std::string> m_templates;
+    Things m_ahead;
+    int m_readers = 0;
 };

@@ -12,7 +12,7 @@ class SceneAheadTest : public WorldTest {
 protected:
     void SetUp() override {
         WorldTest::SetUp();
-        std::filesystem::create_directories(m_folder / "Scenes");
+        for (const char* folder : {"Scenes", "Model"}) std::filesystem::create_directories(m_folder / folder);
         Resources::SetRoot(m_folder);
     }
     void TearDown() override {
@@ -25,15 +25,16 @@ protected:
 };
 
 TEST_F(SceneAheadTest, ReadsWhatTheNextSceneAndItsTemplatesShow) {
-    for (const char* model : {"Sail.glb", "Hut.glb"}) copy_file(m_assets / "Model/Rock.glb", m_folder / model);
-    Write("Scenes/Next.txt", "Boat  ModelRenderer model=Sail\n  Cabin  use=Cabin\n");
-    Write("Cabin.txt", "Cabin  ModelRenderer model=Hut\n  Guest  Visitor model=Door\n");  // which is no Model
+    for (const char* model : {"Model/Sail.glb", "Model/Hut.glb"})
+        copy_file(m_assets / "Model/Rock.glb", m_folder / model);
+    Write("Scenes/Next.txt", "Boat  ModelRenderer model=Model/Sail\n  Cabin  use=Scenes/Cabin\n");
+    Write("Scenes/Cabin.txt", "Cabin  ModelRenderer model=Model/Hut\n");
 
     Log::Capture log;
-    Template::Parse("Now  SceneAhead scene=Next", "Now.txt")->Build();
-    Frames(5);
-    EXPECT_TRUE(Resources::Loaded<Model>("Sail"));
-    EXPECT_TRUE(Resources::Loaded<Model>("Hut"));
+    Template::Parse("Now  SceneAhead templates=Scenes/Next,Scenes/Nowhere", "Now.txt")->Build();
+    Frames(9);
+    for (const char* model : {"Model/Sail", "Model/Hut"}) EXPECT_TRUE(Resources::Loaded<Model>(model)) << model;
+    for (const char* part : {"Scenes/Next", "Scenes/Cabin"}) EXPECT_TRUE(Resources::Loaded<Template>(part)) << part;
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
 }
 }  // namespace
