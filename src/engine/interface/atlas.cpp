@@ -8,16 +8,23 @@
 #include "engine/picture/texture.h"
 
 namespace {
-struct Page {
-    Texture texture{glm::ivec2(Atlas::PageSize), Texture::Format::Colour};
-    stbrp_context packer;
-    std::vector<stbrp_node> nodes = std::vector<stbrp_node>(Atlas::PageSize);
+// Most pages are smaller, since a new one has to be handed to the device within a frame. A large picture has its own.
+constexpr int UsualSize = 1024;
+constexpr int64_t PixelLimit = int64_t{Atlas::PageLimit} * Atlas::PageSize * Atlas::PageSize;
 
-    Page() { stbrp_init_target(&packer, Atlas::PageSize, Atlas::PageSize, nodes.data(), Atlas::PageSize); }
+struct Page {
+    Texture texture;
+    stbrp_context packer;
+    std::vector<stbrp_node> nodes;
+
+    explicit Page(glm::ivec2 size) : texture(size, Texture::Format::Colour), nodes(static_cast<size_t>(size.x)) {
+        stbrp_init_target(&packer, size.x, size.y, nodes.data(), size.x);
+    }
 };
 
 struct State {
     std::vector<std::unique_ptr<Page>> pages;
+    int64_t pixels = 0;
     std::unordered_map<uint64_t, Atlas::Entry> entries;
     uint32_t version = 1;
     bool full = false;
@@ -27,33 +34,41 @@ State& S() {
     return state;
 }
 
-// Puts the picture into the first page that has room, with an empty pixel around it.
+// The first page that has room.
+Page* FindRoom(glm::ivec2 size, stbrp_rect& spot) {
+    spot = {0, size.x, size.y, 0, 0, 0};
+    for (const auto& page : S().pages)
+        if (stbrp_pack_rects(&page->packer, &spot, 1)) return page.get();
+    const glm::ivec2 fresh = std::max(size.x, size.y) > UsualSize / 2 ? size : glm::ivec2(UsualSize);
+    const int64_t pixels = S().pixels + int64_t{fresh.x} * fresh.y;
+    if (pixels > PixelLimit) return nullptr;
+    S().pixels = pixels;
+    S().pages.push_back(std::make_unique<Page>(fresh));
+    return stbrp_pack_rects(&S().pages.back()->packer, &spot, 1) ? S().pages.back().get() : nullptr;
+}
+
+// Puts the picture where there is room, with an empty pixel around it.
 bool Place(const Pixels& pixels, Atlas::Entry& entry) {
     const glm::ivec2 outer = pixels.size + 2;
-    if (outer.x > Atlas::PageSize || outer.y > Atlas::PageSize) return false;
-    for (size_t i = 0; i < Atlas::PageLimit; ++i) {
-        if (i == S().pages.size()) S().pages.push_back(std::make_unique<Page>());
-        Page& page = *S().pages[i];
-        stbrp_rect spot{0, outer.x, outer.y, 0, 0, 0};
-        if (!stbrp_pack_rects(&page.packer, &spot, 1)) continue;
+    stbrp_rect spot;
+    Page* page = std::max(outer.x, outer.y) > Atlas::PageSize ? nullptr : FindRoom(outer, spot);
+    if (!page) return false;
 
-        const glm::ivec2 corner(spot.x + 1, spot.y + 1);
-        const glm::u8vec4* from = pixels.colours.data();
-        for (int y = 0; y < pixels.size.y; ++y) {
-            uint8_t* to = page.texture.Row(corner + glm::ivec2(0, y), pixels.size.x);
-            for (int x = 0; x < pixels.size.x; ++x, ++from, to += 4) {
-                if (from->a == 0) continue;  // a new page is empty
-                for (int channel = 0; channel < 3; ++channel)
-                    to[channel] = static_cast<uint8_t>(((*from)[channel] * from->a + 127) / 255);
-                to[3] = from->a;
-            }
+    const glm::ivec2 corner(spot.x + 1, spot.y + 1);
+    const glm::u8vec4* from = pixels.colours.data();
+    for (int y = 0; y < pixels.size.y; ++y) {
+        uint8_t* to = page->texture.Row(corner + glm::ivec2(0, y), pixels.size.x);
+        for (int x = 0; x < pixels.size.x; ++x, ++from, to += 4) {
+            if (from->a == 0) continue;  // a new page is empty
+            for (int channel = 0; channel < 3; ++channel)
+                to[channel] = static_cast<uint8_t>(((*from)[channel] * from->a + 127) / 255);
+            to[3] = from->a;
         }
-        entry.page = &page.texture;
-        entry.from = glm::vec2(corner) / float(Atlas::PageSize);
-        entry.to = glm::vec2(corner + pixels.size) / float(Atlas::PageSize);
-        return true;
     }
-    return false;
+    entry.page = &page->texture;
+    entry.from = glm::vec2(corner) / glm::vec2(page->texture.Size());
+    entry.to = glm::vec2(corner + pixels.size) / glm::vec2(page->texture.Size());
+    return true;
 }
 }  // namespace
 
@@ -81,6 +96,7 @@ void Atlas::MakeRoom() {
 void Atlas::Clear() {
     S().entries.clear();
     S().pages.clear();
+    S().pixels = 0;
     S().full = false;
     ++S().version;
 }
