@@ -212,9 +212,10 @@ void Crowd::Upload() {
     glBindTexture(GL_TEXTURE_2D, m_tableTexture);
     if (rows > m_tableRows) {
         m_tableRows = rows;
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, TableWidth, rows, 0, GL_RGBA, GL_FLOAT, m_table.data());
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);  // said first, so that it isn't given smaller ones
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, TableWidth, rows, 0, GL_RGBA, GL_FLOAT, m_table.data());
     } else {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, TableWidth, rows, GL_RGBA, GL_FLOAT, m_table.data());
     }

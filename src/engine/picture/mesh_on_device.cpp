@@ -12,6 +12,12 @@ std::vector<uint32_t> ShapeIndices(const Mesh& mesh) {
     for (size_t i = 0; i < mesh.opaqueIndices; ++i) indices.push_back(first[mesh.indices[i]]);
     return indices;
 }
+
+// Software makes shaders anew for arrays that have often been told where their instances begin.
+bool CanBeginLater() {
+    static const bool can = epoxy_has_gl_extension("GL_EXT_base_instance");
+    return can;
+}
 }  // namespace
 
 MeshOnDevice::MeshOnDevice(const Mesh& mesh) : m_indices(mesh.indices.size()), m_opaqueIndices(mesh.opaqueIndices) {
@@ -74,9 +80,16 @@ size_t MeshOnDevice::Draw(Part part, uint32_t instanceBuffer, size_t firstInstan
         }
     }();
     if (begin == end || !count) return 0;
+    const auto indices = static_cast<GLsizei>(end - begin), copies = static_cast<GLsizei>(count);
+    const auto* from = reinterpret_cast<const void*>(begin * sizeof(uint32_t));
     glBindVertexArray(m_arrays);
-    DescribeInstances(instanceBuffer, firstInstance);
-    glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(end - begin), GL_UNSIGNED_INT,
-                            reinterpret_cast<const void*>(begin * sizeof(uint32_t)), static_cast<GLsizei>(count));
+    if (CanBeginLater()) {
+        if (std::exchange(m_instanceBuffer, instanceBuffer) != instanceBuffer) DescribeInstances(instanceBuffer, 0);
+        glDrawElementsInstancedBaseInstanceEXT(GL_TRIANGLES, indices, GL_UNSIGNED_INT, from, copies,
+                                               static_cast<GLuint>(firstInstance));
+    } else {
+        DescribeInstances(instanceBuffer, firstInstance);
+        glDrawElementsInstanced(GL_TRIANGLES, indices, GL_UNSIGNED_INT, from, copies);
+    }
     return (end - begin) / 3 * count;
 }

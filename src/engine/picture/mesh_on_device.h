@@ -42,4 +42,5 @@ private:
     uint32_t m_arrays = 0;
     uint32_t m_vertexBuffer = 0;
     uint32_t m_indexBuffer = 0;
+    mutable uint32_t m_instanceBuffer = 0;  // that the arrays know
 };
