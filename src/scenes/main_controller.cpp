@@ -25,6 +25,7 @@
 #include "engine/picture/device.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
+#include "engine/world/navigation.h"
 #include "events/achievements_requests.h"
 #include "events/attendance_argument.h"
 #include "events/looting_event_manager.h"
@@ -96,15 +97,20 @@ void MainController::InitScheduler() {
             m_facilities[each->m_facilitiesId] = each;
         m_landMark = GetInChildren<LandMark>(true);
     });
-    RegisterScheduler("컴포넌트 세팅", [this] {
+    const auto beginIsland = [this] {
         for (const auto& [id, facility] : m_facilities) {
             facility->Owner()->SetActive(true);
             facility->Init(WorldSpaceCanvas());
         }
         PathFinderManager::Instance().Init();
-        BuildNavMesh();
+        if (auto* ground = GetInChildren<NavigationMesh>()) ground->BuildLater();
         if (m_landMark) m_landMark->Rebuild();
-    });
+    };
+    const auto hasGround = [this] {
+        const auto* ground = GetInChildren<NavigationMesh>();
+        return !ground || !ground->IsBuilding();
+    };
+    RegisterScheduler(std::make_shared<AppSchedulerUnitCondition>(beginIsland, hasGround, 0.0f, "컴포넌트 세팅"));
     RegisterScheduler("게임 오브젝트 로드", [] {
         CharacterManager::Instance().InitGameObjects();
         const bool hasNursery = PathFinderManager::Instance().m_pathGroup.contains("Nursery-Child");

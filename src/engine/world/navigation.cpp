@@ -7,6 +7,7 @@
 #include <recastnavigation/DetourNavMeshQuery.h>
 #include <recastnavigation/Recast.h>
 
+#include "engine/background.h"
 #include "engine/log.h"
 #include "engine/scene_object.h"
 #include "engine/world/collider.h"
@@ -340,9 +341,45 @@ void NavigationMesh::SetLayers(int ground, int blocking) {
     m_blockingLayers = blocking;
 }
 
-void NavigationMesh::OnDisable() { Withdraw(this); }
+void NavigationMesh::OnDisable() {
+    m_awaited = 0;
+    Withdraw(this);
+}
 
-bool NavigationMesh::Build() {
+// All that another thread needs to make the ground.
+struct NavigationMesh::Plan {
+    struct Part {
+        Shape shape;
+        std::shared_ptr<const CollisionMesh> itsMesh;
+        bool blocks;
+    };
+    std::vector<Part> parts;
+    float flattest;
+    BuildSettings settings;
+    std::deque<GroundPointer> known;
+
+    GroundPointer Carry() const;  // null when there is nothing to walk on
+};
+
+GroundPointer NavigationMesh::Plan::Carry() const {
+    Soup soup;
+    for (const Part& part : parts) AddShape(soup, part.shape, part.blocks, flattest);
+    if (soup.areas.empty()) return nullptr;
+    const uint64_t fingerprint = Fingerprint(soup, settings);
+    const auto same =
+        std::ranges::find(known, fingerprint, [](const GroundPointer& each) { return each->fingerprint; });
+    if (same != known.end()) return *same;
+    const TileData tile = MakeTile(soup, settings);
+    if (!tile.bytes) return nullptr;
+    auto fresh = std::make_shared<Ground>();
+    constexpr int searchNodes = 8192;
+    fresh->mesh->init(tile.bytes, tile.size, DT_TILE_FREE_DATA);
+    fresh->query->init(fresh->mesh.get(), searchNodes);
+    fresh->fingerprint = fingerprint;
+    return fresh;
+}
+
+NavigationMesh::Plan NavigationMesh::MakePlan() const {
     std::vector<const ColliderIndex::Entry*> sources;
     constexpr float everywhere = std::numeric_limits<float>::infinity();
     ColliderIndex::Get().Inside({glm::vec3(-everywhere), glm::vec3(everywhere)}, m_groundLayers | m_blockingLayers,
@@ -350,38 +387,41 @@ bool NavigationMesh::Build() {
                                     if (!entry.collider->IsTrigger()) sources.push_back(&entry);
                                 });
     std::ranges::sort(sources, {}, [](const ColliderIndex::Entry* entry) { return entry->collider->Id(); });
-    Soup soup;
+    Plan plan{.parts = {},
+              .flattest = std::cos(glm::radians(m_steepest)),
+              .settings = {m_cellSize, m_walkerRadius, m_walkerHeight, m_stepHeight},
+              .known = s_kept};
     for (const ColliderIndex::Entry* entry : sources) {
+        const auto* collider = dynamic_cast<const MeshCollider*>(entry->collider);
         const bool blocks = m_blockingLayers & 1 << entry->collider->Owner()->Layer();
-        AddShape(soup, entry->shape, blocks, std::cos(glm::radians(m_steepest)));
+        plan.parts.push_back({entry->shape, collider ? collider->Mesh() : nullptr, blocks});
     }
-    const BuildSettings settings{m_cellSize, m_walkerRadius, m_walkerHeight, m_stepHeight};
+    return plan;
+}
 
+bool NavigationMesh::Use(const GroundPointer& ground) {
+    m_awaited = 0;
     Withdraw(this);
-    if (soup.areas.empty()) return false;
-    const uint64_t fingerprint = Fingerprint(soup, settings);
-    const auto known =
-        std::ranges::find(s_kept, fingerprint, [](const GroundPointer& each) { return each->fingerprint; });
-    GroundPointer ground;
-    if (known != s_kept.end()) {
-        ground = *known;
-        s_kept.erase(known);
-    } else {
-        const TileData tile = MakeTile(soup, settings);
-        if (!tile.bytes) {
-            Log::Warning("{}: there is nothing to walk on", Owner()->Name());
-            return false;
-        }
-        auto fresh = std::make_shared<NavigationMesh::Ground>();
-        constexpr int searchNodes = 8192;
-        fresh->mesh->init(tile.bytes, tile.size, DT_TILE_FREE_DATA);
-        fresh->query->init(fresh->mesh.get(), searchNodes);
-        fresh->fingerprint = fingerprint;
-        ground = std::move(fresh);
+    if (!ground) {
+        Log::Warning("{}: there is nothing to walk on", Owner()->Name());
+        return false;
     }
+    std::erase(s_kept, ground);
     s_kept.push_front(ground);
     if (s_kept.size() > KeptGrounds) s_kept.pop_back();
     s_grounds.emplace_back(this, ground);
     ++s_version;
     return true;
+}
+
+bool NavigationMesh::Build() { return Use(MakePlan().Carry()); }
+
+void NavigationMesh::BuildLater() {
+    static int last = 0;
+    m_awaited = ++last;
+    const auto ground = std::make_shared<GroundPointer>();
+    Background::Run([plan = MakePlan(), ground] { *ground = plan.Carry(); },
+                    [mesh = Ref(this), number = last, ground] {
+                        if (mesh && mesh->m_awaited == number) mesh->Use(*ground);
+                    });
 }

@@ -24,24 +24,36 @@ bool FindPath(const glm::vec3& from, const glm::vec3& to, NavigationPath& path);
 uint32_t Version();
 }  // namespace Navigation
 
-// The walkable ground of a scene, made from its colliders when the scene starts and whenever Build is called.
+// The walkable ground of a scene, made from its colliders when the scene starts and whenever Build or BuildLater is
+// called.
 class NavigationMesh : public Component {
 public:
     // Masks: what can be walked on, and what only stands in the way.
     void SetLayers(int ground, int blocking);
 
     void OnDisable() override;
-    void OnStart() override { Build(); }
+    void OnStart() override {
+        if (!IsBuilding()) Build();
+    }
 
     // Builds the ground anew, at once. Ground that hasn't changed since one of the last builds is taken from there.
     // False when there is nothing to walk on.
     bool Build();
+    // The same on another thread. Until it is done, everybody walks on the old ground.
+    void BuildLater();
+    bool IsBuilding() const { return m_awaited != 0; }
 
     FIELDS(m_groundLayers, m_blockingLayers, m_cellSize, m_walkerRadius, m_walkerHeight, m_stepHeight, m_steepest)
 
     struct Ground;
 
 private:
+    struct Plan;
+
+    Plan MakePlan() const;
+    bool Use(const std::shared_ptr<const Ground>& ground);
+
+    int m_awaited = 0;  // the number of the last call of BuildLater, until its ground is there
     int m_groundLayers = 1 << 3;
     int m_blockingLayers = 0;
     float m_cellSize = 0.25f;  // half of it halves the error and takes four times as long to build

@@ -55,6 +55,28 @@ TEST_F(NavigationTest, FindsTheNearestPointHoweverFar) {
     }
 }
 
+TEST_F(NavigationTest, WalksOnTheOldGroundUntilAnotherThreadHasMadeTheNew) {
+    const uint32_t version = Navigation::Version();
+    AddBox("Bridge", {0, -1, 0}, {8, 2, 4}, GroundLayer);
+    mesh->BuildLater();
+    EXPECT_TRUE(mesh->IsBuilding());
+    ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Partial);
+    while (mesh->IsBuilding()) World::Frame(0.01);
+    ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Complete);
+    EXPECT_NE(Navigation::Version(), version);
+
+    // What is asked for later counts.
+    SceneObject* wall = AddBox("Wall", {0, 0, 0}, {1, 4, 30}, WallLayer);
+    mesh->BuildLater();
+    wall->DestroyNow();
+    mesh->Build();
+    for (int i = 0; i < 5; ++i) World::Frame(0.01);
+    ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
+    EXPECT_EQ(path.status, NavigationPath::Status::Complete);
+}
+
 TEST_F(NavigationTest, AWayEndsAtTheShoreUntilThereIsABridge) {
     ASSERT_TRUE(Navigation::FindPath({-15, 0, 0}, {15, 0, 0}, path));
     EXPECT_EQ(path.status, NavigationPath::Status::Partial);
