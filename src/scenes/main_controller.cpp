@@ -23,6 +23,7 @@
 #include "engine/interface/opacity_group.h"
 #include "engine/picture/air.h"
 #include "engine/picture/device.h"
+#include "engine/picture/shader.h"
 #include "engine/scene.h"
 #include "engine/tween.h"
 #include "engine/world/navigation.h"
@@ -116,7 +117,9 @@ void MainController::InitScheduler() {
         const bool hasNursery = PathFinderManager::Instance().m_pathGroup.contains("Nursery-Child");
         HatcherySpot::Instance().Init(hasNursery ? "Nursery-Child" : "Hatchery-Child");
     });
-    if (SceneController::AppFirst && Device::IsOpen()) PrepareMoods();
+    if (SceneController::AppFirst && Device::IsOpen())
+        RegisterScheduler(std::make_shared<AppSchedulerUnitCoroutine>(
+            this, [this] { return PrepareMoods(); }, [this] { return m_hasSeenMoods; }, 0.0f, "분위기 준비"));
 }
 
 // Once, when the scene stands.
@@ -302,16 +305,20 @@ void MainController::SetSurroundings(bool shown) {
     }
 }
 
-// Shows each for a frame below the cover: what is drawn for the first time takes a while, and later a finger waits for
-// it.
-void MainController::PrepareMoods() {
-    const auto show = [this](int32_t id) {
-        SetMood(id);
-        Air::Settle();
-    };
-    for (const DSMood& mood : TableDataManager::TableOf<DSMood>())
-        RegisterScheduler("분위기 준비", [show, id = mood.Key()] { show(id); });
-    RegisterScheduler("분위기", [show] { show(UserData::SelectedMoodID); });
+// Shows each below the cover: what is drawn for the first time takes a while, and later a finger waits for it.
+Routine MainController::PrepareMoods() {
+    std::vector<int32_t> moods;
+    for (const DSMood& mood : TableDataManager::TableOf<DSMood>()) moods.push_back(mood.Key());
+    moods.push_back(UserData::SelectedMoodID);
+    for (const int32_t id : moods) {
+        Do("a mood", [&] {
+            SetMood(id);
+            Air::Settle();
+        });
+        do co_await EndOfFrame{};
+        while (!Shader::IsComplete());
+    }
+    m_hasSeenMoods = true;
 }
 
 void MainController::SetMood(int32_t id) {

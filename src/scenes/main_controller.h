@@ -83,7 +83,7 @@ private:
     Routine OnUpdate();
     void Tick();
 
-    void PrepareMoods();
+    Routine PrepareMoods();
     void PlaceCamera();
     // The camera's home, or the view of one of the player's facilities.
     SceneObject* ChooseView();
@@ -105,5 +105,6 @@ private:
     Updates m_updates;
 
     Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
+    bool m_hasSeenMoods = false;
     std::set<GuideField> m_announced;
 };

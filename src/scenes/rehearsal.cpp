@@ -2,6 +2,7 @@
 
 #include "engine/component_type.h"
 #include "engine/picture/device.h"
+#include "engine/picture/shader.h"
 #include "engine/scene_object.h"
 
 REGISTER_COMPONENT(Rehearsal);
@@ -10,22 +11,26 @@ void Rehearsal::OnStart() {
     if (Device::IsVisible()) StartRoutine(Play());
 }
 
-// In the last of which the shadow is drawn, too.
-static Routine FewFrames() {
-    for (int i = 0; i < 3; ++i) co_await NextFrame{};
+// The shadow is drawn in every second frame.
+static Routine Draw() {
+    constexpr int Cycle = 3;
+    for (int complete = 0; complete < Cycle;) {
+        co_await EndOfFrame{};
+        complete = Shader::IsComplete() ? complete + 1 : 0;
+    }
 }
 
 Routine Rehearsal::Play() {
     for (const Ref<SceneObject>& part : m_stage) {
         part->SetActive(true);
-        co_await FewFrames();
+        co_await Draw();
     }
     for (const Ref<SceneObject>& light : m_lights) {
         light->SetActive(true);
-        co_await FewFrames();
+        co_await Draw();
         for (const Ref<SceneObject>& actor : m_actors) {
             actor->SetActive(true);
-            co_await FewFrames();
+            co_await Draw();
             actor->SetActive(false);
         }
         light->SetActive(false);

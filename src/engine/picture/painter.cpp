@@ -329,7 +329,7 @@ bool Painter::HasStillShadows() {
         m_stillShadow.Begin();
         glClear(GL_DEPTH_BUFFER_BIT);
         DrawShadowsOf(m_stillPass);
-        m_isStillDrawn = true;
+        m_isStillDrawn = Shader::IsComplete();
     }
     return true;
 }
@@ -406,6 +406,7 @@ void Painter::DrawLamplight() {
     shader.Use();
     shader.Set("uLampArea", m_lampArea);
     DrawSprites();
+    if (!Shader::IsComplete()) m_mappedLamps.clear();
     glBlendEquation(GL_FUNC_ADD);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);

@@ -8,6 +8,7 @@
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/painter.h"
+#include "engine/picture/shader.h"
 
 namespace {
 struct Overlay {
@@ -36,6 +37,7 @@ Painter& ThePainter() {
 void DrawAll(bool finest) {
     if (!Device::IsOpen()) return;
     const auto begin = std::chrono::steady_clock::now();
+    Shader::BeginPicture(!finest && Device::IsVisible() && !Device::HasGraphicsCard());
     if (s_before) s_before();
 
     glm::ivec4 hidden{0};

@@ -1,5 +1,6 @@
 #include "engine/picture/shader.h"
 
+#include <chrono>
 #include <cmath>
 #include <numbers>
 #include <stdexcept>
@@ -9,6 +10,27 @@
 #include "engine/time.h"
 
 namespace {
+using Clock = std::chrono::steady_clock;
+
+// What making shaders takes of a picture: from the first use of each to that of the next one, since software goes on
+// making it when something is drawn.
+struct Making {
+    bool isPatient = false, isComplete = true;
+    Clock::duration spent{0};
+    std::optional<Clock::time_point> began = {};
+
+    void Pause() {
+        if (began) spent += Clock::now() - *began;
+        began.reset();
+    }
+    bool IsOverdue() {
+        constexpr auto Most = std::chrono::milliseconds(8);
+        if (isPatient && spent > Most) isComplete = false;
+        return isPatient && spent > Most;
+    }
+};
+Making s_making;
+
 GLuint Compile(GLenum stage, const std::string& source) {
     const GLuint shader = glCreateShader(stage);
     const char* parts[] = {"#version 300 es\nprecision highp float;\nprecision highp int;\n"
@@ -27,8 +49,15 @@ GLuint Compile(GLenum stage, const std::string& source) {
 }
 }  // namespace
 
+void Shader::BeginPicture(bool isPatient) { s_making = {.isPatient = isPatient}; }
+
+bool Shader::IsComplete() { return s_making.isComplete; }
+
 void Shader::Use() {
+    s_making.Pause();
+    if (!m_handle && s_making.IsOverdue()) return glUseProgram(0);
     if (!m_handle) {
+        s_making.began = Clock::now();
         const GLuint vertex = Compile(GL_VERTEX_SHADER, m_vertex);
         const GLuint fragment = Compile(GL_FRAGMENT_SHADER, m_fragment);
         const GLuint program = glCreateProgram();
@@ -50,6 +79,7 @@ void Shader::Use() {
 }
 
 int Shader::Place(std::string_view name) {
+    if (!m_handle) return -1;
     for (const auto& [known, place] : m_places)
         if (known == name) return place;
     std::string text(name);

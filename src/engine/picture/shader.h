@@ -20,6 +20,11 @@ public:
     // Everything drawn from here on is drawn with it. Needs an open Device.
     void Use();
 
+    // To make one takes long without a graphics card. A picture that something moves in needn't wait for all: it is
+    // begun with patience, and lacks what is drawn with the others until one of the next.
+    static void BeginPicture(bool isPatient);
+    static bool IsComplete();  // the last picture lacked nothing
+
     // Sets a uniform of the shader in use; one that the compiler left out is ignored.
     void Set(std::string_view name, int value);
     void Set(std::string_view name, float value);
