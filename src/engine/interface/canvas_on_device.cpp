@@ -2,6 +2,7 @@
 
 #include "engine/interface/atlas.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/canvas_picture.h"
 #include "engine/picture/device.h"
 #include "engine/picture/particle_painter.h"
 #include "engine/picture/picture.h"
@@ -9,11 +10,13 @@
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
 
-// The buffers of a canvas on the graphics card.
+// The buffers of a canvas on the graphics card, or its picture where there is none.
 struct CanvasOnDevice {
     uint32_t layout = 0;
     uint32_t buffers[2] = {0, 0};  // vertices, indices
     uint32_t version = 0;
+    int rest = 0;  // pictures since it was another one
+    std::unique_ptr<CanvasPicture> picture;
 
     CanvasOnDevice() {
         glGenVertexArrays(1, &layout);
@@ -113,21 +116,22 @@ Shader& ShaderFor(const DrawList::Part& part) {
 
 [[maybe_unused]] const bool isOverlay = (Picture::AddOverlay(100, &CanvasKeeper::DrawAll, &CanvasKeeper::Hidden), true);
 
-void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice) {
-    if (drawn.Parts().empty()) return;
-    if (!onDevice) onDevice = std::make_shared<CanvasOnDevice>();
-    CanvasOnDevice& device = *onDevice;
+void Fill(CanvasOnDevice& device, const DrawList& drawn) {
+    const auto fill = [](GLenum target, uint32_t buffer, const auto& content) {
+        glBindBuffer(target, buffer);
+        glBufferData(target, static_cast<GLsizeiptr>(content.size() * sizeof content[0]), content.data(),
+                     GL_DYNAMIC_DRAW);
+    };
     glBindVertexArray(device.layout);
-    if (device.version != drawn.Version()) {
-        const auto fill = [](GLenum target, uint32_t buffer, const auto& content) {
-            glBindBuffer(target, buffer);
-            glBufferData(target, static_cast<GLsizeiptr>(content.size() * sizeof content[0]), content.data(),
-                         GL_DYNAMIC_DRAW);
-        };
-        fill(GL_ARRAY_BUFFER, device.buffers[0], drawn.Vertices());
-        fill(GL_ELEMENT_ARRAY_BUFFER, device.buffers[1], drawn.Indices());
-        device.version = drawn.Version();
-    }
+    fill(GL_ARRAY_BUFFER, device.buffers[0], drawn.Vertices());
+    fill(GL_ELEMENT_ARRAY_BUFFER, device.buffers[1], drawn.Indices());
+    device.version = drawn.Version();
+    device.rest = 0;
+    device.picture.reset();
+}
+
+void DrawParts(const CanvasOnDevice& device, const DrawList& drawn) {
+    glBindVertexArray(device.layout);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     for (const DrawList::Part& part : drawn.Parts()) {
         Shader& shader = ShaderFor(part);
@@ -141,6 +145,27 @@ void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevi
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(part.count), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(part.first * sizeof(uint32_t)));
     }
+}
+
+// Not while something moves on it, nor of what others draw anew each time, like a model on a screen.
+bool IsWorthPicture(CanvasOnDevice& device, const DrawList& drawn) {
+    constexpr int Rest = 10;
+    return ++device.rest == Rest && !Device::HasGraphicsCard() &&
+           std::ranges::all_of(drawn.Parts(),
+                               [](const auto& part) { return !part.texture || Atlas::Owns(part.texture); });
+}
+
+void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice) {
+    if (drawn.Parts().empty()) return;
+    if (!onDevice) onDevice = std::make_shared<CanvasOnDevice>();
+    CanvasOnDevice& device = *onDevice;
+    if (device.version != drawn.Version()) Fill(device, drawn);
+    if (IsWorthPicture(device, drawn)) {
+        const float pixels = CanvasKeeper::PixelsPerUnit() * CanvasKeeper::PixelsPerUnit();
+        device.picture = std::make_unique<CanvasPicture>([&] { DrawParts(device, drawn); });
+        if (device.picture->Work() >= drawn.Work() * pixels) device.picture.reset();
+    }
+    device.picture ? device.picture->Show() : DrawParts(device, drawn);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 

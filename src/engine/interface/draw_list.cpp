@@ -67,6 +67,7 @@ void DrawList::Clear() {
     m_parts.clear();
     m_layerCount = 0;
     m_opaque = {};
+    m_work = 0;
     ++m_version;
 }
 
@@ -79,6 +80,7 @@ void DrawList::Add(const Texture* texture, const std::array<DrawVertex, 4>& corn
     const Area seen = around.Common(clip);
     if (seen.IsEmpty()) return;
     const auto extent = [](const Area& area) { return area.Size().x * area.Size().y; };
+    m_work += extent(seen) * (texture || isShaped ? 4.0f : 1.0f);
     if (!texture && !isShaped && extent(seen) > extent(m_opaque) && IsOpaque(corners)) m_opaque = seen;
 
     const uint32_t base = static_cast<uint32_t>(m_vertices.size());

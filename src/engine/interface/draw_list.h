@@ -60,6 +60,8 @@ public:
     uint32_t Version() const { return m_version; }  // grows with each Clear
     // The largest plain part through which nothing below can be seen.
     const Area& Opaque() const { return m_opaque; }
+    // What it costs to draw without a graphics card: about the area that plain parts would have for the same.
+    float Work() const { return m_work; }
 
 private:
     struct Layer {
@@ -77,4 +79,5 @@ private:
     size_t m_layerCount = 0;
     uint32_t m_version = 0;
     Area m_opaque;
+    float m_work = 0;
 };

@@ -214,6 +214,51 @@ TEST_F(PictureOnScreenTest, AThingAtRestLooksAsItDidBefore) {
     }
 }
 
+TEST_F(PictureOnScreenTest, AScreenAtRestLooksAsItDidBefore) {
+    auto* camera = SceneObject::Create("Eye")->Add<Camera>();
+    for (const Field& field : TypeOf<Camera>().fields)
+        if (field.name == "m_background") ReadValue(field.type(), field.In(camera), "#ff8000");
+    Texture changing(Pixels{{1, 1}, {Red}});
+    const auto fill = [&] {
+        for (const char* at : {"top-left", "center", "bottom-right"}) {
+            auto& panel = Square<RoundedRectangle>(at);
+            panel.SetRadius(30 / CanvasKeeper::PixelsPerUnit());
+            panel.SetColor({0.2f, 0.4f, 1, at[0] == 'c' ? 0.4f : 1});
+        }
+    };
+    const auto seen = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            Frame();
+            Picture::Draw();
+        }
+        std::vector<glm::u8vec4> colours(4 * Side * Side);
+        glReadPixels(0, 0, 2 * Side, 2 * Side, GL_RGBA, GL_UNSIGNED_BYTE, colours.data());
+        return colours;
+    };
+    constexpr int Long = 30;
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } changes[] = {
+        {"panels", fill},
+        {"one of them gone", [&] { m_canvas->Owner()->Children().front()->SetActive(false); }},
+        {"all paler", [&] { m_canvas->Owner()->Add<OpacityGroup>()->SetOpacity(0.5f); }},
+        {"with a texture", [&] { Square<RawImage>("bottom-left").SetTexture(&changing); }},
+        {"that changes", [&] { changing.Update({0, 0}, {1, 1}, std::array<uint8_t, 4>{0, 0, 255, 255}); }},
+    };
+    std::vector<glm::u8vec4> last;
+    for (const auto& [what, change] : changes) {
+        change();
+        const auto moved = seen(1);
+        const auto rested = seen(Long);
+        int apart = 0;
+        for (size_t i = 0; i < moved.size(); ++i)
+            for (int part = 0; part < 3; ++part) apart = std::max(apart, std::abs(moved[i][part] - rested[i][part]));
+        EXPECT_LE(apart, 2) << what;
+        EXPECT_TRUE(moved != std::exchange(last, rested)) << what;
+    }
+}
+
 TEST_F(PictureOnScreenTest, AMeshLeavesTheDeviceWithItsLastOwner) {
     SceneObject::Create("Eye")->Add<Camera>();
     const auto count = [&](int frames) {
