@@ -10,6 +10,7 @@
 namespace {
 constexpr int PointBits = 8;
 constexpr int Point = 1 << PointBits;  // parts
+constexpr int32_t Slack = 4;           // of parts, between what is reckoned here and what is drawn
 constexpr int32_t Unknown = 1 << 30;   // behind the eye, or far aside
 constexpr size_t MostAtOnce = 30000;   // vertices; a scene that has just begun comes in bit by bit
 constexpr size_t MostPaints = 256;
@@ -191,7 +192,7 @@ bool StillShapes::Project(const Thing& thing, const Look& look) {
 
 void StillShapes::Sift(std::span<const int> numbers, const Look& look) {
     // Samples lie in the middle of a point, or anywhere in it.
-    const int32_t slack = look.isFine ? Point / 2 : 4;
+    const int32_t slack = look.isFine ? Point / 2 : Slack;
     const glm::ivec2 end = look.size * Point;
     const auto meets = [slack](int32_t low, int32_t high, int32_t end) {
         low -= slack + Point / 2;
@@ -204,6 +205,27 @@ void StillShapes::Sift(std::span<const int> numbers, const Look& look) {
                meets(std::min({a.x, b.x, c.x}), std::max({a.x, b.x, c.x}), end.x) &
                meets(std::min({a.y, b.y, c.y}), std::max({a.y, b.y, c.y}), end.y);
     };
+    // Small triangles often lie between the middles of the points that they touch. Of so few it is known.
+    const auto covers = [&](const Spot& a, const Spot& b, const Spot& c) {
+        const auto middles = [](int32_t a, int32_t b, int32_t c) {
+            return std::pair((std::min({a, b, c}) - Point / 2 - Slack) >> PointBits,
+                             (std::max({a, b, c}) - Point / 2 + Slack) >> PointBits);
+        };
+        const auto [left, right] = middles(a.x, b.x, c.x);
+        const auto [low, high] = middles(a.y, b.y, c.y);
+        if (look.isFine || look.bothSides || right - left > 2 || high - low > 2) return true;
+        const auto isLeftOf = [](const Spot& from, const Spot& to, const Spot& middle) {
+            const Spot side{to.x - from.x, to.y - from.y};
+            return side.x * (middle.y - from.y) - side.y * (middle.x - from.x) >=
+                   -Slack * (std::abs(side.x) + std::abs(side.y));
+        };
+        for (int32_t y = low + 1; y <= high; ++y)
+            for (int32_t x = left + 1; x <= right; ++x) {
+                const Spot middle{x * Point + Point / 2, y * Point + Point / 2};
+                if (isLeftOf(a, b, middle) && isLeftOf(b, c, middle) && isLeftOf(c, a, middle)) return true;
+            }
+        return false;
+    };
     const auto add = [&](const Thing& thing, bool isWhole, size_t from, size_t until, Found& found) {
         if (found.indices.size() < found.count + (until - from) * 3)
             found.indices.resize((found.count + (until - from) * 3) * 2);
@@ -215,7 +237,7 @@ void StillShapes::Sift(std::span<const int> numbers, const Look& look) {
             for (int i = 0; i < 3; ++i)
                 to[i] = look.needsShape ? thing.vertices[triangle.corners[i]] : triangle.vertices[i];
             const bool isUnknown = !isWhole && (a.x == Unknown || b.x == Unknown || c.x == Unknown);
-            to += isUnknown || shows(a, b, c) ? 3 : 0;  // without a branch: nobody could guess it
+            to += isUnknown || (shows(a, b, c) && covers(a, b, c)) ? 3 : 0;
         }
         found.count = static_cast<size_t>(to - found.indices.data());
     };
