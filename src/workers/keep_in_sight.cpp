@@ -9,6 +9,7 @@
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
+#include "engine/picture/camera.h"
 #include "engine/picture/sea.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
@@ -65,11 +66,17 @@ int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
             hidden += weight;
         if (hidden >= limit) return hidden;
     }
-    for (const auto& [share, radius, weight, below] : Rooms)  // a post close to the eye fills the picture
-        if (std::ranges::any_of(
-                Physics::Overlap(glm::mix(feet + Waist, eye, share) - glm::vec3(0, below, 0), radius, InTheWay),
-                HidesOthers))
-            hidden += weight;
+    const float halfPicture = glm::length(eye - feet - Waist) / Camera::Main()->Projection()[0][0];
+    for (const auto& [share, radius, weight, below] : Rooms) {  // a post close to the eye fills the picture
+        const glm::vec3 middle = glm::mix(feet + Waist, eye, share) - glm::vec3(0, below, 0);
+        const auto isTaken = [&middle, &front, radius](float aside) {
+            return std::ranges::any_of(Physics::Overlap(middle + front * glm::vec3(aside, 0, 0), radius, InTheWay),
+                                       HidesOthers);
+        };
+        if (isTaken(0)) hidden += weight;
+        const float side = halfPicture * (1 - share) - radius;  // and one beside it a corner of a wide window
+        if (side > radius) hidden += weight / 2 * (isTaken(side) + isTaken(-side));
+    }
     return hidden;
 }
 

@@ -9,6 +9,7 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "core/camera_manager.h"
+#include "core/game_util_ground.h"
 #include "core/layers.h"
 #include "data/signed_in.h"
 #include "engine/interface/interface.h"
@@ -22,6 +23,7 @@
 #include "facilities/statue.h"
 #include "facilities/store.h"
 #include "hud/ui_content_unlock.h"
+#include "kitchen/restaurant.h"
 #include "player/capability_rebuild.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -30,6 +32,7 @@
 #include "player/user_guides.h"
 #include "scenes/main_controller.h"
 #include "tutorial/guide.h"
+#include "workers/keep_in_sight.h"
 #include "workers/ui_facilities_worker_focusing.h"
 #include "workers/worker_base.h"
 
@@ -84,6 +87,20 @@ TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
     }
     for (const Trail& trail : Trails) EXPECT_GE(farthest[trail.house], trail.least) << trail.house;
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
+    auto& kitchen = Begin<Restaurant>();
+    SceneObject* somebody = SceneObject::Create("Somebody", m_main->Owner());
+    for (const char* thing : {"Pile", "Table2"})
+        for (float heading = 0; heading < 6; ++heading) {
+            const glm::vec3 way{std::sin(heading), 0, std::cos(heading)};
+            const auto feet = GameUtil::GroundAround(kitchen.Owner()->Need(thing).Position() - way * 1.6f);
+            ASSERT_TRUE(feet);
+            somebody->SetPosition(*feet);
+            CameraManager::Instance().m_worldCamera->OnFocusing(somebody, 2, 11);
+            EXPECT_LT(glm::dot(KeepInSight(*somebody, *somebody, way), way), 0.92f) << thing << " from " << heading;
+        }
 }
 
 TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
