@@ -4,6 +4,7 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "data/localization.h"
 #include "engine/interface/layout_group.h"
 #include "engine/interface/rect.h"
 #include "player/item_container.h"
@@ -14,10 +15,12 @@ REGISTER_COMPONENT(UIShopPurchaseCompleteItemSlot);
 namespace {
 constexpr float Largest = 400;
 constexpr float Spacing = 16;
+constexpr size_t MostInRow = 3;  // more than that are too small for their names
 
 // So that they fill their ground without many rows.
 float SizeOfEach(size_t count, float width) {
-    const float columns = count <= 3 ? static_cast<float>(count) : std::ceil(std::sqrt(static_cast<float>(count)));
+    const float columns =
+        count <= MostInRow ? static_cast<float>(count) : std::ceil(std::sqrt(static_cast<float>(count)));
     return std::min(Largest, std::floor((width - Spacing * (columns - 1)) / columns));
 }
 }  // namespace
@@ -43,6 +46,8 @@ void UIShopPurchaseCompleteItemSlot::ShowAll(const Slots& slots, const std::vect
         cell.SetActive(i < count);
         if (i >= count) continue;
         slots[i]->SetItem(given[i].itemID, given[i].count);
+        const bool hasRoom = count <= MostInRow;
+        slots[i]->SetText("PresentName", hasRoom ? Localization::GetText<DSItem>(given[i].itemID, "Title_") : "");
         SpringUp(cell, pause * static_cast<float>(i + 1));
     }
     SpringUp(afterwards, pause * static_cast<float>(count + 1));

@@ -27,8 +27,8 @@ TEST_F(PurchaseCompletePopupsTest, ReportOnceThatPresentsWereSeen) {
         Screens().ShowUI<UIShopPurchaseCompletePopup>(
             {.m_title = "From the sea", .m_given = {{Stone, "1500"}}, .m_callback = [&] { ++seen; }});
         Pass(1);
-        Play(
-            {"expect NameText \"From the sea\"", "expect Present01/CountText \"x1500\"", "expect no Present02", close});
+        Play({"expect NameText \"From the sea\"", "expect Present01/CountText \"x1500\"",
+              "expect Present01/PresentName \"Moonstone\"", "expect no Present02", close});
         Screens().Hide<UIShopPurchaseCompletePopup>();
         Pass(1);
         Play({"expect no UIShopPurchaseCompletePopup"});
