@@ -68,6 +68,7 @@ constexpr Show Shows[]{
 class IslandStageTest : public ScreenTest {
 protected:
     static void Prepare() {
+        World::Reset();  // whoever walks on the last island is gone with the account
         WebResponse::UserAccount account = NewAccountAfterTutorial("ann", Now());
         for (const int32_t id : {HatcheryID, NurseryID}) account.userFacilities.push_back({id, 1, 1, 1});
         account.userChildren.push_back({"pim", "Pim", Pip, Now().AddSeconds(600).ToText()});
