@@ -100,15 +100,11 @@ void Arrange(const SceneObject& object) {
     }
 }
 
-void DrawTree(SceneObject& object, const Area& own, const Brush::Context& context, Brush& brush,
-              std::vector<Canvas::Node>& nodes) {
+// Notes what lies in the tree, in drawing order.
+void Collect(SceneObject& object, const Area& own, const Brush::Context& context, std::vector<Canvas::Node>& nodes) {
     nodes.push_back({&object, context, own, false, {}});
-    brush.context = context;
     bool takesTouches = false;
-    ForEachPart(object, [&](const InterfacePart& part) {
-        if (context.opacity > 0) part.Draw(brush, own);
-        takesTouches = true;
-    });
+    ForEachPart(object, [&](const InterfacePart&) { takesTouches = true; });
     nodes.back().stopsTouch = takesTouches && context.stopsTouch;
     if (const auto* button = object.GetExact<Button>(); nodes.back().stopsTouch && button && button->IsRoomy())
         nodes.back().reach = Button::ReachOf(own, ScaleOf(context.placement));
@@ -121,7 +117,7 @@ void DrawTree(SceneObject& object, const Area& own, const Brush::Context& contex
         Brush::Context next = inner;
         const Area area = OwnArea(*child);
         EnterObject(*child, area, next);
-        DrawTree(*child, area, next, brush, nodes);
+        Collect(*child, area, next, nodes);
     }
 }
 }  // namespace
@@ -167,8 +163,8 @@ void Canvas::FitPicture() {
     object.SetLocalScale(glm::vec3(pixelsPerUnit));
 }
 
-bool Canvas::Refresh() {
-    if (m_look == Look()) return false;
+void Canvas::Refresh() {
+    if (m_look == Look()) return;
     ++s_layouts;
     SceneObject& object = *Owner();
     bool isRoot = false;
@@ -183,12 +179,22 @@ bool Canvas::Refresh() {
     }
     Arrange(object);
     m_nodes.clear();
+    Collect(object, rect->Local(), context, m_nodes);
+    m_isDrawn = false;
+    m_look = Look();  // the layout has moved things
+}
+
+const DrawList& Canvas::Drawn() {
+    if (std::exchange(m_isDrawn, true)) return m_drawn;
     m_drawn.Clear();
     Brush brush(m_drawn, CanvasKeeper::PixelsPerUnit());
-    DrawTree(object, rect->Local(), context, brush, m_nodes);
+    for (const Node& node : m_nodes) {
+        if (node.context.opacity <= 0) continue;
+        brush.context = node.context;
+        ForEachPart(*node.object, [&](const InterfacePart& part) { part.Draw(brush, node.own); });
+    }
     m_drawn.Close();
-    m_look = Look();  // the layout has moved things
-    return true;
+    return m_drawn;
 }
 
 std::vector<Canvas*> CanvasKeeper::All() {

@@ -25,7 +25,7 @@ public:
     int Order() const { return m_order; }
     void SetOrder(int order) { m_order = order; }
 
-    // One thing on the canvas, as it was drawn last.
+    // One thing on the canvas, as it was laid out last.
     struct Node {
         SceneObject* object;
         Brush::Context context;
@@ -43,14 +43,17 @@ private:
     friend class CanvasKeeper;
 
     void FitPicture();  // one that stands on no other
-    // Lays it out and draws it anew if anything looks different. True when it did.
-    bool Refresh();
+    // Lays it out anew if anything looks different.
+    void Refresh();
+    // How it looks since then. Most of the time that a new screen takes goes here, so it waits for somebody to see it.
+    const DrawList& Drawn();
     uint64_t Look() const;
 
     int m_order = 0;
     uint64_t m_look = 0;
     std::vector<Node> m_nodes;  // in drawing order
     DrawList m_drawn;
+    bool m_isDrawn = false;  // since it was laid out
     std::shared_ptr<struct CanvasOnDevice> m_onDevice;
 };
 

@@ -195,9 +195,9 @@ CanvasKeeper::Only::~Only() { s_only.reset(); }
 glm::ivec4 CanvasKeeper::Hidden() {
     Refresh();
     glm::ivec4 largest{0};
-    for (const Canvas* canvas : All()) {
+    for (Canvas* canvas : All()) {
         if (s_only && canvas != *s_only) continue;
-        const Area& opaque = canvas->m_drawn.Opaque();
+        const Area& opaque = canvas->Drawn().Opaque();
         const glm::ivec2 low = glm::max(glm::ivec2(glm::ceil(opaque.min * PixelsPerUnit())), glm::ivec2(0));
         const glm::ivec2 size = glm::min(glm::ivec2(opaque.max * PixelsPerUnit()), Device::Size()) - low;
         if (glm::min(size.x, size.y) > 0 && size.x * size.y > largest.z * largest.w) largest = {low, size};
@@ -211,7 +211,7 @@ void CanvasKeeper::DrawAll() {
         if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);
     for (Canvas* canvas : All()) {
         if (s_only && canvas != *s_only) continue;
-        DrawControls(canvas->m_drawn, canvas->m_onDevice);
+        DrawControls(canvas->Drawn(), canvas->m_onDevice);
         for (const auto& [stage, system] : inTheAir)
             if (stage == canvas) DrawParticles(canvas->m_nodes, *system);
     }

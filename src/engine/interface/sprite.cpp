@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/log.h"
+#include "engine/picture/device.h"
 #include "engine/resources.h"
 
 // A picture that is decoded once, by whoever comes first.
@@ -76,10 +77,10 @@ const std::thread::id s_game = std::this_thread::get_id();
         const auto size = Pixels::SizeOf({reinterpret_cast<const uint8_t*>(file.bytes.data()), file.bytes.size()});
         if (!size) return nullptr;
         auto picture = std::make_shared<Sprite::File>(std::move(file.bytes), *size);
-        if (std::this_thread::get_id() == s_game)
+        if (std::this_thread::get_id() != s_game)
+            picture->Decode();         // somebody waits for it without stalling the game
+        else if (Device::IsVisible())  // off the screen, most is never drawn
             TheDecoders().Add(picture);
-        else
-            picture->Decode();  // somebody waits for it without stalling the game
         return std::make_unique<Sprite>(std::move(picture));
     },
     Resources::Thread::Any);
