@@ -11,11 +11,13 @@ function(platform name)
     target_link_libraries(${name} INTERFACE ${ARGN})
 endfunction()
 
-foreach(module sdl2 epoxy freetype2 harfbuzz icu-uc libavformat libavcodec libavutil libswscale libswresample
-               libcurl sqlite3 cpp-httplib)
-    string(MAKE_C_IDENTIFIER ${module} id)
-    pkg_check_modules(${id} REQUIRED IMPORTED_TARGET ${module})
-endforeach()
+# Asked for together, since each question takes a while.
+pkg_check_modules(picture REQUIRED IMPORTED_TARGET sdl2 epoxy)
+pkg_check_modules(text    REQUIRED IMPORTED_TARGET freetype2 harfbuzz)
+pkg_check_modules(letters REQUIRED IMPORTED_TARGET icu-uc)
+pkg_check_modules(film    REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)
+pkg_check_modules(net     REQUIRED IMPORTED_TARGET libcurl)
+pkg_check_modules(server  REQUIRED IMPORTED_TARGET cpp-httplib sqlite3)
 
 find_library(RECAST Recast REQUIRED)
 find_library(DETOUR Detour REQUIRED)
@@ -23,17 +25,16 @@ find_library(GMP gmp REQUIRED)
 
 platform(platform_base       fmt::fmt ZLIB::ZLIB OpenSSL::Crypto)
 # OpenGL ES 3 runs on phones, desktops and, by Mesa, without a graphics card.
-platform(platform_picture    PkgConfig::sdl2 PkgConfig::epoxy)
+platform(platform_picture    PkgConfig::picture)
 # 14 languages need real shaping and line breaks.
-platform(platform_text       PkgConfig::freetype2 PkgConfig::harfbuzz PkgConfig::icu_uc)
-platform(platform_letters    PkgConfig::icu_uc)
+platform(platform_text       PkgConfig::text PkgConfig::letters)
+platform(platform_letters    PkgConfig::letters)
 # Finds a way in microseconds, and is rebuilt while people walk.
 platform(platform_navigation ${RECAST} ${DETOUR})
 # One reader for every format, and encoders for films of the player's own.
-platform(platform_sound      PkgConfig::sdl2 PkgConfig::libavformat PkgConfig::libavcodec PkgConfig::libavutil
-                             PkgConfig::libswscale PkgConfig::libswresample)
+platform(platform_sound      PkgConfig::picture PkgConfig::film)
 # Amounts have no limit.
 platform(platform_numbers    ${GMP})
-platform(platform_net        PkgConfig::libcurl OpenSSL::Crypto)
+platform(platform_net        PkgConfig::net OpenSSL::Crypto)
 # Small, and loses nothing when it is killed.
-platform(platform_server     PkgConfig::cpp_httplib PkgConfig::sqlite3 OpenSSL::SSL)
+platform(platform_server     PkgConfig::server OpenSSL::SSL)

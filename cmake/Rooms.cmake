@@ -31,22 +31,24 @@ function(standard_headers name)
     use_headers(${name} standard_headers)
 endfunction()
 
-# Compiles the standard headers and some more. Their bytes differ from folder to folder, so the compile cache gets a sum of
-# all the text in them instead, made anew whenever they are.
+# Compiles the standard headers and some more, named as in an #include. Their bytes differ from folder to folder, so the
+# compile cache gets a sum of all the text in them instead.
 function(precompiled_headers name more)
     set(source ${CMAKE_BINARY_DIR}/${name}.cpp)
-    set(headers ${CMAKE_SOURCE_DIR}/cmake/standard_headers.h ${more})
+    set(headers <standard_headers.h> ${more})
     file(WRITE ${source} "")
     add_library(${name} OBJECT ${source})
     target_link_libraries(${name} PRIVATE room_base)
+    target_include_directories(${name} PRIVATE ${CMAKE_SOURCE_DIR}/cmake)
     target_precompile_headers(${name} PRIVATE ${headers})
 
-    set(compiled ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch)
+    set(sum ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum)
     list(TRANSFORM headers PREPEND "-include;")
     string(REGEX REPLACE "[<>]" "" headers "${headers}")
-    add_custom_command(OUTPUT ${compiled}.sum DEPENDS ${compiled}
-        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -I${CMAKE_SOURCE_DIR}/src -E -P ${headers} ${source} | sha256sum > ${compiled}.sum)
-    add_custom_target(${name}_sum DEPENDS ${compiled}.sum)
+    add_custom_command(OUTPUT ${sum} DEPFILE ${sum}.d
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -I${CMAKE_SOURCE_DIR}/src -I${CMAKE_SOURCE_DIR}/cmake ${headers}
+                -E -P -MD -MF ${sum}.d -MT ${sum} ${source} | sha256sum > ${sum})
+    add_custom_target(${name}_sum DEPENDS ${sum})
 endfunction()
 
 function(use_headers name headers)

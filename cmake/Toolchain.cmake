@@ -21,12 +21,13 @@ endif()
 # What is compiled in one checkout serves all others on this machine: paths are relative, and the precompiled header is
 # known by the sum of what went into it (see Rooms.cmake) instead of by its bytes.
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+# The shell that starts the compiler sets what it and the cache want: a program that did it would cost more than it saves.
+set(CMAKE_CXX_COMPILER_LAUNCHER GLIBC_TUNABLES=glibc.malloc.hugetlb=1)  # large pages: a fifth less time
 find_program(CCACHE ccache)
-find_program(WITH_SETTINGS env REQUIRED)  # CMake has one, too, but each start of it costs more than the cache saves
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER
-        ${WITH_SETTINGS} CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 ${CCACHE})
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime CCACHE_BASEDIR=${CMAKE_SOURCE_DIR}
+        CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1 CCACHE_DEPEND=1 ${CCACHE})
     add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
     # Said in this way, ccache understands it.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include-pch <PCH_FILE>)
