@@ -9,7 +9,7 @@ enum : int32_t {
     Yes = 1,
     No = 2,
     Ok = 3,
-    Unlock = 6,
+    New = 6,
     PutOn = 8,
     TakeOff = 9,
     SomethingWentWrong = 18,

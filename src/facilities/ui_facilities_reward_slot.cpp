@@ -10,7 +10,7 @@ REGISTER_COMPONENT(UIFacilitiesRewardSlot);
 
 void UIFacilitiesRewardSlot::SetWorker(int32_t workerID) {
     const auto* worker = TableDataManager::GetData<DSFacilities_Worker>(workerID);
-    Set(worker ? worker->Icon : "", Text(Words::Unlock));
+    Set(worker ? worker->Icon : "", Text(Words::New));
 }
 
 void UIFacilitiesRewardSlot::SetIncresePopulation(int32_t count) {

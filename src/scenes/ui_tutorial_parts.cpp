@@ -47,7 +47,7 @@ void UITutorialParts::UnlockHeadParts() {
         SetActive("HeadPartsIcon", true);
         m_isUnlocked = true;
     };
-    UIMessagePopup::Ask({.m_titleText = Text(Words::Unlock),
+    UIMessagePopup::Ask({.m_titleText = Text(Words::New),
                          .m_messageText = Text(Words::UnlockPlaceForClothes),
                          .m_positive = unlock,
                          .m_negative = [this] { AskToUnlock(); }});
