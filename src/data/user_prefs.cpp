@@ -1,6 +1,7 @@
 #include "data/user_prefs.h"
 
 #include <charconv>
+#include <future>
 
 #include "common/letters.h"
 #include "core/game_notification_manager.h"
@@ -22,6 +23,10 @@ constexpr const char* Before = ".before";  // ends the name of the save file tha
 constexpr float SavesEvery = 5;
 constexpr float Patience = 10;       // with a disk that refused
 constexpr float ForgetsAfter = 600;  // that it has refused
+
+// The regular save is written while the game goes on, since a busy disk takes longer than a frame.
+std::future<bool> s_writing;
+bool s_isRegular = false, s_isUrgent = false;
 
 constexpr int32_t CantBeSavedText = 20045, LastSaveLostText = 20046;
 
@@ -178,10 +183,15 @@ void UserPrefs::EndFrame() {
     s_untilTold -= Time::UnscaledDelta();
     if (s_untilSave > 0) return;
     s_untilSave = SavesEvery;
-    if (!Save()) s_untilSave = Patience;
+    if (Collect && !s_dataPath.empty()) Collect();
+    s_isRegular = !std::exchange(s_isUrgent, false) && !Time::IsVirtual() && !World::IsQuitting();
+    if (!Flush()) s_untilSave = Patience;
 }
 
-void UserPrefs::SaveSoon() { s_untilSave = 0; }
+void UserPrefs::SaveSoon() {
+    s_untilSave = 0;
+    s_isUrgent = true;
+}
 
 bool UserPrefs::Save() {
     if (Collect && !s_dataPath.empty()) Collect();
@@ -189,11 +199,28 @@ bool UserPrefs::Save() {
 }
 
 bool UserPrefs::Flush() {
+    const bool isRegular = std::exchange(s_isRegular, false);
+    const auto finish = [] {
+        if (!s_writing.valid()) return true;
+        const bool isWritten = s_writing.get();
+        s_isPending |= !isWritten;
+        s_isFileSound |= isWritten;
+        if (!isWritten) TellOfFullDisk();
+        return isWritten;
+    };
+    const auto isWriting = [] {
+        return s_writing.valid() && s_writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
+    };
+    if (isRegular && isWriting()) return true;
+    if (!finish() && isRegular) return false;
     if (!s_isPending || s_dataPath.empty()) return true;
-    s_isPending = !FileUtil::WriteFile(s_dataPath, GetUserPrefs(), false, s_isFileSound ? s_dataPath + Before : "");
-    s_isFileSound |= !s_isPending;
-    if (s_isPending) TellOfFullDisk();
-    return !s_isPending;
+    s_writing =
+        std::async(isRegular ? std::launch::async : std::launch::deferred,
+                   [path = s_dataPath, bytes = GetUserPrefs(), before = s_isFileSound ? s_dataPath + Before : ""] {
+                       return FileUtil::WriteFile(path, bytes, false, before);
+                   });
+    s_isPending = false;
+    return isRegular || finish();
 }
 
 // Once, however long the disk stays full, and however often it just isn't.
@@ -254,6 +281,7 @@ void UserPrefs::DeleteKey(const std::string& key) {
 }
 
 void UserPrefs::DeletePrefs() {
+    s_writing = {};  // waits for its end
     s_untilTold = 0;
     if (s_dataPath.empty()) return;
     Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between
