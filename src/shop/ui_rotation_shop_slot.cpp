@@ -96,8 +96,9 @@ void UIRotationShopSlot::Set(int32_t index, const DSRotation_Shop_Setting& setti
     const DSPackage_Setting* goods = m_deal.Goods();
     const int32_t itemID = goods ? goods->ItemID : 0;
     SetItemIcon("Thumbnail", itemID);
-    if (const auto* item = TableDataManager::GetData<DSItem>(itemID))
-        GetImage("Thumbnail")->SetColor(ItemData::GetIconColor(*item));
+    const auto* item = TableDataManager::GetData<DSItem>(itemID);
+    if (item) GetImage("Thumbnail")->SetColor(ItemData::GetIconColor(*item));
+    SetText("NameText", item ? Localization::GetText(item->Title_) : "");
     GetImage("TypeIcon")->SetSprite(GetItemType(itemID));
     SetActive("TypeIcon", GetItemType(itemID));
     SetText("Count", goods ? GameUtil::CountText(BigInt::FromText(goods->Count)) : "");

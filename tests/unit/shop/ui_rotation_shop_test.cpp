@@ -40,7 +40,7 @@ protected:
 TEST_F(UIRotationShopTest, SellsWhatThePlayerCanPayUntilItIsGone) {
     Have(45, 20, 0);
     Open({{0, 1}, {1, 0}, {5, 1}, {5, 2}, {0, 0}, {0, 1}});
-    Play({"expect UIRotationShopSlot count 6",                 //
+    Play({"expect UIRotationShopSlot count 6", "expect UIRotationShopSlot#1/NameText \"Gold Ticket\"",
           "expect UIRotationShopSlot#1/Btn_Purchase on",       // 40 shells, 1 of 2 sold
           "expect UIRotationShopSlot#2/Btn_Purchase off",      // 50 shells
           "expect no UIRotationShopSlot#3/Soldout",            //
