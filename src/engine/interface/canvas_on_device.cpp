@@ -163,7 +163,8 @@ void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevi
     if (IsWorthPicture(device, drawn)) {
         const float pixels = CanvasKeeper::PixelsPerUnit() * CanvasKeeper::PixelsPerUnit();
         device.picture = std::make_unique<CanvasPicture>([&] { DrawParts(device, drawn); });
-        if (device.picture->Work() >= drawn.Work() * pixels) device.picture.reset();
+        if (!Shader::IsComplete()) device.rest = 0;  // it may lack something, and is taken again
+        if (!Shader::IsComplete() || device.picture->Work() >= drawn.Work() * pixels) device.picture.reset();
     }
     device.picture ? device.picture->Show() : DrawParts(device, drawn);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);

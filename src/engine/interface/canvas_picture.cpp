@@ -57,6 +57,7 @@ CanvasPicture::CanvasPicture(const std::function<void()>& draw) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     Cover(pixels, size);
+    LayingOver().Use();  // so that it is there, or missed, before the picture is shown
 }
 
 CanvasPicture::~CanvasPicture() {
