@@ -31,7 +31,9 @@ void main() { oColour = texture(uPicture, vPlace); }
 
 CanvasPicture::CanvasPicture(const std::function<void()>& draw) {
     const glm::ivec2 size = Device::Size();
-    Surface surface;
+    // Both are kept: to get their memory from the system takes longer than the rest.
+    static Surface& surface = *new Surface;
+    static std::vector<uint32_t>& pixels = *new std::vector<uint32_t>;
     surface.Prepare(size, Surface::Kind::Window);
     surface.Begin();
     glClearColor(0, 0, 0, 0);
@@ -40,23 +42,23 @@ CanvasPicture::CanvasPicture(const std::function<void()>& draw) {
 
     // Whenever software shows what it has ever drawn on, it first waits for all that is being drawn. So this is copied.
     const GLenum order = epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888") ? GL_BGRA_EXT : GL_RGBA;
-    const size_t count = static_cast<size_t>(size.x) * size.y;
-    const std::unique_ptr<uint32_t[]> pixels(new uint32_t[count]);  // not cleared, which would take half the time
+    pixels.resize(static_cast<size_t>(size.x) * size.y);
     surface.BindForReading();
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
-    glReadPixels(0, 0, size.x, size.y, order, GL_UNSIGNED_BYTE, pixels.get());
+    glReadPixels(0, 0, size.x, size.y, order, GL_UNSIGNED_BYTE, pixels.data());
     Device::BeginPicture();
 
     glGenTextures(1, &m_texture);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, m_texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(order), size.x, size.y, 0, order, GL_UNSIGNED_BYTE, pixels.get());
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(order), size.x, size.y, 0, order, GL_UNSIGNED_BYTE,
+                 pixels.data());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    Cover({pixels.get(), count}, size);
+    Cover(pixels, size);
     LayingOver().Use();  // so that it is there, or missed, before the picture is shown
 }
 
