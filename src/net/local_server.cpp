@@ -81,7 +81,7 @@ std::vector<std::string> LocalServer::Arguments(int socket) const {
 
 void LocalServer::Launch(int socket) {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / Program;
-    // Made before the fork: the child may only do what is safe in a signal handler.
+    // Made before: the child lives in this memory until it is the server, and may only do what is safe there.
     std::vector<std::string> arguments = Arguments(socket);
     std::vector<char*> pointers;
     for (std::string& argument : arguments) pointers.push_back(argument.data());
@@ -90,7 +90,7 @@ void LocalServer::Launch(int socket) {
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
     const pid_t game = getpid();
-    m_process = fork();
+    m_process = vfork();  // copying the map of the game's memory would take longer than all the rest
     if (m_process == 0) {
         dup2(ends[1], STDIN_FILENO);
         dup2(ends[1], STDOUT_FILENO);

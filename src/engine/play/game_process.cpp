@@ -11,7 +11,7 @@
 #include <unistd.h>
 
 namespace {
-// Made before the fork: the child may only do what is safe in a signal handler.
+// Made before: the child lives in this memory until it is the game, and may only do what is safe there.
 std::vector<char*> Pointers(std::vector<std::string>& arguments) {
     std::vector<char*> pointers;
     for (std::string& argument : arguments) pointers.push_back(argument.data());
@@ -31,7 +31,7 @@ GameProcess::GameProcess(std::vector<std::string> arguments, TimePassed timePass
     arguments.insert(arguments.end(), {"--channel", std::to_string(ends[1])});
     const std::vector<char*> pointers = Pointers(arguments);
     const pid_t driver = getpid();
-    m_process = fork();
+    m_process = vfork();
     if (m_process == 0) {
         fcntl(ends[1], F_SETFD, 0);
         prctl(PR_SET_PDEATHSIG, SIGKILL);  // no game outlives its driver
