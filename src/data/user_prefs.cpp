@@ -24,9 +24,8 @@ constexpr float SavesEvery = 5;
 constexpr float Patience = 10;       // with a disk that refused
 constexpr float ForgetsAfter = 600;  // that it has refused
 
-// The regular save is written while the game goes on, since a busy disk takes longer than a frame.
-std::future<bool> s_writing;
-bool s_isRegular = false, s_isUrgent = false;
+std::future<bool> s_writing;  // whether the disk took it
+bool s_isUrgent = false;
 
 constexpr int32_t CantBeSavedText = 20045, LastSaveLostText = 20046;
 
@@ -184,8 +183,8 @@ void UserPrefs::EndFrame() {
     if (s_untilSave > 0) return;
     s_untilSave = SavesEvery;
     if (Collect && !s_dataPath.empty()) Collect();
-    s_isRegular = !std::exchange(s_isUrgent, false) && !Time::IsVirtual() && !World::IsQuitting();
-    if (!Flush()) s_untilSave = Patience;
+    const bool mayTakeLong = !std::exchange(s_isUrgent, false) && !Time::IsVirtual() && !World::IsQuitting();
+    if (!(mayTakeLong ? WriteMeanwhile() : Flush())) s_untilSave = Patience;
 }
 
 void UserPrefs::SaveSoon() {
@@ -199,28 +198,37 @@ bool UserPrefs::Save() {
 }
 
 bool UserPrefs::Flush() {
-    const bool isRegular = std::exchange(s_isRegular, false);
-    const auto finish = [] {
-        if (!s_writing.valid()) return true;
-        const bool isWritten = s_writing.get();
-        s_isPending |= !isWritten;
-        s_isFileSound |= isWritten;
-        if (!isWritten) TellOfFullDisk();
-        return isWritten;
+    EndWriting();
+    BeginWriting(false);
+    return EndWriting();
+}
+
+// The game goes on, since a busy disk takes longer than a frame.
+bool UserPrefs::WriteMeanwhile() {
+    const bool isStillWriting =
+        s_writing.valid() && s_writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+    if (isStillWriting) return true;
+    if (!EndWriting()) return false;
+    BeginWriting(true);
+    return true;
+}
+
+void UserPrefs::BeginWriting(bool meanwhile) {
+    if (!s_isPending || s_dataPath.empty()) return;
+    const auto write = [path = s_dataPath, bytes = GetUserPrefs(), before = s_isFileSound ? s_dataPath + Before : ""] {
+        return FileUtil::WriteFile(path, bytes, false, before);
     };
-    const auto isWriting = [] {
-        return s_writing.valid() && s_writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout;
-    };
-    if (isRegular && isWriting()) return true;
-    if (!finish() && isRegular) return false;
-    if (!s_isPending || s_dataPath.empty()) return true;
-    s_writing =
-        std::async(isRegular ? std::launch::async : std::launch::deferred,
-                   [path = s_dataPath, bytes = GetUserPrefs(), before = s_isFileSound ? s_dataPath + Before : ""] {
-                       return FileUtil::WriteFile(path, bytes, false, before);
-                   });
+    s_writing = std::async(meanwhile ? std::launch::async : std::launch::deferred, write);
     s_isPending = false;
-    return isRegular || finish();
+}
+
+bool UserPrefs::EndWriting() {
+    if (!s_writing.valid()) return true;
+    const bool isWritten = s_writing.get();
+    s_isPending |= !isWritten;
+    s_isFileSound |= isWritten;
+    if (!isWritten) TellOfFullDisk();
+    return isWritten;
 }
 
 // Once, however long the disk stays full, and however often it just isn't.
@@ -281,7 +289,7 @@ void UserPrefs::DeleteKey(const std::string& key) {
 }
 
 void UserPrefs::DeletePrefs() {
-    s_writing = {};  // waits for its end
+    EndWriting();
     s_untilTold = 0;
     if (s_dataPath.empty()) return;
     Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between

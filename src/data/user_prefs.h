@@ -92,6 +92,9 @@ private:
     static bool HasValue(const std::string& key);
     static void DropArray(const std::string& key, std::string_view type, const std::string& mistake);
     static void LoadPrefs();
+    static bool WriteMeanwhile();
+    static void BeginWriting(bool meanwhile);
+    static bool EndWriting();  // false when the disk refused
     static void TellOfFullDisk();
     static void WriteCommon();
     static void EndFrame();
