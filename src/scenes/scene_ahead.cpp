@@ -61,7 +61,10 @@ private:
     std::set<std::string> m_known;
 };
 
-void SceneAhead::OnStart() { StartRoutine(Prepare()); }
+// Where nobody watches, nobody waits either, and much of it is never needed.
+void SceneAhead::OnStart() {
+    if (Device::IsVisible()) StartRoutine(Prepare());
+}
 
 Routine SceneAhead::Prepare() {
     const auto search = std::make_shared<Search>(Resources::Root());

@@ -12,6 +12,7 @@
 class SceneAhead : public Component {
 public:
     void OnStart() override;
+    Routine Prepare();
 
     FIELDS(m_templates)
 
@@ -26,7 +27,6 @@ private:
     };
     class Search;
 
-    Routine Prepare();
     Routine Read();
 
     std::vector<std::string> m_templates;

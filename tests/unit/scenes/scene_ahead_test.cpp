@@ -6,6 +6,7 @@
 #include "engine/picture/model.h"
 #include "engine/resources.h"
 #include "engine/text_template.h"
+#include "scenes/scene_ahead.h"
 
 namespace {
 class SceneAheadTest : public WorldTest {
@@ -31,7 +32,9 @@ TEST_F(SceneAheadTest, ReadsWhatTheNextSceneAndItsTemplatesShow) {
     Write("Scenes/Cabin.txt", "Cabin  ModelRenderer model=Model/Hut\n");
 
     Log::Capture log;
-    Template::Parse("Now  SceneAhead templates=Scenes/Next,Scenes/Nowhere", "Now.txt")->Build();
+    auto& ahead =
+        Template::Parse("Now  SceneAhead templates=Scenes/Next,Scenes/Nowhere", "Now.txt")->Build()->Need<SceneAhead>();
+    ahead.StartRoutine(ahead.Prepare());
     Frames(9);
     for (const char* model : {"Model/Sail", "Model/Hut"}) EXPECT_TRUE(Resources::Loaded<Model>(model)) << model;
     for (const char* part : {"Scenes/Next", "Scenes/Cabin"}) EXPECT_TRUE(Resources::Loaded<Template>(part)) << part;
