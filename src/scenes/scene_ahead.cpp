@@ -9,6 +9,7 @@
 #include "engine/interface/sprite.h"
 #include "engine/picture/device.h"
 #include "engine/picture/model.h"
+#include "engine/picture/painter.h"
 #include "engine/resources.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/text_template.h"
@@ -17,20 +18,6 @@ REGISTER_COMPONENT(SceneAhead);
 
 namespace {
 template<class T> Routine ReadLater(std::string path) { co_await Resources::LoadLater<T>(std::move(path)); }
-
-// The first picture of a scene takes many megabytes. To get them from the system takes as long as to draw it, so
-// somebody else has touched each page of them before.
-void FetchMemory() {
-    constexpr size_t Pieces = 3, Piece = 30 << 20, Page = 4096;
-    const auto pieces = std::make_shared<std::vector<std::unique_ptr<char[]>>>();
-    for (size_t i = 0; i < Pieces; ++i) pieces->emplace_back(new char[Piece]);
-    Background::Run(
-        [pieces] {
-            for (const auto& piece : *pieces)
-                for (size_t at = 0; at < Piece; at += Page) const_cast<volatile char&>(piece[at]) = 0;
-        },
-        [pieces] { pieces->clear(); });
-}
 }  // namespace
 
 // Goes through the words of templates: what is the name of a file will be needed.
@@ -91,7 +78,7 @@ Routine SceneAhead::Prepare() {
         co_await NextFrame{};
         begin = Clock::now();
     }
-    if (Device::IsVisible() && !Device::HasGraphicsCard()) FetchMemory();
+    if (Device::IsVisible() && !Device::HasGraphicsCard()) Painter::FetchMemory();
 }
 
 Routine SceneAhead::Read() {

@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/background.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/material.h"
@@ -70,10 +71,11 @@ bool LeavesRoomForSky(const Sea& sea, const glm::mat4& toClip, const glm::vec3& 
 
 // Without a graphics card each picture takes many megabytes and gives them back. Fetching them from the system every
 // time would cost a tenth of it.
+constexpr int MostKept = 128 << 20, LargestKept = 32 << 20;
 void KeepFreedMemory() {
 #ifdef __GLIBC__
-    mallopt(M_TRIM_THRESHOLD, 128 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, MostKept);
+    mallopt(M_MMAP_THRESHOLD, LargestKept);
 #endif
 }
 
@@ -108,6 +110,18 @@ Painter::Painter() : m_crowd(m_counted) {
 }
 
 Painter::~Painter() = default;
+
+void Painter::FetchMemory() {
+    constexpr size_t Page = 4096, Piece = LargestKept - (2 << 20), Pieces = (MostKept - LargestKept) / Piece;
+    const auto pieces = std::make_shared<std::vector<std::unique_ptr<char[]>>>();
+    for (size_t i = 0; i < Pieces; ++i) pieces->emplace_back(new char[Piece]);
+    Background::Run(
+        [pieces] {
+            for (const auto& piece : *pieces)
+                for (size_t at = 0; at < Piece; at += Page) const_cast<volatile char&>(piece[at]) = 0;
+        },
+        [pieces] { pieces->clear(); });
+}
 
 void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden) {
     m_counted = {};

@@ -24,6 +24,10 @@ public:
     Painter();
     ~Painter();
 
+    // The first picture of a scene takes many megabytes without a graphics card. To get them from the system takes as
+    // long as to draw it, so somebody else may touch each page of them before.
+    static void FetchMemory();
+
     // All cameras: those with a texture first, then the main one onto the window, but for a part that is hidden.
     void DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden);
 
