@@ -294,13 +294,12 @@ RoutineOf<AssetBundleManager::Storing> AssetBundleManager::Store(BundleInfo bund
     // A run that has ended may still be writing.
     co_await Until{[this] { return !m_storing || *m_storing != Storing::Pending; }};
     const auto storing = m_storing = std::make_shared<Storing>(Storing::Pending);
-    const auto result = std::make_shared<Storing>(Storing::Refused);
     Background::Run(
-        [hash = bundle.m_hash, result, bytes = std::move(bytes)] {
-            if (AssetBundleManifest::HashOf(bytes) != hash || !AssetBundle::IsSound(bytes)) return;
-            *result = Files::WritePrivate(ArrivingFile, bytes) ? Storing::Done : Storing::DiskFails;
+        [hash = bundle.m_hash, bytes = std::move(bytes)] {
+            if (AssetBundleManifest::HashOf(bytes) != hash || !AssetBundle::IsSound(bytes)) return Storing::Refused;
+            return Files::WritePrivate(ArrivingFile, bytes) ? Storing::Done : Storing::DiskFails;
         },
-        [storing, result] { *storing = *result; });
+        [storing](std::optional<Storing> result) { *storing = result.value_or(Storing::Refused); });
     co_await Until{[storing] { return *storing != Storing::Pending; }};
     if (*storing != Storing::Done) co_return *storing;
 

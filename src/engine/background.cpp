@@ -25,11 +25,10 @@ void HandOut() {
         if (isOver) over.push_back(std::move(task));
         return isOver;
     });
-    for (Task& task : over)
-        World::Try(nullptr, "work in the background", [&] {
-            task.work.get();
-            task.done();
-        });
+    for (Task& task : over) {
+        World::Try(nullptr, "work in the background", [&] { task.work.get(); });
+        World::Try(nullptr, "what follows work in the background", task.done);
+    }
 }
 
 [[maybe_unused]] const bool s_inFrame = [] {
@@ -39,6 +38,6 @@ void HandOut() {
 }();
 }  // namespace
 
-void Background::Run(std::function<void()> work, std::function<void()> done) {
+void Background::Start(std::function<void()> work, std::function<void()> done) {
     Tasks().push_back({std::async(std::launch::async, std::move(work)), std::move(done)});
 }

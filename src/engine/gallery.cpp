@@ -60,20 +60,22 @@ public:
         const auto out = std::make_shared<std::ofstream>(fresh, std::ios::binary);
         if (!*out) return Permission::Denied;
 
-        const auto problem = std::make_shared<std::error_code>();
         const auto copy = [=] {
+            std::error_code problem;
             *out << in->rdbuf();
             out->close();
             if (*in && *out)
-                fs::rename(fresh, target, *problem);
+                fs::rename(fresh, target, problem);
             else
-                *problem = std::make_error_code(std::errc::io_error);
+                problem = std::make_error_code(std::errc::io_error);
             std::error_code ignored;
-            if (*problem) fs::remove(fresh, ignored);
+            if (problem) fs::remove(fresh, ignored);
+            return problem;
         };
-        Background::Run(copy, [=] {
-            if (*problem) Log::Error("{} can't be written: {}", target.string(), problem->message());
-            if (done) done(*problem ? "" : NameFor(target.parent_path()));
+        Background::Run(copy, [=](std::optional<std::error_code> result) {
+            const std::error_code problem = result.value_or(std::make_error_code(std::errc::io_error));
+            if (problem) Log::Error("{} can't be written: {}", target.string(), problem.message());
+            if (done) done(problem ? "" : NameFor(target.parent_path()));
         });
         return Permission::Granted;
     }

@@ -243,11 +243,10 @@ void UIScreenShot::OnShare(std::string_view application) {
             sharing.Share(path, sharing.FindApplication(name));
             return PrivateCopies::Remove(path);
         }
-        const auto jpeg = std::make_shared<std::string>();
-        Background::Run([=] { *jpeg = SaveAsJpeg(path); },
-                        [=] {
+        Background::Run([=] { return SaveAsJpeg(path); },
+                        [=](const std::optional<std::string>& jpeg) {
                             PrivateCopies::Remove(path);
-                            if (jpeg->empty()) return;
+                            if (!jpeg || jpeg->empty()) return;
                             Sharing::Instance().Share(*jpeg);
                             PrivateCopies::Remove(*jpeg);
                         });

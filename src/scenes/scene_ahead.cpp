@@ -38,7 +38,8 @@ public:
         }
         for (const auto& [extension, read] :
              {std::pair(".glb", &ReadLater<Model>), {".ogg", &ReadLater<SoundClip>}, {".png", &ReadLater<Sprite>}})
-            if (std::filesystem::exists(m_root / (word + extension))) found.toRead.push_back({read, word});
+            if (std::error_code error; std::filesystem::exists(m_root / (word + extension), error))
+                found.toRead.push_back({read, word});
     }
 
     Things found;
@@ -54,15 +55,15 @@ void SceneAhead::OnStart() {
 }
 
 Routine SceneAhead::Prepare() {
-    const auto search = std::make_shared<Search>(Resources::Root());
-    const auto isDone = std::make_shared<bool>(false);
+    const auto found = std::make_shared<std::optional<Things>>();
     Background::Run(
-        [search, names = m_templates] {
-            for (const std::string& each : names) search->Add(each);
+        [search = Search(Resources::Root()), names = m_templates]() mutable {
+            for (const std::string& each : names) search.Add(each);
+            return std::move(search.found);
         },
-        [isDone] { *isDone = true; });
-    co_await Until([isDone] { return *isDone; });
-    m_ahead = std::move(search->found);
+        [found](std::optional<Things> things) { *found = std::move(things).value_or(Things()); });
+    co_await Until([found] { return found->has_value(); });
+    m_ahead = std::move(**found);
 
     constexpr int Readers = 12;
     m_readers = Readers;

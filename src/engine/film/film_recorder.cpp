@@ -200,8 +200,8 @@ void FilmRecorder::Stop() { m_studio->Stop(); }
 
 void FilmRecorder::Finish(std::function<void(const std::filesystem::path& file)> done) {
     Stop();
-    Background::Run([studio = m_studio] { studio->End(false); },
-                    [studio = m_studio, done = std::move(done)] {
-                        done(studio->End(false) ? studio->File() : std::filesystem::path());
+    Background::Run([studio = m_studio] { return studio->End(false); },
+                    [studio = m_studio, done = std::move(done)](std::optional<bool> isWhole) {
+                        done(isWhole.value_or(false) ? studio->File() : std::filesystem::path());
                     });
 }

@@ -119,8 +119,9 @@ void Painter::FetchMemory() {
         [pieces] {
             for (const auto& piece : *pieces)
                 for (size_t at = 0; at < Piece; at += Page) const_cast<volatile char&>(piece[at]) = 0;
+            return pieces;
         },
-        [pieces] { pieces->clear(); });
+        [](const auto&) {});  // and they are given back
 }
 
 void Painter::DrawCameras(float renderScale, bool finest, Picture::Quality quality, const glm::ivec4& hidden) {

@@ -419,9 +419,8 @@ bool NavigationMesh::Build() { return Use(MakePlan().Carry()); }
 void NavigationMesh::BuildLater() {
     static int last = 0;
     m_awaited = ++last;
-    const auto ground = std::make_shared<GroundPointer>();
-    Background::Run([plan = MakePlan(), ground] { *ground = plan.Carry(); },
-                    [mesh = Ref(this), number = last, ground] {
-                        if (mesh && mesh->m_awaited == number) mesh->Use(*ground);
+    Background::Run([plan = MakePlan()] { return plan.Carry(); },
+                    [mesh = Ref(this), number = last](const std::optional<GroundPointer>& ground) {
+                        if (mesh && mesh->m_awaited == number) mesh->Use(ground.value_or(nullptr));
                     });
 }

@@ -30,10 +30,13 @@ TEST_F(SceneAheadTest, ReadsWhatTheNextSceneAndItsTemplatesShow) {
         copy_file(m_assets / "Model/Rock.glb", m_folder / model);
     Write("Scenes/Next.txt", "Boat  ModelRenderer model=Model/Sail\n  Cabin  use=Scenes/Cabin\n");
     Write("Scenes/Cabin.txt", "Cabin  ModelRenderer model=Model/Hut\n");
+    const std::string longerThanAnyName = "Scenes/" + std::string(300, 'x');
 
     Log::Capture log;
     auto& ahead =
-        Template::Parse("Now  SceneAhead templates=Scenes/Next,Scenes/Nowhere", "Now.txt")->Build()->Need<SceneAhead>();
+        Template::Parse("Now  SceneAhead templates=Scenes/Next,Scenes/Nowhere," + longerThanAnyName, "Now.txt")
+            ->Build()
+            ->Need<SceneAhead>();
     ahead.StartRoutine(ahead.Prepare());
     Frames(9);
     for (const char* model : {"Model/Sail", "Model/Hut"}) EXPECT_TRUE(Resources::Loaded<Model>(model)) << model;
