@@ -97,6 +97,8 @@ void MainController::InitScheduler() {
         for (FacilitiesBase* each : Owner()->GetAllInChildren<FacilitiesBase>(true))
             m_facilities[each->m_facilitiesId] = each;
         m_landMark = GetInChildren<LandMark>(true);
+        if (auto* ground = GetInChildren<NavigationMesh>())
+            ground->BuildOnlyWhenAsked();  // it has to know the facilities
     });
     const auto beginIsland = [this] {
         for (const auto& [id, facility] : m_facilities) {

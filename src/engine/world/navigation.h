@@ -24,8 +24,8 @@ bool FindPath(const glm::vec3& from, const glm::vec3& to, NavigationPath& path);
 uint32_t Version();
 }  // namespace Navigation
 
-// The walkable ground of a scene, made from its colliders when the scene starts and whenever Build or BuildLater is
-// called.
+// The walkable ground of a scene, made from its colliders when the scene starts, unless somebody has said that they
+// will see to it, and whenever Build or BuildLater is called.
 class NavigationMesh : public Component {
 public:
     // Masks: what can be walked on, and what only stands in the way.
@@ -33,8 +33,9 @@ public:
 
     void OnDisable() override;
     void OnStart() override {
-        if (!IsBuilding()) Build();
+        if (m_buildsAtStart) Build();
     }
+    void BuildOnlyWhenAsked() { m_buildsAtStart = false; }
 
     // Builds the ground anew, at once. Ground that hasn't changed since one of the last builds is taken from there.
     // False when there is nothing to walk on.
@@ -53,6 +54,7 @@ private:
     Plan MakePlan() const;
     bool Use(const std::shared_ptr<const Ground>& ground);
 
+    bool m_buildsAtStart = true;
     int m_awaited = 0;  // the number of the last call of BuildLater, until its ground is there
     int m_groundLayers = 1 << 3;
     int m_blockingLayers = 0;

@@ -17,6 +17,7 @@
 #include "facilities/facilities_base.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
+#include "player/quest_container.h"
 #include "player/user_data.h"
 #include "player/user_mood.h"
 #include "scenes/main_controller.h"
@@ -79,6 +80,21 @@ TEST_F(Island, WhoComesBackLooksAtWhatTheyOwn) {
     EXPECT_GT(seen.size(), 1u);
 }
 
+TEST_F(Island, ItsGroundWaitsForTheFacilitiesAlsoWhileTheServerIsAskedForQuests) {
+    ASSERT_TRUE(TableDataManager::Instance().Load());
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    UserData::UserQuest->QuestSlotSize = 99;
+    ASSERT_TRUE(UserData::UserQuest->HasExpired());
+    Scenes::Load("Main");
+    Frames(3);
+    EXPECT_FALSE(Navigation::Nearest({}));
+    for (size_t i = 0; i < m_http.requests.size() && !Navigation::Nearest({}); ++i) {
+        m_http.Answer(R"({"serverTime": "2026-03-05T10:00:00+00:00"})");
+        Frames(9);
+    }
+    EXPECT_TRUE(Navigation::Nearest({}));
+}
+
 TEST_F(Island, EveryFacilityHasItsPlaceAndAWayToIt) {
     ASSERT_TRUE(TableDataManager::Instance().Load(true));
     const glm::vec3 start = Scenes::Find("Lane_01")->Position();
@@ -101,7 +117,7 @@ TEST_F(Island, AFingerFindsEverybodyWhoWorksThere) {
     for (const DSFacilities& row : TableDataManager::Instance().m_tableFacilities)
         UserData::UserFacilities->Add(row.Key(), 1, 1, 1, Now());
     Scenes::Load("Main");
-    Frames(3);
+    Frames(9);  // until the residents are there
     MainController& main = *MainController::Instance();
     for (const auto& [id, facility] : main.m_facilities) {
         facility->Init(main.WorldSpaceCanvas());
