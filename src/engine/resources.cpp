@@ -1,11 +1,9 @@
 #include "engine/resources.h"
 
-#include <chrono>
 #include <fstream>
-#include <future>
 
+#include "engine/background.h"
 #include "engine/log.h"
-#include "engine/time.h"
 
 namespace fs = std::filesystem;
 using namespace resources_detail;
@@ -76,6 +74,17 @@ std::shared_ptr<const void> Found(const Kind& kind, std::string_view path) {
     return found == shelf.end() ? nullptr : found->second;
 }
 
+// What a part of a load answers: null, and a line in the log, when it can't.
+template<class Part> std::shared_ptr<const void> Attempt(const Kind& kind, const fs::path& file, Part part) {
+    try {
+        if (std::shared_ptr<const void> resource = part()) return resource;
+        Log::Error("{} is no {}", file.string(), kind.name);
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", file.string(), error.what());
+    }
+    return nullptr;
+}
+
 [[maybe_unused]] const bool loadsBytes = Resources::AddLoader<Resources::Bytes>(
     {".bytes", ".bin", ""},
     [](Resources::File& file) { return std::make_unique<Resources::Bytes>(std::move(file.bytes)); },
@@ -136,49 +145,41 @@ std::shared_ptr<const void> resources_detail::LoadOwn(const Kind& kind, std::str
         Log::Error("there is no {} \"{}\"", kind.name, path);
         return nullptr;
     }
-    Resources::File file{std::string(path), content->file, {}};
-    try {
-        file.bytes = content->read();
-        if (auto resource = loader.load(file)) return resource;
-        Log::Error("{} is no {}", file.file.string(), kind.name);
-    } catch (const std::exception& error) {
-        Log::Error("{}: {}", file.file.string(), error.what());
-    }
-    return nullptr;
+    return Attempt(kind, content->file, [&] {
+        Resources::File file{std::string(path), content->file, content->read()};
+        return loader.load(file);
+    });
 }
 
 RoutineOf<std::shared_ptr<const void>> resources_detail::LoadLater(const Kind& kind, std::string path, bool isOwn) {
     if (const auto found = Found(kind, path); found && !isOwn) co_return found;
-    const LoaderEntry loader = LoaderOf(kind);
+    const LoaderEntry& loader = LoaderOf(kind);
     const auto content = Find(loader, path);
     if (!content) {
         Log::Error("there is no {} \"{}\"", kind.name, path);
         co_return nullptr;
     }
-    Resources::File file{path, content->file, {}};
-
-    struct Result {
-        Resources::File file;
-        std::shared_ptr<const void> resource;
-    };
-    auto work = std::async(std::launch::async, [loader, file, read = content->read]() mutable {
-        file.bytes = read();
-        Result result{std::move(file), nullptr};
-        if (loader.thread == Resources::Thread::Any) result.resource = loader.load(result.file);
-        return result;
-    });
+    const auto file = std::make_shared<Resources::File>(path, content->file);
+    const bool isMade = loader.thread == Resources::Thread::Any;  // on the other thread
+    const auto result = std::make_shared<std::optional<std::shared_ptr<const void>>>();
+    // Who asked may go meanwhile, and nobody waits: the next one finds it.
+    Background::Run(
+        [&kind, load = loader.load, file, isMade, read = content->read] {
+            return Attempt(kind, file->file, [&]() -> std::shared_ptr<const void> {
+                file->bytes = read();
+                return isMade ? load(*file) : file;
+            });
+        },
+        [&kind, load = loader.load, file, isMade, isOwn,
+         result](const std::optional<std::shared_ptr<const void>>& read) {
+            auto resource = isOwn ? nullptr : Found(kind, file->path);  // somebody was faster
+            if (!resource && read && *read) {
+                resource = isMade ? *read : Attempt(kind, file->file, [&] { return load(*file); });
+                if (resource && !isOwn) Add(kind, file->path, resource);
+            }
+            *result = resource;
+        });
     co_await NextFrame{};
-    if (!Time::IsVirtual())
-        co_await Until{[&work] { return work.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }};
-    if (const auto found = Found(kind, path); found && !isOwn) co_return found;  // somebody was faster
-    try {
-        Result result = work.get();
-        if (loader.thread == Resources::Thread::Main) result.resource = loader.load(result.file);
-        if (result.resource && !isOwn) Add(kind, std::move(path), result.resource);
-        if (result.resource) co_return result.resource;
-        Log::Error("{} is no {}", file.file.string(), kind.name);
-    } catch (const std::exception& error) {
-        Log::Error("{}: {}", file.file.string(), error.what());
-    }
-    co_return nullptr;
+    co_await Until{[result] { return result->has_value(); }};
+    co_return **result;
 }

@@ -1,6 +1,7 @@
 #include "engine/resources.h"
 
 #include <fstream>
+#include <semaphore>
 
 #include <unistd.h>
 
@@ -23,6 +24,16 @@ int s_loaded = 0;
     if (file.bytes.empty()) throw std::runtime_error("a poem has words");
     return std::make_unique<Poem>(Poem{file.bytes});
 });
+
+// Takes long to make, or as long as a test wants.
+struct Epic {
+    bool isAwaited;
+};
+std::binary_semaphore s_isLeft(0);
+[[maybe_unused]] const bool loadsEpics = Resources::AddLoader<Epic>(
+    {".txt"},
+    [](Resources::File&) { return std::make_unique<Epic>(!s_isLeft.try_acquire_for(std::chrono::seconds(2))); },
+    Resources::Thread::Any);
 
 class ResourcesTest : public testing::Test {
 protected:
@@ -68,6 +79,18 @@ TEST_F(ResourcesTest, ARoutineGetsItAFrameLater) {
     World::Frame(1.0 / 30);
     ASSERT_TRUE(sea);
     EXPECT_EQ(sea, Resources::Load<Poem>("Poems/Later"));
+    World::Reset();
+}
+
+TEST_F(ResourcesTest, WhoLeavesDoesNotWaitForItAndTheNextOneFindsIt) {
+    Reader* reader = SceneObject::Create("Reader")->Add<Reader>();
+    reader->StartRoutine([]() -> Routine { co_await Resources::LoadLater<Epic>("Poems/Sea"); });
+    reader->Owner()->DestroyNow();
+    s_isLeft.release();
+    World::Frame(1.0 / 30);
+    const Epic* epic = Resources::Loaded<Epic>("Poems/Sea");
+    ASSERT_TRUE(epic);
+    EXPECT_FALSE(epic->isAwaited);
     World::Reset();
 }
 
