@@ -10,7 +10,6 @@
 namespace {
 // Most pages are smaller, since a new one has to be handed to the device within a frame. A large picture has its own.
 constexpr int UsualSize = 1024;
-constexpr int64_t PixelLimit = int64_t{Atlas::PageLimit} * Atlas::PageSize * Atlas::PageSize;
 
 struct Page {
     Texture texture;
@@ -41,7 +40,7 @@ Page* FindRoom(glm::ivec2 size, stbrp_rect& spot) {
         if (stbrp_pack_rects(&page->packer, &spot, 1)) return page.get();
     const glm::ivec2 fresh = std::max(size.x, size.y) > UsualSize / 2 ? size : glm::ivec2(UsualSize);
     const int64_t pixels = S().pixels + int64_t{fresh.x} * fresh.y;
-    if (pixels > PixelLimit) return nullptr;
+    if (pixels > Atlas::PixelLimit) return nullptr;
     S().pixels = pixels;
     S().pages.push_back(std::make_unique<Page>(fresh));
     return stbrp_pack_rects(&S().pages.back()->packer, &spot, 1) ? S().pages.back().get() : nullptr;

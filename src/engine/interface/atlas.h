@@ -8,11 +8,12 @@
 class Texture;
 struct Pixels;
 
-// The one place that sprites and glyphs are drawn from, so that a whole screen is one draw call. Pictures are put in
-// when they are first drawn. When it is full it is emptied, and every canvas is drawn anew with what it needs now.
+// The few textures that sprites and glyphs are drawn from, so that a screen takes few draw calls. Pictures are put in
+// when they are first drawn. When all pages together would have more pixels than the limit, they are emptied, and every
+// canvas is drawn anew with what it needs now.
 namespace Atlas {
-inline constexpr int PageSize = 2048;
-inline constexpr int PageLimit = 3;
+inline constexpr int PageSize = 2048;  // of the largest
+inline constexpr int64_t PixelLimit = int64_t{3} * PageSize * PageSize;
 
 struct Entry {
     const Texture* page = nullptr;  // null: nothing to draw (a space, or no room this frame)
