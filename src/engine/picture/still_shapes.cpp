@@ -192,11 +192,11 @@ bool StillShapes::Project(const Thing& thing, const Look& look) {
 
 void StillShapes::Sift(std::span<const int> numbers, const Look& look) {
     // Samples lie in the middle of a point, or anywhere in it.
-    const int32_t slack = look.isFine ? Point / 2 : Slack;
+    const int32_t aside = look.isFine ? Point / 2 : Slack;
     const glm::ivec2 end = look.size * Point;
-    const auto meets = [slack](int32_t low, int32_t high, int32_t end) {
-        low -= slack + Point / 2;
-        high += slack - Point / 2;
+    const auto meets = [aside](int32_t low, int32_t high, int32_t end) {
+        low -= aside + Point / 2;
+        high += aside - Point / 2;
         return (high >= 0) & (low < end) & (low >> PointBits != high >> PointBits);
     };
     const auto shows = [&](const Spot& a, const Spot& b, const Spot& c) {
@@ -205,7 +205,7 @@ void StillShapes::Sift(std::span<const int> numbers, const Look& look) {
                meets(std::min({a.x, b.x, c.x}), std::max({a.x, b.x, c.x}), end.x) &
                meets(std::min({a.y, b.y, c.y}), std::max({a.y, b.y, c.y}), end.y);
     };
-    // Small triangles often lie between the middles of the points that they touch. Of so few it is known.
+    // Small triangles often lie between the middles of the points that they touch. Up to four of those are looked at.
     const auto covers = [&](const Spot& a, const Spot& b, const Spot& c) {
         const auto middles = [](int32_t a, int32_t b, int32_t c) {
             return std::pair((std::min({a, b, c}) - Point / 2 - Slack) >> PointBits,
