@@ -12,6 +12,7 @@
 #include "engine/log.h"
 #include "engine/picture/device.h"
 #include "engine/picture/picture.h"
+#include "engine/picture/surface.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/time.h"
@@ -98,14 +99,11 @@ private:
         const glm::ivec2 whole = Picture::BindWorld();
         const glm::ivec2 size = Crop(whole, m_settings.size);
         const glm::ivec2 corner = (whole - size) / 2;
-        int format = 0;  // in which nothing has to be turned round
-        glGetIntegerv(GL_IMPLEMENTATION_COLOR_READ_FORMAT, &format);
-        const bool isBlueFirst = format == GL_BGRA_EXT;
-        Shot shot{{size, isBlueFirst, std::make_unique_for_overwrite<uint8_t[]>(4ul * size.x * size.y)},
+        const GLenum order = Surface::ReadingOrder();
+        Shot shot{{size, order == GL_BGRA_EXT, std::make_unique_for_overwrite<uint8_t[]>(4ul * size.x * size.y)},
                   Time::Now() - m_begin};
         glPixelStorei(GL_PACK_ALIGNMENT, 1);
-        glReadPixels(corner.x, corner.y, size.x, size.y, isBlueFirst ? GL_BGRA_EXT : GL_RGBA, GL_UNSIGNED_BYTE,
-                     shot.picture.bytes.get());
+        glReadPixels(corner.x, corner.y, size.x, size.y, order, GL_UNSIGNED_BYTE, shot.picture.bytes.get());
         glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
         {
             const std::lock_guard lock(m_mutex);

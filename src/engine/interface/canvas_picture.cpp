@@ -41,9 +41,9 @@ CanvasPicture::CanvasPicture(const std::function<void()>& draw) {
     draw();
 
     // Whenever software shows what it has ever drawn on, it first waits for all that is being drawn. So this is copied.
-    const GLenum order = epoxy_has_gl_extension("GL_EXT_texture_format_BGRA8888") ? GL_BGRA_EXT : GL_RGBA;
     pixels.resize(static_cast<size_t>(size.x) * size.y);
     surface.BindForReading();
+    const GLenum order = Surface::ReadingOrder();
     glPixelStorei(GL_PACK_ALIGNMENT, 4);
     glReadPixels(0, 0, size.x, size.y, order, GL_UNSIGNED_BYTE, pixels.data());
     Device::BeginPicture();

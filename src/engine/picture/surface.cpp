@@ -69,6 +69,12 @@ void Surface::Begin() const {
 
 void Surface::BindForReading() const { glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer); }
 
+uint32_t Surface::ReadingOrder() {
+    GLint order = 0;
+    glGetIntegerv(GL_IMPLEMENTATION_COLOR_READ_FORMAT, &order);
+    return order == GL_BGRA_EXT ? GL_BGRA_EXT : GL_RGBA;
+}
+
 void Surface::BeginWith(const Surface& other) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, other.m_buffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_buffer);

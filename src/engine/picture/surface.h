@@ -31,6 +31,8 @@ public:
     void Finish() const;
     void Bind(int unit) const;
     void BindForReading() const;  // by glReadPixels
+    // The order of bytes in which what is bound for that is read soonest: GL_BGRA_EXT or GL_RGBA.
+    static uint32_t ReadingOrder();
 
 private:
     void Release();
