@@ -7,6 +7,7 @@
 #include "engine/interface/world_anchor.h"
 #include "engine/picture/device.h"
 #include "engine/scene_object.h"
+#include "engine/world.h"
 
 REGISTER_COMPONENT(Canvas);
 
@@ -184,16 +185,18 @@ void Canvas::Refresh() {
     m_look = Look();  // the layout has moved things
 }
 
-const DrawList& Canvas::Drawn() {
-    if (std::exchange(m_isDrawn, true)) return m_drawn;
+const DrawList& Canvas::Redraw() {
+    if (m_isDrawn) return m_drawn;
     m_drawn.Clear();
     Brush brush(m_drawn, CanvasKeeper::PixelsPerUnit());
     for (const Node& node : m_nodes) {
         if (node.context.opacity <= 0) continue;
         brush.context = node.context;
-        ForEachPart(*node.object, [&](const InterfacePart& part) { part.Draw(brush, node.own); });
+        ForEachPart(*node.object,
+                    [&](const InterfacePart& part) { World::Try(&part, "Draw", [&] { part.Draw(brush, node.own); }); });
     }
     m_drawn.Close();
+    m_isDrawn = true;
     return m_drawn;
 }
 

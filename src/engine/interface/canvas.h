@@ -45,8 +45,9 @@ private:
     void FitPicture();  // one that stands on no other
     // Lays it out anew if anything looks different.
     void Refresh();
-    // How it looks since then. Most of the time that a new screen takes goes here, so it waits for somebody to see it.
-    const DrawList& Drawn();
+    // Draws it if it was laid out since the last time, and answers how it looks. Most of the time that a new screen
+    // takes goes here, so it waits for somebody to see it.
+    const DrawList& Redraw();
     uint64_t Look() const;
 
     int m_order = 0;

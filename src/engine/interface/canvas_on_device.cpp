@@ -198,7 +198,7 @@ glm::ivec4 CanvasKeeper::Hidden() {
     glm::ivec4 largest{0};
     for (Canvas* canvas : All()) {
         if (s_only && canvas != *s_only) continue;
-        const Area& opaque = canvas->Drawn().Opaque();
+        const Area& opaque = canvas->Redraw().Opaque();
         const glm::ivec2 low = glm::max(glm::ivec2(glm::ceil(opaque.min * PixelsPerUnit())), glm::ivec2(0));
         const glm::ivec2 size = glm::min(glm::ivec2(opaque.max * PixelsPerUnit()), Device::Size()) - low;
         if (glm::min(size.x, size.y) > 0 && size.x * size.y > largest.z * largest.w) largest = {low, size};
@@ -212,7 +212,7 @@ void CanvasKeeper::DrawAll() {
         if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);
     for (Canvas* canvas : All()) {
         if (s_only && canvas != *s_only) continue;
-        DrawControls(canvas->Drawn(), canvas->m_onDevice);
+        DrawControls(canvas->Redraw(), canvas->m_onDevice);
         for (const auto& [stage, system] : inTheAir)
             if (stage == canvas) DrawParticles(canvas->m_nodes, *system);
     }

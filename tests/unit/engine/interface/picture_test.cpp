@@ -1,11 +1,13 @@
 #include <numbers>
 
 #include <epoxy/gl.h>
+#include <gmock/gmock.h>
 
 #include "engine/interface/image.h"
 #include "engine/interface/opacity_group.h"
 #include "engine/interface/raw_image.h"
 #include "engine/interface/rounded_rectangle.h"
+#include "engine/log.h"
 #include "engine/picture/air.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/material.h"
@@ -257,6 +259,20 @@ TEST_F(PictureOnScreenTest, AScreenAtRestLooksAsItDidBefore) {
         EXPECT_LE(apart, 2) << what;
         EXPECT_TRUE(moved != std::exchange(last, rested)) << what;
     }
+}
+
+TEST_F(PictureOnScreenTest, APartThatFailsLeavesTheOthersAlone) {
+    class Torn : public InterfacePart {
+        void AddTo(Fingerprint&) const override {}
+        void Draw(Brush&, const Area&) const override { throw std::runtime_error("torn"); }
+    };
+    const Texture blue(Pixels{{1, 1}, {Blue}});
+    Square<Torn>("top-left");
+    Square<RawImage>("top-right").SetTexture(&blue);
+    const Log::Capture log;
+    Frame();
+    EXPECT_EQ(Device::Capture().At(Side + 5, 5), Blue);
+    EXPECT_THAT(log.Errors(), testing::ElementsAre("Draw of Torn on Canvas/top-left: torn"));
 }
 
 TEST_F(PictureOnScreenTest, AMeshLeavesTheDeviceWithItsLastOwner) {
