@@ -130,6 +130,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() {
     std::erase(s_canvases, this);
     m_nodes.clear();
+    m_onDevice.reset();
 }
 
 float CanvasKeeper::PixelsPerUnit() {

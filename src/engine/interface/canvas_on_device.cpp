@@ -15,8 +15,9 @@ struct CanvasOnDevice {
     uint32_t layout = 0;
     uint32_t buffers[2] = {0, 0};  // vertices, indices
     uint32_t version = 0;
-    int rest = 0;  // pictures since it was another one
+    int rest = 0;  // how many frames it has looked the same for
     std::unique_ptr<CanvasPicture> picture;
+    float vainWork = 0;  // what its parts cost when a picture of them would have cost no less
 
     CanvasOnDevice() {
         glGenVertexArrays(1, &layout);
@@ -147,24 +148,41 @@ void DrawParts(const CanvasOnDevice& device, const DrawList& drawn) {
     }
 }
 
-// Not while something moves on it, nor of what others draw anew each time, like a model on a screen.
-bool IsWorthPicture(CanvasOnDevice& device, const DrawList& drawn) {
-    constexpr int Rest = 10;
-    return ++device.rest == Rest && !Device::HasGraphicsCard() &&
-           std::ranges::all_of(drawn.Parts(),
-                               [](const auto& part) { return !part.texture || Atlas::Owns(part.texture); });
+// In the measure of CanvasPicture::Work.
+float WorkOf(const DrawList& drawn) {
+    return drawn.Work() * CanvasKeeper::PixelsPerUnit() * CanvasKeeper::PixelsPerUnit();
 }
 
-void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice) {
-    if (drawn.Parts().empty()) return;
+// Not while something moves on it, nor of what others draw anew each time, like a model on a screen. Nor each time that
+// a clock on it goes on, if it was in vain before.
+bool IsWorthPicture(const CanvasOnDevice& device, const DrawList& drawn) {
+    constexpr int Rest = 10;
+    const float work = WorkOf(drawn);
+    return device.rest >= Rest && !device.picture && !Device::HasGraphicsCard() &&
+           std::abs(work - device.vainWork) > work / 10 && std::ranges::all_of(drawn.Parts(), [](const auto& part) {
+               return !part.texture || Atlas::Owns(part.texture);
+           });
+}
+
+void TakePicture(CanvasOnDevice& device, const DrawList& drawn) {
+    auto picture = std::make_unique<CanvasPicture>([&] { DrawParts(device, drawn); });
+    if (!Shader::IsComplete())
+        device.rest = 0;  // it may lack something, and is taken again
+    else if (picture->Work() < WorkOf(drawn))
+        device.picture = std::move(picture);
+    else
+        device.vainWork = WorkOf(drawn);
+}
+
+void DrawControls(const DrawList& drawn, std::shared_ptr<CanvasOnDevice>& onDevice, bool& mayTakePicture) {
+    if (drawn.Parts().empty()) return onDevice.reset();
     if (!onDevice) onDevice = std::make_shared<CanvasOnDevice>();
     CanvasOnDevice& device = *onDevice;
     if (device.version != drawn.Version()) Fill(device, drawn);
-    if (IsWorthPicture(device, drawn)) {
-        const float pixels = CanvasKeeper::PixelsPerUnit() * CanvasKeeper::PixelsPerUnit();
-        device.picture = std::make_unique<CanvasPicture>([&] { DrawParts(device, drawn); });
-        if (!Shader::IsComplete()) device.rest = 0;  // it may lack something, and is taken again
-        if (!Shader::IsComplete() || device.picture->Work() >= drawn.Work() * pixels) device.picture.reset();
+    ++device.rest;
+    if (mayTakePicture && IsWorthPicture(device, drawn)) {
+        TakePicture(device, drawn);
+        mayTakePicture = false;
     }
     device.picture ? device.picture->Show() : DrawParts(device, drawn);
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -210,9 +228,10 @@ void CanvasKeeper::DrawAll() {
     std::vector<std::pair<const ParticleStage*, const ParticleSystem*>> inTheAir;
     for (const ParticleSystem* system : ParticleSystem::All())
         if (const ParticleStage* stage = system->Stage()) inTheAir.emplace_back(stage, system);
+    bool mayTakePicture = true;  // one in a frame: each takes a good part of it
     for (Canvas* canvas : All()) {
         if (s_only && canvas != *s_only) continue;
-        DrawControls(canvas->Redraw(), canvas->m_onDevice);
+        DrawControls(canvas->Redraw(), canvas->m_onDevice, mayTakePicture);
         for (const auto& [stage, system] : inTheAir)
             if (stage == canvas) DrawParticles(canvas->m_nodes, *system);
     }

@@ -261,6 +261,41 @@ TEST_F(PictureOnScreenTest, AScreenAtRestLooksAsItDidBefore) {
     }
 }
 
+TEST_F(PictureOnScreenTest, ScreensAtRestGetAPictureOneByOneAndGiveItBack) {
+    Canvas* above = MakeCanvas("Above", 1);
+    for (const Canvas* canvas : {m_canvas, above})
+        for (int i = 0; i < 20; ++i) {
+            SceneObject* panel = SceneObject::Create("Panel", canvas->Owner());
+            panel->Add<Rect>()->SetSize(glm::vec2(Side / CanvasKeeper::PixelsPerUnit()));
+            panel->Add<RoundedRectangle>()->SetRadius(30);
+        }
+    const auto texturesAfterFrame = [] {
+        Frame();
+        Picture::Draw();
+        int count = 0;
+        for (GLuint name = 1; name < 10000; ++name) count += glIsTexture(name);
+        return count;
+    };
+    const auto show = [&](bool shown) {
+        for (const Canvas* canvas : {m_canvas, above}) canvas->Owner()->SetActive(shown);
+    };
+    for (int i = 0; i < 30; ++i) texturesAfterFrame();  // what pictures are taken with stays
+    show(false);
+    const int without = texturesAfterFrame();
+    show(true);
+    int last = without;
+    for (int i = 0; i < 30; ++i) {
+        const int now = texturesAfterFrame();
+        EXPECT_LE(now, last + 1);
+        last = now;
+    }
+    EXPECT_EQ(last, without + 2);
+    above->Owner()->SetActive(false);
+    EXPECT_EQ(texturesAfterFrame(), without + 1) << "hidden";
+    for (SceneObject* panel : m_canvas->Owner()->Children()) panel->SetActive(false);
+    EXPECT_EQ(texturesAfterFrame(), without) << "emptied";
+}
+
 TEST_F(PictureOnScreenTest, APartThatFailsLeavesTheOthersAlone) {
     class Torn : public InterfacePart {
         void AddTo(Fingerprint&) const override {}
