@@ -692,7 +692,7 @@ void Painter::ShowOnWindow(const View& view) {
         Device::BeginPicture();
     }
     Shader& shader = PainterShaders::Finish((m_samples == 1 ? Form::Smooths : 0) | (blurs ? Form::Blurs : 0));
-    shader.Use();
+    shader.UseAnyway();
     m_scene.Bind(1);
     shader.Set("uPicture", 1);
     if (blurs) m_soft.Bind(3);
@@ -702,7 +702,7 @@ void Painter::ShowOnWindow(const View& view) {
     if (isScaled) {
         Device::BeginPicture();
         Shader& stretch = PainterShaders::Stretch();
-        stretch.Use();
+        stretch.UseAnyway();
         m_finished.Bind(1);
         stretch.Set("uPicture", 1);
         stretch.Set("uDepth", 0.0f);

@@ -15,7 +15,7 @@ using Clock = std::chrono::steady_clock;
 // What making shaders takes of a picture: from the first use of each to that of the next one, since software goes on
 // making it when something is drawn.
 struct Making {
-    bool isPatient = false, isComplete = true;
+    bool mayLackParts = false, isComplete = true;
     Clock::duration spent{0};
     std::optional<Clock::time_point> began = {};
 
@@ -23,10 +23,9 @@ struct Making {
         if (began) spent += Clock::now() - *began;
         began.reset();
     }
-    bool IsOverdue() {
+    bool IsOverdue() const {
         constexpr auto Most = std::chrono::milliseconds(8);
-        if (isPatient && spent > Most) isComplete = false;
-        return isPatient && spent > Most;
+        return mayLackParts && spent > Most;
     }
 };
 Making s_making;
@@ -49,13 +48,19 @@ GLuint Compile(GLenum stage, const std::string& source) {
 }
 }  // namespace
 
-void Shader::BeginPicture(bool isPatient) { s_making = {.isPatient = isPatient}; }
+void Shader::BeginPicture(bool mayLackParts) { s_making = {.mayLackParts = mayLackParts}; }
 
 bool Shader::IsComplete() { return s_making.isComplete; }
 
 void Shader::Use() {
     s_making.Pause();
-    if (!m_handle && s_making.IsOverdue()) return glUseProgram(0);
+    if (m_handle || !s_making.IsOverdue()) return UseAnyway();
+    s_making.isComplete = false;
+    glUseProgram(0);
+}
+
+void Shader::UseAnyway() {
+    s_making.Pause();
     if (!m_handle) {
         s_making.began = Clock::now();
         const GLuint vertex = Compile(GL_VERTEX_SHADER, m_vertex);

@@ -20,9 +20,10 @@ public:
     // Everything drawn from here on is drawn with it. Needs an open Device.
     void Use();
 
-    // To make one takes long without a graphics card. A picture that something moves in needn't wait for all: it is
-    // begun with patience, and lacks what is drawn with the others until one of the next.
-    static void BeginPicture(bool isPatient);
+    // To make one takes long without a graphics card. A picture that something moves in needn't wait for all: it may
+    // lack what is drawn with the others until one of the next.
+    static void BeginPicture(bool mayLackParts);
+    void UseAnyway();          // what nothing at all would be seen without
     static bool IsComplete();  // the last picture lacked nothing
 
     // Sets a uniform of the shader in use; one that the compiler left out is ignored.
