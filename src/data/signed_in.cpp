@@ -12,7 +12,7 @@ auto& Values() {
     static std::vector<std::pair<void*, void (*)(void*)>> values;
     return values;
 }
-bool isComplete = OfPlayer(isComplete);
+bool s_isInit = OfPlayer(s_isInit);
 }  // namespace
 
 void ForgetLater(void* value, void (*forget)(void*)) { Values().emplace_back(value, forget); }
@@ -21,5 +21,5 @@ void ForgetPlayer() {
     for (const auto& [value, forget] : Values()) forget(value);
 }
 
-bool UserData::IsInit() { return isComplete; }
-void UserData::SetInit(bool isInit) { isComplete = isInit; }
+bool UserData::IsInit() { return s_isInit; }
+void UserData::SetInit(bool isInit) { s_isInit = isInit; }

@@ -5,12 +5,12 @@
 
 #include <fcntl.h>
 #include <fmt/core.h>
-#include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/un.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "engine/child_process.h"
 #include "engine/log.h"
 
 namespace {
@@ -81,24 +81,10 @@ std::vector<std::string> LocalServer::Arguments(int socket) const {
 
 void LocalServer::Launch(int socket) {
     const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / Program;
-    // Made before: the child lives in this memory until it is the server, and may only do what is safe there.
-    std::vector<std::string> arguments = Arguments(socket);
-    std::vector<char*> pointers;
-    for (std::string& argument : arguments) pointers.push_back(argument.data());
-    pointers.push_back(nullptr);
-
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return;
-    const pid_t game = getpid();
-    m_process = vfork();  // copying the map of the game's memory would take longer than all the rest
-    if (m_process == 0) {
-        dup2(ends[1], STDIN_FILENO);
-        dup2(ends[1], STDOUT_FILENO);
-        fcntl(socket, F_SETFD, 0);
-        prctl(PR_SET_PDEATHSIG, SIGKILL);
-        if (getppid() == game) execv(program.c_str(), pointers.data());
-        _exit(127);
-    }
+    m_process = StartChildProcess(program, Arguments(socket),
+                                  {{ends[1], STDIN_FILENO}, {ends[1], STDOUT_FILENO}, {socket, socket}});
     close(ends[1]);
     m_line.reset(fdopen(ends[0], "r"));
 }

@@ -128,7 +128,7 @@ constexpr Change Sources[] = {Change::Facilities, Change::Population, Change::En
     if (std::ranges::find(Sources, what) != std::end(Sources)) UserData::RefreshCapability = true;
 });
 
-std::vector<std::function<void()>> afterRefresh = OfPlayer(afterRefresh);
+std::vector<std::function<void()>> s_afterRefresh = OfPlayer(s_afterRefresh);
 
 BigInt AsShown(const BigInt& rate) { return GameUtil::BigInteger::UnitToValue(GameUtil::BigInteger::GetUnit(rate)); }
 
@@ -145,7 +145,7 @@ BigInt UserData::RegenPerGoldNotContainBuff = OfPlayer(RegenPerGoldNotContainBuf
 BigInt UserData::RegenPerHeartNotContainBuff = OfPlayer(RegenPerHeartNotContainBuff);
 BigInt UserData::RegenPerGoldNotContainBuffAndMysticability = OfPlayer(RegenPerGoldNotContainBuffAndMysticability);
 
-void UserData::AfterRefreshCapability(std::function<void()> action) { afterRefresh.push_back(std::move(action)); }
+void UserData::AfterRefreshCapability(std::function<void()> action) { s_afterRefresh.push_back(std::move(action)); }
 
 void UserData::BuildCapability() {
     UserCapability->Clear();
@@ -174,7 +174,7 @@ void UserData::BuildCapability() {
     OfflineAllowableIncreasedTime = UserCapability->GetOfflineAllowableIncreasedTime();
     RefreshCapability = false;
     Changes::Note(Change::Modifiers);
-    for (const auto& action : std::exchange(afterRefresh, {}))
+    for (const auto& action : std::exchange(s_afterRefresh, {}))
         World::Try(nullptr, "after the modifiers were rebuilt", action);
 }
 

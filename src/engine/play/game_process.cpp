@@ -3,22 +3,12 @@
 #include <cerrno>
 #include <csignal>
 #include <cstdlib>
-#include <fcntl.h>
-#include <sys/prctl.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
 #include <system_error>
 #include <unistd.h>
 
-namespace {
-// Made before: the child lives in this memory until it is the game, and may only do what is safe there.
-std::vector<char*> Pointers(std::vector<std::string>& arguments) {
-    std::vector<char*> pointers;
-    for (std::string& argument : arguments) pointers.push_back(argument.data());
-    pointers.push_back(nullptr);
-    return pointers;
-}
-}  // namespace
+#include "engine/child_process.h"
 
 GameProcess::GameProcess(std::vector<std::string> arguments, TimePassed timePassed)
     : m_timePassed(std::move(timePassed)) {
@@ -29,15 +19,7 @@ GameProcess::GameProcess(std::vector<std::string> arguments, TimePassed timePass
 
     arguments.insert(arguments.begin(), program_invocation_name);
     arguments.insert(arguments.end(), {"--channel", std::to_string(ends[1])});
-    const std::vector<char*> pointers = Pointers(arguments);
-    const pid_t driver = getpid();
-    m_process = vfork();
-    if (m_process == 0) {
-        fcntl(ends[1], F_SETFD, 0);
-        prctl(PR_SET_PDEATHSIG, SIGKILL);  // no game outlives its driver
-        if (getppid() == driver) execv("/proc/self/exe", pointers.data());
-        _exit(127);
-    }
+    m_process = StartChildProcess("/proc/self/exe", std::move(arguments), {{ends[1], ends[1]}});
     close(ends[1]);
     if (m_process < 0) throw std::system_error(errno, std::generic_category(), "no process for the game");
 }

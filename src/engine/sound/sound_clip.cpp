@@ -13,8 +13,8 @@ std::unique_ptr<SoundClip> Load(Resources::File& file) {
 
 SoundClip::SoundClip(std::string name, int rate, int channels, const std::vector<int16_t>& samples)
     : m_name(std::move(name)), m_rate(rate), m_channels(channels),
-      m_length(static_cast<int64_t>(samples.size()) / channels), m_samples(new int16_t[samples.size()]),
-      m_ready(samples.size()) {
+      m_length(static_cast<int64_t>(samples.size()) / channels),
+      m_samples(std::make_unique_for_overwrite<int16_t[]>(samples.size())), m_ready(samples.size()) {
     std::ranges::copy(samples, m_samples.get());
 }
 
@@ -30,7 +30,7 @@ std::unique_ptr<SoundClip> SoundClip::Open(std::string name, std::shared_ptr<con
 
 void SoundClip::Prepare() const {
     if (!m_file) return;
-    m_samples.reset(new int16_t[Total()]);  // not cleared: a song takes many megabytes
+    m_samples = std::make_unique_for_overwrite<int16_t[]>(Total());  // a song takes many megabytes
     m_decoding = std::jthread([this, file = std::exchange(m_file, nullptr)](const std::stop_token& stop) {
         const auto reader = SoundReader::Open(file);
         size_t ready = 0;

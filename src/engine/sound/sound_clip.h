@@ -28,7 +28,10 @@ public:
     // Begins decoding, unless that was done before.
     void Prepare() const;
     // What is decoded so far, channels in turn. Any thread may ask.
-    std::span<const int16_t> Samples() const { return {m_samples.get(), m_ready.load(std::memory_order_acquire)}; }
+    std::span<const int16_t> Samples() const {
+        const size_t ready = m_ready.load(std::memory_order_acquire);  // first: until then there may be no memory
+        return {m_samples.get(), ready};
+    }
     // After Prepare, waits until so many of one channel are there, or all: for those who are faster than the ear.
     void Await(int64_t count) const;
 
