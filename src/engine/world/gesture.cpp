@@ -41,6 +41,8 @@ public:
             for (size_t i = 0; i < m_gestures.size(); ++i) m_gestures[i]->m_place = i;
     }
 
+    void Reset() { m_last = {}; }
+
     GestureSettings settings;
     Gestures::Finder control, world;
 
@@ -107,7 +109,8 @@ private:
 
 namespace {
 [[maybe_unused]] const bool s_inFrame =
-    (World::AddStep(World::Phase::Input, [] { Gestures::Update(Time::UnscaledDelta()); }), true);
+    (World::AddStep(World::Phase::Input, [] { Gestures::Update(Time::UnscaledDelta()); }),
+     World::AddReset([] { GestureHub::Get().Reset(); }), true);
 }  // namespace
 
 GestureSettings& Gestures::Settings() { return GestureHub::Get().settings; }
