@@ -189,11 +189,11 @@ std::vector<Taken> TakenPlaces() {
 // gives up at the limit.
 int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDistance, std::span<const Taken> taken,
                  int limit) {
-    constexpr glm::vec3 Places[]{{0, 0, 0},     {1, 0, 0.1f},  {-1, 0, 0.1f}, {1.6f, 0, 1},
-                                 {-1.6f, 0, 1}, {0, 0, -0.9f}, {0, 0, 1.2f}};  // guests, and what is put up for them
-    constexpr int OffGround = 20, InWall = 12;
+    constexpr glm::vec3 Places[]{{0, 0, 0},         {0.92f, 0, 0.16f}, {-0.92f, 0, 0.16f}, {1.5f, 0, 0.92f},
+                                 {-1.5f, 0, 0.92f}, {0, 0, -0.9f},     {0, 0, 1.2f}};  // guests, and what is put up
+    constexpr int OffGround = 20, InWall = 12, Hidden = 7;  // which is worth every step that there may be
     constexpr float Body = 0.45f, Slope = 0.6f, HalfGroup = 1.8f, HalfPicture = 2.5f, Post = 0.18f;
-    constexpr glm::vec3 Knees{0, 0.25f, 0};
+    constexpr glm::vec3 Knees{0, 0.25f, 0}, Waist{0, 0.8f, 0};
     const auto isTaken = [&](const glm::vec3& place) {
         return std::ranges::any_of(taken,
                                    [&](const Taken& each) { return glm::distance(each.middle, place) < each.radius; });
@@ -214,12 +214,13 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
             trouble += InWall;
         else if (std::abs(feet.y - middle.y) > Slope || (sea && feet.y < sea->Owner()->Position().y))
             trouble += 6;
+        trouble += Hidden * isBetween(feet + Waist, eye);
         if (trouble >= limit) return trouble;
     }
     // Bodies and legs, close enough together that no lamp post is missed, and the tops of hats.
     for (const float height : {0.9f, 0.3f})
         for (float aside = -HalfGroup; aside <= HalfGroup && trouble < limit; aside += Post)
-            trouble += isBetween(middle + front * glm::vec3(aside, height, 0.5f), eye);
+            trouble += Hidden * isBetween(middle + front * glm::vec3(aside, height, 0.5f), eye);
     for (float aside = -HalfGroup; aside <= HalfGroup && trouble < limit; aside += 2 * Body)
         trouble += isBetween(middle + front * glm::vec3(aside, 1.8f, 0), eye);
     // Nor does anything else fill the lower half of the picture.

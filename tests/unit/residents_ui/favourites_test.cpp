@@ -160,7 +160,8 @@ TEST_F(FavouritesTest, NothingStandsBeforeAGroup) {
     wall->Add<BoxCollider>()->SetSize({0.4f, 6, 0.4f});
     const glm::vec3 way = eye->Position() - host.m_pivot->Position();
     const glm::vec3 ahead = glm::normalize(glm::vec3(way.x, 0, way.z));
-    wall->SetPosition(host.Owner()->Position() + ahead * 3.0f + glm::vec3(ahead.z, 0, -ahead.x) * 0.7f);
+    const glm::vec3 before = host.Owner()->Position();
+    wall->SetPosition(before + ahead * 3.0f + glm::vec3(ahead.z, 0, -ahead.x) * 0.7f);
     Live(0.1f);
 
     screen.OnCallFavoritesCharacter({m_residents[1]->m_data->Key, m_residents[2]->m_data->Key,
@@ -175,7 +176,7 @@ TEST_F(FavouritesTest, NothingStandsBeforeAGroup) {
         EXPECT_LT(Apart(*m_residents[i], host), 2.5f);
         EXPECT_GT(glm::dot(m_residents[i]->Owner()->Forward(), glm::normalize(look)), 0.5f) << i << " turns away";
     }
-    EXPECT_LT(glm::distance(host.Owner()->Position(), wall->Position()), 10) << "a few steps are enough";
+    EXPECT_LT(glm::distance(host.Owner()->Position(), before), 10) << "a few steps are enough";
     wall->DestroyNow();
 }
 
