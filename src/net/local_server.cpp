@@ -50,6 +50,7 @@ bool LocalServer::Start() {
     }
     Launch(socket);
     close(socket);  // whoever knocks waits for the server alone, and hears at once when it has ended
+    if (m_options.hasOrders) Order(fmt::format("seed {}", m_options.seed + ++m_starts));
     return m_process > 0;
 }
 

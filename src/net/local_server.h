@@ -14,7 +14,8 @@ public:
     struct Options {
         std::filesystem::path home;   // where it keeps the players
         std::filesystem::path clock;  // of a play; empty for the real time
-        bool hasOrders = false;       // it does what Order says
+        bool hasOrders = false;       // it does what Order says, and its chance is repeatable:
+        uint64_t seed = 0;            // it runs on from here, and from the next number after each start
         bool skipsTutorial = false;
     };
 
@@ -49,6 +50,7 @@ private:
     const Options m_options;
     const int m_way;  // an open file that leads to the socket
     const std::string m_address;
+    uint64_t m_starts = 0;
     std::atomic<int> m_process = 0;
     File m_line;  // for orders and answers
 };

@@ -11,12 +11,10 @@ std::filesystem::path FolderIn(const std::filesystem::path& home) {
 
 PlayedServer::PlayedServer(const std::filesystem::path& home)
     : m_clock(FolderIn(home) / "clock"),
-      m_server({.home = FolderIn(home), .clock = FolderIn(home) / "clock", .hasOrders = true, .skipsTutorial = true}) {
-    Seed();
-}
+      m_server({.home = FolderIn(home), .clock = FolderIn(home) / "clock", .hasOrders = true, .skipsTutorial = true}) {}
 
 void PlayedServer::OnRequest() {
-    if (!m_isKeptDown && m_server.Start()) Seed();
+    if (!m_isKeptDown) m_server.Start();
 }
 
 PlayResult PlayedServer::Do(std::span<const std::string> words) {

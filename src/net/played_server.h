@@ -17,10 +17,6 @@ public:
     std::vector<std::string> GameArguments() const override { return {"--server", m_server.Address()}; }
 
 private:
-    // Chance is the same in every run of a play, and another one after each start.
-    void Seed() { m_server.Order("seed " + std::to_string(++m_starts)); }
-
-    int m_starts = 0;
     bool m_isKeptDown = false;
     SharedClock m_clock;
     LocalServer m_server;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include "common/hash_code.h"
 #include "common/singleton.h"
 #include "core/application_mode.h"
 #include "core/mono_singleton.h"
@@ -26,9 +27,10 @@
 
 namespace {
 // Lets every test begin as if the process had just started: on virtual time, in an empty world, without a player or
-// tables, with an empty home. So tests hold in any order, and none has to tidy up.
+// tables, with an empty home, and with chances of its own that are the same in every run. So tests hold in any order,
+// and none has to tidy up.
 class FreshStart : public testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override {
+    void OnTestStart(const testing::TestInfo& test) override {
         const Log::Capture quiet;
         Time::UseVirtualClock();
         World::Reset();
@@ -39,7 +41,9 @@ class FreshStart : public testing::EmptyTestEventListener {
         Picture::SetRenderScale(1);
         Picture::SetQuality(Picture::Quality::High);
         Random::SetSource({});
-        Random::SetSecureSource({});
+        const char* const chances = std::getenv("TEST_CHANCES");  // for others than usual
+        Random::Seed(static_cast<uint32_t>(GameUtil::GetHashCode(
+            fmt::format("{}.{} {}", test.test_suite_name(), test.name(), chances ? chances : ""))));
 
         UserData::Clear();
         UserPrefs::DeletePrefs();

@@ -51,11 +51,13 @@ TEST_F(PlayGiftRequestsTest, HoldIncomeOrWhatHelpersGrowOn) {
                            fmt::format("{} of 2", 7 * row.GoldTimeRewardValue)};
     };
     std::set<std::string> clams, parcels;
-    for (int i = 0; i < 40; ++i) clams.insert(Open(Clam)), parcels.insert(Open(Parcel));
+    for (int i = 0; i < 40; ++i) clams.insert(Open(Clam));
     EXPECT_THAT(clams, testing::UnorderedElementsAreArray(income(Clam)));
-    EXPECT_THAT(parcels, testing::IsSupersetOf(income(Parcel)));
-    for (const char* growth : {" of 41", " of 45"})
-        EXPECT_TRUE(std::ranges::any_of(parcels, [&](const std::string& each) { return each.ends_with(growth); }));
+    const auto all =
+        testing::AllOf(testing::IsSupersetOf(income(Parcel)), testing::Contains(testing::EndsWith(" of 41")),
+                       testing::Contains(testing::EndsWith(" of 45")));
+    for (int i = 0; i < 400 && !testing::Value(parcels, all); ++i) parcels.insert(Open(Parcel));
+    EXPECT_THAT(parcels, all);
     ExpectSameCounts();
     EXPECT_THAT(m_log.Errors(), testing::IsEmpty());
     EXPECT_EQ(Open(99), "");

@@ -21,6 +21,7 @@
 #include "common/wire/web_request.h"
 #include "engine/json.h"
 #include "engine/net/network.h"
+#include "engine/random.h"
 #include "engine/shared_clock.h"
 #include "net/local_server.h"
 
@@ -28,11 +29,13 @@
 class TestServer {
 public:
     explicit TestServer(bool skipsTutorial = true)
-        : m_folder(MakeFolder()),
-          server({.home = m_folder, .clock = m_folder / "clock", .hasOrders = true, .skipsTutorial = skipsTutorial}),
+        : m_folder(MakeFolder()), server({.home = m_folder,
+                                          .clock = m_folder / "clock",
+                                          .hasOrders = true,
+                                          .seed = Random::Secure(),
+                                          .skipsTutorial = skipsTutorial}),
           clock(m_folder / "clock") {
         TableDataManager::Instance().Load();  // the same as the server's
-        server.Order("account open");         // when that is done, it has made its files
     }
     ~TestServer() {
         server.Kill();
@@ -44,7 +47,10 @@ public:
     // Its database, while the server is down.
     template<class F> void WithPlayers(const F& use) const {
         sqlite3* database = nullptr;
-        if (sqlite3_open((m_folder / "players.db").c_str(), &database) == SQLITE_OK) use(database);
+        if (sqlite3_open((m_folder / "players.db").c_str(), &database) == SQLITE_OK) {
+            sqlite3_busy_timeout(database, 5000);  // a server that runs may be writing
+            use(database);
+        }
         sqlite3_close(database);
     }
     std::string ReadPlayers(const char* sql) const {  // also while it runs
@@ -52,9 +58,10 @@ public:
         WithPlayers([&](sqlite3* database) {
             sqlite3_stmt* statement = nullptr;
             sqlite3_prepare_v2(database, sql, -1, &statement, nullptr);
-            if (sqlite3_step(statement) == SQLITE_ROW)
-                answer = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
+            const int status = sqlite3_step(statement);
+            if (status == SQLITE_ROW) answer = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
             sqlite3_finalize(statement);
+            if (status != SQLITE_ROW && status != SQLITE_DONE) throw std::runtime_error(sqlite3_errmsg(database));
         });
         return answer;
     }
