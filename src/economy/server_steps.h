@@ -11,7 +11,7 @@ void TakeCost(int32_t itemID, const BigInt& amount);
 void SpendPass();            // which stands in for an advertisement
 void CreditAdvertisement();  // that was watched, or that a pass stood in for
 
-// With a notification the player is shown what came. Marked ones are new in their lists.
+// With a notification the player is shown what came, unless it is a currency. Marked ones are new in their lists.
 void GrantItems(const std::vector<ServerParameter::Item>& items, bool notification, bool markNew = false);
 // A package that holds nothing is an error.
 void GrantPackage(int32_t packageID, bool notification);
