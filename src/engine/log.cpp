@@ -1,6 +1,6 @@
 #include "engine/log.h"
 
-#include <cstdio>
+#include "engine/terminal.h"
 
 namespace {
 struct State {
@@ -22,7 +22,7 @@ void Log::Write(Level level, std::string_view line) {
     }
     if (sink) return sink(level, line);
     constexpr const char* Prefixes[] = {"", "warning: ", "error: "};
-    fmt::print(stderr, "{}{}\n", Prefixes[int(level)], line);
+    Terminal::Print(stderr, "{}{}\n", Prefixes[int(level)], line);
 }
 
 Log::Sink Log::SetSink(Sink sink) {

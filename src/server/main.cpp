@@ -5,6 +5,7 @@
 
 #include "common/tables/table_data_manager.h"
 #include "engine/files.h"
+#include "engine/terminal.h"
 #include "server/controls.h"
 #include "server/http_front.h"
 #include "server/reception.h"
@@ -14,7 +15,7 @@
 namespace {
 int Serve(const ServerOptions& options) {
     if (!TableDataManager::Instance().Load()) {
-        std::cerr << "The tables can't be read. The server runs in the folder of the game.\n";
+        Terminal::Print(stderr, "The tables can't be read. The server runs in the folder of the game.\n");
         return EXIT_FAILURE;
     }
     if (!options.home.empty()) Files::SetHome(options.home);
@@ -29,15 +30,15 @@ int Serve(const ServerOptions& options) {
     if (options.socket >= 0) {
         front.TakeSocket(options.socket, options.address);
     } else if (const int port = front.Bind(options.port)) {
-        std::cout << port << std::endl;
+        Terminal::Print(stdout, "{}\n", port);
     } else {
-        std::cerr << "Port " << options.port << " is taken.\n";
+        Terminal::Print(stderr, "Port {} is taken.\n", options.port);
         return EXIT_FAILURE;
     }
 
     std::thread listener([&] { front.Listen(); });
     if (options.hasControls) {
-        for (std::string line; std::getline(std::cin, line);) std::cout << controls.Do(line) << std::endl;
+        for (std::string line; std::getline(std::cin, line);) Terminal::Print(stdout, "{}\n", controls.Do(line));
         front.Stop();
     }
     listener.join();
@@ -46,17 +47,18 @@ int Serve(const ServerOptions& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    Terminal::OutliveReaders();
     std::string mistake;
     const auto options = ServerOptions::Read({arguments + 1, arguments + count}, mistake);
     if (!options) {
-        std::cerr << mistake << '\n' << ServerOptions::Usage();
+        Terminal::Print(stderr, "{}\n{}", mistake, ServerOptions::Usage());
         return EXIT_FAILURE;
     }
     umask(077);  // players' secrets are nobody else's business
     try {
         return Serve(*options);
     } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
+        Terminal::Print(stderr, "{}\n", error.what());
         return EXIT_FAILURE;
     }
 }

@@ -21,6 +21,7 @@
 #include "engine/scene.h"
 #include "engine/sharing.h"
 #include "engine/sound/sound.h"
+#include "engine/terminal.h"
 #include "engine/text_template.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -39,12 +40,12 @@ void ShowIcon(const std::string& path) {
 // Whoever plays can do something about an error: a full disk, a file that is gone.
 void ShowErrorsOnly() {
     Log::SetSink([](Log::Level level, std::string_view line) {
-        if (level == Log::Level::Error) fmt::print(stderr, "{}\n", line);
+        if (level == Log::Level::Error) Terminal::Print(stderr, "{}\n", line);
     });
 }
 
 void RunInWindow() {
-    if (!Sound::Open()) fmt::print(stderr, "No loudspeaker was found, so the game is silent.\n");
+    if (!Sound::Open()) Terminal::Print(stderr, "No loudspeaker was found, so the game is silent.\n");
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // with its terminal the game closes as with its window
     Pace pace;
     while (!World::IsQuitting()) pace.Show(pace.Wait());
@@ -62,8 +63,8 @@ int SavePicture(const PlayHand::Entrance& entrance, bool goesIn) {
     const std::string file = fmt::format("out/{}.png", program_invocation_short_name);
     std::filesystem::create_directories("out");
     if (!Device::Screenshot(file)) return EXIT_FAILURE;
-    fmt::print("There is no display here, so the game was drawn off the screen: {}\n", file);
-    if (!way.held) fmt::print(stderr, "It didn't get into the game, only to {}\n", way.found);
+    Terminal::Print(stdout, "There is no display here, so the game was drawn off the screen: {}\n", file);
+    if (!way.held) Terminal::Print(stderr, "It didn't get into the game, only to {}\n", way.found);
     return way.held ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
@@ -71,7 +72,7 @@ int DrivePlay(const LaunchOptions& options, const PlayDriver::MakeServer& makeSe
     if (options.play == "-") return PlayDriver(options, makeServer).Run(std::cin, "line", true);
     std::ifstream script(options.play);
     if (!script) {
-        fmt::print(stderr, "{} can't be read\n", options.play);
+        Terminal::Print(stderr, "{} can't be read\n", options.play);
         return EXIT_FAILURE;
     }
     return PlayDriver(options, makeServer).Run(script, options.play, false);
@@ -82,22 +83,24 @@ int Application::Run(int count, char** arguments) const {
     std::string mistake;
     const auto options = LaunchOptions::Read({arguments + 1, arguments + count}, mistake);
     if (!options || options->help) {
-        fmt::print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n", LaunchOptions::Usage());
+        Terminal::Print(options ? stdout : stderr, "{}{}{}", mistake, mistake.empty() ? "" : "\n",
+                        LaunchOptions::Usage());
         return options ? EXIT_SUCCESS : EXIT_FAILURE;
     }
     if (!options->scene.empty() && !Resources::Exists<Template>("Scenes/" + options->scene)) {
-        fmt::print(stderr, "there is no scene {}\n", options->scene);
+        Terminal::Print(stderr, "there is no scene {}\n", options->scene);
         return EXIT_FAILURE;
     }
     if (!options->play.empty()) {
         try {
             return DrivePlay(*options, makeServer);
         } catch (const std::exception& error) {
-            fmt::print(stderr, "The play can't go on: {}\n", error.what());
+            Terminal::Print(stderr, "The play can't go on: {}\n", error.what());
             return EXIT_FAILURE;
         }
     }
 
+    Terminal::OutliveReaders();
     if (!options->home.empty()) Files::SetHome(options->home);
     if (options->seed) Random::Seed(*options->seed);
     const bool isPlay = options->channel >= 0;

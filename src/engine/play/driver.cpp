@@ -1,7 +1,6 @@
 #include "engine/play/driver.h"
 
 #include <cerrno>
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fmt/core.h>
@@ -12,6 +11,7 @@
 #include "engine/play/play_server.h"
 #include "engine/play/survival.h"
 #include "engine/random.h"
+#include "engine/terminal.h"
 
 namespace fs = std::filesystem;
 
@@ -200,20 +200,21 @@ int PlayDriver::Run(std::istream& script, const std::string& name, bool goOn) {
         std::string unknown;
         const PlayResult result =
             m_notes.Fill(line, unknown) ? Pass(line, place) : PlayResult::Failure("something that was noted", unknown);
-        if (!result.says.empty()) fmt::print("{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
+        if (!result.says.empty()) Terminal::Print(stdout, "{}{}", result.says, result.says.ends_with('\n') ? "" : "\n");
         if (!result.held) Report(place, line, result);
         if (!result.held && m_game && !goOn)
-            fmt::print("  seen:     {}\n", m_game->Do("shot " + fs::path(name).stem().string() + "-failed.png").says);
-        std::fflush(stdout);
+            Terminal::Print(stdout, "  seen:     {}\n",
+                            m_game->Do("shot " + fs::path(name).stem().string() + "-failed.png").says);
         held &= result.held;
     }
     if (m_game) m_game->Quit();
     for (const GameError& error : m_errors)
-        fmt::print("{}: the game logged an error that nothing expected\n  {}\n", error.place, error.text);
+        Terminal::Print(stdout, "{}: the game logged an error that nothing expected\n  {}\n", error.place, error.text);
     return held && m_errors.empty() ? EXIT_SUCCESS : EXIT_FAILURE;
 }
 
 void PlayDriver::Report(const std::string& place, const std::string& line, const PlayResult& result) const {
     const size_t begin = line.find_first_not_of(" \t");
-    fmt::print("{}: {}\n  expected: {}\n  found:    {}\n", place, line.substr(begin), result.expected, result.found);
+    Terminal::Print(stdout, "{}: {}\n  expected: {}\n  found:    {}\n", place, line.substr(begin), result.expected,
+                    result.found);
 }

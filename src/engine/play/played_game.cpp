@@ -1,6 +1,5 @@
 #include "engine/play/played_game.h"
 
-#include <fmt/core.h>
 #include <mutex>
 
 #include "engine/log.h"
@@ -11,6 +10,7 @@
 #include "engine/play/play_hand.h"
 #include "engine/random.h"
 #include "engine/sound/sound.h"
+#include "engine/terminal.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -23,7 +23,7 @@ public:
             if (level == Log::Level::Info) return;
             const std::lock_guard lock(m_mutex);
             const char* const kind = level == Log::Level::Error ? "error" : "warning";
-            std::fputs(fmt::format("{}: {}\n", kind, line).c_str(), stderr);  // never throws, even on a full disk
+            Terminal::Print(stderr, "{}: {}\n", kind, line);
             if (level == Log::Level::Error) m_errors.emplace_back(line);
         });
     }

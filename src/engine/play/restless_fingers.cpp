@@ -1,7 +1,5 @@
 #include "engine/play/restless_fingers.h"
 
-#include <fmt/core.h>
-
 #include "engine/input.h"
 #include "engine/interface/button.h"
 #include "engine/interface/touch_target.h"
@@ -10,6 +8,7 @@
 #include "engine/play/play_senses.h"
 #include "engine/random.h"
 #include "engine/scene.h"
+#include "engine/terminal.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -19,7 +18,7 @@ namespace {
 constexpr double PatienceSeconds = 30;
 
 template<class... Parts> void Tell(fmt::format_string<Parts...> text, Parts&&... parts) {
-    fmt::print(stderr, "{:8.2f}  {}\n", Time::Running(), fmt::format(text, std::forward<Parts>(parts)...));
+    Terminal::Print(stderr, "{:8.2f}  {}\n", Time::Running(), fmt::format(text, std::forward<Parts>(parts)...));
 }
 }  // namespace
 

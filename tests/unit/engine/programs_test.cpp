@@ -6,6 +6,7 @@
 
 #include "engine/files.h"
 #include "engine/log.h"
+#include "engine/terminal.h"
 #include "engine/world.h"
 
 namespace {
@@ -18,6 +19,19 @@ TEST(Programs, GetTheirWordsAsTheyAre) {
     for (int tries = 0; tries < 500 && !exists(file); ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(exists(file));
+}
+
+TEST(Programs, EndAsUsualWithWhoeverReadsThem) {
+    Terminal::OutliveReaders();
+    std::vector<Service> failed;
+    Programs::SetFailureListener([&](Service service) { failed.push_back(service); });
+    Programs::Start(Service::Opener, {"sh", "-c", "kill -PIPE $$"});
+    const Log::Capture log;
+    for (int tries = 0; tries < 500 && failed.empty(); ++tries) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        World::Frame(0.001);
+    }
+    EXPECT_THAT(failed, testing::ElementsAre(Service::Opener)) << "it ignores the signal";
 }
 
 TEST(Programs, TellWhenTheyCannotHelp) {
