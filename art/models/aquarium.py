@@ -59,10 +59,16 @@ def sand(thing, outline, step=.048):
     thing.add((points, faces), paint, blend=True, smooth=True, shade=0)
 
 
-def streaks(thing, *places):
-    """Where a window is mirrored in the round glass: (degrees around, from height, to height, how wide). Gone for whoever
-    looks from close by."""
-    gleams = thing.part("Gleams")
+def water(glass, side, level):
+    """Its far side glows, and whoever swims there is seen before it; nothing lies before them but a shine. The room doesn't
+    show through, or the bright windows would draw their edges across the water."""
+    paint = lambda p, _: mix("#4899a8", "#a0d5ce", max(0, p[1] / level) ** .8)
+    glass.add(inwards(side), paint, blend=True, smooth=True, shade=0, material="Water")
+    lit(glass, "Water")
+
+
+def streaks(gleams, *places):
+    """Where a window is mirrored in the round glass: (degrees around, from height, to height, how wide)."""
     for around, low, high, wide in places:
         rows, points = [], []
         for k, y in enumerate(np.linspace(low, high, 7)):
@@ -70,7 +76,6 @@ def streaks(thing, *places):
             rows.append([len(points), len(points) + 1])
             points += [(r * math.sin(a), y, r * math.cos(a)) for a in (math.radians(around) - half, math.radians(around) + half)]
         gleams.add((points, skin(rows, closed=False)), "white", material="Shine", opacity=.42, shade=0, smooth=True)
-    lit(gleams, "Shine")
 
 
 def round_bowl():
@@ -89,19 +94,19 @@ def round_bowl():
     glass = Thing("RoundBowlGlass")
     glass.add(ring(round_at(BRIM), .014, 40, 5), "#dcf7f6", at=(0, BRIM, 0), shade=0, smooth=True)
     edge = turned([(round_at(LEVEL - .006, .004), LEVEL - .006), (round_at(LEVEL + .006, .004), LEVEL + .006)], 40)
-    for side in (edge, inwards(edge)):
-        glass.add(side, "#c9f5f0", shade=0)
-    # The far side of the water has a glow, in which whoever swims there is seen. Nothing lies before them but a shine.
+    glass.add(inwards(edge), "#c9f5f0", shade=0)
     heights = [LEVEL - (LEVEL - .01) * k / 7 for k in range(8)][::-1]
-    far = inwards(turned([(round_at(y, .006), y) for y in heights], 32))
-    glass.add(far, lambda p, _: mix("#48b3c8", "#a2ece4", max(0, p[1] / LEVEL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
-    lit(glass, "Water")
+    water(glass, turned([(round_at(y, .006), y) for y in heights], 32), LEVEL)
     top = turned([(round_at(LEVEL, .006), 0), (.4, .004), (.2, 0), (0, .004)], 32)
     for side in (top, inwards(top)):
         glass.add(side, (.82, .98, .95), at=(0, LEVEL, 0), smooth=True, shade=0, material="Surface", opacity=.16)
     heights = [-.2 + (BRIM + .2) * k / 12 for k in range(13)]
     glass.add(turned([(round_at(y), y) for y in heights], 36), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
-    streaks(glass, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
+    # Gone for whoever looks from close by, as is the near side of the line: it would lie across the picture as a beam.
+    gleams = glass.part("Gleams")
+    streaks(gleams, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
+    gleams.add(edge, "white", material="Shine", shade=0)
+    lit(gleams, "Shine")
     glass.save(FOLDER)
 
     ground = Thing("RoundBowlGround")
@@ -146,9 +151,7 @@ def big_tank():
         glass.add(wall([low, high], band), paint, shade=0, smooth=True), glass.add(inwards(wall([low, high], band + .016)), paint, shade=0, smooth=True)
     rim = wall([TOP + .012], -.012)[0], wall([TOP + .012], .004)[0]
     glass.add((np.vstack(rim), skin([list(range(48))[::-1], list(range(48, 96))[::-1]])), "#c08a62", shade=0)
-    far = inwards(wall([.01 + (FULL - .01) * k / 7 for k in range(8)], .008))
-    glass.add(far, lambda p, _: mix("#48b3c8", "#a2ece4", max(0, p[1] / FULL) ** .8), blend=True, smooth=True, shade=0, material="Water", opacity=.6)
-    lit(glass, "Water")
+    water(glass, wall([.01 + (FULL - .01) * k / 7 for k in range(8)], .008), FULL)
     for side in (lid(FULL, .008), inwards(lid(FULL, .008))):
         glass.add(side, (.82, .98, .95), smooth=True, shade=0, material="Surface", opacity=.16)
     glass.add(wall([LOW, .1, .5, .9, TOP]), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
@@ -157,6 +160,7 @@ def big_tank():
         for x, wide in ((-.46, .13), (-.27, .035)):
             streak = [(x + .16, .2), (x + .16 + wide, .2), (x + wide, .96), (x, .96)]
             gleams.add(([(s * px, y, s * (DEEP + .002)) for px, y in streak], [(0, 1, 2, 3)]), "white", material="Shine", opacity=.3, shade=0)
+    lit(gleams, "Shine")
     glass.save(FOLDER)
 
     ground = Thing("BigTankGround")
