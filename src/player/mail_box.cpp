@@ -98,9 +98,12 @@ void MailBox::Announce() {
 }
 
 std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::GetMails() {
-    for (auto& mail : Data)  // yesterday's present makes room for today's
-        if (mail->m_type == MailData::Type::Client && mail->m_expire < Now())
-            mail = std::make_shared<ClientMail>(mail->GetMail<ClientMail>().m_id);
+    for (auto& mail : Data) {  // another day's present makes room for today's
+        if (mail->m_type != MailData::Type::Client) continue;
+        const int32_t id = mail->GetMail<ClientMail>().m_id;
+        if (mail->m_sent != OpeningOf(*TableDataManager::GetData<DSMail>(id), Now()))
+            mail = std::make_shared<ClientMail>(id);
+    }
     std::vector<std::shared_ptr<const MailData>> mails;
     std::ranges::copy_if(Data, std::back_inserter(mails), [](const auto& mail) { return mail->Has(); });
     std::ranges::sort(mails, std::greater(), [](const auto& mail) { return mail->m_sent; });

@@ -32,6 +32,17 @@ TEST_F(MailBoxTest, BringsADailyPresentAtItsHour) {
     EXPECT_FALSE(MailBox::IsNew()) << "taken today";
 }
 
+// As long as the clock is wrong, the box shows what is there by it.
+TEST_F(MailBoxTest, HoldsTodaysPresentAgainOnceTheClockIsRight) {
+    SetNow(Today(13));
+    MailBox::Init();
+    for (const int days : {0, 1, 0, -1, 0}) {
+        SetNow(Today(13).AddDays(days));
+        ASSERT_THAT(MailBox::GetMails(), SizeIs(1)) << days;
+        EXPECT_EQ(MailBox::GetMails()[0]->m_sent, Today(12).AddDays(days));
+    }
+}
+
 TEST_F(MailBoxTest, OneMessageWaitsForEachPresentHoweverOftenThePlayerArrives) {
     Rows<DSMail_Notification>("Key,Title_Eng,Desc_Eng\n1,Lunch,Lunch is ready");
     GameNotificationManager& messages = GameNotificationManager::Instance();
