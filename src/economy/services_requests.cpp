@@ -17,6 +17,7 @@ void TakeOver(const WebResponse::Services& reply) {
     GameEvent::Save();  // what was done for the season since the server was asked counts as well
     MailBox::Load(reply.userMailBox);
     GrantItems(reply.given, false, true);
+    for (const ServerParameter::Item& item : reply.taken) TakeCost(item.itemID, BigInt::FromText(item.count));
     GameEvent::Load(reply.userEvent);
     // An event whose state didn't come has no button.
     const auto load = [](const char* kind, const auto& state, auto... more) {

@@ -4,10 +4,14 @@
 #include "common/tables/game_define.h"
 #include "server/server_steps.h"
 
+bool Player::ReturnPass() {
+    if (!Inventory::Take(account, CurrencyID("advertisement_point"), 1)) return false;
+    Inventory::Give(account, GameDefine::AdvertisementPassItemID(), 1);
+    return true;
+}
+
 void Player::ReturnOpenPasses() {
-    for (; openPasses > 0; --openPasses)
-        if (Inventory::Take(account, CurrencyID("advertisement_point"), 1))
-            Inventory::Give(account, GameDefine::AdvertisementPassItemID(), 1);
+    for (; openPasses > 0; --openPasses) ReturnPass();
 }
 
 void Player::TakeCounts(const RequestMark& mark, const std::vector<ServerParameter::Item>& items) {

@@ -79,6 +79,8 @@ struct Player {
     bool HasAccount() const { return !account.uid.empty(); }
     int64_t FirstMark() const { return signIns * MarksOfSignIn; }
 
+    // One that was spent for nothing comes back, and the reel goes that it had left. Both, or neither: false.
+    bool ReturnPass();
     // The game has ended before it asked for what they were spent for.
     void ReturnOpenPasses();
     // The game has counted these. What it hadn't seen by then comes on top, and the rest can be forgotten.

@@ -18,9 +18,10 @@ struct Services : Response {
     std::optional<ServerParameter::EventFlipCard> userFlipCard;
     std::optional<ServerParameter::EventLooting> userLooting;
     std::vector<ServerParameter::Item> given;
+    std::vector<ServerParameter::Item> taken;  // what had come for passes that are given back
     bool refreshDailyContent = false;
     FIELDS_AFTER(Response, userNotices, userMailBox, userEvent, userEventSurpriseShop, userEventSeasonPass,
-                 userFlipCard, userLooting, given, refreshDailyContent)
+                 userFlipCard, userLooting, given, taken, refreshDailyContent)
 };
 
 struct RefreshSeasonPassQuest : Response {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "common/tables/game_define.h"
 #include "common/wire/event_operations.h"
 #include "server/letters.h"
 #include "server/live_events.h"
@@ -7,16 +8,24 @@
 #include "server/server_steps.h"
 
 namespace {
-// What was paid in earlier sign-ins and never had. A reply of this one may still be under way.
-std::vector<ServerParameter::Item> ReturnPledges(Call& call, const std::vector<int64_t>& unheard) {
-    std::vector<ServerParameter::Item> returned;
+// One of what was paid and never had. A pass takes the reel back along that it had brought.
+void Return(Call& call, int32_t itemID, WebResponse::Services& reply) {
+    if (itemID == GameDefine::AdvertisementPassItemID()) {
+        if (!call.player.ReturnPass()) return;
+        reply.taken.push_back({CurrencyID("advertisement_point"), "1"});
+    } else {
+        GrantItems(call, {{itemID, "1"}});
+    }
+    reply.given.push_back({itemID, "1"});
+}
+
+// Those of earlier sign-ins. A reply of this one may still be under way.
+void ReturnPledges(Call& call, const std::vector<int64_t>& unheard, WebResponse::Services& reply) {
     std::erase_if(call.player.pledges, [&](const Player::Pledge& pledge) {
         if (pledge.mark > call.player.FirstMark()) return false;
-        if (std::ranges::count(unheard, pledge.mark) != 0) returned.push_back({pledge.itemID, "1"});
+        if (std::ranges::count(unheard, pledge.mark) != 0) Return(call, pledge.itemID, reply);
         return true;
     });
-    GrantItems(call, returned);
-    return returned;
 }
 
 // Letters, and what goes on in the world of the whale. With them comes all that the player is owed.
@@ -26,7 +35,7 @@ WebResponse::Services Services(Call& call, const WebRequest::Services& request) 
     // Said until something is bought, since a reply may get lost.
     reply.refreshDailyContent = call.account.dailyGiftRepeatPurchasesCount == 0;
     reply.userMailBox = LettersFor(call);
-    reply.given = ReturnPledges(call, request.unheard);
+    ReturnPledges(call, request.unheard, reply);
     std::ranges::move(BeginEventDay(call, request.doing), std::back_inserter(reply.given));
     reply.userEvent = EventsFor(call);
     reply.userEventSurpriseShop = call.player.surpriseShop;

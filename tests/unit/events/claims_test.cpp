@@ -177,6 +177,7 @@ TEST_F(ClaimsTest, APassIsGoneWithWhatItHasBrought) {
 }
 
 // Only the game can give these. When it dies before it hears that they are paid, they come back: for a film, a pass.
+// That brings the reel, so the one that had come already is gone.
 TEST_F(ClaimsTest, WhatTheGameNeverHeardOfIsNotPaid) {
     using enum AdvertisementManager::AdvertisementType;
     constexpr int32_t Lemonade = 406;
@@ -196,15 +197,18 @@ TEST_F(ClaimsTest, WhatTheGameNeverHeardOfIsNotPaid) {
     for (const Price& price : prices)
         for (const Fate fate : Fates) {
             SCOPED_TRACE(fmt::format("price {}, fate {}", &price - prices.data(), static_cast<int>(fate)));
-            const int64_t before = Has(price.item);
+            const int64_t before = Has(price.item), reels = Has(Point);
             int had = 0;
             Claim(fate, [&] { return price.pay([&] { ++had; }); });
             EXPECT_EQ(had, fate != Fate::TheGameDies);
             const int64_t after = before - price.count + (had ? 0 : 1);
+            const int64_t reelsAfter = reels + (price.item == Pass && had ? 1 : 0);
             EXPECT_EQ(Has(price.item), after);
+            EXPECT_EQ(Has(Point), reelsAfter);
             EndAndStart();
             Await(WebRequestAPI::RefreshServices({}));
             EXPECT_EQ(Has(price.item), after) << "nor a second time";
+            EXPECT_EQ(Has(Point), reelsAfter);
         }
 }
 
