@@ -51,6 +51,7 @@ class Thing:
         self.opacity = {}    # material name: how much of what is behind it is hidden, for those that one sees through
         self.glow = {}       # material name: how much light it gives by itself, from 0 to 1
         self.joints = {}     # joint name: (parent or None, place)
+        self.leans = {}      # joint name: its turn, of those that don't stand upright
         self.marks = []      # named places: (name, place, turn about y, scale)
         self.clips = []
         self.from_afar = None  # the same with fewer triangles, for when it is small in the picture
@@ -167,9 +168,12 @@ class Thing:
                 self.claim(row)
         return self
 
-    def joint(self, name, at, parent=None):
-        """Joints stand unturned at their place (in the model, not from the parent), so that clips fit other bodies."""
+    def joint(self, name, at, parent=None, lean=None):
+        """Joints stand unturned at their place (in the model, not from the parent), so that clips fit other bodies.
+        Only one at the end of its chain may lean, so that clips can squeeze it along the skin it lies in; they don't turn it."""
         self.joints[name] = (parent, triple(at))
+        if lean:
+            self.leans[name] = lean
         return self
 
     def mark(self, name, at, turn=0, size=1):
@@ -356,6 +360,8 @@ class Writer:
         for name, (parent, place) in t.joints.items():
             numbers[name] = len(nodes)
             nodes.append({"name": name, "translation": (place - (t.joints[parent][1] if parent else 0)).tolist()})
+            if name in t.leans:
+                nodes[-1]["rotation"] = quaternion(t.leans[name])
             (nodes[numbers[parent]].setdefault("children", []) if parent else children).append(numbers[name])
         joints = list(numbers.values())
         for part, holder in t.parts:
@@ -371,8 +377,10 @@ class Writer:
                 gltf["meshes"].append(self.shape(part, order))
         if t.joints:
             binds = np.tile(np.eye(4), (len(t.joints), 1, 1))
-            for matrix, (_, place) in zip(binds, t.joints.values()):
+            for matrix, (name, (_, place)) in zip(binds, t.joints.items()):
                 matrix[3, :3] = -place  # stored column by column
+                if name in t.leans:
+                    matrix[:, :3] = matrix[:, :3] @ rotation(t.leans[name])
             gltf["skins"] = [{"name": t.name, "joints": joints,
                               "inverseBindMatrices": self.accessor(binds.reshape(-1, 16), "MAT4")}]
             nodes[body]["skin"] = 0

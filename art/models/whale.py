@@ -22,8 +22,16 @@ whale.joint("Tail_1", (0, 5, -27), "Root").joint("Tail_2", (0, 7.3, -39), "Tail_
 for name, s in (("Fin_L", 1), ("Fin_R", -1)):
     whale.joint(name, (s * 16.5, -2.5, 14), "Root")
 EYE, HINGE = (35, 8.0), 26.5  # how far along the body, and how high
+
+
+def facing(z, y, s):
+    """Where the skin faces there, and how that turns what lies flat in it."""
+    normal = shape.outwards(z, y) * (s, 1, 1)
+    return normal, (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
+
+
 for name, s in (("Eye_L", 1), ("Eye_R", -1)):
-    whale.joint(name, (s * shape.side(*EYE), EYE[1], EYE[0]), "Head")
+    whale.joint(name, (s * shape.side(*EYE), EYE[1], EYE[0]), "Head", lean=facing(*EYE, s)[1])
 whale.joint("Jaw", (0, shape.station(HINGE)[3], HINGE), "Head")
 
 
@@ -152,9 +160,8 @@ def front(shape):
 for s in (1, -1):
     z, y = EYE
     eye = "Eye_L" if s > 0 else "Eye_R"
-    normal = shape.outwards(z, y) * (s, 1, 1)
+    normal, turn = facing(z, y, s)
     middle = np.array([s * shape.side(z, y), y, z])
-    turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
     across = np.array([normal[2], 0, -normal[0]])
     across /= np.linalg.norm(across)
     upward = np.cross(normal, across)
@@ -176,8 +183,7 @@ for s in (1, -1):
         spot = middle + across * across_by * -s + upward * up_by + normal * .48
         whale.add(front(ball(1)), "white", at=spot, turn=turn, size=(r, r * 1.1, .14), smooth=True, shade=0, joint=eye, morph=moods)
     z, y = 30, 5.7
-    normal = shape.outwards(z, y) * (s, 1, 1)
-    turn = (-math.degrees(math.asin(normal[1])), math.degrees(math.atan2(normal[0], normal[2])), 0)
+    _, turn = facing(z, y, s)
     whale.add(front(ball(1)), "blush", at=(s * (shape.side(z, y) - .06), y, z), turn=turn, size=(1.4, .9, .2), smooth=True, shade=0,
               joint="Head", morph={"Happy": lambda p, s=s: p + (-.25 * s, 1.5, .3)})
 
@@ -326,8 +332,9 @@ def paddle(p):
 
 
 def shut(p):
-    high = 1 - .9 * min(1, 5 * math.sin(math.pi * p))
-    return {name: {"size": (1, high, 1)} for name in ("Eye_L", "Eye_R")}
+    """Squeezes the eyes to lines that lie flat on the head, so that none stands off it where one sees it from the side."""
+    how = min(1, 5 * math.sin(math.pi * p))
+    return {name: {"size": (1, 1 - .88 * how, 1 - .7 * how)} for name in ("Eye_L", "Eye_R")}
 
 
 def giggle(p):
@@ -362,8 +369,10 @@ for s in (1, -1):
     old.add(tuft([(31.4, 9.4, .2, .2), (32.6, 10.7, .3, .8), (34.4, 11.3, .35, 1.05), (36.3, 10.7, .3, .8), (37.6, 9.5, .2, .2)]),
             "white", smooth=True, shade=.25, joint="Head", morph={
                 "Happy": lambda p: p + (0, .9, 0), "Sad": lambda p: p + np.outer((p[:, 2] - 34.5) * .3, (0, 1, 0))})
-    old.add(tuft([(42.3, 3.2, .2, .4), (41, 3.5, .8, 1.15), (38.6, 3.2, 1.3, 1.4), (35.8, 2.7, 1.8, 1.25), (33.2, 3.5, 2.3, .8),
-                  (31.8, 5.2, 2.5, .4), (31.9, 6.3, 2.3, .1)]), "white", smooth=True, shade=.3, joint="Head")
+    whiskers = [(42.3, 3.2, .2, .4), (41, 3.5, .8, 1.15), (38.6, 3.2, 1.3, 1.4), (35.8, 2.7, 1.8, 1.25)]
+    curled = tuft([*whiskers, (33.2, 3.5, 2.3, .8), (31.8, 5.2, 2.5, .4), (31.9, 6.3, 2.3, .1)])
+    hanging, _ = tuft([*whiskers, (32.6, 2.3, 1.7, 1.15), (29.6, 1.4, 1.2, .9), (26.8, .4, .7, .2)])  # with the corners of the mouth
+    old.add(curled, "white", smooth=True, shade=.3, joint="Head", morph={"Sad": lambda p: hanging})
 grow(old, head=1.05, tail=1.1, fins=1.25, flukes=1.2, eyes=.85)
 old.materials["Skin"] = rgb("#528abb")
 at_sea(old, "WhaleOld")

@@ -9,6 +9,8 @@
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/mesh_renderer.h"
+#include "engine/picture/posed_mesh.h"
+#include "engine/world/collision_mesh.h"
 #include "player/character_container.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -31,6 +33,10 @@ protected:
         Pass(0.5f);
     }
     static SceneObject& Whale() { return *LandscapeController::Instance()->m_whaleModel->Owner(); }
+    static MeshRenderer& Face() {
+        const auto parts = Whale().GetAllInChildren<MeshRenderer>(true);
+        return **std::ranges::find_if(parts, [](MeshRenderer* each) { return each->FindWeight("Happy"); });
+    }
     static bool Moves(std::string_view clip) {
         const ClipState* state = Whale().Get<ClipPlayer>()->Find(clip);
         return state->enabled && !state->IsOver();
@@ -92,12 +98,9 @@ TEST_F(LandscapeWhale, IsTickledTwiceAndThenNeedsItsBreath) {
 
 TEST_F(LandscapeWhale, ShowsInItsFaceHowItFeels) {
     SailOut(1);
-    MeshRenderer* face = nullptr;
-    for (MeshRenderer* each : Whale().GetAllInChildren<MeshRenderer>(true))
-        if (each->FindWeight("Happy")) face = each;
-    ASSERT_TRUE(face);
+    MeshRenderer& face = Face();
     const auto isAt = [&](float happy, float sad) {
-        return std::abs(*face->FindWeight("Happy") - happy) < 0.02f && std::abs(*face->FindWeight("Sad") - sad) < 0.02f;
+        return std::abs(*face.FindWeight("Happy") - happy) < 0.02f && std::abs(*face.FindWeight("Sad") - sad) < 0.02f;
     };
     UserData::UserWhaleEmotion->m_status = WhaleEmotionState::Bad;
     Pass(1.8f);
@@ -105,9 +108,60 @@ TEST_F(LandscapeWhale, ShowsInItsFaceHowItFeels) {
     while (!UserData::UserWhaleEmotion->IncreaseEmotionPoint(30)) {
     }
     Pass(0.85f);
-    EXPECT_NEAR(*face->FindWeight("Happy"), 0.5f, 0.06f) << "100 steps of 1/60 s, however many pictures there are";
+    EXPECT_NEAR(*face.FindWeight("Happy"), 0.5f, 0.06f) << "100 steps of 1/60 s, however many pictures there are";
     Pass(1);
     EXPECT_TRUE(isAt(1, 0));
+}
+
+// Seen from the side, what stands off the skin seems to float beside the head.
+TEST_F(LandscapeWhale, ShutsItsEyesFlatOnItsHead) {
+    for (const int32_t level : {1, 11, 21}) {
+        SailOut(level);
+        auto& clips = *Whale().Get<ClipPlayer>();
+        for (const char* name : {"Eye_L", "Eye_R"}) {
+            clips.Sample("EyeClose", 0);
+            SceneObject& eye = *Whale().Find(name);
+            const std::vector<PosedMesh::Vertex> open = PosedMesh(Face()).All();
+            eye.SetLocalScale(glm::vec3(0));
+            const std::vector<PosedMesh::Vertex> gone = PosedMesh(Face()).All();
+            clips.Sample("EyeClose", 0.7f);
+            const std::vector<PosedMesh::Vertex> shut = PosedMesh(Face()).All();
+
+            glm::vec3 outwards(0);
+            const auto isOfTheEye = [&](size_t i) { return gone[i].position != open[i].position; };
+            for (size_t i = 0; i < open.size(); ++i)
+                if (isOfTheEye(i)) outwards += open[i].normal;
+            const auto height = [&](const std::vector<PosedMesh::Vertex>& pose) {
+                float highest = 0;
+                for (size_t i = 0; i < pose.size(); ++i)
+                    if (isOfTheEye(i))
+                        highest = std::max(highest, glm::dot(pose[i].position - eye.Position(), outwards));
+                return highest;
+            };
+            EXPECT_LT(height(shut), height(open) / 2) << name << " at level " << level;
+        }
+    }
+}
+
+TEST_F(LandscapeWhale, HangsItsMoustacheOverTheCornersOfItsSadMouth) {
+    SailOut(21);
+    *Face().FindWeight("Sad") = 1;
+    const Mesh& mesh = *Face().ItsMesh();
+    std::vector<glm::vec3> places;
+    for (const PosedMesh::Vertex& each : PosedMesh(Face()).All()) places.push_back(each.position);
+    const auto isDark = [&](uint32_t vertex) { return mesh.vertices[vertex].colour.r < 50; };
+    const auto sad = std::ranges::find(mesh.blendShapes, "Sad", &Mesh::BlendShape::name);
+    for (const float side : {-1.0f, 1.0f}) {
+        glm::vec3 corner(0, 0, 1000);  // it looks ahead along z
+        for (const Mesh::BlendShape::Pull& pull : sad->pulls)
+            if (const glm::vec3& at = places[pull.vertex]; isDark(pull.vertex) && at.x * side > 0 && at.z < corner.z)
+                corner = at;
+        float away = 1000 - std::abs(corner.x);
+        const glm::vec3 beside(side * 1000, corner.y, corner.z);
+        const int covers = CollisionMesh(places, mesh.indices).Raycast(beside, {-side, 0, 0}, away);
+        ASSERT_GE(covers, 0);
+        EXPECT_FALSE(isDark(mesh.indices[static_cast<size_t>(covers) * 3]));
+    }
 }
 
 TEST_F(LandscapeWhale, LeavesTheIslandAliveBehind) {
