@@ -13,6 +13,7 @@
 #include "kitchen/food_stuff.h"
 #include "kitchen/restaurant.h"
 #include "kitchen/ui_whale_food_craft.h"
+#include "kitchen/ui_whale_food_stuff_tooltip.h"
 #include "kitchen/whale_food_logic.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
@@ -236,6 +237,17 @@ TEST_F(KitchenTest, WhoBreaksTheFirstDishOffIsLedToItAgain) {
               "until no UIWhaleFoodCraft within 1", "wait 0.5", "expect no UITutorialGuidePopup"});
         EXPECT_FALSE(UserData::PlayingGuide);
     }
+}
+
+TEST_F(KitchenTest, TheGuideFindsTheDishesOfAFoodstuffInTheirPlace) {
+    UIWhaleFoodStuffTooltip::Open(Plankton, false);
+    Play({"wait 1", "expect D1"});
+    auto* card = Screens().GetUI<UIWhaleFoodStuffTooltip>();
+    const SceneObject& dish = card->Owner()->Need("D1");
+    const glm::vec3 place = dish.Position();
+    card->SetTutorial();
+    Play({"wait 1", "expect D1"});
+    EXPECT_LT(glm::distance(dish.Position(), place), 1) << "no second box for them, or one stays empty";
 }
 
 TEST_F(KitchenTest, TheFirstDeliveryLeadsToTheFirstDish) {
