@@ -15,6 +15,8 @@
 #include "engine/world.h"
 
 namespace {
+constexpr const char* Windows = "x11,wayland";  // the drivers that show any
+
 SDL_Window* s_window = nullptr;
 SDL_GLContext s_context = nullptr;
 bool s_visible = false;
@@ -24,6 +26,14 @@ glm::ivec2 s_notch{0};
 const Surface* s_paper = nullptr;  // in place of the window, while a larger picture is being taken
 bool s_hasGraphicsCard = false;
 std::optional<int> s_graphicsMemory;
+
+// Of the drivers, SDL takes the first that works. Left to itself it would at last take over the console, or draw to
+// nowhere.
+bool Begin(const char* drivers) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, drivers);  // the player may have named others in the environment
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // whoever plays keeps the screen bright by playing
+    return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+}
 
 bool Fail(const char* what) {
     Log::Error("{}: {}", what, SDL_GetError());
@@ -69,11 +79,10 @@ void Sleep() {
 }  // namespace
 
 bool Device::HasDisplay() {
-#ifdef __linux__
-    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
-#else
+    const bool isNamed = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
+    if (!isNamed || !Begin(Windows)) return false;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return true;
-#endif
 }
 
 bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
@@ -83,10 +92,8 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
         return false;
     }
     s_size = size;
-    s_visible = visible && HasDisplay();
-    if (!s_visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // whoever plays keeps the screen bright by playing
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("no picture");
+    s_visible = visible;
+    if (!Begin(visible ? Windows : "offscreen")) return Fail("no picture");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

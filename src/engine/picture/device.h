@@ -11,11 +11,10 @@ struct Pixels;
 // The window and its graphics card, or the same without a display. Textures (texture.h) and shaders (shader.h) are
 // drawn here. Game logic never needs an open device: unit tests and the server have none.
 namespace Device {
-// Whether this machine could show a window.
+// Whether this machine could show a window: there is a display, and it answers.
 bool HasDisplay();
-// Opens a window of that size, as window_place.h says, or where the player has left it. Not visible, or on a machine
-// without a display, everything is drawn off the screen. False, with a line in the log, when the machine can't draw at
-// all. A process may do it once.
+// Opens a window of that size, as window_place.h says, or where the player has left it. Not visible, everything is
+// drawn off the screen. False, with a line in the log, when the machine can't draw at all. A process may do it once.
 bool Open(glm::ivec2 size, bool visible, const std::string& title);
 // What the desktop shows for the window.
 void SetIcon(const Pixels& icon);

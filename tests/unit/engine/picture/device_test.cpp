@@ -1,0 +1,23 @@
+#include "engine/picture/device.h"
+
+#include <gtest/gtest.h>
+
+#include "../world_test.h"
+
+namespace {
+class DeviceTest : public WorldTest {
+protected:
+    // The graphics of this process may be open already, so these tests end others.
+    DeviceTest() { GTEST_FLAG_SET(death_test_style, "threadsafe"); }
+};
+
+TEST_F(DeviceTest, ADisplayThatDoesNotAnswerIsNone) {
+    const auto ask = [] {
+        setenv("DISPLAY", ":4711", 1);
+        unsetenv("WAYLAND_DISPLAY");
+        unsetenv("SDL_VIDEODRIVER");
+        std::exit(Device::HasDisplay() ? EXIT_FAILURE : EXIT_SUCCESS);
+    };
+    EXPECT_EXIT(ask(), testing::ExitedWithCode(EXIT_SUCCESS), "");
+}
+}  // namespace
