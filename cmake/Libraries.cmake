@@ -12,7 +12,7 @@ function(platform name)
 endfunction()
 
 # Asked for together, since each question takes a while.
-pkg_check_modules(picture REQUIRED IMPORTED_TARGET sdl2 epoxy)
+pkg_check_modules(picture REQUIRED IMPORTED_TARGET sdl2 epoxy x11)
 pkg_check_modules(text    REQUIRED IMPORTED_TARGET freetype2 harfbuzz)
 pkg_check_modules(letters REQUIRED IMPORTED_TARGET icu-uc)
 pkg_check_modules(film    REQUIRED IMPORTED_TARGET libavformat libavcodec libavutil libswscale libswresample)

@@ -6,6 +6,7 @@
 #include <epoxy/gl.h>
 
 #include "engine/log.h"
+#include "engine/picture/end_of_display.h"
 #include "engine/picture/picture.h"
 #include "engine/picture/pixels.h"
 #include "engine/picture/surface.h"
@@ -31,7 +32,8 @@ std::optional<int> s_graphicsMemory;
 // nowhere.
 bool Begin(const char* drivers) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, drivers);  // the player may have named others in the environment
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");  // whoever plays keeps the screen bright by playing
+    // Whoever plays keeps the screen bright by playing.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
@@ -107,6 +109,7 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     if (s_visible) {
         WindowPlace::Restore(s_window, size);
         SDL_ShowWindow(s_window);
+        QuitWithDisplay();
     }
     ReadSize();
     if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
