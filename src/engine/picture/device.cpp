@@ -32,8 +32,9 @@ std::optional<int> s_graphicsMemory;
 // nowhere.
 bool Begin(const char* drivers) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, drivers);  // the player may have named others in the environment
-    // Whoever plays keeps the screen bright by playing.
+    // The game stands open all day: whoever plays keeps the screen bright by playing, and the desktop keeps its looks.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
