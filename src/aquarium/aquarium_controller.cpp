@@ -21,6 +21,7 @@
 #include "engine/tween.h"
 #include "net/server_sync_time.h"
 #include "player/user_guides.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 #include "whale/prop_editor.h"
 
@@ -170,7 +171,7 @@ void AquariumController::DeleteAquaPet(const DSAquarium_Pet& pet) {
 
 Routine AquariumController::ActiveAddedPets(std::vector<Ref<SceneObject>> addedPets) {
     constexpr float Pause = 0.25f, BubbleSeconds = 5;
-    UIManager::Instance().SetScreenLock();
+    const ScreenLock lock = ScreenLock::Take();
     for (const Ref<SceneObject>& pet : addedPets) {
         co_await Seconds{Pause};
         if (!pet) continue;
@@ -181,7 +182,6 @@ Routine AquariumController::ActiveAddedPets(std::vector<Ref<SceneObject>> addedP
                                      body->Owner());
         SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01");
     }
-    UIManager::Instance().SetScreenUnlock();
 }
 
 void AquariumController::SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {

@@ -10,6 +10,7 @@
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
 #include "player/user_guides.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(WaterstoneModel);
@@ -47,7 +48,7 @@ Routine WaterstoneModel::Unlock(std::function<void()> callback) {
     UIManager& screens = UIManager::Instance();
     screens.Hide<class UIHeader>();
     screens.Hide<class UIFooter>();
-    screens.SetScreenLock();
+    ScreenLock lock = ScreenLock::Take();
     Island::Instance()->WorldSpaceCanvas()->SetActive(false);
     CameraManager::Instance().m_worldCamera->OnFixedCamera(m_viewPoint.Get());
 
@@ -60,7 +61,7 @@ Routine WaterstoneModel::Unlock(std::function<void()> callback) {
     }
     co_await Seconds{seconds};
 
-    screens.SetScreenUnlock();
+    lock = {};
     screens.ShowUI("UIHeader");
     screens.ShowUI("UIFooter");
     if (callback) callback();

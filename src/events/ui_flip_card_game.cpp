@@ -155,10 +155,7 @@ void UIFlipCardGame::OnRefreshFlipCardSetting() {
 }
 
 void UIFlipCardGame::OnClear() {
-    if (IsShow())
-        StartRoutine(Feast());
-    else
-        UIManager::Instance().SetScreenUnlock();
+    if (IsShow()) StartRoutine(Feast());
 }
 
 Routine UIFlipCardGame::Feast() {
@@ -167,5 +164,4 @@ Routine UIFlipCardGame::Feast() {
     m_clear->Owner()->SetActive(true);
     m_clear->Play();
     SoundManager::Instance().PlaySFX("Sound/Facilities/SD_Ui_CreatB_01", 0.5f);
-    UIManager::Instance().SetScreenUnlock();
 }

@@ -16,7 +16,7 @@ public:
     using UIBase::OnRefresh;
     void OnRefresh() override;
 
-    // The blanket is empty: a small feast, at whose beginning the screen is free again.
+    // The blanket is empty: a small feast.
     void OnClear();
     // The countdown to new flips is over.
     void CompleteTimer();

@@ -93,13 +93,10 @@ Routine UIFlipCardGameSlot::RewardsAction(Items previous, Items given, glm::vec3
     const auto reward = std::make_shared<RewardItemNotificationArgument>(
         given.front().itemID, BigInt::FromText(previous.front().count), BigInt::FromText(given.front().count));
     reward->m_resultCallback = [given, position, isCleared] {
-        UIManager::Instance().SetScreenLock();
-        MassiveCollectingItemUI::FlyItems(given, position, [isCleared] {
-            auto* board = isCleared ? UIManager::Instance().GetUI<UIFlipCardGame>() : nullptr;
-            if (board)
-                board->OnClear();
-            else
-                UIManager::Instance().SetScreenUnlock();
+        const auto lock = std::make_shared<ScreenLock>(ScreenLock::Take());
+        MassiveCollectingItemUI::FlyItems(given, position, [isCleared, lock] {
+            *lock = {};
+            if (auto* board = isCleared ? UIManager::Instance().GetUI<UIFlipCardGame>() : nullptr) board->OnClear();
         });
     };
     GameNotificationManager::Instance().AddLast(reward);

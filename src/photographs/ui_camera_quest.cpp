@@ -12,6 +12,7 @@
 #include "player/capability_rebuild.h"
 #include "player/item_container.h"
 #include "player/quest_container.h"
+#include "ui/screen_lock.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -62,7 +63,7 @@ void UICameraQuest::OnReward() {
 }
 
 Routine UICameraQuest::Collect() {
-    UIManager::Instance().SetScreenLock();
+    ScreenLock lock = ScreenLock::Take();
     const glm::vec3 place = GetImage("Reward")->Owner()->Position();
     SetActive("Result", false);
     QuestManager::Instance().Event(QuestManager::QuestType::CameraQuest);
@@ -72,7 +73,7 @@ Routine UICameraQuest::Collect() {
     co_await EndOfFrame{};
     ItemLogic::Increase(gold, m_gainRewardValue, false);
     co_await Seconds{1.5f};
-    UIManager::Instance().SetScreenUnlock();
+    lock = {};
     Hide();
     if (const auto callback = std::exchange(m_callback, nullptr)) callback();
     ++UserData::LastSyncCameraRewardCount;

@@ -21,6 +21,7 @@
 #include "residents_ui/ui_npc_preview_popup.h"
 #include "residents_ui/wardrobe_list.h"
 #include "residents_ui/wardrobe_menu.h"
+#include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 
@@ -62,8 +63,7 @@ void UICharacterFocusing::OnEquipFriends(const std::string& uid, int32_t key) {
 Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, std::string uid) {
     constexpr float FlightSeconds = 1, JoySeconds = 2, EffectSeconds = 5;
     constexpr float WithoutPanel = 0.4f;  // the middle of the picture is higher then
-    UIManager& screens = UIManager::Instance();
-    screens.SetScreenLock();
+    ScreenLock lock = ScreenLock::Take();
     Rect* panel = GetImage("Panel")->Owner()->Get<Rect>();
     SlideDown(panel, 0, 1);
     m_wish.Hide();
@@ -112,11 +112,10 @@ Routine UICharacterFocusing::Befriend(int32_t key, Ref<CharacterBaseModel> npc, 
     npc->Owner()->SetActive(true);
     SlideDown(panel, 1, 0);
     ShowName();
-    screens.SetScreenUnlock();
+    lock = {};
     OnClose();
     WardrobeMenu::Show(*this, *resident->m_data);
     if (resident->m_data->m_friendID != 0) ShowFriend(true);
-    // Its points may be sent at once, which locks the screen for a moment of its own.
     if (ground) CharacterAffectionManager::Instance().Doing(CharacterAffectionManager::Make_Friends, *resident->m_data);
 }
 

@@ -12,6 +12,7 @@
 #include "data/localization.h"
 #include "data/words.h"
 #include "photographs/ui_camera.h"
+#include "ui/screen_lock.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -37,7 +38,7 @@ void UINpcGrowthUp::Show() {
 
 Routine UINpcGrowthUp::OnGrowthUp() {
     constexpr float HatchSeconds = 0.5f, JoySeconds = 1.2f, EffectSeconds = 5;
-    UIManager::Instance().SetScreenLock();
+    const ScreenLock lock = ScreenLock::Take();
     SceneObject* body = m_model->Owner();
     const glm::vec3 way = CameraManager::Instance().m_worldCamera->Owner()->Position() - body->Position();
     if (const glm::vec3 ahead{way.x, 0, way.z}; glm::length(ahead) > 0)
@@ -50,7 +51,6 @@ Routine UINpcGrowthUp::OnGrowthUp() {
     SoundManager::Instance().PlaySFX("Sound/FX/SD_BG_etc1");
     co_await Seconds{JoySeconds};
     if (m_model) m_model->AI()->SetPause(false);
-    UIManager::Instance().SetScreenUnlock();
 }
 
 void UINpcGrowthUp::OnOk() {

@@ -3,7 +3,9 @@
 #include <set>
 
 #include "common/flip_board.h"
+#include "common/tables/item_rows.h"
 #include "data/localization.h"
+#include "economy/item_logic.h"
 #include "economy/services_requests.h"
 #include "engine/play/play_hand.h"
 #include "events/ui_flip_card_game.h"
@@ -64,6 +66,15 @@ protected:
         Play({"until UIRewardItemPopup within 3", "wait 0.5", "tap UIRewardItemPopup/Btn_Ok",
               "until no UIRewardItemPopup within 2", "wait 0.3", "until no LockScreen within 5"});
     }
+    // As if they were the last two. What they bring is looked at, and flies to its counter after that.
+    void FindLastPair() {
+        size_t card = 0;
+        while (!ItemLogic::IsCurrency(RowsOf<DSPackage_Setting>(Board().m_setting[card]).front().ItemID)) ++card;
+        Turn(card);
+        Turn(TwinOf(card));
+        std::ranges::fill(GameEvent::UserFlipCard->m_flipped, FlipBoard::Matched);
+        Play({"until UIRewardItemPopup within 3", "wait 0.5"});
+    }
 
     PlayHand m_hand{[] { World::Frame(1 / 30.0); }, &OpenSample};
 };
@@ -93,10 +104,14 @@ TEST_F(PicnicTest, TakesNothingForAFlipThatIsFreeSinceMidnight) {
 }
 
 TEST_F(PicnicTest, FreesTheScreenWhereNobodySeesTheFeast) {
-    UIFlipCardGame* board = UIManager::Instance().GetUI<UIFlipCardGame>();
-    Play({"back", "wait 0.5", "expect no UIFlipCardGame"});
-    UIManager::Instance().SetScreenLock();
-    board->OnClear();
-    EXPECT_FALSE(UIManager::Instance().IsScreenLock());
+    FindLastPair();
+    UIManager::Instance().Hide<UIFlipCardGame>();
+    Play({"tap UIRewardItemPopup/Btn_Ok", "until LockScreen within 1", "until no LockScreen within 5"});
+}
+
+TEST_F(PicnicTest, FeastsWhenAllThatHasComeMeanwhileIsTaken) {
+    FindLastPair();
+    Play({"tap UIRewardItemPopup/Btn_Ok", "until no UIRewardItemPopup within 2", "open UIRewardItemPopup", "wait 4",
+          "expect no Feast", "tap UIRewardItemPopup/Btn_Ok", "until Feast within 2"});
 }
 }  // namespace

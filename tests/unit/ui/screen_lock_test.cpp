@@ -1,10 +1,25 @@
 #include "ui/screen_lock.h"
 
+#include "actors/character_manager.h"
+#include "actors/character_model.h"
+#include "actors/npc_base_model.h"
 #include "actors/special_requests.h"
+#include "aquarium/waterstone_model.h"
+#include "common/account/new_account.h"
+#include "common/tables/inhabitant_rows.h"
+#include "common/wire/web_response.h"
 #include "economy/quest_requests.h"
 #include "economy/services_requests.h"
+#include "engine/json.h"
 #include "facilities/whale_growth_requests.h"
 #include "net/health_requests.h"
+#include "photographs/ui_camera_quest.h"
+#include "player/npc_container.h"
+#include "player/user_data.h"
+#include "residents_ui/close_look.h"
+#include "residents_ui/ui_character_focusing.h"
+#include "residents_ui/ui_npc_growth_up.h"
+#include "scenes/main_controller.h"
 #include "screen_test.h"
 #include "tutorial/tutorial_requests.h"
 
@@ -45,6 +60,53 @@ TEST_F(ScreenLockTest, EndsWithItsScene) {
     before = {};
     m_http.Answer(Refusal);
     EXPECT_TRUE(Screens().IsScreenLock()) << "that of another scene has ended";
+}
+
+// What a show is about may go before its end.
+TEST_F(ScreenLockTest, EndsWithAShowThatBreaksOff) {
+    constexpr int32_t Crab = 4011002;
+    UserData::Init(NewAccountAfterTutorial("ann", Now()));
+    UserData::UserNpc->Add(NpcData::Create(Crab, 1, 1));
+    EnterIsland();
+    CharacterManager::Instance().InitGameObjects();
+    const std::string uid = UserData::UserNpc->Get(Crab)->m_npcInfo.front().m_key;
+    auto* crab = CharacterManager::Instance().Get<NpcBaseModel>(uid);
+    const struct {
+        const char* what;
+        std::function<void()> begin, breakOff;
+    } shows[]{
+        {"the pay for a portrait",
+         [&] {
+             Screens().ShowUI<UICameraQuest>()->CompleteQuest({});
+             Play({"wait 0.5", "tap Btn_Reward"});
+         },
+         [] { Screens().Hide<UICameraQuest>(); }},
+        {"a birthday",
+         [&] { Screens().ShowUI<UINpcGrowthUp>({.m_data = TableDataManager::GetData<DSNpc>(Crab), .m_model = crab}); },
+         [] { Screens().Hide<UINpcGrowthUp>(); }},
+        {"a new friend",
+         [&] {
+             CloseLook::GoOnTo(*CharacterManager::Instance().GetAll<CharacterModel>(false)[1], CloseLook::Mode::Info);
+             Pass(2.5f);
+             Screens().GetUI<UICharacterFocusing>()->OnEquipFriends(uid, Crab);
+         },
+         [&] {
+             crab->Owner()->DestroyNow();
+             m_http.Answer(WriteJson(WebResponse::Response{.serverTime = Now().ToText()}));
+         }},
+        {"the spring", [] { MainController::Instance()->GetInChildren<WaterstoneModel>(true)->SetActive({}); },
+         [] { MainController::Instance()->StopRoutines(); }},
+    };
+    const Log::Capture quiet;
+    for (const auto& show : shows) {
+        show.begin();
+        Pass(0.5f);
+        EXPECT_TRUE(Screens().IsScreenLock()) << show.what;
+        show.breakOff();
+        Pass(5);
+        EXPECT_FALSE(Screens().IsScreenLock()) << show.what;
+        Screens().SetScreenUnlock();
+    }
 }
 
 TEST_F(ScreenLockTest, LetsAMessageBeAnswered) {
