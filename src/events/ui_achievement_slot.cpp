@@ -30,10 +30,8 @@ void UIAchievementSlot::SetDoingAchievement(int32_t key) {
 }
 
 void UIAchievementSlot::OnComplete(int32_t key) {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const AchievementsData* achievement = UserData::UserAchievements->Get(key);
-    if (!achievement || !achievement->IsClaimable()) return screens.Refresh<class UIAchievement>();
+    if (!achievement || !achievement->IsClaimable()) return UIManager::Instance().Refresh<class UIAchievement>();
     const int32_t reward = achievement->GetSetting()->RewardItemID;
     const glm::vec3 place = GetImage("RewardIcon")->Owner()->Position();
     WebRequestAPI::CompleteAchievements(key, [reward, place] { MassiveCollectingItemUI::Action(reward, place, 10); });

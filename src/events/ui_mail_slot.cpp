@@ -46,9 +46,7 @@ void UIMailSlot::Set(const Mail& mail) {
 }
 
 void UIMailSlot::OnGet(const Mail& mail, MailGetRewardType type) {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock()) return;  // an earlier tap is being answered
     const auto isThis = [&](const Mail& each) { return each->IsSame(*mail); };
-    if (std::ranges::none_of(MailBox::GetMails(), isThis)) return screens.Refresh<class UIMailBox>();
+    if (std::ranges::none_of(MailBox::GetMails(), isThis)) return UIManager::Instance().Refresh<class UIMailBox>();
     type == MailGetRewardType::Advertisement ? ShowFilm(mail) : Ask(mail, type);
 }

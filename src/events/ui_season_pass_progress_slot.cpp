@@ -39,10 +39,8 @@ void UISeasonPassRewardSlot::Set(int32_t level, bool pay, int32_t packageID, boo
 }
 
 void UISeasonPassRewardSlot::OnRewardGet() {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     if (!m_active) {
-        if (m_item && screens.ShowItemTooltip(m_item)) return;
+        if (m_item && UIManager::Instance().ShowItemTooltip(m_item)) return;
         if (m_pay && !GameEvent::HasSeasonPass()) UISeasonPassPurchasePopup::Open();
         return;
     }

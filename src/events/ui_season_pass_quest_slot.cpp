@@ -34,10 +34,8 @@ void UISeasonPassQuestSlot::SetQuest(int32_t key, OnClaimed callback) {
 }
 
 void UISeasonPassQuestSlot::OnComplete() {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const SeasonPassQuestData* quest = Find(m_key);
-    if (!quest || !quest->IsClaimable()) return screens.Refresh<UISeasonPass>();
+    if (!quest || !quest->IsClaimable()) return UIManager::Instance().Refresh<UISeasonPass>();
     GetButton("Btn_Complete")->SetInteractable(false);
     const auto prepare = [before = GameEvent::ProgressOfSeason().level, key = m_key, callback = m_callback,
                           icon = Ref(GetImage("RewardIcon")->Owner())] {

@@ -83,9 +83,7 @@ bool UIMood::IsPayable(const DSItem_Saleprice& row) {
 }
 
 void UIMood::OnPurchase(const DSItem_Saleprice& row) {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock() || !IsPayable(row)) return;
-    WebRequestAPI::SalepriceItemBuy(row.Key());
+    if (IsPayable(row)) WebRequestAPI::SalepriceItemBuy(row.Key());
 }
 
 void UIMood::OnRefresh() {

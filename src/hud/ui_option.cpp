@@ -185,7 +185,7 @@ void UIOption::AskForLanguage(const std::string& display, SystemLanguage languag
 }
 
 void UIOption::Link(PlatformKit::Provider provider, Platform platform) {
-    if (UserAuthorization::CurrentPlatform() != Platform::GUEST || UIManager::Instance().IsScreenLock()) return;
+    if (UserAuthorization::CurrentPlatform() != Platform::GUEST) return;
     UIManager::Instance().SetScreenLock();
     PlatformKit::Instance().Link(provider, [self = Ref(this), platform](int32_t result) {
         UIManager::Instance().SetScreenUnlock();

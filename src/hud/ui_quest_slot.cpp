@@ -58,10 +58,8 @@ void UIQuestSlot::SetLockedSlot(int32_t index) {
 }
 
 void UIQuestSlot::OnComplete(int32_t key) {
-    UIManager& screens = UIManager::Instance();
-    if (screens.IsScreenLock()) return;  // an earlier tap is being paid
     const QuestData* quest = UserData::UserQuest->Get(key);
-    if (!quest || !quest->IsClaimable()) return screens.Refresh<UIQuest>();
+    if (!quest || !quest->IsClaimable()) return UIManager::Instance().Refresh<UIQuest>();
     GetButton("Btn_Complete")->SetInteractable(false);
     const int32_t reward = quest->Data->RewardItemID;
     const glm::vec3 place = GetImage("RewardIcon")->Owner()->Position();

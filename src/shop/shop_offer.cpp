@@ -25,7 +25,7 @@ void Show(const UIComponent& widget, std::string_view name, bool shown) {
 }
 
 // A tap that came before the answer to the last one.
-bool IsBusy() { return UIManager::Instance().IsScreenLock() || UIManager::Instance().IsShowProgress(); }
+bool IsBusy() { return UIManager::Instance().IsShowProgress(); }
 }  // namespace
 
 ShopOffer::ShopOffer(int32_t productID)

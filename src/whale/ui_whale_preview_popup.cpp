@@ -153,7 +153,6 @@ void UIWhalePreviewPopup::CloseWithCupboard() {
 }
 
 void UIWhalePreviewPopup::OnUnlock() {
-    if (UIManager::Instance().IsScreenLock()) return;  // tapped twice, and bought already
     if (m_opened.m_productID != 0) return BuyProduct();
     const int32_t id = m_opened.m_item->Key();
     if (!TableDataManager::HasData<DSItem_Saleprice>(id)) return;
