@@ -69,9 +69,9 @@ public:
     void TakeCameraTo(SceneObject* target, const glm::vec2& arms, SceneObject* outlined);
     // The end of every such look.
     virtual void OnResetCamera() = 0;
-    // Closes the screens of a close look or another mode, as the back key does, unless a guide needs them or somebody
-    // has to get a name. Whether the player is back on the island.
-    virtual bool EndsLook() = 0;
+    // Closes the sheets over the island, and the screens of a close look or another mode, as the back key does, unless
+    // a guide needs them or somebody has to get a name. Whether the player sees the island, and can be led elsewhere.
+    virtual bool FreesView() = 0;
 
     // The camera comes to who was tapped, and their own screen opens, or photo mode, which is also what a tap on them
     // keeps. A resident refuses while it looks closely at something.

@@ -56,7 +56,7 @@ void GrowingUp::TakeInGrownChildren() {
         shell->Set(child.Key, false);
         LieDown(child);
         GameNotificationManager::Toast(Text(ReadyText), [island = Ref(&Island::Here()), view = Ref(ViewOf(*shell))] {
-            if (island && view && island->EndsLook())
+            if (island && view && island->FreesView())
                 CameraManager::Instance().Init(view.Get(), GameCamera3D::Mode::Local);
         });
     }

@@ -39,3 +39,8 @@ bool UINestRewardGet::AndroidFunc_GoBack() {
     UIManager::Instance().AskToQuit();
     return true;
 }
+
+bool UINestRewardGet::GivesWay() {
+    Hide();  // the present is in the inventory already
+    return true;
+}

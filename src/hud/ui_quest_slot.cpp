@@ -74,7 +74,7 @@ void UIQuestSlot::OnNavigation(int32_t key) {
 namespace {
 void MoveCameraTo(std::string_view point) {
     Island* island = Island::Instance();
-    if (!island || !island->EndsLook()) return;
+    if (!island || !island->FreesView()) return;
     if (SceneObject* view = island->View(point)) CameraManager::Instance().Init(view, GameCamera3D::Mode::Local);
 }
 

@@ -350,24 +350,28 @@ void MainController::OnResetCamera() {
     UIManager::Instance().Hide<class UICameraQuest>();
 }
 
-bool MainController::EndsLook() {
+bool MainController::FreesView() {
     constexpr int MostSteps = 5;  // a list in front, one in the screen, and the screen itself
-    const auto goBack = [](UIManager::eCanvasType canvas) {
-        const auto children = UIManager::Instance().GetCanvasTransform(canvas)->Children();
-        const std::vector<SceneObject*> screens(children.rbegin(), children.rend());
-        return std::ranges::any_of(screens, [](const SceneObject* each) {
-            auto* screen = each->Get<UIBase>();
-            return screen && screen->IsShow() && !screen->IsClosing() && screen->AndroidFunc_GoBack();
-        });
-    };
     using enum UIManager::eCanvasType;
     UIManager& screens = UIManager::Instance();
-    const auto mayLeave = [&screens] { return screens.IsInAnotherMode() && !screens.IsGuiding(); };
+    const auto openOn = [&screens](UIManager::eCanvasType canvas) {  // from the topmost
+        std::vector<UIBase*> open;
+        for (const SceneObject* each : screens.GetCanvasTransform(canvas)->Children())
+            if (auto* screen = each->Get<UIBase>(); screen && screen->IsShow() && !screen->IsClosing())
+                open.insert(open.begin(), screen);
+        return open;
+    };
+    const auto isAway = [&] { return screens.IsInAnotherMode() || !openOn(Popup).empty(); };
+    // Today's present is taken first, and its reply locks the screen.
+    const auto mayLeave = [&] { return isAway() && !screens.IsGuiding() && !screens.IsScreenLock(); };
+    const auto goBack = [&](UIManager::eCanvasType canvas) {
+        return std::ranges::any_of(openOn(canvas), [](UIBase* each) { return each->GivesWay(); });
+    };
     auto* editor = screens.GetUI<UITextEditorPopup>();
-    if (mayLeave() && editor && !editor->GivesUp()) return false;
+    if (mayLeave() && editor && !editor->GivesWay()) return false;
     for (int step = 0; step < MostSteps && mayLeave(); ++step)
         if (!goBack(Popup) && !goBack(Main)) break;
-    return !screens.IsInAnotherMode();
+    return !isAway();
 }
 
 void MainController::OnFocusIn(SceneObject* targetPoint, const glm::vec2& arms) {

@@ -47,7 +47,7 @@ public:
     void SetSurroundings(bool shown) override;
 
     void OnResetCamera() override;
-    bool EndsLook() override;
+    bool FreesView() override;
     // The camera comes to a thing of the world, between these distances from it, until the player closes photo mode.
     void OnFocusIn(SceneObject* targetPoint, const glm::vec2& cameraArms);
     bool OnFocusIn(CharacterModel& target) override;

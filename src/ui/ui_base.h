@@ -53,6 +53,8 @@ public:
     virtual void Show();
     // The back key; true: it was for this screen. Unless a screen says otherwise, its template's backHides does.
     virtual bool AndroidFunc_GoBack();
+    // The player is led elsewhere: does the same, unless a screen says otherwise.
+    virtual bool GivesWay() { return AndroidFunc_GoBack(); }
     virtual void Hide();
     virtual void OnShow();            // it appears; the place to fill it
     virtual void OnShowFinished() {}  // its show animation is over

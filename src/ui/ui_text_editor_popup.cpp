@@ -90,7 +90,7 @@ void UITextEditorPopup::OnCancel() {
     if (const auto question = GetArgument<UIArgument>(); question && question->m_cancel) question->m_cancel();
 }
 
-bool UITextEditorPopup::GivesUp() {
+bool UITextEditorPopup::GivesWay() {
     const auto question = GetArgument<UIArgument>();
     if (!IsShow()) return true;
     if (question && question->m_type == PopupType::OK && !question->m_cancel) return false;

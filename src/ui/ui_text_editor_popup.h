@@ -41,8 +41,7 @@ public:
     void OnRefresh(ArgumentPtr argument) override;
     void OnShow() override;
     bool AndroidFunc_GoBack() override;
-    // The player goes elsewhere. False: there has to be a name first.
-    bool GivesUp();
+    bool GivesWay() override;  // false: there has to be a name first
 
     FIELDS_AFTER(UIBase, m_inputField)
 

@@ -132,28 +132,37 @@ TEST_F(MainControllerTest, WhoIsLedElsewhereLeavesWhatTheyLookAt) {
         {"photographs", [] { Ref(Screens().GetUI<UIFooter>())->OnCamera(); }},
         {"a sight", [this] { m_main->OnFocusIn(Scenes::Find("Statue"), {5, 30}); }},
         {"the hour", [] { Screens().ShowUI("UIMood"); }},
-        {"a ride", [] { Scenes::FindFirst<TraceObject>()->OnTouchEvent({}); }}};
+        {"a ride", [] { Scenes::FindFirst<TraceObject>()->OnTouchEvent({}); }},
+        {"a sheet over the island", [] { Screens().ShowUI("UICharacterBookMarkPopup"); }},
+        {"a question over a sheet",
+         [] {
+             Screens().ShowUI("UIFacilitiesUpgradePopup");
+             Screens().ShowUI("UIMessagePopup", Question("Stay?"));
+         }},
+        {"what a nest has given", [] { OpenSample("UINestRewardGet", ""); }}};
     m_main->SetSurroundings(true);
     for (const auto& [name, begin] : modes) {
         Pass(3);
+        EXPECT_TRUE(Screens().IsViewFree()) << "before " << name;
         begin();
         Pass(1);
-        EXPECT_TRUE(Screens().IsInAnotherMode()) << name;
-        EXPECT_TRUE(m_main->EndsLook()) << name;
+        EXPECT_FALSE(Screens().IsViewFree()) << name;
+        EXPECT_TRUE(m_main->FreesView()) << name;
         EXPECT_FALSE(Screens().IsInAnotherMode()) << name;
     }
-    // Also off a gull that was tapped in this very frame.
     Pass(3);
+    EXPECT_TRUE(Screens().IsViewFree());
+    // Also off a gull that was tapped in this very frame.
     Scenes::FindFirst<TraceObject>()->OnTouchEvent({});
-    EXPECT_TRUE(m_main->EndsLook());
+    EXPECT_TRUE(m_main->FreesView());
     Play({"until no UIRide within 1", "expect UIHeader"});
     // But nobody is left without a name.
     m_main->SetSurroundings(false);
     const auto* question = Screens().ShowUI<UITextEditorPopup>(UITextEditorPopup::UIArgument{});
-    EXPECT_FALSE(m_main->EndsLook());
+    EXPECT_FALSE(m_main->FreesView());
     Play({"wait 0.5", "expect UITextEditorPopup", "expect no UISystemMessagePopup"});
     question->GetArgument<UITextEditorPopup::UIArgument>()->m_cancel = [this] { m_main->SetSurroundings(true); };
-    EXPECT_TRUE(m_main->EndsLook());
+    EXPECT_TRUE(m_main->FreesView());
     Play({"until no UITextEditorPopup within 1"});
 }
 
