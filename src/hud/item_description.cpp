@@ -10,9 +10,10 @@
 #include "player/character_container.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "player/quest_container.h"
 
 namespace {
-constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361;
+constexpr int32_t InShopText = 20359, InExchangeText = 20360, ForWishText = 20361, ForLaterWishText = 20364;
 
 std::string Source(int32_t itemID) {
     const auto [box, exchange, wish] = SourceOf(TableDataManager::Instance(), itemID);
@@ -20,11 +21,11 @@ std::string Source(int32_t itemID) {
     if (exchange)
         return GameUtil::Format(Text(InExchangeText),
                                 Localization::GetText<DSItem>(exchange->SubstituteItemID, "Title_"));
-    if (wish)
-        return GameUtil::Format(
-            Text(ForWishText),
-            GameUtil::Format(Localization::GetText<DSWhale_Quest>(wish->QuestID, "Title_"), wish->Value));
-    return "";
+    if (!wish) return "";
+    const std::string title =
+        GameUtil::Format(Localization::GetText<DSWhale_Quest>(wish->QuestID, "Title_"), wish->Value);
+    // What is done before the whale wishes for it brings nothing yet.
+    return GameUtil::Format(Text(UserData::UserQuest->Get(wish->Key()) ? ForWishText : ForLaterWishText), title);
 }
 }  // namespace
 

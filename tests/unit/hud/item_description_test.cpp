@@ -7,6 +7,7 @@
 #include "common/tables/whale_rows.h"
 #include "player/character_container.h"
 #include "player/item_container.h"
+#include "player/quest_container.h"
 #include "player/user_data.h"
 
 namespace {
@@ -26,9 +27,13 @@ TEST_F(ItemDescriptionTest, SaysWhatGivesAThingUntilThePlayerHasOne) {
     const auto& wishes = TableDataManager::TableOf<DSWhale_Questlist>();
     const auto wish = std::ranges::find(wishes, NightCap, &DSWhale_Questlist::RewardItemID);
     ASSERT_NE(wish, wishes.end());
-    EXPECT_EQ(Of(NightCap), fmt::format("A present from a friend at work.\nFor this wish of the whale:\n"
-                                        "Nursery: worker reaches level {}",
-                                        (*wish).Value));
+    const auto nightCap = [&](const char* comes) {
+        return fmt::format("A present from a friend at work.\n{}\nNursery: worker reaches level {}", comes,
+                           (*wish).Value);
+    };
+    EXPECT_EQ(Of(NightCap), nightCap("For a later wish of the whale:"));
+    UserData::UserQuest->Load({{(*wish).Key()}});
+    EXPECT_EQ(Of(NightCap), nightCap("For this wish of the whale:"));
     EXPECT_EQ(Of(Anchor), "Only the sea has such a thing.\nIn exchange for: Drift Bottle");
     UserData::UserInventory->Set(Moustache, 1);
     EXPECT_EQ(Of(Moustache), "For a new view of things.");
