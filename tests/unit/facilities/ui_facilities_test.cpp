@@ -1,5 +1,6 @@
 #include "../economy/economy_test.h"
 #include "../ui/screen_test.h"
+#include "../ui/text_fit.h"
 #include "common/game_util.h"
 #include "common/grown_cost.h"
 #include "economy/facilities_logic.h"
@@ -108,6 +109,27 @@ TEST_F(UIFacilitiesTest, EveryWorkerSaysWhatTheNextLevelBrings) {
     Reopen();
     Play({"expect WorkerAbilityText \"+10\"", "tap Tab_Speical", "wait 0.5",
           "expect WorkerAbilityText \"All hearts 100 → 102\""});
+}
+
+// Beside a name and a level, in the words of each language. One facility at a time, since the list shows only a few.
+TEST_F(UIFacilitiesTest, EveryWorkerHasRoomForThat) {
+    using Mode = UIFacilitiesUpgradePopup::UpgradeType;
+    auto* list = Screens().GetUI<UIFacilitiesUpgradePopup>();
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        for (const DSFacilities& facility : TableDataManager::TableOf<DSFacilities>()) {
+            UserData::UserFacilities->Clear();
+            UserData::UserFacilities->Add(facility.Key(), 1, 1, 1, Now());
+            FacilitiesWorkerData* worker = Get(facility.Key()).Worker.get();
+            for (int level = 1; worker && level < worker->GetMaxLevel(); ++level) {
+                worker->LevelUp(level);
+                list->SetMode(facility.Type.starts_with("Nest") ? Mode::Special : Mode::Facilities);
+                World::Frame(0.001);  // screens fade for a player who does nothing for long
+                EXPECT_THAT(TextFit::Faults(), testing::IsEmpty())
+                    << facility.Type << ' ' << level << ' ' << Localization::KITLanguageType();
+            }
+        }
+    }
 }
 
 // There is no next one, and only its skills grow.
