@@ -10,6 +10,7 @@
 #include "engine/interface/interface.h"
 #include "engine/interface/raw_image.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/picture/mesh.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
@@ -33,16 +34,25 @@ void ModelStage::Build() {
     m_root->SetLocalScale(glm::vec3(1 / m_height));
     m_eye = m_scene->GetInChildren<Camera>(true);
     m_eye->SetLayers(1 << Layers::Stage);
-    const float scale = std::min(1.0f, CanvasKeeper::PixelsPerUnit());  // no more points than the screen shows
-    m_eye->SetTarget(std::make_shared<Texture>(glm::ivec2(glm::ceil(m_size * scale)), Texture::Format::Colour));
-    Owner()->Need<RawImage>().SetTexture(m_eye->Target().get());
+    FitPicture();
     m_scene->SetActive(Owner()->IsActive());
+}
+
+void ModelStage::FitPicture() {
+    const float scale = std::min(1.0f, CanvasKeeper::PixelsPerUnit());  // no more points than the screen shows
+    const glm::vec2 screen = glm::vec2(Device::Size()) / CanvasKeeper::PixelsPerUnit();
+    const glm::ivec2 size(glm::ceil((m_size == glm::vec2(0) ? screen : m_size) * scale));
+    if (m_eye->Target() && m_eye->Target()->Size() == size) return;
+    m_eye->SetTarget(std::make_shared<Texture>(size, Texture::Format::Colour));
+    Owner()->Need<RawImage>().SetTexture(m_eye->Target().get());
 }
 
 void ModelStage::OnEnable() {
     Build();
     m_scene->SetActive(true);
 }
+
+void ModelStage::OnLateFrame() { FitPicture(); }
 
 void ModelStage::OnDisable() {
     if (m_scene) m_scene->SetActive(false);

@@ -23,6 +23,7 @@ public:
     void FitIn(bool floats = false);
 
     void OnEnable() override;
+    void OnLateFrame() override;
     void OnDisable() override;
     void OnDestroy(Farewell why) override;
 
@@ -34,9 +35,11 @@ public:
 
 private:
     void Build();  // what the camera sees, once
+    void FitPicture();
 
-    glm::vec2 m_size{720, 720};  // of its picture, in units of the canvas
-    float m_height = 1;          // of what fits onto it, in units of the world
+    // Of its picture, in units of the canvas; 0 for one that fills the screen, whatever its shape.
+    glm::vec2 m_size{720, 720};
+    float m_height = 1;  // of what fits onto it, in units of the world
     Ref<SceneObject> m_scene;
     Ref<SceneObject> m_root;  // the turntable
     Ref<SceneObject> m_model;

@@ -49,7 +49,7 @@ glm::mat4 Camera::Projection() const {
     const glm::vec2 size = glm::max(PictureSize(), glm::ivec2(1));
     const float shape = size.x / size.y;
     float angle = glm::radians(m_fieldOfView);
-    if (!m_target && shape < NarrowestShape) angle = 2 * std::atan(std::tan(angle / 2) * NarrowestShape / shape);
+    if (shape < NarrowestShape) angle = 2 * std::atan(std::tan(angle / 2) * NarrowestShape / shape);
     const Sea* sea = m_showsSky ? Sea::Current() : nullptr;
     const float farthest = m_farthest * (sea ? std::max(sea->Scale(), 1.0f) : 1);  // as far as the water reaches
     glm::mat4 projection = glm::perspectiveLH(angle, shape, m_nearest, farthest);

@@ -1,5 +1,8 @@
 #include "../ui/screen_test.h"
 #include "common/tables/item_rows.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
+#include "engine/picture/mesh_renderer.h"
 #include "events/ui_surprise_randombox_reward_get.h"
 #include "player/game_event.h"
 #include "player/item_container.h"
@@ -34,6 +37,36 @@ TEST_F(SurpriseChestTest, ItsPlacesLeadBackToItUnlessTheSceneEnds) {
         Pass(0.5f);
         EXPECT_FALSE(Screens().IsShowUI(place));
         EXPECT_FALSE(Screens().IsShowUI("UISurprise"));
+    }
+}
+
+// On phones, on a tablet and in a wide window.
+TEST_F(SurpriseChestTest, IsTappedWhereItIsSeen) {
+    for (const glm::ivec2 size : {glm::ivec2(1080, 1920), {1080, 2400}, {1536, 2048}, {1920, 1080}}) {
+        SCOPED_TRACE(fmt::format("{} × {}", size.x, size.y));
+        Device::SetSize(size);
+        Open("UISurprise");
+        SceneObject& screen = *Ref(Screens().GetUI("UISurprise"))->Owner();
+        SceneObject* stage = Scenes::Find("ModelStage");
+        const auto* eye = stage->GetInChildren<Camera>();
+        const glm::vec2 picture = eye->PictureSize(), whole = size;
+        const float covers = std::max(whole.x / picture.x, whole.y / picture.y);
+        for (const char* thing : {"Keys", "Chest"}) {
+            const auto* mesh = stage->Need(thing).GetInChildren<MeshRenderer>();
+            const glm::vec2 middle(eye->WorldToScreen(mesh->Around().middle));
+            const glm::vec2 seen = whole / 2.0f + (middle - picture / 2.0f) * covers;
+            EXPECT_TRUE(PlaceOf(screen.Need(thing)).Contains(seen)) << thing << " at " << seen.x << ", " << seen.y;
+        }
+        Screens().Hide("UISurprise");
+        Pass(0.5f);
+    }
+}
+
+TEST_F(SurpriseChestTest, LeavesInSightWhatTheIslandEarns) {
+    for (const auto& [name, control] : {std::pair("UISurprise", "Sign"), {"UISurpriseRandomBox", "Btn_Info"}}) {
+        Open(name);
+        const Area sign = PlaceOf(*Scenes::Find("GoldRate"));
+        EXPECT_GT(sign.min.y, PlaceOf(Ref(Screens().GetUI(name))->Owner()->Need(control)).max.y) << name;
     }
 }
 

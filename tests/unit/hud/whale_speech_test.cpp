@@ -17,12 +17,6 @@ protected:
         m_mouth->Add<WhaleMouth>();
     }
 
-    // In pixels.
-    static Area PlaceOf(const SceneObject& object) {
-        const Area own = object.Need<Rect>().Local();
-        const glm::mat4 toScreen = object.ToWorld();
-        return {glm::vec2(toScreen * glm::vec4(own.min, 0, 1)), glm::vec2(toScreen * glm::vec4(own.max, 0, 1))};
-    }
     static Area BubbleOf(const char* screen) { return PlaceOf(Ref(Screens().GetUI(screen))->Owner()->Need("Voice")); }
 
     Ref<SceneObject> m_mouth;

@@ -6,6 +6,7 @@
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
+#include "engine/interface/rect.h"
 #include "engine/log.h"
 #include "engine/play/play_hand.h"
 #include "engine/scene.h"
@@ -28,6 +29,14 @@ protected:
 
     static void Pass(float seconds) {
         for (float time = 0; time < seconds - 0.001f; time += 1 / 30.0f) World::Frame(1 / 30.0);
+    }
+
+    // Where a control stands, in pixels.
+    static Area PlaceOf(const SceneObject& object) {
+        Interface::Refresh();
+        const Area own = object.Need<Rect>().Local();
+        const glm::mat4 toScreen = object.ToWorld();
+        return {glm::vec2(toScreen * glm::vec4(own.min, 0, 1)), glm::vec2(toScreen * glm::vec4(own.max, 0, 1))};
     }
 
     // The main scene, with somebody signed in.
