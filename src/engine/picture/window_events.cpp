@@ -15,8 +15,9 @@ constexpr double LongestFrame = 10;  // in seconds, with a scene to load
 
 bool s_asleep = false;
 bool s_hasFocus = false;
-bool s_isBehind = false;  // another window has taken the focus
-double s_lastAwake = 0;   // Time::Running()
+bool s_isBehind = false;   // another window has taken the focus
+bool s_isCommand = false;  // the key that went down or up last writes nothing
+double s_lastAwake = 0;    // Time::Running()
 
 void SetAsleep(bool asleep) {
     if (std::exchange(s_asleep, asleep) == asleep) return;
@@ -46,7 +47,20 @@ void HandleWindow(const SDL_WindowEvent& window) {
     }
 }
 
+// The right Alt key writes what has no key of its own.
+bool IsCommand(uint16_t modifiers) {
+    return (modifiers & (KMOD_CTRL | KMOD_GUI | KMOD_LALT)) && !(modifiers & KMOD_RALT);
+}
+
+// Keyboards that write other letters command by the places of the Latin ones.
+SDL_Keycode LatinOf(const SDL_Keysym& key) {
+    const bool isOther = key.sym > SDLK_DELETE && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
+    return isOther ? SDLK_a + (key.scancode - SDL_SCANCODE_A) : key.sym;
+}
+
 void HandleKey(const SDL_KeyboardEvent& key) {
+    s_isCommand = IsCommand(key.keysym.mod);
+    if (key.type == SDL_KEYUP) return;
     if (!Input::Composition().empty()) return;  // it is for the input method
     static constexpr std::pair<SDL_Keycode, Input::Key> keys[] = {
         {SDLK_BACKSPACE, Input::Key::Backspace}, {SDLK_DELETE, Input::Key::Delete}, {SDLK_LEFT, Input::Key::Left},
@@ -61,12 +75,12 @@ void HandleKey(const SDL_KeyboardEvent& key) {
     const bool shift = key.keysym.mod & KMOD_SHIFT;
     if ((code == SDLK_ESCAPE || code == SDLK_AC_BACK) && !key.repeat) return Input::FeedBack();
     if ((code == SDLK_RETURN || code == SDLK_KP_ENTER) && key.repeat) return;  // a key that is held answers once
-    const auto feed = [&](const auto& table) {
+    const auto feed = [&](const auto& table, SDL_Keycode pressed) {
         for (const auto& [each, meaning] : table)
-            if (each == code) Input::FeedStroke({.key = meaning, .shift = shift});
+            if (each == pressed) Input::FeedStroke({.key = meaning, .shift = shift});
     };
-    feed(keys);
-    if (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) feed(withControl);
+    feed(keys, code);
+    if (key.keysym.mod & (KMOD_CTRL | KMOD_GUI)) feed(withControl, LatinOf(key.keysym));
 }
 }  // namespace
 
@@ -91,8 +105,10 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
     case SDL_APP_DIDENTERFOREGROUND:
         return SetAsleep(false);
     case SDL_KEYDOWN:
+    case SDL_KEYUP:
         return HandleKey(event.key);
     case SDL_TEXTINPUT:
+        if (s_isCommand) return;
         Input::FeedComposition({});
         return Input::FeedStroke({.text = event.text.text});
     case SDL_TEXTEDITING:

@@ -70,6 +70,38 @@ TEST_F(WindowEventsTest, AHeldKeyAnswersOnceAndErasesOn) {
     EXPECT_EQ(hold(SDLK_BACKSPACE), 3U);
 }
 
+// What a window tells of a key that was pressed, with what it writes there.
+TEST_F(WindowEventsTest, CommandsWriteNoLettersOnAnyKeyboard) {
+    using enum Input::Key;
+    constexpr uint16_t Control = KMOD_LCTRL, Alt = KMOD_LALT, AltGraph = KMOD_RALT;
+    const struct {
+        SDL_Scancode place;
+        SDL_Keycode key;
+        uint16_t modifiers;
+        const char* writes;
+        std::vector<Input::Key> expected;
+    } cases[]{{SDL_SCANCODE_A, SDLK_a, 0, "a", {Text}},
+              {SDL_SCANCODE_A, SDLK_a, Control, "", {SelectAll}},
+              {SDL_SCANCODE_Q, SDLK_a, Control, "", {SelectAll}},  // on a French keyboard
+              {SDL_SCANCODE_A, U'ф', Control, "ф", {SelectAll}},
+              {SDL_SCANCODE_C, U'с', Control, "с", {Copy}},
+              {SDL_SCANCODE_A, U'ф', 0, "ф", {Text}},
+              {SDL_SCANCODE_A, SDLK_a, Alt, "a", {}},
+              {SDL_SCANCODE_Q, SDLK_q, AltGraph, "@", {Text}}};
+    for (const auto& each : cases) {
+        SDL_Event event{.type = SDL_KEYDOWN};
+        event.key.keysym = {.scancode = each.place, .sym = each.key, .mod = each.modifiers};
+        WindowEvents::Handle(event, {}, {});
+        event = {.type = SDL_TEXTINPUT};
+        std::string(each.writes).copy(event.text.text, sizeof event.text.text - 1);
+        if (*each.writes) WindowEvents::Handle(event, {}, {});
+        Frames();
+        std::vector<Input::Key> strokes;
+        for (const Input::Stroke& stroke : Input::Strokes()) strokes.push_back(stroke.key);
+        EXPECT_EQ(strokes, each.expected) << SDL_GetScancodeName(each.place) << ' ' << each.writes;
+    }
+}
+
 TEST_F(WindowEventsTest, KnowsForWhomThePictureIs) {
     using enum WindowEvents::Audience;
     const auto move = [] {
