@@ -18,7 +18,8 @@ struct Place {
     bool operator==(const Place&) const = default;
 };
 Place s_kept, s_seen;
-double s_since = 0;  // Time::Running(), when the window was seen there first
+uint32_t s_behind = 0;  // SDL_WINDOW_MAXIMIZED if it was that before it filled the screen, which makes SDL forget it
+double s_since = 0;     // Time::Running(), when the window was seen there first
 
 std::optional<Place> Read() {
     std::istringstream text(Preferences::GetText(Kept));
@@ -37,6 +38,7 @@ void BringOntoDesktop(Place& place) {
     place.corner = glm::clamp(place.corner, corner, corner + size - place.size);
 }
 
+bool IsFull(SDL_Window* window) { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 bool IsX11() { return std::string_view(SDL_GetCurrentVideoDriver()) == "x11"; }
 
 // Where it has to be put to lie there again: its frame is set upon that place, too.
@@ -92,6 +94,7 @@ void WindowPlace::Follow(SDL_Window* window) {
     if (flags & SDL_WINDOW_MINIMIZED) return;
     Place now = s_kept;
     now.state = flags & States;
+    if (IsFull(window)) now.state |= s_behind;
     if (now.state == 0) {
         now.corner = CornerOf(window);
         SDL_GetWindowSize(window, &now.size.x, &now.size.y);
@@ -107,6 +110,11 @@ void WindowPlace::Follow(SDL_Window* window) {
 }
 
 void WindowPlace::ToggleFullScreen(SDL_Window* window) {
-    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
-    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (!IsFull(window)) {
+        s_behind = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
+    }
+    SDL_SetWindowFullscreen(window, 0);
+    if (std::exchange(s_behind, 0)) SDL_MaximizeWindow(window);
 }
