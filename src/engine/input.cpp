@@ -89,7 +89,10 @@ bool Input::BackPressed() { return s_state.back; }
 bool Input::TakeBack() { return std::exchange(s_state.back, false); }
 std::span<const Input::Stroke> Input::Strokes() { return s_state.strokes; }
 std::string_view Input::Composition() { return s_state.composition; }
-void Input::SetTextWanted(bool wanted) { s_state.textWanted = wanted; }
+void Input::SetTextWanted(bool wanted) {
+    s_state.textWanted = wanted;
+    if (!wanted) s_state.composition.clear();  // the input method isn't heard any more, and would keep all keys
+}
 bool Input::IsTextWanted() { return s_state.textWanted; }
 float Input::Wheel() { return s_state.wheel; }
 glm::vec2 Input::Pointer() { return s_state.pointer; }

@@ -104,6 +104,10 @@ void InputField::Type(std::string_view text) {
 
 void InputField::OnFrame() {
     if (!HasFocus()) return;
+    // What lies in front has the keys as well as the fingers, and gives them back.
+    const bool isCovered = Interface::IsCovered(*Owner());
+    Input::SetTextWanted(!isCovered);
+    if (isCovered) return;
     for (const Input::Stroke& stroke : Input::Strokes()) {
         // A listener may have changed the text or ended the input.
         if (!HasFocus()) return;
@@ -174,7 +178,9 @@ void InputField::OnDrag(const PointerEvent& event) {
     if (HasFocus()) MoveTo(ByteUnder(event.position), true);
 }
 
-bool InputField::ShowsCaret() const { return HasFocus() && std::fmod(Time::Now() - m_moved, 1.0) < 0.6; }
+bool InputField::ShowsCaret() const {
+    return HasFocus() && Input::IsTextWanted() && std::fmod(Time::Now() - m_moved, 1.0) < 0.6;
+}
 
 void InputField::EnterChildren(Brush::Context& context, const Area& own) const {
     context.clip = context.clip.Common(Around(context.placement, own));

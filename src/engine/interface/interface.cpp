@@ -166,6 +166,14 @@ void Lift(Pointer& pointer, bool isCancelled) {
     (World::AddStep(World::Phase::Input, [] { Interface::HandleInput(Time::UnscaledDelta()); }),
      World::AddReset(&Interface::Reset), true);
 
+// What a finger on that place, the middle of an object, touches instead of it. A label on a button is reached when the
+// button is.
+const SceneObject* CoverOf(SceneObject& object, const Canvas::Node* there) {
+    const SceneObject* clicked = HolderOf<ClickHandler>(&object);
+    const bool hits = !there || there->object->IsBelow(&object) || (clicked && there->object->IsBelow(clicked));
+    return hits ? nullptr : there->object;
+}
+
 void Say(std::string* why, std::string reason) {
     if (why) *why = std::move(reason);
 }
@@ -218,12 +226,15 @@ bool Interface::IsReachable(SceneObject* object, std::string* why) {
     if (node->context.opacity <= 0) return Say(why, object->Name() + " is invisible"), false;
     const Canvas::Node* top = NodeAt(*place);
     if (!top) return Say(why, object->Name() + " lets touches through"), false;
-    // A label on a button is reached when the button is.
-    SceneObject* clicked = HolderOf<ClickHandler>(object);
-    const bool hits = top->object->IsBelow(object) || (clicked && top->object->IsBelow(clicked));
-    if (!hits) return Say(why, object->Name() + " is covered by " + top->object->Name()), false;
+    if (const SceneObject* cover = CoverOf(*object, top))
+        return Say(why, object->Name() + " is covered by " + cover->Name()), false;
     if (!top->context.interactable) return Say(why, object->Name() + " takes no touches now"), false;
     return true;
+}
+
+bool Interface::IsCovered(SceneObject& object) {
+    const std::optional<glm::vec2> place = PlaceOf(object);
+    return place && CoverOf(object, NodeAt(*place));
 }
 
 std::string Interface::TextOf(SceneObject* object) {

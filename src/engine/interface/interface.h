@@ -25,6 +25,8 @@ void SetDragThreshold(float pixels);
 // From the picture to the space of an object on a canvas, and the middle of what is seen of one (none: nothing is).
 glm::vec2 ToLocal(const SceneObject& object, glm::vec2 screen);
 std::optional<glm::vec2> PlaceOf(const SceneObject& object);
+// Whether something else takes the finger there: a dialog in front, or a lock.
+bool IsCovered(SceneObject& object);
 
 // For plays: whether a finger on the object's middle would reach it; if not, why.
 bool IsReachable(SceneObject* object, std::string* why = nullptr);

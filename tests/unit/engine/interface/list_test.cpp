@@ -201,6 +201,14 @@ TEST_F(ListTest, AnInputTakesWhatIsTyped) {
     type(Input::Key::SelectAll);
     type(Input::Key::Text, "x");
     EXPECT_EQ(field->Text(), "");
+
+    SceneObject* question = Add("Question", "fill", {0, 0}).Owner();
+    type(Input::Key::Text, "no");
+    type(Input::Key::Enter);
+    EXPECT_EQ(field->Text(), "") << "that was for the question in front";
+    question->DestroyNow();
+    type(Input::Key::Text, "b");
+    EXPECT_EQ(field->Text(), "b") << "the keys come back";
     Tap({100, 100});
     EXPECT_FALSE(field->HasFocus());
 }

@@ -70,6 +70,21 @@ TEST_F(WindowEventsTest, AHeldKeyAnswersOnceAndErasesOn) {
     EXPECT_EQ(hold(SDLK_BACKSPACE), 3U);
 }
 
+TEST_F(WindowEventsTest, AnInputMethodHasTheKeysAsLongAsTextIsWanted) {
+    const auto escapes = [] {
+        SDL_Event key{.type = SDL_KEYDOWN};
+        key.key.keysym.sym = SDLK_ESCAPE;
+        WindowEvents::Handle(key, {}, {});
+        Frames();
+        return Input::BackPressed();
+    };
+    Input::SetTextWanted(true);
+    Input::FeedComposition("ㅎ");
+    EXPECT_FALSE(escapes());
+    Input::SetTextWanted(false);  // a message covers the input
+    EXPECT_TRUE(escapes());
+}
+
 // What a window tells of a key that was pressed, with what it writes there.
 TEST_F(WindowEventsTest, CommandsWriteNoLettersOnAnyKeyboard) {
     using enum Input::Key;
