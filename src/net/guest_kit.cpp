@@ -99,7 +99,8 @@ void GuestKit::Ask(const OnGuest& done) {
                                    [this, done] {
                                        m_isRefused = false;
                                        Find(done);
-                                   }});
+                                   },
+                               .m_noLeads = true});
 }
 
 void GuestKit::BeginAnew(const OnGuest& done) {

@@ -42,7 +42,8 @@ void Enter(const WebResponse::UserAccount& user) {
                                             UserPrefs::PutAside(key);
                                             Enter(user);
                                         },
-                                    .m_negative = [user] { Enter(user); }});
+                                    .m_negative = [user] { Enter(user); },
+                                    .m_noLeads = true});
     UserData::Init(user);
     if (UserData::CompetedTutorial)
         SceneController::Main();

@@ -30,6 +30,8 @@ template<class Base> void MessageDialog<Base>::Write() {
     this->SetText("NegativeBtnText", content->m_negativeBtnText);
 
     const Ref<Button> positive = this->GetButton("PositiveBtn");
+    positive->SetWaits(content->m_noLeads);
+    this->GetButton("NegativeBtn")->SetWaits(!content->m_noLeads);
     if (m_required) m_required->SetActive(content->m_requiredItemID != 0);
     const bool costs = content->HasCost();
     Price().Set(costs ? content->m_requiredItemID : 0, costs ? content->m_requiredItemValue : 0);

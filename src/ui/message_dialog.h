@@ -18,6 +18,7 @@ struct MessageContent {
     std::string m_negativeBtnText;
     std::function<void()> m_positive;
     std::function<void()> m_negative;
+    bool m_noLeads = false;        // the golden button says no, since yes may lose something
     int32_t m_requiredItemID = 0;  // 0: costs nothing
     BigInt m_requiredItemValue;
     std::function<void()> m_notenough;  // in place of m_positive when the player has too little of the item

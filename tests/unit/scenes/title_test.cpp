@@ -82,6 +82,8 @@ protected:
         m_http.Answer(WriteJson(reply));
         Pass(1);
     }
+    // Whoever presses one of them by habit has not decided anything.
+    const std::function<void()> KeysThatLoseNothing[2]{[] { PressEnter(); }, [this] { Play({"back", "wait 0.6"}); }};
     Log::Capture m_log;
 };
 
@@ -100,14 +102,16 @@ TEST_F(WayInTest, APlayerWhomTheServerDoesNotKnowMayBeginAnew) {
     const int64_t player = playerAsked();
     const WebResponse::Response refusal{.result = WebResponse::Response::AnotherPlayer, .errorMessage = "No."};
     Answer(refusal);
-    Play({"expect UISystemMessagePopup/MessageText ~ \"which island is yours\"", "tap NegativeBtn"});
-    Pass(1);
-    EXPECT_EQ(playerAsked(), player);
-    Answer(refusal);
+    for (const auto& loseNothing : KeysThatLoseNothing) {
+        Play({"expect UISystemMessagePopup/MessageText ~ \"which island is yours\""});
+        loseNothing();
+        EXPECT_EQ(playerAsked(), player);
+        Answer(refusal);
+    }
     Play({"tap PositiveBtn"});
     Pass(1);
     EXPECT_NE(playerAsked(), player);
-    EXPECT_EQ(m_http.requests.size(), 4);
+    EXPECT_EQ(m_http.requests.size(), 5);
 }
 
 TEST_F(WayInTest, ASaveFileThatCantBeReadWaitsForTheirWord) {
@@ -118,10 +122,12 @@ TEST_F(WayInTest, ASaveFileThatCantBeReadWaitsForTheirWord) {
     std::filesystem::create_directories(Files::Home() / file / "x");
     WebRequestAPI::GetUserAccount();
     Answer(reply);
-    Play({"expect UIMessagePopup/MessageText ~ \"go on without it\"", "tap NegativeBtn"});
-    Pass(1);
-    EXPECT_FALSE(UserData::IsInit());
-    EXPECT_FALSE(Files::HasPrivate(file + ".aside-1"));
+    for (const auto& loseNothing : KeysThatLoseNothing) {
+        Play({"expect UIMessagePopup/MessageText ~ \"go on without it\""});
+        loseNothing();
+        EXPECT_FALSE(UserData::IsInit());
+        EXPECT_FALSE(Files::HasPrivate(file + ".aside-1"));
+    }
     Play({"tap PositiveBtn", "wait 0.5"});
     EXPECT_TRUE(UserData::IsInit());
     EXPECT_TRUE(Files::HasPrivate(file + ".aside-1"));

@@ -5,6 +5,7 @@
 #include "common/tables/table_data_manager.h"
 #include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "engine/log.h"
@@ -37,6 +38,11 @@ protected:
         const Area own = object.Need<Rect>().Local();
         const glm::mat4 toScreen = object.ToWorld();
         return {glm::vec2(toScreen * glm::vec4(own.min, 0, 1)), glm::vec2(toScreen * glm::vec4(own.max, 0, 1))};
+    }
+
+    static void PressEnter() {
+        Input::FeedStroke({.key = Input::Key::Enter});
+        Pass(0.6f);
     }
 
     // The main scene, with somebody signed in.

@@ -399,30 +399,26 @@ TEST_F(ScreenTest, WhatLocksTheScreenAloneAnswersTheFingers) {
 }
 
 TEST_F(ScreenTest, EnterPressesTheGoldenButtonInFront) {
-    const auto press = [] {
-        Input::FeedStroke({.key = Input::Key::Enter});
-        Pass(0.6f);
-    };
     std::string answers;
     const auto notes = [&](const char* answer) { return [&answers, answer] { answers += answer; }; };
     Screens().ShowUI("UIMessagePopup", Question("A blue whale?", notes("blue ")));
     UISystemMessagePopup::Ask({.m_titleText = "Leave it?", .m_positive = notes("left ")});
     Pass(0.6f);
-    press();
+    PressEnter();
     EXPECT_EQ(answers, "left ");
-    press();
+    PressEnter();
     EXPECT_EQ(answers, "left blue ");
-    press();
+    PressEnter();
     EXPECT_EQ(answers, "left blue ") << "nothing is open";
 
     UIBase* screen = Screens().ShowUI("UIMessagePopup", Question("Which one?", notes("this ")));
     screen->GetButton("NegativeBtn")->SetWaits(false);
     Pass(0.6f);
-    press();
+    PressEnter();
     EXPECT_EQ(answers, "left blue ") << "either may be meant";
     screen->GetButton("NegativeBtn")->SetWaits(true);
     screen->GetButton("PositiveBtn")->Need<PriceTag>().SetMoney("3 €");
-    press();
+    PressEnter();
     EXPECT_EQ(answers, "left blue ") << "nobody pays by a slip of the hand";
 }
 
