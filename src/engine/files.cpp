@@ -82,7 +82,8 @@ bool TakePlace(bool isSafe, const fs::path& fresh, const fs::path& file, std::st
 
 std::string FreeNameBeside(std::string_view name) {
     std::string aside;
-    for (int number = 1; aside.empty() || Files::HasPrivate(aside); ++number)
+    std::error_code error;  // in a folder that can't be entered every name is as good
+    for (int number = 1; aside.empty() || fs::exists(fs::symlink_status(Files::Home() / aside, error)); ++number)
         aside = std::string(name) + ".aside-" + std::to_string(number);
     return aside;
 }

@@ -40,6 +40,16 @@ TEST(Files, AFailedWriteSaysSoAndKeepsTheOldFile) {
     EXPECT_EQ(Files::ReadPrivate("nothing"), std::nullopt);
 }
 
+// Nor can anybody say which names are free in it.
+TEST(Files, NothingIsPutAsideInAFolderThatCantBeEntered) {
+    std::filesystem::create_directories(Files::Home());
+    std::filesystem::create_symlink("locked", Files::Home() / "locked");  // into itself
+    Log::Capture log;
+    EXPECT_TRUE(Files::HasPrivate("locked/notes")) << "for all that one can know";
+    EXPECT_FALSE(Files::PutAside("locked/notes"));
+    EXPECT_EQ(log.Errors().size(), 1u);
+}
+
 TEST(Preferences, TheyAreThereInTheNextRun) {
     Preferences::SetInt("LanguageType", 3);
     Preferences::SetFloat("Volume", 0.1f);
