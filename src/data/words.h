@@ -49,6 +49,7 @@ enum : int32_t {
     ThatWasAllForToday = 20023,
     NotEnoughOfIt = 20024,
     NotEnoughForOffer = 20038,
+    NothingIsKept = 20052,  // whom the device can't remember would be another player at every start
     TryAgain = 20053,
     CantBeSaved = 20070,
     Max = 20146,

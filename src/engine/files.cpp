@@ -109,6 +109,12 @@ bool Files::TakeHome() {
     return true;
 }
 
+bool Files::IsHomeOpen() {
+    std::error_code error;
+    fs::create_directories(Home(), error);
+    return access(Home().c_str(), W_OK | X_OK) == 0;
+}
+
 std::optional<std::string> Files::ReadPrivate(std::string_view name) {
     const fs::path file = Home() / name;
     std::error_code error;

@@ -11,6 +11,7 @@
 #include "engine/json.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "net/restart_popup.h"
 #include "net/support_mail.h"
 #include "net/ui_guest_page.h"
 #include "ui/ui_manager.h"
@@ -18,7 +19,6 @@
 
 namespace {
 constexpr std::array Copies{"guest.json", "guest.copy.json"};
-constexpr int32_t NothingIsKept = 20052;  // whom the device can't remember would be another player at every start
 constexpr int32_t IsOpenElsewhere = 20049, WhichIslandText = 20051, NewIslandText = 20054;
 
 using Guest = GuestKit::Guest;
@@ -93,7 +93,7 @@ void GuestKit::Ask(const OnGuest& done) {
                                        m_isRefused = false;
                                        if (std::ranges::count_if(Copies, isGone) == std::ssize(Copies))
                                            return BeginAnew(done);
-                                       AskAgain(NothingIsKept, done);
+                                       AskAgain(Words::NothingIsKept, done);
                                    },
                                .m_negative =
                                    [this, done] {
@@ -106,14 +106,11 @@ void GuestKit::Ask(const OnGuest& done) {
 void GuestKit::BeginAnew(const OnGuest& done) {
     const Guest guest{RandomText(), 1 + static_cast<int64_t>(Random::Secure()), RandomText()};
     if (Remember(guest)) return done(guest);
-    AskAgain(NothingIsKept, done);
+    AskAgain(Words::NothingIsKept, done);
 }
 
 void GuestKit::AskAgain(int32_t reasonTextID, const OnGuest& done) {
-    UISystemMessagePopup::Tell({.m_titleText = Text(Words::SomethingWentWrong),
-                                .m_messageText = Text(reasonTextID),
-                                .m_positiveBtnText = Text(Words::TryAgain),
-                                .m_positive = [this, done] { Find(done); }});
+    ShowRetryPopup(reasonTextID, [this, done] { Find(done); });
 }
 
 void GuestKit::SetUp(const Configuration&, OnSetUp done) {

@@ -15,3 +15,10 @@ void ShowRestartPopup(std::string message) {
                                 .m_messageText = message.empty() ? Text(WhaleIsFineText) : std::move(message),
                                 .m_positive = &SceneController::Restart});
 }
+
+void ShowRetryPopup(int32_t reasonTextID, std::function<void()> again) {
+    UISystemMessagePopup::Tell({.m_titleText = Text(Words::SomethingWentWrong),
+                                .m_messageText = Text(reasonTextID),
+                                .m_positiveBtnText = Text(Words::TryAgain),
+                                .m_positive = std::move(again)});
+}

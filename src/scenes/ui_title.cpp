@@ -8,8 +8,10 @@
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "data/words.h"
+#include "engine/files.h"
 #include "engine/scene.h"
 #include "net/maintenance_check.h"
+#include "net/restart_popup.h"
 #include "net/server_sync_time.h"
 #include "net/service_settings.h"
 #include "net/web_request_manager.h"
@@ -52,9 +54,15 @@ void UITitle::OnShow() {
                                                     [] { return InAppPurchaseManager::Instance().IsInit(); }, 0.0f,
                                                     "InAppPurchaseManager Init"),
     };
-    AppSchedulerController::Load(m_appStarter, WhileThere(this, &UITitle::SignIn));
+    Begin();
     m_coroutine = StartRoutine(Play());
     StartRoutine(ExcuseDelays());
+}
+
+// The game's own server keeps its files there, too: without them it would seem to be out of reach.
+void UITitle::Begin() {
+    if (!Files::IsHomeOpen()) return ShowRetryPopup(Words::NothingIsKept, WhileThere(this, &UITitle::Begin));
+    AppSchedulerController::Load(m_appStarter, WhileThere(this, &UITitle::SignIn));
 }
 
 // A slow server may take its time, but not without a word.

@@ -20,6 +20,7 @@ public:
     void OnSkip();
 
 private:
+    void Begin();
     Routine Play();
     Routine ExcuseDelays();
     void SignIn();

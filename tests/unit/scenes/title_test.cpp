@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "../net/fake_http.h"
 #include "../player/player_test.h"
 #include "../ui/screen_test.h"
@@ -86,6 +88,22 @@ protected:
     const std::function<void()> KeysThatLoseNothing[2]{[] { PressEnter(); }, [this] { Play({"back", "wait 0.6"}); }};
     Log::Capture m_log;
 };
+
+TEST_F(WayInTest, AFolderThatCantBeWrittenIsNamedBeforeTheServerIsAsked) {
+    const std::filesystem::path home = Files::Home();
+    std::ofstream(home / "locked") << "a file in the way";
+    Files::SetHome(home / "locked" / "brinefold");
+    UIManager::Instance().ShowUI<UITitle>("UITitle");
+    for (int tries = 0; tries < 2; ++tries) {
+        Pass(1);
+        EXPECT_THAT(m_http.requests, testing::IsEmpty());
+        Play({"expect UISystemMessagePopup/MessageText ~ \"storage is full or locked\"", "tap PositiveBtn"});
+    }
+    Pass(1);
+    std::filesystem::remove(home / "locked");
+    Play({"tap PositiveBtn", "wait 1", "expect no UISystemMessagePopup"});
+    EXPECT_EQ(m_http.requests.size(), 1);
+}
 
 TEST_F(WayInTest, APlayerWhomTheServerDoesNotKnowMayBeginAnew) {
     UIManager::Instance().ShowUI<UITitle>("UITitle");
