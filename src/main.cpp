@@ -1,7 +1,6 @@
 #include "actors/character_model.h"
 #include "actors/child_model.h"
 #include "core/application_mode.h"
-#include "core/game_notification_manager.h"
 #include "core/layers.h"
 #include "core/scene_controller.h"
 #include "data/signed_in.h"
@@ -22,6 +21,7 @@
 #include "scenes/main_controller.h"
 #include "scenes/tutorial_controller.h"
 #include "shop/island_films.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

@@ -4,9 +4,9 @@
 
 #include "actors/character_manager.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "engine/world.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_lock.h"
 
 namespace {

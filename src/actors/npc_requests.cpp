@@ -3,10 +3,10 @@
 #include "actors/character_manager.h"
 #include "actors/path_finder_manager.h"
 #include "common/wire/npc_operations.h"
-#include "core/analytics_mananger.h"
 #include "core/changes.h"
 #include "economy/quest_manager.h"
 #include "economy/server_steps.h"
+#include "net/analytics_mananger.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 

@@ -3,11 +3,11 @@
 #include "common/account/bowls.h"
 #include "common/wire/aquarium_operations.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "economy/server_steps.h"
 #include "net/web_request_manager.h"
 #include "player/aquarium_container.h"
 #include "player/new_request.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 void WelcomeNextBowl(const AquariumData& bowl) {

@@ -1,8 +1,8 @@
 #include "aquarium/ui_aquarium_aquapet.h"
 
 #include "aquarium/ui_aquarium_pet_preview_popup.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -6,7 +6,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
@@ -14,6 +13,7 @@
 #include "engine/scene_object.h"
 #include "player/item_container.h"
 #include "shop/ui_not_enough_item_popup.h"
+#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 

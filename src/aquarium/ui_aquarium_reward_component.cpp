@@ -5,12 +5,12 @@
 #include "common/game_util.h"
 #include "common/tables/aquarium_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/scene_object.h"
 #include "player/aquarium_container.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIAquariumRewardComponent);

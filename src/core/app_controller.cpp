@@ -1,12 +1,8 @@
 #include "core/app_controller.h"
 
 #include "core/app_scheduler_controller.h"
-#include "core/app_settings.h"
 
-void AppController::OnCreate() {
-    AppSettings::Instance();  // which saves the player in every scene
-    InitScheduler();
-}
+void AppController::OnCreate() { InitScheduler(); }
 
 void AppController::OnStart() {
     if (m_units.empty()) return OnSchedulerFinished();

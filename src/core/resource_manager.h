@@ -7,8 +7,8 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
-#include "bundles/asset_bundle_loader.h"
 #include "bundles/asset_bundle_util.h"
+#include "core/asset_bundle_loader.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 

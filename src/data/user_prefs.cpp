@@ -4,7 +4,6 @@
 #include <future>
 
 #include "common/letters.h"
-#include "core/game_notification_manager.h"
 #include "data/file_util.h"
 #include "data/localization.h"
 #include "engine/encoding.h"
@@ -13,6 +12,7 @@
 #include "engine/random.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr std::string_view CommonKey = "common_prefs";

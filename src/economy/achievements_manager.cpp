@@ -3,7 +3,6 @@
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "player/aquarium_container.h"
@@ -11,6 +10,7 @@
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/user_population.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

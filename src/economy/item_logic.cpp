@@ -4,10 +4,10 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/whale_rows.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "economy/achievements_manager.h"
 #include "player/item_container.h"
 #include "player/npc_container.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 using Coverage = CapabilityData::CoverageType;

@@ -4,7 +4,6 @@
 #include "common/tables/game_define.h"
 #include "common/tables/item_rows.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/log.h"
@@ -17,6 +16,7 @@
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/user_population.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

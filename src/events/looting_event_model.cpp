@@ -5,7 +5,6 @@
 #include "common/tables/game_define.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
@@ -20,6 +19,7 @@
 #include "hud/ui_header.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(LootingEventModel);

@@ -1,13 +1,13 @@
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/signed_in.h"
 #include "events/attendance_argument.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/offline_manager.h"
 #include "player/purchase_record.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 std::string_view ScreenOf(const DSAttendance& calendar) {

@@ -13,7 +13,6 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
@@ -32,6 +31,7 @@
 #include "player/play_gift_container.h"
 #include "player/user_guides.h"
 #include "tutorial/guide.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(PlayGiftModel);

@@ -5,7 +5,6 @@
 #include "common/flip_board.h"
 #include "common/game_util.h"
 #include "core/countdown_timer.h"
-#include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -17,6 +16,7 @@
 #include "player/game_event.h"
 #include "player/item_container.h"
 #include "shop/advertisement_manager.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

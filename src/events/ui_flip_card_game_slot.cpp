@@ -3,7 +3,6 @@
 #include "common/flip_board.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "engine/operation.h"
@@ -11,6 +10,7 @@
 #include "events/ui_flip_card_game.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/game_event.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_lock.h"
 #include "ui/ui_manager.h"
 

@@ -4,7 +4,6 @@
 #include "actors/child_model.h"
 #include "actors/hatchery_spot.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -13,6 +12,7 @@
 #include "facilities/growth_spot.h"
 #include "facilities/nursery.h"
 #include "player/child_container.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr int32_t ReadyText = 20003;

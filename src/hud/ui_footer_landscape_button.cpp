@@ -1,10 +1,10 @@
 #include "hud/ui_footer_landscape_button.h"
 
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/clip_player.h"
 #include "player/whale_deco.h"
+#include "ui/game_notification_manager.h"
 
 REGISTER_COMPONENT(UIFooterLandscapeButton);
 

@@ -1,9 +1,9 @@
 #include "hud/ui_footer_locked_button.h"
 
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/scene_object.h"
 #include "player/user_guides.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIFooterLockedButton);

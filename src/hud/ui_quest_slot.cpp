@@ -6,7 +6,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
@@ -23,6 +22,7 @@
 #include "player/user_duration.h"
 #include "residents_ui/ui_population_manager.h"
 #include "shop/ui_shop.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIQuestSlot);

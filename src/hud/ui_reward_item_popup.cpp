@@ -3,10 +3,10 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "hud/growth_gauge.h"
 #include "player/item_container.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIRewardItemPopup);

@@ -3,13 +3,13 @@
 #include <fmt/format.h>
 
 #include "common/wire/health_operations.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "data/user_prefs.h"
 #include "data/words.h"
 #include "engine/log.h"
 #include "net/web_request_manager.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 // Queues the notices that this player hasn't seen here yet. Answers whether there were any.

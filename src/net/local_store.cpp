@@ -8,7 +8,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/store_receipt.h"
-#include "core/game_notification_manager.h"
 #include "core/mono_singleton.h"
 #include "data/file_util.h"
 #include "data/localization.h"
@@ -16,6 +15,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 #include "net/store_sheet.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr std::string_view File = "store.json";

@@ -1,9 +1,9 @@
 #include "net/user_authorization.h"
 
-#include "core/analytics_mananger.h"
 #include "data/localization.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "net/analytics_mananger.h"
 #include "net/restart_popup.h"
 #include "net/service_settings.h"
 

@@ -2,10 +2,10 @@
 
 #include "common/game_util.h"
 #include "core/application_mode.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/log.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_message_popup.h"
 
 namespace {

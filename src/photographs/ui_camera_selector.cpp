@@ -1,9 +1,9 @@
 #include "photographs/ui_camera_selector.h"
 
 #include "actors/character_manager.h"
-#include "core/screenshot_manager.h"
 #include "core/sound_manager.h"
 #include "engine/sharing.h"
+#include "photographs/screenshot_manager.h"
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_recording.h"
 #include "ui/ui_manager.h"

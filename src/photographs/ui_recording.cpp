@@ -1,8 +1,6 @@
 #include "photographs/ui_recording.h"
 
 #include "common/game_util.h"
-#include "core/app_settings.h"
-#include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
@@ -13,7 +11,9 @@
 #include "engine/sound/sound_source.h"
 #include "engine/time.h"
 #include "hud/time_text.h"
+#include "net/app_settings.h"
 #include "photographs/album.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/screenshot_manager.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
@@ -12,6 +11,7 @@
 #include "engine/sharing.h"
 #include "engine/text_template.h"
 #include "photographs/album.h"
+#include "photographs/screenshot_manager.h"
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_sticker_editor.h"
 #include "photographs/ui_sticker_slots.h"

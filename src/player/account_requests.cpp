@@ -2,7 +2,6 @@
 
 #include "common/game_util.h"
 #include "common/wire/account_operations.h"
-#include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
@@ -12,6 +11,7 @@
 #include "player/new_request.h"
 #include "player/user_data.h"
 #include "player/user_guides.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_message_popup.h"
 
 namespace {

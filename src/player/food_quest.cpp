@@ -6,11 +6,11 @@
 #include "common/lottery_logic.h"
 #include "common/tables/game_setting.h"
 #include "common/tables/whale_rows.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
 #include "net/server_sync_time.h"
 #include "player/user_guides.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr const char* Key = "FoodQuestPrefs";

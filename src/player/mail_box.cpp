@@ -5,12 +5,12 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "engine/json.h"
 #include "net/server_sync_time.h"
 #include "player/daily_reset.h"
+#include "ui/game_notification_manager.h"
 
 std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::Data = OfPlayer(Data);
 OrderedMap<int32_t, DateTime> MailBox::RewardedMails = OfPlayer(RewardedMails);

@@ -2,11 +2,11 @@
 
 #include "actors/character_requests.h"
 #include "common/tables/game_setting.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "player/item_container.h"
 #include "shop/ui_not_enough_item_popup.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_text_editor_popup.h"
 

@@ -7,7 +7,6 @@
 #include "common/tables/game_setting.h"
 #include "common/tables/inhabitant_rows.h"
 #include "core/changes.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/recycling_list.h"
@@ -19,6 +18,7 @@
 #include "residents_ui/ui_character_book_mark_info_slot.h"
 #include "residents_ui/ui_character_book_mark_slot.h"
 #include "residents_ui/ui_child_book_mark_slot.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "common/game_util.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/recycling_grid.h"
 #include "engine/scene_object.h"
 #include "player/character_container.h"
 #include "residents_ui/ui_character_book_mark_popup.h"
 #include "residents_ui/ui_character_book_mark_slot.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -4,7 +4,6 @@
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/ui_cost_director.h"
@@ -15,6 +14,7 @@
 #include "residents_ui/ui_character_preview_popup.h"
 #include "residents_ui/ui_npc_preview_popup.h"
 #include "shop/in_app_purchase_manager.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 #include "whale/ui_whale_preview_popup.h"
 

@@ -1,11 +1,11 @@
 #include "shop/advertisement_manager.h"
 
-#include "core/game_notification_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/log.h"
 #include "net/service_settings.h"
 #include "shop/advertisement_requests.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

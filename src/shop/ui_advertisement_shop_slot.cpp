@@ -3,13 +3,13 @@
 #include "common/purchase_rule.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
 #include "shop/purchase_requests.h"
+#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 
 REGISTER_COMPONENT(UIAdvertisementShopSlot);

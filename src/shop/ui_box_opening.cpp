@@ -5,7 +5,6 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "economy/achievements_manager.h"
@@ -14,6 +13,7 @@
 #include "player/item_container.h"
 #include "shop/ui_shop_adornment_purchase_complete_popup.h"
 #include "shop/ui_shop_randombox_reward_slot.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

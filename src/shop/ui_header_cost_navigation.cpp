@@ -1,12 +1,12 @@
 #include "shop/ui_header_cost_navigation.h"
 
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "player/play_gift_container.h"
 #include "shop/ui_shop.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIHeaderCostNavigation);

@@ -1,10 +1,10 @@
 #include "shop/ui_not_enough_item_popup.h"
 
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "player/item_container.h"
 #include "shop/ui_shop.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

@@ -4,7 +4,6 @@
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "core/countdown_timer.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "hud/massive_collecting_item_ui.h"
@@ -13,6 +12,7 @@
 #include "hud/todays_events.h"
 #include "player/item_container.h"
 #include "player/purchase_record.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 REGISTER_COMPONENT(UIShopGameMoneySlot);

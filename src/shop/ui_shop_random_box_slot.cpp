@@ -2,12 +2,12 @@
 
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "shop/ui_not_enough_item_popup.h"
 #include "shop/ui_probability_notice_popup.h"
 #include "shop/ui_shop_randombox_reward_get.h"
+#include "ui/game_notification_manager.h"
 #include "ui/price_tag.h"
 #include "ui/ui_manager.h"
 

@@ -3,11 +3,11 @@
 #include "common/game_util.h"
 #include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/capability_rebuild.h"
 #include "player/item_container.h"
+#include "ui/game_notification_manager.h"
 
 REGISTER_COMPONENT(UIShopTicketSlot);
 REGISTER_COMPONENT(UIShopTicketValue);

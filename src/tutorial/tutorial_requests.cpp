@@ -1,8 +1,8 @@
 #include "tutorial/tutorial_requests.h"
 
 #include "common/wire/tutorial_operations.h"
-#include "core/analytics_mananger.h"
 #include "core/scene_controller.h"
+#include "net/analytics_mananger.h"
 #include "net/web_request_manager.h"
 #include "player/new_request.h"
 #include "player/user_guides.h"

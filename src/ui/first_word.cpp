@@ -1,9 +1,9 @@
 #include "ui/first_word.h"
 
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
 #include "engine/scene_object.h"
+#include "ui/game_notification_manager.h"
 
 REGISTER_COMPONENT(FirstWord);
 

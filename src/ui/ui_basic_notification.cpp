@@ -1,8 +1,8 @@
 #include "ui/ui_basic_notification.h"
 
-#include "core/game_notification_manager.h"
 #include "engine/time.h"
 #include "ui/game_doors.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 

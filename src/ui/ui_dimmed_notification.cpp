@@ -1,6 +1,6 @@
 #include "ui/ui_dimmed_notification.h"
 
-#include "core/game_notification_manager.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIDimmedNotification);

@@ -1,6 +1,6 @@
 #include "ui/ui_game_notification_base.h"
 
-#include "core/game_notification_manager.h"
+#include "ui/game_notification_manager.h"
 
 void UIGameNotificationBase::OnShow() {
     UIBase::OnShow();

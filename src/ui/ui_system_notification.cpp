@@ -1,5 +1,5 @@
 #include "ui/ui_system_notification.h"
-#include "core/game_notification_manager.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UISystemNotification);

@@ -78,11 +78,11 @@ TEST(HouseTest, IncludesPointDown) {
         }
 }
 
-// The rooms of the game from below. Each may know those before it.
-constexpr const char* Order[] = {"bubbles",      "economy",    "hud",     "actors",   "shop",
-                                 "photographs",  "activities", "workers", "tutorial", "events",
-                                 "facilities",   "whale",      "kitchen", "sea",      "aquarium",
-                                 "residents_ui", "scenes",     "plays",   "demo"};
+// The rooms of the third floor and of the fifth, from below. Each may know those before it.
+constexpr const char* Order[] = {"data",    "core",     "bundles",      "ui",         "net",         "bubbles",
+                                 "economy", "hud",      "actors",       "shop",       "photographs", "activities",
+                                 "workers", "tutorial", "events",       "facilities", "whale",       "kitchen",
+                                 "sea",     "aquarium", "residents_ui", "scenes",     "plays",       "demo"};
 
 // What still points up. This list only gets shorter.
 const std::set<std::pair<std::string, std::string>> PointsUp{
@@ -91,6 +91,12 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"activities/sound_hall_spot.cpp", "workers/sound_hall_worker.h"},
     {"actors/character_affection_manager.cpp", "residents_ui/ui_character_focusing.h"},
     {"actors/hatchery_spot.cpp", "facilities/hatchery.h"},
+    {"core/countdown_timer.cpp", "net/server_sync_time.h"},
+    {"core/resource_manager.h", "bundles/asset_bundle_util.h"},
+    {"core/scene_controller.cpp", "ui/loading_indicator.h"},
+    {"core/scene_controller.cpp", "ui/ui_manager.h"},
+    {"core/touchable_object.cpp", "ui/ui_manager.h"},
+    {"data/user_prefs.cpp", "ui/game_notification_manager.h"},
     {"events/ui_looting.cpp", "whale/ui_whale_preview_popup.h"},
     {"facilities/aquarium.cpp", "residents_ui/resident_guide.h"},
     {"facilities/hatchery.cpp", "residents_ui/ui_population_manager.h"},
@@ -104,6 +110,8 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"hud/ui_quest_slot.cpp", "residents_ui/ui_population_manager.h"},
     {"hud/ui_quest_slot.cpp", "shop/ui_shop.h"},
     {"shop/ui_shop_adornment_purchase_complete_popup.cpp", "whale/ui_whale_decorating.h"},
+    {"ui/game_notification_manager.cpp", "net/server_sync_time.h"},
+    {"ui/ui_manager.cpp", "net/web_request_manager.h"},
     {"workers/worker_base.cpp", "facilities/facilities_base.h"},
 };
 
@@ -114,9 +122,7 @@ TEST(HouseTest, RoomsOfTheGameKnowThoseBelowThem) {
     std::set<std::pair<std::string, std::string>> found;
     for (const auto& [file, included] : ReadIncludes())
         for (const std::string& each : included)
-            if (FloorOf(each) == 5 && FloorOf(file) == 5 && placeOf(each) > placeOf(file) && !IsOfServer(file) &&
-                file.find('/') != std::string::npos)
-                found.emplace(file, each);
+            if (FloorOf(each) == FloorOf(file) && placeOf(each) > placeOf(file)) found.emplace(file, each);
     EXPECT_EQ(found, PointsUp);
 }
 
@@ -152,6 +158,17 @@ TEST(HouseTest, EveryScreenThatTheCodeOpensIsDrawn) {
         opened.merge(FindAll(Read(root / "src" / file), R"(ShowUI(?:\("|<)(UI\w+))"));
     ASSERT_GT(opened.size(), 50u);
     for (const std::string& screen : opened) EXPECT_TRUE(templates.contains(screen)) << screen;
+}
+
+TEST(HouseTest, SomebodySavesThePlayerInEveryScene) {
+    size_t count = 0;
+    for (const auto& scene : std::filesystem::directory_iterator(Resources::Root() / "Scenes")) {
+        const std::string text = Read(scene.path());
+        if (text.find("Controller") == text.npos) continue;  // it is part of another one
+        EXPECT_NE(text.find(" AppSettings"), text.npos) << scene.path();
+        ++count;
+    }
+    EXPECT_GT(count, 5u);
 }
 
 TEST(HouseTest, GuidesNameFilesThatAreThere) {

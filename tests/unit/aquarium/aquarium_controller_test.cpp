@@ -1,9 +1,9 @@
 #include "aquarium_test.h"
 
 #include "core/camera_manager.h"
-#include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "engine/picture/camera.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "core/game_notification_manager.h"
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/world.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 struct Garden {

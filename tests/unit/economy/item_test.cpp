@@ -1,8 +1,8 @@
 #include "economy_test.h"
 
-#include "core/game_notification_manager.h"
 #include "economy/item_logic.h"
 #include "player/capability_rebuild.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 #include "economy_test.h"
 
-#include "core/game_notification_manager.h"
 #include "economy/quest_manager.h"
 #include "player/game_event.h"
 #include "player/season_pass_container.h"
 #include "player/user_guides.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 using testing::ElementsAre;

@@ -1,11 +1,11 @@
 #include "../player/player_test.h"
 
 #include "common/wire/server_parameter.h"
-#include "core/game_notification_manager.h"
 #include "economy/achievements_manager.h"
 #include "player/attendance_container.h"
 #include "player/play_gift_container.h"
 #include "player/user_guides.h"
+#include "ui/game_notification_manager.h"
 
 using testing::SizeIs;
 using Achievement = AchievementsData::AchievementsType;

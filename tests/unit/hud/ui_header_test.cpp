@@ -1,7 +1,6 @@
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
-#include "core/game_notification_manager.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
@@ -18,6 +17,7 @@
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/whale_status_contanier.h"
+#include "ui/game_notification_manager.h"
 
 namespace {
 constexpr int32_t Mood = 3311002, CheaperBuildings = 8;

@@ -1,7 +1,7 @@
 #include "net/user_authorization.h"
 
 #include "../player/player_test.h"
-#include "core/analytics_mananger.h"
+#include "net/analytics_mananger.h"
 
 namespace {
 // Answers as a test has written down, one sign-in after the other.

@@ -2,13 +2,13 @@
 #include "../server/device_test.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/health_operations.h"
-#include "core/game_notification_manager.h"
 #include "net/health_requests.h"
 #include "net/web_request_manager.h"
 #include "player/account_requests.h"
 #include "player/new_request.h"
 #include "player_test.h"
 #include "server/player.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

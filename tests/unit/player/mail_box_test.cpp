@@ -1,7 +1,7 @@
 #include "player_test.h"
 
-#include "core/game_notification_manager.h"
 #include "player/mail_box.h"
+#include "ui/game_notification_manager.h"
 
 using testing::SizeIs;
 

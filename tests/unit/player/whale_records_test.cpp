@@ -1,12 +1,12 @@
 #include "player_test.h"
 
 #include "common/account/guide_field.h"
-#include "core/game_notification_manager.h"
 #include "player/food_quest.h"
 #include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "player/whale_emotion.h"
 #include "player/whale_status_contanier.h"
+#include "ui/game_notification_manager.h"
 
 using testing::HasSubstr;
 

@@ -6,11 +6,11 @@
 #include "common/game_util.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/service_maintenance_config.h"
-#include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "engine/files.h"
 #include "player/account_requests.h"
 #include "scenes/ui_title.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 
 namespace {

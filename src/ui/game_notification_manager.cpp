@@ -1,4 +1,4 @@
-#include "core/game_notification_manager.h"
+#include "ui/game_notification_manager.h"
 
 #include "core/scene_controller.h"
 #include "data/user_prefs.h"

@@ -1,4 +1,4 @@
-#include "core/analytics_mananger.h"
+#include "net/analytics_mananger.h"
 
 #include "data/signed_in.h"
 #include "engine/json.h"

@@ -1,6 +1,5 @@
-#include "core/app_settings.h"
+#include "net/app_settings.h"
 
-#include "core/game_notification_manager.h"
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/user_prefs.h"
@@ -13,6 +12,7 @@
 #include "engine/programs.h"
 #include "net/service_settings.h"
 #include "net/web_request_manager.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
 

@@ -1,11 +1,10 @@
-#include "core/screenshot_manager.h"
+#include "photographs/screenshot_manager.h"
 
 #include <chrono>
 #include <future>
 #include <thread>
 
 #include "common/game_util.h"
-#include "core/game_notification_manager.h"
 #include "data/localization.h"
 #include "data/words.h"
 #include "engine/files.h"
@@ -15,6 +14,7 @@
 #include "engine/picture/texture.h"
 #include "engine/sharing.h"
 #include "engine/time.h"
+#include "ui/game_notification_manager.h"
 
 REGISTER_COMPONENT(ScreenshotManager);
 

@@ -1,4 +1,4 @@
-#include "core/app_settings.h"
+#include "net/app_settings.h"
 
 #include "../ui/screen_test.h"
 #include "core/scene_controller.h"

@@ -1,4 +1,4 @@
-#include "bundles/asset_bundle_loader.h"
+#include "core/asset_bundle_loader.h"
 
 void AssetBundleLoader::Add(Load load) {
     m_loadDataList.push_back(std::move(load));

@@ -1,4 +1,4 @@
-#include "core/screenshot_manager.h"
+#include "photographs/screenshot_manager.h"
 
 #include "../engine/world_test.h"
 #include "engine/files.h"
