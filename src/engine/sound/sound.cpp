@@ -16,6 +16,8 @@ constexpr int Rate = 44100;
 constexpr int PieceLength = 1024;  // samples the device asks for at once
 
 SDL_AudioDeviceID s_device = 0;
+bool s_isLost = false;  // there was an output, and now there is none
+float s_untilNextTry = 0;
 std::atomic<bool> s_outputChanged = false;
 std::function<void()> s_outputListener;
 
@@ -34,9 +36,18 @@ int WatchOutputs(void*, SDL_Event* event) {
     return 0;
 }
 
+// A sound server that starts anew takes a moment, and doesn't say when it is back.
+void LookForLostOutput() {
+    constexpr float TriesEvery = 3;
+    if (!s_isLost || (s_untilNextTry -= Time::UnscaledDelta()) > 0) return;
+    s_untilNextTry = TriesEvery;
+    Sound::Open();
+}
+
 [[maybe_unused]] const bool s_inFrame = [] {
     World::AddStep(World::Phase::Input, [] {
         if (!Sound::IsOpen()) Sound::TheMixer().Advance(Time::UnscaledDelta());
+        LookForLostOutput();
         if (s_outputChanged.exchange(false) && s_outputListener) s_outputListener();
     });
     World::AddStep(World::Phase::LateUpdate, &SoundSource::ApplyAll);
@@ -49,25 +60,26 @@ int WatchOutputs(void*, SDL_Event* event) {
 }  // namespace
 
 bool Sound::Open() {
+    const bool wasLost = s_isLost, hadOne = s_device || wasLost;
     Close();
     TheMixer();
     [[maybe_unused]] static const int closesAtExit = std::atexit(&Close);  // before the mixer goes
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-        Log::Warning("no sound: {}", SDL_GetError());
-        return false;
-    }
     SDL_AudioSpec wanted{};
     wanted.freq = Rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = PieceLength;
     wanted.callback = &Fill;
-    s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    const bool isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (isReady) s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (!s_device) {
-        Log::Warning("no sound: {}", SDL_GetError());
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        if (!wasLost) Log::Warning("no sound: {}", SDL_GetError());
+        if (isReady) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        s_isLost = hadOne;
         return false;
     }
+    // From now on only this one is asked: another would take the loudspeaker from a sound server that starts anew.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
     SoundSource::PrepareAll();
     SDL_PauseAudioDevice(s_device, 0);
     SDL_PumpEvents();  // the outputs that are there report themselves; only what comes later is a change
@@ -77,6 +89,7 @@ bool Sound::Open() {
 }
 
 void Sound::Close() {
+    s_isLost = false;
     if (!s_device) return;
     SDL_DelEventWatch(&WatchOutputs, nullptr);
     SDL_CloseAudioDevice(std::exchange(s_device, 0));

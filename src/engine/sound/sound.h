@@ -22,7 +22,8 @@ private:
 // The loudspeaker. Until it is opened, and on machines without one, everything plays silently on the game's clock, so
 // that "is it still playing" is right everywhere and exact in plays.
 namespace Sound {
-// Opens the player's present output; again when that has changed. False: it stays silent.
+// Opens the player's present output; again when that has changed. False: it stays silent, or until the one is back that
+// there was before.
 bool Open();
 void Close();
 bool IsOpen();

@@ -6,6 +6,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include "engine/log.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
 #include "engine/sound/media.h"
@@ -200,6 +201,23 @@ TEST_F(SoundTest, ADevicePlaysWithoutTheGame) {
     EXPECT_FALSE(source->IsPlaying());
     Sound::Close();
     EXPECT_FALSE(Sound::IsOpen());
+}
+
+TEST_F(SoundTest, ComesBackWithTheSoundServer) {
+    const Log::Capture log;
+    Sound::SetOutputListener([] { Sound::Open(); });
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(Sound::Open());
+    SDL_setenv("SDL_AUDIODRIVER", "gone", 1);
+    SDL_Event removed{.type = SDL_AUDIODEVICEREMOVED};
+    SDL_PushEvent(&removed);
+    Frames(100);
+    EXPECT_FALSE(Sound::IsOpen());
+    EXPECT_THAT(log.Warnings(), testing::SizeIs(1));
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Frames(40);
+    EXPECT_TRUE(Sound::IsOpen());
+    Sound::Close();
 }
 
 // Two seconds, ten pictures a second, each brighter than the last by the same step.
