@@ -127,7 +127,7 @@ out vec3 vShadow;
 uniform vec3 uLampColour;
 uniform vec3 uLampArea;
 out vec3 vPlace;      // on the map of their light; its height
-out vec3 vLamp;       // what it takes of their light
+out vec4 vLamp;       // what it takes of their light; how bright the sun is on it
 #endif
 #ifdef PATTERNED
 centroid out vec3 vRest;  // where it is on the model
@@ -165,9 +165,6 @@ void main() {
     float facing = dot(normal, uToSun);
     // A soft toy's light: broad and even, gone just behind the edge. Who takes less shadow gets some of it all around.
     float sun = smoothstep(-0.15 - 1.7 * (1.0 - aNumbers.w), 0.80, facing);
-#ifdef RIPPLES
-    sun *= Ripples(world);
-#endif
     vec3 soft = mix(uGroundlight, uSkylight, normal.y * 0.5 + 0.5);
     float rim = 1.0 - max(dot(normal, toEye), 0.0);
     soft += uSkylight * (rim * rim * rim * 0.30 * (normal.y * 0.5 + 0.5));
@@ -175,6 +172,11 @@ void main() {
     vec3 full = colour * mix(vec3(1), colour / max(max(colour.r, colour.g), max(colour.b, 0.02)), 0.25);
     vec3 softLight = full * soft + colour * glow * 1.4;
     vec3 sunLight = colour * uSunlight * sun;
+    // A low sun has more red than fits into the picture: what is pale would turn yellow in it, and lose its shape.
+    sunLight /= 1.0 + 0.7 * max(max(sunLight.r, max(sunLight.g, sunLight.b)) - 1.15, 0.0);
+#ifdef RIPPLES
+    sunLight *= Ripples(world);
+#endif
     float depth = shadow.w * aNumbers.w;
     softLight += sunLight * (1.0 - depth);
     sunLight *= depth;
@@ -204,7 +206,7 @@ void main() {
 #endif
 #ifdef LAMPS
     vPlace = vec3((world.xz - uLampArea.xy) * uLampArea.z, world.y);
-    vLamp = colour * uLampColour * ((1.0 - fog) * (1.0 - deep));
+    vLamp = vec4(colour * uLampColour * ((1.0 - fog) * (1.0 - deep)), sun * dot(uSunlight, vec3(0.3, 0.6, 0.1)));
 #endif
 }
 )";
@@ -259,16 +261,18 @@ in vec4 vSun;
 in vec3 vShadow;
 #ifdef LAMPS
 in vec3 vPlace;
-in vec3 vLamp;
+in vec4 vLamp;
 uniform sampler2D uLamplight;
 #endif
 out vec4 oColour;
 void main() {
-    vec3 light = vSoft.rgb + vSun.rgb * Lit(vShadow);
+    float lit = Lit(vShadow);
+    vec3 light = vSoft.rgb + vSun.rgb * lit;
 #ifdef LAMPS
     vec4 lamps = texture(uLamplight, vPlace.xy);
     float above = vPlace.z - lamps.a * 64.0;
-    light += vLamp * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
+    lamps.r *= clamp(2.0 - 2.5 * vLamp.a * lit, 0.0, 1.0);  // the sun outshines them, the moon doesn't
+    light += vLamp.rgb * (lamps.r * smoothstep(1.2, 0.0, above) * smoothstep(-6.0, -3.0, above));
 #endif
 #ifdef PATTERNED
     light = light * Tone() + vAir;

@@ -47,6 +47,23 @@ protected:
         object->Get<Rect>()->SetSize(glm::vec2(Side / CanvasKeeper::PixelsPerUnit()));
         return *object->Add<T>();
     }
+
+    // A square that lies flat.
+    static SceneObject* Paper(float side, const glm::vec3& at, uint8_t white = 255) {
+        auto mesh = std::make_shared<Mesh>();
+        for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}})
+            mesh->vertices.push_back({.position = {corner.x * side, 0, corner.y * side},
+                                      .normal = Mesh::PackNormal({0, 1, 0}),
+                                      .colour = {white, white, white, 0}});
+        mesh->indices = {0, 2, 1, 0, 3, 2};
+        mesh->opaqueIndices = mesh->indices.size();
+        mesh->materials = {std::make_shared<Material>("Paper")};
+        mesh->MeasureBox();
+        SceneObject* object = SceneObject::Create("Paper");
+        object->Add<MeshRenderer>()->SetMesh(mesh);
+        object->SetPosition(at);
+        return object;
+    }
 };
 }  // namespace
 
@@ -114,23 +131,8 @@ TEST_F(PictureOnScreenTest, APatternStaysOnTheMaterialThatHasIt) {
 }
 
 TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
-    const auto card = [](float side, const glm::vec3& at) {
-        auto mesh = std::make_shared<Mesh>();
-        for (const glm::vec2 corner : {glm::vec2(-1, -1), {-1, 1}, {1, 1}, {1, -1}})
-            mesh->vertices.push_back({.position = {corner.x * side, 0, corner.y * side},
-                                      .normal = Mesh::PackNormal({0, 1, 0}),
-                                      .colour = {255, 255, 255, 0}});
-        mesh->indices = {0, 2, 1, 0, 3, 2};
-        mesh->opaqueIndices = mesh->indices.size();
-        mesh->materials = {std::make_shared<Material>("Paper")};
-        mesh->MeasureBox();
-        SceneObject* object = SceneObject::Create("Card");
-        object->Add<MeshRenderer>()->SetMesh(mesh);
-        object->SetPosition(at);
-        return object;
-    };
-    card(5, {0, 0, 0});
-    SceneObject* roof = card(1, {-2, 3, 0});
+    Paper(5, {0, 0, 0});
+    SceneObject* roof = Paper(1, {-2, 3, 0});
     SceneObject* sun = SceneObject::Create("Sun");
     sun->Add<Sun>();
     sun->LookAt({0, -1, 0});
@@ -167,6 +169,30 @@ TEST_F(PictureOnScreenTest, WhatHasStoodStillForLongTakesItsShadowAlong) {
     EXPECT_EQ(lit(1), "light light dark ") << "behind other programs";
     roof->SetActive(false);
     EXPECT_EQ(lit(Soon), "light light light ");
+}
+
+TEST_F(PictureOnScreenTest, ALowSunOutshinesLampsAndLeavesWhatIsPaleItsColour) {
+    constexpr uint8_t Pale = 230;
+    Paper(5, {0, 0, 0}, Pale);
+    Template::Parse("Lamp ModelRenderer model=Model/Lamp castsShadow=off position=1,0,1", "lamp")->Build();
+    SceneObject* sun = SceneObject::Create("Sun");
+    sun->Add<Sun>();
+    sun->LookAt({0, -1, 0});
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 4, -8});
+    eye->Add<Camera>();
+    eye->LookAt({0, 0, 0});
+    const auto seen = [](const char* hour) {
+        SceneObject* air = Template::Parse(hour, "hour")->Build();
+        Air::Settle();
+        Frame();
+        air->DestroyNow();
+        return Device::Capture().At(Side, Side);
+    };
+    const glm::u8vec4 evening = seen("Evening  Air sun=#ffc27e light=1.7");
+    EXPECT_LT(evening.g, 255) << "with red and green at their end it is yellow";
+    EXPECT_EQ(seen("Evening  Air sun=#ffc27e light=1.7 lamps=0.6"), evening);
+    EXPECT_GT(seen("Night  Air light=0.3 lamps=0.6").g, seen("Night  Air light=0.3").g + 10);
 }
 
 TEST_F(PictureOnScreenTest, AThingAtRestLooksAsItDidBefore) {
