@@ -16,8 +16,6 @@
 #include "engine/world.h"
 
 namespace {
-constexpr const char* Windows = "x11,wayland";  // the drivers that show any
-
 SDL_Window* s_window = nullptr;
 SDL_GLContext s_context = nullptr;
 bool s_visible = false;
@@ -28,10 +26,13 @@ const Surface* s_paper = nullptr;  // in place of the window, while a larger pic
 bool s_hasGraphicsCard = false;
 std::optional<int> s_graphicsMemory;
 
-// Of the drivers, SDL takes the first that works. Left to itself it would at last take over the console, or draw to
-// nowhere.
-bool Begin(const char* drivers) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, drivers);  // the player may have named others in the environment
+bool Begin(bool visible) {
+    // Left to itself, SDL would at last take over the console, or draw to nowhere. For windows the player may have
+    // named another driver in the environment.
+    if (visible)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+    else
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     // The game stands open all day: whoever plays keeps the screen bright by playing, and the desktop keeps its looks.
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
@@ -83,7 +84,7 @@ void Sleep() {
 
 bool Device::HasDisplay() {
     const bool isNamed = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::getenv("SDL_VIDEODRIVER");
-    if (!isNamed || !Begin(Windows)) return false;
+    if (!isNamed || !Begin(true)) return false;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return true;
 }
@@ -96,7 +97,7 @@ bool Device::Open(glm::ivec2 size, bool visible, const std::string& title) {
     }
     s_size = size;
     s_visible = visible;
-    if (!Begin(visible ? Windows : "offscreen")) return Fail("no picture");
+    if (!Begin(visible)) return Fail("no picture");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -1,6 +1,6 @@
 #include "engine/picture/device.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "../world_test.h"
 #include "engine/picture/end_of_display.h"
@@ -16,13 +16,17 @@ protected:
 };
 
 TEST_F(DeviceTest, ADisplayThatDoesNotAnswerIsNone) {
-    const auto ask = [] {
+    const auto open = [](const char* driver) {
         setenv("DISPLAY", ":4711", 1);
         unsetenv("WAYLAND_DISPLAY");
-        unsetenv("SDL_VIDEODRIVER");
-        std::exit(Device::HasDisplay() ? EXIT_FAILURE : EXIT_SUCCESS);
+        driver ? setenv("SDL_VIDEODRIVER", driver, 1) : unsetenv("SDL_VIDEODRIVER");
+        const bool hasDisplay = Device::HasDisplay();
+        Device::Open({20, 20}, hasDisplay, "");
+        std::quick_exit(hasDisplay ? EXIT_FAILURE : EXIT_SUCCESS);
     };
-    EXPECT_EXIT(ask(), testing::ExitedWithCode(EXIT_SUCCESS), "");
+    for (const char* driver : {static_cast<const char*>(nullptr), "x11"})  // that the player has named
+        EXPECT_EXIT(open(driver), testing::ExitedWithCode(EXIT_SUCCESS),
+                    testing::Not(testing::HasSubstr("not available")));
 }
 
 TEST_F(DeviceTest, WhenTheDisplayEndsTheGameSavesAndQuits) {
