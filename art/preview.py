@@ -88,19 +88,29 @@ def load(name, clip=None, second=0.0, morph=None):
     return holder, new
 
 
-def one_sided():
-    """Hides the backs of faces, as the game does."""
-    for paint in bpy.data.materials:
+def clear_where(kind, output, paints):
+    """Lets these materials not be there where a node of that kind says so."""
+    for paint in paints:
         tree = paint.node_tree
         out = next((n for n in tree.nodes if n.type == "OUTPUT_MATERIAL"), None) if tree else None
         if not out or not out.inputs["Surface"].is_linked:
             continue
         look = out.inputs["Surface"].links[0].from_socket
-        side, clear, mix = (tree.nodes.new(n) for n in ("ShaderNodeNewGeometry", "ShaderNodeBsdfTransparent", "ShaderNodeMixShader"))
-        tree.links.new(side.outputs["Backfacing"], mix.inputs[0])
+        where, clear, mix = (tree.nodes.new(n) for n in (kind, "ShaderNodeBsdfTransparent", "ShaderNodeMixShader"))
+        tree.links.new(where.outputs[output], mix.inputs[0])
         tree.links.new(look, mix.inputs[1])
         tree.links.new(clear.outputs[0], mix.inputs[2])
         tree.links.new(mix.outputs[0], out.inputs["Surface"])
+
+
+def one_sided():
+    """Hides the backs of faces, as the game does."""
+    clear_where("ShaderNodeNewGeometry", "Backfacing", bpy.data.materials)
+
+
+def glass():
+    """The materials that one sees through."""
+    return [paint for paint in bpy.data.materials if paint.blend_method == "BLEND"]
 
 
 def bounds(objects):

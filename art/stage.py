@@ -59,6 +59,7 @@ def clean(scene, samples, glow=.45):
         else:
             surface.inputs["Emission"].default_value = colour.default_value
     preview.one_sided()
+    preview.clear_where("ShaderNodeLightPath", "Is Shadow Ray", preview.glass())
 
 
 def fasten(skeleton, joint, model, *moment, size=1):
@@ -136,7 +137,7 @@ def pictures(orders):
         if kind == "face":
             eye.location.x, eye.location.z, eye.data.ortho_scale = 0, .67, .58
         scene.render.film_transparent = True
-        clean(scene, 24)
+        clean(scene, 200 if preview.glass() else 24)  # with few, glass is grainy
         if kind == "behind":
             bpy.data.objects["sun"].rotation_euler.z += math.pi
         scene.render.resolution_x = scene.render.resolution_y = 384 if kind in ("large", "facility", "portrait", "layer") or "/Packages/" in path else 192

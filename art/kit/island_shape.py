@@ -24,6 +24,7 @@ HOMES = [("HouseBlue", 4.3, 7.0, 8), ("HouseTower", -5.6, 13.0, 50), ("HouseYell
 LANE = [(0, 16.5), (.3, 11), (-.6, 5.5), (.5, 0), (-.5, -6), (0, -11.4), (.4, -17), (-.2, -22), (0, -26)]
 DOCK = (13.2, 11.4)
 CLOCK = (8.8, 15.0)
+BOTTLE = (7.7, 17.5)  # where the sea leaves it
 POND = (-2.75, 12.2)  # beside the lane, for swimmers
 WATERSTONE = (2.4, -25.2)  # behind the altar, on the slope that one sees from the start view
 # Pools on the edge of the land, over the beach: where, and which way one leaps in. They reach so far along that way and to its sides.

@@ -105,6 +105,16 @@ def skin(rows, closed=True):
     return faces
 
 
+def gleam(radius, around, low, high, wide):
+    """A streak of light on what a lathe made, so many degrees around it; `radius` says how wide that is at a height."""
+    rows, points = [], []
+    for k, y in enumerate(np.linspace(low, high, 7)):
+        half, r = wide * math.sin(math.pi * (k + .35) / 6.7) ** .6, radius(y)
+        rows.append([len(points), len(points) + 1])
+        points += [(r * math.sin(a), y, r * math.cos(a)) for a in (math.radians(around) - half, math.radians(around) + half)]
+    return points, skin(rows, closed=False)
+
+
 def cone(sides=7, top=0.0):
     """Radius 1 at the foot, height 1, `top` is the radius at the top."""
     return turned([(0, 0), (1, 0), (top, 1)] + ([(0, 1)] if top else []), sides)

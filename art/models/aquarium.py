@@ -67,17 +67,6 @@ def water(glass, side, level):
     lit(glass, "Water")
 
 
-def streaks(gleams, *places):
-    """Where a window is mirrored in the round glass: (degrees around, from height, to height, how wide)."""
-    for around, low, high, wide in places:
-        rows, points = [], []
-        for k, y in enumerate(np.linspace(low, high, 7)):
-            half, r = wide * math.sin(math.pi * (k + .35) / 6.7) ** .6, round_at(y, -.004)
-            rows.append([len(points), len(points) + 1])
-            points += [(r * math.sin(a), y, r * math.cos(a)) for a in (math.radians(around) - half, math.radians(around) + half)]
-        gleams.add((points, skin(rows, closed=False)), "white", material="Shine", opacity=.42, shade=0, smooth=True)
-
-
 def round_bowl():
     circle = [(round_at(.016, .012) * math.cos(a), round_at(.016, .012) * math.sin(a)) for a in np.arange(40) * math.pi / 20]
     bowl = Thing("RoundBowl")
@@ -102,9 +91,12 @@ def round_bowl():
         glass.add(side, (.82, .98, .95), at=(0, LEVEL, 0), smooth=True, shade=0, material="Surface", opacity=.16)
     heights = [-.2 + (BRIM + .2) * k / 12 for k in range(13)]
     glass.add(turned([(round_at(y), y) for y in heights], 36), "#d5f6f4", smooth=True, shade=0, material="Glass", opacity=.05)
-    # Gone for whoever looks from close by, as is the near side of the line: it would lie across the picture as a beam.
+    # A window is mirrored in it. That is gone for whoever looks from close by, as is the near side of the line: it would lie
+    # across the picture as a beam.
     gleams = glass.part("Gleams")
-    streaks(gleams, *((turn + a, low, high, wide) for turn in (0, 120, 240) for a, low, high, wide in ((-38, .5, .86, .075), (-27, .62, .85, .022), (30, .1, .3, .03))))
+    for turn in (0, 120, 240):
+        for streak in ((turn - 38, .5, .86, .075), (turn - 27, .62, .85, .022), (turn + 30, .1, .3, .03)):
+            gleams.add(gleam(lambda y: round_at(y, -.004), *streak), "white", material="Shine", opacity=.42, shade=0, smooth=True)
     gleams.add(edge, "white", material="Shine", shade=0)
     lit(gleams, "Shine")
     glass.save(FOLDER)

@@ -4,7 +4,7 @@ import os
 from kit import *
 from kit.building import *
 from kit.posing import ease, wave
-from kit.thing import MODELS
+from kit.thing import MODELS, rotation
 
 FOLDER = os.path.join(MODELS, "Bottle")
 UP = .5        # how high the middle of the bottle lies
@@ -21,14 +21,24 @@ def laid(x, y, z=0):
     return x * math.cos(a) - y * math.sin(a), UP + x * math.sin(a) + y * math.cos(a), z
 
 
+def glass_at(x):
+    """How wide the bottle is at that place along it."""
+    return np.interp(x, *zip(*[(height, radius) for radius, height in GLASS[1:]]))
+
+
 def sea(t):
-    """What the ship stands on: a piece of sea with white crests."""
-    rows = 9
-    top = [(.78 - 1.62 * k / rows, -.2 + .035 * (-1) ** k) for k in range(rows + 1)]
-    t.add(slab([(-.8, -.4), (.74, -.4)] + top, .74), lambda p: "sea_deep" if p[1] < UP - .3 else "sea", at=laid(0, 0), turn=(0, 0, LEAN), shade=0, joint="Sea")
-    for k in range(1, rows, 2):
-        x, y = top[k + 1] if k + 1 <= rows else top[k]
-        t.add(box(.3), "foam", at=laid(x, y + .005, .1 * (-1) ** (k // 2)), turn=(0, 12 * k, LEAN), size=(.13, .035, .3), shade=0, joint="Sea")
+    """What the ship stands on: as much water as lies in the belly of the glass, with white crests."""
+    waves = [(.7 - 1.58 * k / 9, -.2 + .035 * (-1) ** k) for k in range(10)]
+    points, rows = [], []
+    for x, y in waves[::-1]:  # from the foot to the neck, each time down one side and up the other
+        inner = glass_at(x) - .05
+        edge = math.asin(y / inner)
+        rows.append(list(range(len(points), len(points) + 9)))
+        points += [(x, inner * math.sin(a), inner * math.cos(a)) for a in np.linspace(edge, -math.pi - edge, 9)]
+    water = points, skin(rows) + [tuple(rows[0][::-1]), tuple(rows[-1])]
+    t.add(water, (["sea_deep"] * 8 + ["sea"]) * 9 + ["sea"] * 2, at=laid(0, 0), turn=(0, 0, LEAN), shade=0, joint="Sea")
+    for k, (x, y) in enumerate(waves[2::2]):
+        t.add(box(.3), "foam", at=laid(x, y + .005, .1 * (-1) ** k), turn=(0, 12 + 24 * k, LEAN), size=(.13, .035, .3), shade=0, joint="Sea")
 
 
 def keel(t):
@@ -57,40 +67,46 @@ def bottle(t):
     points, faces = turned(GLASS[1:-1], 20)
     # One looks through the near side and sees the far one, which tells from a distance that there is glass.
     far = t.part("FarSide", "Root")
-    far.add((points * .995, [face[::-1] for face in faces]), "#a5ead8", at=laid(0, 0), turn=lying["turn"], smooth=True, shade=0, material="FarSide", opacity=.72)
+    far.add((points * .995, [face[::-1] for face in faces]), "#83dccb", at=laid(0, 0), turn=lying["turn"], smooth=True, shade=0, material="FarSide", opacity=.72)
     t.add(turned(GLASS, 20), "#c9f4e6", smooth=True, material="Glass", opacity=.17, **lying)
     # Its lip and foot are thick, and light runs along its shoulder.
     t.add(ring(.22, .045, 16, 5), "#a9e6d2", at=laid(1.18, 0), turn=(0, 0, LEAN - 90), smooth=True, shade=0, joint="Root")
     t.add(ring(.5, .05, 20, 5), "#a9e6d2", at=laid(-.98, 0), turn=(0, 0, LEAN - 90), smooth=True, shade=0, joint="Root")
-    t.add(turned([(.17, 0), (.2, .3), (.16, .34), (0, .34)], 10), "wood", at=laid(1.1, 0), turn=(0, 0, LEAN - 90), shade=.1, joint="Root")
-    for low, high, a, wide in ((-.8, -.3, 70, .06), (-.2, -.08, 70, .05)):
-        y, z = (RADIUS + .004) * math.sin(math.radians(a)), (RADIUS + .004) * math.cos(math.radians(a))
-        t.add(hose([laid(low, y, z), laid(low + .08, y, z), laid(high - .08, y, z), laid(high, y, z)], (.005, wide / 2, wide / 2, .005), 4), "white", shade=0, joint="Root")
-    # The sand has begun to bury it.
+    t.add(turned([(0, 0), (.17, 0), (.2, .3), (.16, .34), (0, .34)], 10), "wood", at=laid(1.1, 0), turn=(0, 0, LEAN - 90), shade=.1, joint="Root")
+    for streak in ((-72, -.8, -.1, .08), (-72, 0, .14, .06)):
+        t.add(gleam(lambda x: glass_at(x) + .006, *streak), "white", smooth=True, material="Shine", opacity=.55, **lying)
+    # The sand has begun to bury it, and stays outside.
     heap = t.part("Sand")
-    for x, z, size in ((-.75, .34, .5), (.1, .46, .42), (-.3, -.4, .6), (.62, -.3, .4)):
+    for x, z, size in ((-.75, .42, .5), (.1, .56, .42), (-.3, -.62, .5), (.62, -.3, .4)):
         heap.add(ball(1), "sand", at=(x, -.02, z), size=(size, .13, size * .6), smooth=True, shade=.06)
 
 
+def level(roll=0):
+    """What is in the bottle turns about its middle line, which leans, and never touches the glass."""
+    turn = rotation((0, 0, LEAN)) @ rotation((-SLOPE - roll, 0, 0)) @ rotation((0, 0, -LEAN))
+    return {"turn": [math.degrees(a) for a in (math.atan2(turn[2, 1], turn[2, 2]), math.asin(-turn[2, 0]), math.atan2(turn[1, 0], turn[0, 0]))]}
+
+
 def ashore(p):
-    """Two waves carry it up the beach, and it rolls to rest."""
+    """It comes up where the sand ends, and two waves roll it up the beach, which bulges there."""
     out = 1 - .62 * ease(p, 0, .38) - .38 * ease(p, .46, .8)
     back = .12 * math.sin(math.pi * min(1, max(0, (p - .36) / .2)))
     rest = 1 - ease(p, .75, 1)
     roll = 150 * out + 9 * wave(3 * p) * rest
-    return {"Root": {"move": (.5 * out, -1.1 * out + .16 * abs(wave(1.5 * p)) * rest, 3.2 * (out + back)),
+    a = math.radians(roll)
+    lift = .45 * min(1, 2 * out) - 1.5 * (1 - ease(p, 0, .2)) + .16 * abs(wave(1.5 * p)) * rest
+    return {"Root": {"move": (.5 * out, lift + UP * (1 - math.cos(a)), 3.2 * (out + back) - UP * math.sin(a)),
                      "turn": (roll, 24 * out, 5 * wave(2 * p) * rest)},
-            "Sea": {"turn": (-SLOPE - roll, 0, 0)}, "Sand": {"size": max(.01, ease(p, .7, .95))}}
+            "Sea": level(roll), "Sand": {"size": max(.01, ease(p, .7, .95))}}
 
 
 def rocks_gently(p):
     return {"Root": {"turn": (4 * wave(p), 0, 1.5 * wave(p + .2)), "move": (0, .015 * abs(wave(p)), .05 * wave(p))},
-            "Sea": {"turn": (-SLOPE - 7 * wave(p - .1), 0, 0)}, "Sand": {"size": 1}}
+            "Sea": level(7 * wave(p - .1)), "Sand": {"size": 1}}
 
 
 def for_its_picture(p):
-    """Which is taken of both sides of everything, so that the far one would lie over the ship."""
-    return {"Root": {"turn": (0, 0, 0), "move": (0, 0, 0)}, "Sea": {"turn": (-8, 0, 0)}, "Sand": {"size": 1}, "FarSide": {"size": .01}}
+    return {"Root": {"turn": (0, 0, 0), "move": (0, 0, 0)}, "Sea": level(8 - SLOPE), "Sand": {"size": 1}}
 
 
 for name, ship in (("Keel", (keel,)), ("Hull", (hull,)), ("Sails", (hull, sails))):

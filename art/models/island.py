@@ -140,7 +140,9 @@ for k in range(26):
     x, z = contour(dice.uniform(.87, 1.02), 360)[int(dice.uniform(25, 155))]
     if all(math.hypot(x - a, z - b) > r for a, b, r in taken):
         shape, colour = (star, "coral") if k % 5 == 0 else (fan, ("shell", "white", "petal", "lilac")[k % 4])
-        island.add(drape((shape[0] * dice.uniform(.14, .24), shape[1]), x, z, dice.uniform(0, 360), .02), colour, shade=.25)
+        shape = drape((shape[0] * dice.uniform(.14, .24), shape[1]), x, z, dice.uniform(0, 360), .02)
+        if math.hypot(x - land.BOTTLE[0], z - land.BOTTLE[1]) > 1.5:  # it would be seen through the glass
+            island.add(shape, colour, shade=.25)
 
 # A landing stage for boats, on the left beach.
 dx, dz = land.DOCK

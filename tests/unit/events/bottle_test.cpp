@@ -2,8 +2,10 @@
 #include "bubbles/floating_ui.h"
 #include "common/account/new_account.h"
 #include "common/wire/user_account.h"
+#include "core/layers.h"
 #include "engine/interface/carousel.h"
 #include "engine/interface/rounded_rectangle.h"
+#include "engine/world/physics.h"
 #include "events/attendance_argument.h"
 #include "events/relay_attendance_model.h"
 #include "player/attendance_container.h"
@@ -70,6 +72,17 @@ TEST_F(BottleTest, LiesOnTheBeachWhileItHasSomethingToOffer) {
         Arrive(each.level, each.came, each.bought, each.day, each.claimedBefore);
         Live(4);
         EXPECT_EQ(Beach(), each.beach);
+    }
+}
+
+// What lies in it would be seen through the glass.
+TEST_F(BottleTest, LiesOnTheSandAndNotInIt) {
+    Arrive(2, 0, -1, 1, 10000);
+    for (const float along : {-0.9f, 0.0f, 0.5f}) {
+        const glm::vec3 middle = m_bottle->Owner()->ToWorld() * glm::vec4(-along, 0.5f + 0.12f * along, 0, 1);
+        const auto sand = Physics::Raycast({middle + glm::vec3(0, 2, 0), {0, -1, 0}}, 4, 1 << Layers::Ground);
+        ASSERT_TRUE(sand);
+        EXPECT_GT(middle.y - sand->point.y, 0.5f) << along;
     }
 }
 
