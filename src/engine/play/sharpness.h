@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 // How finely the world can be drawn at 30 frames a second: less so after a second in which the machine was too slow,
