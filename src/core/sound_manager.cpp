@@ -42,7 +42,6 @@ void SoundManager::OnCreate() {
         Sound::Group(kind->name).SetVolume(kind->Effective());
     }
     Sound::SetOutputListener(WhileThere(this, [this] {
-        Sound::Open();
         if (m_mainSource && !m_mainSource->IsPlaying()) ResetConfigAndPlay();
     }));
 }

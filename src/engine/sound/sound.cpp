@@ -2,9 +2,11 @@
 
 #include <atomic>
 #include <deque>
+#include <limits>
 
 #include <SDL.h>
 
+#include "engine/background.h"
 #include "engine/log.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/sound_source.h"
@@ -16,8 +18,8 @@ constexpr int Rate = 44100;
 constexpr int PieceLength = 1024;  // samples the device asks for at once
 
 SDL_AudioDeviceID s_device = 0;
-bool s_isLost = false;  // there was an output, and now there is none
-float s_untilNextTry = 0;
+std::optional<float> s_untilNextTry;  // to open the present output, after a change
+bool s_isMissed = false;              // there was none at the last try
 std::atomic<bool> s_outputChanged = false;
 std::function<void()> s_outputListener;
 
@@ -36,21 +38,61 @@ int WatchOutputs(void*, SDL_Event* event) {
     return 0;
 }
 
-// A sound server that starts anew takes a moment, and doesn't say when it is back.
-void LookForLostOutput() {
-    constexpr float TriesEvery = 3;
-    if (!s_isLost || (s_untilNextTry -= Time::UnscaledDelta()) > 0) return;
-    s_untilNextTry = TriesEvery;
-    Sound::Open();
+// 0: there is none. A sound server that hangs lets one wait for half a minute.
+SDL_AudioDeviceID OpenDevice() {
+    SDL_AudioSpec wanted{};
+    wanted.freq = Rate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = PieceLength;
+    wanted.callback = &Fill;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
+    const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!device) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return device;
+}
+
+void PlayThrough(SDL_AudioDeviceID device) {
+    s_device = device;
+    // From now on only this driver is asked: another would take the loudspeaker from a sound server that starts anew.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+    SoundSource::PrepareAll();
+    SDL_PauseAudioDevice(device, 0);
+    SDL_PumpEvents();  // the outputs that are there report themselves; only what comes later is a change
+    SDL_FlushEvents(SDL_AUDIODEVICEADDED, SDL_AUDIODEVICEREMOVED);
+    SDL_AddEventWatch(&WatchOutputs, nullptr);
+}
+
+// A sound server that starts anew takes a moment, and doesn't say when it is back. The game goes on meanwhile.
+void FollowOutput() {
+    static constexpr float TriesEvery = 3;
+    if (s_outputChanged.exchange(false)) {
+        Sound::Close();
+        s_untilNextTry = 0;
+    }
+    if (!s_untilNextTry || (*s_untilNextTry -= Time::UnscaledDelta()) > 0) return;
+    s_untilNextTry = std::numeric_limits<float>::infinity();
+    Background::Run(&OpenDevice, [](std::optional<SDL_AudioDeviceID> device) {
+        const bool isWanted = s_untilNextTry.has_value();  // nobody has closed it meanwhile
+        if (device.value_or(0) == 0) {
+            if (isWanted) s_untilNextTry = TriesEvery;
+            if (!std::exchange(s_isMissed, true)) Log::Warning("no sound: the output has gone");
+            return;
+        }
+        s_untilNextTry.reset();
+        s_isMissed = false;
+        PlayThrough(*device);
+        if (!isWanted) return Sound::Close();
+        if (s_outputListener) s_outputListener();
+    });
 }
 
 [[maybe_unused]] const bool s_inFrame = [] {
     World::AddStep(World::Phase::Input, [] {
         if (!Sound::IsOpen()) Sound::TheMixer().Advance(Time::UnscaledDelta());
-        LookForLostOutput();
-        if (s_outputChanged.exchange(false) && s_outputListener) s_outputListener();
     });
     World::AddStep(World::Phase::LateUpdate, &SoundSource::ApplyAll);
+    World::AddStep(World::Phase::LateUpdate, &FollowOutput);
     World::AddReset([] {
         for (SoundGroup& group : Groups()) group.SetVolume(1);
         s_outputListener = {};
@@ -60,36 +102,19 @@ void LookForLostOutput() {
 }  // namespace
 
 bool Sound::Open() {
-    const bool wasLost = s_isLost, hadOne = s_device || wasLost;
     Close();
     TheMixer();
     [[maybe_unused]] static const int closesAtExit = std::atexit(&Close);  // before the mixer goes
-    SDL_AudioSpec wanted{};
-    wanted.freq = Rate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = PieceLength;
-    wanted.callback = &Fill;
-    const bool isReady = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-    if (isReady) s_device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (!s_device) {
-        if (!wasLost) Log::Warning("no sound: {}", SDL_GetError());
-        if (isReady) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        s_isLost = hadOne;
-        return false;
-    }
-    // From now on only this one is asked: another would take the loudspeaker from a sound server that starts anew.
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
-    SoundSource::PrepareAll();
-    SDL_PauseAudioDevice(s_device, 0);
-    SDL_PumpEvents();  // the outputs that are there report themselves; only what comes later is a change
-    SDL_FlushEvents(SDL_AUDIODEVICEADDED, SDL_AUDIODEVICEREMOVED);
-    SDL_AddEventWatch(&WatchOutputs, nullptr);
-    return true;
+    const SDL_AudioDeviceID device = OpenDevice();
+    if (device)
+        PlayThrough(device);
+    else
+        Log::Warning("no sound: {}", SDL_GetError());
+    return IsOpen();
 }
 
 void Sound::Close() {
-    s_isLost = false;
+    s_untilNextTry.reset();
     if (!s_device) return;
     SDL_DelEventWatch(&WatchOutputs, nullptr);
     SDL_CloseAudioDevice(std::exchange(s_device, 0));

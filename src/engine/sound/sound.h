@@ -22,8 +22,8 @@ private:
 // The loudspeaker. Until it is opened, and on machines without one, everything plays silently on the game's clock, so
 // that "is it still playing" is right everywhere and exact in plays.
 namespace Sound {
-// Opens the player's present output; again when that has changed. False: it stays silent, or until the one is back that
-// there was before.
+// Opens the player's present output, and goes over to another by itself when that changes, or comes back. False: there
+// is none, and it stays silent.
 bool Open();
 void Close();
 bool IsOpen();
@@ -31,7 +31,7 @@ bool IsOpen();
 // The group of that name, made when it is first asked for.
 SoundGroup& Group(std::string_view name);
 
-// Called when the player has plugged in or unplugged an output, at the start of a frame; Open takes up the new one.
+// Called when it plays through another output than before, or through one that was gone.
 void SetOutputListener(std::function<void()> listener);
 
 // For the parts of the engine that play something.

@@ -5,7 +5,11 @@
 #include <SDL.h>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
 
+#include "engine/files.h"
 #include "engine/log.h"
 #include "engine/picture/texture.h"
 #include "engine/scene_object.h"
@@ -203,21 +207,52 @@ TEST_F(SoundTest, ADevicePlaysWithoutTheGame) {
     EXPECT_FALSE(Sound::IsOpen());
 }
 
-TEST_F(SoundTest, ComesBackWithTheSoundServer) {
-    const Log::Capture log;
-    Sound::SetOutputListener([] { Sound::Open(); });
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    ASSERT_TRUE(Sound::Open());
-    SDL_setenv("SDL_AUDIODRIVER", "gone", 1);
-    SDL_Event removed{.type = SDL_AUDIODEVICEREMOVED};
-    SDL_PushEvent(&removed);
+// An output that is unplugged, or whose sound server has ended.
+class LostOutputTest : public SoundTest {
+protected:
+    void Lose(const char* nextDriver) {
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        ASSERT_TRUE(Sound::Open());
+        Sound::SetOutputListener([this] { ++m_changes; });
+        SDL_setenv("SDL_AUDIODRIVER", nextDriver, 1);
+        SDL_Event removed{.type = SDL_AUDIODEVICEREMOVED};
+        SDL_PushEvent(&removed);
+    }
+    void ExpectItBack() {
+        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+        Frames(40);
+        EXPECT_TRUE(Sound::IsOpen());
+        EXPECT_EQ(m_changes, 1);
+        Sound::Close();
+    }
+
+    const Log::Capture m_log;
+    int m_changes = 0;
+};
+
+TEST_F(LostOutputTest, ComesBackWithTheSoundServer) {
+    Lose("gone");
     Frames(100);
     EXPECT_FALSE(Sound::IsOpen());
-    EXPECT_THAT(log.Warnings(), testing::SizeIs(1));
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    Frames(40);
-    EXPECT_TRUE(Sound::IsOpen());
-    Sound::Close();
+    EXPECT_THAT(m_log.Warnings(), testing::SizeIs(1));
+    ExpectItBack();
+}
+
+TEST_F(LostOutputTest, IsNotWaitedForWhenTheSoundServerHangs) {
+    std::filesystem::create_directories(Files::Home());
+    const std::string file = Files::Home() / "sound-server";
+    sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+    file.copy(address.sun_path, sizeof address.sun_path - 1);
+    const int server = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    ASSERT_EQ(bind(server, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    ASSERT_EQ(listen(server, 1), 0);
+    setenv("PULSE_SERVER", ("unix:" + file).c_str(), 1);
+    Lose("pulseaudio");
+    const auto begin = std::chrono::steady_clock::now();
+    Frames(1);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+    close(server);
+    ExpectItBack();
 }
 
 // Two seconds, ten pictures a second, each brighter than the last by the same step.
