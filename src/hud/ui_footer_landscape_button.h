@@ -13,8 +13,6 @@ public:
     void OnEnable() override { m_playing = {}; }
 
 private:
-    void OnLocked();
-
     Ref<ClipPlayer> m_animation;
     std::string_view m_playing;
 };
