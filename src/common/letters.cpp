@@ -4,7 +4,10 @@
 #include <memory>
 #include <unicode/ubrk.h>
 #include <unicode/uchar.h>
+#include <unicode/uscript.h>
 #include <unicode/utf8.h>
+
+#include "engine/utf8.h"
 
 namespace {
 // No letter of any language has more, and no family of emoji.
@@ -29,9 +32,18 @@ template<class F> void Walk(std::string_view text, const F& take) {
 }
 
 bool IsSeen(UChar32 letter) {
-    constexpr UChar32 BrailleBlank = 0x2800;
-    return u_isgraph(letter) && letter != BrailleBlank &&
-           !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+    return u_isgraph(letter) && !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+}
+
+// Lines run from left to right, and the typefaces hold every script that is still written. Anything else would be an
+// empty box.
+bool IsDrawn(std::string_view letter) {
+    UErrorCode error = U_ZERO_ERROR;
+    for (size_t at = 0; at < letter.size();) {
+        const UScriptCode script = uscript_getScript(static_cast<UChar32>(Utf8::Next(letter, at)), &error);
+        if (uscript_getUsage(script) < USCRIPT_USAGE_LIMITED_USE || uscript_isRightToLeft(script)) return false;
+    }
+    return true;
 }
 }  // namespace
 
@@ -67,9 +79,13 @@ std::string_view Letters::Trimmed(std::string_view text) {
 }
 
 std::string Letters::AsName(std::string_view text) {
-    std::string name;
+    std::string drawn, name;
+    Walk(text, [&](std::string_view letter) {
+        if (IsDrawn(letter)) drawn += letter;
+        return true;
+    });
     bool isSeen = false;
-    Walk(Trimmed(First(Trimmed(text), MostOfName)), [&](std::string_view letter) {
+    Walk(Trimmed(First(Trimmed(drawn), MostOfName)), [&](std::string_view letter) {
         const auto* bytes = reinterpret_cast<const uint8_t*>(letter.data());
         const auto end = static_cast<int32_t>(letter.size());
         int marks = 0;

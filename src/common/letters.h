@@ -13,8 +13,8 @@ std::string_view First(std::string_view text, size_t count);
 // Without the blanks at both ends, those of all languages.
 std::string_view Trimmed(std::string_view text);
 
-// What of a text can be a name: its first letters, without blanks around them or a tower of accents on one. Empty where
-// there is nothing to see.
+// What of a text can be a name: the first letters that can be drawn, without blanks around them or a tower of accents
+// on one. Empty where there is nothing to see.
 std::string AsName(std::string_view text);
 inline bool IsName(std::string_view text) { return !text.empty() && AsName(text) == text; }
 }  // namespace Letters

@@ -6,6 +6,7 @@
 #include FT_FREETYPE_H
 #include <hb-ot.h>
 #include <hb.h>
+#include <unicode/uscript.h>
 
 #include "engine/interface/line_breaks.h"
 #include "engine/log.h"
@@ -24,9 +25,10 @@ struct Face {
     bool isMissing = false;
 };
 
-// The faces of one weight in the order in which they are asked for a letter. The Chinese, Japanese and Korean file
-// holds a face for each of these languages.
-enum Slot : uint16_t { Round, Plain, Thai, Han, Emoji, SlotCount };
+// The faces of one weight. The Chinese, Japanese and Korean file holds one for each of these languages, and most other
+// scripts have a file of their own.
+enum Slot : uint16_t { Round, Plain, Han, Emoji, Symbols, MoreSymbols, Maths, Own };
+constexpr int HanFaces = 4;
 
 struct Library {
     FT_Library freetype = nullptr;
@@ -71,29 +73,48 @@ std::filesystem::path FindFont(const std::string& name) {
     return it == places.end() ? std::filesystem::path() : it->second;
 }
 
+// Which face of the slot a letter takes.
+int VariantFor(Slot slot, char32_t letter) {
+    UErrorCode error = U_ZERO_ERROR;
+    if (slot == Own) return std::max<int>(uscript_getScript(static_cast<UChar32>(letter), &error), 0);
+    return slot == Han ? HanIndex(L().shaped) : 0;
+}
+
 // A number for each face that stays the same when the language changes: glyphs in the atlas are known by it.
-uint16_t FaceNumber(Slot slot, bool bold) {
-    const int variant = slot == Han ? HanIndex(L().shaped) : 0;
-    return static_cast<uint16_t>((slot * 4 + variant) * 2 + bold);
+uint16_t FaceNumber(Slot slot, int variant, bool bold) {
+    return static_cast<uint16_t>((slot * HanFaces + variant) * 2 + bold);
+}
+
+// "NotoSansThai-Bold.ttf". Some have only one weight, or serifs.
+std::filesystem::path FindOwnFont(int script, bool bold) {
+    std::string name = uscript_getName(static_cast<UScriptCode>(script));
+    std::erase(name, '_');
+    for (const char* family : {"NotoSans", "NotoSerif"})
+        for (const char* weight : {bold ? "-Bold.ttf" : "-Regular.ttf", "-Regular.ttf"})
+            if (auto file = FindFont(family + name + weight); !file.empty()) return file;
+    return {};
 }
 
 Face& FaceOf(uint16_t number) {
     std::vector<std::unique_ptr<Face>>& faces = L().faces;
-    if (faces.empty()) faces.resize(SlotCount * 8);
+    if (faces.size() <= number) faces.resize(number + 1);
     if (faces[number]) return *faces[number];
 
-    static constexpr const char* Files[SlotCount][2] = {{"Quicksand-Medium.ttf", "Quicksand-Bold.ttf"},
-                                                        {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf"},
-                                                        {"NotoSansThai-Regular.ttf", "NotoSansThai-Bold.ttf"},
-                                                        {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"},
-                                                        {"NotoColorEmoji.ttf", "NotoColorEmoji.ttf"}};
-    const int slot = number / 8;
+    static constexpr const char* Files[Own][2] = {{"Quicksand-Medium.ttf", "Quicksand-Bold.ttf"},
+                                                  {"NotoSans-Regular.ttf", "NotoSans-Bold.ttf"},
+                                                  {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"},
+                                                  {"NotoColorEmoji.ttf", "NotoColorEmoji.ttf"},
+                                                  {"NotoSansSymbols-Regular.ttf", "NotoSansSymbols-Bold.ttf"},
+                                                  {"NotoSansSymbols2-Regular.ttf", "NotoSansSymbols2-Regular.ttf"},
+                                                  {"NotoSansMath-Regular.ttf", "NotoSansMath-Regular.ttf"}};
+    const bool bold = number % 2;
+    const int slot = std::min<int>(number / 2 / HanFaces, Own), variant = number / 2 - slot * HanFaces;
     Face& face = *(faces[number] = std::make_unique<Face>());
-    face.index = number / 2 % 4;
+    face.index = slot == Han ? variant : 0;
     face.colour = slot == Emoji;
-    face.file = FindFont(Files[slot][number % 2]);
+    face.file = slot == Own ? FindOwnFont(variant, bold) : FindFont(Files[slot][bold]);
     if (face.file.empty() || FT_New_Face(L().freetype, face.file.c_str(), face.index, &face.freetype)) {
-        Log::Error("The font {} is missing: its letters can't be shown", Files[slot][number % 2]);
+        if (slot != Own) Log::Error("The font {} is missing: its letters can't be shown", Files[slot][bold]);
         face.isMissing = true;
         return face;
     }
@@ -113,16 +134,19 @@ bool Covers(uint16_t number, char32_t letter) {
 }
 
 bool IsJoiner(char32_t letter) {  // belongs to the letter before it, whatever face that has
-    return letter == 0x200D || (letter >= 0xFE00 && letter <= 0xFE0F) || (letter >= 0x1F3FB && letter <= 0x1F3FF);
+    return letter == 0x200C || letter == 0x200D || (letter >= 0xFE00 && letter <= 0xFE0F) ||
+           (letter >= 0x1F3FB && letter <= 0x1F3FF);
 }
 
 uint16_t FaceFor(char32_t letter, bool bold, uint16_t before) {
     if (IsJoiner(letter)) return before;
     const bool emojiFirst = letter >= 0x1F000 || (letter >= 0x2600 && letter <= 0x27BF);
-    if (emojiFirst && Covers(FaceNumber(Emoji, false), letter)) return FaceNumber(Emoji, false);
-    for (const Slot slot : {Round, Plain, Thai, Han, Emoji})
-        if (const uint16_t number = FaceNumber(slot, bold && slot != Emoji); Covers(number, letter)) return number;
-    return FaceNumber(Round, bold);
+    if (emojiFirst && Covers(FaceNumber(Emoji, 0, false), letter)) return FaceNumber(Emoji, 0, false);
+    for (const Slot slot : {Round, Plain, Own, Han, Emoji, Symbols, MoreSymbols, Maths}) {
+        const uint16_t number = FaceNumber(slot, VariantFor(slot, letter), bold && slot != Emoji);
+        if (Covers(number, letter)) return number;
+    }
+    return FaceNumber(Round, 0, bold);
 }
 
 void ShapePiece(std::string_view text, size_t from, size_t to, uint16_t number, Fonts::Run& run) {
@@ -199,7 +223,7 @@ std::shared_ptr<const Fonts::Run> Fonts::Shape(std::string_view text, std::strin
     const auto run = std::make_shared<Run>();
     const auto isBold = [&](size_t byte) { return bold[std::min(byte, bold.size() - 1)] != 0; };
     size_t from = 0;
-    uint16_t face = FaceNumber(Round, !bold.empty() && isBold(0));
+    uint16_t face = FaceNumber(Round, 0, !bold.empty() && isBold(0));
     for (size_t at = 0; at < text.size();) {
         const size_t begin = at;
         const char32_t letter = Utf8::Next(text, at);

@@ -10,8 +10,9 @@
 
 #include "engine/interface/atlas.h"
 
-// The typefaces of the game: one round face for what it covers, and behind it others for every letter of its languages
-// and for emoji. They are found by name among the fonts beside the game and those of the system.
+// The typefaces of the game: one round face for what it covers, and behind it others for every script of today and for
+// emoji. They are found by name among the fonts beside the game and those of the system. Lines run from left to right:
+// only a single word of Hebrew or Arabic comes out as it should.
 namespace Fonts {
 // The language of the game ("ko", "ja", "zh-hans", "th", …): Chinese characters take its shapes, and lines break by its
 // rules. English at first.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "common/letters.h"
+#include "engine/interface/fonts.h"
 
 TEST(LettersTest, AreCountedAsPeopleDo) {
     for (const auto& [text, count] : {std::pair("", 0u),
@@ -33,14 +34,32 @@ TEST(LettersTest, NamesCanBeSeenAndKeepToTheirLine) {
                                      {times(4000, emoji), times(6, emoji)},
                                      {times(4000, jamo), times(12, jamo)},
                                      {"\u3164\u200B\u2800\u00AD", ""},
+                                     {"שָׁלוֹם", ""},
+                                     {"مَرحبًا يا حوت", ""},
+                                     {"Moby شًكرًا!", "Moby !"},
+                                     {times(12, "א") + "Moby", "Moby"},
+                                     {"\U00013000\uE000", ""},  // of the pyramids, and of nobody
                                      {"\u0301\uFE0F", ""},
                                      {"", ""}})
         EXPECT_EQ(Letters::AsName(text), name) << text.substr(0, 100);
     for (const char* name : {"\U0001F468\U0001F3FD\u200D\U0001F469\U0001F3FD\u200D\U0001F467\U0001F3FD\u200D\U0001F466"
                              "\U0001F3FD",                                                              // a family
                              "\U0001F3F4\U000E0067\U000E0062\U000E0073\U000E0063\U000E0074\U000E007F",  // a flag
-                             "ที่รัก", "नमस्ते", "Việt", "e\u0323\u0302", "שָׁלוֹם", "1"})
+                             "ที่รัก", "नमस्ते", "Việt", "e\u0323\u0302", "1"})
         EXPECT_TRUE(Letters::IsName(name)) << name;
+}
+
+// Whales of all the world, and what the young make of their names.
+TEST(LettersTest, WhatCanBeANameIsDrawn) {
+    for (const char* name :
+         {"whale",    "φάλαινα", "кит",    "고래",     "くじら", "クジラ",    "鯨魚", "ㄐㄧㄥ", "วาฬ",
+          "ປາວານ",    "ត្រីបាឡែន", "ဝေလငါး", "ཉ་ཆེན",     "ह्वेल",    "তিমি",      "ਵ੍ਹੇਲ",  "વ્હેલ",    "ତିମି",
+          "திமிங்கலம்", "తిమింగలం",  "ತಿಮಿಂಗಿಲ",  "തിമിംഗലം", "තල්මසා",  "ვეშაპი",    "կետ",  "ዓሣ ነባሪ", "ক্\u200Cষ",
+          "𝓜𝓸𝓫𝔂",     "★Moby✿",  "꧁Moby꧂", "ᏣᎳᎩ",      "♛☽✧",    "\U0001F433"}) {
+        EXPECT_TRUE(Letters::IsName(name)) << name;
+        for (const char* bold : {"\0", "\1"})
+            for (const Fonts::Glyph& glyph : Fonts::Shape(name, {bold, 1})->glyphs) EXPECT_NE(glyph.id, 0u) << name;
+    }
 }
 
 TEST(LettersTest, BlanksOfAllLanguagesGoFromBothEnds) {

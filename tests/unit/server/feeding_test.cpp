@@ -60,7 +60,8 @@ TEST_F(ServerTest, RewardsTheFirstNameOfTheWhale) {
     const DSPackage_Setting& present =
         RowsOf<DSPackage_Setting>(GameSetting::Int("CreateFirstNickNameRewardPackageID"))[0];
     const int before = std::stoi(CountOf(game.Account(), present.ItemID));
-    for (const char* wrong : {"", "   ", "Thirteen more", "\u3164\u200B", "Momo\u0301\u0301\u0301\u0301\u0301"})
+    for (const char* wrong :
+         {"", "   ", "Thirteen more", "\u3164\u200B", "مرحبا", "Momo\u0301\u0301\u0301\u0301\u0301"})
         EXPECT_THAT(call(wrong), HasSubstr("one to twelve")) << wrong;
     EXPECT_EQ(game.Account().nickName, "");
     for (const char* name : {"Großer Ålbär", "Momo"}) {

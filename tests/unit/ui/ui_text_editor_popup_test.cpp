@@ -48,7 +48,7 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     Type("Big");
     Play({"type \" \"", "type \"Blue\"", "tap PositiveBtn", "wait 0.5"});
     EXPECT_EQ(m_told, "Big Blue.") << "letter by letter";
-    for (const char* nothing : {"   ", "\u3164\u200B\u2800"}) {
+    for (const char* nothing : {"   ", "\u3164\u200B\u2800", "שלום"}) {
         Type(nothing);
         Play({"expect PositiveBtn off", "expect UITextEditorPopup"});
     }
