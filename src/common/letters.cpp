@@ -40,8 +40,11 @@ bool IsSeen(UChar32 letter) {
 bool IsDrawn(std::string_view letter) {
     UErrorCode error = U_ZERO_ERROR;
     for (size_t at = 0; at < letter.size();) {
-        const UScriptCode script = uscript_getScript(static_cast<UChar32>(Utf8::Next(letter, at)), &error);
-        if (uscript_getUsage(script) < USCRIPT_USAGE_LIMITED_USE || uscript_isRightToLeft(script)) return false;
+        const auto sign = static_cast<UChar32>(Utf8::Next(letter, at));
+        const UScriptCode script = uscript_getScript(sign, &error);
+        const bool runsLeft =
+            uscript_isRightToLeft(script) || uscript_hasScript(sign, USCRIPT_ARABIC);  // as its commas
+        if (runsLeft || uscript_getUsage(script) < USCRIPT_USAGE_LIMITED_USE) return false;
     }
     return true;
 }

@@ -73,11 +73,15 @@ std::filesystem::path FindFont(const std::string& name) {
     return it == places.end() ? std::filesystem::path() : it->second;
 }
 
-// Which face of the slot a letter takes.
-int VariantFor(Slot slot, char32_t letter) {
+// Which face of the slot a letter takes. A sign that no script has for itself takes that of the letter before it, and
+// the baht, which may stand alone, that of Thai.
+int VariantFor(Slot slot, char32_t letter, uint16_t before) {
+    if (slot != Own) return slot == Han ? HanIndex(L().shaped) : 0;
     UErrorCode error = U_ZERO_ERROR;
-    if (slot == Own) return std::max<int>(uscript_getScript(static_cast<UChar32>(letter), &error), 0);
-    return slot == Han ? HanIndex(L().shaped) : 0;
+    const UScriptCode script = uscript_getScript(static_cast<UChar32>(letter), &error);
+    if (script > USCRIPT_INHERITED) return script;
+    const int scriptBefore = before / 2 - Own * HanFaces;
+    return scriptBefore > 0 ? scriptBefore : USCRIPT_THAI;
 }
 
 // A number for each face that stays the same when the language changes: glyphs in the atlas are known by it.
@@ -143,7 +147,7 @@ uint16_t FaceFor(char32_t letter, bool bold, uint16_t before) {
     const bool emojiFirst = letter >= 0x1F000 || (letter >= 0x2600 && letter <= 0x27BF);
     if (emojiFirst && Covers(FaceNumber(Emoji, 0, false), letter)) return FaceNumber(Emoji, 0, false);
     for (const Slot slot : {Round, Plain, Own, Han, Emoji, Symbols, MoreSymbols, Maths}) {
-        const uint16_t number = FaceNumber(slot, VariantFor(slot, letter), bold && slot != Emoji);
+        const uint16_t number = FaceNumber(slot, VariantFor(slot, letter, before), bold && slot != Emoji);
         if (Covers(number, letter)) return number;
     }
     return FaceNumber(Round, 0, bold);

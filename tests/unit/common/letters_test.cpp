@@ -38,6 +38,7 @@ TEST(LettersTest, NamesCanBeSeenAndKeepToTheirLine) {
                                      {"مَرحبًا يا حوت", ""},
                                      {"Moby شًكرًا!", "Moby !"},
                                      {times(12, "א") + "Moby", "Moby"},
+                                     {"ـMoby؟", "Moby"},
                                      {"\U00013000\uE000", ""},  // of the pyramids, and of nobody
                                      {"\u0301\uFE0F", ""},
                                      {"", ""}})
@@ -52,10 +53,10 @@ TEST(LettersTest, NamesCanBeSeenAndKeepToTheirLine) {
 // Whales of all the world, and what the young make of their names.
 TEST(LettersTest, WhatCanBeANameIsDrawn) {
     for (const char* name :
-         {"whale",    "φάλαινα", "кит",    "고래",     "くじら", "クジラ",    "鯨魚", "ㄐㄧㄥ", "วาฬ",
-          "ປາວານ",    "ត្រីបាឡែន", "ဝေလငါး", "ཉ་ཆེན",     "ह्वेल",    "তিমি",      "ਵ੍ਹੇਲ",  "વ્હેલ",    "ତିମି",
-          "திமிங்கலம்", "తిమింగలం",  "ತಿಮಿಂಗಿಲ",  "തിമിംഗലം", "තල්මසා",  "ვეშაპი",    "կետ",  "ዓሣ ነባሪ", "ক্\u200Cষ",
-          "𝓜𝓸𝓫𝔂",     "★Moby✿",  "꧁Moby꧂", "ᏣᎳᎩ",      "♛☽✧",    "\U0001F433"}) {
+         {"whale",    "φάλαινα", "кит",    "고래",     "くじら", "クジラ",     "鯨魚", "ㄐㄧㄥ", "วาฬ",
+          "ປາວານ",    "ត្រីបាឡែន", "ဝေလငါး", "ཉ་ཆེན",     "ह्वेल",    "তিমি",       "ਵ੍ਹੇਲ",  "વ્હેલ",    "ତିମି",
+          "திமிங்கலம்", "తిమింగలం",  "ತಿಮಿಂಗಿಲ",  "തിമിംഗലം", "තල්මසා",  "ვეშაპი",     "կետ",  "ዓሣ ነባሪ", "ক্\u200Cষ",
+          "𝓜𝓸𝓫𝔂",     "★Moby✿",  "꧁Moby꧂", "ᏣᎳᎩ",      "♛☽✧",    "\U0001F433", "฿oss", "नमस्ते।"}) {
         EXPECT_TRUE(Letters::IsName(name)) << name;
         for (const char* bold : {"\0", "\1"})
             for (const Fonts::Glyph& glyph : Fonts::Shape(name, {bold, 1})->glyphs) EXPECT_NE(glyph.id, 0u) << name;
