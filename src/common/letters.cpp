@@ -35,8 +35,8 @@ bool IsSeen(UChar32 letter) {
     return u_isgraph(letter) && !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
-// Lines run from left to right, and the typefaces hold every script that is still written. Anything else would be an
-// empty box.
+// Lines run from left to right, and the typefaces hold the scripts that are still written, but for their rarest signs.
+// Anything else would be an empty box.
 bool IsDrawn(std::string_view letter) {
     UErrorCode error = U_ZERO_ERROR;
     for (size_t at = 0; at < letter.size();) {

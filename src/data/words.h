@@ -31,7 +31,7 @@ enum : int32_t {
     WhatShallItBeCalled = 407,
     Done = 409,
     WhaleLevel = 605,  // Whale Lv.{0}
-    CanBeChangedLater = 712,
+    ChangingItCosts = 712,
     FriendOf = 913,         // Friend of {0}
     DayOfFriendship = 914,  // Day {0} of friendship
     SchoolGivesPowers = 944,

@@ -75,7 +75,7 @@ void Hatchery::OpenNicknameEditor() {
         .m_type = UITextEditorPopup::PopupType::OK,
         .m_header = Text(NewChildText),
         .m_title = Text(WhatNameText),
-        .m_desc = Text(Words::CanBeChangedLater),
+        .m_desc = Text(Words::ChangingItCosts),
         .m_defaultText = m_defaultChildName,
         .m_modify =
             [self = Ref(this)](const std::string& name) {

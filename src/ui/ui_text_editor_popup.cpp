@@ -17,7 +17,7 @@ UITextEditorPopup::UIArgument UITextEditorPopup::Sample() {
         .m_type = PopupType::YesOrNo,
         .m_header = Text(Words::NewName),
         .m_title = Text(Words::WhatShallItBeCalled),
-        .m_desc = Text(Words::CanBeChangedLater),
+        .m_desc = Text(Words::ChangingItCosts),
         .m_defaultText = "Pip",
         .m_modifyRequiredItemID = 3,
         .m_modifyRequiredValue = 10,
