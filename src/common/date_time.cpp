@@ -6,6 +6,8 @@
 #include <cstdio>
 #include <ctime>
 
+#include "engine/time.h"
+
 namespace {
 using namespace std::chrono;
 
@@ -64,6 +66,7 @@ DateTime DateTime::FromDate(int year, int month, int day, int hour, int minute, 
 DateTime DateTime::FromUnixSeconds(double seconds) { return FromTicks(UnixEpochTicks).AddSeconds(seconds); }
 
 DateTime DateTime::DeviceNow() {
+    if (Time::IsVirtual()) return PlayBegins().AddSeconds(Time::Running());
     const auto now = system_clock::now().time_since_epoch();
     return FromTicks(UnixEpochTicks + duration_cast<duration<int64_t, std::ratio<1, TicksPerSecond>>>(now).count());
 }

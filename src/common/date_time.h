@@ -30,6 +30,8 @@ public:
     static constexpr DateTime Max() { return FromTicks(MaxTicks); }
     // What the device believes. Only for the time before the server has spoken, and for the server itself.
     static DateTime DeviceNow();
+    // Virtual time begins on a fixed morning: a Monday, long after every table's dates.
+    static DateTime PlayBegins() { return FromDate(2027, 3, 1, 9); }
     // What clocks and calendars show then where the player is.
     DateTime OnDevice() const;
 

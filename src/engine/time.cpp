@@ -34,7 +34,7 @@ void Time::SetScale(float scale) { s_clocks.scale = std::max(scale, 0.0f); }
 double Time::Running() { return s_clocks.isVirtual ? s_clocks.running : DeviceSeconds() - s_start; }
 
 void Time::UseVirtualClock() {
-    s_clocks.running = Running();
+    s_clocks.running = 0;
     s_clocks.isVirtual = true;
 }
 

@@ -19,7 +19,7 @@ void SetScale(float scale);
 // resume events.
 double Running();
 
-// From here on Running() is moved by World::Frame and World::Pause alone, as a play and most tests need it.
+// Running() begins anew, and is moved by World::Frame and World::Pause alone: a play and a test repeat exactly.
 void UseVirtualClock();
 bool IsVirtual();
 

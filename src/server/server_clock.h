@@ -9,9 +9,6 @@
 // The time that every game goes by: the real one, or a play's, which begins on a fixed morning.
 class ServerClock {
 public:
-    // A Monday, long after every table's dates.
-    static constexpr const char* PlayBegins = "2027-03-01T09:00:00+00:00";
-
     ServerClock() = default;
     explicit ServerClock(const std::string& sharedFile) : m_shared(sharedFile) {}
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/world.h"
+
 namespace {
 TEST(DateTime, ReadsWhatServersWrite) {
     const struct {
@@ -45,6 +47,12 @@ TEST(DateTime, SavesNothingForNever) {
     EXPECT_EQ(DateTime::FromSaved(1704067200, DateTime::Max()), time);
     for (const uint64_t none : {uint64_t(0), uint64_t(1) << 40, ~uint64_t(0)})
         EXPECT_EQ(DateTime::FromSaved(none, time), time) << none;
+}
+
+TEST(DateTime, VirtualTimeAlwaysBeginsOnTheSameMorning) {
+    EXPECT_EQ(DateTime::DeviceNow(), DateTime::PlayBegins());
+    World::Frame(0.5);
+    EXPECT_EQ(DateTime::DeviceNow(), DateTime::PlayBegins().AddSeconds(0.5));
 }
 
 TEST(DateTime, StopsAtItsEnds) {
