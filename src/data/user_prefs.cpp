@@ -291,9 +291,10 @@ void UserPrefs::DeleteKey(const std::string& key) {
 void UserPrefs::DeletePrefs() {
     EndWriting();
     s_untilTold = 0;
-    if (s_dataPath.empty()) return;
-    Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between
-    Files::RemovePrivate(s_dataPath);
+    if (!s_dataPath.empty()) {
+        Files::RemovePrivate(s_dataPath + Before);  // first, or it would step in if the power failed in between
+        Files::RemovePrivate(s_dataPath);
+    }
     Collect = {};
     s_dataPath.clear();
     s_prefs.clear();

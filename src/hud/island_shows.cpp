@@ -2,16 +2,17 @@
 
 #include <algorithm>
 
+#include "data/signed_in.h"
 #include "engine/world.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
 
 namespace {
-std::vector<IslandShows::Show> s_turns;
-RoutineHandle s_onStage;
+std::vector<IslandShows::Show> s_turns = OfPlayer(s_turns);
+RoutineHandle s_onStage = OfPlayer(s_onStage);
 // Between two of them one sees the gifts fly.
 constexpr int BreathTicks = 45;
-int s_breath = 0;
+int s_breath = OfPlayer(s_breath);
 
 Routine Perform(IslandShows::Show show) {
     try {

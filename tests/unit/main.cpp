@@ -23,6 +23,7 @@
 #include "net/local_store.h"
 #include "net/notices.h"
 #include "net/service_settings.h"
+#include "net/user_authorization.h"
 #include "player/user_data.h"
 
 namespace {
@@ -52,6 +53,9 @@ class FreshStart : public testing::EmptyTestEventListener {
         SceneController::AppFirst = UICostDirector::Pause = Notices::IsNew = false;
         ApplicationMode::ServiceMode = ApplicationMode::Service::Development;
         ServiceSettings::ContentAddress = "http://127.0.0.1:1";  // where nobody answers
+        UserAuthorization::KitSandBox = false;
+        UserAuthorization::KitPlayerID = 0;
+        UserAuthorization::KitDID = UserAuthorization::UserPlayerToken = UserAuthorization::UserID = "";
         HttpClient::SetBeforeSending({});
         LocalStore::Do(std::vector<std::string>{"open"});
 

@@ -74,6 +74,7 @@ public:
         m_multi = curl_multi_init();
         curl_multi_setopt(m_multi, CURLMOPT_MAX_HOST_CONNECTIONS, MaxHostConnections);
         World::AddStep(World::Phase::Network, [this] { Poll(); });
+        World::AddReset([this] { GiveUp(); });
     }
 
     void Send(const HttpRequest& request, Done done) override {
@@ -171,6 +172,12 @@ private:
         });
         for (const auto& transfer : over)
             World::Try(nullptr, "a reply of the network", [&] { transfer->done(transfer->reply); });
+    }
+
+    void GiveUp() {
+        for (const auto& transfer : m_transfers)
+            if (!transfer->isOver) curl_multi_remove_handle(m_multi, transfer->easy);
+        m_transfers.clear();
     }
 
     CURLM* m_multi = nullptr;

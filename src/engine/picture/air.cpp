@@ -9,6 +9,7 @@
 #include "engine/picture/sun.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "engine/world.h"
 
 REGISTER_COMPONENT(Air);
 
@@ -16,10 +17,15 @@ namespace {
 constexpr float UsualSeconds = 4;
 
 Roll<Air> s_roll;
-Air::Blend s_from, s_to, s_seen;  // the way from one air to the next
-double s_turnedAt = -1e9;
-float s_turnSeconds = UsualSeconds;
-int32_t s_scene = 0;  // whose air it is, by the root that has the sky
+// The way from one air to the next.
+struct Turn {
+    Air::Blend from{}, to{}, seen{};
+    double begin = -1e9;
+    float seconds = UsualSeconds;
+    int32_t scene = 0;  // whose air it is, by the root that has the sky
+};
+Turn s_turn;
+[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_turn = {}; }), true);
 
 // Of the numbers.
 enum { Light, Fog, Lamps, Firm };
@@ -81,27 +87,28 @@ Air::Blend Air::Wanted() {
 const Air::Blend& Air::Seen() {
     if (const Sky* sky = Sky::Current()) {
         const int32_t scene = RootOf(*sky->Owner()).Id();
-        if (std::exchange(s_scene, scene) != scene) Settle();
+        if (std::exchange(s_turn.scene, scene) != scene) Settle();
     }
-    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turnedAt) / s_turnSeconds, 0.0, 1.0));
-    for (int i = 0; i < PartCount; ++i) s_seen[i] = glm::mix(s_from[i], s_to[i], share * share * (3 - 2 * share));
-    if (const Blend wanted = Wanted(); wanted != s_to) {
-        s_from = s_seen;
-        s_to = wanted;
-        s_turnedAt = Time::Now();
-        s_turnSeconds = UsualSeconds;
+    const auto share = static_cast<float>(std::clamp((Time::Now() - s_turn.begin) / s_turn.seconds, 0.0, 1.0));
+    for (int i = 0; i < PartCount; ++i)
+        s_turn.seen[i] = glm::mix(s_turn.from[i], s_turn.to[i], share * share * (3 - 2 * share));
+    if (const Blend wanted = Wanted(); wanted != s_turn.to) {
+        s_turn.from = s_turn.seen;
+        s_turn.to = wanted;
+        s_turn.begin = Time::Now();
+        s_turn.seconds = UsualSeconds;
     }
-    return s_seen;
+    return s_turn.seen;
 }
 
 void Air::Settle() {
-    s_from = s_to = s_seen = Wanted();
-    s_turnedAt = -1e9;
+    s_turn.from = s_turn.to = s_turn.seen = Wanted();
+    s_turn.begin = -1e9;
 }
 
 void Air::TurnWithin(float seconds) {
     Seen();
-    s_turnSeconds = seconds;
+    s_turn.seconds = seconds;
 }
 
 SceneLight SceneLight::Now(bool hasAir) {

@@ -13,23 +13,27 @@ using Phase = Input::Touch::Phase;
 
 constexpr double LongestFrame = 10;  // in seconds, with a scene to load
 
-bool s_asleep = false;
-bool s_hasFocus = false;
-bool s_isBehind = false;   // another window has taken the focus
-bool s_isCommand = false;  // the key that went down or up last writes nothing
-double s_lastAwake = 0;    // Time::Running()
+struct State {
+    bool asleep = false;
+    bool hasFocus = false;
+    bool isBehind = false;   // another window has taken the focus
+    bool isCommand = false;  // the key that went down or up last writes nothing
+    double lastAwake = 0;    // Time::Running()
+};
+State s_state;
+[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_state = {}; }), true);
 
 void SetAsleep(bool asleep) {
-    if (std::exchange(s_asleep, asleep) == asleep) return;
+    if (std::exchange(s_state.asleep, asleep) == asleep) return;
     if (asleep) Input::CancelTouches();
-    s_lastAwake = Time::Running();
+    s_state.lastAwake = Time::Running();
     Sound::TheMixer().SetAsleep(asleep);
     World::Pause(asleep);
 }
 
 void SetFocus(bool gained) {
-    s_hasFocus = gained;
-    s_isBehind = !gained;
+    s_state.hasFocus = gained;
+    s_state.isBehind = !gained;
     if (!gained) Input::CancelTouches();
     World::Focus(gained);
 }
@@ -59,7 +63,7 @@ SDL_Keycode LatinOf(const SDL_Keysym& key) {
 }
 
 void HandleKey(const SDL_KeyboardEvent& key) {
-    s_isCommand = IsCommand(key.keysym.mod);
+    s_state.isCommand = IsCommand(key.keysym.mod);
     if (key.type == SDL_KEYUP) return;
     if (!Input::Composition().empty()) return;  // it is for the input method
     static constexpr std::pair<SDL_Keycode, Input::Key> keys[] = {
@@ -108,7 +112,7 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
     case SDL_KEYUP:
         return HandleKey(event.key);
     case SDL_TEXTINPUT:
-        if (s_isCommand) return;
+        if (s_state.isCommand) return;
         Input::FeedComposition({});
         return Input::FeedStroke({.text = event.text.text});
     case SDL_TEXTEDITING:
@@ -131,7 +135,7 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
         if (event.motion.which == SDL_TOUCH_MOUSEID) return;
         if (event.motion.state & SDL_BUTTON_LMASK)
             Input::FeedTouch(Input::MouseId, Phase::Moved, place(event.motion.x, event.motion.y));
-        else if (!s_isBehind)  // where the mouse may only be on its way
+        else if (!s_state.isBehind)  // where the mouse may only be on its way
             Input::FeedPresence();
         return;
     case SDL_MOUSEWHEEL: {
@@ -142,20 +146,20 @@ void WindowEvents::Handle(const SDL_Event& event, glm::ivec2 window, glm::ivec2 
     }
 }
 
-bool WindowEvents::IsAsleep() { return s_asleep; }
+bool WindowEvents::IsAsleep() { return s_state.asleep; }
 
 WindowEvents::Audience WindowEvents::TheAudience() {
     constexpr double Glance = 2;  // the wheel also turns over a window behind
     constexpr double Patience = 60;
     const double alone = Input::SecondsAlone();
-    if (s_asleep || (s_isBehind && alone > Glance)) return Audience::Nobody;
+    if (s_state.asleep || (s_state.isBehind && alone > Glance)) return Audience::Nobody;
     return alone > Patience ? Audience::Onlooker : Audience::Player;
 }
 
 void WindowEvents::NoticeSleep() {
     const double now = Time::Running();
-    if (now - std::exchange(s_lastAwake, now) < LongestFrame || s_asleep) return;
-    const bool hadFocus = s_hasFocus;
+    if (now - std::exchange(s_state.lastAwake, now) < LongestFrame || s_state.asleep) return;
+    const bool hadFocus = s_state.hasFocus;
     if (hadFocus) SetFocus(false);
     SetAsleep(true);
     SetAsleep(false);

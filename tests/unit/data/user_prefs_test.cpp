@@ -5,7 +5,6 @@
 #include "engine/encoding.h"
 #include "engine/files.h"
 #include "engine/log.h"
-#include "engine/time.h"
 #include "engine/world.h"
 #include "ui/game_notification_manager.h"
 
@@ -139,7 +138,6 @@ TEST_F(UserPrefsTest, KeepsWhatADiskRefusesUntilItTakesIt) {
 }
 
 TEST_F(UserPrefsTest, TellsOnceThatTheDiskIsFull) {
-    Time::UseVirtualClock();
     const Log::Capture quiet;
     const auto obstacle = Files::Home() / (std::string(File) + ".new");
     const auto messagesAfter = [&](int seconds) {
@@ -194,6 +192,9 @@ TEST_F(UserPrefsTest, AFileThatCantBeReadNowIsLeftAlone) {
     EXPECT_TRUE(std::filesystem::is_symlink(file));
     EXPECT_EQ(UserPrefs::GetInt("a", 0), 1);
     EXPECT_EQ(log.Errors().size(), 1u);
+    UserPrefs::DeletePrefs();
+    EXPECT_FALSE(UserPrefs::IsInit());
+    EXPECT_FALSE(UserPrefs::HasKey("a"));
 }
 
 TEST_F(UserPrefsTest, WritesOnceForManyChangesAndDropsWhatWasDeleted) {
@@ -213,7 +214,6 @@ TEST_F(UserPrefsTest, WritesOnceForManyChangesAndDropsWhatWasDeleted) {
 }
 
 TEST_F(UserPrefsTest, WritesEveryFewSecondsWhatHasChanged) {
-    Time::UseVirtualClock();
     int spent = 0;
     UserPrefs::Collect = [&] { UserPrefs::SavePref("Garden", Garden{"gold", spent}, 1); };
     const auto writesDuring = [&](int frames, bool isSpending) {

@@ -123,6 +123,15 @@ TEST_F(HttpTest, ALargeReplyMayTakeItsTimeWhileSomethingComes) {
     EXPECT_EQ(status, 0) << "nobody follows it any more";
 }
 
+TEST_F(HttpTest, ANewWorldHearsNothingOfWhatTheLastOneAsked) {
+    OneShotServer server({"HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"});
+    bool isAnswered = false;
+    HttpClient::Instance().Send({.verb = "GET", .url = server.Url("/")}, [&](const HttpReply&) { isAnswered = true; });
+    World::Reset();
+    EXPECT_EQ(Exchange({.verb = "GET", .url = server.Url("/")}).status, 200);
+    EXPECT_FALSE(isAnswered);
+}
+
 TEST_F(HttpTest, OnlyPagesStoresAndLettersLeaveTheGame) {
     for (const char* link : {"https://brinefold.example/news", "market://details?id=brinefold",
                              "mailto:help@brinefold.example?subject=Hi"})

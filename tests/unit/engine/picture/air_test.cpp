@@ -52,6 +52,13 @@ TEST_F(AirTest, TurnsSoftly) {
     EXPECT_NEAR(Seen(), 0, 0.01f);
 }
 
+TEST_F(AirTest, ANewWorldDoesNotGoOnWithATurnOfTheLastOne) {
+    Build("Night  Air lamps=1");
+    Air::Settle();
+    World::Reset();
+    EXPECT_EQ(SceneLight::Now().lamps, 0);
+}
+
 TEST_F(AirTest, AFirmHourKeepsItsColoursFromTheWeather) {
     Build("Rain  Air order=1 sky=#000000");
     Build("Sunset  Air firm=0.75 sky=#ffffff");

@@ -141,7 +141,7 @@ TEST_F(WindowEventsTest, KnowsForWhomThePictureIs) {
     EXPECT_EQ(WindowEvents::TheAudience(), Player);
     Handle(SDL_WINDOWEVENT_MINIMIZED);
     EXPECT_EQ(WindowEvents::TheAudience(), Nobody);
-    Handle(SDL_WINDOWEVENT_RESTORED);
-    Handle(SDL_WINDOWEVENT_FOCUS_GAINED);
+    World::Reset();
+    EXPECT_NE(WindowEvents::TheAudience(), Nobody);
 }
 }  // namespace
