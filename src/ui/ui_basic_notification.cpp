@@ -1,5 +1,6 @@
 #include "ui/ui_basic_notification.h"
 
+#include "engine/interface/rect.h"
 #include "engine/time.h"
 #include "ui/game_doors.h"
 #include "ui/game_notification_manager.h"
@@ -14,6 +15,7 @@ UIBase::ArgumentPtr UIBasicNotification::Sample() {
 
 void UIBasicNotification::OnCreate() {
     UIGameNotificationBase::OnCreate();
+    m_height = Owner()->Need("Btn_Skip").Need<Rect>().OwnSize().y;
     AddClickListener<&UIBasicNotification::Hide>("Btn_Skip");
     AddClickListener<&UIBasicNotification::OnShortCut>("Btn_Shortcut");
 }
@@ -22,6 +24,7 @@ void UIBasicNotification::OnShow() {
     UIGameNotificationBase::OnShow();
     m_shownSince = Time::Running();
     SetActive("Dimmed", false);
+    LeaveHeadingFree(0);
     const auto toast = GetArgument<BasicNotificationArgument>();
     GetButton("Btn_Shortcut")->Owner()->SetActive(toast && toast->m_shortcut);
 }
@@ -46,6 +49,23 @@ void UIBasicNotification::OnLateFrame() {
     const UIManager& screens = UIManager::Instance();
     if (screens.IsShowUI("UIHeader") && !screens.IsShowUI(eCanvasType::Popup))
         SetActive("Dimmed", GameDoors::Instance().IsTrackerOpen());
+    LeaveHeadingFree(0.2f);
+}
+
+// Sheets reach up to the counters, and begin with their heading. Over them it keeps its foot where it is, and what it
+// says makes it grow upwards.
+void UIBasicNotification::LeaveHeadingFree(float seconds) {
+    const UIManager& screens = UIManager::Instance();
+    const bool isAside = screens.IsShowUI("UIHeader") && screens.HasPopup();
+    if (std::exchange(m_isAside, isAside) == isAside) return;
+    Rect &place = Owner()->Need("Place").Need<Rect>(), &toast = Owner()->Need("Btn_Skip").Need<Rect>();
+    const float height = toast.Size().y;
+    toast.SetPivot({0.5f, isAside ? 0 : 1});
+    toast.SetHeight(isAside ? 0 : m_height);
+    m_glides.Kill();
+    place.SetAnchoredPosition(place.AnchoredPosition() + glm::vec2(0, isAside ? -height : height));
+    m_glides = Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(&place, isAside ? m_aside : glm::vec2(0),
+                                                                               seconds);
 }
 
 void UIBasicNotification::Hide() { HideAndTell(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/tween.h"
 #include "ui/ui_game_notification_base.h"
 
 // A toast. It closes by itself after a while, or at a tap; a second button takes the player to what it is about.
@@ -15,11 +16,16 @@ public:
     bool AndroidFunc_GoBack() override;
     // Another message comes. If it says the same, this one stays for it, and answers true; else it soon makes way.
     bool StaysWith(const std::string& nextText);
-    FIELDS_AFTER(UIGameNotificationBase, m_delay)
+    FIELDS_AFTER(UIGameNotificationBase, m_delay, m_aside)
 
 private:
     void OnShortCut();
+    void LeaveHeadingFree(float seconds);
 
     float m_delay = 3;
+    glm::vec2 m_aside{0};  // how far it moves for a sheet
+    bool m_isAside = false;
+    Tween m_glides;
+    float m_height = 0;  // at least, where it has room
     double m_shownSince = 0;
 };

@@ -31,7 +31,8 @@ int LayoutGroup::ColumnsIn(float width) const {
 
 glm::vec2 LayoutGroup::ContentSize(float width) const {
     const glm::vec2 padding(m_padding.x + m_padding.z, m_padding.y + m_padding.w);
-    const std::vector<Item> items = Items({std::max(0.0f, width - padding.x), 0});
+    std::vector<Item> items = Items({std::max(0.0f, width - padding.x), 0});
+    if (m_direction == Direction::Row && width > 0) ShareRoom(items, width - padding.x);
     glm::vec2 size(0);
     if (m_direction == Direction::Grid) {
         const int columns = width > 0 ? ColumnsIn(width - padding.x) : std::max(1, m_columns);
@@ -72,36 +73,46 @@ void LayoutGroup::ArrangeGrid(std::span<const Item> items, glm::vec2 topLeft, gl
     }
 }
 
-void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 room) const {
+// By how much it is larger than its own size because of what it holds.
+static float GrowthOf(const Rect& rect, glm::vec2 size, int axis) {
+    const bool hugs = rect.Hugs() == Hug::Both || rect.Hugs() == (axis == 0 ? Hug::Width : Hug::Height);
+    return hugs ? std::max(0.0f, size[axis] - rect.OwnSize()[axis]) : 0;
+}
+
+float LayoutGroup::ShareRoom(std::span<Item> items, float room) const {
     const int along = m_direction == Direction::Row ? 0 : 1;
-    const int across = 1 - along;
-    float spare = room[along] + m_spacing[along];
+    float spare = room + m_spacing[along];
     float shares = 0;
     float grown = 0;
-    const auto growthOf = [](const Item& item, int axis) {
-        const bool hugs = item.rect->Hugs() == Hug::Both || item.rect->Hugs() == (axis == 0 ? Hug::Width : Hug::Height);
-        return hugs ? std::max(0.0f, item.size[axis] - item.rect->OwnSize()[axis]) : 0;
-    };
     for (const Item& item : items) {
         spare -= item.size[along] + m_spacing[along];
         shares += item.rect->Stretch();
-        grown += growthOf(item, along);
+        grown += GrowthOf(*item.rect, item.size, along);
     }
     if (spare < 0 && grown > 0) {
         const float share = std::min(1.0f, -spare / grown);
         spare += share * grown;
-        for (Item& item : items) item.size[along] -= share * growthOf(item, along);
+        for (Item& item : items) item.size[along] -= share * GrowthOf(*item.rect, item.size, along);
     }
+    if (shares == 0) return spare;
+    for (Item& item : items) {
+        if (item.rect->Stretch() == 0) continue;
+        item.size[along] = std::max(0.0f, item.size[along] + spare * item.rect->Stretch() / shares);
+        if (along == 0 && item.rect->Hugs() == Hug::Height)  // a text has more lines, or fewer
+            item.size.y = item.rect->GrownFrom({item.size.x, item.rect->OwnSize().y}).y;
+    }
+    return 0;
+}
+
+void LayoutGroup::ArrangeLine(std::vector<Item> items, glm::vec2 pen, glm::vec2 room) const {
+    const int along = m_direction == Direction::Row ? 0 : 1;
+    const int across = 1 - along;
     const float sign = along == 0 ? 1.0f : -1.0f;
-    if (shares > 0)
-        for (Item& item : items)
-            item.size[along] = std::max(0.0f, item.size[along] + spare * item.rect->Stretch() / shares);
-    else
-        pen[along] += sign * spare * (along == 0 ? m_align.x : 1 - m_align.y);
+    pen[along] += sign * ShareRoom(items, room[along]) * (along == 0 ? m_align.x : 1 - m_align.y);
     for (Item& item : items) {
         if (m_spread) item.size[across] = room[across];
         if (m_direction == Direction::Column)  // a text can be written smaller in less width, not in less height
-            item.size.x -= std::clamp(item.size.x - room.x, 0.0f, growthOf(item, 0));
+            item.size.x -= std::clamp(item.size.x - room.x, 0.0f, GrowthOf(*item.rect, item.size, 0));
         const float rest = room[across] - item.size[across];
         glm::vec2 corner = pen;
         corner[across] += across == 0 ? rest * m_align.x : -rest * (1 - m_align.y);

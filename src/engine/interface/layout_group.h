@@ -26,6 +26,8 @@ private:
     std::vector<Item> Items(glm::vec2 room) const;
     void ArrangeGrid(std::span<const Item> items, glm::vec2 topLeft, glm::vec2 room) const;
     void ArrangeLine(std::vector<Item> items, glm::vec2 topLeft, glm::vec2 room) const;
+    // Along the group's direction. Answers what is left over.
+    float ShareRoom(std::span<Item> items, float room) const;
     int ColumnsIn(float width) const;
 
     Direction m_direction = Direction::Column;

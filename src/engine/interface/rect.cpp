@@ -100,8 +100,9 @@ glm::vec2 Rect::SizeIn(glm::vec2 parent) const {
     return glm::max(size, glm::vec2(0));
 }
 
-glm::vec2 Rect::Measure(glm::vec2 parent) {
-    glm::vec2 size = SizeIn(parent);
+glm::vec2 Rect::Measure(glm::vec2 parent) { return GrownFrom(SizeIn(parent)); }
+
+glm::vec2 Rect::GrownFrom(glm::vec2 size) const {
     if (m_hug == Hug::None) return size;
     const bool hugsWidth = m_hug != Hug::Height;
     glm::vec2 content(-1);

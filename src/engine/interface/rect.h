@@ -77,6 +77,8 @@ public:
     // measured:
     glm::vec2 OwnSize() const { return m_size; }
     glm::vec2 Measure(glm::vec2 parent);
+    // That size, and more where its content needs it along an axis that it hugs.
+    glm::vec2 GrownFrom(glm::vec2 size) const;
     // Takes its place in the parent's rectangle by its anchors, or in the slot that a group gives it.
     void Settle(const Area& parent);
     void SettleIn(const Area& slot);

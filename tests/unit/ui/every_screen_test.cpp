@@ -95,3 +95,26 @@ TEST_F(ScreenTest, NoButtonCoversAnother) {
         }
     }
 }
+
+TEST_F(ScreenTest, NoMessageCoversAHeading) {
+    UILoadInfo::Instance().Init();
+    const auto screens = UILoadInfo::Instance().All();
+    for (const auto& [name, info] : screens) {
+        if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
+        World::Reset();
+        OpenSample("UIHeader", "");
+        OpenSample(name, "");
+        Screens().ShowUI("UIBasicNotification", std::make_shared<BasicNotificationArgument>(
+                                                    "There are many things to be said, and this message says most of "
+                                                    "them, though some are left for another one."));
+        for (int i = 0; i < 15; ++i) World::Frame(0.1);
+        const Area message = PlaceOf(Screens().GetUI("UIBasicNotification")->Owner()->Need("Btn_Skip"));
+        for (const Canvas* canvas : CanvasKeeper::All())
+            for (const Canvas::Node& node : CanvasKeeper::NodesOf(*canvas)) {
+                if (node.object->Name() != "TitleText" || node.context.opacity < 0.5f) continue;
+                const Area letters =
+                    Around(node.context.placement, TextFit::LettersOf(node.object->Need<Label>(), node));
+                EXPECT_TRUE(letters.Common(message).IsEmpty()) << name;
+            }
+    }
+}

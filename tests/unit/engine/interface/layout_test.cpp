@@ -87,6 +87,25 @@ TEST_F(LayoutTest, ARowSharesItsSpareRoom) {
     EXPECT_EQ(row.Owner()->Find("Two")->Get<Rect>()->Size().x, 600);
 }
 
+TEST_F(LayoutTest, ARowIsAsHighAsATextBetweenOthersNeeds) {
+    Rect& row = Add("Row", "center", {500, 0});
+    row.SetHug(Hug::Height);
+    row.Owner()->Add<LayoutGroup>()->SetDirection(LayoutGroup::Direction::Row);
+    Add("Icon", "center", {100, 50}, &row);
+    Rect& text = Add("Text", "center", {0, 0}, &row);
+    text.SetHug(Hug::Height);
+    text.SetStretch(1);
+    auto* label = text.Owner()->Add<Label>();
+    for (const char* words : {"Hm.", "The sea is calm, and there is no news.",
+                              "Your last save couldn't be read, so the game goes on with what it found."}) {
+        label->SetText(words);
+        Interface::Refresh();
+        EXPECT_EQ(text.Size().x, 400);
+        EXPECT_NEAR(text.Size().y, label->Layout({400, 1e4f}).Extent().y, 1) << words;
+        EXPECT_FLOAT_EQ(row.Size().y, std::max(50.0f, text.Size().y)) << words;
+    }
+}
+
 TEST_F(LayoutTest, AStillInterfaceIsNotLaidOutAgain) {
     Rect& panel = Add("Panel", "center", {400, 600});
     auto* label = Add("Text", "fill", {0, 0}, &panel).Owner()->Add<Label>();
