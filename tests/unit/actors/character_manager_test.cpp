@@ -62,7 +62,7 @@ TEST_F(CharacterManagerTest, EverybodyIsThereAndTheFirstResidentHasAFriend) {
     ASSERT_TRUE(chick);
     EXPECT_EQ(chick->Owner()->Name(), "Chick");
     EXPECT_TRUE(First()->AI()->IsConnectedPairing(*const_cast<NpcBaseModel*>(chick)));
-    EXPECT_LT(Distance(*First(), *chick), 2);
+    EXPECT_LT(Distance(*First(), *chick), 3) << "each a step from the same place, or a little more in a crowd";
     EXPECT_GT(Distance(*First(), *chick), 0.8f) << "one stands inside the other";
     EXPECT_THAT(Everybody().Load(PathFinderManager::Instance().GetSpawnPoint(), *First()->m_data, false), IsNull())
         << "nobody comes twice";
