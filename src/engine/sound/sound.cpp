@@ -72,7 +72,12 @@ void FollowOutput() {
     }
     if (!s_untilNextTry || (*s_untilNextTry -= Time::UnscaledDelta()) > 0) return;
     s_untilNextTry = std::numeric_limits<float>::infinity();
-    Background::Run(&OpenDevice, [](std::optional<SDL_AudioDeviceID> device) {
+    const auto open = [] {
+        const SDL_AudioDeviceID device = OpenDevice();
+        SDL_TLSCleanup();  // what SDL keeps for each thread that isn't its own
+        return device;
+    };
+    Background::Run(open, [](std::optional<SDL_AudioDeviceID> device) {
         const bool isWanted = s_untilNextTry.has_value();  // nobody has closed it meanwhile
         if (device.value_or(0) == 0) {
             if (isWanted) s_untilNextTry = TriesEvery;
