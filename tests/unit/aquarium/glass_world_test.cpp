@@ -4,8 +4,10 @@
 #include "common/tables/aquarium_rows.h"
 #include "engine/clip_player.h"
 #include "engine/picture/camera.h"
+#include "engine/picture/device.h"
 #include "engine/picture/material.h"
 #include "engine/picture/mesh_renderer.h"
+#include "engine/picture/pixels.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
@@ -40,6 +42,35 @@ TEST_F(GlassWorldTest, WhatIsMirroredInTheGlassLeavesACloseLookFree) {
         EXPECT_GT(whole, 0.2f) << place->Name();
         EXPECT_EQ(gleam(1), 0) << place->Name();
         EXPECT_EQ(gleam(3), whole) << place->Name();
+    }
+}
+
+// Or the bright windows draw their edges across it.
+TEST_F(GlassWorldTest, ItsWaterHidesWhatStandsBehind) {
+    constexpr int Side = 200;
+    if (!Device::IsOpen() && !Device::Open({Side, Side}, false, "")) GTEST_SKIP() << "no picture here";
+    Device::SetSize({Side, Side});
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 0.5f, 3});
+    eye->SetRotation(glm::angleAxis(glm::pi<float>(), glm::vec3(0, 1, 0)));
+    eye->Add<Camera>();
+    SceneObject* window = Template::Parse("Window ModelRenderer model=Model/Stage", "window")->Build();
+    window->SetLocalScale(glm::vec3(4));
+    window->SetPosition({0, 0.5f, -4});
+    for (const DSAquarium& row : TableDataManager::TableOf<DSAquarium>()) {
+        SceneObject* place = CreateFrom(row.Model);
+        std::vector<glm::u8vec4> seen[2];
+        for (const bool isThere : {false, true}) {
+            window->SetActive(isThere);
+            World::Frame(0);
+            const Pixels picture = Device::Capture();
+            for (const glm::vec3& water : {glm::vec3(-0.5f, 0.5f, 0), {0, 0.6f, 0}, {0.5f, 0.5f, 0}}) {
+                const glm::ivec2 at(eye->Get<Camera>()->WorldToScreen(water));
+                seen[isThere].push_back(picture.At(at.x, at.y));
+            }
+        }
+        EXPECT_EQ(seen[0], seen[1]) << place->Name();
+        place->DestroyNow();
     }
 }
 
