@@ -1,5 +1,6 @@
 #include "scenes/day_and_night.h"
 
+#include "data/signed_in.h"
 #include "engine/operation.h"
 #include "engine/picture/material.h"
 #include "engine/picture/sky.h"
@@ -9,6 +10,8 @@
 REGISTER_COMPONENT(DayAndNight);
 REGISTER_OPERATION(DayAndNight, SetDay);
 REGISTER_OPERATION(DayAndNight, SetNight);
+
+DayAndNight::Status DayAndNight::m_current = OfPlayer(m_current);
 
 void DayAndNight::OnCreate() { m_current == Status::Night ? SetNight() : SetDay(); }
 

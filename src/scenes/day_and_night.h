@@ -30,5 +30,5 @@ private:
     Parameters Day, Night;
     Ref<Sun> m_light;
     Ref<Sky> m_renderer;
-    static inline Status m_current = Status::Day;
+    static Status m_current;
 };

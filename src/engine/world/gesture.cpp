@@ -43,7 +43,7 @@ public:
 
     void Reset() { m_last = {}; }
 
-    GestureSettings settings;
+    const GestureSettings settings;
     Gestures::Finder control, world;
 
 private:
@@ -113,7 +113,7 @@ namespace {
      World::AddReset([] { GestureHub::Get().Reset(); }), true);
 }  // namespace
 
-GestureSettings& Gestures::Settings() { return GestureHub::Get().settings; }
+const GestureSettings& Gestures::Settings() { return GestureHub::Get().settings; }
 Gestures::Finder Gestures::SetControlFinder(Finder finder) {
     return std::exchange(GestureHub::Get().control, std::move(finder));
 }

@@ -101,7 +101,7 @@ struct GestureSettings {
 };
 
 namespace Gestures {
-GestureSettings& Settings();
+const GestureSettings& Settings();
 float PixelsPerUnit();
 
 // What is under a place of the picture: the topmost control, and the topmost thing of the world. Answered by the

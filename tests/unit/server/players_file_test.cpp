@@ -44,7 +44,7 @@ TEST_F(ServerTest, TheSecondCopyStepsInWhateverHappensToTheFirst) {
 
 TEST_F(ServerTest, ItsSecondCopyFollows) {
     const std::string uid = game.Account().uid;
-    std::this_thread::sleep_for(std::chrono::milliseconds(2600));
+    home.AwaitCopy();
     home.server.Kill();
     home.Damage();
     home.server.Start();

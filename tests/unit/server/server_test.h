@@ -76,15 +76,19 @@ public:
         std::filesystem::remove(m_folder / (name + "-wal"));  // which would mend it
         std::ofstream(m_folder / name) << std::string(5000, '?');
     }
-    // Has it begin anew, and waits for its second copy of what there is now.
-    void KeepCopy() {
-        server.Kill();
+    // Its second copy follows a request.
+    void AwaitCopy() const {
         const auto copy = m_folder / "players.copy.db";
-        std::filesystem::remove(copy);
-        server.Start();
         for (int i = 0; i < 1000 && !std::filesystem::exists(copy); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         if (!std::filesystem::exists(copy)) throw std::runtime_error("the server makes no copy");
+    }
+    // Has it begin anew, and waits for its second copy of what there is now.
+    void KeepCopy() {
+        server.Kill();
+        std::filesystem::remove(m_folder / "players.copy.db");
+        server.Start();
+        AwaitCopy();
     }
     // All that it keeps, while it is down.
     template<class F> void ChangeFiles(const F& change) const {
