@@ -171,6 +171,8 @@ void StartWork() {
     for (int i = 0; i < 600; ++i) World::Frame(1 / 30.0);
 }
 
+constexpr int32_t GrownWhale = 33;  // whose back has all its land
+
 // The island with all facilities in all their grades, on a whale of that level.
 void OpenCompleteIsland(int32_t level) {
     UserData::Level = level;
@@ -193,7 +195,7 @@ void CompleteIsland(benchmark::State& state) {
     const RichPlayer player;
     OwnAllFacilities();
     Show(state, [&] {
-        OpenCompleteIsland(10);
+        OpenCompleteIsland(GrownWhale);
         if (!state.range(2)) return;
         if (state.range(2) == 2) return StartWork();
         SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
@@ -262,8 +264,8 @@ void IslandOfLevel(benchmark::State& state) {
 }
 BENCHMARK(IslandOfLevel)
     ->ArgNames({"", "", "level"})
-    ->ArgsProduct({{1080}, {1920}, {1, 10}})
-    ->ArgsProduct({{540}, {960}, {1, 10}})
+    ->ArgsProduct({{1080}, {1920}, {1, GrownWhale}})
+    ->ArgsProduct({{540}, {960}, {1, GrownWhale}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
@@ -273,7 +275,7 @@ void OutAtSea(benchmark::State& state) {
     OwnAllFacilities();
     Show(state, [] {
         World::Reset();
-        UserData::Level = 10;
+        UserData::Level = GrownWhale;
         UserData::NickName = "Sindri";
         Scenes::Load("Landscape");
         for (int i = 0; i < 30; ++i) World::Frame(1 / 30.0);

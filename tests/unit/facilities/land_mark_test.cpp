@@ -35,6 +35,7 @@ protected:
             if (layer->IsActiveSelf()) shown.insert(layer->Name());
         return shown;
     }
+    static int32_t LastLevel() { return static_cast<int32_t>(TableDataManager::TableOf<DSWhale_Level>().size()); }
     static void Grow(int32_t level) {
         UserData::Level = level;
         Main().OnLandMarkExpansion();
@@ -55,7 +56,7 @@ TEST_F(LandMarkTest, ShowsWhatTheLevelsBeforeHaveBrought) {
         {1, {}},
         {2, {"Meadow"}},
         {4, {"Meadow", "Grove", "Pier"}},
-        {10, {"Meadow", "Grove", "Pier", "Hill", "Lagoon", "Lighthouse", "Orchard", "Falls", "Castle"}}};
+        {LastLevel(), {"Meadow", "Grove", "Pier", "Hill", "Lagoon", "Lighthouse", "Orchard", "Falls", "Castle"}}};
     for (const auto& [level, layers] : levels) {
         UserData::Level = level;
         Land().Rebuild();
@@ -65,7 +66,7 @@ TEST_F(LandMarkTest, ShowsWhatTheLevelsBeforeHaveBrought) {
 
 // After a restart no clip is played, so its end has to be what the template shows.
 TEST_F(LandMarkTest, EachLayerGrowsFromNothingToWhatItIs) {
-    UserData::Level = 10;
+    UserData::Level = LastLevel();
     Land().Rebuild();
     ClipPlayer& player = *Land().m_animation;
     ASSERT_TRUE(player.Find("default"));
