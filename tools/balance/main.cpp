@@ -90,6 +90,9 @@ public:
     void LiveDay(int day) {
         m_hasLetters = true;
         for (int visit = 0; visit < m_habit.visits; ++visit) Visit(day * DaySeconds + visit * 4 * 3600);
+        m_daysWithoutLessons += std::ranges::all_of(UserData::UserFacilities->GetAll(), [](const FacilitiesData& each) {
+            return !each.Worker || each.Worker->IsMaxLevel();
+        });
     }
 
     // In minutes, of somebody who plays for an hour at a stretch.
@@ -113,6 +116,17 @@ public:
         }
         return std::max(longest, std::floor(m_time / DaySeconds) + 1 - next);
     }
+    // Days from one level of the whale to the next, and to the end.
+    double LongestGrowth() const {
+        double last = 1, longest = 0;
+        for (const News& each : m_news) {
+            if (each.kind != News::Whale) continue;
+            longest = std::max(longest, DayOf(each) - last);
+            last = DayOf(each);
+        }
+        return std::max(longest, Days - last);
+    }
+    double DaysWithoutLessons() const { return m_daysWithoutLessons; }
     double DayOfLastBuilding() const { return DayOfLast(News::Building); }
     double DayOfLastResident() const { return DayOfLast(News::Resident); }
     double LateGrades() const {
@@ -164,10 +178,11 @@ private:
         m_time = time;
         ServerSyncTime::Instance().Set(m_begin.AddSeconds(time));
     }
+    static double DayOf(const News& news) { return std::floor(news.time / DaySeconds) + 1; }
     double DayOfLast(News::Kind kind) const {
         double day = 0;
         for (const News& each : m_news)
-            if (each.kind == kind) day = std::floor(each.time / DaySeconds) + 1;
+            if (each.kind == kind) day = DayOf(each);
         return day;
     }
     void Note(News::Kind kind) { m_news.push_back({kind, m_time, m_played}); }
@@ -357,7 +372,7 @@ private:
     bool m_hasLetters = false;
     double m_time = 0, m_played = 0, m_hearts = 0, m_water = 0, m_lastAltar = 0, m_lastFountain = 0, m_lastWishes = 0,
            m_savesFor = 0;
-    int m_emptyVisits = 0;
+    int m_emptyVisits = 0, m_daysWithoutLessons = 0;
     std::vector<News> m_news;
 };
 
@@ -387,7 +402,9 @@ int main(int count, char**) {
     const bool writesDiary = count > 1;  // with any word
     Row rows[]{{"minutes without a building or a level of the whale, hour 1", 6},
                {"days in a row without anything new", 1},
+               {"days between two levels of the whale", 9},
                {"visits without anything to buy", 0},
+               {"days on which no worker has a level left to learn", 0},
                {"the best house's part of the income from the second week on, in %", 20},
                {"times that its next level pays back faster than the worst house's", 3},
                {"last building, on day"},
@@ -410,7 +427,9 @@ int main(int count, char**) {
         }
         const double found[]{life.LongestWait(),
                              life.LongestBoredom(),
+                             life.LongestGrowth(),
                              life.EmptyVisits(),
+                             life.DaysWithoutLessons(),
                              share,
                              ratio,
                              life.DayOfLastBuilding(),
