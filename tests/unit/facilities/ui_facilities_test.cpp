@@ -132,6 +132,19 @@ TEST_F(UIFacilitiesTest, EveryWorkerHasRoomForThat) {
     }
 }
 
+// What fills its bar, and what each skill brings, while it has long known many.
+TEST_F(UIFacilitiesTest, TheWhaleHasRoomForWhatItLearns) {
+    UserData::Level = 30;
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(UserData::Level))
+        UserData::UserWhaleStatus->Get(limit.whaleStatusID)->Level = limit.MinLevel;
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        Reopen();
+        Play({"tap Tab_Skill", "wait 0.5", "expect NextLevelText ~ \"31\""});
+        EXPECT_THAT(TextFit::Faults(), testing::IsEmpty()) << Localization::KITLanguageType();
+    }
+}
+
 // There is no next one, and only its skills grow.
 TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
     UserData::Level = static_cast<int32_t>(TableDataManager::TableOf<DSWhale_Level>().size());
