@@ -62,6 +62,7 @@ void PlayDriver::StartGame() {
     if (m_options.headless) arguments.emplace_back("--headless");
     if (m_server) std::ranges::copy(m_server->GameArguments(), std::back_inserter(arguments));
     m_game = std::make_unique<GameProcess>(std::move(arguments), [this](double seconds) {
+        m_seconds += seconds;
         if (m_server) {
             m_server->MoveClock(seconds);
             m_server->OnRequest();
