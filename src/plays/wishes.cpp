@@ -344,6 +344,13 @@ std::string ComplaintOfPlayer() {
     return {};
 }
 
+std::string PageBeforePlayer() {
+    UIManager* screens = UserData::PlayingGuide && UserData::CompetedTutorial ? UIManager::checkInstance() : nullptr;
+    if (!screens || !screens->IsShowUI("UITutorialGuidePopup")) return {};
+    const UIBase* pages = screens->GetUI("UITutorialGuidePopup");
+    return pages->IsClosing() ? "" : Ref(pages->Owner()->Find("TitleText"))->Need<Label>().Text();
+}
+
 std::vector<std::string> GainsOfPlayer() {
     if (!UserData::UserFacilities) return {};
     std::vector<std::string> gains;

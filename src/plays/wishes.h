@@ -20,5 +20,8 @@ bool IsPlayerFree();
 // What they can't understand: an open list with nothing in it, and no word that says why. Mostly there is nothing.
 std::string ComplaintOfPlayer();
 
+// The page of a guide that they have to read, by its title. The first lessons don't count, nor does what answers a tap.
+std::string PageBeforePlayer();
+
 // What that brought them so far: facilities, levels of the whale, residents.
 std::vector<std::string> GainsOfPlayer();

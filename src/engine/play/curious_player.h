@@ -37,6 +37,7 @@ public:
         std::function<std::optional<Request>()> request;
         std::function<bool()> isFree;            // whether they can turn to whatever they like
         std::function<std::string()> complaint;  // what is shown and makes no sense to them; mostly nothing
+        std::function<std::string()> page;       // the one that explains something unasked; mostly none
     };
     CuriousPlayer(PlayFinger finger, Life life) : m_finger(std::move(finger)), m_life(std::move(life)) {}
 

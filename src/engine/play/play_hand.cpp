@@ -341,6 +341,10 @@ PlayResult PlayHand::Expect(Words words) {
     int most = 0;
     if (words.size() == 4 && words[0].text == "at" && words[1].text == "most" && ReadNumber(words[2].text, most))
         return m_curious.ExpectAtMost(most, words[3].text);
+    double apart[1];
+    if (words.size() == 3 && words[0].text == "pages" && words[2].text == "apart" &&
+        ReadNumbers(words.subspan(1, 1), apart))
+        return m_pages.ExpectApart(apart[0]);
     return words.size() == 2 && words[0].text == "reminder" ? ExpectReminder(words[1].text) : Check(words);
 }
 

@@ -11,6 +11,7 @@
 
 #include "engine/full_disk.h"
 #include "engine/play/curious_player.h"
+#include "engine/play/page_times.h"
 #include "engine/play/play_finger.h"
 #include "engine/play/play_result.h"
 #include "engine/reminders.h"
@@ -33,8 +34,14 @@ public:
     // How it lets one frame pass, and what only the game knows (application.h).
     explicit PlayHand(std::function<void()> frame, Opener open = {}, Entrance entrance = {}, Services services = {},
                       CuriousPlayer::Life life = {})
-        : m_frame(std::move(frame)), m_finger(m_frame), m_curious(m_finger, std::move(life)), m_open(std::move(open)),
+        : m_frame([this, frame = std::move(frame), page = life.page] {
+              frame();
+              if (page) m_pages.See(page());
+          }),
+          m_finger(m_frame), m_curious(m_finger, std::move(life)), m_open(std::move(open)),
           m_entrance(std::move(entrance)), m_services(std::move(services)) {}
+    PlayHand(const PlayHand&) = delete;
+    PlayHand& operator=(const PlayHand&) = delete;
 
     // Lets the scenes under way be loaded.
     void Begin();
@@ -76,6 +83,7 @@ private:
     std::function<void()> m_frame;
     PlayFinger m_finger;
     CuriousPlayer m_curious;
+    PageTimes m_pages;
     Opener m_open;
     Entrance m_entrance;
     Services m_services;

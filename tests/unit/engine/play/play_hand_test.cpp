@@ -42,4 +42,20 @@ TEST_F(PlayHandTest, WaitsUntilASheetHasRisen) {
     EXPECT_TRUE(opener.Do("open Sheet").held);
     EXPECT_FALSE(show->IsPlaying()) << "a picture shows it as it stands";
 }
+
+TEST_F(PlayHandTest, KnowsHowLongThePlayerWasLeftAloneBetweenTwoPages) {
+    std::string page;
+    PlayHand reader([] { Frame(); }, {}, {}, {}, {.page = [&] { return page; }});
+    for (const char* next : {"Quests", "", "Skills", "Skills", ""}) {
+        page = next;
+        EXPECT_TRUE(reader.Do("wait 10").held);
+    }
+    EXPECT_TRUE(reader.Do("expect pages 9.9 apart").held);
+    EXPECT_THAT(reader.Do("expect pages 11 apart").found, testing::HasSubstr("Skills, after 10.0 seconds"));
+    page = "Name";
+    reader.Do("wait 1");
+    page = "Feeding";
+    reader.Do("wait 1");
+    EXPECT_FALSE(reader.Do("expect pages 1 apart").held) << "one has taken the place of the other";
+}
 }  // namespace
