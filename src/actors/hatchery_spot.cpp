@@ -10,6 +10,7 @@
 #include "engine/scene_object.h"
 #include "engine/tween.h"
 #include "facilities/hatchery.h"
+#include "hud/island_shows.h"
 #include "player/child_container.h"
 
 ChildModel* HatcherySpot::PutOnAnyOf(std::string_view group, ChildData& child) {
@@ -31,7 +32,7 @@ ChildModel* HatcherySpot::NewOne(ChildData& data) {
     const Island* island = Island::Instance();
     const auto* hatchery = child && island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery || !hatchery->m_seed) return child;
-    constexpr float Seconds = 1.1f, High = 5;
+    constexpr float Seconds = 1.1f, High = 5, SeenSeconds = 3;
     const glm::vec3 from = hatchery->m_seed->Position(), to = child->Owner()->Position();
     child->AI()->SetPause(true);
     const auto fly = [child, from, to](float share) {
@@ -43,6 +44,7 @@ ChildModel* HatcherySpot::NewOne(ChildData& data) {
         ResourceManager::SpawnEffect("Prefab/FX/Plop", place, 4, CharacterManager::Instance().Owner());
         SoundManager::Instance().PlaySFX("Sound/Plop");
     };
+    IslandShows::LetSee(Seconds + SeenSeconds);
     fly(0);
     Tweens::Value(0, 1, Seconds, fly, {.ease = Ease::Linear, .of = child, .onEnd = land});
     return child;

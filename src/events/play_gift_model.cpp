@@ -18,6 +18,7 @@
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "data/signed_in.h"
+#include "data/user_prefs.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "engine/path.h"
@@ -40,6 +41,9 @@ namespace {
 constexpr const char* GuideName = "PlayGift";
 constexpr int32_t GuideText = 10030;
 constexpr float GoneSeconds = 5;
+constexpr const char* FoundOne = "FoundPresent";  // in the save file: the player has opened one that no guide led to
+
+bool HasFoundOne() { return UserPrefs::GetBool(FoundOne, false); }
 
 void LookFrom(std::string_view point, bool locked) {
     CameraManager& camera = CameraManager::Instance();
@@ -209,6 +213,9 @@ void PlayGiftModel::OnReward(const Items& given) {
     GainRewardUI(given);
     if (m_floatingUI) m_floatingUI->Owner()->SetActive(false);
     m_floatingUI = nullptr;
+    if (UserData::PlayingGuide || UserData::HasCompletedGuide(GuideField::PlayGift)) return;
+    UserPrefs::SetBool(FoundOne, true);
+    StartPlayGiftGuide();
 }
 
 void PlayGiftModel::GainRewardUI(const Items& given) const {
@@ -221,11 +228,12 @@ void PlayGiftModel::GainRewardUI(const Items& given) const {
 }
 
 void PlayGiftModel::StartPlayGiftGuide() {
-    if (UserData::HasCompletedGuide(GuideField::PlayGift) || Island::Instance()->Owner()->FindChild(GuideName)) return;
+    if (UserData::HasCompletedGuide(GuideField::PlayGift) || Guide::IsUnderWay(GuideName)) return;
     Guide guide(GuideName);
-    guide.TakeTurnOnIsland([this] { return bool(m_floatingUI); });  // the player may have been faster
+    guide.TakeTurnOnIsland([this] { return m_floatingUI || HasFoundOne(); });
     guide.Step(
         [this] {
+            if (HasFoundOne()) return;
             LookFrom("PlayGiftGuideCameraPosition", true);
             Guide::PointAt(*m_floatingUI->Owner());
             Guide::Say(GuideText, Guide::Place::Toast_Bottom);
@@ -233,13 +241,14 @@ void PlayGiftModel::StartPlayGiftGuide() {
         &Guide::IsRead);
     guide.Step(
         [this] {
+            if (HasFoundOne()) return;
             Guide::Hush();
             GetRewards();
         },
         [] { return !UIManager::Instance().HasPopup() && !UICostDirector::Pause; });  // all has landed
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
     guide.Start([] {
-        LookFrom("InitCameraPosition", false);
+        if (!HasFoundOne()) LookFrom("InitCameraPosition", false);
         Guide::Complete(GuideField::PlayGift);
         Guide::EndWithPages("Tutorial_Guide10");
     });

@@ -4,10 +4,10 @@
 #include "common/account/guide_field.h"
 #include "common/tables/inhabitant_rows.h"
 #include "common/tables/table_data_manager.h"
-#include "hud/ui_content_unlock.h"
 #include "player/item_container.h"
 #include "player/user_guides.h"
 #include "residents_ui/resident_guide.h"
+#include "tutorial/guide.h"
 
 REGISTER_COMPONENT(Aquarium);
 
@@ -24,8 +24,8 @@ void Aquarium::Play() {
     if (m_worker) m_worker->m_pump = m_pump;
     if (!m_isPlayed) SwimmerFolk::Invite(*this);
     if (!m_isPlayed && !UserData::HasCompletedGuide(GuideField::SpecialSkin))
-        StartRoutine(UIContentUnlock::Announce(UIContentUnlock::ContentType::Parts_SpecialSkin, &HasSpecialSkin,
-                                               [this] { StartSpecialSkinGuide(); }));
+        Guide::Announce("SpecialSkin", UIContentUnlock::ContentType::Parts_SpecialSkin, &HasSpecialSkin,
+                        [this] { StartSpecialSkinGuide(); });
     WorkingFacility::Play();
 }
 

@@ -90,7 +90,7 @@ void Hatchery::StartCreateChildGuide() {
     if (UserData::HasCompletedGuide(GuideField::CreateChild)) return;
     Guide guide("CreateChild");
     const auto isThere = &UIPopulationManager::HasChild;
-    guide.TakeTurnOnIsland(&CharacterLogic::CanMoveIn, isThere);  // nothing else takes a finger then
+    guide.TakeTurnOnIsland([isThere] { return CharacterLogic::CanMoveIn() || isThere(); });
     guide.Step(
         [this, isThere] {
             if (isThere()) return;

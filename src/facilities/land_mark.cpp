@@ -97,10 +97,18 @@ float LandMark::Begin(std::string_view clip) {
 void LandMark::OnLevelUp() {
     const auto* left = TableDataManager::GetData<DSWhale_Level>(UserData::Level - 1);
     if (!left) return;
-    constexpr float UntilItBegins = 2;  // what the new level has brought is told after the show
-    GameNotificationManager::Instance().Pause(NotificationType::Basic, UntilItBegins);
     IslandShows::Await({this, left->LandMark, [this, layer = left->LandMark] { return OnExpansion(layer); },
                         [this, layer = left->LandMark] { FinishExpansion(layer); }});
+    StartRoutine(HoldNews());
+}
+
+// What the new level has brought is told after the show, however long that waits.
+Routine LandMark::HoldNews() {
+    constexpr float UntilItBegins = 1;
+    while (IslandShows::IsAwaitedBy(*this)) {
+        GameNotificationManager::Instance().Pause(NotificationType::Basic, UntilItBegins);
+        co_await NextFrame{};
+    }
 }
 
 Routine LandMark::OnExpansion(std::string layerID) {

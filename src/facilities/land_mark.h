@@ -50,6 +50,7 @@ private:
     SceneObject* ViewOf(const std::string& layerID) const;
     float FlyTo(SceneObject& view);      // answers its seconds,
     float Begin(std::string_view clip);  // and so does this
+    Routine HoldNews();
     Routine ThrowConfetti();
     void End();
     void Spawn(std::string_view effect, std::string_view place);

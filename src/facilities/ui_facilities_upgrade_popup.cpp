@@ -14,6 +14,7 @@
 #include "player/facilities_container.h"
 #include "player/user_data.h"
 #include "player/whale_status_contanier.h"
+#include "tutorial/guide.h"
 #include "ui/price_tag.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
@@ -47,7 +48,7 @@ void UIFacilitiesUpgradePopup::OnShow() {
     ShowCounts();
     const auto argument = GetArgument<UpgradeListArgument>();
     SetMode(argument && argument->m_isWhaleFirst ? Mode::Whale : Mode::Facilities);
-    StartWhaleLevelUpGuide();
+    if (Guide::MayBegin()) StartWhaleLevelUpGuide();  // whoever is led here by another guide is led on by that one
 }
 
 void UIFacilitiesUpgradePopup::OnRefresh() {

@@ -39,7 +39,7 @@ void PointAtWhaleLevelUp(Guide& guide, const Popup& popup) {
 void UIFacilitiesUpgradePopup::StartResearchGuide() {
     const Popup popup = this;
     Guide guide("Research");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step([] { UIManager::Instance().Hide<class UITutorialDialogue>(); }, {});
     PointAtWhaleTab(guide, popup);
     guide.PointAtUntil(
@@ -66,18 +66,17 @@ void UIFacilitiesUpgradePopup::EndResearchGuide() {
     Guide::EndWithPages("Tutorial_Guide8");
 }
 
-// Each opening asks for it. Whoever is led here by another guide is led on by that one.
 void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuide() {
-    if (UserData::PlayingGuide || !IsFirstWhaleLevelDue()) return;
+    if (!IsFirstWhaleLevelDue()) return;
     const Popup popup = this;
     Guide guide("WhaleLevelUp");
-    guide.TakeTurn();
+    guide.GoOn();
     PointAtWhaleTab(guide, popup);
     PointAtWhaleLevelUp(guide, popup);
 }
 
 void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuideSimple() {
-    if (UserData::PlayingGuide || !IsFirstWhaleLevelDue()) return;
+    if (!Guide::MayBegin() || !IsFirstWhaleLevelDue()) return;
     Guide guide("WhaleLevelUp");
     guide.TakeTurn();
     PointAtWhaleLevelUp(guide, this);

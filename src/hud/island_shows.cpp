@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/island.h"
 #include "data/signed_in.h"
 #include "engine/world.h"
 #include "ui/ui_coroutine_skip.h"
@@ -10,9 +11,9 @@
 namespace {
 std::vector<IslandShows::Show> s_turns = OfPlayer(s_turns);
 RoutineHandle s_onStage = OfPlayer(s_onStage);
-// Between two of them one sees the gifts fly.
-constexpr int BreathTicks = 45;
-int s_breath = OfPlayer(s_breath);
+constexpr float BreathSeconds = 1.5f;  // between two of them one sees the gifts fly
+int s_ticksToSee = OfPlayer(s_ticksToSee);
+bool s_isHeldBack = OfPlayer(s_isHeldBack);
 
 Routine Perform(IslandShows::Show show) {
     try {
@@ -36,10 +37,21 @@ bool IslandShows::IsAwaitedBy(const Component& of) {
     return std::ranges::any_of(s_turns, [&](const Show& each) { return each.of == &of; });
 }
 
+bool IslandShows::IsAnyAwaited() { return !s_turns.empty(); }
+
+void IslandShows::LetSee(float seconds) {
+    s_ticksToSee = std::max(s_ticksToSee, static_cast<int>(seconds / Island::UpdateStep));
+}
+bool IslandShows::IsToSee() { return s_onStage || s_ticksToSee > 0; }
+
+void IslandShows::HoldBack() { s_isHeldBack = true; }
+
 void IslandShows::PlayNext() {
     std::erase_if(s_turns, [](const Show& each) { return !each.of; });  // gone with their scene
-    s_breath = s_onStage ? BreathTicks : std::max(s_breath - 1, 0);
-    if (s_turns.empty() || s_breath > 0 || !UIManager::Instance().IsViewFree()) return;
+    s_ticksToSee = std::max(s_ticksToSee - 1, 0);
+    if (s_onStage) LetSee(BreathSeconds);
+    const bool isHeldBack = std::exchange(s_isHeldBack, false);
+    if (s_turns.empty() || isHeldBack || IsToSee() || !UIManager::Instance().IsViewFree()) return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
     s_onStage = next.of->StartRoutine(Perform(next));

@@ -21,6 +21,13 @@ public:
     };
     static void Await(Show show);
     static bool IsAwaitedBy(const Component& of);
+    static bool IsAnyAwaited();
+    // For so long something is to be seen that isn't a show, and none begins. The end of each show is such a thing,
+    // too.
+    static void LetSee(float seconds);
+    static bool IsToSee();
+    // None begins in the next tick, since somebody has something to say first.
+    static void HoldBack();
     // In each tick of the world.
     static void PlayNext();
 };

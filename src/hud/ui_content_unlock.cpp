@@ -9,7 +9,6 @@
 #include "engine/clip_player.h"
 #include "engine/operation.h"
 #include "player/capability_rebuild.h"
-#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -26,15 +25,6 @@ constexpr Content Contents[]{{UIContentUnlock::ContentType::Parts_Foot, "FootPar
                              {UIContentUnlock::ContentType::Aquarium, "Aquarium", "Tutorial_Guide12"},
                              {UIContentUnlock::ContentType::MysticAbility, "MysticAbility", "Tutorial_Guide30"}};
 }  // namespace
-
-Routine UIContentUnlock::Announce(ContentType content, std::function<bool()> isTime, std::function<void()> callback) {
-    co_await Until([isTime = std::move(isTime)] {
-        return UIManager::Instance().IsViewFree() && !UserData::PlayingGuide &&
-               !GameNotificationManager::Instance().IsShow() && (!isTime || isTime());
-    });
-    UIManager::Instance().ShowUI<UIContentUnlock>({.m_contentType = content, .m_callback = std::move(callback)});
-    co_await Until([] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); });
-}
 
 void UIContentUnlock::OnCreate() {
     UIBase::OnCreate();

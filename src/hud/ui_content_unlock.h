@@ -13,10 +13,6 @@ public:
         std::function<void()> m_callback;  // whenever it is closed
     };
 
-    // Waits until the time has come and the player looks at the island and at nothing else, and ends when it has been
-    // read.
-    static Routine Announce(ContentType content, std::function<bool()> isTime, std::function<void()> callback);
-
     void OnCreate() override;
     void OnShow() override;
     void Hide() override;

@@ -58,7 +58,7 @@ void UIWhaleFoodCraft::StartFoodCraftGuide() {
     };
     hold(true);
     Guide guide("FoodCraft");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step([this] { Guide::PointAt(*GetButton("Tutorial")->Owner()); },
                [this] { return m_selectedRecipe != nullptr; });
     guide.Step([this] { Guide::PointAt(*GetButton("Btn_Craft")->Owner()); },

@@ -25,6 +25,7 @@
 #include "kitchen/whale_food_logic.h"
 #include "player/item_container.h"
 #include "player/user_guides.h"
+#include "tutorial/guide.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 
@@ -71,7 +72,7 @@ void UIWhaleFoodCraft::OnShow() {
     m_loopGridView->SetCount(static_cast<int>(m_foodRecipes.size()));
     GetButton("Btn_Close")->Owner()->SetActive(true);  // the last visit may have ended over a steaming pot
     GetButton("Tutorial")->Owner()->SetActive(false);
-    if (UserData::HasCompletedGuide(GuideField::FoodStuff)) StartFoodCraftGuide();
+    if (UserData::HasCompletedGuide(GuideField::FoodStuff) && Guide::MayBegin()) StartFoodCraftGuide();
 }
 
 SceneObject* UIWhaleFoodCraft::OnGetItemByIndex(int index) {

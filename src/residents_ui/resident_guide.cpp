@@ -26,7 +26,7 @@ bool IsVisitingResident() {
 void StartResidentGuide(GuideField field, std::string name, void (UICharacterFocusing::*goOn)()) {
     if (UserData::HasCompletedGuide(field)) return;
     Guide guide(std::move(name));
-    guide.TakeTurn([] { return IsWithResident() || UIManager::Instance().IsViewFree(); });
+    guide.GoOn([] { return IsWithResident() || UIManager::Instance().IsViewFree(); });
     guide.Step({}, &IsVisitingResident);
     guide.Start([=] {
         UserData::CompletedGuideField |= static_cast<int32_t>(field);

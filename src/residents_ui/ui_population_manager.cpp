@@ -144,7 +144,7 @@ void UIPopulationManager::OnCollection() {
 // It goes on while the screen is hidden, until the child is there.
 void UIPopulationManager::StartCreateChildGuide() {
     Guide guide("CreateChild");
-    guide.TakeTurn([this] { return IsShow() && !IsClosing(); });  // a quick back key may have closed it
+    guide.GoOn([this] { return IsShow() && !IsClosing(); });  // a quick back key may have closed it
     guide.Step([this] { m_loopListView->SetEnabled(false); }, {});
     // A quick finger opens the screen once more, with other rows.
     guide.PointAtUntil(
@@ -161,6 +161,7 @@ void UIPopulationManager::StartCreateChildGuide() {
         },
         [] { return !UIManager::Instance().IsShowUI<UIMessagePopup>(); });
     guide.Step(&Guide::Hush, &HasChild);
+    guide.AwaitReturn();
     guide.Finally([this] { m_loopListView->SetEnabled(true); });
     guide.Start(&EndCreateChildGuide);
 }

@@ -6,12 +6,12 @@
 #include "tutorial/guide.h"
 #include "ui/ui_manager.h"
 
-// The guides that point at something in UICharacterFocusing, and where one goes on in the cupboard. Those of the
-// resident come another time when one plays already.
+// The guides that point at something in UICharacterFocusing, and where one goes on in the cupboard. What may not begin
+// now comes when the player looks at somebody again.
 
 void UICharacterFocusing::StartCharacterFocusingGuide() {
     constexpr int32_t SunLeftText = 10042, FullerText = 10043;
-    if (UserData::PlayingGuide) return;
+    if (!Guide::MayBegin()) return;
     Guide guide("CharacterFocusing");
     guide.TakeTurn();
     guide.Step(
@@ -36,7 +36,7 @@ void UICharacterFocusing::StartCharacterFocusingGuide() {
 
 void UICharacterFocusing::StartCharacterInventoryGuide() {
     constexpr int32_t ListText = 10044;
-    if (UserData::PlayingGuide) return;
+    if (!Guide::MayBegin()) return;
     Guide guide("CharacterInventory");
     guide.TakeTurn();
     guide.Step(
@@ -60,7 +60,7 @@ void UICharacterFocusing::StartSpecialSkinGuide() {
     if (UserData::PlayingGuide) return;
     BackToMenu();
     Guide guide("SpecialSkin");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Color")->Owner());
@@ -86,7 +86,7 @@ void UICharacterFocusing::StartFootPartsGuide() {
     if (UserData::PlayingGuide) return;
     BackToMenu();
     Guide guide("FootParts");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_FootParts")->Owner());
@@ -114,7 +114,7 @@ void UICharacterFocusing::BackToMenu() {
 void UICharacterResourcesPopup::StartCharacterInventoryGuide() {
     constexpr int32_t CupboardText = 10045;
     Guide guide("CharacterInventory");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step(
         [this] {
             Guide::PointAt(*m_imageList["Tutorial"]->Owner(), Guide::Hand::None);

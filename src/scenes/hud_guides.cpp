@@ -45,7 +45,7 @@ void UIHeader::StartQuestGuide() {
     constexpr int32_t WishesText = 10026;
     if (UserData::HasCompletedGuide(GuideField::Quest)) return;
     Guide guide("Quest");
-    guide.TakeTurnOnIsland(&HasPresentToTake, &HasTakenPresent);
+    guide.TakeTurnOnIsland([] { return HasPresentToTake() || HasTakenPresent(); });
     guide.Step(
         [this] {
             if (HasTakenPresent()) return;
@@ -63,7 +63,7 @@ void UIHeader::StartQuestGuide() {
 
 void UIQuest::StartQuestGuide() {
     Guide guide("Quest");
-    guide.TakeTurn([this] { return IsShow() && !IsClosing(); });
+    guide.GoOn([this] { return IsShow() && !IsClosing(); });
     guide.PointAtUntil(
         [this] {
             SceneObject* last = nullptr;
@@ -86,7 +86,7 @@ void UIFooter::StartResearchGuide() {
     if (!m_facilitiesUpgrade->m_userFacilities || Guide::IsUnderWay("Research")) return;
     // Without the water for a skill it would have no end.
     Guide guide("Research");
-    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleStatusLevelUp(); }, &HasTaughtWhale);
+    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleStatusLevelUp() || HasTaughtWhale(); });
     guide.Step(
         [] {
             if (!HasTaughtWhale()) Guide::Say(LearnText, Guide::Place::Toast_Top, Guide::Until::Hushed);
@@ -161,7 +161,7 @@ void UIFooter::StartAquaPetGuide() {
     const Ref spring = Island::Instance()->GetInChildren<WaterstoneModel>(true);
     const auto isNewsOpen = [] { return UIManager::Instance().IsShowUI("UIAquariumUnLcokedPopup"); };
     Guide guide("AquaPet");
-    guide.TakeTurn([] { return UIManager::Instance().IsViewFree(); });  // it was announced
+    guide.GoOn([] { return UIManager::Instance().IsViewFree(); });
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Aquarium")->Owner());

@@ -45,18 +45,14 @@ void MainController::StartResearchGuide() {
 }
 
 void MainController::StartFootPartsGuide() {
+    if (!Lacks(GuideField::FootParts) || !UserData::UserFacilities->HasType("Store")) return;
     const auto hasShoes = [] { return UserData::UserInventory->HasFootParts(); };  // the guide leads to their list
-    Announce(GuideField::FootParts, "Store", UIContentUnlock::ContentType::Parts_Foot, hasShoes,
-             [] { StartResidentGuide(GuideField::FootParts, "FootParts", &UICharacterFocusing::StartFootPartsGuide); });
+    Guide::Announce("FootParts", UIContentUnlock::ContentType::Parts_Foot, hasShoes, [] {
+        StartResidentGuide(GuideField::FootParts, "FootParts", &UICharacterFocusing::StartFootPartsGuide);
+    });
 }
 
 void MainController::StartAquaPetGuide() {
-    Announce(GuideField::AquaPet, "Altar", UIContentUnlock::ContentType::Aquarium, {},
-             [] { Footer().StartAquaPetGuide(); });
-}
-
-void MainController::Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
-                              std::function<bool()> isTime, std::function<void()> leadThere) {
-    if (Lacks(guide) && UserData::UserFacilities->HasType(facility) && m_announced.insert(guide).second)
-        StartRoutine(UIContentUnlock::Announce(news, std::move(isTime), std::move(leadThere)));
+    if (!Lacks(GuideField::AquaPet) || !UserData::UserFacilities->HasType("Altar")) return;
+    Guide::Announce("AquaPet", UIContentUnlock::ContentType::Aquarium, {}, [] { Footer().StartAquaPetGuide(); });
 }

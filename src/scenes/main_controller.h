@@ -1,16 +1,13 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 
 #include <glm/glm.hpp>
 
-#include "common/account/guide_field.h"
 #include "core/i_update.h"
 #include "core/island.h"
 #include "facilities/facilities_base.h"
-#include "hud/ui_content_unlock.h"
 #include "net/platform_kit.h"
 #include "residents_ui/ui_character_focusing.h"
 #include "workers/ui_facilities_worker_focusing.h"
@@ -97,8 +94,6 @@ private:
     void StartWhaleLevelUpAndNickNameGuide();
     void StartQuestGuide();
     void StartResearchGuide();
-    void Announce(GuideField guide, std::string_view facility, UIContentUnlock::ContentType news,
-                  std::function<bool()> isTime, std::function<void()> leadThere);
     // Adds a step that waits for the server, however it answers. Then the gauge of the way into the game stands there.
     void AskServer(std::string name, WebTask (*ask)(), float progress);
 
@@ -106,5 +101,4 @@ private:
 
     Ref<SceneObject> m_mood;  // what is shown now; named by its id, unless the scene has brought it
     bool m_hasSeenMoods = false;
-    std::set<GuideField> m_announced;
 };

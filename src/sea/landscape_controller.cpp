@@ -145,7 +145,7 @@ void LandscapeController::StartNickNameGuide(const std::string& nickName) {
     constexpr int32_t ThanksText = 10027;
     if (UserData::HasCompletedGuide(GuideField::NickName)) return ShowFirstPresent();
     Guide guide("NickName");
-    guide.TakeTurn();
+    guide.GoOn();
     guide.Step([nickName] { Guide::Say(GameUtil::Format(Text(ThanksText), nickName), Guide::Place::Whale); },
                &Guide::IsRead);
     guide.Start([givePresent = WhileThere(this, &LandscapeController::ShowFirstPresent)] {

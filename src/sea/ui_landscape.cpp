@@ -137,10 +137,13 @@ void UILandscape::OnMain() {
 void UILandscape::StartFeedingGuide() {
     constexpr int32_t HungryText = 10037;
     if (!UserData::IsInit() || !UserData::HasCompletedGuide(GuideField::FoodCraft) ||
-        UserData::HasCompletedGuide(GuideField::Feeding))
+        UserData::HasCompletedGuide(GuideField::Feeding) || Guide::IsUnderWay("Feeding"))
         return;
     Guide guide("Feeding");
-    guide.TakeTurn();
+    guide.TakeTurn([this] {
+        const UIManager& screens = UIManager::Instance();
+        return IsShow() && !screens.HasPopup() && !screens.IsScreenLock();
+    });
     guide.Step([this] { Guide::PointAt(*GetButton("Btn_Feeding")->Owner()), Guide::Say(HungryText); }, &Guide::IsRead);
     guide.Step([this] { UnlockContent(GuideField::Feeding); },
                [this] { return GetButton("Btn_Feeding")->IsInteractable(); });

@@ -2,15 +2,19 @@
 
 #include "core/island.h"
 #include "core/mono_scheduler.h"
+#include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
 #include "engine/log.h"
+#include "engine/scene.h"
 #include "engine/scene_object.h"
 #include "engine/time.h"
+#include "hud/island_shows.h"
 #include "player/user_guides.h"
 #include "tutorial/tutorial_requests.h"
 #include "tutorial/ui_tutorial_guide_popup.h"
 #include "ui/button_scale.h"
+#include "ui/game_notification_manager.h"
 #include "ui/ui_highlight.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_message_popup.h"
@@ -87,19 +91,31 @@ Guide::Guide(std::string name) {
     m_steps = SceneObject::Create(std::move(name), island ? island->Owner() : nullptr)->Add<GuideRunner>();
 }
 
-void Guide::TakeTurn(std::function<bool()> isTime) {
-    m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
+bool Guide::MayBegin() {
+    return !UserData::PlayingGuide && !SceneController::IsLoading() && Time::Running() >= AloneUntil;
 }
 
-void Guide::TakeTurnOnIsland(std::function<bool()> isTime, std::function<bool()> isTried) {
-    TakeTurn([isTime = std::move(isTime), isTried = std::move(isTried)] {
-        return UIManager::Instance().IsViewFree() &&
-               ((isTried && isTried()) || (!IsPlayerAlone() && (!isTime || isTime())));
+void Guide::TakeTurn(std::function<bool()> isTime) {
+    GoOn([isTime = std::move(isTime)] { return MayBegin() && (!isTime || isTime()); });
+}
+
+void Guide::TakeTurnOnIsland(std::function<bool()> isTime) {
+    TakeTurn([isTime = std::move(isTime)] {
+        const bool isShowing = IslandShows::IsAnyAwaited() || IslandShows::IsToSee();
+        return UIManager::Instance().IsViewFree() && !isShowing && !GameNotificationManager::Instance().IsShow() &&
+               (!isTime || isTime());
     });
 }
 
+void Guide::GoOn(std::function<bool()> isTime) {
+    m_steps->m_isTurn = [isTime = std::move(isTime)] { return !UserData::PlayingGuide && (!isTime || isTime()); };
+}
+
 void Guide::AwaitReturn() {
-    Step(&Hush, [] { return UIManager::Instance().IsViewFree(); });
+    Step(&Hush, [] {
+        IslandShows::HoldBack();
+        return UIManager::Instance().IsViewFree() && !IslandShows::IsToSee();
+    });
 }
 
 void Guide::Finally(std::function<void()> action) { m_steps->m_finally = std::move(action); }
@@ -142,14 +158,24 @@ void Guide::Start(std::function<void()> onEnd) {
     });
 }
 
+void Guide::Announce(std::string name, UIContentUnlock::ContentType content, std::function<bool()> isTime,
+                     std::function<void()> leadThere) {
+    if (IsUnderWay(name)) return;
+    Guide news(std::move(name));
+    news.TakeTurnOnIsland(std::move(isTime));
+    news.Step([content] { UIManager::Instance().ShowUI<UIContentUnlock>({.m_contentType = content}); },
+              [] { return !UIManager::Instance().IsShowUI<UIContentUnlock>(); });
+    news.Start([leadThere = std::move(leadThere)] {
+        End();
+        leadThere();
+    });
+}
+
 void Guide::LeaveAlone(float seconds) { AloneUntil = std::max(AloneUntil, Time::Running() + seconds); }
-bool Guide::IsPlayerAlone() { return Time::Running() < AloneUntil; }
 
 bool Guide::IsUnderWay(std::string_view name) {
-    const Island* island = Island::Instance();
-    return island && std::ranges::any_of(island->Owner()->Children(), [name](const SceneObject* each) {
-               return each->Name() == name && each->Get<GuideRunner>();
-           });
+    return std::ranges::any_of(Scenes::FindAll<GuideRunner>(),
+                               [name](const GuideRunner* each) { return each->Owner()->Name() == name; });
 }
 
 void Guide::PointAt(SceneObject& control, Hand hand) { Point(control, UIHighlight::ScreenMode::UI, {}, hand); }
@@ -180,7 +206,6 @@ void Guide::End() { UserData::PlayingGuide = false; }
 void Guide::EndWithPages(std::string group, std::function<void()> onClosed) {
     UITutorialGuidePopup::Open(std::move(group), [onClosed = std::move(onClosed)] {
         End();
-        LeaveAlone();
         if (onClosed) onClosed();
     });
 }

@@ -7,16 +7,17 @@
 
 #include "common/account/guide_field.h"
 #include "engine/ref.h"
+#include "hud/ui_content_unlock.h"
 #include "tutorial/ui_tutorial_dialogue.h"
 
 class GuideRunner;
 class SceneObject;
 
 // Shows the player something new, step by step. One plays at a time, and the others wait for their turn; whoever leaves
-// the scene ends it:
+// the scene ends it, and it comes again another day:
 //
 //     Guide guide("FootParts");
-//     guide.TakeTurn();
+//     guide.TakeTurnOnIsland();
 //     guide.Step([=] { Guide::PointAt(*shoes), Guide::Say(TryText); }, [=] { return list->IsActive(); });
 //     guide.Start([] {
 //         Guide::Complete(GuideField::FootParts);
@@ -26,17 +27,24 @@ class Guide {
 public:
     explicit Guide(std::string name);
 
-    // Waits until no other guide plays, and until the time has come. A guide that another one starts right after its
-    // End comes next, whoever else waits.
+    // Whether one may begin by itself: none plays, the scene stays, and the player has had half a minute of their own
+    // since they last read a page. Those below wait for it; one that a screen brings along asks when that opens, and
+    // otherwise comes at another opening.
+    static bool MayBegin();
+    // Waits for that, and until the time has come.
     void TakeTurn(std::function<bool()> isTime = {});
-    // The same for one that begins by itself on the island: it also waits for a free view (UIManager::IsViewFree), and
-    // until the player has been left alone for a while. What they have tried by themselves is explained at once.
-    void TakeTurnOnIsland(std::function<bool()> isTime = {}, std::function<bool()> isTried = {});
+    // The same on the island: there it also waits until the player looks at nothing else (UIManager::IsViewFree), and
+    // until all shows are over.
+    void TakeTurnOnIsland(std::function<bool()> isTime = {});
+    // For what goes on from another guide, or belongs to what the player has just been told: waits only until no guide
+    // plays. Asked for right after another one's End, it comes next, whoever else waits.
+    void GoOn(std::function<bool()> isTime = {});
     // Does something, then waits until the condition holds. Either may be empty.
     void Step(std::function<void()> action, std::function<bool()> until);
     // A step that points at the control that the function finds, and at the next one when that gives way to another.
     void PointAtUntil(std::function<SceneObject*()> control, std::function<bool()> until);
-    // A step that leaves the player alone, until they are back on the island.
+    // A step that leaves the player alone, until they are back on the island and have seen what happens there. What the
+    // guide says then comes before any show.
     void AwaitReturn();
     // Gives back what the guide has taken from the player, however it ends.
     void Finally(std::function<void()> action);
@@ -44,9 +52,13 @@ public:
     // day.
     void Start(std::function<void()> onEnd);
 
-    // The player has the island for themselves for so long, as after the pages of each guide.
+    // Tells on the island that a part of the game has opened, and then leads there. One of a name is told once, however
+    // often that is asked for.
+    static void Announce(std::string name, UIContentUnlock::ContentType content, std::function<bool()> isTime,
+                         std::function<void()> leadThere);
+
+    // None may begin for so long. Pages do that when they are closed.
     static void LeaveAlone(float seconds = 30);
-    static bool IsPlayerAlone();
     // Whether one of that name plays, or waits for its turn.
     static bool IsUnderWay(std::string_view name);
 

@@ -4,6 +4,7 @@
 #include "common/tables/table_data_manager.h"
 #include "data/localization.h"
 #include "engine/interface/interface.h"
+#include "tutorial/guide.h"
 #include "tutorial/ui_tutorial_guide_slot.h"
 #include "ui/late_image.h"
 #include "ui/screen_samples.h"
@@ -71,6 +72,7 @@ void UITutorialGuidePopup::Set(const DSGuide& page) {
 // Once, however often it is closed.
 void UITutorialGuidePopup::Hide() {
     UIBase::Hide();
+    Guide::LeaveAlone();
     if (const auto callback = std::exchange(m_callback, {})) callback();
 }
 

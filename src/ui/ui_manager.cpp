@@ -183,7 +183,8 @@ bool UIManager::IsInAnotherMode() const {
 }
 
 bool UIManager::IsViewFree() const {
-    return !IsInAnotherMode() && !HasPopup() && !IsScreenLock() && !IsShowProgress() && !IsFaded() && !m_isFadedOut;
+    return !IsInAnotherMode() && !HasPopup() && !IsScreenLock() && !IsShowProgress() && !IsFaded() && !m_isFadedOut &&
+           !SceneController::IsLoading();
 }
 
 Canvas* UIManager::GetCanvas(eCanvasType type) const {

@@ -63,8 +63,8 @@ public:
     bool IsInAnotherMode() const;
     // A film is being taken, or a photograph looked at. Who is on it doesn't leave meanwhile.
     bool IsTakingPictures() const { return IsShowUI("UIRecording") || IsShowUI("UIScreenShot"); }
-    // Whether the player is there and looks at the island, and at nothing else. All that begins by itself waits for
-    // this: guides, shows and news.
+    // Whether the player is there, looks at the island and at nothing else, and isn't about to leave it. All that
+    // begins by itself waits for this: guides, shows and news.
     bool IsViewFree() const;
     Canvas* RootCanvas() const { return m_rootCanvas.Get(); }
     Canvas* GetCanvas(eCanvasType type) const;

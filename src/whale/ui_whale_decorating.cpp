@@ -78,7 +78,8 @@ void UIWhaleDecorating::OnShow() {
     SetText("NickName", WhaleName());
     WhaleWardrobe::TellOfPowers(*this);
     WhaleWardrobe::MarkNew(*this);
-    if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop"))
+    if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop") &&
+        Guide::MayBegin())
         StartDecoratingGuide();
 }
 

@@ -157,7 +157,7 @@ void UIWhalePreviewPopup::OnUnlock() {
     const int32_t id = m_opened.m_item->Key();
     if (!TableDataManager::HasData<DSItem_Saleprice>(id)) return;
     if (!UserData::HasCompletedGuide(GuideField::Decorating) &&
-        GameUtil::IsSameWord(m_opened.m_item->Type, "facilities_prop"))
+        GameUtil::IsSameWord(m_opened.m_item->Type, "facilities_prop") && Guide::MayBegin())
         StartDecoratingGuide();
     WebRequestAPI::SalepriceItemBuy(id);
     Hide();

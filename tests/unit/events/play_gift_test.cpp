@@ -14,6 +14,7 @@
 #include "player/play_gift_container.h"
 #include "player/user_guides.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "ui/ui_coroutine_skip.h"
 
 namespace {
@@ -177,5 +178,24 @@ TEST_F(PresentsTest, TheFirstOneIsExplained) {
     Pass(1);
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));
     EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+// It is told more of them, when there is time for that; be it after a restart.
+TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
+    FakeHttp http;
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::PlayGift);
+    Guide::LeaveAlone();
+    Live(*m_places[0], 0);
+    Bubble()->OnClick();
+    http.Answer(
+        R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
+    Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until no UIPlayGiftRewardGet within 6", "wait 2",
+          "expect no UITutorialGuidePopup"});
+    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::PlayGift));
+    Enter();
+    Live(*m_places[0], 0);
+    Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide10");
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));
 }
 }  // namespace

@@ -6,14 +6,17 @@
 #include "common/tables/general_rows.h"
 #include "common/tables/row_type.h"
 #include "common/tables/table_data_manager.h"
+#include "core/scene_controller.h"
 #include "data/signed_in.h"
 #include "engine/interface/rect.h"
 #include "engine/interface/touch_area.h"
 #include "engine/picture/device.h"
 #include "guide_screens.h"
+#include "hud/island_shows.h"
 #include "net/restart_popup.h"
 #include "player/user_guides.h"
 #include "plays/wishes.h"
+#include "scenes/main_controller.h"
 #include "ui/button_scale.h"
 
 // Counts what a finger does on it.
@@ -92,17 +95,64 @@ TEST_F(GuideTest, ANewcomerHasTheIslandForThemselvesAtFirst) {
     EXPECT_EQ(m_story, "Patient ") << "before the screens fade for somebody idle";
 }
 
-TEST_F(GuideTest, WhatANewcomerHasTriedByThemselvesIsExplainedAtOnce) {
+// Whoever has read a page has half a minute of their own, whatever brought the page along.
+TEST_F(GuideTest, EachPageIsFollowedByHalfAMinuteOfOnesOwn) {
+    UserData::CompletedGuideField = AllGuides;
     EnterIsland();
-    bool isTried = false;
-    Guide guide("Found");
-    guide.TakeTurnOnIsland({}, [&isTried] { return isTried; });
-    guide.Start([this] { m_story = "told"; });
-    Pass(5);
+    UITutorialGuidePopup::Open("Tutorial_Guide29");
+    Pass(1);
+    GuideScreens::CloseThePages();
+    Guide::Announce("News", UIContentUnlock::ContentType::Aquarium, {}, [this] { Make("Led").Start(&Guide::End); });
+    Guide::Announce("News", UIContentUnlock::ContentType::Aquarium, {}, [] { FAIL() << "it is told once"; });
+    Make("Second", true).Start(&Guide::End);
+    Pass(29);
+    EXPECT_FALSE(Guide::MayBegin()) << "on a screen that is opened meanwhile";
+    Play({"expect no UIContentUnlock", "wait 1.5", "expect UIContentUnlock", "wait 40", "tap Btn_Ok", "wait 1",
+          "expect no UIContentUnlock"});
+    EXPECT_EQ(m_story, "Led ") << "what the news lead to comes next, however long they were open";
+    m_done = {"Led"};
+    Pass(0.3f);
+    EXPECT_EQ(m_story, "Led Second ");
+}
+
+TEST_F(GuideTest, NoneBeginsDuringAShowNorOnTheWayToAnotherScene) {
+    UserData::CompletedGuideField = AllGuides;
+    EnterIsland();
+    IslandShows::LetSee(1);
+    Make("AfterIt", true).Start(&Guide::End);
+    Pass(0.8f);
     EXPECT_EQ(m_story, "");
-    isTried = true;
+    Pass(0.4f);
+    EXPECT_EQ(m_story, "AfterIt ");
+    m_done = {"AfterIt"};
+    SceneController::Landscape();
+    Make("OnTheWay", true).Start(&Guide::End);
     Pass(0.2f);
-    EXPECT_EQ(m_story, "told");
+    EXPECT_FALSE(UserData::PlayingGuide);
+    EXPECT_EQ(m_story, "AfterIt ");
+}
+
+// A show is due as soon as the player has closed a list, and so is what a guide says of it.
+TEST_F(GuideTest, SpeaksBeforeAShowOfWhatThePlayerHasDone) {
+    UserData::CompletedGuideField = AllGuides;
+    EnterIsland();
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Guide guide("Taught");
+    guide.GoOn();
+    guide.AwaitReturn();
+    guide.Start([] { Guide::EndWithPages("Tutorial_Guide8"); });
+    const auto play = [this]() -> Routine {
+        m_story += "show";
+        co_return;
+    };
+    IslandShows::Await({MainController::Instance(), "Growth", play, [] {}});
+    Pass(1);
+    Screens().Hide("UIMessagePopup");
+    Pass(1);
+    EXPECT_EQ(m_story, "");
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide8");
+    Pass(1);
+    EXPECT_EQ(m_story, "show");
 }
 
 TEST_F(GuideTest, LetsGoOfWhatHasGone) {

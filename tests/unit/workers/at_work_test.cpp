@@ -169,7 +169,7 @@ TEST_F(AtWork, TheCounterIsSeenUntilTheLookEndsOrSomebodyIsTapped) {
     EXPECT_EQ(camera.m_mode, GameCamera3D::Mode::Focus);
 }
 
-TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
+TEST_F(AtWork, WhatIsNewIsToldAndShownBeforeTheNextIsTold) {
     constexpr int32_t RainBoots = 2042001;
     UserData::UserInventory->Set(RainBoots, 1);
     UserData::CompletedGuideField = 0;
@@ -179,24 +179,25 @@ TEST_F(AtWork, WhatIsNewIsToldOneAfterTheOtherAndThenShownOnAResident) {
     Begin<Altar>();
     m_main->StartAquaPetGuide();  // as the scene does, too
     std::vector<std::string> told;
-    Play({"until UIContentUnlock within 6"});  // the toasts go first
-    for (int i = 0; i < 5; ++i) {
-        Pass(1);
+    const auto read = [&] {
+        Play({"until UIContentUnlock within 6"});  // the toasts go first
         auto* news = Screens().GetUI<UIContentUnlock>();
-        if (!news || !news->IsShow()) break;
-        EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::FootParts)) << "its guide waits for all news";
         told.push_back(Interface::TextOf(news->Owner()->Find("NameText")));
         news->Hide();
+        Play({"until UIHighlight within 5"});
+    };
+    for (const GuideField shown : {GuideField::FootParts, GuideField::SpecialSkin}) {
+        EXPECT_FALSE(UserData::HasCompletedGuide(shown));
+        read();
+        EXPECT_TRUE(UserData::HasCompletedGuide(shown));
+        Play({"expect UICharacterFocusing"});
+        Guide::Hush();
+        UserData::PlayingGuide = false;
+        m_main->OnResetCamera();
+        Pass(2);
     }
+    read();
     EXPECT_THAT(told, testing::ElementsAre("Shoes", "Special skins", "Fishbowl"));
-    Play({"until UICharacterFocusing within 5", "until UIHighlight within 1"});
-    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::FootParts));
-    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::SpecialSkin)) << "one after the other";
-    Guide::Hush();
-    UserData::PlayingGuide = false;
-    Pass(0.5f);
-    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::SpecialSkin));
-    UserData::PlayingGuide = false;
 }
 
 // Before that a guide would lead to an empty list.
