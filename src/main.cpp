@@ -16,6 +16,7 @@
 #include "player/child_container.h"
 #include "plays/books.h"
 #include "plays/diary.h"
+#include "plays/looks.h"
 #include "plays/open_sample.h"
 #include "plays/wishes.h"
 #include "scenes/main_controller.h"
@@ -71,7 +72,8 @@ int main(int count, char** arguments) {
         .services = {{"store", &LocalStore::Do},
                      {"film", &IslandFilms::Do},
                      {"books", &CompareBooks},
-                     {"diary", &WriteDiary}},
+                     {"diary", &WriteDiary},
+                     {"looks", &LookAtEverybody}},
         .life = {.wishes = &WishesOfPlayer,
                  .gained = &GainsOfPlayer,
                  .request = &RequestToPlayer,

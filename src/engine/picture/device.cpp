@@ -61,18 +61,9 @@ bool IsSoftware(std::string_view card) {
 
 Pixels ReadPicture() {
     Picture::DrawFinest();
-    Pixels pixels{s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
-    if (!Device::IsOpen()) return pixels;
-    std::vector<glm::u8vec4> upwards(pixels.colours.size());
+    if (!Device::IsOpen()) return {s_size, std::vector<glm::u8vec4>(static_cast<size_t>(s_size.x) * s_size.y)};
     Device::BeginPicture();
-    glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, s_size.x, s_size.y, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
-    for (int y = 0; y < s_size.y; ++y)
-        for (int x = 0; x < s_size.x; ++x) {
-            const glm::u8vec4 colour = upwards[static_cast<size_t>(s_size.y - 1 - y) * s_size.x + x];
-            pixels.colours[static_cast<size_t>(y) * s_size.x + x] = {colour.r, colour.g, colour.b, 255};
-        }
-    return pixels;
+    return Device::Read(s_size);
 }
 
 // Until something happens to the window, which is minimised.
@@ -222,6 +213,19 @@ void Device::BeginPicture() {
     if (s_paper) return s_paper->Begin();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, s_size.x, s_size.y);
+}
+
+Pixels Device::Read(glm::ivec2 size) {
+    Pixels pixels{size, std::vector<glm::u8vec4>(static_cast<size_t>(size.x) * size.y)};
+    std::vector<glm::u8vec4> upwards(pixels.colours.size());
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upwards.data());
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x) {
+            const glm::u8vec4 colour = upwards[static_cast<size_t>(size.y - 1 - y) * size.x + x];
+            pixels.colours[static_cast<size_t>(y) * size.x + x] = {colour.r, colour.g, colour.b, 255};
+        }
+    return pixels;
 }
 
 Pixels Device::Capture(int leastSide) {

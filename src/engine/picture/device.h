@@ -55,6 +55,8 @@ void Show();
 
 // For the parts of the picture: what they draw from here on is seen.
 void BeginPicture();
+// What glReadPixels reads, from the lower left corner on.
+Pixels Read(glm::ivec2 size);
 // Draws the picture as things stand now and reads it back, larger than the window if its shorter side has fewer pixels
 // than that; Screenshot saves it as a PNG.
 Pixels Capture(int leastSide = 0);

@@ -8,6 +8,7 @@
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/picture/painter.h"
+#include "engine/picture/pixels.h"
 #include "engine/picture/shader.h"
 
 namespace {
@@ -92,4 +93,12 @@ void Picture::SetFrameHooks(std::function<void()> before, std::function<void()> 
 
 void Picture::Draw() { DrawAll(false); }
 void Picture::DrawFinest() { DrawAll(true); }
+
+Pixels Picture::OfWorld(float scale) {
+    if (!Device::IsOpen() || !Camera::Main()) return {};
+    Shader::BeginPicture(false);
+    ThePainter().DrawCameras(scale, false, s_quality, glm::ivec4(0));
+    return Device::Read(BindWorld());
+}
+
 const Picture::Statistics& Picture::LastFrame() { return s_lastFrame; }

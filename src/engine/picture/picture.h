@@ -4,6 +4,8 @@
 
 #include <glm/glm.hpp>
 
+struct Pixels;
+
 // The picture of each frame: what every Camera sees, and the overlays on top of it.
 namespace Picture {
 // Adds something that is drawn after the 3D picture, in rising order (the interface). It finds the shader, textures and
@@ -36,6 +38,8 @@ void SetFrameHooks(std::function<void()> before, std::function<void()> after);
 void Draw();
 // The same as finely as it can be, whatever the render scale, for a picture to keep.
 void DrawFinest();
+// What the main camera sees, without the overlays, at so many of the window's pixels: for whoever measures the picture.
+Pixels OfWorld(float scale);
 
 // What the last picture cost.
 struct Statistics {

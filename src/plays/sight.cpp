@@ -1,0 +1,136 @@
+#include "plays/sight.h"
+
+#include <vector>
+
+#include "core/layers.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/mesh.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/picture/picture.h"
+#include "engine/picture/pixels.h"
+#include "engine/picture/posed_mesh.h"
+#include "engine/picture/sea.h"
+#include "engine/scene_object.h"
+
+namespace {
+constexpr float PictureWidth = 270;  // in which a body is some hundred points large
+
+// The outline of a body, as it would be if nothing else were there and the picture had no edge.
+class Silhouette {
+public:
+    Silhouette(const std::vector<MeshRenderer*>& parts, const glm::vec3& face, glm::vec2 picture) {
+        const Camera::Lens lens = Camera::Main()->ItsLens();
+        const Sea* sea = Sea::Current();
+        const float water = sea ? sea->Owner()->Position().y : std::numeric_limits<float>::lowest();
+        std::vector<std::vector<Corner>> corners;
+        glm::vec2 low(picture), high(0);
+        for (const MeshRenderer* part : parts) {
+            corners.emplace_back();
+            for (const PosedMesh::Vertex& vertex : PosedMesh(*part).All()) {
+                const glm::vec3 place = lens.ToScreen(vertex.position);
+                const Corner corner{glm::vec2(place) * picture / lens.size, place.z, vertex.position.y < water,
+                                    glm::distance(vertex.position, face) < FaceRadius};
+                corners.back().push_back(corner);
+                if (corner.depth < Camera::Main()->Nearest()) continue;
+                low = glm::min(low, corner.place);
+                high = glm::max(high, corner.place);
+            }
+        }
+        m_corner = glm::floor(glm::max(low, -picture));
+        m_size = glm::max(glm::ivec2(glm::ceil(glm::min(high, 2.0f * picture))) - m_corner, glm::ivec2(0));
+        m_points.resize(static_cast<size_t>(m_size.x) * m_size.y);
+        for (size_t i = 0; i < parts.size(); ++i) {
+            const std::vector<uint32_t>& indices = parts[i]->ItsMesh()->indices;
+            for (size_t at = 0; at + 2 < parts[i]->ItsMesh()->opaqueIndices; at += 3)
+                Fill(corners[i][indices[at]], corners[i][indices[at + 1]], corners[i][indices[at + 2]]);
+        }
+    }
+
+    // For each point of it that is above the water: use(place in the picture, whether it belongs to the face).
+    template<class F> void ForEach(F&& use) const {
+        for (int y = 0; y < m_size.y; ++y)
+            for (int x = 0; x < m_size.x; ++x)
+                if (const Point& point = At({x, y}); point.nearness > 0 && !point.isWet)
+                    use(m_corner + glm::ivec2(x, y), point.isFace);
+    }
+
+private:
+    static constexpr float FaceRadius = 0.3f;  // around the eyes
+
+    struct Corner {
+        glm::vec2 place;
+        float depth;
+        bool isWet;
+        bool isFace;
+    };
+    struct Point {
+        float nearness = 0;  // 1 / its distance; 0: there is none
+        bool isWet = false;
+        bool isFace = false;
+    };
+
+    const Point& At(glm::ivec2 place) const { return m_points[static_cast<size_t>(place.y) * m_size.x + place.x]; }
+
+    void Fill(const Corner& a, const Corner& b, const Corner& c) {
+        const auto cross = [](const glm::vec2& u, const glm::vec2& v) { return u.x * v.y - u.y * v.x; };
+        const float area = cross(b.place - a.place, c.place - a.place);
+        if (area == 0 || std::min({a.depth, b.depth, c.depth}) < Camera::Main()->Nearest()) return;
+        const glm::ivec2 low = glm::ceil(glm::min(glm::min(a.place, b.place), c.place) - 0.5f);
+        const glm::ivec2 high = glm::floor(glm::max(glm::max(a.place, b.place), c.place) - 0.5f);
+        const glm::ivec2 first = glm::max(low - m_corner, 0), last = glm::min(high - m_corner, m_size - 1);
+        for (int y = first.y; y <= last.y; ++y)
+            for (int x = first.x; x <= last.x; ++x) {
+                const glm::vec2 way = glm::vec2(m_corner + glm::ivec2(x, y)) + 0.5f - a.place;
+                const float ofB = cross(way, c.place - a.place) / area, ofC = cross(b.place - a.place, way) / area;
+                const float nearness = (1 - ofB - ofC) / a.depth + ofB / b.depth + ofC / c.depth;
+                if (ofB < 0 || ofC < 0 || ofB + ofC > 1 || nearness <= At({x, y}).nearness) continue;
+                m_points[static_cast<size_t>(y) * m_size.x + x] = {nearness, a.isWet, a.isFace};
+            }
+    }
+
+    glm::ivec2 m_corner{0};  // the lowest one, in the picture
+    glm::ivec2 m_size{0};
+    std::vector<Point> m_points;
+};
+}  // namespace
+
+std::optional<Sight> Sight::Of(const SceneObject& body) {
+    constexpr float Half = 0.5f, AtFace = 0.34f;  // the cosine of 70 degrees
+    const Camera* camera = Camera::Main();
+    std::vector<MeshRenderer*> parts = body.GetAllInChildren<MeshRenderer>(false);
+    std::erase_if(parts, [](const MeshRenderer* part) { return !part->IsActive() || !part->ItsMesh(); });
+    if (!camera || parts.empty()) return {};
+
+    // Once with them and once without.
+    const float scale = std::min(PictureWidth / static_cast<float>(camera->PictureSize().x), 1.0f);
+    const Picture::Quality quality = Picture::ItsQuality();
+    Picture::SetQuality(Picture::Quality::Low);  // their shadow isn't they
+    const Pixels with = Picture::OfWorld(scale);
+    std::vector<std::pair<SceneObject*, int>> layers;
+    for (const MeshRenderer* part : parts) {
+        layers.emplace_back(part->Owner(), part->Owner()->Layer());
+        part->Owner()->SetLayer(Layers::Stage);
+    }
+    const Pixels without = Picture::OfWorld(scale);
+    for (size_t i = layers.size(); i-- > 0;) layers[i].first->SetLayer(layers[i].second);
+    Picture::SetQuality(quality);
+
+    const SceneObject* eyes = const_cast<SceneObject&>(body).Find("Eyes");
+    const SceneObject& head = eyes && eyes->Parent() ? *eyes->Parent() : body;
+    const glm::vec3 face = eyes ? eyes->Position() : body.Position();
+    int all = 0, seen = 0, ofFace = 0, seenOfFace = 0;
+    Silhouette(parts, face, with.size).ForEach([&](glm::ivec2 place, bool isFace) {
+        const bool isInside = place.x >= 0 && place.y >= 0 && place.x < with.size.x && place.y < with.size.y;
+        const int row = with.size.y - 1 - place.y;
+        const bool isSeen = isInside && with.At(place.x, row) != without.At(place.x, row);
+        ++all, seen += isSeen;
+        if (isFace) ++ofFace, seenOfFace += isSeen;
+    });
+    if (all == 0) return {};
+    const auto share = [](int part, int whole) {
+        return whole ? static_cast<float>(part) / static_cast<float>(whole) : 0;
+    };
+    const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
+    const bool looksHere = glm::dot(head.Forward(), glm::normalize(camera->Eye() - face)) >= AtFace;
+    return Sight{share(seen, all), isHeadSeen && looksHere};
+}

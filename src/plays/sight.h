@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+
+class SceneObject;
+
+// What one sees of somebody in the picture of the main camera, as it is drawn.
+struct Sight {
+    float body = 0;        // the share, from hat to shoes, that neither the edge nor anything else hides
+    bool hasFace = false;  // that is seen, and looks this way
+
+    // None of somebody who isn't there, or wholly below water. The world stays as it is. Needs an open Device.
+    static std::optional<Sight> Of(const SceneObject& body);
+};
