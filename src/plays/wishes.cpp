@@ -316,12 +316,15 @@ std::optional<CuriousPlayer::Request> RequestToPlayer() {
         return CuriousPlayer::Request{asks->place, Kind::Hand, asks->isHeld};
     for (const char* screen : {"UIMessagePopup", "UITutorialGuidePopup", "UIContentUnlock", "UICreateFacilities",
                                "UICreateCompleteFacilities", "UIFacilitiesWorkerStoryPopup", "UIFacilitiesGetWorker",
-                               "UITutorialNpcPreviewPopup"})
+                               "UITutorialNpcPreviewPopup"}) {
+        const UIBase* open = screens.IsShowUI(screen) ? screens.GetUI(screen) : nullptr;
+        if (!open || open->IsClosing()) continue;
         for (const char* name : {"PositiveBtn", "Btn_Next", "Btn_Ok", "Create", "Btn_Back", "Btn_Close"}) {
-            SceneObject* button = screens.IsShowUI(screen) ? screens.GetUI(screen)->Owner()->Find(name) : nullptr;
+            SceneObject* button = open->Owner()->Find(name);
             if (Interface::IsReachable(button))
                 return at(*button, screen == std::string_view("UITutorialGuidePopup") ? Kind::Page : Kind::OnlyWay);
         }
+    }
     return std::nullopt;
 }
 
