@@ -52,11 +52,12 @@ void UIBasicNotification::OnLateFrame() {
     LeaveHeadingFree(0.2f);
 }
 
-// Sheets reach up to the counters, and begin with their heading. Over them it keeps its foot where it is, and what it
-// says makes it grow upwards.
+// Sheets reach up to the counters, and begin with their heading; so does the question for a name, wherever that is
+// asked. Over them it keeps its foot where it is, and what it says makes it grow upwards.
 void UIBasicNotification::LeaveHeadingFree(float seconds) {
     const UIManager& screens = UIManager::Instance();
-    const bool isAside = screens.IsShowUI("UIHeader") && screens.HasPopup();
+    const bool isAside =
+        (screens.IsShowUI("UIHeader") && screens.HasPopup()) || screens.IsShowUI<class UITextEditorPopup>();
     if (std::exchange(m_isAside, isAside) == isAside) return;
     Rect &place = Owner()->Need("Place").Need<Rect>(), &toast = Owner()->Need("Btn_Skip").Need<Rect>();
     const float height = toast.Size().y;

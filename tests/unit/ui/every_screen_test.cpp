@@ -102,7 +102,7 @@ TEST_F(ScreenTest, NoMessageCoversAHeading) {
     for (const auto& [name, info] : screens) {
         if (!Resources::Exists<Template>(info.m_prefabPath)) continue;
         World::Reset();
-        OpenSample("UIHeader", "");
+        if (name != "UITextEditorPopup") OpenSample("UIHeader", "");  // names are also asked for at sea
         OpenSample(name, "");
         Screens().ShowUI("UIBasicNotification", std::make_shared<BasicNotificationArgument>(
                                                     "There are many things to be said, and this message says most of "
