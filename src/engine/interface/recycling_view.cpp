@@ -209,7 +209,7 @@ glm::vec2 RecyclingView::ContentSize(float) const {
 }
 glm::vec2 RecyclingView::VisibleShare() const {
     glm::vec2 share(1);
-    share[Axis()] = static_cast<float>(std::min(1.0, Window() / std::max(1.0, EndOfAll())));
+    if (EndOfAll() > Window()) share[Axis()] = static_cast<float>(Window() / EndOfAll());
     return share;
 }
 

@@ -31,6 +31,7 @@ TEST_F(WishesTest, AnEmptyListHasToSayWhy) {
     Pass(1);
     Play({"expect UIWhaleFeedingFood/EmptyText"});
     EXPECT_EQ(ComplaintOfPlayer(), "");
+    EXPECT_THAT(Names(), testing::Not(testing::Contains("Dishes"))) << "nothing comes below";
     Screens().GetUI("UIWhaleFeedingFood")->Owner()->Need("EmptyText").SetActive(false);
     Pass(0.1f);
     EXPECT_THAT(ComplaintOfPlayer(), testing::HasSubstr("UIWhaleFeedingFood/Sheet/Panel/Dishes"));
