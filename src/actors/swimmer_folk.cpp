@@ -2,7 +2,6 @@
 
 #include "actors/dummy_model.h"
 #include "actors/swimming_spot.h"
-#include "core/camera_manager.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 
@@ -19,14 +18,6 @@ void SwimmerFolk::Invite(Component& facility) {
     facility.CallLater("Invite", static_cast<float>(Random::Between(Soonest, Latest + 1)), [swimmer] {
         if (swimmer) swimmer->Owner()->SetActive(true);
     });
-}
-
-// Their way leads along the shore. From the sea nothing hides them; on the other side, houses pass before the camera.
-void SwimmerFolk::OnTouchEvent() {
-    PasserBy::OnTouchEvent();
-    if (!IsLookedAt()) return;
-    const float sea = m_spot->Owner()->Position().x > 0 ? 1.0f : -1.0f;  // the island lies along z
-    CameraManager::Instance().m_worldCamera->ApproachFrom(glm::normalize(glm::vec3(sea, 0.55f, 0.3f)));
 }
 
 Routine SwimmerFolk::OnSwimming(float duration) {

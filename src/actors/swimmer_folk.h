@@ -12,8 +12,6 @@ public:
     // Has the one of a facility come some time after its opening. It doesn't matter if nobody swims there.
     static void Invite(Component& facility);
 
-    void OnTouchEvent() override;
-
     Routine OnSwimming(float duration);  // seconds of the way there …
     Routine OnRetrun(float duration);    // … and back
 

@@ -238,6 +238,7 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
         Owner()->SetPosition({target.x, Owner()->Position().y, target.z - 30});
     }
     m_mode = Mode::Focus;
+    m_lastTarget = m_traceTarget->Position();
     m_isSteered = false;
     m_cameraArmDistance = (m_cameraArmRange.x + m_cameraArmRange.y) / 2;
     if (quick) {
@@ -259,13 +260,32 @@ void GameCamera3D::Approach() {
 bool GameCamera3D::MayComeAround() const {
     constexpr float AsGoodAsThere = 0.8f;
     const bool isThere = !m_flight || m_focusNormalized > AsGoodAsThere;
-    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_isSteered;
+    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_turn && !m_isSteered;
 }
 
-void GameCamera3D::ComeAround(const glm::vec3& side) {
+glm::vec3 GameCamera3D::Arc::At(float share) const {
+    float turn = std::remainder(Heading(to) - Heading(from), glm::two_pi<float>());
+    if (isLonger) turn -= std::copysign(glm::two_pi<float>(), turn);
+    const float heading = Heading(from) + turn * share;
+    const float rise = glm::mix(std::asin(from.y), std::asin(to.y), share) + over * std::sin(glm::pi<float>() * share);
+    return {std::sin(heading) * std::cos(rise), std::sin(rise), std::cos(heading) * std::cos(rise)};
+}
+
+void GameCamera3D::ComeAround(const Arc& arc) {
     if (!MayComeAround()) return;
-    Approach();
-    m_approach = side;
+    EndFlight();
+    SharpenTarget();
+    m_focusNormalized = 1;
+    const float angle = std::acos(glm::clamp(glm::dot(arc.from, arc.to), -1.0f, 1.0f)) / glm::pi<float>();
+    const float seconds = m_focusPlayDt * (1 + angle) / 2;
+    m_turn = Tweens::Value(0, 1, seconds, [this, arc](float share) { m_approach = arc.At(share); },
+                           {.ease = Ease::InOutSine, .of = this, .onEnd = [this] { m_approach.reset(); }});
+}
+
+void GameCamera3D::EndTurn() {
+    if (!m_turn) return;
+    m_turn.Kill();
+    m_approach.reset();
 }
 
 void GameCamera3D::FlyBack(bool quick) {
@@ -394,7 +414,7 @@ bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
     const glm::vec3 eye = Owner()->Position() - Waist, way = m_focusTarget->Position() - eye;
     const float length = std::max(glm::length(way), 0.1f), along = glm::dot(feet - eye, way) / length;
     if (along >= length + Beyond) return false;
-    const float share = std::max(along, 0.0f) / length, aside = madeWay ? 0.9f : 0.7f;
+    const float share = std::max(along, 0.0f) / length, aside = madeWay ? 1.15f : 0.95f;
     return glm::distance(feet, eye + way * share) < (share < Near ? aside * Larger : aside);
 }
 
@@ -407,11 +427,15 @@ void GameCamera3D::OnLateFrame() {
     const auto begins = [](const Input::Touch& touch) { return touch.phase == Input::Touch::Phase::Began; };
     if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
         Glide(HurrySeconds, Ease::OutSine);
+    const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
+    m_clearView.Update(Need<Camera>(), isThere ? m_focusTarget.Get() : nullptr);
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
     case Mode::Focus:
-        if (m_traceTarget) FocusFrom(eye->Position() + m_moveVelocity * Time::Delta(), true);
+        if (!m_traceTarget) break;
+        FocusFrom(eye->Position() + m_traceTarget->Position() - m_lastTarget + m_moveVelocity * Time::Delta(), true);
+        m_lastTarget = m_traceTarget->Position();
         break;
     case Mode::Autopilot:
         if (m_traceTarget) FocusFrom(eye->Position() + Up * Time::Delta(), true);
@@ -541,6 +565,7 @@ void GameCamera3D::OnPan(Gesture& gesture) {
         Rest();
         return;
     }
+    EndTurn();
     m_dragging = m_isSteered = true;
     m_moveDampening = 0.75f;
     const glm::vec2 way = gesture.Delta() / Gestures::PixelsPerUnit() * (m_panSpeed * m_panScale);
@@ -569,6 +594,7 @@ void GameCamera3D::OnPinch(Gesture& gesture) {
         Rest();
         return;
     }
+    EndTurn();
     m_zooming = m_isSteered = true;
     const float factor = m_scaleGesture.Factor();
     const float way = factor > 1 ? factor : factor < 1 ? -1 / factor : 0;
@@ -641,6 +667,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
 }
 
 void GameCamera3D::EndFlight() {
+    EndTurn();
     m_approach.reset();
     m_flight.Kill();
     m_disabledMove = false;

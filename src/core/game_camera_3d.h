@@ -5,6 +5,7 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/clear_view.h"
 #include "engine/component.h"
 #include "engine/reflect.h"
 #include "engine/tween.h"
@@ -39,8 +40,18 @@ public:
     void ApproachFrom(const glm::vec3& side) {
         if (m_flight) m_approach = side;
     }
-    // Goes around the target to another side, if the player hasn't turned it by themselves.
-    void ComeAround(const glm::vec3& side);
+    // The way around a target from one side of it to another (directions from there, of length 1): by the shorter arc
+    // or the longer one, and over so much of what is in between.
+    struct Arc {
+        glm::vec3 from, to;
+        bool isLonger = false;
+        float over = 0;
+
+        glm::vec3 At(float share) const;
+    };
+    // Goes around the target as far from it as before, until a finger takes over. Not if the player has turned it by
+    // themselves.
+    void ComeAround(const Arc& arc);
     bool MayComeAround() const;
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
@@ -121,6 +132,7 @@ private:
     void StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd,
                      Ease ease = Ease::OutQuad);
     void EndFlight();
+    void EndTurn();
 
     Ref<GameCamera3DAutoFocus> m_autoFocus;
     Ref<BoxCollider> m_collider;  // the box in which it flies
@@ -131,16 +143,19 @@ private:
     PinchGesture m_scaleGesture;
 
     Tween m_flight;
+    Tween m_turn;  // around the target
     Tween m_shift;
     Tween m_gaze;
     std::optional<glm::quat> m_viewBeforeGaze;
-    std::optional<glm::vec3> m_approach;  // as long as the flight goes on
+    std::optional<glm::vec3> m_approach;  // as long as the flight or the turn goes on
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
     bool m_isGliding = false;             // to the pose that was saved
     bool m_isSteered = false;             // around its target, by a finger
     bool m_dragging = false;
     bool m_zooming = false;
+    ClearView m_clearView;
+    glm::vec3 m_lastTarget{0};  // where it was, so as to go along with it
     glm::vec3 m_lastInboundPosition{0};
     glm::vec3 m_moveVelocity{0};
     glm::vec3 m_zoomVelocity{0};

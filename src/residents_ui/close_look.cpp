@@ -37,7 +37,7 @@ glm::vec3 WayToCamera(const SceneObject& thing) {
 void CloseLook::TakeCameraTo(NpcBaseModel& target) {
     SceneObject* body = target.m_animation->Owner();
     Island::Here().TakeCameraTo(body, GameDefine::NpcFocusRange, body);
-    KeepInSight(*target.Owner(), *body, WayToCamera(*body));
+    KeepInSight(*target.Owner(), *body);
 }
 
 void CloseLook::At(NpcBaseModel& target) {
@@ -89,7 +89,7 @@ void CloseLook::At(ChildModel& target, const glm::vec2& cameraArms) {
     using enum Mode;
     if (Island::IsCameraTaken()) return;
     Island::Here().TakeCameraTo(&*target.m_pivot, cameraArms, target.Owner());
-    KeepInSight(*target.Owner(), *target.m_pivot, WayToCamera(*target.m_pivot), target.AI()->Goal());
+    KeepInSight(*target.Owner(), *target.m_pivot);
     const Mode mode = UIManager::Instance().IsShowUI<UICamera>() ? Camera : Info;
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UIChildFocusing>({{.m_mode = mode}, target.m_data});
@@ -100,14 +100,17 @@ void CloseLook::At(SceneObject& traveller, SceneObject& pivot, bool camera, cons
     using enum Mode;
     if (Island::IsCameraTaken()) return;
     Island::Here().TakeCameraTo(&pivot, GameDefine::TravelerFocusRange, &traveller);
-    KeepInSight(traveller, pivot, traveller.Forward(), {}, false);
+    KeepInSight(traveller, pivot);
     UIManager::Instance().Hide<UICamera>();
     UIManager::Instance().ShowUI<UITravelerFocusing>({{.m_mode = camera ? Camera : Info}, travelerID});
 }
 
 void CloseLook::TakeCameraTo(CharacterModel& target) {
     Island::Here().TakeCameraTo(&*target.m_pivot, GameDefine::CharacterFocusRange, target.Owner());
-    KeepInSight(*target.Owner(), *target.m_pivot, WayToCamera(*target.m_pivot));
+    if (target.AI()->Interactable())
+        KeepInSight(*target.Owner(), *target.m_pivot, WayToCamera(*target.m_pivot));
+    else
+        KeepInSight(*target.Owner(), *target.m_pivot);
 }
 
 void CloseLook::GoOnTo(CharacterModel& target, Mode mode) {

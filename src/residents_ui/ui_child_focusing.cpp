@@ -29,6 +29,7 @@ REGISTER_SCREEN(UIChildFocusing);
 
 namespace {
 constexpr int32_t GrowsHereText = 930;
+constexpr float AboveWords = 0.09f;  // what the picture gives way to them
 constexpr auto ByFilm = AdvertisementManager::AdvertisementType::ChildGrowthUp;
 
 BigInt Passes() { return UserData::UserInventory->GetCount(GameDefine::AdvertisementPassItemID()); }
@@ -65,6 +66,7 @@ void UIChildFocusing::SetMode(Mode mode) {
     const ChildData* child = Child();
     if (!child) return;
     UICloseLook::SetMode(mode);
+    if (mode == Mode::Info) CameraManager::Instance().m_worldCamera->SetShift(AboveWords);
     m_info->SetActive(mode == Mode::Info);
     SetText("DescText", GameUtil::Format(Text(GrowsHereText), child->m_nickName));
     SetText("Nickname", child->m_nickName);

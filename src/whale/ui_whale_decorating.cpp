@@ -117,12 +117,11 @@ void UIWhaleDecorating::OnLateFrame() {
     const SceneObject* thing = m_editorUI->Owner()->IsActive() ? m_editorUI->Resting() : nullptr;
     if (!thing || !m_view) return;
     const float share = std::min(1.0f, Speed * Time::Delta());
-    const glm::vec3 step = (thing->Position() - m_view->Position()) * share;
-    m_view->SetPosition(m_view->Position() + step);
     SceneObject& eye = *Eye().Owner();
     const glm::vec3 way = eye.Position() - m_view->Position(), ahead = m_model->m_editingPivot->Forward();
     const float inland = -glm::dot(way, glm::normalize(glm::vec3(ahead.x, 0, ahead.z)));
-    eye.SetPosition(eye.Position() + step + glm::vec3(0, std::max(0.0f, inland - way.y) * share, 0));
+    eye.SetPosition(eye.Position() + glm::vec3(0, std::max(0.0f, inland - way.y) * share, 0));
+    m_view->SetPosition(glm::mix(m_view->Position(), thing->Position(), share));
 }
 
 // --- The lists

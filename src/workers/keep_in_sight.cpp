@@ -6,6 +6,7 @@
 #include "actors/character_model.h"
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
+#include "core/clear_view.h"
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
@@ -29,54 +30,21 @@ glm::vec3 Towards(float heading, float up) {
     return {std::sin(heading) * std::cos(up), std::sin(up), std::cos(heading) * std::cos(up)};
 }
 
-// How much of somebody is hidden from there, from hat to shoes, and of the ground before them. It gives up at the
-// limit.
-int HiddenParts(const glm::vec3& feet, const glm::vec3& eye, int limit) {
-    struct Part {
-        glm::vec3 place;  // aside, above the feet, and ahead
-        int weight;
-    };
-    // Across chest and belly so close together that no lamp post or ladder is between them, and legs, which don't all
-    // look through the planks of a bench.
-    static const std::vector<Part> Parts = [] {
-        std::vector<Part> parts{{{0, 0.8f, 0}, 3},      {{0, 1.6f, 0}, 2},      {{1, 0.1f, 1.5f}, 4},
-                                {{-1, 0.1f, 1.5f}, 4},  {{0.25f, 0.1f, 0}, 1},  {{-0.25f, 0.1f, 0}, 1},
-                                {{0.25f, 0.25f, 0}, 1}, {{-0.25f, 0.25f, 0}, 1}};
-        for (int column = -5; column <= 5; ++column)
-            parts.push_back({{0.1f * static_cast<float>(column), column % 2 ? 0.5f : 1.1f, 0}, 2});
-        return parts;
-    }();
-    struct Room {
-        float share;  // of the way to the eye
-        float radius;
-        int weight;
-        float below = 0;  // that way, where a photograph still shows what stands there
-    };
-    constexpr Room Rooms[]{{1, 0.7f, 4},    {0.86f, 0.45f, 3},       {0.73f, 0.5f, 3},
-                           {0.6f, 0.6f, 2}, {0.75f, 0.45f, 2, 0.6f}, {0.6f, 0.5f, 2, 0.8f}};
-    constexpr glm::vec3 Waist{0, 0.8f, 0};
-    constexpr float Shins = 0.3f;  // what is lower touches the ground anyway
+// How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
+// the rest of a wall is still in the picture.
+int Hidden(const Figure& figure, const glm::vec3& eye) {
+    constexpr int Middle = 3, Rim = 1;
+    const glm::vec3& feet = figure.feet;
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
     int hidden = 0;
-    for (const auto& [place, weight] : Parts) {
-        const glm::vec3 part = feet + front * place, way = eye - part;  // an eye inside a house doesn't meet its walls
-        const int layers = place.y > Shins ? InTheWay | 1 << Layers::Ground : InTheWay;
-        if (std::ranges::any_of(Physics::RaycastAll({part, glm::normalize(way)}, glm::length(way), layers), HidesOthers,
-                                &RayHit::collider))
-            hidden += weight;
-        if (hidden >= limit) return hidden;
-    }
-    const float halfPicture = glm::length(eye - feet - Waist) / Camera::Main()->Projection()[0][0];
-    for (const auto& [share, radius, weight, below] : Rooms) {  // a post close to the eye fills the picture
-        const glm::vec3 middle = glm::mix(feet + Waist, eye, share) - glm::vec3(0, below, 0);
-        const auto isTaken = [&middle, &front, radius](float aside) {
-            return std::ranges::any_of(Physics::Overlap(middle + front * glm::vec3(aside, 0, 0), radius, InTheWay),
-                                       HidesOthers);
-        };
-        if (isTaken(0)) hidden += weight;
-        const float side = halfPicture * (1 - share) - radius;  // and one beside it a corner of a wide window
-        if (side > radius) hidden += weight / 2 * (isTaken(side) + isTaken(-side));
-    }
+    for (const float aside : {-1.4f, -0.7f, -0.25f, 0.25f, 0.7f, 1.4f})
+        for (const float above : {0.25f, 0.6f, 1.0f}) {
+            const glm::vec3 part = feet + front * glm::vec3(aside, above * figure.height, 0), way = eye - part;
+            if (std::ranges::any_of(
+                    Physics::RaycastAll({part, glm::normalize(way)}, glm::length(way), InTheWay | 1 << Layers::Ground),
+                    HidesOthers, &RayHit::collider))
+                hidden += std::abs(aside) < 0.5f ? Middle : Rim;
+        }
     return hidden;
 }
 
@@ -90,82 +58,57 @@ bool IsBare(const glm::vec3& feet, const glm::vec3& eye) {
 }
 
 bool ShowsFace(const SceneObject& body, const glm::vec3& eye) {
-    return glm::dot(body.Forward(), eye - body.Position()) > 0;
+    constexpr float Profile = 0.34f;  // the cosine
+    const glm::vec3 way = eye - body.Position();
+    return glm::dot(body.Forward(), glm::normalize(glm::vec3(way.x, 0, way.z))) > Profile;
 }
 
-// Where somebody is, and where their way leads them in the next seconds.
-std::vector<glm::vec3> NextSteps(const CharacterBaseModel& somebody) {
-    constexpr size_t Count = 6;
-    std::vector<glm::vec3> steps{somebody.Owner()->Position()};
-    const CharacterBaseAI& ai = *somebody.AI();
-    if (!ai.m_doingNow || ai.BehaviorStatus != CharacterBaseAI::BehaviorType::Walk) return steps;
-    const auto goTo = [&steps](const glm::vec3& corner) {
-        while (steps.size() < Count && steps.back() != corner) {
-            const glm::vec3 way = corner - steps.back();
-            steps.push_back(glm::length(way) > 1 ? steps.back() + glm::normalize(way) : corner);
-        }
-    };
-    goTo(ai.m_doingNow->m_nextPosition);
-    for (const glm::vec3& corner : ai.m_navigation) goTo(corner);
-    return steps;
+// How bad it is to look at somebody from there. Whoever turns to the camera shows their face anywhere.
+int Trouble(const SceneObject& body, const glm::vec3& eye, bool turns = false) {
+    constexpr int Back = 30, Bare = 4;
+    const Figure figure = Figure::Of(body);
+    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + Back * !(turns || ShowsFace(body, eye));
 }
 
-// How much it disturbs that these steps lead before them: right before them, or through the picture beside them.
-int Crowding(const glm::vec3& eye, const glm::vec3& feet, std::span<const glm::vec3> steps) {
-    constexpr glm::vec3 Waist{0, 0.8f, 0};
-    constexpr float Body = 0.4f, HalfPicture = 1.3f;  // how far it reaches to either side of who is looked at
-    const glm::vec3 way = feet + Waist - eye;
-    int crowding = 0;
-    for (const glm::vec3& step : steps) {
-        const glm::vec3 body = step + Waist - eye;
-        const float share = glm::dot(body, way) / glm::dot(way, way);
-        if (share <= 0 || share >= 1) continue;
-        const float aside = glm::distance(body, way * share);
-        if (aside < 2 * Body) return 4;
-        if (share < 0.85f && aside < Body + HalfPicture * share) crowding = 1;
-    }
-    return crowding;
-}
-
-// From where the camera sees somebody.
+// The best side of somebody, and how bad it is.
 struct View {
     glm::vec3 side{0};
-    float distance = 0;
+    int trouble = 1000;
 };
 
-// The best one, as KeepInSight means it.
-View BestView(const SceneObject& body, const glm::vec3& target, const glm::vec3& way, float usualDistance,
-              std::optional<glm::vec3> goal, bool turnsToCamera) {
-    // What each has to be worth: looking down, and coming close.
-    constexpr std::pair<float, int> Rises[]{{0.17f, 0}, {0.42f, 8}, {0.77f, 18}}, Shares[]{{1, 0}, {0.75f, 6}};
-    constexpr int Back = 10, Bare = 5;
-    const glm::vec3 feet = body.Position();
+// Looks for it around their face, or where they turn to the camera, from that way.
+View BestView(const SceneObject& body, const glm::vec3& target, float distance, std::optional<glm::vec3> turnsTo = {}) {
+    constexpr std::pair<float, int> Rises[]{{0.2f, 0}, {0.5f, 4}, {0.85f, 10}};  // and what it costs to look down
+    const glm::vec3 way = turnsTo.value_or(body.Forward());
     const float heading = std::atan2(way.x, way.z);
-    std::vector<glm::vec3> others;
-    for (const CharacterBaseModel* each : CharacterManager::Instance().GetAll<CharacterBaseModel>(true))
-        if (each->Owner() != &body && each->AI()) std::ranges::copy(NextSteps(*each), std::back_inserter(others));
-    std::vector<glm::vec3> workers;  // who don't make way
-    for (const WorkerBase* worker : WorkerBase::All())
-        if (worker->IsActive() && &*worker->m_controller != &body) workers.push_back(worker->m_controller->Position());
     View best;
-    int least = 1000;  // more than anything costs
-    const auto tryView = [&](const View& view, int cost) {
-        const glm::vec3 eye = target + view.side * view.distance;
-        if (cost < least) cost += Crowding(eye, feet, others) + 4 * Crowding(eye, feet, workers);
-        if (cost < least) cost += Bare * IsBare(feet, eye);
-        if (cost < least) cost += 2 * HiddenParts(feet, eye, (least - cost + 1) / 2);
-        if (cost < least && goal) cost += HiddenParts(*goal, eye + *goal - feet, least - cost);
-        if (cost < least) least = cost, best = view;
-    };
-    for (const auto& [share, closeness] : Shares)
-        for (const auto& [rise, height] : Rises)
-            for (const float turn :
-                 {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
-                const float distance = share * usualDistance, up = std::max(rise, std::asin(1 / distance));
-                const glm::vec3 side = Towards(heading + turn, up);
-                const int turned = turnsToCamera ? 0 : (std::abs(turn) > 1) + (std::abs(turn) > 1.5f);
-                tryView({side, distance}, closeness + height + Back * turned);
-            }
+    for (const auto& [rise, height] : Rises)
+        for (const float turn :
+             {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
+            const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
+            const int trouble = height + Trouble(body, target + side * distance, turnsTo.has_value());
+            if (trouble < best.trouble) best = {side, trouble};
+        }
+    return best;
+}
+
+// The way around somebody on which the camera meets the least.
+GameCamera3D::Arc WayAround(const SceneObject& body, const glm::vec3& target, const glm::vec3& eye,
+                            const glm::vec3& side) {
+    constexpr int Steps = 8, Detour = 6;
+    const glm::vec3 from = glm::normalize(eye - target);
+    const float distance = glm::distance(eye, target);
+    const Figure figure = Figure::Of(body);
+    GameCamera3D::Arc best;
+    int least = std::numeric_limits<int>::max();
+    for (const auto& [isLonger, over, cost] :
+         {std::tuple(false, 0.0f, 0), {false, 0.5f, Detour}, {true, 0.0f, 2 * Detour}, {true, 0.5f, 3 * Detour}}) {
+        const GameCamera3D::Arc arc{from, side, isLonger, over};
+        int trouble = cost;
+        for (int step = 1; step < Steps && trouble < least; ++step)
+            trouble += Hidden(figure, target + arc.At(static_cast<float>(step) / Steps) * distance);
+        if (trouble < least) least = trouble, best = arc;
+    }
     return best;
 }
 
@@ -234,43 +177,29 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 }
 }  // namespace
 
-glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, const glm::vec3& way,
-                      std::optional<glm::vec3> goal, bool turnsToCamera) {
-    constexpr float Every = 0.5f, Step = 1;
-    constexpr int Hidden = 4, Unlimited = 1000, Patience = 4;
+glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
+    constexpr float Every = 0.25f, Patience = 0.75f;
+    constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const float usual = camera.CameraDistance();
-    const View best = BestView(body, target.Position(), way, usual, goal, turnsToCamera);
-    camera.SetCameraDistance(best.distance);
-    camera.ApproachFrom(best.side);
+    const glm::vec3 side = BestView(body, target.Position(), camera.CameraDistance(), turnsTo).side;
+    camera.ApproachFrom(side);
 
-    // Whoever goes on with what they do may get behind something, or something may come before them, or they turn their
-    // back for a while. Then it comes around.
-    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), usual, turnsToCamera, place = body.Position(),
-                        known = 0, turnedAway = 0]() mutable {
+    // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
+    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), since = 0.0f]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
-        const glm::vec3 eye = camera.Owner()->Position();
         if (!camera.MayComeAround()) return;
-        const int hidden = HiddenParts(who->Position(), eye, Unlimited);
-        known = std::min(known, hidden);
-        turnedAway = turnsToCamera || ShowsFace(*who, eye) ? 0 : turnedAway + 1;
-        const bool isBack = turnedAway >= Patience;
-        const bool isHidden =
-            hidden >= Hidden && (hidden >= known + Hidden || glm::distance(who->Position(), place) >= Step);
-        if (!isHidden && !isBack) return;
-        turnedAway = 0;
-        place = who->Position();
-        known = hidden;
-        const glm::vec3 way = turnsToCamera ? eye - place : who->Forward();
-        const View better = BestView(*who, seen->Position(), way, usual, {}, turnsToCamera);
-        const glm::vec3 goal = seen->Position() + better.side * camera.CameraDistance();
-        if (isBack ? ShowsFace(*who, goal) : HiddenParts(place, goal, hidden) <= hidden / 2)
-            camera.ComeAround(better.side);
+        const glm::vec3 eye = camera.Owner()->Position();
+        const int trouble = Trouble(*who, eye);
+        since = trouble < Much ? 0 : since + Every;
+        if (since < Patience) return;
+        since = 0;
+        const View best = BestView(*who, seen->Position(), camera.CameraDistance());
+        if (best.trouble <= trouble / 2) camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);
-    return best.side;
+    return side;
 }
 
 void MakeRoomForGroup(CharacterModel& host, float cameraDistance) {

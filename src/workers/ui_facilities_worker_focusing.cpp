@@ -22,7 +22,7 @@ UIFacilitiesWorkerFocusing::UIArgument UIFacilitiesWorkerFocusing::Sample() { re
 void UIFacilitiesWorkerFocusing::Open(WorkerBase& worker, Mode mode) {
     SceneObject& body = *worker.m_controller;
     Island::Here().TakeCameraTo(&*worker.m_handler, GameDefine::CharacterFocusRange, &body);
-    KeepInSight(body, *worker.m_handler, body.Forward(), worker.m_pivot, false);
+    KeepInSight(body, *worker.m_handler);
     UIManager::Instance().Hide<class UICamera>();
     UIManager::Instance().ShowUI<UIFacilitiesWorkerFocusing>({{.m_mode = mode}, worker.m_workerID});
 }

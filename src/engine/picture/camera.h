@@ -69,6 +69,20 @@ public:
     const Focus& DepthOfField() const { return m_focus; }
     void SetDepthOfField(const Focus& focus) { m_focus = focus; }
 
+    // Keeps the view of something free: what stands before it isn't drawn, within a soft round part of the picture.
+    // That ends at its feet, so that the ground stays.
+    struct Clearing {
+        glm::vec3 feet{0};
+        float height = 0;
+        float depth = 0;     // what is nearer to it than that stays: somebody holds it, or works at it
+        float strength = 0;  // from 0, not at all, to 1
+
+        glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
+        glm::vec2 HalfSize() const { return glm::vec2(0.62f, 0.65f) * height; }  // with some air around it
+    };
+    const Clearing& ItsClearing() const { return m_clearing; }
+    void SetClearing(const Clearing& clearing) { m_clearing = clearing; }
+
     void OnEnable() override;
     void OnDisable() override;
 
@@ -86,5 +100,6 @@ private:
     bool m_showsOutlines = true;
     glm::vec4 m_background{0};  // without a sky
     Focus m_focus;
+    Clearing m_clearing;
     std::shared_ptr<Texture> m_target;
 };

@@ -463,6 +463,18 @@ void Painter::SetLight(Shader& shader, const View& view) {
     shader.Set("uShadowAside", m_cast.point * 1.6f);
 }
 
+void Painter::SetClearing(Shader& shader, const View& view) {
+    const Camera::Clearing& clearing = view.camera->ItsClearing();
+    const glm::vec3 middle = clearing.Middle();
+    const glm::vec4 place = view.toClip * glm::vec4(middle, 1);
+    const glm::vec4 end = view.toClip * glm::vec4(middle + glm::normalize(view.eye - middle) * clearing.depth, 1);
+    const glm::mat4 projection = view.camera->Projection();
+    const glm::vec2 half = glm::vec2(view.size) * 0.5f;
+    const glm::vec2 size = clearing.HalfSize() * glm::vec2(projection[0][0], projection[1][1]) / place.w * half;
+    shader.Set("uClearing", glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, 1.0f / size));
+    shader.Set("uClearingDepth", glm::vec2(end.z / end.w * 0.5f + 0.5f, clearing.strength));
+}
+
 void Painter::Draw(const View& view, const Surface& surface) {
     const Camera& camera = *view.camera;
     const bool toWindow = !camera.Target();
@@ -485,10 +497,10 @@ void Painter::Draw(const View& view, const Surface& surface) {
         // No shadow is seen on what light passes through.
         const bool isSeenThrough = part == MeshOnDevice::Part::SeenThrough;
         const bool hasShadows = m_cast.depth > 0 && camera.m_showsSky && !isSeenThrough;
-        const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) | (hasShadows ? 0 : Form::Shadowless) |
-                               (isSeenThrough ? Form::SeenThrough : 0) |
-                               (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
-                               (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
+        const unsigned forms =
+            m_fine | (hasLamps ? Form::ByLamps : 0) | (hasShadows ? 0 : Form::Shadowless) |
+            (isSeenThrough ? Form::SeenThrough : 0) | (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
+            (camera.DepthOfField().blur > 0 ? Form::Blurs : 0) | (camera.ItsClearing().strength > 0 ? Form::Clears : 0);
         m_crowd.Draw(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
@@ -497,6 +509,7 @@ void Painter::Draw(const View& view, const Surface& surface) {
                 shader.Set("uRipples", glm::vec4(sun->Owner()->Position(), sun->Ripples().y));
                 shader.Set("uRippling", sun->Ripples().x);
             }
+            if (camera.ItsClearing().strength > 0) SetClearing(shader, view);
             shader.Set("uLamplight", 4);
             shader.Set("uLampArea", m_lampArea);
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
@@ -638,6 +651,7 @@ void Painter::DrawParticles(const View& view) {
                 system->Collect(m_particles);
                 if (system->IsEndless()) ClearView(shape, view.camera->Owner()->Position(), first);
             }
+        KeepClear(*view.camera, view.eye);
         m_sprites.clear();
         for (const ParticleSystem::Particle& each : m_particles)
             m_sprites.push_back({glm::vec4(each.position, each.size),
@@ -662,6 +676,20 @@ void Painter::ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_
     const float plain = shape == Shape::Drop ? 8.0f : shape == Shape::Flake ? 2.0f : 1.0f;
     for (ParticleSystem::Particle& each : std::span(m_particles).subspan(first))
         each.colour.a *= glm::smoothstep(65.0f, 95.0f, plain * glm::distance(each.position, eye) / each.size);
+}
+
+// Nor do they hide what the camera keeps the view of.
+void Painter::KeepClear(const Camera& camera, const glm::vec3& eye) {
+    const Camera::Clearing& clearing = camera.ItsClearing();
+    if (clearing.strength <= 0) return;
+    const glm::vec3 way = clearing.Middle() - eye;
+    const float farthest = 1 - clearing.depth / glm::length(way);
+    for (ParticleSystem::Particle& each : m_particles) {
+        const float share = glm::dot(each.position - eye, way) / glm::dot(way, way);
+        if (share <= 0 || share >= farthest) continue;
+        const float aside = (glm::distance(each.position, eye + way * share) - each.size) / share;
+        each.colour.a *= 1 - clearing.strength * glm::smoothstep(1.2f, 0.8f, aside / clearing.HalfSize().x);
+    }
 }
 
 void Painter::DrawSprites() {

@@ -82,6 +82,7 @@ private:
     void DrawSea(const View& view);
     void DrawParticles(const View& view);
     void ClearView(ParticleSystem::Shape shape, const glm::vec3& eye, size_t first);
+    void KeepClear(const Camera& camera, const glm::vec3& eye);
     void DrawSprites();
     void FindLamps(const View& view);
     void DrawLamplight();
@@ -91,6 +92,7 @@ private:
     void ShowOnTexture(const Camera& camera);
     static SceneLight LightFor(const Camera& camera);
     void SetLight(Shader& shader, const View& view);
+    void SetClearing(Shader& shader, const View& view);
 
     Picture::Statistics m_counted;
     Crowd m_crowd;

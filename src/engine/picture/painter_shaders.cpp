@@ -255,7 +255,24 @@ vec3 Tone() {
 #endif
 )";
 
-const std::string s_objectFragment = s_shadow + s_pattern + R"(
+// Camera::Clearing. Its edge is a raster, which smoothing turns into a soft one.
+const std::string s_clearing = R"(
+#ifdef CLEARS
+uniform vec4 uClearing;       // its middle and 1 / its size, in points of the picture
+uniform vec2 uClearingDepth;  // how deep it reaches, how open it is
+void Clear() {
+    if (gl_FragCoord.z >= uClearingDepth.x) return;
+    vec2 place = (gl_FragCoord.xy - uClearing.xy) * uClearing.zw;
+    float open = clamp((1.0 - dot(place, place)) * 2.5, 0.0, 1.0) * clamp((place.y + 0.72) * 12.0, 0.0, 1.0);
+    ivec2 at = ivec2(gl_FragCoord.xy);
+    int mixed = at.x ^ at.y;
+    int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);
+    if (open * uClearingDepth.y * 16.0 > float(raster) + 0.5) discard;
+}
+#endif
+)";
+
+const std::string s_objectFragment = s_shadow + s_pattern + s_clearing + R"(
 in vec4 vSoft;
 in vec4 vSun;
 in vec3 vShadow;
@@ -266,6 +283,9 @@ uniform sampler2D uLamplight;
 #endif
 out vec4 oColour;
 void main() {
+#ifdef CLEARS
+    Clear();
+#endif
     float lit = Lit(vShadow);
     vec3 light = vSoft.rgb + vSun.rgb * lit;
 #ifdef LAMPS
@@ -646,7 +666,7 @@ public:
         std::string defines;
         int form = 0;
         for (const char* name : {"BENDS", "LAMPS", "FINE", "NEAR", "SMOOTHS", "BLURS", "SEEN_THROUGH", "SHADOWLESS",
-                                 "PATTERNED", "RIPPLES"})
+                                 "PATTERNED", "RIPPLES", "CLEARS"})
             if (forms >> form++ & 1) defines += std::string("#define ") + name + "\n";
         made = std::make_unique<Shader>(defines + m_vertex, defines + m_fragment);
         return *made;

@@ -19,6 +19,7 @@ enum Form : unsigned {
     Shadowless = 128,
     Patterned = 256,  // with more than one colour on a material
     Ripples = 512,    // under moving water
+    Clears = 1024,    // the view of somebody: what stands before them isn't there
 };
 
 // Parts of models. The others draw the same parts:

@@ -212,15 +212,44 @@ TEST_F(WorldCamera, ComesAroundUnlessThePlayerHasTurnedIt) {
     Rig().OnFocusing(target, 2, 10);
     Rig().ApproachFrom({1, 0, 0});
     Frames(65);
-    Rig().ComeAround({0, 0.2f, 1});
+    Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, 1))});
     Frames(65);
     EXPECT_GT(Place().z, 35);
     Swipe({400, 0}, 8);
     Frames(30);
     const glm::vec3 chosen = Place();
-    Rig().ComeAround({0, 0.2f, -1});
+    Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, -1))});
     Frames(65);
     EXPECT_LT(glm::distance(Place(), chosen), 1);
+}
+
+TEST_F(WorldCamera, GoesAroundSomebodyAndNotThroughThem) {
+    SceneObject* target = Target({10, 20, 30});
+    const auto begin = [target](bool isLonger) {
+        Rig().OnFocusing(target, 2, 10);
+        Rig().ApproachFrom({1, 0.2f, 0});
+        Frames(65);
+        Rig().ComeAround(
+            {glm::normalize(Place() - target->Position()), glm::normalize(glm::vec3(-1, 0.4f, 1)), isLonger});
+    };
+    for (const bool isLonger : {false, true}) {
+        begin(isLonger);
+        for (int frame = 0; frame < 65; ++frame) {
+            Frames();
+            const glm::vec3 way = target->Position() - Place();
+            EXPECT_NEAR(glm::length(way), 6, 0.1f) << frame;
+            EXPECT_GT(glm::dot(Rig().Owner()->Forward(), glm::normalize(way)), 0.999f) << frame;
+            if (frame == 30) EXPECT_EQ(Place().z < 30, isLonger);
+        }
+        EXPECT_LT(Place().x, 7);
+        EXPECT_GT(Place().z, 33);
+    }
+
+    begin(false);
+    Frames(20);
+    Swipe({0, 100}, 8);
+    Frames(65);
+    EXPECT_GT(Place().x, 10) << "a finger takes over";
 }
 
 TEST_F(WorldCamera, PhotographsShowNoLines) {

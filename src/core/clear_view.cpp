@@ -1,0 +1,30 @@
+#include "core/clear_view.h"
+
+#include <algorithm>
+
+#include "engine/picture/camera.h"
+#include "engine/picture/mesh_renderer.h"
+#include "engine/scene_object.h"
+#include "engine/time.h"
+
+Figure Figure::Of(const SceneObject& body) {
+    float low = body.Position().y, high = low;
+    MeshRenderer::Ball trunk{.middle = body.Position()};
+    for (const MeshRenderer* part : body.GetAllInChildren<MeshRenderer>()) {
+        const MeshRenderer::Ball ball = part->Around();
+        low = trunk.radius > 0 ? std::min(low, ball.lowest) : ball.lowest;
+        high = std::max(high, 2 * ball.middle.y - ball.lowest);
+        if (ball.radius > trunk.radius) trunk = ball;
+    }
+    return {{trunk.middle.x, low, trunk.middle.z}, high - low};
+}
+
+void ClearView::Update(Camera& camera, SceneObject* somebody) {
+    constexpr float Seconds = 0.5f, Arms = 0.2f;
+    const float change = Time::Delta() / Seconds;
+    m_strength = std::clamp(m_strength + (somebody && somebody == m_body.Get() ? change : -change), 0.0f, 1.0f);
+    if (m_strength == 0) m_body = somebody;
+    if (!m_body || m_strength == 0) return camera.SetClearing({});
+    const Figure figure = Figure::Of(*m_body);
+    camera.SetClearing({figure.feet, figure.height, Arms + figure.height / 3, m_strength});
+}

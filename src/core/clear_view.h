@@ -1,0 +1,27 @@
+#pragma once
+
+#include <glm/vec3.hpp>
+
+#include "engine/ref.h"
+
+class Camera;
+class SceneObject;
+
+// Where somebody is drawn: they may jump, climb or dive away from their place. What they hold belongs to them.
+struct Figure {
+    glm::vec3 feet{0};
+    float height = 0;
+
+    static Figure Of(const SceneObject& body);
+};
+
+// Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera leaves them.
+class ClearView {
+public:
+    // Once in each frame, with somebody to look at or nobody.
+    void Update(Camera& camera, SceneObject* somebody);
+
+private:
+    Ref<SceneObject> m_body;
+    float m_strength = 0;
+};
