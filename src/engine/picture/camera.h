@@ -78,7 +78,7 @@ public:
         float strength = 0;  // from 0, not at all, to 1
 
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
-        glm::vec2 HalfSize() const { return glm::vec2(0.62f, 0.65f) * height; }  // with some air around it
+        float HalfSize() const { return height / 2 + 0.25f; }  // with some air around it
     };
     const Clearing& ItsClearing() const { return m_clearing; }
     void SetClearing(const Clearing& clearing) { m_clearing = clearing; }

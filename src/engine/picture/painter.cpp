@@ -193,9 +193,15 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
               .eye = camera.Eye(),
               .light = LightFor(camera)};
     const Frustum frustum(view.toClip);
-    view.pass = m_crowd.Choose([&](const Crowd::Candidate& candidate) {
-        return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius);
-    });
+    const bool clears = camera.ItsClearing().strength > 0;
+    const auto choose = [&](bool isWhole) {
+        return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
+            return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius) &&
+                   isWhole == (clears && candidate.renderer->m_outlineWidth > 0);
+        });
+    };
+    view.pass = choose(false);
+    if (clears) view.whole = choose(true);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
@@ -472,7 +478,9 @@ void Painter::SetClearing(Shader& shader, const View& view) {
     const glm::vec2 half = glm::vec2(view.size) * 0.5f;
     const glm::vec2 size = clearing.HalfSize() * glm::vec2(projection[0][0], projection[1][1]) / place.w * half;
     shader.Set("uClearing", glm::vec4((glm::vec2(place) / place.w + 1.0f) * half, 1.0f / size));
-    shader.Set("uClearingDepth", glm::vec2(end.z / end.w * 0.5f + 0.5f, clearing.strength));
+    shader.Set("uClearingDepth", end.z / end.w * 0.5f + 0.5f);
+    shader.Set("uClearingFeet", -clearing.height / 2 / clearing.HalfSize());
+    shader.Set("uClearingStrength", clearing.strength);
 }
 
 void Painter::Draw(const View& view, const Surface& surface) {
@@ -497,11 +505,11 @@ void Painter::Draw(const View& view, const Surface& surface) {
         // No shadow is seen on what light passes through.
         const bool isSeenThrough = part == MeshOnDevice::Part::SeenThrough;
         const bool hasShadows = m_cast.depth > 0 && camera.m_showsSky && !isSeenThrough;
-        const unsigned forms =
-            m_fine | (hasLamps ? Form::ByLamps : 0) | (hasShadows ? 0 : Form::Shadowless) |
-            (isSeenThrough ? Form::SeenThrough : 0) | (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
-            (camera.DepthOfField().blur > 0 ? Form::Blurs : 0) | (camera.ItsClearing().strength > 0 ? Form::Clears : 0);
-        m_crowd.Draw(view.pass, part, PainterShaders::Object, forms, [&](Shader& shader) {
+        const unsigned forms = m_fine | (hasLamps ? Form::ByLamps : 0) | (hasShadows ? 0 : Form::Shadowless) |
+                               (isSeenThrough ? Form::SeenThrough : 0) |
+                               (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
+                               (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
+        const auto prepare = [&](Shader& shader) {
             SetLight(shader, view);
             shader.Set("uWater",
                        sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
@@ -509,10 +517,16 @@ void Painter::Draw(const View& view, const Surface& surface) {
                 shader.Set("uRipples", glm::vec4(sun->Owner()->Position(), sun->Ripples().y));
                 shader.Set("uRippling", sun->Ripples().x);
             }
-            if (camera.ItsClearing().strength > 0) SetClearing(shader, view);
             shader.Set("uLamplight", 4);
             shader.Set("uLampArea", m_lampArea);
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
+        };
+        if (camera.ItsClearing().strength <= 0)
+            return m_crowd.Draw(view.pass, part, PainterShaders::Object, forms, prepare);
+        m_crowd.Draw(view.whole, part, PainterShaders::Object, forms, prepare);
+        m_crowd.Draw(view.pass, part, PainterShaders::Object, forms | Form::Clears, [&](Shader& shader) {
+            prepare(shader);
+            SetClearing(shader, view);
         });
     };
     m_crowd.Sift(view.pass, {.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1});
@@ -688,7 +702,7 @@ void Painter::KeepClear(const Camera& camera, const glm::vec3& eye) {
         const float share = glm::dot(each.position - eye, way) / glm::dot(way, way);
         if (share <= 0 || share >= farthest) continue;
         const float aside = (glm::distance(each.position, eye + way * share) - each.size) / share;
-        each.colour.a *= 1 - clearing.strength * glm::smoothstep(1.2f, 0.8f, aside / clearing.HalfSize().x);
+        each.colour.a *= 1 - clearing.strength * glm::smoothstep(1.2f, 0.8f, aside / clearing.HalfSize());
     }
 }
 

@@ -63,6 +63,7 @@ private:
         glm::vec3 eye;
         SceneLight light;
         Crowd::Pass pass = {};
+        Crowd::Pass whole = {};  // who is looked at while the rest may lack something
         std::vector<Crowd::Outlined> outlined = {};
     };
 

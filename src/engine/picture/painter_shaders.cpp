@@ -258,16 +258,18 @@ vec3 Tone() {
 // Camera::Clearing. Its edge is a raster, which smoothing turns into a soft one.
 const std::string s_clearing = R"(
 #ifdef CLEARS
-uniform vec4 uClearing;       // its middle and 1 / its size, in points of the picture
-uniform vec2 uClearingDepth;  // how deep it reaches, how open it is
+uniform vec4 uClearing;  // its middle and 1 / its half size, in points of the picture
+uniform float uClearingDepth;
+uniform float uClearingFeet;  // where they are, from -1 to 1
+uniform float uClearingStrength;
 void Clear() {
-    if (gl_FragCoord.z >= uClearingDepth.x) return;
+    if (gl_FragCoord.z >= uClearingDepth) return;
     vec2 place = (gl_FragCoord.xy - uClearing.xy) * uClearing.zw;
-    float open = clamp((1.0 - dot(place, place)) * 2.5, 0.0, 1.0) * clamp((place.y + 0.72) * 12.0, 0.0, 1.0);
+    vec2 open = clamp(vec2(1.0 - dot(place, place), (place.y - uClearingFeet) * 4.0) * vec2(2.5), 0.0, 1.0);
     ivec2 at = ivec2(gl_FragCoord.xy);
     int mixed = at.x ^ at.y;
     int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);
-    if (open * uClearingDepth.y * 16.0 > float(raster) + 0.5) discard;
+    if (open.x * open.y * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
 }
 #endif
 )";
