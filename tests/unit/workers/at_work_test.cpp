@@ -14,6 +14,7 @@
 #include "data/signed_in.h"
 #include "engine/interface/interface.h"
 #include "engine/random.h"
+#include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
 #include "facilities/altar.h"
@@ -91,7 +92,8 @@ TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
 
 TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
     auto& kitchen = Begin<Restaurant>();
-    SceneObject* somebody = SceneObject::Create("Somebody", m_main->Owner());
+    SceneObject* somebody =
+        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
     for (const char* thing : {"Pile", "Table2"})
         for (float heading = 0; heading < 6; ++heading) {
             const glm::vec3 way{std::sin(heading), 0, std::cos(heading)};

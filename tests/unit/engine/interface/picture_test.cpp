@@ -375,6 +375,39 @@ TEST_F(PictureOnScreenTest, AWorldDrawnInFewerPixelsKeepsItsColours) {
     }
 }
 
+TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
+    SceneObject* eye = SceneObject::Create("Eye");
+    eye->SetPosition({0, 0.5f, -6});
+    auto* camera = eye->Add<Camera>();
+    const auto card = [](float side, float distance, uint8_t white) {
+        SceneObject* one = Paper(side, {0, 0.5f, distance}, white);
+        one->SetRotation(glm::angleAxis(-glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+        return one;
+    };
+    card(0.5f, 0, 255);
+    SceneObject* wall = card(2, -3, 90);
+    // Whether somebody is seen there, and not the wall.
+    const auto sees = [&](const glm::vec3& place) {
+        const glm::vec2 at = camera->WorldToScreen(place);
+        return Device::Capture().At(static_cast<int>(at.x), static_cast<int>(at.y)).g > 150;
+    };
+    constexpr glm::vec3 Belly{0, 0.5f, 0}, Aside{1.2f, 0.5f, 0}, Ground{0, -0.2f, 0};
+    for (const int frames : {1, 30}) {  // also when all stands still
+        for (int i = 0; i < frames; ++i) Frame(), Picture::Draw();
+        camera->SetClearing({});
+        EXPECT_FALSE(sees(Belly));
+        camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .strength = 1});
+        EXPECT_TRUE(sees(Belly));
+        EXPECT_FALSE(sees(Aside));
+        EXPECT_FALSE(sees(Ground));
+    }
+    wall->Get<MeshRenderer>()->SetOutline(glm::vec4(1), 1);
+    EXPECT_FALSE(sees(Belly)) << "it belongs to them";
+    wall->Get<MeshRenderer>()->SetOutline(glm::vec4(1), 0);
+    wall->SetPosition({0, 0.5f, -0.3f});
+    EXPECT_FALSE(sees(Belly)) << "they hold it";
+}
+
 TEST_F(PictureOnScreenTest, ParticlesFlyOverTheirCanvas) {
     SceneObject* button = Square<RoundedRectangle>("center").Owner();
     button->Get<RoundedRectangle>()->SetColor({0, 0, 1, 1});
