@@ -183,7 +183,8 @@ void PlayGiftModel::OnSpawn() {
     }
     if (!Island::Instance()->WorldSpaceCanvas()->IsActive()) return;
     RaiseBubble();
-    if (m_index == 0) StartPlayGiftGuide();
+    // Whoever has found one and left before more was said of it hears that with the next.
+    if (m_index == 0 || HasFoundOne()) StartPlayGiftGuide();
 }
 
 void PlayGiftModel::RaiseBubble() {

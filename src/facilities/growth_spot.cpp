@@ -18,6 +18,7 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
+#include "data/user_prefs.h"
 #include "economy/item_logic.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
@@ -38,6 +39,8 @@ REGISTER_COMPONENT(GrowthSpot);
 namespace {
 using State = CharacterAnimationState;
 
+constexpr const char* GuideName = "GrowthUp";
+constexpr const char* HasSeenOne = "SeenGrowingUp";  // in the save file: a child has grown up here
 constexpr std::string_view BirthClip = "NewBorn", StirClip = "Stir";
 constexpr float LidSeconds = 1;           // until the shell is open
 constexpr float HandOverSeconds = 0.25f;  // until the screen about them hides how they are put onto the lane
@@ -205,9 +208,15 @@ void GrowthSpot::PutOnLane() {
     m_newOne->IgnoreShowFlag = false;
 }
 
+// What there is to say of that may still wait.
+void GrowthSpot::OnStart() {
+    if (UserPrefs::GetBool(HasSeenOne, false)) StartGrowthUpGuide();
+}
+
 void GrowthSpot::StartGrowthUpGuide() {
-    if (UserData::HasCompletedGuide(GuideField::GrowthUp)) return;
-    Guide guide("GrowthUp");
+    if (UserData::HasCompletedGuide(GuideField::GrowthUp) || Guide::IsUnderWay(GuideName)) return;
+    UserPrefs::SetBool(HasSeenOne, true);
+    Guide guide(GuideName);
     guide.TakeTurnOnIsland();
     guide.Start([] {
         Guide::Complete(GuideField::GrowthUp);

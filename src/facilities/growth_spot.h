@@ -23,6 +23,7 @@ public:
     static void StartGrowthUpGuide();
 
     void OnCreate() override;
+    void OnStart() override;
     void HostSetting(CharacterBaseModel& target) override;
 
     Ref<ClipPlayer> m_shellFishAnim;  // at the end of its default clip it lies open

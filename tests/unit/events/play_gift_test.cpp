@@ -180,7 +180,7 @@ TEST_F(PresentsTest, TheFirstOneIsExplained) {
     EXPECT_FALSE(UserData::PlayingGuide);
 }
 
-// It is told more of them, when there is time for that; be it after a restart.
+// It is told more of them, when there is time for that; or with the next one, wherever that lies.
 TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
     FakeHttp http;
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::PlayGift);
@@ -193,7 +193,7 @@ TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
           "expect no UITutorialGuidePopup"});
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::PlayGift));
     Enter();
-    Live(*m_places[0], 0);
+    Live(*m_places[1], 0);
     Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide10");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));

@@ -266,12 +266,16 @@ TEST_F(NurseryTest, TheGuideOfGrowingUpComesOnce) {
     Screens().FadeOff(0);
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::GrowthUp);
     UserData::PlayingGuide = true;
-    GrowthSpot::StartGrowthUpGuide();
+    for (int grown = 0; grown < 2; ++grown) GrowthSpot::StartGrowthUpGuide();
     Frames(5);
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::GrowthUp)) << "another one plays";
+    Scenes::Load("Main");  // from the sea, say
+    Pass(0.5f);
+    MainController::Instance()->SetSurroundings(true);
+    Screens().FadeOff(0);
     UserData::PlayingGuide = false;
-    Frames(5);
+    Play({"until UITutorialGuidePopup/TitleText \"Growing up\" within 5", "tap Btn_Ok", "wait 32",
+          "expect no UITutorialGuidePopup"});
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::GrowthUp));
-    UserData::PlayingGuide = false;
 }
 }  // namespace
