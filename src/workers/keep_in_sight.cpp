@@ -1,8 +1,5 @@
 #include "workers/keep_in_sight.h"
 
-#include "actors/character_base_ai.h"
-#include "actors/character_base_model.h"
-#include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "common/tables/game_define.h"
 #include "core/camera_manager.h"
@@ -10,7 +7,6 @@
 #include "core/game_util_ground.h"
 #include "core/island.h"
 #include "core/layers.h"
-#include "engine/picture/camera.h"
 #include "engine/picture/sea.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"

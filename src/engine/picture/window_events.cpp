@@ -21,7 +21,13 @@ struct State {
     double lastAwake = 0;    // Time::Running()
 };
 State s_state;
-[[maybe_unused]] const bool s_isReset = (World::AddReset([] { s_state = {}; }), true);
+[[maybe_unused]] const bool s_isReset = [] {
+    World::AddReset([] {
+        s_state = {};
+        Sound::TheMixer().SetAsleep(false);
+    });
+    return true;
+}();
 
 void SetAsleep(bool asleep) {
     if (std::exchange(s_state.asleep, asleep) == asleep) return;
