@@ -127,14 +127,14 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
     while (Time::Now() < end && somebody.who && Island::IsCameraTaken()) {
         const std::optional<Sight> sight = Sight::Of(*somebody.body());
         const bool isHidden = sight && sight->body < Half;
-        if (isHidden && sight->body < pictured - Step) {
+        if (sight && sight->body < std::min(Enough, pictured - Step)) {
             pictured = sight->body;
             picture = fmt::format("out/looks-{}.png", somebody.name);
             Device::Capture(PictureWidth).SavePng(picture);
         }
         const glm::vec3 before = way();
         const double begin = Time::Now();
-        for (int frame = 1; frame <= Seldom && somebody.who; ++frame) {
+        for (int frame = 1; frame <= Seldom && somebody.who && Time::Now() < end; ++frame) {
             World::Frame(Pace::FrameSeconds);
             const int haste = isHidden + (somebody.who && glm::distance(way(), before) > Step);
             if (haste > 1 || (haste > 0 && frame >= Often)) break;
@@ -145,23 +145,24 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
 }
 
 struct Summary {
-    int looks = 0, whole = 0, hidden = 0;
+    int looks = 0, whole = 0, lost = 0, hidden = 0;
     float face = 0, leastFace = 1;
 
     void Add(const Look& look) {
         constexpr float Blink = 0.3f;
         ++looks;
         whole += look.Least() >= Enough;
-        hidden += look.LongestHidden() > Blink;
+        lost += look.Least() < Half;
+        hidden += look.LongestHidden() > Blink + Time::Tolerance;
         face += look.Face();
         leastFace = std::min(leastFace, look.Face());
     }
     std::string ToText(const std::string& name) const {
         const auto count = static_cast<float>(looks);
-        return fmt::format("{:<10} {:3} looks, {:3.0f} % always show four fifths, {} hide more than half for longer "
-                           "than a blink, faces {:.0f} % of the time, at least {:.0f} %\n",
-                           name, looks, 100 * static_cast<float>(whole) / count, hidden, 100 * face / count,
-                           100 * leastFace);
+        return fmt::format(
+            "{:<10} {:3} looks, {:3.0f} % always show four fifths, {} hide more than half, {} of them for "
+            "longer than a blink; faces {:.0f} % of the time, at least {:.0f} %\n",
+            name, looks, 100 * static_cast<float>(whole) / count, lost, hidden, 100 * face / count, 100 * leastFace);
     }
 };
 }  // namespace
@@ -198,7 +199,7 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
             text += "wasn't to be seen\n";
             continue;
         }
-        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.1f} {:5.0f}% {}\n", 100 * look.Least(), 100 * look.Usual(),
+        text += fmt::format("{:5.0f}% {:5.0f}% {:5.0f}% {:7.2f} {:5.0f}% {}\n", 100 * look.Least(), 100 * look.Usual(),
                             100 * look.Short(), look.LongestHidden(), 100 * look.Face(), picture);
         byKind[somebody.kind].Add(look);
         all.Add(look);

@@ -11,6 +11,10 @@
 #include "engine/picture/posed_mesh.h"
 #include "engine/picture/sea.h"
 #include "engine/scene_object.h"
+#include "engine/world/bounds.h"
+#include "engine/world/collider.h"
+#include "engine/world/collision_mesh.h"
+#include "engine/world/physics.h"
 
 namespace {
 constexpr float PictureWidth = 270;  // in which a body is some hundred points large
@@ -24,6 +28,7 @@ public:
         const float water = sea ? sea->Owner()->Position().y : std::numeric_limits<float>::lowest();
         std::vector<std::vector<Corner>> corners;
         glm::vec2 low(picture), high(0);
+        Bounds dry;
         for (const MeshRenderer* part : parts) {
             corners.emplace_back();
             for (const PosedMesh::Vertex& vertex : PosedMesh(*part).All()) {
@@ -31,11 +36,13 @@ public:
                 const Corner corner{glm::vec2(place) * picture / lens.size, place.z, vertex.position.y < water,
                                     glm::distance(vertex.position, face) < FaceRadius};
                 corners.back().push_back(corner);
+                if (!corner.isWet) dry.Add(vertex.position);
                 if (corner.depth < Camera::Main()->Nearest()) continue;
                 low = glm::min(low, corner.place);
                 high = glm::max(high, corner.place);
             }
         }
+        m_isThere = dry.Size().y > Smallest;
         m_corner = glm::floor(glm::max(low, -picture));
         m_size = glm::max(glm::ivec2(glm::ceil(glm::min(high, 2.0f * picture))) - m_corner, glm::ivec2(0));
         m_points.resize(static_cast<size_t>(m_size.x) * m_size.y);
@@ -46,16 +53,20 @@ public:
         }
     }
 
-    // For each point of it that is above the water: use(place in the picture, whether it belongs to the face).
+    // Whether some of it is above the sea, wherever the camera looks.
+    bool IsThere() const { return m_isThere; }
+    // For each point of it that is above the sea: use(place in the picture, how far away it is, whether it belongs to
+    // the face).
     template<class F> void ForEach(F&& use) const {
         for (int y = 0; y < m_size.y; ++y)
             for (int x = 0; x < m_size.x; ++x)
                 if (const Point& point = At({x, y}); point.nearness > 0 && !point.isWet)
-                    use(m_corner + glm::ivec2(x, y), point.isFace);
+                    use(m_corner + glm::ivec2(x, y), 1 / point.nearness, point.isFace);
     }
 
 private:
     static constexpr float FaceRadius = 0.3f;  // around the eyes
+    static constexpr float Smallest = 0.1f;    // who vanishes for a while shrinks to nothing
 
     struct Corner {
         glm::vec2 place;
@@ -88,10 +99,27 @@ private:
             }
     }
 
+    bool m_isThere = false;
     glm::ivec2 m_corner{0};  // the lowest one, in the picture
     glm::ivec2 m_size{0};
     std::vector<Point> m_points;
 };
+
+// What is in a pool, in the ground or in a cushion would be seen from nowhere: it has their upper side above it.
+bool IsSunk(const glm::vec3& point) {
+    constexpr float Depth = 1;
+    constexpr int Surfaces = 1 << Layers::Ground | 1 << Layers::Water | 1 << Layers::Houses | 1 << Layers::Obstacles;
+    for (const RayHit& hit : Physics::RaycastAll({point, {0, 1, 0}}, Depth, Surfaces)) {
+        if (hit.collider->Owner()->Layer() == Layers::Water) return true;
+        const auto* shape = dynamic_cast<const MeshCollider*>(hit.collider);
+        if (!shape) continue;
+        const auto corners = shape->Mesh()->Triangle(hit.triangle);
+        const glm::mat3 turn(shape->Owner()->ToWorld());
+        const glm::vec3 inwards = glm::cross(turn * (corners[1] - corners[0]), turn * (corners[2] - corners[0]));
+        return inwards.y < 0;
+    }
+    return false;
+}
 }  // namespace
 
 std::optional<Sight> Sight::Of(const SceneObject& body) {
@@ -118,15 +146,22 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
     const SceneObject* eyes = const_cast<SceneObject&>(body).Find("Eyes");
     const SceneObject& head = eyes && eyes->Parent() ? *eyes->Parent() : body;
     const glm::vec3 face = eyes ? eyes->Position() : body.Position();
+    const Silhouette silhouette(parts, face, with.size);
+    if (!silhouette.IsThere()) return {};
     int all = 0, seen = 0, ofFace = 0, seenOfFace = 0;
-    Silhouette(parts, face, with.size).ForEach([&](glm::ivec2 place, bool isFace) {
+    bool isSunk = false;
+    silhouette.ForEach([&](glm::ivec2 place, float distance, bool isFace) {
         const bool isInside = place.x >= 0 && place.y >= 0 && place.x < with.size.x && place.y < with.size.y;
         const int row = with.size.y - 1 - place.y;
         const bool isSeen = isInside && with.At(place.x, row) != without.At(place.x, row);
+        if (isInside && !isSeen && IsSunk(camera->ScreenToWorld({(glm::vec2(place) + 0.5f) / scale, distance}))) {
+            isSunk = true;
+            return;
+        }
         ++all, seen += isSeen;
         if (isFace) ++ofFace, seenOfFace += isSeen;
     });
-    if (all == 0) return {};
+    if (all == 0 && isSunk) return {};
     const auto share = [](int part, int whole) {
         return whole ? static_cast<float>(part) / static_cast<float>(whole) : 0;
     };
