@@ -408,14 +408,15 @@ bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
 
 bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
     constexpr glm::vec3 Waist{0, 0.8f, 0};
-    constexpr float Beyond = 0.5f;               // whoever stands in the target hides it as well
-    constexpr float Near = 0.8f, Larger = 2.2f;  // up to there, a share of the way, they fill the picture
+    constexpr float Beyond = 0.5f;                               // whoever stands in the target hides it as well
+    constexpr float Beside = 0.7f, Wider = 1.8f, Widest = 1.6f;  // who is nearer fills more of the picture
     if (m_mode != Mode::Focus || !m_focusTarget) return false;
     const glm::vec3 eye = Owner()->Position() - Waist, way = m_focusTarget->Position() - eye;
     const float length = std::max(glm::length(way), 0.1f), along = glm::dot(feet - eye, way) / length;
     if (along >= length + Beyond) return false;
-    const float share = std::max(along, 0.0f) / length, aside = madeWay ? 0.9f : 0.7f;
-    return glm::distance(feet, eye + way * share) < (share < Near ? aside * Larger : aside);
+    const float share = glm::clamp(along / length, 0.0f, 1.0f);
+    const float aside = std::min(Beside + Wider * (1 - share), Widest) + (madeWay ? 0.2f : 0);
+    return glm::distance(feet, eye + way * share) < aside;
 }
 
 bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {

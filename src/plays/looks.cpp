@@ -157,6 +157,12 @@ struct Summary {
         face += look.Face();
         leastFace = std::min(leastFace, look.Face());
     }
+    // What the game promises, with some room for chance.
+    bool IsGood() const {
+        const auto count = static_cast<float>(looks);
+        return static_cast<float>(whole) >= 0.8f * count && static_cast<float>(hidden) <= 0.05f * count &&
+               face >= count * 2 / 3;
+    }
     std::string ToText(const std::string& name) const {
         const auto count = static_cast<float>(looks);
         return fmt::format(
@@ -208,5 +214,6 @@ PlayResult LookAtEverybody(std::span<const std::string> words) {
     if (all.looks > 0) text += all.ToText("All");
     Island::Here().FreesView();
     Pass(Return);
+    if (words.size() < 2 && !all.IsGood()) return PlayResult::Failure("everybody to be seen", text);
     return PlayResult::Saying(text);
 }
