@@ -4,6 +4,7 @@
 
 #include "core/island.h"
 #include "data/signed_in.h"
+#include "engine/time.h"
 #include "engine/world.h"
 #include "ui/ui_coroutine_skip.h"
 #include "ui/ui_manager.h"
@@ -13,7 +14,7 @@ std::vector<IslandShows::Show> s_turns = OfPlayer(s_turns);
 RoutineHandle s_onStage = OfPlayer(s_onStage);
 constexpr float BreathSeconds = 1.5f;  // between two of them one sees the gifts fly
 int s_ticksToSee = OfPlayer(s_ticksToSee);
-bool s_isHeldBack = OfPlayer(s_isHeldBack);
+int64_t s_heldBackIn = OfPlayer(s_heldBackIn);  // that frame
 
 Routine Perform(IslandShows::Show show) {
     try {
@@ -44,14 +45,13 @@ void IslandShows::LetSee(float seconds) {
 }
 bool IslandShows::IsToSee() { return s_onStage || s_ticksToSee > 0; }
 
-void IslandShows::HoldBack() { s_isHeldBack = true; }
+void IslandShows::HoldBack() { s_heldBackIn = Time::Frame() + 1; }
 
 void IslandShows::PlayNext() {
     std::erase_if(s_turns, [](const Show& each) { return !each.of; });  // gone with their scene
     s_ticksToSee = std::max(s_ticksToSee - 1, 0);
     if (s_onStage) LetSee(BreathSeconds);
-    const bool isHeldBack = std::exchange(s_isHeldBack, false);
-    if (s_turns.empty() || isHeldBack || IsToSee() || !UIManager::Instance().IsViewFree()) return;
+    if (s_turns.empty() || s_heldBackIn == Time::Frame() || IsToSee() || !UIManager::Instance().IsViewFree()) return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
     s_onStage = next.of->StartRoutine(Perform(next));

@@ -26,7 +26,7 @@ public:
     // too.
     static void LetSee(float seconds);
     static bool IsToSee();
-    // None begins in the next tick, since somebody has something to say first.
+    // None begins in the next frame, however many ticks that has, since somebody has something to say first.
     static void HoldBack();
     // In each tick of the world.
     static void PlayNext();

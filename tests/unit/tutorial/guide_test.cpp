@@ -148,7 +148,7 @@ TEST_F(GuideTest, SpeaksBeforeAShowOfWhatThePlayerHasDone) {
     IslandShows::Await({MainController::Instance(), "Growth", play, [] {}});
     Pass(1);
     Screens().Hide("UIMessagePopup");
-    Pass(1);
+    for (int frames = 0; frames < 10; ++frames) World::Frame(0.1);  // with several ticks of the island in each
     EXPECT_EQ(m_story, "");
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide8");
     Pass(1);
