@@ -78,9 +78,7 @@ void UIWhaleDecorating::OnShow() {
     SetText("NickName", WhaleName());
     WhaleWardrobe::TellOfPowers(*this);
     WhaleWardrobe::MarkNew(*this);
-    if (!UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop") &&
-        Guide::MayBegin())
-        StartDecoratingGuide();
+    if (IsGuideDue() && Guide::MayBegin()) StartDecoratingGuide();
 }
 
 void UIWhaleDecorating::OnRefresh() {
@@ -336,11 +334,16 @@ void UIWhaleDecorating::Hide() {
     UIBase::Hide();
     m_placing.Stop();
     SetColliders(false);
-    for (const char* kind : {"whale_color", "facilities_prop"}) UserData::UserInventory->Check(kind);
+    UserData::UserInventory->Check("whale_color");
+    if (!IsGuideDue()) UserData::UserInventory->Check("facilities_prop");  // or else it would never come
     ShowWorn();
 }
 
 // --- The guide
+
+bool UIWhaleDecorating::IsGuideDue() {
+    return !UserData::HasCompletedGuide(GuideField::Decorating) && UserData::UserInventory->IsNew("facilities_prop");
+}
 
 void UIWhaleDecorating::StartDecoratingGuide() {
     constexpr int32_t ChooseText = 10051, PlaceText = 10052;

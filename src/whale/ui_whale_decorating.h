@@ -74,6 +74,8 @@ private:
     void Wear(int32_t colour);  // 0: its own
     void ShowWorn();
 
+    // There is a first thing for the whale, and nothing was said of such things yet.
+    static bool IsGuideDue();
     void StartDecoratingGuide();
 
     ListType m_listType = ListType::None;

@@ -11,6 +11,7 @@
 #include "player/user_guides.h"
 #include "player/whale_deco.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 #include "ui/ui_highlight.h"
 #include "whale/blowhole.h"
 #include "whale/prop_editor.h"
@@ -214,5 +215,13 @@ TEST_F(DecoratingTest, AGuideLeadsToTheFirstThing) {
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide22");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::Decorating));
     EXPECT_EQ(Placed().Count(Lantern), 1);
+}
+
+TEST_F(DecoratingTest, AGuideThatMayNotBeginYetComesAtTheNextOpening) {
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
+    UserData::UserInventory->SetNew(Lantern);
+    Guide::LeaveAlone();
+    Open();
+    Play({"wait 2.5", "expect no UIHighlight", "back", "wait 30", "tap Btn_Decorating", "until UIHighlight within 4"});
 }
 }  // namespace
