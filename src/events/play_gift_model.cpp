@@ -41,7 +41,7 @@ namespace {
 constexpr const char* GuideName = "PlayGift";
 constexpr int32_t GuideText = 10030;
 constexpr float GoneSeconds = 5;
-constexpr const char* FoundOne = "FoundPresent";  // in the save file: the player has opened one that no guide led to
+constexpr const char* FoundOne = "FoundPresent";  // in the save file: the player has opened one
 
 bool HasFoundOne() { return UserPrefs::GetBool(FoundOne, false); }
 
@@ -214,7 +214,7 @@ void PlayGiftModel::OnReward(const Items& given) {
     GainRewardUI(given);
     if (m_floatingUI) m_floatingUI->Owner()->SetActive(false);
     m_floatingUI = nullptr;
-    if (UserData::PlayingGuide || UserData::HasCompletedGuide(GuideField::PlayGift)) return;
+    if (UserData::HasCompletedGuide(GuideField::PlayGift)) return;
     UserPrefs::SetBool(FoundOne, true);
     StartPlayGiftGuide();
 }
@@ -230,26 +230,28 @@ void PlayGiftModel::GainRewardUI(const Items& given) const {
 
 void PlayGiftModel::StartPlayGiftGuide() {
     if (UserData::HasCompletedGuide(GuideField::PlayGift) || Guide::IsUnderWay(GuideName)) return;
+    const auto leads = std::make_shared<bool>(false);
     Guide guide(GuideName);
     guide.TakeTurnOnIsland([this] { return m_floatingUI || HasFoundOne(); });
     guide.Step(
-        [this] {
-            if (HasFoundOne()) return;
+        [this, leads] {
+            *leads = !HasFoundOne();
+            if (!*leads) return;
             LookFrom("PlayGiftGuideCameraPosition", true);
             Guide::PointAt(*m_floatingUI->Owner());
             Guide::Say(GuideText, Guide::Place::Toast_Bottom);
         },
         &Guide::IsRead);
     guide.Step(
-        [this] {
-            if (HasFoundOne()) return;
+        [this, leads] {
+            if (!*leads) return;
             Guide::Hush();
             GetRewards();
         },
         [] { return !UIManager::Instance().HasPopup() && !UICostDirector::Pause; });  // all has landed
     guide.Finally([] { CameraManager::Instance().SetLock(false); });
-    guide.Start([] {
-        if (!HasFoundOne()) LookFrom("InitCameraPosition", false);
+    guide.Start([leads] {
+        if (*leads) LookFrom("InitCameraPosition", false);
         Guide::Complete(GuideField::PlayGift);
         Guide::EndWithPages("Tutorial_Guide10");
     });

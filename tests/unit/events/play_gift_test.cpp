@@ -198,4 +198,19 @@ TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide10");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));
 }
+
+TEST_F(PresentsTest, WhoeverLeavesBeforeTheirPageIsNotLedAgain) {
+    FakeHttp http;
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::PlayGift);
+    Live(*m_places[0], 0, 1);
+    Play({"until UIHighlight within 2"});
+    GuideScreens::Read();
+    Play({"until UIPlayGiftRewardGet within 1"});
+    http.Answer(
+        R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
+    Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until no UIPlayGiftRewardGet within 6"});
+    Enter();
+    Live(*m_places[1], 0);
+    Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
+}
 }  // namespace
