@@ -103,7 +103,8 @@ void UIFooter::StartResearchGuide() {
 void UIFooter::StartWhaleLevelUpGuide() {
     constexpr int32_t MoreText = 10046;
     Guide guide("WhaleLevelUp");
-    guide.TakeTurnOnIsland([] { return UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
+    // Somebody quick may have been there first.
+    guide.TakeTurnOnIsland([] { return UserData::Level == 1 && UserData::UserWhaleStatus->AbleWhaleLevelUp(); });
     guide.Step([] { Guide::Say(MoreText, Guide::Place::Toast_Top, Guide::Until::Hushed); }, {});
     guide.PointAtUntil([this] { return WayToSkills(); }, &IsUpgradeListOpen);
     guide.Start([] {

@@ -4,6 +4,7 @@
 #include "actors/character_manager.h"
 #include "common/tables/facility_rows.h"
 #include "common/tables/item_rows.h"
+#include "common/tables/whale_rows.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/rect.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
@@ -15,10 +16,12 @@
 #include "player/capability_rebuild.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
+#include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/user_population.h"
 #include "player/whale_status_contanier.h"
 #include "shop/shop_offer.h"
+#include "tutorial/guide.h"
 
 namespace {
 constexpr int32_t Water = 1;
@@ -259,5 +262,20 @@ TEST_F(UIFooterTest, AFingerRestsOnAButtonAfterAQuarterOfASecond) {
     EXPECT_TRUE(button.m_buttonPressed);
     button.Owner()->SetActive(false);
     EXPECT_FALSE(button.m_buttonPressed);
+}
+
+TEST_F(UIFooterTest, LeadsNobodyToTheFirstGrowthOfAWhaleThatHasGrown) {
+    UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::WhaleLevelUp);
+    EnterIsland();
+    Screens().ShowUI<UIFooter>();
+    Guide::LeaveAlone();
+    Footer().StartWhaleLevelUpGuide();
+    UserData::CompletedGuideField = AllGuides;  // the player was faster
+    UserData::Level = 2;
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(UserData::Level))
+        UserData::UserWhaleStatus->Get(limit.whaleStatusID)->Level = limit.MaxLevel;
+    UserData::UserInventory->Set(UserData::UserInventory->HeartID(), 1'000'000);
+    ASSERT_TRUE(UserData::UserWhaleStatus->AbleWhaleLevelUp());
+    Play({"wait 35", "expect no UITutorialDialogue"});
 }
 }  // namespace
