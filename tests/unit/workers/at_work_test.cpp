@@ -105,6 +105,25 @@ TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
         }
 }
 
+TEST_F(AtWork, TheCameraDoesNotStandInWhatIsYetToBeBuilt) {
+    constexpr float Distance = 4;
+    SceneObject* somebody =
+        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    for (const char* house : {"Altar", "PhotosynthesisSquare", "HotSpring", "SoundHall"}) {
+        Scenes::Find(house)->Need("Object").SetActive(false);
+        SceneObject& site = Scenes::Find(house)->Need("Lock");
+        site.SetActive(true);
+        for (float heading = 0; heading < 6; ++heading) {
+            const glm::vec3 way{std::sin(heading), 0, std::cos(heading)};
+            const auto feet = GameUtil::GroundAround(site.Position() - way * Distance);
+            if (!feet) continue;
+            somebody->SetPosition(*feet);
+            CameraManager::Instance().m_worldCamera->OnFocusing(somebody, Distance, Distance);
+            EXPECT_LT(glm::dot(KeepInSight(*somebody, *somebody, way), way), 0.92f) << house << " from " << heading;
+        }
+    }
+}
+
 TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
     constexpr int Seconds = 60;
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
