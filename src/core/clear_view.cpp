@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/layers.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh_renderer.h"
 #include "engine/scene_object.h"
@@ -24,7 +25,12 @@ void ClearView::Update(Camera& camera, SceneObject* somebody) {
     const float change = Time::Delta() / Seconds;
     m_strength = std::clamp(m_strength + (somebody && somebody == m_body.Get() ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = somebody;
-    if (!m_body || m_strength == 0) return camera.SetClearing({});
-    const Figure figure = Figure::Of(*m_body);
-    camera.SetClearing({figure.feet, figure.height, Arms + figure.height / 3, m_strength});
+    const Figure figure = m_body && m_strength > 0 ? Figure::Of(*m_body) : Figure();
+    if (figure.height == 0) return camera.SetClearing({});
+    // Others who are still in the picture keep them company. Half of somebody would be a strange sight.
+    camera.SetClearing({.feet = figure.feet,
+                        .height = figure.height,
+                        .depth = Arms + figure.height / 3,
+                        .whole = 1 << Layers::Inhabitants,
+                        .strength = m_strength});
 }

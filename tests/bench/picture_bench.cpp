@@ -41,6 +41,7 @@
 #include "ui/ui_manager.h"
 #include "whale/blowhole.h"
 #include "whale/whale_prop_agent.h"
+#include "workers/worker_base.h"
 
 // What the game shows, as a machine without a graphics card draws it, too. "processorMs" is what all threads together
 // work for a frame; unlike the frames a second it hardly depends on what else the machine does. The larger picture
@@ -154,6 +155,17 @@ BENCHMARK(MainScene)
     ->Args({54, 96})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
+
+// From near by, where what stands before somebody is left out.
+void CloseLook(benchmark::State& state) {
+    Show(state, [] {
+        OpenMainScene();
+        SceneObject& somebody = *WorkerBase::All().front()->m_controller;
+        CameraManager::Instance().m_worldCamera->OnFocusing(&somebody, 2, 11, &somebody);
+        for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
+    });
+}
+BENCHMARK(CloseLook)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
 
 // Moves everybody on, as the main scene does once it has started.
 class Ticks : public Component {

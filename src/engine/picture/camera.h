@@ -75,6 +75,7 @@ public:
         glm::vec3 feet{0};
         float height = 0;
         float depth = 0;     // what is nearer to it than that stays: somebody holds it, or works at it
+        int whole = 0;       // layers that are always drawn: bit n for layer n
         float strength = 0;  // from 0, not at all, to 1
 
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }

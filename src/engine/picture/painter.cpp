@@ -193,15 +193,15 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
               .eye = camera.Eye(),
               .light = LightFor(camera)};
     const Frustum frustum(view.toClip);
-    const bool clears = camera.ItsClearing().strength > 0;
+    const int wholeLayers = camera.ItsClearing().strength > 0 ? camera.ItsClearing().whole : 0;
     const auto choose = [&](bool isWhole) {
         return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius) &&
-                   isWhole == (clears && candidate.renderer->m_outlineWidth > 0);
+                   isWhole == (wholeLayers >> candidate.layer & 1);
         });
     };
     view.pass = choose(false);
-    if (clears) view.whole = choose(true);
+    if (wholeLayers) view.whole = choose(true);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
@@ -521,15 +521,27 @@ void Painter::Draw(const View& view, const Surface& surface) {
             shader.Set("uLampArea", m_lampArea);
             shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
         };
-        if (camera.ItsClearing().strength <= 0)
-            return m_crowd.Draw(view.pass, part, PainterShaders::Object, forms, prepare);
-        m_crowd.Draw(view.whole, part, PainterShaders::Object, forms, prepare);
-        m_crowd.Draw(view.pass, part, PainterShaders::Object, forms | Form::Clears, [&](Shader& shader) {
-            prepare(shader);
-            SetClearing(shader, view);
-        });
+        const auto drawPass = [&](const Crowd::Pass& pass, unsigned more) {
+            m_crowd.Draw(pass, part, PainterShaders::Object, forms | more, [&](Shader& shader) {
+                prepare(shader);
+                if (more) SetClearing(shader, view);
+            });
+        };
+        const bool clears = camera.ItsClearing().strength > 0;
+        const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
+        // Each has its own still shapes, and finding them takes longer for the others than for these.
+        const auto drawWhole = [&] {
+            if (!clears) return;
+            m_crowd.Sift(view.whole, look);
+            drawPass(view.whole, 0);
+        };
+        if (!isSeenThrough) {
+            drawWhole();
+            m_crowd.Sift(view.pass, look);
+        }
+        drawPass(view.pass, clears ? +Form::Clears : 0);
+        if (isSeenThrough) drawWhole();
     };
-    m_crowd.Sift(view.pass, {.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1});
     drawObjects(MeshOnDevice::Part::Opaque);
 
     if (camera.m_showsSky) {

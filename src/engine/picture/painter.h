@@ -63,7 +63,7 @@ private:
         glm::vec3 eye;
         SceneLight light;
         Crowd::Pass pass = {};
-        Crowd::Pass whole = {};  // who is looked at while the rest may lack something
+        Crowd::Pass whole = {};  // of which nothing is cleared away
         std::vector<Crowd::Outlined> outlined = {};
     };
 

@@ -396,14 +396,14 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
         for (int i = 0; i < frames; ++i) Frame(), Picture::Draw();
         camera->SetClearing({});
         EXPECT_FALSE(sees(Belly));
-        camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .strength = 1});
+        camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .whole = 1 << 6, .strength = 1});
         EXPECT_TRUE(sees(Belly));
         EXPECT_FALSE(sees(Aside));
         EXPECT_FALSE(sees(Ground));
     }
-    wall->Get<MeshRenderer>()->SetOutline(glm::vec4(1), 1);
-    EXPECT_FALSE(sees(Belly)) << "it belongs to them";
-    wall->Get<MeshRenderer>()->SetOutline(glm::vec4(1), 0);
+    wall->SetLayer(6);
+    EXPECT_FALSE(sees(Belly)) << "it is somebody else";
+    wall->SetLayer(0);
     wall->SetPosition({0, 0.5f, -0.3f});
     EXPECT_FALSE(sees(Belly)) << "they hold it";
 }
