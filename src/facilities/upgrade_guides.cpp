@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/user_prefs.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "player/user_data.h"
@@ -13,6 +14,7 @@
 namespace {
 using Popup = Ref<UIFacilitiesUpgradePopup>;
 constexpr int32_t AboutToGrowText = 10047;
+constexpr const char* OwesSkillsPage = "OwesSkillsPage";  // in the save file: of the first skill nothing was said yet
 
 bool IsFirstWhaleLevelDue() {
     return UserData::Level == 1 && !UserData::HasCompletedGuide(GuideField::WhaleLevelUp) &&
@@ -51,6 +53,7 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
     guide.Step(
         [popup] {
             popup->SetTutorial(false);
+            UserPrefs::SetBool(OwesSkillsPage, true);
             Guide::Complete(GuideField::Research);
         },
         {});
@@ -61,7 +64,15 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
     guide.Start(&EndResearchGuide);
 }
 
+void UIFacilitiesUpgradePopup::CatchUpOnResearchGuide() {
+    if (!UserPrefs::GetBool(OwesSkillsPage, false)) return;
+    Guide guide("Research");
+    guide.TakeTurnOnIsland();
+    guide.Start(&EndResearchGuide);
+}
+
 void UIFacilitiesUpgradePopup::EndResearchGuide() {
+    UserPrefs::SetBool(OwesSkillsPage, false);
     if (!UserData::HasCompletedGuide(GuideField::Research)) Guide::Complete(GuideField::Research);
     Guide::EndWithPages("Tutorial_Guide8");
 }

@@ -1,6 +1,7 @@
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "player/facilities_container.h"
@@ -41,7 +42,8 @@ void MainController::StartQuestGuide() {
 }
 
 void MainController::StartResearchGuide() {
-    if (Lacks(GuideField::Research)) Footer().StartResearchGuide();
+    if (Lacks(GuideField::Research)) return Footer().StartResearchGuide();
+    UIFacilitiesUpgradePopup::CatchUpOnResearchGuide();
 }
 
 void MainController::StartFootPartsGuide() {
