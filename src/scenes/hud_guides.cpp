@@ -118,6 +118,7 @@ void UIFooter::StartWhaleLevelUpGuide() {
 
 void UIFooter::StartNickNameGuide() {
     constexpr int32_t ComeOutText = 10050;
+    if (Guide::IsUnderWay("NickName")) return;  // the one to dressing the whale ends it
     if (!UserData::NickName.empty()) return Guide::Complete(GuideField::NickName);
     Guide guide("NickName");
     guide.TakeTurnOnIsland();
@@ -138,9 +139,10 @@ void UIFooter::StartNickNameGuide() {
 
 void UIFooter::StartWhaleDecoGuide() {
     constexpr int32_t HoldStillText = 10053;
-    if (UserData::HasCompletedGuide(GuideField::NickName)) return;
+    const auto isToCome = [] { return !UserData::HasCompletedGuide(GuideField::NickName); };
+    if (!isToCome()) return;
     Guide guide("NickName");
-    guide.TakeTurnOnIsland();
+    guide.TakeTurnOnIsland(isToCome);
     guide.Step(
         [this] {
             Guide::PointAt(*GetButton("Btn_Decorating")->Owner());

@@ -40,6 +40,9 @@ void UIWhaleDecorating::Open() {
     Island* island = Island::Instance();
     auto* blowhole = island ? island->GetFacilities<Blowhole>() : nullptr;
     if (!blowhole || !Store::LeavesForSomebody()) return;
+    // Whoever comes here alone once the whale has a name isn't led here.
+    if (!UserData::NickName.empty() && !UserData::HasCompletedGuide(GuideField::NickName))
+        Guide::Complete(GuideField::NickName);
     island->SetSurroundings(false);
     UIManager::Instance().ShowUI<UIWhaleDecorating>({
         .m_model = blowhole,

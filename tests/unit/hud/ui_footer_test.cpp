@@ -278,4 +278,18 @@ TEST_F(UIFooterTest, LeadsNobodyToTheFirstGrowthOfAWhaleThatHasGrown) {
     ASSERT_TRUE(UserData::UserWhaleStatus->AbleWhaleLevelUp());
     Play({"wait 35", "expect no UITutorialDialogue"});
 }
+
+TEST_F(UIFooterTest, LeadsToDressingTheWhaleUntilThePlayerHasFoundThatAlone) {
+    UserData::CompletedGuideField = AllGuides & ~static_cast<int32_t>(GuideField::NickName);
+    UserData::NickName = "Momo";
+    EnterIsland();
+    Screens().ShowUI<UIFooter>();
+    Guide::LeaveAlone();
+    Footer().StartWhaleDecoGuide();
+    Footer().StartNickNameGuide();
+    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::NickName)) << "it would be lost to whoever leaves now";
+    Play({"wait 1", "tap Btn_Decorating", "until UIWhaleDecorating within 3"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::NickName));
+    Play({"wait 2.5", "back", "until UIFooter within 3", "wait 35", "expect no UITutorialDialogue"});
+}
 }  // namespace
