@@ -156,17 +156,6 @@ BENCHMARK(MainScene)
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
-// From near by, where what stands before somebody is left out.
-void CloseLook(benchmark::State& state) {
-    Show(state, [] {
-        OpenMainScene();
-        SceneObject& somebody = *WorkerBase::All().front()->m_controller;
-        CameraManager::Instance().m_worldCamera->OnFocusing(&somebody, 2, 11, &somebody);
-        for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
-    });
-}
-BENCHMARK(CloseLook)->Args({1080, 1920})->Args({540, 960})->Unit(benchmark::kMillisecond)->UseRealTime();
-
 // Moves everybody on, as the main scene does once it has started.
 class Ticks : public Component {
 public:
@@ -202,7 +191,7 @@ void OwnAllFacilities() {
         UserData::UserFacilities->Add(row.Key(), 50, 4, 1, ServerSyncTime::Instance().GetSyncTime());
 }
 
-// At rest, from near by while a house is built again and again, and at work.
+// At rest, from near by while a house is built again and again, at work, and with a close look at somebody.
 void CompleteIsland(benchmark::State& state) {
     const RichPlayer player;
     OwnAllFacilities();
@@ -210,6 +199,12 @@ void CompleteIsland(benchmark::State& state) {
         OpenCompleteIsland(GrownWhale);
         if (!state.range(2)) return;
         if (state.range(2) == 2) return StartWork();
+        if (state.range(2) == 3) {
+            SceneObject& somebody = *WorkerBase::All().front()->m_controller;
+            CameraManager::Instance().m_worldCamera->OnFocusing(&somebody, 2, 11, &somebody);
+            for (int i = 0; i < 90; ++i) World::Frame(1 / 30.0);
+            return;
+        }
         SceneObject* house = MainController::Instance()->GetFacilities(6)->Owner();
         CameraManager::Instance().m_worldCamera->OnFixedCamera(house->Find("ViewPoint"));
         const auto build = [house] { house->Need<ClipPlayer>().Restart("create", 0); };
@@ -218,8 +213,8 @@ void CompleteIsland(benchmark::State& state) {
 }
 BENCHMARK(CompleteIsland)
     ->ArgNames({"", "", "does"})
-    ->ArgsProduct({{1080}, {1920}, {0, 1, 2}})
-    ->ArgsProduct({{540}, {960}, {0, 1, 2}})
+    ->ArgsProduct({{1080}, {1920}, {0, 1, 2, 3}})
+    ->ArgsProduct({{540}, {960}, {0, 1, 2, 3}})
     ->Unit(benchmark::kMillisecond)
     ->UseRealTime();
 
