@@ -21,7 +21,7 @@ Figure Figure::Of(const SceneObject& body) {
 }
 
 void ClearView::Update(Camera& camera, SceneObject* somebody) {
-    constexpr float Seconds = 0.5f, Arms = 0.2f;
+    constexpr float Seconds = 0.5f, Depth = 0.25f;
     const float change = Time::Delta() / Seconds;
     m_strength = std::clamp(m_strength + (somebody && somebody == m_body.Get() ? change : -change), 0.0f, 1.0f);
     if (m_strength == 0) m_body = somebody;
@@ -30,7 +30,7 @@ void ClearView::Update(Camera& camera, SceneObject* somebody) {
     // Others who are still in the picture keep them company. Half of somebody would be a strange sight.
     camera.SetClearing({.feet = figure.feet,
                         .height = figure.height,
-                        .depth = Arms + figure.height / 3,
+                        .depth = Depth * figure.height,
                         .whole = 1 << Layers::Inhabitants,
                         .strength = m_strength});
 }

@@ -260,7 +260,7 @@ void GameCamera3D::Approach() {
 bool GameCamera3D::MayComeAround() const {
     constexpr float AsGoodAsThere = 0.8f;
     const bool isThere = !m_flight || m_focusNormalized > AsGoodAsThere;
-    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_turn && !m_isSteered;
+    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_turn && Input::Touches().empty();
 }
 
 glm::vec3 GameCamera3D::Arc::At(float share) const {

@@ -49,10 +49,11 @@ public:
 
         glm::vec3 At(float share) const;
     };
-    // Goes around the target as far from it as before, until a finger takes over. Not if the player has turned it by
-    // themselves.
+    // Goes around the target as far from it as before, until a finger takes over.
     void ComeAround(const Arc& arc);
     bool MayComeAround() const;
+    // The player has chosen the side by themselves.
+    bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.
     void OnFixedCamera(SceneObject* cameraTf, SceneObject* lookAt);
     void OnFixedCamera(SceneObject* cameraTf);

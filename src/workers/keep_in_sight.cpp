@@ -59,11 +59,11 @@ bool ShowsFace(const SceneObject& body, const glm::vec3& eye) {
     return glm::dot(body.Forward(), glm::normalize(glm::vec3(way.x, 0, way.z))) > Profile;
 }
 
-// How bad it is to look at somebody from there. Whoever turns to the camera shows their face anywhere.
-int Trouble(const SceneObject& body, const glm::vec3& eye, bool turns = false) {
+// How bad it is to look at somebody from there, whether or not it matters that one sees their face.
+int Trouble(const SceneObject& body, const glm::vec3& eye, bool wantsFace) {
     constexpr int Back = 30, Bare = 4;
     const Figure figure = Figure::Of(body);
-    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + Back * !(turns || ShowsFace(body, eye));
+    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + Back * (wantsFace && !ShowsFace(body, eye));
 }
 
 // The best side of somebody, and how bad it is.
@@ -72,17 +72,17 @@ struct View {
     int trouble = 1000;
 };
 
-// Looks for it around their face, or where they turn to the camera, from that way.
-View BestView(const SceneObject& body, const glm::vec3& target, float distance, std::optional<glm::vec3> turnsTo = {}) {
+// Looks for it around their face, or around another way where that doesn't matter.
+View BestView(const SceneObject& body, const glm::vec3& target, float distance, std::optional<glm::vec3> anyFaceFrom) {
     constexpr std::pair<float, int> Rises[]{{0.2f, 0}, {0.5f, 4}, {0.85f, 10}};  // and what it costs to look down
-    const glm::vec3 way = turnsTo.value_or(body.Forward());
+    const glm::vec3 way = anyFaceFrom.value_or(body.Forward());
     const float heading = std::atan2(way.x, way.z);
     View best;
     for (const auto& [rise, height] : Rises)
         for (const float turn :
              {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
             const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
-            const int trouble = height + Trouble(body, target + side * distance, turnsTo.has_value());
+            const int trouble = height + Trouble(body, target + side * distance, !anyFaceFrom);
             if (trouble < best.trouble) best = {side, trouble};
         }
     return best;
@@ -174,24 +174,26 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 }  // namespace
 
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
-    constexpr float Every = 0.25f, Patience = 0.75f;
+    constexpr float Every = 0.25f, Patience = 0.75f, Rest = 6;
     constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const glm::vec3 side = BestView(body, target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
 
-    // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
+    // Whoever goes on with what they do may get behind something, or turn their back. Then it comes around, and rests
+    // for a while, since some walk to and fro. A side that the player has chosen may show a back, but no wall.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), since = 0.0f]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
-        if (!camera.MayComeAround()) return;
-        const glm::vec3 eye = camera.Owner()->Position();
-        const int trouble = Trouble(*who, eye);
-        since = trouble < Much ? 0 : since + Every;
-        if (since < Patience) return;
-        since = 0;
-        const View best = BestView(*who, seen->Position(), camera.CameraDistance());
-        if (best.trouble <= trouble / 2) camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
+        const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
+        const int trouble = Trouble(*who, eye, !camera.IsSteered());
+        since = since < 0 || trouble >= Much ? since + Every : 0;
+        if (since < Patience || !camera.MayComeAround()) return;
+        const View best = BestView(*who, seen->Position(), camera.CameraDistance(),
+                                   camera.IsSteered() ? std::optional(way) : std::nullopt);
+        if (best.trouble > trouble / 2) return;
+        camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
+        since = -Rest;
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

@@ -587,27 +587,31 @@ void Painter::DrawWhole() {
 // The thing leaves its stamp; then it is drawn eight times in one colour, each time a little aside, around the stamp.
 void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
-    const auto draw = [&](const Crowd::Batch& batch, const glm::vec4& colour, glm::vec2 aside) {
-        m_crowd.Draw({{batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline, 0, [&](Shader& shader) {
-            shader.Set("uToClip", view.toClip);
-            shader.Set("uColour", colour);
-            shader.Set("uAside", aside);
-        });
+    const Camera::Clearing& clearing = view.camera->ItsClearing();
+    const auto draw = [&](const Crowd::Outlined& outlined, glm::vec2 aside) {
+        const bool clears = clearing.strength > 0 && !(clearing.whole >> outlined.renderer->Owner()->Layer() & 1);
+        m_crowd.Draw({{outlined.batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline,
+                     clears ? +Form::Clears : 0, [&](Shader& shader) {
+                         shader.Set("uToClip", view.toClip);
+                         shader.Set("uColour", outlined.renderer->m_outline);
+                         shader.Set("uAside", aside);
+                         if (clears) SetClearing(shader, view);
+                     });
     };
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(GL_ALWAYS, 1, 1);
     glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     glDisable(GL_DEPTH_TEST);
-    for (const auto& [renderer, batch] : view.outlined) draw(batch, renderer->m_outline, glm::vec2(0));
+    for (const Crowd::Outlined& outlined : view.outlined) draw(outlined, glm::vec2(0));
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glEnable(GL_DEPTH_TEST);
     glStencilFunc(GL_EQUAL, 0, 1);
-    for (const auto& [renderer, batch] : view.outlined) {
-        const glm::vec2 width = 2 * renderer->m_outlineWidth * (size.x / 1080) / size;
+    for (const Crowd::Outlined& outlined : view.outlined) {
+        const glm::vec2 width = 2 * outlined.renderer->m_outlineWidth * (size.x / 1080) / size;
         for (int i = 0; i < 8; ++i) {
             const float angle = static_cast<float>(i) * 0.7853982f;
-            draw(batch, renderer->m_outline, glm::vec2(std::cos(angle), std::sin(angle)) * width);
+            draw(outlined, glm::vec2(std::cos(angle), std::sin(angle)) * width);
         }
     }
     glDisable(GL_STENCIL_TEST);

@@ -271,6 +271,8 @@ void Clear() {
     int raster = (mixed & 1) * 8 + (at.y & 1) * 4 + (mixed & 2) + (at.y >> 1 & 1);
     if (open.x * open.y * uClearingStrength * 16.0 > float(raster) + 0.5) discard;
 }
+#else
+void Clear() {}
 #endif
 )";
 
@@ -285,9 +287,7 @@ uniform sampler2D uLamplight;
 #endif
 out vec4 oColour;
 void main() {
-#ifdef CLEARS
     Clear();
-#endif
     float lit = Lit(vShadow);
     vec3 light = vSoft.rgb + vSun.rgb * lit;
 #ifdef LAMPS
@@ -694,7 +694,8 @@ Shader& PainterShaders::Shore(unsigned forms) {
     return shader(forms);
 }
 Shader& PainterShaders::Outline(unsigned forms) {
-    static Formed shader(s_plainVertex, "uniform vec4 uColour; out vec4 oColour; void main() { oColour = uColour; }");
+    static Formed shader(s_plainVertex, s_clearing + "uniform vec4 uColour; out vec4 oColour; "
+                                                     "void main() { Clear(); oColour = uColour; }");
     return shader(forms);
 }
 Shader& PainterShaders::Sky() {

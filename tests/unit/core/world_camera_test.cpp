@@ -207,20 +207,26 @@ TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
     EXPECT_GT(std::abs(Place().z - 30), 1);
 }
 
-TEST_F(WorldCamera, ComesAroundUnlessThePlayerHasTurnedIt) {
+TEST_F(WorldCamera, ComesAroundUnlessAFingerHoldsIt) {
     SceneObject* target = Target({10, 20, 30});
     Rig().OnFocusing(target, 2, 10);
     Rig().ApproachFrom({1, 0, 0});
     Frames(65);
+    EXPECT_FALSE(Rig().IsSteered());
     Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, 1))});
     Frames(65);
     EXPECT_GT(Place().z, 35);
     Swipe({400, 0}, 8);
+    EXPECT_TRUE(Rig().IsSteered());
     Frames(30);
+    Input::FeedTouch(1, Input::Touch::Phase::Began, {540, 960});
+    Frames();
     const glm::vec3 chosen = Place();
     Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, -1))});
     Frames(65);
     EXPECT_LT(glm::distance(Place(), chosen), 1);
+    Input::FeedTouch(1, Input::Touch::Phase::Ended, {540, 960});
+    Frames();
 }
 
 TEST_F(WorldCamera, GoesAroundSomebodyAndNotThroughThem) {

@@ -143,6 +143,20 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
     }
 }
 
+TEST_F(AtWork, WhoeverHasTurnedTheCameraSeesTheirBackForAsLongAsTheyLike) {
+    auto& school = Begin<MagicSchool>();
+    UIFacilitiesWorkerFocusing::Open(*school.Worker(), UIFacilitiesWorkerFocusing::Mode::Info);
+    Pass(3);
+    const SceneObject &eye = *CameraManager::Instance().m_worldCamera->Owner(), &body = *school.Worker()->m_controller;
+    const auto way = [&] { return glm::normalize(eye.Position() - body.Position()); };
+    for (int i = 0; i < 20 && glm::dot(body.Forward(), way()) > -0.5f; ++i)
+        Play({"drag 300 1300 400 0 0.2", "wait 0.3"});
+    const glm::vec3 chosen = way();
+    ASSERT_LT(glm::dot(body.Forward(), chosen), -0.5f);
+    Pass(10);
+    EXPECT_GT(glm::dot(way(), chosen), 0.95f);
+}
+
 // A routine that took no time while its worker is hidden would never come to an end.
 TEST_F(AtWork, WorkersAreSeenWhenNothingHidesThemAndWorkOnMeanwhile) {
     auto& store = Begin<Store>();
