@@ -47,10 +47,10 @@ BENCHES = [(2.0, 8.5, -90), (2.0, -.7, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70
 # walks there.
 TREASURES = {
     "Blowhole": [(1.0, 18.0)], "Store": [(-2.7, 5.6)], "FishingHole": [(10.9, 10.4), (11.4, 8.0)], "Restaurant": [(9.1, 4.9)],
-    "Cafe": [(-5.6, .4)], "BotanicalGarden": [(-12.1, -4.0)], "Aquarium": [(9.4, 1.8), (12.8, 0)], "Library": [(1.3, -3.3)],
-    "SoundHall": [(-5.7, -3.1)], "PhotosynthesisSquare": [(-1.9, -9.1)], "Hatchery": [(12.9, -11.0)], "Nursery": [(6.0, -13.2)],
-    "HotSpring": [(-7.9, -6.7)], "MagicSchool": [(-1.2, -17.5)], "Altar": [(8.9, -22.5), (1.6, -23.8)], "Quarry": [(-4.9, -20.0)],
-    "Nest_01": [(12.4, 5.7)], "Nest_02": [(-8.6, 6.3)], "Nest_03": [(13.1, -14.0)], "Nest_04": [(-7.6, -14.3)],
+    "Cafe": [(.9, 4.2)], "BotanicalGarden": [(-12.1, -4.0)], "Aquarium": [(6.3, -1.5), (12.8, 2.5)], "Library": [(1.3, -3.3)],
+    "SoundHall": [(-1.4, -1.9)], "PhotosynthesisSquare": [(-2.1, -15.4)], "Hatchery": [(12.9, -11.0)], "Nursery": [(9.0, -17.9)],
+    "HotSpring": [(-7.9, -6.7)], "MagicSchool": [(-1.2, -17.5)], "Altar": [(8.9, -22.5), (1.6, -23.8)], "Quarry": [(-2.2, -24.1)],
+    "Nest_01": [(12.4, 5.7)], "Nest_02": [(-11.5, 10.7)], "Nest_03": [(13.1, -14.0)], "Nest_04": [(-3.7, -17.7)],
 }
 
 # The beds of the botanical garden, seen from its plot.

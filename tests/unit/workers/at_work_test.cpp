@@ -1,3 +1,5 @@
+#include <set>
+
 #include "../ui/screen_test.h"
 
 #include "actors/character_manager.h"
@@ -17,6 +19,7 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "events/looting_event_model.h"
 #include "facilities/altar.h"
 #include "facilities/aquarium.h"
 #include "facilities/magic_school.h"
@@ -88,6 +91,30 @@ TEST_F(AtWork, EverybodyGoesAboutTheirYardAndIntoNoWall) {
     }
     for (const Trail& trail : Trails) EXPECT_GE(farthest[trail.house], trail.least) << trail.house;
     EXPECT_THAT(log.Errors(), testing::IsEmpty());
+}
+
+TEST_F(AtWork, NobodyComesWithinAStepOfAHiddenTreasure) {
+    constexpr float Step = 1.2f;  // half a chest, and half of whoever passes
+    // Who works there goes on from wherever they are, as far as chance takes them.
+    const std::set<std::string> strays{"PhotosynthesisSquare", "BotanicalGarden"};
+    std::vector<const WorkerBase*> workers;
+    for (const SceneObject* house : m_main->Houses()) {
+        if (strays.contains(house->Name())) continue;
+        auto& facility = house->Need<FacilitiesBase>();
+        Begin(facility);
+        if (facility.Worker()) workers.push_back(facility.Worker());
+    }
+    const std::vector<LootingEventModel*> places = Scenes::FindAll<LootingEventModel>(true);
+    ASSERT_FALSE(places.empty());
+    std::set<std::string> met;
+    for (int i = 0; i < 300; ++i) {
+        Frames(8);
+        for (const WorkerBase* worker : workers)
+            for (const LootingEventModel* place : places)
+                if (glm::distance(worker->m_controller->Position(), place->Owner()->Position()) < Step)
+                    met.insert(worker->Owner()->Parent()->Name() + " at " + place->Owner()->Path());
+    }
+    EXPECT_THAT(met, testing::IsEmpty());
 }
 
 TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
