@@ -416,7 +416,9 @@ bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
     if (along >= length + Beyond) return false;
     const float share = glm::clamp(along / length, 0.0f, 1.0f);
     const float aside = std::min(Beside + Wider * (1 - share), Widest) + (madeWay ? 0.2f : 0);
-    return glm::distance(feet, eye + way * share) < aside;
+    glm::vec3 gap = feet - eye - way * share;
+    gap.y = std::max(std::abs(gap.y) - Waist.y, 0.0f);  // somebody on a ladder stands behind a head
+    return glm::length(gap) < aside;
 }
 
 bool GameCamera3D::OnTriggerCharacterShowing(const glm::vec3& position) {

@@ -191,6 +191,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         if (since < Patience || !camera.MayComeAround()) return;
         const View best = BestView(*who, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
+        since = 0;
         if (best.trouble > trouble / 2) return;
         camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
         since = -Rest;
