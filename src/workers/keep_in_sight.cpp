@@ -174,27 +174,31 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 }  // namespace
 
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
-    constexpr float Every = 0.25f, Patience = 0.75f, Rest = 6;
+    constexpr float Every = 0.25f, ShortPatience = 0.75f, LongPatience = 6, Calm = 8;
     constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     const glm::vec3 side = BestView(body, target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
 
-    // Whoever goes on with what they do may get behind something, or turn their back. Then it comes around, and rests
-    // for a while, since some walk to and fro. A side that the player has chosen may show a back, but no wall.
-    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), since = 0.0f]() mutable {
+    // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
+    // Those who walk to and fro will soon turn again, so it has more patience each time. A side that the player has
+    // chosen may show a back, but no wall.
+    const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
+                        patience = ShortPatience]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const int trouble = Trouble(*who, eye, !camera.IsSteered());
-        since = since < 0 || trouble >= Much ? since + Every : 0;
-        if (since < Patience || !camera.MayComeAround()) return;
+        good = trouble < Much ? good + Every : 0;
+        bad = trouble < Much ? 0 : bad + Every;
+        if (good > Calm) patience = ShortPatience;
+        if (bad < patience || !camera.MayComeAround()) return;
         const View best = BestView(*who, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
-        since = 0;
+        bad = 0;
         if (best.trouble > trouble / 2) return;
         camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
-        since = -Rest;
+        if (patience < LongPatience) patience *= 2;
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);
