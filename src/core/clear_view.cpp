@@ -27,10 +27,11 @@ void ClearView::Update(Camera& camera, SceneObject* somebody) {
     if (m_strength == 0) m_body = somebody;
     const Figure figure = m_body && m_strength > 0 ? Figure::Of(*m_body) : Figure();
     if (figure.height == 0) return camera.SetClearing({});
-    // Others who are still in the picture keep them company. Half of somebody would be a strange sight.
+    // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
+    // somebody would be a strange sight.
     camera.SetClearing({.feet = figure.feet,
                         .height = figure.height,
                         .depth = Depth * figure.height,
-                        .whole = 1 << Layers::Inhabitants,
+                        .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,
                         .strength = m_strength});
 }
