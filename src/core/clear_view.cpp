@@ -29,7 +29,8 @@ void ClearView::Update(Camera& camera, SceneObject* somebody) {
     if (figure.height == 0) return camera.SetClearing({});
     // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
     // somebody would be a strange sight.
-    camera.SetClearing({.feet = figure.feet,
+    camera.SetClearing({.of = m_body.Get(),
+                        .feet = figure.feet,
                         .height = figure.height,
                         .depth = Depth * figure.height,
                         .whole = 1 << Layers::Inhabitants | 1 << Layers::Ground,

@@ -57,6 +57,10 @@ glm::mat4 Camera::Projection() const {
     return projection;
 }
 
+bool Camera::Clearing::LeavesWhole(const SceneObject& thing) const {
+    return (whole >> thing.Layer() & 1) || (of && thing.IsBelow(of));
+}
+
 Camera::Lens Camera::ItsLens() const { return {Owner()->Position(), ToEye(), Projection(), PictureSize()}; }
 
 glm::vec3 Camera::Lens::ToScreen(const glm::vec3& point) const {

@@ -70,14 +70,16 @@ public:
     void SetDepthOfField(const Focus& focus) { m_focus = focus; }
 
     // Keeps the view of something free: what stands before it isn't drawn, within a soft round part of the picture.
-    // That ends at its feet, so that the ground stays.
+    // That ends at its feet.
     struct Clearing {
+        const SceneObject* of = nullptr;  // which is whole itself
         glm::vec3 feet{0};
         float height = 0;
         float depth = 0;     // what is nearer to it than that stays: somebody holds it, or works at it
-        int whole = 0;       // layers that are always drawn: bit n for layer n
+        int whole = 0;       // layers that are so as well: bit n for layer n
         float strength = 0;  // from 0, not at all, to 1
 
+        bool LeavesWhole(const SceneObject& thing) const;
         glm::vec3 Middle() const { return feet + glm::vec3(0, height / 2, 0); }
         float HalfSize() const { return height / 2 + 0.25f; }  // with some air around it
     };

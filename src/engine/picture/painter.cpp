@@ -193,15 +193,16 @@ Painter::View Painter::LookThrough(const Camera& camera, glm::vec2 size) {
               .eye = camera.Eye(),
               .light = LightFor(camera)};
     const Frustum frustum(view.toClip);
-    const int wholeLayers = camera.ItsClearing().strength > 0 ? camera.ItsClearing().whole : 0;
+    const Camera::Clearing& clearing = camera.ItsClearing();
+    const bool clears = clearing.strength > 0;
     const auto choose = [&](bool isWhole) {
         return m_crowd.Choose([&, isWhole](const Crowd::Candidate& candidate) {
             return (camera.Layers() >> candidate.layer & 1) && frustum.Touches(candidate.middle, candidate.radius) &&
-                   isWhole == (wholeLayers >> candidate.layer & 1);
+                   isWhole == (clears && clearing.LeavesWhole(*candidate.renderer->Owner()));
         });
     };
     view.pass = choose(false);
-    if (wholeLayers) view.whole = choose(true);
+    if (clears) view.whole = choose(true);
     std::ranges::sort(view.pass.batches, {}, &Crowd::Batch::radius);
     if (camera.ShowsOutlines()) view.outlined = m_crowd.ChooseOutlined(camera.Layers());
     return view;
@@ -589,7 +590,7 @@ void Painter::DrawOutlines(const View& view, glm::vec2 size) {
     if (view.outlined.empty()) return;
     const Camera::Clearing& clearing = view.camera->ItsClearing();
     const auto draw = [&](const Crowd::Outlined& outlined, glm::vec2 aside) {
-        const bool clears = clearing.strength > 0 && !(clearing.whole >> outlined.renderer->Owner()->Layer() & 1);
+        const bool clears = clearing.strength > 0 && !clearing.LeavesWhole(*outlined.renderer->Owner());
         m_crowd.Draw({{outlined.batch}, {}}, MeshOnDevice::Part::All, PainterShaders::Outline,
                      clears ? +Form::Clears : 0, [&](Shader& shader) {
                          shader.Set("uToClip", view.toClip);

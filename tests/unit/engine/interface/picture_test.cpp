@@ -404,6 +404,9 @@ TEST_F(PictureOnScreenTest, NothingHidesWhomTheCameraKeepsTheViewOf) {
     wall->SetLayer(6);
     EXPECT_FALSE(sees(Belly)) << "it is somebody else";
     wall->SetLayer(0);
+    camera->SetClearing({.of = wall, .feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .strength = 1});
+    EXPECT_FALSE(sees(Belly)) << "it belongs to them";
+    camera->SetClearing({.feet = {0, 0, 0}, .height = 1, .depth = 0.5f, .strength = 1});
     wall->SetPosition({0, 0.5f, -0.3f});
     EXPECT_FALSE(sees(Belly)) << "they hold it";
 }
