@@ -268,7 +268,7 @@ glm::vec3 GameCamera3D::Arc::At(float share) const {
     if (isLonger) turn -= std::copysign(glm::two_pi<float>(), turn);
     const float heading = Heading(from) + turn * share;
     const float rise = glm::mix(std::asin(from.y), std::asin(to.y), share) + over * std::sin(glm::pi<float>() * share);
-    return {std::sin(heading) * std::cos(rise), std::sin(rise), std::cos(heading) * std::cos(rise)};
+    return LookDown(heading, -rise) * Forward;
 }
 
 void GameCamera3D::ComeAround(const Arc& arc) {

@@ -60,9 +60,8 @@ bool ShowsFace(const SceneObject& body, const glm::vec3& eye) {
 }
 
 // How bad it is to look at somebody from there, whether or not it matters that one sees their face.
-int Trouble(const SceneObject& body, const glm::vec3& eye, bool wantsFace) {
+int Trouble(const SceneObject& body, const Figure& figure, const glm::vec3& eye, bool wantsFace) {
     constexpr int Back = 30, Bare = 4;
-    const Figure figure = Figure::Of(body);
     return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + Back * (wantsFace && !ShowsFace(body, eye));
 }
 
@@ -73,7 +72,8 @@ struct View {
 };
 
 // Looks for it around their face, or around another way where that doesn't matter.
-View BestView(const SceneObject& body, const glm::vec3& target, float distance, std::optional<glm::vec3> anyFaceFrom) {
+View BestView(const SceneObject& body, const Figure& figure, const glm::vec3& target, float distance,
+              std::optional<glm::vec3> anyFaceFrom) {
     constexpr std::pair<float, int> Rises[]{{0.2f, 0}, {0.5f, 4}, {0.85f, 10}};  // and what it costs to look down
     const glm::vec3 way = anyFaceFrom.value_or(body.Forward());
     const float heading = std::atan2(way.x, way.z);
@@ -82,19 +82,18 @@ View BestView(const SceneObject& body, const glm::vec3& target, float distance, 
         for (const float turn :
              {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
             const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
-            const int trouble = height + Trouble(body, target + side * distance, !anyFaceFrom);
+            const int trouble = height + Trouble(body, figure, target + side * distance, !anyFaceFrom);
             if (trouble < best.trouble) best = {side, trouble};
         }
     return best;
 }
 
 // The way around somebody on which the camera meets the least.
-GameCamera3D::Arc WayAround(const SceneObject& body, const glm::vec3& target, const glm::vec3& eye,
+GameCamera3D::Arc WayAround(const Figure& figure, const glm::vec3& target, const glm::vec3& eye,
                             const glm::vec3& side) {
     constexpr int Steps = 8, Detour = 6;
     const glm::vec3 from = glm::normalize(eye - target);
     const float distance = glm::distance(eye, target);
-    const Figure figure = Figure::Of(body);
     GameCamera3D::Arc best;
     int least = std::numeric_limits<int>::max();
     for (const auto& [isLonger, over, cost] :
@@ -177,7 +176,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     constexpr float Every = 0.25f, ShortPatience = 0.75f, LongPatience = 6, Calm = 8;
     constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const glm::vec3 side = BestView(body, target.Position(), camera.CameraDistance(), turnsTo).side;
+    const glm::vec3 side = BestView(body, Figure::Of(body), target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
 
     // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
@@ -188,16 +187,17 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
-        const int trouble = Trouble(*who, eye, !camera.IsSteered());
+        const Figure figure = Figure::Of(*who);
+        const int trouble = Trouble(*who, figure, eye, !camera.IsSteered());
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much ? 0 : bad + Every;
         if (good > Calm) patience = ShortPatience;
         if (bad < patience || !camera.MayComeAround()) return;
-        const View best = BestView(*who, seen->Position(), camera.CameraDistance(),
+        const View best = BestView(*who, figure, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
         bad = 0;
         if (best.trouble > trouble / 2) return;
-        camera.ComeAround(WayAround(*who, seen->Position(), eye, best.side));
+        camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
         if (patience < LongPatience) patience *= 2;
     };
     camera.CancelCall(Watch);

@@ -510,25 +510,22 @@ void Painter::Draw(const View& view, const Surface& surface) {
                                (isSeenThrough ? Form::SeenThrough : 0) |
                                (sun && sun->Ripples().x > 0 ? Form::Ripples : 0) |
                                (camera.DepthOfField().blur > 0 ? Form::Blurs : 0);
-        const auto prepare = [&](Shader& shader) {
-            SetLight(shader, view);
-            shader.Set("uWater",
-                       sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
-            if (sun) {
-                shader.Set("uRipples", glm::vec4(sun->Owner()->Position(), sun->Ripples().y));
-                shader.Set("uRippling", sun->Ripples().x);
-            }
-            shader.Set("uLamplight", 4);
-            shader.Set("uLampArea", m_lampArea);
-            shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
-        };
+        const bool clears = camera.ItsClearing().strength > 0;
         const auto drawPass = [&](const Crowd::Pass& pass, unsigned more) {
             m_crowd.Draw(pass, part, PainterShaders::Object, forms | more, [&](Shader& shader) {
-                prepare(shader);
+                SetLight(shader, view);
+                shader.Set("uWater",
+                           sea ? glm::vec4(view.light.deepSea, sea->Owner()->Position().y) : glm::vec4(0, 0, 0, -1e9f));
+                if (sun) {
+                    shader.Set("uRipples", glm::vec4(sun->Owner()->Position(), sun->Ripples().y));
+                    shader.Set("uRippling", sun->Ripples().x);
+                }
+                shader.Set("uLamplight", 4);
+                shader.Set("uLampArea", m_lampArea);
+                shader.Set("uLampColour", LampColour * LampColour * view.light.lamps);
                 if (more) SetClearing(shader, view);
             });
         };
-        const bool clears = camera.ItsClearing().strength > 0;
         const StillShapes::Look look{.toClip = view.toClip, .size = view.size, .isFine = m_samples > 1};
         // Each has its own still shapes, and finding them takes longer for the others than for these.
         const auto drawWhole = [&] {
