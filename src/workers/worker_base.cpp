@@ -34,6 +34,13 @@ constexpr float Close = 0.01f, Step = 0.5f;
 
 // What these two have in their hands stays when they are hidden.
 bool LeavesThingsBehind(int32_t workerID) { return workerID == 10001 || workerID == 10004; }
+
+// The part of a model that moves, without the models of what belongs to it.
+MeshRenderer* BodyOf(const SceneObject& model) {
+    for (const SceneObject* part : model.Children())
+        if (auto* body = part->Get<MeshRenderer>(); body && body->HasSkeleton()) return body;
+    return nullptr;
+}
 }  // namespace
 
 const std::map<int32_t, int32_t> WorkerBase::WorkerPartIDs = [] {
@@ -119,9 +126,7 @@ void WorkerBase::ShowModel() {
     const bool isShown = m_absences == 0;
     SceneObject* model = m_animation->Owner();
     if (!LeavesThingsBehind(m_workerID)) return model->SetActive(isShown);
-    const auto parts = model->GetAllInChildren<MeshRenderer>(true);
-    const auto body = std::ranges::find_if(parts, &MeshRenderer::HasSkeleton);
-    if (body != parts.end()) (*body)->SetEnabled(isShown);
+    if (MeshRenderer* body = BodyOf(*model)) body->SetEnabled(isShown);
 }
 
 void WorkerBase::PlayAnimation(State state, bool fade) {

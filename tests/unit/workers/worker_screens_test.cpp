@@ -4,6 +4,7 @@
 #include "common/tables/facility_rows.h"
 #include "core/camera_manager.h"
 #include "core/sound_manager.h"
+#include "engine/picture/mesh_renderer.h"
 #include "engine/text_template.h"
 #include "facilities/statue.h"
 #include "player/facilities_container.h"
@@ -105,6 +106,20 @@ TEST_F(WorkerScreensTest, ARestEndsTheLookAndLeavesNobodyBehind) {
     EXPECT_FALSE(SoundManager::Instance().IsPlayingBGM());
     m_hilda->OnTouchEvent({});
     EXPECT_TRUE(IsLookedAt(m_hilda));
+}
+
+TEST_F(WorkerScreensTest, OttoLeavesHisFishAndNotHimself) {
+    WorkerBase* otto = WorkerBase::Find(10001);
+    const SceneObject& model = *otto->m_animation->Owner();
+    const auto isDrawn = [](SceneObject& thing) { return thing.Need<MeshRenderer>().IsActive(); };
+    SceneObject &himself = *model.FindChild("Body"), &fish = *model.FindChild("FX_FS")->FindChild("Body");
+    EXPECT_TRUE(isDrawn(himself));
+    otto->SetRelaxing();  // somebody like him sits there meanwhile
+    EXPECT_FALSE(isDrawn(himself));
+    EXPECT_TRUE(isDrawn(fish));
+    otto->OnHide(WorkerBase::Absence::Counter);
+    otto->OnShow(WorkerBase::Absence::Counter);
+    EXPECT_TRUE(isDrawn(himself));
 }
 
 TEST_F(WorkerScreensTest, ARestLastsAsLongAsItsPhotographIsOpen) {
