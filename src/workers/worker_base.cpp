@@ -85,7 +85,11 @@ void WorkerBase::OnCreate() {
 
     m_handler = SceneObject::Create("Handler", &*m_controller);
     m_handler->SetLocalPosition(Chest);
-    Owner()->SetLayerOfTree(Layers::Inhabitants);
+    Owner()->SetLayer(Layers::Inhabitants);
+    m_controller->SetLayerOfTree(Layers::Inhabitants);
+    if (LeavesThingsBehind(m_workerID))
+        for (SceneObject* thing : m_animation->Owner()->Children())
+            if (thing->Get<ModelRenderer>()) thing->SetLayerOfTree(0);
 }
 
 void WorkerBase::FollowWithCollider() { m_collider->SetCenter(m_controller->LocalPosition()); }
