@@ -46,11 +46,11 @@ BENCHES = [(2.0, 8.5, -90), (2.0, -.7, -90), (-7.4, 19.2, -20), (2.1, -22.9, -70
 # Where the sea hides treasures, beside each facility: in sight of the start view where there is such a place, and nobody
 # walks there.
 TREASURES = {
-    "Blowhole": [(1.0, 18.0)], "Store": [(-2.7, 5.6)], "FishingHole": [(10.9, 10.4), (11.4, 8.0)], "Restaurant": [(9.1, 4.9)],
-    "Cafe": [(.9, 4.2)], "BotanicalGarden": [(-12.1, -4.0)], "Aquarium": [(6.3, -1.5), (12.8, 2.5)], "Library": [(1.3, -3.3)],
-    "SoundHall": [(-1.4, -1.9)], "PhotosynthesisSquare": [(-2.1, -15.4)], "Hatchery": [(12.9, -11.0)], "Nursery": [(9.0, -17.9)],
-    "HotSpring": [(-7.9, -6.7)], "MagicSchool": [(-1.2, -17.5)], "Altar": [(8.9, -22.5), (1.6, -23.8)], "Quarry": [(-2.2, -24.1)],
-    "Nest_01": [(12.4, 5.7)], "Nest_02": [(-11.5, 10.7)], "Nest_03": [(13.1, -14.0)], "Nest_04": [(-3.7, -17.7)],
+    "Blowhole": [(1.0, 18.0)], "Store": [(-3.1, 5.9)], "FishingHole": [(11.0, 10.5), (11.4, 8.0)], "Restaurant": [(9.1, 4.9)],
+    "Cafe": [(2.8, 5.5)], "BotanicalGarden": [(-12.1, -4.0)], "Aquarium": [(5.6, -2.1), (12.5, 2.0)], "Library": [(1.3, -.6)],
+    "SoundHall": [(-2.5, 1.0)], "PhotosynthesisSquare": [(-2.2, -13.0)], "Hatchery": [(12.9, -11.0)], "Nursery": [(9.1, -17.9)],
+    "HotSpring": [(-7.6, -6.3)], "MagicSchool": [(-.9, -18.5)], "Altar": [(8.9, -22.5), (1.6, -23.8)], "Quarry": [(-2.2, -24.1)],
+    "Nest_01": [(12.4, 5.7)], "Nest_02": [(-11.5, 10.7)], "Nest_03": [(13.1, -14.0)], "Nest_04": [(-4.0, -17.5)],
 }
 
 # The beds of the botanical garden, seen from its plot.

@@ -12,6 +12,7 @@
 #include "engine/text_template.h"
 #include "engine/world/navigation.h"
 #include "engine/world/physics.h"
+#include "events/looting_event_model.h"
 #include "net/server_sync_time.h"
 #include "player/facilities_container.h"
 #include "player/user_data.h"
@@ -73,6 +74,25 @@ TEST_F(IslandWays, EveryWaypointLiesWherePeopleCanStand) {
         }
         EXPECT_GE(free, 12) << point->Owner()->Name();
     }
+}
+
+// Residents stop within the radius of a waypoint, and would stand in a chest there.
+TEST_F(IslandWays, TreasuresLieBesideThem) {
+    constexpr float BesidePoint = 0.4f, BesideWay = 0.7f;
+    const auto treasures = Scenes::FindAll<LootingEventModel>(true);
+    ASSERT_THAT(treasures, Not(IsEmpty()));
+    for (const LootingEventModel* treasure : treasures)
+        for (const PathPoint* point : PathFinderManager::Instance().Owner()->GetAllInChildren<PathPoint>(true)) {
+            const glm::vec3 place = treasure->Owner()->Position(), stop = point->Owner()->Position();
+            EXPECT_GT(Across(place, stop), point->m_radius + BesidePoint)
+                << treasure->Owner()->Path() << " at " << point->Owner()->Name();
+            for (const int32_t link : point->m_link) {
+                const glm::vec3 way = PathFinderManager::Instance().GetPathPoint(link)->Owner()->Position() - stop;
+                const float share = glm::clamp(glm::dot(place - stop, way) / glm::dot(way, way), 0.0f, 1.0f);
+                EXPECT_GT(Across(place, stop + way * share), BesideWay)
+                    << treasure->Owner()->Path() << " after " << point->Owner()->Name();
+            }
+        }
 }
 
 TEST_F(IslandWays, NeighboursAreAShortWalkApart) {
