@@ -17,7 +17,12 @@ Figure Figure::Of(const SceneObject& body) {
         high = std::max(high, 2 * ball.middle.y - ball.lowest);
         if (ball.radius > trunk.radius) trunk = ball;
     }
-    return {{trunk.middle.x, low, trunk.middle.z}, high - low};
+    const SceneObject* eyes = const_cast<SceneObject&>(body).Find("Eyes");
+    const SceneObject& head = eyes && eyes->Parent() ? *eyes->Parent() : body;
+    return {.feet = {trunk.middle.x, low, trunk.middle.z},
+            .height = high - low,
+            .eyes = (eyes ? *eyes : body).Position(),
+            .gaze = head.Forward()};
 }
 
 void ClearView::Update(Camera& camera, SceneObject* somebody) {

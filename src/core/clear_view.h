@@ -11,6 +11,8 @@ class SceneObject;
 struct Figure {
     glm::vec3 feet{0};
     float height = 0;
+    glm::vec3 eyes{0};
+    glm::vec3 gaze{0, 0, 1};  // the way that their head is turned
 
     static Figure Of(const SceneObject& body);
 };

@@ -4,7 +4,7 @@
 // 0: buildings, the whale, and whatever else a finger can reach.
 namespace Layers {
 inline constexpr int Ground = 3;          // that can be walked on
-inline constexpr int Water = 4;          // on which somebody swims
+inline constexpr int Water = 4;           // on which somebody swims
 inline constexpr int Stage = 5;           // what stands on a screen's stage, hidden from the world's camera
 inline constexpr int Inhabitants = 6;     // everybody who walks
 inline constexpr int Standing = 7;        // any other surface to stand on

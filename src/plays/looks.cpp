@@ -160,7 +160,7 @@ struct Summary {
     // What the game promises, with some room for chance.
     bool IsGood() const {
         const auto count = static_cast<float>(looks);
-        return static_cast<float>(whole) >= 0.8f * count && static_cast<float>(hidden) <= 0.05f * count &&
+        return static_cast<float>(whole) >= 0.9f * count && static_cast<float>(hidden) <= 0.05f * count &&
                face >= count * 2 / 3;
     }
     std::string ToText(const std::string& name) const {

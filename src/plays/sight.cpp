@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/clear_view.h"
 #include "core/layers.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/mesh.h"
@@ -143,10 +144,8 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
     for (size_t i = layers.size(); i-- > 0;) layers[i].first->SetLayer(layers[i].second);
     Picture::SetQuality(quality);
 
-    const SceneObject* eyes = const_cast<SceneObject&>(body).Find("Eyes");
-    const SceneObject& head = eyes && eyes->Parent() ? *eyes->Parent() : body;
-    const glm::vec3 face = eyes ? eyes->Position() : body.Position();
-    const Silhouette silhouette(parts, face, with.size);
+    const Figure figure = Figure::Of(body);
+    const Silhouette silhouette(parts, figure.eyes, with.size);
     if (!silhouette.IsThere()) return {};
     int all = 0, seen = 0, ofFace = 0, seenOfFace = 0;
     bool isSunk = false;
@@ -166,6 +165,6 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
         return whole ? static_cast<float>(part) / static_cast<float>(whole) : 0;
     };
     const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
-    const bool looksHere = glm::dot(head.Forward(), glm::normalize(camera->Eye() - face)) >= AtFace;
+    const bool looksHere = glm::dot(figure.gaze, glm::normalize(camera->Eye() - figure.eyes)) >= AtFace;
     return Sight{share(seen, all), isHeadSeen && looksHere};
 }

@@ -27,7 +27,7 @@ glm::vec3 Towards(float heading, float up) {
 }
 
 // How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
-// the rest of a wall is still in the picture.
+// the rest of a wall is still in the picture, and so is all ground.
 int Hidden(const Figure& figure, const glm::vec3& eye) {
     constexpr int Middle = 3, Rim = 1;
     const glm::vec3& feet = figure.feet;
@@ -36,10 +36,14 @@ int Hidden(const Figure& figure, const glm::vec3& eye) {
     for (const float aside : {-1.4f, -0.7f, -0.25f, 0.25f, 0.7f, 1.4f})
         for (const float above : {0.25f, 0.6f, 1.0f}) {
             const glm::vec3 part = feet + front * glm::vec3(aside, above * figure.height, 0), way = eye - part;
-            if (std::ranges::any_of(
-                    Physics::RaycastAll({part, glm::normalize(way)}, glm::length(way), InTheWay | 1 << Layers::Ground),
-                    HidesOthers, &RayHit::collider))
-                hidden += std::abs(aside) < 0.5f ? Middle : Rim;
+            const Ray ray{part, glm::normalize(way)};
+            const bool isBuried = Physics::Raycast(ray, glm::length(way), 1 << Layers::Ground).has_value();
+            const bool isCovered = isBuried || std::ranges::any_of(Physics::RaycastAll(ray, glm::length(way), InTheWay),
+                                                                   HidesOthers, &RayHit::collider);
+            if (std::abs(aside) < 0.5f)
+                hidden += Middle * (isCovered + isBuried);
+            else
+                hidden += Rim * isCovered;
         }
     return hidden;
 }
@@ -53,16 +57,19 @@ bool IsBare(const glm::vec3& feet, const glm::vec3& eye) {
            Physics::Raycast({feet + away * Far + Sky, Down}, Physics::Unlimited, 1 << Layers::Ground);
 }
 
-bool ShowsFace(const SceneObject& body, const glm::vec3& eye) {
-    constexpr float Profile = 0.34f;  // the cosine
-    const glm::vec3 way = eye - body.Position();
-    return glm::dot(body.Forward(), glm::normalize(glm::vec3(way.x, 0, way.z))) > Profile;
+constexpr int Back = 30;  // how bad it is to see somebody's
+
+// What is missing of their face.
+int TurnedAway(const Figure& figure, const glm::vec3& eye) {
+    constexpr int Profile = 12;
+    const float towards = glm::dot(figure.gaze, glm::normalize(eye - figure.eyes));  // a cosine
+    return towards > 0.55f ? 0 : towards > 0.34f ? Profile : Back;
 }
 
 // How bad it is to look at somebody from there, whether or not it matters that one sees their face.
-int Trouble(const SceneObject& body, const Figure& figure, const glm::vec3& eye, bool wantsFace) {
-    constexpr int Back = 30, Bare = 4;
-    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + Back * (wantsFace && !ShowsFace(body, eye));
+int Trouble(const Figure& figure, const glm::vec3& eye, bool wantsFace) {
+    constexpr int Bare = 4;
+    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + (wantsFace ? TurnedAway(figure, eye) : 0);
 }
 
 // The best side of somebody, and how bad it is.
@@ -72,17 +79,16 @@ struct View {
 };
 
 // Looks for it around their face, or around another way where that doesn't matter.
-View BestView(const SceneObject& body, const Figure& figure, const glm::vec3& target, float distance,
-              std::optional<glm::vec3> anyFaceFrom) {
+View BestView(const Figure& figure, const glm::vec3& target, float distance, std::optional<glm::vec3> anyFaceFrom) {
     constexpr std::pair<float, int> Rises[]{{0.2f, 0}, {0.5f, 4}, {0.85f, 10}};  // and what it costs to look down
-    const glm::vec3 way = anyFaceFrom.value_or(body.Forward());
+    const glm::vec3 way = anyFaceFrom.value_or(figure.gaze);
     const float heading = std::atan2(way.x, way.z);
     View best;
     for (const auto& [rise, height] : Rises)
         for (const float turn :
              {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
             const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
-            const int trouble = height + Trouble(body, figure, target + side * distance, !anyFaceFrom);
+            const int trouble = height + Trouble(figure, target + side * distance, !anyFaceFrom);
             if (trouble < best.trouble) best = {side, trouble};
         }
     return best;
@@ -173,10 +179,10 @@ int GroupTrouble(const glm::vec3& middle, const glm::vec3& side, float cameraDis
 }  // namespace
 
 glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::optional<glm::vec3> turnsTo) {
-    constexpr float Every = 0.25f, ShortPatience = 0.75f, LongPatience = 6, Calm = 8;
+    constexpr float Every = 0.25f, ShortPatience = 1, LongPatience = 4, Calm = 8;
     constexpr int Much = 10;
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    const glm::vec3 side = BestView(body, Figure::Of(body), target.Position(), camera.CameraDistance(), turnsTo).side;
+    const glm::vec3 side = BestView(Figure::Of(body), target.Position(), camera.CameraDistance(), turnsTo).side;
     camera.ApproachFrom(side);
 
     // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
@@ -188,15 +194,15 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const Figure figure = Figure::Of(*who);
-        const int trouble = Trouble(*who, figure, eye, !camera.IsSteered());
+        const int trouble = Trouble(figure, eye, !camera.IsSteered());
         good = trouble < Much ? good + Every : 0;
-        bad = trouble < Much ? 0 : bad + Every;
+        bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
-        if (bad < patience || !camera.MayComeAround()) return;
-        const View best = BestView(*who, figure, seen->Position(), camera.CameraDistance(),
+        if (bad < patience) return;
+        const View best = BestView(figure, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
         bad = 0;
-        if (best.trouble > trouble / 2) return;
+        if (best.trouble + Much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
         if (patience < LongPatience) patience *= 2;
     };

@@ -293,19 +293,19 @@ TEST_F(MainControllerTest, TheCameraGoesAroundTheFountainAndTheClock) {
     const auto record = CharacterData::Create("ada", 1001);
     auto* ada = CreateFrom("Prefab/Folk/Resident")->Add<CharacterModel>();
     ada->Set(record.get());
-    const auto isHidden = [&] {
-        const glm::vec3 way = ada->m_pivot->Position() - eye->Position();
-        return Physics::Raycast({eye->Position(), glm::normalize(way)}, glm::length(way), 1 << Layers::Houses);
+    const auto besideSight = [&](const glm::vec3& thing) {
+        const glm::vec3 way = eye->Position() - ada->Owner()->Position(), there = thing - ada->Owner()->Position();
+        return std::abs(way.x * there.z - way.z * there.x) / std::hypot(way.x, way.z);
     };
     for (const char* name : {"Statue", "AlarmClock"}) {
         const glm::vec3 thing = Scenes::Find(name)->Position();
         ada->Owner()->SetPosition(thing + glm::vec3(0, 0, -2));
         eye->SetPosition(thing + glm::vec3(0, 1.5f, 5));
         Pass(0.1f);
-        ASSERT_TRUE(isHidden()) << name;
+        ASSERT_LT(besideSight(thing), 0.8f) << name;
         m_main->OnFocusIn(*ada);
         Pass(2.5f);
-        EXPECT_FALSE(isHidden()) << name;
+        EXPECT_GT(besideSight(thing), 1.2f) << name;
         m_main->OnResetCamera();
         Pass(2.5f);
     }
