@@ -25,13 +25,22 @@ Figure Figure::Of(const SceneObject& body) {
             .gaze = head.Forward()};
 }
 
-void ClearView::Update(Camera& camera, SceneObject* somebody) {
+const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target) {
+    return !body || !target || target->IsBelow(body) ? body : target->Parent();
+}
+
+void ClearView::Update(Camera& camera, const SceneObject* somebody) {
     constexpr float Seconds = 0.5f, Depth = 0.25f;
+    const auto figureOf = [](const SceneObject* body) { return body ? Figure::Of(*body) : Figure(); };
+    Figure figure = figureOf(m_body.Get());
+    if (figure.height == 0) {  // whoever has their place is seen at once
+        m_body = somebody;
+        figure = figureOf(somebody);
+    }
     const float change = Time::Delta() / Seconds;
     m_strength = std::clamp(m_strength + (somebody && somebody == m_body.Get() ? change : -change), 0.0f, 1.0f);
-    if (m_strength == 0) m_body = somebody;
-    const Figure figure = m_body && m_strength > 0 ? Figure::Of(*m_body) : Figure();
-    if (figure.height == 0) return camera.SetClearing({});
+    if (m_strength == 0) m_body = nullptr;
+    if (!m_body || figure.height == 0) return camera.SetClearing({});
     // The sea would show through a hole in the ground. Others who are still in the picture keep them company; half of
     // somebody would be a strange sight.
     camera.SetClearing({.of = m_body.Get(),

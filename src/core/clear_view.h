@@ -17,13 +17,17 @@ struct Figure {
     static Figure Of(const SceneObject& body);
 };
 
+// Who is there to be seen when a camera looks at that point of somebody: while they rest, another one has their place
+// and the point.
+const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target);
+
 // Whoever is looked at is seen: what stands before them isn't drawn, and comes back when the camera leaves them.
 class ClearView {
 public:
     // Once in each frame, with somebody to look at or nobody.
-    void Update(Camera& camera, SceneObject* somebody);
+    void Update(Camera& camera, const SceneObject* somebody);
 
 private:
-    Ref<SceneObject> m_body;
+    Ref<const SceneObject> m_body;
     float m_strength = 0;
 };

@@ -410,8 +410,9 @@ bool GameCamera3D::IsBeforeTarget(const glm::vec3& feet, bool madeWay) const {
     constexpr glm::vec3 Waist{0, 0.8f, 0};
     constexpr float Beyond = 0.5f;                               // whoever stands in the target hides it as well
     constexpr float Beside = 0.7f, Wider = 1.8f, Widest = 1.6f;  // who is nearer fills more of the picture
-    if (m_mode != Mode::Focus || !m_focusTarget) return false;
-    const glm::vec3 eye = Owner()->Position() - Waist, way = m_focusTarget->Position() - eye;
+    const SceneObject* somebody = WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get());
+    if (m_mode != Mode::Focus || !somebody) return false;
+    const glm::vec3 eye = Owner()->Position() - Waist, way = somebody->Position() - eye;
     const float length = std::max(glm::length(way), 0.1f), along = glm::dot(feet - eye, way) / length;
     if (along >= length + Beyond) return false;
     const float share = glm::clamp(along / length, 0.0f, 1.0f);
@@ -431,7 +432,7 @@ void GameCamera3D::OnLateFrame() {
     if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
         Glide(HurrySeconds, Ease::OutSine);
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
-    m_clearView.Update(Need<Camera>(), isThere ? m_focusTarget.Get() : nullptr);
+    m_clearView.Update(Need<Camera>(), isThere ? WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get()) : nullptr);
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {

@@ -191,9 +191,10 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
                         patience = ShortPatience]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
-        if (!isInFocus(who) && !isInFocus(seen)) return camera.CancelCall(Watch);
+        const SceneObject* somebody = WhoIsSeen(who.Get(), seen.Get());
+        if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
-        const Figure figure = Figure::Of(*who);
+        const Figure figure = Figure::Of(*somebody);
         const int trouble = Trouble(figure, eye, !camera.IsSteered());
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;

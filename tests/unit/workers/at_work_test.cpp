@@ -15,6 +15,7 @@
 #include "core/layers.h"
 #include "data/signed_in.h"
 #include "engine/interface/interface.h"
+#include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
@@ -167,6 +168,29 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
             faces += glm::dot(body.Forward(), camera.Owner()->Position() - body.Position()) > 0;
         }
         EXPECT_GT(faces, Seconds * 2 / 3) << house;
+    }
+}
+
+// Their routine goes on behind the scenes, and leads them elsewhere.
+TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
+    for (const char* house : {"MagicSchool", "Store", "PhotosynthesisSquare"}) {
+        SCOPED_TRACE(house);
+        auto& facility = *Scenes::Find(house)->Get<FacilitiesBase>();
+        Begin(facility);
+        WorkerBase& worker = *facility.Worker();
+        UIFacilitiesWorkerFocusing::Open(worker, UIFacilitiesWorkerFocusing::Mode::Info);
+        Pass(3);
+        worker.SetRelaxing();
+        const SceneObject& resting = *worker.m_handler->Parent();
+        const Camera& camera = *CameraManager::Instance().m_mainCamera;
+        for (int second = 1; second < 9; ++second) {
+            Pass(1);
+            EXPECT_EQ(camera.ItsClearing().of, &resting) << second;
+            EXPECT_EQ(camera.ItsClearing().strength, 1) << second;
+            EXPECT_GT(glm::dot(resting.Forward(), camera.Eye() - resting.Position()), 0) << second;
+        }
+        m_main->OnResetCamera();
+        Pass(3);
     }
 }
 
