@@ -436,11 +436,15 @@ void GameCamera3D::OnLateFrame() {
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
-    case Mode::Focus:
+    case Mode::Focus: {
         if (!m_traceTarget) break;
-        FocusFrom(eye->Position() + m_traceTarget->Position() - m_lastTarget + m_moveVelocity * Time::Delta(), true);
-        m_lastTarget = m_traceTarget->Position();
+        const glm::vec3 target = m_traceTarget->Position(), step = target - std::exchange(m_lastTarget, target);
+        glm::vec3 from = m_approach ? target + *m_approach * m_cameraArmDistance : eye->Position() + step;
+        // A finger turns the side to which it flies as well, but nothing that is left of the free flight does.
+        if (!m_approach || m_isSteered) from += m_moveVelocity * Time::Delta();
+        FocusFrom(from, true);
         break;
+    }
     case Mode::Autopilot:
         if (m_traceTarget) FocusFrom(eye->Position() + Up * Time::Delta(), true);
         break;
@@ -529,8 +533,9 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 target = m_traceTarget->Position();
     glm::vec3 from = start;
     if (m_mode != Mode::Autopilot) from.y = std::max(from.y, target.y + 1);
-    const glm::vec3 way = m_approach ? -*m_approach : target - from;
+    const glm::vec3 way = target - from;
     if (glm::length(way) < 1e-4f) return;
+    if (m_approach) m_approach = -glm::normalize(way);
     const float share = glm::clamp(m_focusNormalized, 0.0f, 1.0f);
     const glm::vec3 goal = target - glm::normalize(way) * m_cameraArmDistance;
     eye->SetPosition(glm::mix(eye->Position(), goal, share));

@@ -205,6 +205,13 @@ TEST_F(WorldCamera, ASideToApproachFromHoldsUntilTheArrival) {
     Swipe({400, 0}, 8);
     EXPECT_GT(Place().x, 10);
     EXPECT_GT(std::abs(Place().z - 30), 1);
+
+    Rig().OnFocusing(target, 2, 10);
+    Rig().ApproachFrom({1, 0, 0});
+    Frames(25);
+    Swipe({400, 0}, 8);
+    EXPECT_GT(std::abs(Place().z - 30), 1) << "a finger turns it on the way as well";
+    EXPECT_GT(Place().x, 10);
 }
 
 TEST_F(WorldCamera, ComesAroundUnlessAFingerHoldsIt) {
