@@ -26,16 +26,8 @@ void PasserBy::OnEnable() {
     StartRoutine(Stay());
 }
 
-// The camera goes along beside them. It would trail behind otherwise, and houses would come between.
+// Makes way for whom the player looks at.
 void PasserBy::OnLateFrame() {
-    const glm::vec3 here = m_model->m_pivot->Position(), step = here - std::exchange(m_seenAt, here);
-    MakeWay();
-    if (!IsLookedAt()) return;
-    SceneObject* const eye = CameraManager::Instance().m_worldCamera->Owner();
-    eye->SetPosition(eye->Position() + glm::vec3(step.x, 0, step.z));
-}
-
-void PasserBy::MakeWay() {
     const bool makesWay = !IsLookedAt() && CameraManager::IsInstaniated() &&
                           CameraManager::Instance().m_worldCamera->IsBeforeTarget(Owner()->Position(), m_madeWay);
     if (std::exchange(m_madeWay, makesWay) == makesWay) return;

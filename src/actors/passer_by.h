@@ -42,9 +42,6 @@ protected:
     Routine Leave();  // with the look at them, once they aren't filmed any more
 
 private:
-    void MakeWay();  // for whom the player looks at
-
     NavigationPath m_pathCalculator;
-    glm::vec3 m_seenAt{0};  // in the last frame
     bool m_madeWay = false;
 };

@@ -132,6 +132,22 @@ TEST_F(PassersByTest, WhoLeavesTakesTheLookAtThemAlong) {
     EXPECT_TRUE(IsLookedAt());
 }
 
+TEST_F(PassersByTest, TheCameraGoesAlongOnTheSideThatThePlayerHasChosen) {
+    auto& swimmer = Guest<SwimmerFolk>(AquariumID);
+    swimmer.Owner()->SetActive(true);
+    Pass(0.5f);
+    swimmer.m_model->OnTouchEvent({});
+    Pass(2);
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.CancelCall("KeepInSight");  // no wall turns it
+    Pass(2.5f);
+    const auto side = [&] { return camera.Owner()->Position() - swimmer.m_model->m_pivot->Position(); };
+    const glm::vec3 start = swimmer.Owner()->Position(), chosen = side();
+    Pass(3);
+    EXPECT_GT(glm::distance(swimmer.Owner()->Position(), start), 3);
+    EXPECT_LT(glm::distance(side(), chosen), 0.1f);
+}
+
 TEST_F(PassersByTest, WhoIsFilmedStaysUntilTheFilmIsClosed) {
     if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
     Device::SetSize({108, 192});
