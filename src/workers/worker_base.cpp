@@ -85,6 +85,7 @@ void WorkerBase::OnCreate() {
 
     m_handler = SceneObject::Create("Handler", &*m_controller);
     m_handler->SetLocalPosition(Chest);
+    // They themselves, and not the flower beds, toys and birds, which don't stay whole before somebody else.
     Owner()->SetLayer(Layers::Inhabitants);
     m_controller->SetLayerOfTree(Layers::Inhabitants);
     if (LeavesThingsBehind(m_workerID))

@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 
+#include "actors/character_anim.h"
 #include "actors/character_manager.h"
 #include "actors/character_model.h"
 #include "bubbles/floating_ui.h"
@@ -191,6 +192,19 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
         }
         m_main->OnResetCamera();
         Pass(3);
+    }
+}
+
+TEST_F(AtWork, ThingsBesideAWorkerMayBeCutForAViewOfSomebodyElse) {
+    const Camera::Clearing people{.whole = 1 << Layers::Inhabitants};
+    const std::pair<const char*, const char*> things[]{{"FishingHole", "Bucket"}, {"Nursery", "Toys"}};
+    for (const auto& [house, name] : things) {
+        auto& facility = *Scenes::Find(house)->Get<FacilitiesBase>();
+        Begin(facility);
+        Pass(0.1f);
+        SceneObject& model = *facility.Worker()->m_animation->Owner();
+        EXPECT_TRUE(people.LeavesWhole(*model.FindChild("Body"))) << house;
+        EXPECT_FALSE(people.LeavesWhole(*model.FindChild(name)->FindChild("Body"))) << name;
     }
 }
 
