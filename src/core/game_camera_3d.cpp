@@ -604,7 +604,7 @@ void GameCamera3D::OnPinch(Gesture& gesture) {
         return;
     }
     EndTurn();
-    m_zooming = m_isSteered = true;
+    m_zooming = true;
     const float factor = m_scaleGesture.Factor();
     const float way = factor > 1 ? factor : factor < 1 ? -1 / factor : 0;
     const float zoom = way * Time::Delta() * m_zoomSpeed * m_zoomScale;

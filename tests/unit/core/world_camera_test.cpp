@@ -219,7 +219,8 @@ TEST_F(WorldCamera, ComesAroundUnlessAFingerHoldsIt) {
     Rig().OnFocusing(target, 2, 10);
     Rig().ApproachFrom({1, 0, 0});
     Frames(65);
-    EXPECT_FALSE(Rig().IsSteered());
+    Wheel(2);
+    EXPECT_FALSE(Rig().IsSteered()) << "whoever comes nearer has chosen no side";
     Rig().ComeAround({{1, 0, 0}, glm::normalize(glm::vec3(0, 0.2f, 1))});
     Frames(65);
     EXPECT_GT(Place().z, 35);
