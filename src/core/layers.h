@@ -3,6 +3,7 @@
 // The layers of the world's things, for questions of Physics: 1 << Layers::Ground. What has none of these is on layer
 // 0: buildings, the whale, and whatever else a finger can reach.
 namespace Layers {
+inline constexpr int Belongings = 2;      // of those who work: flower beds, toys, a bucket
 inline constexpr int Ground = 3;          // that can be walked on
 inline constexpr int Water = 4;           // on which somebody swims
 inline constexpr int Stage = 5;           // what stands on a screen's stage, hidden from the world's camera

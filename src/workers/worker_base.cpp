@@ -85,12 +85,12 @@ void WorkerBase::OnCreate() {
 
     m_handler = SceneObject::Create("Handler", &*m_controller);
     m_handler->SetLocalPosition(Chest);
-    // They themselves, and not the flower beds, toys and birds, which don't stay whole before somebody else.
+    Owner()->SetLayerOfTree(Layers::Belongings);
     Owner()->SetLayer(Layers::Inhabitants);
     m_controller->SetLayerOfTree(Layers::Inhabitants);
     if (LeavesThingsBehind(m_workerID))
         for (SceneObject* thing : m_animation->Owner()->Children())
-            if (thing->Get<ModelRenderer>()) thing->SetLayerOfTree(0);
+            if (thing->Get<ModelRenderer>()) thing->SetLayerOfTree(Layers::Belongings);
 }
 
 void WorkerBase::FollowWithCollider() { m_collider->SetCenter(m_controller->LocalPosition()); }

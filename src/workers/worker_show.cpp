@@ -20,7 +20,7 @@ void WorkerShow::OnCreate() {
 void WorkerShow::KeepOthersAway(bool away) {
     Camera* eye = CameraManager::Instance().m_mainCamera.Get();
     if (std::exchange(m_isAlone, away) == away || !eye) return;
-    constexpr int Others = 1 << Layers::Inhabitants;
+    constexpr int Others = 1 << Layers::Inhabitants | 1 << Layers::Belongings;
     eye->SetLayers(away ? eye->Layers() & ~Others : eye->Layers() | Others);
 }
 
