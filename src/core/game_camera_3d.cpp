@@ -271,13 +271,17 @@ glm::vec3 GameCamera3D::Arc::At(float share) const {
     return LookDown(heading, -rise) * Forward;
 }
 
+float GameCamera3D::Arc::Length() const {
+    const float shorter = std::acos(glm::clamp(glm::dot(from, to), -1.0f, 1.0f));
+    return isLonger ? glm::two_pi<float>() - shorter : shorter;
+}
+
 void GameCamera3D::ComeAround(const Arc& arc) {
     if (!MayComeAround()) return;
     EndFlight();
     SharpenTarget();
     m_focusNormalized = 1;
-    const float angle = std::acos(glm::clamp(glm::dot(arc.from, arc.to), -1.0f, 1.0f)) / glm::pi<float>();
-    const float seconds = m_focusPlayDt * (1 + angle) / 2;
+    const float seconds = m_focusPlayDt * (1 + arc.Length() / glm::pi<float>()) / 2;
     m_turn = Tweens::Value(0, 1, seconds, [this, arc](float share) { m_approach = arc.At(share); },
                            {.ease = Ease::InOutSine, .of = this, .onEnd = [this] { m_approach.reset(); }});
 }

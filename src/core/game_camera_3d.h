@@ -48,6 +48,7 @@ public:
         float over = 0;
 
         glm::vec3 At(float share) const;
+        float Length() const;  // an angle
     };
     // Goes around the target as far from it as before, until a finger takes over.
     void ComeAround(const Arc& arc);

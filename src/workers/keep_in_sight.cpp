@@ -94,10 +94,11 @@ View BestView(const Figure& figure, const glm::vec3& target, float distance, std
     return best;
 }
 
-// The way around somebody on which the camera meets the least.
+// The way around somebody on which the camera meets the least, though never most of a round.
 GameCamera3D::Arc WayAround(const Figure& figure, const glm::vec3& target, const glm::vec3& eye,
                             const glm::vec3& side) {
     constexpr int Steps = 8, Detour = 6;
+    constexpr float Longest = 4.2f;  // an angle
     const glm::vec3 from = glm::normalize(eye - target);
     const float distance = glm::distance(eye, target);
     GameCamera3D::Arc best;
@@ -105,6 +106,7 @@ GameCamera3D::Arc WayAround(const Figure& figure, const glm::vec3& target, const
     for (const auto& [isLonger, over, cost] :
          {std::tuple(false, 0.0f, 0), {false, 0.5f, Detour}, {true, 0.0f, 2 * Detour}, {true, 0.5f, 3 * Detour}}) {
         const GameCamera3D::Arc arc{from, side, isLonger, over};
+        if (arc.Length() > Longest) continue;
         int trouble = cost;
         for (int step = 1; step < Steps && trouble < least; ++step)
             trouble += Hidden(figure, target + arc.At(static_cast<float>(step) / Steps) * distance);
@@ -186,8 +188,8 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     camera.ApproachFrom(side);
 
     // Whoever goes on with what they do may get behind something, or turn their back. When that lasts it comes around.
-    // Those who walk to and fro will soon turn again, so it has more patience each time. A side that the player has
-    // chosen may show a back, but no wall.
+    // Those who walk to and fro will soon turn again, so it has more patience each time, though not behind a wall. A
+    // side that the player has chosen may show a back, but no wall.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
                         patience = ShortPatience]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
@@ -195,17 +197,18 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const Figure figure = Figure::Of(*somebody);
-        const int trouble = Trouble(figure, eye, !camera.IsSteered());
+        const int wall = Trouble(figure, eye, false);
+        const int trouble = wall + (camera.IsSteered() ? 0 : TurnedAway(figure, eye));
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
-        if (bad < patience) return;
+        if (bad < (wall < 2 * Much || trouble > wall ? patience : ShortPatience)) return;
         const View best = BestView(figure, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
         bad = 0;
         if (best.trouble + Much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
-        if (patience < LongPatience) patience *= 2;
+        if (trouble > wall && patience < LongPatience) patience *= 2;
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

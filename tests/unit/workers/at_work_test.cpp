@@ -208,6 +208,39 @@ TEST_F(AtWork, ThingsBesideAWorkerMayBeCutForAViewOfSomebodyElse) {
     }
 }
 
+TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
+    constexpr glm::vec3 Up{0, 1, 0};
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    SceneObject* somebody =
+        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    somebody->SetPosition({500, 0, 0});  // far from all houses
+    camera.OnFocusing(somebody, 4, 4, somebody);
+    KeepInSight(*somebody, *somebody);
+    Pass(3);
+    const auto way = [&] { return glm::normalize(camera.Owner()->Position() - somebody->Position()); };
+    for (int i = 0; i < 4; ++i) {  // it learns to wait for them
+        somebody->SetRotation(glm::angleAxis(glm::pi<float>(), Up) * somebody->Rotation());
+        Pass(7);
+        ASSERT_GT(glm::dot(somebody->Forward(), way()), 0.5f) << i;
+    }
+
+    SceneObject* wall = SceneObject::Create("Wall");
+    wall->SetLayer(Layers::Houses);
+    wall->Add<BoxCollider>()->SetSize({2, 8, 0.2f});
+    wall->SetPosition(somebody->Position() + somebody->Forward() * 1.5f);
+    wall->SetRotation(somebody->Rotation());
+    const auto isHidden = [&] { return Physics::Raycast({somebody->Position() + Up, way()}, 4, 1 << Layers::Houses); };
+    ASSERT_TRUE(isHidden());
+    float turned = 0;
+    for (int i = 0; i < 90; ++i) {
+        const glm::vec3 before = way();
+        Frames();
+        turned += std::acos(std::min(glm::dot(before, way()), 1.0f));
+        if (i == 75) EXPECT_FALSE(isHidden());
+    }
+    EXPECT_LT(turned, glm::pi<float>());
+}
+
 TEST_F(AtWork, WhoeverHasTurnedTheCameraSeesTheirBackForAsLongAsTheyLike) {
     auto& school = Begin<MagicSchool>();
     UIFacilitiesWorkerFocusing::Open(*school.Worker(), UIFacilitiesWorkerFocusing::Mode::Info);
