@@ -119,6 +119,18 @@ TEST_F(AtWork, NobodyComesWithinAStepOfAHiddenTreasure) {
     EXPECT_THAT(met, testing::IsEmpty());
 }
 
+TEST_F(AtWork, NoTreasureLiesBehindItsOwnHouse) {
+    constexpr glm::vec3 Middle{0, 0.8f, 0};
+    constexpr int Touchable = 1;
+    const glm::vec3 eye = m_main->Home()->Position();
+    for (const LootingEventModel* place : Scenes::FindAll<LootingEventModel>(true)) {
+        const glm::vec3 way = place->Owner()->Position() + Middle - eye;
+        const auto first = Physics::Raycast({eye, glm::normalize(way)}, glm::length(way), Touchable);
+        const std::string& house = place->Owner()->Parent()->Name();
+        EXPECT_FALSE(first && first->collider->Owner()->IsBelow(Scenes::Find(house))) << house;
+    }
+}
+
 TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
     auto& kitchen = Begin<Restaurant>();
     SceneObject* somebody =
