@@ -110,6 +110,12 @@ std::optional<float> LowestPlace(const glm::vec3& pivot) {
     return ground ? std::optional(ground->point.y + AboveGround) : std::nullopt;
 }
 
+// A way down to somebody, though never from straight above, where the picture would spin at their every move.
+glm::vec3 NotTooSteep(const glm::vec3& way) {
+    constexpr float Steepest = 1.4f;  // an angle
+    return -way.y > std::sin(Steepest) * glm::length(way) ? LookDown(Heading(way), Steepest) * Forward : way;
+}
+
 // The place itself, or the nearest as far from the pivot that isn't too low.
 glm::vec3 NotTooLow(const glm::vec3& pivot, const glm::vec3& place) {
     const std::optional<float> lowest = LowestPlace(pivot);
@@ -537,7 +543,7 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 target = m_traceTarget->Position();
     glm::vec3 from = start;
     if (m_mode != Mode::Autopilot) from.y = std::max(from.y, target.y + 1);
-    const glm::vec3 way = target - from;
+    const glm::vec3 way = NotTooSteep(target - from);
     if (glm::length(way) < 1e-4f) return;
     if (m_approach) m_approach = -glm::normalize(way);
     const float share = glm::clamp(m_focusNormalized, 0.0f, 1.0f);

@@ -266,6 +266,18 @@ TEST_F(WorldCamera, GoesAroundSomebodyAndNotThroughThem) {
     EXPECT_GT(Place().x, 10) << "a finger takes over";
 }
 
+TEST_F(WorldCamera, DoesNotSpinWhenAFingerPullsItAboveSomebody) {
+    Rig().OnFocusing(Target({10, 20, 30}), 2, 10);
+    Rig().ApproachFrom({1, 0, 0});
+    Frames(65);
+    const glm::vec3 ahead = Rig().Owner()->Forward();
+    for (int i = 0; i < 20; ++i) {
+        Swipe({0, -800}, 8);
+        EXPECT_GT(glm::dot(Rig().Owner()->Up(), ahead), 0.5f) << i;
+    }
+    EXPECT_GT(Place().y, 25.5f);
+}
+
 TEST_F(WorldCamera, PhotographsShowNoLines) {
     const auto& camera = Rig().Need<Camera>();
     const float usual = camera.Shift();
