@@ -1,6 +1,7 @@
 #include "plays/looks.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <functional>
 #include <map>
 
@@ -130,6 +131,7 @@ Look Watch(const Somebody& somebody, float seconds, std::string& picture) {
         if (sight && sight->body < std::min(Enough, pictured - Step)) {
             pictured = sight->body;
             picture = fmt::format("out/looks-{}.png", somebody.name);
+            std::filesystem::create_directories("out");
             Device::Capture(PictureWidth).SavePng(picture);
         }
         const glm::vec3 before = way();
