@@ -29,7 +29,7 @@ glm::vec3 Towards(float heading, float up) {
 // How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
 // the rest of a wall is still in the picture, and so is all ground.
 int Hidden(const Figure& figure, const glm::vec3& eye) {
-    constexpr int Middle = 3, Rim = 1;
+    constexpr int Middle = 3, Rim = 2;
     const glm::vec3& feet = figure.feet;
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
     int hidden = 0;
