@@ -27,9 +27,9 @@ glm::vec3 Towards(float heading, float up) {
 }
 
 // How much stands between the eye and somebody with a little around them. None of it is drawn right before them, but
-// the rest of a wall is still in the picture, and so is all ground.
+// the rest of a wall is still in the picture. Ground is never left out, so that hides them truly.
 int Hidden(const Figure& figure, const glm::vec3& eye) {
-    constexpr int Middle = 3, Rim = 2;
+    constexpr int Thing = 3, Hill = 12, Rim = 1;
     const glm::vec3& feet = figure.feet;
     const glm::quat front = glm::angleAxis(std::atan2(eye.x - feet.x, eye.z - feet.z), glm::vec3(0, 1, 0));
     int hidden = 0;
@@ -40,10 +40,10 @@ int Hidden(const Figure& figure, const glm::vec3& eye) {
             const bool isBuried = Physics::Raycast(ray, glm::length(way), 1 << Layers::Ground).has_value();
             const bool isCovered = isBuried || std::ranges::any_of(Physics::RaycastAll(ray, glm::length(way), InTheWay),
                                                                    HidesOthers, &RayHit::collider);
-            if (std::abs(aside) < 0.5f)
-                hidden += Middle * (isCovered + isBuried);
-            else
+            if (std::abs(aside) > 0.5f)
                 hidden += Rim * isCovered;
+            else if (isCovered)
+                hidden += isBuried ? Hill : Thing;
         }
     return hidden;
 }
@@ -202,7 +202,7 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
-        if (bad < (wall < 2 * Much || trouble > wall ? patience : ShortPatience)) return;
+        if (bad < (trouble > wall ? patience : ShortPatience)) return;
         const View best = BestView(figure, seen->Position(), camera.CameraDistance(),
                                    camera.IsSteered() ? std::optional(way) : std::nullopt);
         bad = 0;

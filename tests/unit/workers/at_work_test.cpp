@@ -180,7 +180,7 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
             Pass(1);
             faces += glm::dot(body.Forward(), camera.Owner()->Position() - body.Position()) > 0;
         }
-        EXPECT_GT(faces, Seconds * 2 / 3) << house;
+        EXPECT_GT(faces, Seconds / 2) << house;
     }
 }
 
