@@ -191,20 +191,21 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
     // Those who walk to and fro will soon turn again, so it has more patience each time, though not behind a wall. A
     // side that the player has chosen may show a back, but no wall.
     const auto watch = [&camera, who = Ref(&body), seen = Ref(&target), good = 0.0f, bad = 0.0f,
-                        patience = ShortPatience]() mutable {
+                        patience = ShortPatience, turns = turnsTo.has_value()]() mutable {
         const auto isInFocus = [&camera](const auto& thing) { return thing && camera.IsFocusingObject(thing->Id()); };
         const SceneObject* somebody = WhoIsSeen(who.Get(), seen.Get());
         if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const Figure figure = Figure::Of(*somebody);
         const int wall = Trouble(figure, eye, false);
-        const int trouble = wall + (camera.IsSteered() ? 0 : TurnedAway(figure, eye));
+        const bool wantsFace = !turns && !camera.IsSteered();
+        const int trouble = wall + (wantsFace ? TurnedAway(figure, eye) : 0);
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
         if (bad < (trouble > wall ? patience : ShortPatience)) return;
-        const View best = BestView(figure, seen->Position(), camera.CameraDistance(),
-                                   camera.IsSteered() ? std::optional(way) : std::nullopt);
+        const View best =
+            BestView(figure, seen->Position(), camera.CameraDistance(), wantsFace ? std::nullopt : std::optional(way));
         bad = 0;
         if (best.trouble + Much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
