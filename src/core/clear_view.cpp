@@ -25,6 +25,8 @@ Figure Figure::Of(const SceneObject& body) {
             .gaze = head.Forward()};
 }
 
+float Figure::LooksAt(const glm::vec3& place) const { return glm::dot(gaze, glm::normalize(place - eyes)); }
+
 const SceneObject* WhoIsSeen(const SceneObject* body, const SceneObject* target) {
     return !body || !target || target->IsBelow(body) ? body : target->Parent();
 }

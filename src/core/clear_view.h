@@ -15,6 +15,8 @@ struct Figure {
     glm::vec3 gaze{0, 0, 1};  // the way that their head is turned
 
     static Figure Of(const SceneObject& body);
+    // How much they look that way: from 1, straight there, to -1.
+    float LooksAt(const glm::vec3& place) const;
 };
 
 // Who is there to be seen when a camera looks at that point of somebody: while they rest, another one has their place

@@ -165,6 +165,6 @@ std::optional<Sight> Sight::Of(const SceneObject& body) {
         return whole ? static_cast<float>(part) / static_cast<float>(whole) : 0;
     };
     const bool isHeadSeen = share(seenOfFace, ofFace) >= Half;
-    const bool looksHere = glm::dot(figure.gaze, glm::normalize(camera->Eye() - figure.eyes)) >= AtFace;
+    const bool looksHere = figure.LooksAt(camera->Eye()) >= AtFace;
     return Sight{share(seen, all), isHeadSeen && looksHere};
 }

@@ -62,14 +62,14 @@ constexpr int Back = 30;  // how bad it is to see somebody's
 // What is missing of their face.
 int TurnedAway(const Figure& figure, const glm::vec3& eye) {
     constexpr int Profile = 12;
-    const float towards = glm::dot(figure.gaze, glm::normalize(eye - figure.eyes));  // a cosine
+    const float towards = figure.LooksAt(eye);
     return towards > 0.55f ? 0 : towards > 0.34f ? Profile : Back;
 }
 
-// How bad it is to look at somebody from there, whether or not it matters that one sees their face.
-int Trouble(const Figure& figure, const glm::vec3& eye, bool wantsFace) {
+// How bad it is to look at somebody from there, whichever way they are turned.
+int Trouble(const Figure& figure, const glm::vec3& eye) {
     constexpr int Bare = 4;
-    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye) + (wantsFace ? TurnedAway(figure, eye) : 0);
+    return Hidden(figure, eye) + Bare * IsBare(figure.feet, eye);
 }
 
 // The best side of somebody, and how bad it is.
@@ -88,7 +88,8 @@ View BestView(const Figure& figure, const glm::vec3& target, float distance, std
         for (const float turn :
              {0.0f, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f, 2.0f, -2.0f, 2.4f, -2.4f, 2.8f, -2.8f}) {
             const glm::vec3 side = Towards(heading + turn, std::max(rise, std::asin(1 / distance)));
-            const int trouble = height + Trouble(figure, target + side * distance, !anyFaceFrom);
+            const glm::vec3 eye = target + side * distance;
+            const int trouble = height + Trouble(figure, eye) + (anyFaceFrom ? 0 : TurnedAway(figure, eye));
             if (trouble < best.trouble) best = {side, trouble};
         }
     return best;
@@ -197,19 +198,18 @@ glm::vec3 KeepInSight(const SceneObject& body, const SceneObject& target, std::o
         if (!somebody || (!isInFocus(who) && !isInFocus(seen))) return camera.CancelCall(Watch);
         const glm::vec3 eye = camera.Owner()->Position(), way = eye - seen->Position();
         const Figure figure = Figure::Of(*somebody);
-        const int wall = Trouble(figure, eye, false);
         const bool wantsFace = !turns && !camera.IsSteered();
-        const int trouble = wall + (wantsFace ? TurnedAway(figure, eye) : 0);
+        const int away = wantsFace ? TurnedAway(figure, eye) : 0, trouble = Trouble(figure, eye) + away;
         good = trouble < Much ? good + Every : 0;
         bad = trouble < Much || !camera.MayComeAround() ? 0 : bad + Every * static_cast<float>(trouble) / Back;
         if (good > Calm) patience = ShortPatience;
-        if (bad < (trouble > wall ? patience : ShortPatience)) return;
+        if (bad < (away > 0 ? patience : ShortPatience)) return;
         const View best =
             BestView(figure, seen->Position(), camera.CameraDistance(), wantsFace ? std::nullopt : std::optional(way));
         bad = 0;
         if (best.trouble + Much > trouble) return;
         camera.ComeAround(WayAround(figure, seen->Position(), eye, best.side));
-        if (trouble > wall && patience < LongPatience) patience *= 2;
+        if (away > 0 && patience < LongPatience) patience *= 2;
     };
     camera.CancelCall(Watch);
     camera.CallLater(Watch, Every, watch, Every);

@@ -66,6 +66,10 @@ protected:
         facility.OnMainSceneStart();
     }
 
+    SceneObject* Somebody() const {
+        return Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    }
+
     MainController* m_main = nullptr;
 };
 
@@ -133,8 +137,7 @@ TEST_F(AtWork, NoTreasureLiesBehindItsOwnHouse) {
 
 TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
     auto& kitchen = Begin<Restaurant>();
-    SceneObject* somebody =
-        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    SceneObject* somebody = Somebody();
     for (const char* thing : {"Pile", "Table2"})
         for (float heading = 0; heading < 6; ++heading) {
             const glm::vec3 way{std::sin(heading), 0, std::cos(heading)};
@@ -148,8 +151,7 @@ TEST_F(AtWork, TheCameraDoesNotLookThroughWhatStandsBesideAHouse) {
 
 TEST_F(AtWork, TheCameraDoesNotStandInWhatIsYetToBeBuilt) {
     constexpr float Distance = 4;
-    SceneObject* somebody =
-        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    SceneObject* somebody = Somebody();
     for (const char* house : {"Altar", "PhotosynthesisSquare", "HotSpring", "SoundHall"}) {
         Scenes::Find(house)->Need("Object").SetActive(false);
         SceneObject& site = Scenes::Find(house)->Need("Lock");
@@ -170,6 +172,7 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
     const GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     constexpr const char* Houses[]{"MagicSchool", "PhotosynthesisSquare", "Nest_01"};
     for (const char* house : Houses) Begin(*Scenes::Find(house)->Get<FacilitiesBase>());
+    int all = 0;
     for (const char* house : Houses) {
         WorkerBase& worker = *Scenes::Find(house)->Get<FacilitiesBase>()->Worker();
         UIFacilitiesWorkerFocusing::Open(worker, UIFacilitiesWorkerFocusing::Mode::Info);
@@ -181,7 +184,9 @@ TEST_F(AtWork, TheCameraComesAroundWhenSomebodyTurnsTheirBack) {
             faces += glm::dot(body.Forward(), camera.Owner()->Position() - body.Position()) > 0;
         }
         EXPECT_GT(faces, Seconds / 2) << house;
+        all += faces;
     }
+    EXPECT_GT(all, static_cast<int>(std::size(Houses)) * Seconds * 2 / 3);
 }
 
 // Their routine goes on behind the scenes, and leads them elsewhere.
@@ -201,8 +206,7 @@ TEST_F(AtWork, WhoeverRestsIsSeenAndNotTheirHiddenSelf) {
             Pass(1);
             EXPECT_EQ(camera.ItsClearing().of, &resting) << second;
             EXPECT_EQ(camera.ItsClearing().strength, 1) << second;
-            const Figure figure = Figure::Of(resting);
-            faces += glm::dot(figure.gaze, camera.Eye() - figure.eyes) > 0;
+            faces += Figure::Of(resting).LooksAt(camera.Eye()) > 0;
         }
         EXPECT_GE(faces, 4);
         m_main->OnResetCamera();
@@ -226,8 +230,7 @@ TEST_F(AtWork, ThingsBesideAWorkerMayBeCutForAViewOfSomebodyElse) {
 TEST_F(AtWork, TheCameraComesOutFromBehindAWallSoonAndByTheShortWay) {
     constexpr glm::vec3 Up{0, 1, 0};
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    SceneObject* somebody =
-        Template::Parse("Somebody ModelRenderer model=Model/Resident", "somebody")->Build(m_main->Owner());
+    SceneObject* somebody = Somebody();
     somebody->SetPosition({500, 0, 0});  // far from all houses
     camera.OnFocusing(somebody, 4, 4, somebody);
     KeepInSight(*somebody, *somebody);
