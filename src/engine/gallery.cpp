@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <memory>
+#include <vector>
 
 #include "engine/background.h"
 #include "engine/files.h"
@@ -45,6 +46,17 @@ std::string NameFor(const fs::path& folder) {
     return fromHome.empty() || fromHome.starts_with("..") ? folder.string() : fromHome;
 }
 
+// Whether all of it has arrived. `out << in.rdbuf()` is content with the part that found room.
+bool CopyWhole(std::ifstream& in, std::ofstream& out) {
+    std::vector<char> piece(1 << 20);
+    while (in && out) {
+        in.read(piece.data(), std::ssize(piece));
+        out.write(piece.data(), in.gcount());
+    }
+    out.close();
+    return out && in.eof() && !in.bad();
+}
+
 class AlbumFolders : public Gallery {
 public:
     Permission Save(Kind kind, const fs::path& file, const std::string& album, const std::string& name,
@@ -62,9 +74,7 @@ public:
 
         const auto copy = [=] {
             std::error_code problem;
-            *out << in->rdbuf();
-            out->close();
-            if (*in && *out)
+            if (CopyWhole(*in, *out))
                 fs::rename(fresh, target, problem);
             else
                 problem = std::make_error_code(std::errc::io_error);

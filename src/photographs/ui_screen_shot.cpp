@@ -2,6 +2,8 @@
 
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "data/localization.h"
+#include "data/words.h"
 #include "engine/background.h"
 #include "engine/files.h"
 #include "engine/interface/canvas.h"
@@ -15,6 +17,7 @@
 #include "photographs/ui_camera_quest.h"
 #include "photographs/ui_sticker_editor.h"
 #include "photographs/ui_sticker_slots.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 #include "ui/ui_manager.h"
 #include "ui/ui_tween_manager.h"
@@ -246,7 +249,7 @@ void UIScreenShot::OnShare(std::string_view application) {
         Background::Run([=] { return SaveAsJpeg(path); },
                         [=](const std::optional<std::string>& jpeg) {
                             PrivateCopies::Remove(path);
-                            if (!jpeg || jpeg->empty()) return;
+                            if (!jpeg || jpeg->empty()) return GameNotificationManager::Toast(Text(Words::CantBeSaved));
                             Sharing::Instance().Share(*jpeg);
                             PrivateCopies::Remove(*jpeg);
                         });

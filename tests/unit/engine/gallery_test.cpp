@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/files.h"
+#include "engine/full_disk.h"
 #include "engine/log.h"
 #include "engine/sharing.h"
 #include "engine/world.h"
@@ -53,6 +54,26 @@ TEST(Gallery, SaysWhatWentWrong) {
               Gallery::Permission::Denied);
     World::Frame(0.1);
     EXPECT_EQ(calls, 1);
+}
+
+TEST(Gallery, SaysWhenOnlyAPartFindsRoom) {
+    const std::string film(3'000'000, 'w');
+    ASSERT_TRUE(Files::WritePrivate("taken/1.mp4", film));
+    std::vector<std::string> answers;
+    const auto save = [&] {
+        Gallery::Instance().Save(Gallery::Kind::Film, Files::Home() / "taken/1.mp4", "Island", "film",
+                                 [&](const std::string& folder) { answers.push_back(folder); });
+        World::Frame(0.1);
+    };
+    const Log::Capture quiet;
+    for (const size_t room : {size_t{1}, film.size() / 2, film.size() - 1}) {
+        const FullDisk disk(room);
+        save();
+        EXPECT_TRUE(fs::is_empty(Files::Home() / "Videos/Island")) << room;
+    }
+    save();
+    EXPECT_EQ(answers, (std::vector<std::string>{"", "", "", "Videos/Island"}));
+    EXPECT_EQ(Files::ReadPrivate("Videos/Island/film.mp4"), film);
 }
 
 TEST(Sharing, LeavesWhatWasSharedUntilTheNextStart) {

@@ -2,6 +2,7 @@
 
 #include "../ui/screen_test.h"
 #include "engine/files.h"
+#include "engine/full_disk.h"
 #include "engine/gallery.h"
 #include "engine/input.h"
 #include "engine/interface/rect.h"
@@ -174,5 +175,19 @@ TEST_F(UIScreenShotTest, SharesWithWhomeverThePlayerHas) {
     Show();
     Play({"expect no Btn_Facebook", "tap Btn_Instagram", "wait 0.6", "tap Btn_Share", "wait 0.6", "expect Menu"});
     EXPECT_EQ(phone.opened, "its.name.png .jpg ");
+}
+
+// What is sent as a JPEG takes more room than the picture itself where that is full of fine lines.
+TEST_F(UIScreenShotTest, SaysThatThereIsNoRoomForWhatIsShared) {
+    Pixels lines{{1080, 1920}, {}};
+    for (int i = 0; i < lines.size.x * lines.size.y; ++i) lines.colours.push_back(i % 2 ? Sea : glm::u8vec4(255));
+    Screens().Hide<UIScreenShot>();
+    Pass(0.5f);
+    Screens().ShowUI<UIScreenShot>({.m_screenShot = std::make_shared<Texture>(lines)});
+    const Phone phone;
+    const Log::Capture quiet;
+    const FullDisk disk(400'000);
+    Play({"tap Btn_Share", "until ToastMsg ~ \"could not be saved\" within 1"});
+    EXPECT_EQ(phone.opened, "");
 }
 }  // namespace
