@@ -153,7 +153,7 @@ const std::vector<PlayHand::Command>& PlayHand::Commands() {
         {"say", &PlayHand::Say},       {"open", &PlayHand::Open},       {"enter", &PlayHand::Enter},
         {"screen", &PlayHand::Screen}, {"notch", &PlayHand::Notch},     {"network", &PlayHand::TurnNetwork},
         {"live", &PlayHand::Live},     {"fidget", &PlayHand::Fidget},   {"follow", &PlayHand::Follow},
-        {"disk", &PlayHand::FillDisk}};
+        {"disk", &PlayHand::FillDisk}, {"listen", &PlayHand::Listen},   {"heard", &PlayHand::TellHeard}};
     return commands;
 }
 
@@ -341,6 +341,8 @@ PlayResult PlayHand::Expect(Words words) {
     int most = 0;
     if (words.size() == 4 && words[0].text == "at" && words[1].text == "most" && ReadNumber(words[2].text, most))
         return m_curious.ExpectAtMost(most, words[3].text);
+    const std::string& what = words[0].text;
+    if (what == "silence" || (words.size() == 2 && (what == "heard" || what == "unheard"))) return ExpectSound(words);
     double apart[1];
     if (words.size() == 3 && words[0].text == "pages" && words[2].text == "apart" &&
         ReadNumbers(words.subspan(1, 1), apart))
@@ -371,7 +373,18 @@ PlayResult PlayHand::Pause(Words words) {
     return {};
 }
 
-// Pictures go to the folder out/, unless the name says where. Without one, all of it is drawn, and nothing kept.
+namespace {
+// What plays write goes to the folder out/, unless the name says where.
+std::filesystem::path PlaceOfFile(const std::string& name) {
+    std::filesystem::path file = name;
+    if (!file.has_parent_path()) file = "out" / file;
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    return file;
+}
+}  // namespace
+
+// Without a name, all of it is drawn, and nothing kept.
 PlayResult PlayHand::Shot(Words words) {
     if (words.size() > 1) return NotUnderstood("shot FILE");
     if (!Device::IsOpen() && !Device::Open(Device::Size(), false, ""))
@@ -380,12 +393,27 @@ PlayResult PlayHand::Shot(Words words) {
         Picture::Draw();
         return {};
     }
-    std::filesystem::path file = words[0].text;
-    if (!file.has_parent_path()) file = "out" / file;
-    std::error_code ignored;
-    std::filesystem::create_directories(file.parent_path(), ignored);
+    const std::filesystem::path file = PlaceOfFile(words[0].text);
     if (!Device::Screenshot(file)) return PlayResult::Failure(file.string(), "it can't be written");
     return PlayResult::Saying(file.string());
+}
+
+PlayResult PlayHand::Listen(Words words) {
+    if (words.size() != 1) return NotUnderstood("listen FILE");
+    const std::filesystem::path file = PlaceOfFile(words[0].text);
+    m_ear.reset();
+    m_ear.emplace(file);
+    return m_ear->IsWriting() ? PlayResult() : PlayResult::Failure(file.string(), "it can't be written");
+}
+
+PlayResult PlayHand::TellHeard(Words) {
+    return m_ear ? PlayResult::Saying(m_ear->Tell()) : NotUnderstood("listen FILE before it");
+}
+
+PlayResult PlayHand::ExpectSound(Words words) {
+    if (!m_ear) return NotUnderstood("listen FILE before it");
+    if (words[0].text == "silence") return m_ear->ExpectUnheard("");
+    return words[0].text == "heard" ? m_ear->ExpectHeard(words[1].text) : m_ear->ExpectUnheard(words[1].text);
 }
 
 PlayResult PlayHand::Screen(Words words) {

@@ -12,6 +12,7 @@
 #include "engine/full_disk.h"
 #include "engine/play/curious_player.h"
 #include "engine/play/page_times.h"
+#include "engine/play/play_ear.h"
 #include "engine/play/play_finger.h"
 #include "engine/play/play_result.h"
 #include "engine/reminders.h"
@@ -74,11 +75,14 @@ private:
     PlayResult Notch(Words words);
     PlayResult TurnNetwork(Words words);
     PlayResult FillDisk(Words words);
+    PlayResult Listen(Words words);
+    PlayResult TellHeard(Words words);
 
     // Takes the place at the start of the words off them: two numbers, or the name of something that can be reached
     // or, after "beside", has ground beside it.
     PlayResult TakePlace(Words& words, glm::vec2& place);
     PlayResult ExpectReminder(const std::string& part);
+    PlayResult ExpectSound(Words words);
 
     std::function<void()> m_frame;
     PlayFinger m_finger;
@@ -88,5 +92,6 @@ private:
     Entrance m_entrance;
     Services m_services;
     std::optional<FullDisk> m_fullDisk;
+    std::optional<PlayEar> m_ear;
     std::vector<Reminders::Reminder> m_reminders;  // that were planned when the player left the game last
 };

@@ -76,10 +76,20 @@ void Mixer::Mix(std::span<float> out, int rate) {
         std::ranges::fill(m_endings, 0.0f);
         const bool standsStill = m_isAsleep && m_loudness == 0;
         for (Voice* voice : m_voices)
-            if (!standsStill && voice->clip && (voice->isPlaying || voice->heard > 0)) ::Add(*voice, out, rate);
+            if (!standsStill && voice->clip && (voice->isPlaying || voice->heard > 0)) AddHeard(*voice, out, rate);
         Fade(out, rate);
+        for (float& sample : out) sample = std::clamp(sample, -1.0f, 1.0f);
+        if (m_ear) m_ear->HearAll(out);
     });
-    for (float& sample : out) sample = std::clamp(sample, -1.0f, 1.0f);
+}
+
+void Mixer::AddHeard(Voice& voice, std::span<float> out, int rate) {
+    if (!m_ear) return ::Add(voice, out, rate);
+    const bool wasSilent = voice.heard == 0;
+    m_alone.assign(out.size(), 0);
+    ::Add(voice, m_alone, rate);
+    if (!wasSilent || voice.heard > 0) m_ear->HearVoice(*voice.clip, wasSilent, m_alone);
+    std::ranges::transform(out, m_alone, out.begin(), std::plus());
 }
 
 void Mixer::Fade(std::span<float> out, int rate) {
@@ -94,6 +104,10 @@ void Mixer::Fade(std::span<float> out, int rate) {
 
 void Mixer::SetAsleep(bool asleep) {
     Change([&] { m_isAsleep = asleep; });
+}
+
+void Mixer::SetEar(Ear* ear) {
+    Change([&] { m_ear = ear; });
 }
 
 void Mixer::Advance(double seconds) {

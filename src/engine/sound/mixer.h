@@ -21,6 +21,16 @@ struct Voice {
     double heardAt = 0;
 };
 
+// Hears what a mixer plays, for those who measure it: in pieces of two channels in turn, on the thread that mixes.
+class Ear {
+public:
+    virtual ~Ear() = default;
+    // One voice by itself. It begins after silence, or anew.
+    virtual void HearVoice(const SoundClip& clip, bool begins, std::span<const float> piece) = 0;
+    // All of them together, as they leave the loudspeaker.
+    virtual void HearAll(std::span<const float> piece) = 0;
+};
+
 // Adds up what is playing. The device asks for samples on a thread of its own, so everybody else touches voices within
 // Change.
 class Mixer {
@@ -41,13 +51,18 @@ public:
     void SetAsleep(bool asleep);
     // The same for nobody to hear: time passes.
     void Advance(double seconds);
+    // Hears from now on what is mixed; null: nobody does.
+    void SetEar(Ear* ear);
 
 private:
+    void AddHeard(Voice& voice, std::span<float> out, int rate);
     void Fade(std::span<float> out, int rate);
 
     mutable std::mutex m_mutex;
     std::vector<Voice*> m_voices;
     std::vector<float> m_endings;  // of voices that were let go, for the next piece
+    Ear* m_ear = nullptr;
+    std::vector<float> m_alone;  // what it hears of one voice
     int m_rate = 0;
     bool m_isAsleep = false;
     float m_loudness = 1;

@@ -14,12 +14,12 @@
 #include "engine/world.h"
 
 namespace {
-constexpr int Rate = 44100;
 constexpr int PieceLength = 1024;  // samples the device asks for at once
 
 SDL_AudioDeviceID s_device = 0;
 std::optional<float> s_untilNextTry;  // to open the present output, after a change
 bool s_isMissed = false;              // there was none at the last try
+bool s_isHeard = false;               // by somebody who needs no loudspeaker
 std::atomic<bool> s_outputChanged = false;
 std::function<void()> s_outputListener;
 
@@ -29,7 +29,7 @@ std::deque<SoundGroup>& Groups() {
 }
 
 void Fill(void*, uint8_t* buffer, int size) {
-    Sound::TheMixer().Mix({reinterpret_cast<float*>(buffer), static_cast<size_t>(size) / sizeof(float)}, Rate);
+    Sound::TheMixer().Mix({reinterpret_cast<float*>(buffer), static_cast<size_t>(size) / sizeof(float)}, Sound::Rate);
 }
 
 int WatchOutputs(void*, SDL_Event* event) {
@@ -41,7 +41,7 @@ int WatchOutputs(void*, SDL_Event* event) {
 // 0: there is none. A sound server that hangs lets one wait for half a minute.
 SDL_AudioDeviceID OpenDevice() {
     SDL_AudioSpec wanted{};
-    wanted.freq = Rate;
+    wanted.freq = Sound::Rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
     wanted.samples = PieceLength;
@@ -92,10 +92,20 @@ void FollowOutput() {
     });
 }
 
+// Without a loudspeaker sound goes by the game's clock.
+void PassTime() {
+    static double lag = 0;  // samples that the last frame was too short for
+    if (Sound::IsOpen()) return;
+    if (!s_isHeard) return Sound::TheMixer().Advance(Time::UnscaledDelta());
+    const double samples = Time::UnscaledDelta() * Sound::Rate + lag;
+    std::vector<float> piece(2 * static_cast<size_t>(samples));
+    lag = samples - std::floor(samples);
+    SoundSource::AwaitAll();
+    Sound::TheMixer().Mix(piece, Sound::Rate);
+}
+
 [[maybe_unused]] const bool s_inFrame = [] {
-    World::AddStep(World::Phase::Input, [] {
-        if (!Sound::IsOpen()) Sound::TheMixer().Advance(Time::UnscaledDelta());
-    });
+    World::AddStep(World::Phase::Input, &PassTime);
     World::AddStep(World::Phase::LateUpdate, &SoundSource::ApplyAll);
     World::AddStep(World::Phase::LateUpdate, &FollowOutput);
     World::AddReset([] {
@@ -135,6 +145,11 @@ SoundGroup& Sound::Group(std::string_view name) {
 }
 
 void Sound::SetOutputListener(std::function<void()> listener) { s_outputListener = std::move(listener); }
+
+void Sound::SetEar(Ear* ear) {
+    s_isHeard = ear;
+    TheMixer().SetEar(ear);
+}
 
 Mixer& Sound::TheMixer() {
     static Mixer mixer;

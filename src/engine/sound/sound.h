@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+class Ear;
 class Mixer;
 
 // A part of all sound that has a volume of its own.
@@ -22,6 +23,8 @@ private:
 // The loudspeaker. Until it is opened, and on machines without one, everything plays silently on the game's clock, so
 // that "is it still playing" is right everywhere and exact in plays.
 namespace Sound {
+constexpr int Rate = 44100;  // samples a second, of each channel
+
 // Opens the player's present output, and goes over to another by itself when that changes, or comes back. False: there
 // is none, and it stays silent.
 bool Open();
@@ -33,6 +36,9 @@ SoundGroup& Group(std::string_view name);
 
 // Called when it plays through another output than before, or through one that was gone.
 void SetOutputListener(std::function<void()> listener);
+
+// Hears from now on all that is played, on the game's clock where there is no loudspeaker. Null: nobody does.
+void SetEar(Ear* ear);
 
 // For the parts of the engine that play something.
 Mixer& TheMixer();

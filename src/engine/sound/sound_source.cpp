@@ -88,3 +88,9 @@ void SoundSource::PrepareAll() {
     for (const SoundSource* source : s_sources)
         if (source->m_clip && source->IsPlaying()) source->m_clip->Prepare();
 }
+
+void SoundSource::AwaitAll() {
+    PrepareAll();
+    for (const SoundSource* source : s_sources)
+        if (source->m_clip && source->IsPlaying()) source->m_clip->Await(source->m_clip->SampleCount());
+}

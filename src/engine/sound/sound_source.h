@@ -39,9 +39,10 @@ public:
     void OnDisable() override { Stop(); }
 
     // Hand the fields of all sources to the mixer; clips and tweens change them every frame. And make the clips that
-    // play heard.
+    // play heard, or wait until they can be.
     static void ApplyAll();
     static void PrepareAll();
+    static void AwaitAll();
 
     FIELDS(m_clip, m_volume, m_pitch, m_loop, m_group, m_playOnEnable)
 
