@@ -67,7 +67,7 @@ void UILooting::OnShop() {
 
 void UILootingRewardSlot::OnCreate() {
     UIComponent::OnCreate();
-    for (const char* name : {"Btn_Action", "Btn_Icon"}) AddClickListener<&UILootingRewardSlot::OnAction>(name);
+    for (const char* name : {"Btn_Action", "Btn_Look"}) AddClickListener<&UILootingRewardSlot::OnAction>(name);
 }
 
 void UILootingRewardSlot::Set(int32_t productID) {
@@ -75,7 +75,7 @@ void UILootingRewardSlot::Set(int32_t productID) {
     const auto* package = TableDataManager::GetData<DSPackage>(productID);
     const auto* product = TableDataManager::GetData<DSProducts>(productID);
     if (!package || !product) return;
-    SetIcon("Icon", package->Icon);
+    SetIcon("Btn_LookIcon", package->Icon);
     GetButton("Btn_Action")->Need<PriceTag>().Set(product->SubstituteItemID, product->SubstituteItemValue);
 }
 

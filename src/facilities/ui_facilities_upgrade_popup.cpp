@@ -163,7 +163,7 @@ void UIFacilitiesUpgradePopup::ShowSkills() {
         else if (!growth.IsComplete())
             next = GameUtil::Format(Text(SkillsText), growth.m_levels - growth.m_least, growth.m_most - growth.m_least);
         SetText("NextLevelText", std::move(next));
-        SetActive("Bar", !growth.IsComplete());
+        GetImage("WhaleLevelInfo")->Owner()->Need("Bar").SetActive(!growth.IsComplete());
         SetTextActive("MaxLevelInfo", growth.IsComplete());
     }
     ListIn("Whale", m_skills.size());

@@ -64,7 +64,7 @@ void UIFooterFacilitiesUpgrade::Set(FacilitiesData& facility) {
     m_userFacilities = &facility;
     const DSFacilities& row = *facility.Data;
     const bool isGradeDue = facility.IsGradeDue();
-    SetIcon("Icon", row.Icon);
+    SetIcon("OfferIcon", row.Icon);
     SetText("FacilitiesText", Localization::GetText(row.Title_));
     SetText("LevelText", Level(facility));
     SetItemIcon("ManufacturingIcon", row.ManufacturingItemID);

@@ -12,7 +12,6 @@ void UIFooterSimpleFacilitiesUpgrade::OnCreate() {
     UIComponent::OnCreate();
     AddClickListener("Btn_More", "OnOpenPopup", &UIFooterFacilitiesUpgrade::OnOpenPopup);
     AddClickListener("WhaleLevelUp_Noti", "OnOpenWhale", &UIFooterFacilitiesUpgrade::OnOpenWhale);
-    m_imageList.AddComponent("Icon", Owner()->Need("Icon").Get<Image>());  // the badges have icons of their own
     m_rt = Get<Rect>();
     m_origin = m_rt->Size();
 }
@@ -32,7 +31,7 @@ void UIFooterSimpleFacilitiesUpgrade::ShowCheapest() {
     for (const FacilitiesData& each : UserData::UserFacilities->GetAll())
         if (each.GetNextRequiredValue() > 0 && (!next || each.GetNextRequiredValue() < next->GetNextRequiredValue()))
             next = &each;
-    if (next) SetIcon("Icon", next->Data->Icon);
+    if (next) SetIcon("Btn_MoreIcon", next->Data->Icon);
 }
 
 void UIFooterSimpleFacilitiesUpgrade::Refresh(int32_t ableFacilitiesLevelUpCount, int32_t ableWorkerLevelUpCount,

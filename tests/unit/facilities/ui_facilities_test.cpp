@@ -158,6 +158,12 @@ TEST_F(UIFacilitiesTest, AWhaleOfTheLastLevelIsOnItsWayToNoOther) {
     Reopen();
     Play({"tap Tab_Skill", "wait 0.5", fmt::format("expect WhaleLevelText \"Whale Lv.{}\"", UserData::Level).c_str(),
           fmt::format("expect NextLevelText \"Skills {}/{}\"", learned, all).c_str()});
+
+    for (const DSWhale_Level_Setting& limit : RowsOf<DSWhale_Level_Setting>(UserData::Level))
+        UserData::UserWhaleStatus->Get(limit.whaleStatusID)->Level = limit.MaxLevel;
+    Reopen();
+    Play({"tap Tab_Skill", "wait 0.5", "expect MaxLevelInfo", "expect no Progress", "tap Tab_Upgrade",
+          "tap UIFacilitiesUpgradePopup/Btn_Close", "until no UIFacilitiesUpgradePopup within 1"});
 }
 
 TEST_F(UIFacilitiesTest, ThePriceAndTheGiftsOfANewFacility) {
