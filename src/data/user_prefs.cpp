@@ -303,6 +303,11 @@ void UserPrefs::DeletePrefs() {
     s_isInit = false;
 }
 
+void UserPrefs::DeletePlayer() {
+    DeletePrefs();
+    if (!s_localPath.empty()) Files::RemovePrivate(std::exchange(s_localPath, {}));
+}
+
 int32_t UserPrefs::GetInt(const std::string& key, int32_t defaultValue) {
     return ParseNumber(key, s_common.Find(key), defaultValue);
 }

@@ -44,7 +44,8 @@ public:
 
     static bool HasKey(const std::string& key);  // of a section or a small value
     static void DeleteKey(const std::string& key);
-    static void DeletePrefs();  // the whole file, with what was pending; closes it
+    static void DeletePrefs();   // the whole file, with what was pending; closes it
+    static void DeletePlayer();  // the same, and all else that the device keeps of them
 
     static int32_t GetInt(const std::string& key, int32_t defaultValue);
     static uint32_t GetUint(const std::string& key, uint32_t defaultValue);

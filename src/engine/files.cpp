@@ -163,6 +163,6 @@ bool Files::PutAside(std::string_view name) {
 
 void Files::RemovePrivate(std::string_view name) {
     std::error_code error;
-    fs::remove(Home() / name, error);
+    fs::remove_all(Home() / name, error);
     if (error) Log::Error("{} can't be removed: {}", (Home() / name).string(), error.message());
 }

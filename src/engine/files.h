@@ -32,5 +32,6 @@ bool Replace(std::string_view name, std::string_view fresh);
 bool PutAside(std::string_view name);
 // Keeps what it holds now under such a name, which it answers; the file stays until it is written anew.
 std::string KeepAside(std::string_view name);
+// With all that is in it, if it is a folder.
 void RemovePrivate(std::string_view name);
 }  // namespace Files

@@ -204,7 +204,8 @@ void UIOption::Link(PlatformKit::Provider provider, Platform platform) {
 }
 
 void UIOption::OnLeave() {
-    UIMessagePopup::Ask({.m_titleText = Text(DeleteAccountText), .m_messageText = Text(SureText), .m_positive = [] {
-                             WebRequestAPI::DeleteUserAccount();
-                         }});
+    UIMessagePopup::Ask({.m_titleText = Text(DeleteAccountText),
+                         .m_messageText = Text(SureText),
+                         .m_positive = [] { WebRequestAPI::DeleteUserAccount(); },
+                         .m_noLeads = true});
 }

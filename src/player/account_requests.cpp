@@ -93,7 +93,11 @@ WebTask WebRequestAPI::GetUserAccount() {
 }
 
 WebTask WebRequestAPI::DeleteUserAccount() {
-    return Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] { SceneController::Restart(); });
+    return Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] {
+        UserData::SetInit(false);  // nothing reminds of that island any more
+        UserPrefs::DeletePlayer();
+        SceneController::Restart();
+    });
 }
 
 WebTask WebRequestAPI::LinkWithProvider(const std::string& platformType, const std::string& platformId,

@@ -107,6 +107,13 @@ TEST_F(UIOptionTest, ASignInOfSomebodyElseIsAsked) {
     EXPECT_THAT(m_kit.calls, testing::ElementsAre("link Google", "sign out"));
 }
 
+TEST_F(UIOptionTest, EnterDeletesNothing) {
+    Play({"tap Btn_Leave", "wait 0.5", "expect MessageText ~ \"Really delete everything?\""});
+    PressEnter();
+    Play({"expect no UIMessagePopup", "expect UIOption"});
+    EXPECT_THAT(m_http.requests, testing::IsEmpty());
+}
+
 TEST_F(UIOptionTest, ALanguageIsAskedForInItsOwnLetters) {
     Play({"expect CurrentLanguege \"English\"", "expect no Btn_OP", "tap Btn_Languege", "wait 0.5",
           "expect UILanguegeSlot count 14", "expect UILanguegeSlot#2/Btn_Select off", "tap UILanguegeSlot#1",

@@ -2,9 +2,11 @@
 #include "../server/device_test.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/health_operations.h"
+#include "engine/reminders.h"
 #include "net/health_requests.h"
 #include "net/web_request_manager.h"
 #include "player/account_requests.h"
+#include "player/local_notification_manager.h"
 #include "player/new_request.h"
 #include "player_test.h"
 #include "server/player.h"
@@ -123,5 +125,16 @@ TEST_F(AccountWithServerTest, WhereElseAPlayerIsKnownIsNotedUntilTheyLeave) {
     Server().Request(NewRequest<WebRequest::DeleteUserAccount>(), [] {});
     Frames(2);
     EXPECT_THAT(Kept(), testing::Not(testing::HasSubstr("ann")));
+}
+
+TEST_F(AccountWithServerTest, NothingStaysOnTheDeviceOfAnIslandThatWasGivenUp) {
+    const std::string folder = "player/" + UserData::Tag;
+    ASSERT_TRUE(UserPrefs::Save());
+    ASSERT_TRUE(Files::WritePrivate(folder + "/player.dat.aside-1", "which was damaged once"));
+    WebRequestAPI::DeleteUserAccount();
+    Frames(10);
+    EXPECT_FALSE(Files::HasPrivate(folder));
+    LocalNotificationManager::Instance().OnFocus(false);
+    EXPECT_THAT(Reminders::Planned(), testing::IsEmpty());
 }
 }  // namespace
