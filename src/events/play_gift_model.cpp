@@ -18,7 +18,6 @@
 #include "core/layers.h"
 #include "core/resource_manager.h"
 #include "data/signed_in.h"
-#include "data/user_prefs.h"
 #include "economy/quest_manager.h"
 #include "engine/clip_player.h"
 #include "engine/path.h"
@@ -39,11 +38,12 @@ REGISTER_COMPONENT(PlayGiftModel);
 
 namespace {
 constexpr const char* GuideName = "PlayGift";
+constexpr const char* GuidePages = "Tutorial_Guide10";
 constexpr int32_t GuideText = 10030;
 constexpr float GoneSeconds = 5;
-constexpr const char* FoundOne = "FoundPresent";  // in the save file: the player has opened one
 
-bool HasFoundOne() { return UserPrefs::GetBool(FoundOne, false); }
+// And has yet to hear more of them.
+bool HasFoundOne() { return Guide::IsToExplain(GuideField::PlayGift); }
 
 void LookFrom(std::string_view point, bool locked) {
     CameraManager& camera = CameraManager::Instance();
@@ -183,8 +183,7 @@ void PlayGiftModel::OnSpawn() {
     }
     if (!Island::Instance()->WorldSpaceCanvas()->IsActive()) return;
     RaiseBubble();
-    // Whoever has found one and left before more was said of it hears that with the next.
-    if (m_index == 0 || HasFoundOne()) StartPlayGiftGuide();
+    if (m_index == 0) StartPlayGiftGuide();
 }
 
 void PlayGiftModel::RaiseBubble() {
@@ -214,9 +213,7 @@ void PlayGiftModel::OnReward(const Items& given) {
     GainRewardUI(given);
     if (m_floatingUI) m_floatingUI->Owner()->SetActive(false);
     m_floatingUI = nullptr;
-    if (UserData::HasCompletedGuide(GuideField::PlayGift)) return;
-    UserPrefs::SetBool(FoundOne, true);
-    StartPlayGiftGuide();
+    Guide::Explain(GuideName, GuideField::PlayGift, GuidePages);
 }
 
 void PlayGiftModel::GainRewardUI(const Items& given) const {
@@ -253,6 +250,6 @@ void PlayGiftModel::StartPlayGiftGuide() {
     guide.Start([leads] {
         if (*leads) LookFrom("InitCameraPosition", false);
         Guide::Complete(GuideField::PlayGift);
-        Guide::EndWithPages("Tutorial_Guide10");
+        Guide::EndWithPages(GuidePages);
     });
 }

@@ -18,7 +18,6 @@
 #include "core/resource_manager.h"
 #include "core/sound_manager.h"
 #include "data/localization.h"
-#include "data/user_prefs.h"
 #include "economy/item_logic.h"
 #include "engine/clip_player.h"
 #include "engine/scene_object.h"
@@ -27,7 +26,6 @@
 #include "facilities/ui_character_growth_up_complete.h"
 #include "hud/massive_collecting_item_ui.h"
 #include "player/character_data.h"
-#include "player/user_guides.h"
 #include "shop/ui_shop_purchase_complete_popup.h"
 #include "tutorial/guide.h"
 #include "ui/screen_lock.h"
@@ -39,8 +37,6 @@ REGISTER_COMPONENT(GrowthSpot);
 namespace {
 using State = CharacterAnimationState;
 
-constexpr const char* GuideName = "GrowthUp";
-constexpr const char* HasSeenOne = "SeenGrowingUp";  // in the save file: a child has grown up here
 constexpr std::string_view BirthClip = "NewBorn", StirClip = "Stir";
 constexpr float LidSeconds = 1;           // until the shell is open
 constexpr float HandOverSeconds = 0.25f;  // until the screen about them hides how they are put onto the lane
@@ -158,7 +154,7 @@ Routine GrowthSpot::Perform() {
         co_await stage.Leave();
     }
     FlyPresents(m_packageID);
-    StartGrowthUpGuide();
+    Guide::Explain("GrowthUp", GuideField::GrowthUp, "Tutorial_Guide11");
 }
 
 // Once the server knows it, the new resident appears.
@@ -206,20 +202,4 @@ void GrowthSpot::PutOnLane() {
             m_newOne->Owner()->SetPosition(ground);
     }
     m_newOne->IgnoreShowFlag = false;
-}
-
-// What there is to say of that may still wait.
-void GrowthSpot::OnStart() {
-    if (UserPrefs::GetBool(HasSeenOne, false)) StartGrowthUpGuide();
-}
-
-void GrowthSpot::StartGrowthUpGuide() {
-    if (UserData::HasCompletedGuide(GuideField::GrowthUp) || Guide::IsUnderWay(GuideName)) return;
-    UserPrefs::SetBool(HasSeenOne, true);
-    Guide guide(GuideName);
-    guide.TakeTurnOnIsland();
-    guide.Start([] {
-        Guide::Complete(GuideField::GrowthUp);
-        Guide::EndWithPages("Tutorial_Guide11");
-    });
 }

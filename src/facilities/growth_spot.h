@@ -20,10 +20,8 @@ public:
     void Set(const std::string& key, bool ignoreTime);
     // The tap that it waits for. While another shell has the stage, this one goes on waiting.
     void Begin();
-    static void StartGrowthUpGuide();
 
     void OnCreate() override;
-    void OnStart() override;
     void HostSetting(CharacterBaseModel& target) override;
 
     Ref<ClipPlayer> m_shellFishAnim;  // at the end of its default clip it lies open

@@ -27,7 +27,6 @@ public:
 
     // Leads to the first skill of the whale, and tells what comes of them.
     void StartResearchGuide();
-    static void CatchUpOnResearchGuide();  // for whoever has left the game with this list still open
     static void EndResearchGuide();
     // Lead to the first level of the whale: all the way, or from the tab that has its button.
     void StartWhaleLevelUpGuide();

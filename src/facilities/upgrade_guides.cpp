@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "data/user_prefs.h"
 #include "engine/scene_object.h"
 #include "facilities/ui_facilities_upgrade_popup.h"
 #include "player/user_data.h"
@@ -14,7 +13,7 @@
 namespace {
 using Popup = Ref<UIFacilitiesUpgradePopup>;
 constexpr int32_t AboutToGrowText = 10047;
-constexpr const char* OwesSkillsPage = "OwesSkillsPage";  // in the save file: of the first skill nothing was said yet
+constexpr const char* SkillsPages = "Tutorial_Guide8";
 
 bool IsFirstWhaleLevelDue() {
     return UserData::Level == 1 && !UserData::HasCompletedGuide(GuideField::WhaleLevelUp) &&
@@ -53,7 +52,7 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
     guide.Step(
         [popup] {
             popup->SetTutorial(false);
-            UserPrefs::SetBool(OwesSkillsPage, true);
+            Guide::Explain("Research", GuideField::Research, SkillsPages);  // once this list is closed
             Guide::Complete(GuideField::Research);
         },
         {});
@@ -64,17 +63,9 @@ void UIFacilitiesUpgradePopup::StartResearchGuide() {
     guide.Start(&EndResearchGuide);
 }
 
-void UIFacilitiesUpgradePopup::CatchUpOnResearchGuide() {
-    if (!UserPrefs::GetBool(OwesSkillsPage, false)) return;
-    Guide guide("Research");
-    guide.TakeTurnOnIsland();
-    guide.Start(&EndResearchGuide);
-}
-
 void UIFacilitiesUpgradePopup::EndResearchGuide() {
-    UserPrefs::SetBool(OwesSkillsPage, false);
     if (!UserData::HasCompletedGuide(GuideField::Research)) Guide::Complete(GuideField::Research);
-    Guide::EndWithPages("Tutorial_Guide8");
+    Guide::EndWithPages(SkillsPages);
 }
 
 void UIFacilitiesUpgradePopup::StartWhaleLevelUpGuide() {

@@ -1,7 +1,6 @@
 #include "common/account/guide_field.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
-#include "facilities/ui_facilities_upgrade_popup.h"
 #include "hud/ui_footer.h"
 #include "hud/ui_header.h"
 #include "player/facilities_container.h"
@@ -42,8 +41,7 @@ void MainController::StartQuestGuide() {
 }
 
 void MainController::StartResearchGuide() {
-    if (Lacks(GuideField::Research)) return Footer().StartResearchGuide();
-    UIFacilitiesUpgradePopup::CatchUpOnResearchGuide();
+    if (Lacks(GuideField::Research)) Footer().StartResearchGuide();
 }
 
 void MainController::StartFootPartsGuide() {

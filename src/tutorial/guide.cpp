@@ -5,6 +5,7 @@
 #include "core/scene_controller.h"
 #include "data/localization.h"
 #include "data/signed_in.h"
+#include "data/user_prefs.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/scene_object.h"
@@ -21,6 +22,22 @@
 
 namespace {
 double AloneUntil = OfPlayer(AloneUntil);
+
+// Pages that the player has yet to read.
+struct Explanation {
+    std::string name;
+    GuideField guide{};
+    std::string pages;
+    FIELDS(name, guide, pages)
+};
+constexpr const char* ToExplain = "ToExplain";  // in the save file
+std::vector<Explanation> AllToExplain() { return UserPrefs::GetArray<Explanation>(ToExplain); }
+
+void ForgetToExplain(const std::string& pages) {
+    auto left = AllToExplain();
+    if (std::erase_if(left, [&](const Explanation& each) { return each.pages == pages; }) > 0)
+        UserPrefs::SetArray(ToExplain, std::move(left));
+}
 
 // Whether the player has something to read that a tap closes.
 bool IsReading() {
@@ -171,6 +188,32 @@ void Guide::Announce(std::string name, UIContentUnlock::ContentType content, std
     });
 }
 
+void Guide::Explain(std::string name, GuideField guide, std::string pages) {
+    if (UserData::HasCompletedGuide(guide)) return;
+    if (!IsToExplain(guide)) {
+        auto all = AllToExplain();
+        all.push_back({std::move(name), guide, std::move(pages)});
+        UserPrefs::SetArray(ToExplain, std::move(all));
+    }
+    CatchUp();
+}
+
+bool Guide::IsToExplain(GuideField guide) {
+    return std::ranges::any_of(AllToExplain(), [guide](const Explanation& each) { return each.guide == guide; });
+}
+
+void Guide::CatchUp() {
+    for (const Explanation& each : AllToExplain()) {
+        if (IsUnderWay(each.name)) continue;
+        Guide guide(each.name);
+        guide.TakeTurnOnIsland();
+        guide.Start([each] {
+            if (!UserData::HasCompletedGuide(each.guide)) Complete(each.guide);
+            EndWithPages(each.pages);
+        });
+    }
+}
+
 void Guide::LeaveAlone(float seconds) { AloneUntil = std::max(AloneUntil, Time::Running() + seconds); }
 
 bool Guide::IsUnderWay(std::string_view name) {
@@ -204,6 +247,7 @@ void Guide::Complete(GuideField guide) {
 
 void Guide::End() { UserData::PlayingGuide = false; }
 void Guide::EndWithPages(std::string group, std::function<void()> onClosed) {
+    ForgetToExplain(group);
     UITutorialGuidePopup::Open(std::move(group), [onClosed = std::move(onClosed)] {
         End();
         if (onClosed) onClosed();

@@ -57,6 +57,13 @@ public:
     static void Announce(std::string name, UIContentUnlock::ContentType content, std::function<bool()> isTime,
                          std::function<void()> leadThere);
 
+    // For pages about what the player has just done: they come once there is time for them on the island. Until then
+    // the save file notes them, so that whoever leaves before finds them at the next arrival. A guide of that name that
+    // is under way ends with them itself.
+    static void Explain(std::string name, GuideField guide, std::string pages);
+    static bool IsToExplain(GuideField guide);
+    static void CatchUp();  // at each arrival
+
     // None may begin for so long. Pages do that when they are closed.
     static void LeaveAlone(float seconds = 30);
     // Whether one of that name plays, or waits for its turn.

@@ -193,7 +193,7 @@ TEST_F(PresentsTest, WhoeverHasFoundOneIsLedToNone) {
           "expect no UITutorialGuidePopup"});
     EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::PlayGift));
     Enter();
-    Live(*m_places[1], 0);
+    Guide::CatchUp();
     Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide10");
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::PlayGift));
@@ -210,7 +210,7 @@ TEST_F(PresentsTest, WhoeverLeavesBeforeTheirPageIsNotLedAgain) {
         R"({"result":0,"serverTime":"2026-05-01T10:00:01Z","rewards":[{"itemID":2,"count":"700"}],"guaranteedRewards":[]})");
     Play({"until UICoroutineSkip within 1", "tap Btn_Skip", "until no UIPlayGiftRewardGet within 6"});
     Enter();
-    Live(*m_places[1], 0);
+    Guide::CatchUp();
     Play({"until UITutorialGuidePopup within 30", "expect no UIHighlight"});
 }
 }  // namespace

@@ -9,7 +9,6 @@
 #include "actors/child_requests.h"
 #include "actors/growth_requests.h"
 #include "actors/path_finder_manager.h"
-#include "common/account/guide_field.h"
 #include "common/account/inventory.h"
 #include "common/account/new_account.h"
 #include "common/tables/game_define.h"
@@ -28,7 +27,6 @@
 #include "player/child_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
-#include "player/user_guides.h"
 #include "residents_ui/ui_child_focusing.h"
 #include "scenes/main_controller.h"
 #include "workers/nursery_worker.h"
@@ -258,24 +256,5 @@ TEST_F(NurseryTest, NobodyPaysForAChildWhoIsGrownAlready) {
     EXPECT_TRUE(child.m_growing);
     EXPECT_TRUE(UserData::UserInventory->Have(pass, 1));
     EXPECT_FALSE(Screens().IsShowUI<UIChildFocusing>());
-}
-
-TEST_F(NurseryTest, TheGuideOfGrowingUpComesOnce) {
-    Open(false);
-    MainController::Instance()->SetSurroundings(true);
-    Screens().FadeOff(0);
-    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::GrowthUp);
-    UserData::PlayingGuide = true;
-    for (int grown = 0; grown < 2; ++grown) GrowthSpot::StartGrowthUpGuide();
-    Frames(5);
-    EXPECT_FALSE(UserData::HasCompletedGuide(GuideField::GrowthUp)) << "another one plays";
-    Scenes::Load("Main");  // from the sea, say
-    Pass(0.5f);
-    MainController::Instance()->SetSurroundings(true);
-    Screens().FadeOff(0);
-    UserData::PlayingGuide = false;
-    Play({"until UITutorialGuidePopup/TitleText \"Growing up\" within 5", "tap Btn_Ok", "wait 32",
-          "expect no UITutorialGuidePopup"});
-    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::GrowthUp));
 }
 }  // namespace

@@ -115,6 +115,29 @@ TEST_F(GuideTest, EachPageIsFollowedByHalfAMinuteOfOnesOwn) {
     EXPECT_EQ(m_story, "Led Second ");
 }
 
+// There was no time for it before they went out to sea, say.
+TEST_F(GuideTest, WhatThePlayerHasDoneIsExplainedOnceBeItAfterAnotherArrival) {
+    const auto arrive = [] {
+        EnterIsland();
+        Guide::CatchUp();
+    };
+    UserData::CompletedGuideField = AllGuides;
+    arrive();
+    UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::GrowthUp);
+    Guide::LeaveAlone();
+    for (int times = 0; times < 2; ++times) Guide::Explain("GrowthUp", GuideField::GrowthUp, "Tutorial_Guide11");
+    Pass(1);
+    for (int arrivals = 0; arrivals < 2; ++arrivals) {
+        EXPECT_FALSE(Screens().IsShowUI<UITutorialGuidePopup>());
+        arrive();
+    }
+    Play({"until UITutorialGuidePopup/TitleText \"Growing up\" within 30"});
+    EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::GrowthUp));
+    EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide11");
+    arrive();
+    Play({"wait 32", "expect no UITutorialGuidePopup"});
+}
+
 TEST_F(GuideTest, NoneBeginsDuringAShowNorOnTheWayToAnotherScene) {
     UserData::CompletedGuideField = AllGuides;
     EnterIsland();
