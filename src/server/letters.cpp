@@ -17,11 +17,6 @@ constexpr std::ptrdiff_t MostPast = 10;  // that are over, and may not be by ano
 constexpr int32_t WelcomeText = 20220, MondayText = 20221;
 constexpr int32_t WelcomePackage = 6004, MondayPackage = 6005;
 
-std::string TitleOf(int32_t textID) {
-    const auto* row = TableDataManager::GetData<DSStringtable>(textID);
-    return row ? TitleOf(row->Text_) : "";
-}
-
 DateTime LastMonday(DateTime now) { return BeginningOfGameDay(now).AddDays(-(GameDayNumber(now) % 7)); }
 
 bool IsOver(const ServerParameter::Mail& letter, DateTime now) {
@@ -34,6 +29,11 @@ std::string TitleOf(const LocalizedText& text) {
     for (int32_t i = 1; i < static_cast<int32_t>(Language::Count); ++i)
         titles[GameUtil::ToLower(TypeOf<Language>().EnumName(i))] = text.In(static_cast<Language>(i));
     return WriteJson(titles);
+}
+
+std::string TitleOf(int32_t textID) {
+    const auto* row = TableDataManager::GetData<DSStringtable>(textID);
+    return row ? TitleOf(row->Text_) : "";
 }
 
 void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now) {

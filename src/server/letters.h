@@ -8,6 +8,7 @@ struct LocalizedText;
 
 // A text of the tables as letters have it: language to title.
 std::string TitleOf(const LocalizedText& text);
+std::string TitleOf(int32_t textID);
 // The letter needs a title and what is in it, and an end if it doesn't lie there for a week.
 void SendLetter(Player& player, ServerParameter::Mail letter, DateTime now);
 // As if it had been sent at that moment.

@@ -1,14 +1,18 @@
 #include "server/season.h"
 
 #include <algorithm>
+#include <map>
 
 #include "common/account/inventory.h"
 #include "common/account/quests.h"
 #include "common/find_in.h"
 #include "common/lottery_logic.h"
+#include "common/season_progress.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
+#include "server/letters.h"
 #include "server/live_events.h"
 #include "server/selling.h"
 #include "server/server_steps.h"
@@ -17,6 +21,7 @@ namespace {
 using PastSeason = Player::PastSeason;
 
 constexpr size_t MostPastSeasons = 12;
+constexpr int32_t PresentsText = 20225;
 
 int32_t PassID() { return GameSetting::EventInt("SeasonPassProductID"); }
 int32_t PointsID() { return GameSetting::EventInt("SeasonPassRequiredItemID"); }
@@ -41,7 +46,58 @@ void GiveBack(Call& call, const PastSeason& past) {
         std::ranges::copy(past.pass, std::back_inserter(call.account.userPurchaseRecord));
     call.player.seasonPass.progress = past.progress;
 }
+
+using Counts = std::map<int32_t, BigInt>;
+
+// What was reached and not taken counts as taken from now on.
+void TakeReached(PastSeason& past, Counts& presents) {
+    const auto take = [&](int32_t level, bool pay, int32_t packageID) {
+        if (std::exchange(IsTaken(past.progress, level, pay), true)) return;
+        for (const ServerParameter::Item& item : ContentsOf(packageID))
+            presents[item.itemID] += BigInt::FromText(item.count);
+    };
+    const auto progress = SeasonProgress::Of(BigInt::FromText(past.points));
+    for (const DSSeasonpass_Setting& step : TableDataManager::TableOf<DSSeasonpass_Setting>()) {
+        if (!progress.IsReached(step.Key())) return;
+        take(step.Key(), false, step.Free);
+        if (!past.pass.empty()) take(step.Key(), true, step.Pay);
+    }
+}
+
+// What one of it costs in moonstones, if they buy it.
+BigInt PriceOf(int32_t itemID) {
+    const int32_t stone = CurrencyID("stone");
+    if (itemID == stone) return 1;
+    const auto* price = RowOf<DSItem_Saleprice>(itemID);
+    return price && price->SalePriceItemID == stone ? BigInt::FromText(price->SalePriceValue) : 0;
+}
+
+// The finest one comes first, since a letter shows no other.
+std::vector<ServerParameter::Item> FinestFirst(const Counts& presents) {
+    std::vector<ServerParameter::Item> items;
+    for (const auto& [itemID, count] : presents) items.push_back({itemID, count.ToString()});
+    const auto finest = std::ranges::max_element(items, {}, [](const auto& item) { return PriceOf(item.itemID); });
+    if (finest != items.end()) std::rotate(items.begin(), finest, finest + 1);
+    return items;
+}
+
+// What the player has left behind in the seasons before that one comes in a letter.
+void SendWhatSeasonsOwe(Call& call, int32_t next) {
+    Counts presents;
+    for (PastSeason& past : call.player.pastSeasons)
+        if (past.season < next) TakeReached(past, presents);
+    if (!presents.empty())
+        SendLetter(call.player,
+                   {.title = TitleOf(PresentsText), .expire = DateTime::Max().ToText(), .items = FinestFirst(presents)},
+                   call.now);
+}
 }  // namespace
+
+bool& IsTaken(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay) {
+    auto* taken = FindIn(progress, level, &ServerParameter::EventSeasonPassLevel::level);
+    if (!taken) taken = &progress.emplace_back(ServerParameter::EventSeasonPassLevel{.level = level});
+    return pay ? taken->pay : taken->free;
+}
 
 void DealSeasonQuests(Call& call) {
     auto& quests = call.player.seasonPass.doing;
@@ -101,5 +157,6 @@ void ChangeSeason(Call& call, int32_t next) {
         GiveBack(call, *known);
         past.erase(known);
     }
+    SendWhatSeasonsOwe(call, next);
     if (past.size() > MostPastSeasons) past.erase(past.begin());
 }

@@ -13,8 +13,12 @@ std::vector<ServerParameter::Item> PaySeasonQuests(Call& call);
 // Deals the quests of a new day.
 void BeginDayOfSeason(Call& call);
 
+// Whether one of the two presents of a level was taken: the free one, or that of the pass.
+bool& IsTaken(std::vector<ServerParameter::EventSeasonPassLevel>& progress, int32_t level, bool pay);
+
 // Whether the player has been in that one before, by a clock that was wrong then or is now.
 bool HasSeason(const Call& call, int32_t season);
 // Takes back what belonged to the player's last season: points, taken presents and the pass. One that was bought after
-// its end is for the season that begins now. That brings what was taken back with it, if anything.
+// its end is for the season that begins now. That brings what was taken back with it, if anything. Presents that were
+// reached in earlier seasons and not taken come in a letter.
 void ChangeSeason(Call& call, int32_t next);

@@ -10,8 +10,6 @@
 #include "server/server_steps.h"
 
 namespace {
-using Level = ServerParameter::EventSeasonPassLevel;
-
 bool HasPass(const Call& call) { return FindRecord(call.account, GameSetting::EventInt("SeasonPassProductID")); }
 
 // Deals other quests for the rest of the day. The first time is free with the pass.
@@ -49,12 +47,8 @@ WebResponse::Response SeasonPassRewardGet(Call& call, const WebRequest::SeasonPa
     const BigInt points = Inventory::Count(call.account, GameSetting::EventInt("SeasonPassRequiredItemID"));
     if (!step || !SeasonProgress::Of(points).IsReached(request.level)) throw Refusal("This level isn't reached yet.");
     if (request.pay && !HasPass(call)) throw Refusal("This present comes with the season pass.");
-    auto& taken = call.player.seasonPass.progress;
-    Level* level = FindIn(taken, request.level, &Level::level);
-    if (!level) level = &taken.emplace_back(Level{.level = request.level});
-    bool& isTaken = request.pay ? level->pay : level->free;
-    if (isTaken) throw Refusal("This present was already taken.");
-    isTaken = true;
+    if (std::exchange(IsTaken(call.player.seasonPass.progress, request.level, request.pay), true))
+        throw Refusal("This present was already taken.");
     GrantPackage(call, request.pay ? step->Pay : step->Free);
     return {};
 }

@@ -1,5 +1,6 @@
 #include "server_test.h"
 
+#include <map>
 #include <numeric>
 #include <set>
 
@@ -7,14 +8,17 @@
 
 #include "common/season_progress.h"
 #include "common/tables/event_rows.h"
+#include "common/tables/item_rows.h"
 #include "common/tables/table_data_manager.h"
 #include "common/wire/account_operations.h"
 #include "common/wire/event_operations.h"
+#include "common/wire/mail_operations.h"
 #include "common/wire/shop_operations.h"
 #include "common/wire/store_receipt.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 constexpr int32_t Season = 3, HeartTicket = 22, Stone = 3, Sunbeam = 32, Pass = 104001, TogetherInTheSun = 10;
@@ -75,6 +79,12 @@ protected:
         return std::ranges::count(game.Account().userPurchaseRecord, Pass, &ServerParameter::PurchaseRecord::productId);
     }
     std::string Count(int32_t item) { return CountOf(game.Account(), item); }
+    // The letters that wait until somebody takes them.
+    std::vector<ServerParameter::Mail> Waiting() {
+        auto letters = game.Send(game.Make<WebRequest::Services>()).userMailBox;
+        std::erase_if(letters, [](const auto& each) { return DateTime::FromText(each.expire) != DateTime::Max(); });
+        return letters;
+    }
 
     ServerParameter::EventSeasonPass season;
     bool isThere = false;
@@ -133,6 +143,75 @@ TEST_F(SeasonTest, OutlivesAClockThatIsWrongForAWhile) {
         EXPECT_TRUE(HasPass());
         EXPECT_EQ(Count(Sunbeam), "10");
         EXPECT_THAT(Take(1, false), HasSubstr("already taken"));
+    }
+}
+
+// Those that were paid for with money as well.
+TEST_F(SeasonTest, SendsThePresentsThatNobodyTook) {
+    enum Purchase { None, InTime, TooLate };
+    const auto& levels = TableDataManager::TableOf<DSSeasonpass_Setting>();
+    const struct {
+        int points;
+        Purchase pass;
+        std::vector<int32_t> free, paid;  // the levels whose presents come
+        const char* finest;
+    } cases[] = {
+        {9, InTime, {}, {}, ""},
+        {70, None, {2, 3, 4}, {}, "Moonstone"},
+        {70, InTime, {2, 3, 4}, {1, 2, 3, 4}, "Pirate Hat"},
+        {325, InTime, {2, 3, 4, 5, 6, 7, 8, 9, 10}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, "Galaxy"},
+        {44, TooLate, {2}, {}, "Gold Ticket"},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(fmt::format("case {}", &each - cases));
+        Give("Sunbeam", each.points);
+        if (each.points >= 10) EXPECT_EQ(Take(1, false), "");
+        if (each.pass == InTime) EXPECT_EQ(BuyPass(), "");
+        home.clock.Advance(28 * Day);
+        if (each.pass == TooLate) EXPECT_EQ(BuyPass(), "");
+        SignIn();
+        SignIn();  // once
+        const auto letters = Waiting();
+        ASSERT_THAT(letters, SizeIs(*each.finest ? 1 : 0));
+        if (letters.empty()) continue;
+
+        std::map<int32_t, int64_t> expected, there;
+        const auto add = [&](int32_t package) {
+            for (const DSPackage_Setting& item : RowsOf<DSPackage_Setting>(package))
+                expected[item.ItemID] += std::stoll(item.Count);
+        };
+        for (const int32_t level : each.free) add(levels.Find(level)->Free);
+        for (const int32_t level : each.paid) add(levels.Find(level)->Pay);
+        for (const auto& item : letters[0].items) there[item.itemID] += std::stoll(item.count);
+        EXPECT_EQ(there, expected);
+        EXPECT_EQ(RowOf<DSItem>(letters[0].items[0].itemID)->Title_.In(Language::ENG), each.finest);
+
+        WebRequest::MailBox open;
+        WebRequest::Address(open, game.userID, letters[0].id, 0);
+        EXPECT_EQ(game.Send(open).errorMessage, "");
+    }
+}
+
+// Whoever comes back to a season by a clock that was wrong finds its presents taken, and goes on from there.
+TEST_F(SeasonTest, SendsEachPresentOnceWhateverTheClockDoes) {
+    const auto inLetters = [&] {
+        int64_t tickets = 0;  // of hearts, as on the first level
+        for (const auto& letter : Waiting())
+            for (const auto& item : letter.items) tickets += item.itemID == HeartTicket ? std::stoll(item.count) : 0;
+        return tickets;
+    };
+    const struct {
+        double days;
+        int points;       // collected there
+        int64_t tickets;  // that have come by letter until then
+    } steps[] = {{0, 10, 0}, {28, 10, 1}, {-28, 0, 1}, {28, 0, 1}, {-28, 35, 1}, {84, 0, 3}, {-84, 0, 3}, {400, 0, 3}};
+    for (const auto& step : steps) {
+        SCOPED_TRACE(fmt::format("step {}", &step - steps));
+        home.clock.Advance(step.days * Day);
+        SignIn();
+        EXPECT_EQ(inLetters(), step.tickets);
+        if (step.points > 0) Give("Sunbeam", step.points);
+        if (step.days < 0) EXPECT_THAT(Take(1, false), HasSubstr("already taken"));
     }
 }
 
