@@ -1,10 +1,15 @@
 #include "hud/ui_header_events_menu.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "core/countdown_timer.h"
 #include "core/island.h"
+#include "data/signed_in.h"
 #include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/opacity_group.h"
+#include "engine/time.h"
 #include "ui/news_mark.h"
 #include "ui/ui_manager.h"
 
@@ -13,7 +18,7 @@ REGISTER_COMPONENT(UIHeaderEventsMenu);
 void UIHeaderEventsMenu::OnCreate() {
     UIComponent::OnCreate();
     SetClickListener("Btn_Events", [this] {
-        if (!Fold()) m_isUnfolded = true;
+        if (!Fold()) Unfold(std::numeric_limits<float>::infinity());
     });
     SceneObject& row = *m_row->Owner();
     for (SceneObject* each : row.Children())
@@ -22,20 +27,16 @@ void UIHeaderEventsMenu::OnCreate() {
     for (Button* each : row.GetAllInChildren<Button>(true)) each->AddListener([this] { Fold(); });
 }
 
-void UIHeaderEventsMenu::Unfold(float seconds) {
-    m_isUnfolded = true;
-    CancelCall("Fold");
-    CallLater("Fold", seconds, [this] { Fold(); });
-}
-
-bool UIHeaderEventsMenu::Fold() {
-    CancelCall("Fold");
-    return std::exchange(m_isUnfolded, false);
-}
+void UIHeaderEventsMenu::Unfold(float seconds) { m_secondsLeft = seconds; }
+bool UIHeaderEventsMenu::Fold() { return std::exchange(m_secondsLeft, 0.0f) > 0; }
 
 // The entries come and go, and are looked at, by themselves.
 void UIHeaderEventsMenu::OnLateFrame() {
-    if (m_isUnfolded && IsTappedBeside()) Fold();
+    const bool makesWay = UserData::PlayingGuide && UIManager::Instance().HasPopup();
+    if (m_secondsLeft > 0 && !makesWay) {
+        m_secondsLeft = std::max(m_secondsLeft - Time::Delta(), 0.0f);
+        if (IsTappedBeside()) Fold();
+    }
     const Entry* first = nullptr;
     int there = 0, waiting = 0;
     bool isNew = false;
@@ -51,7 +52,7 @@ void UIHeaderEventsMenu::OnLateFrame() {
     if (first) GetImage("Btn_EventsIcon")->SetSprite(first->icon->ItsSprite());
     SetText("EventsCountText", std::to_string(waiting));
     GetImage("Events_Noti")->Need<NewsMark>().StandFor(waiting, isNew);
-    ShowRow(there == 1 || (there > 1 && m_isUnfolded));
+    ShowRow(there == 1 || (there > 1 && m_secondsLeft > 0 && !makesWay));
 }
 
 bool UIHeaderEventsMenu::IsTappedBeside() const {

@@ -7,8 +7,8 @@ class NewsMark;
 class OpacityGroup;
 
 // All that is there for some days only, calendars and live events, behind one button, which wears the icon of what ends
-// first. Their row unfolds beside it until the player has chosen, or taps elsewhere. A single one takes the button's
-// place.
+// first. Their row unfolds beside it until the player has chosen, or taps elsewhere, and makes way for what a guide
+// shows meanwhile. A single one takes the button's place.
 class UIHeaderEventsMenu : public UIComponent {
 public:
     void Unfold(float seconds);  // for so long, unless the player folds it before
@@ -29,6 +29,6 @@ private:
 
     Ref<OpacityGroup> m_row;
     std::vector<Entry> m_entries;
-    bool m_isUnfolded = false;
+    float m_secondsLeft = 0;  // until it folds by itself
     bool m_isRowShown = false;
 };

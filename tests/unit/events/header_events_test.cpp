@@ -17,6 +17,7 @@
 #include "player/purchase_record.h"
 #include "player/season_pass_container.h"
 #include "player/user_data.h"
+#include "tutorial/guide.h"
 
 namespace {
 constexpr int32_t Nursery = 5, CornerShop = 6, CoralKey = 33, Sunbeam = 32, BottleFilm = 106001, SeasonPass = 104001;
@@ -102,6 +103,22 @@ TEST_F(HeaderEventsTest, EachPairShinesOnceUntilItIsTapped) {
           "wait 0.5", "tap Cards/Btn_PlayEvent", "until UIFlipCardGame within 1", "wait 0.5", "back",
           "until no UIFlipCardGame within 1", "tap Btn_Events", "until Season/6-Lock within 1",
           "expect no Cards/5-Lock"});
+}
+
+// A hand may point at what lies below it, and what is new in it shines only once.
+TEST_F(HeaderEventsTest, TheRowFoldsForAGuideAndUnfoldsAgain) {
+    bool isDone = false;
+    Guide guide("Elsewhere");
+    guide.TakeTurn();
+    guide.Step([] { Guide::PointAt(*Screens().GetUI<UIHeader>()->GetButton("Btn_Option")->Owner()); },
+               [&isDone] { return isDone; });
+    guide.Start([] {
+        Guide::Hush();
+        Guide::End();
+    });
+    Play({"wait 0.5", "expect no Season", "wait 10"});
+    isDone = true;
+    Play({"until Season/6-Lock within 1", "wait 6", "expect Season", "until no Season within 3"});
 }
 
 TEST_F(HeaderEventsTest, ABadgeSaysThatThereIsSomethingToDo) {
