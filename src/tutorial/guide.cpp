@@ -46,11 +46,13 @@ bool IsReading() {
     return argument && argument->m_lock;
 }
 
-// All is dimmed but something that isn't there, or that quick fingers have opened something over.
+// All is dimmed but something that isn't there, or that quick fingers have opened something over; and the player isn't
+// just asked whether to leave.
 bool IsLost() {
-    const auto* highlight = UIManager::Instance().GetUI<UIHighlight>();
+    UIManager& screens = UIManager::Instance();
+    const auto* highlight = screens.GetUI<UIHighlight>();
     return highlight && highlight->IsShow() && (!highlight->HasTarget() || highlight->IsCovered()) && !IsReading() &&
-           !UIManager::Instance().IsScreenLock();
+           !screens.IsScreenLock() && !screens.IsShowUI<UISystemMessagePopup>();
 }
 
 void Point(SceneObject& target, UIHighlight::ScreenMode mode, glm::vec2 size, Guide::Hand hand) {

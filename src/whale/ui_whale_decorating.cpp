@@ -350,8 +350,7 @@ bool UIWhaleDecorating::IsGuideDue() {
 
 void UIWhaleDecorating::StartDecoratingGuide() {
     constexpr int32_t ChooseText = 10051, PlaceText = 10052;
-    if (m_isGuided) return;
-    m_isGuided = true;
+    if (Guide::IsUnderWay("Decorating")) return;
     const auto isEdited = [this] { return m_editorUI->Owner()->IsActive(); };
     Guide guide("Decorating");
     guide.TakeTurn([this] { return IsShow(); });

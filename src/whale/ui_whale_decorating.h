@@ -89,5 +89,4 @@ private:
     std::vector<Ref<WhaleSkinEnvironment>> m_environments;
     Ref<SceneObject> m_view;  // what the camera looks at during an edit
     RoutineHandle m_placing;
-    bool m_isGuided = false;
 };

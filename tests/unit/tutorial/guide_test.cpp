@@ -215,6 +215,16 @@ TEST_F(GuideTest, MakesWayForWhatHasOpenedOverIt) {
     Play({"expect no UIHighlight", "back", "wait 1", "expect no UIMessagePopup"});
 }
 
+TEST_F(GuideTest, GoesOnAfterAQuestionHoweverLongThePlayerThinks) {
+    Guide guide("Patient");
+    guide.TakeTurn();
+    guide.Step([this] { Guide::PointAt(*m_control); }, [] { return false; });
+    guide.Start([] { FAIL() << "it isn't over"; });
+    Play({"back", "until UISystemMessagePopup within 1", "wait 20", "back", "until no UISystemMessagePopup within 1",
+          "expect UIHighlight", "until Hand within 2"});
+    EXPECT_TRUE(UserData::PlayingGuide);
+}
+
 TEST_F(GuideTest, NothingThatWasTappedBeforeLeadsAwayFromIt) {
     m_control->Add<ButtonScale>()->DoTouchScale([] { FAIL() << "the way to somebody else"; });
     Make("Begun").Start(&Guide::End);

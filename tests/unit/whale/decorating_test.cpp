@@ -217,11 +217,14 @@ TEST_F(DecoratingTest, AGuideLeadsToTheFirstThing) {
     EXPECT_EQ(Placed().Count(Lantern), 1);
 }
 
-TEST_F(DecoratingTest, AGuideThatMayNotBeginYetComesAtTheNextOpening) {
+TEST_F(DecoratingTest, AGuideThatMayNotBeginYetOrHasMadeWayComesAtTheNextOpening) {
     UserData::CompletedGuideField &= ~static_cast<int32_t>(GuideField::Decorating);
     UserData::UserInventory->SetNew(Lantern);
     Guide::LeaveAlone();
     Open();
     Play({"wait 2.5", "expect no UIHighlight", "back", "wait 30", "tap Btn_Decorating", "until UIHighlight within 4"});
+    Screens().ShowUI("UIMessagePopup", ScreenSamples::Find("UIMessagePopup")());
+    Play({"wait 7", "expect no UIHighlight", "back", "wait 0.5", "back", "wait 1", "tap Btn_Decorating",
+          "until UIHighlight within 4"});
 }
 }  // namespace
