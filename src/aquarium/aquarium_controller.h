@@ -27,7 +27,7 @@ public:
     // Shows, one after another, pets that were added and switched off at once. Start it here: the screen goes.
     Routine ActiveAddedPets(std::vector<Ref<SceneObject>> addedPets);
 
-    // Places a new one in the middle. Without room for it there is a toast, and no call.
+    // Places a new one. Without room for it there is a toast, and no call.
     void SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback);
 
     // Has the next tick look anew for the scene's IUpdate objects.

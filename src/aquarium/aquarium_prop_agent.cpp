@@ -15,6 +15,10 @@
 
 REGISTER_COMPONENT(AquariumPropAgent);
 
+namespace {
+constexpr float Margin = 0.1f;  // between where something stands and the end of the ground
+}
+
 void AquariumPropAgent::OnCreate() {
     for (AquaPetPath* path : Owner()->GetAllInChildren<AquaPetPath>())
         m_paths.emplace(GameUtil::ToLower(path->Owner()->Name()), path);
@@ -31,11 +35,11 @@ std::optional<glm::vec3> AquariumPropAgent::GroundBelow(const glm::vec3& place) 
 // ---- Decorations --------------------------------------------------------------------------------------------------
 
 void AquariumPropAgent::SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback) {
-    const auto middle = GroundBelow({0, 0, 0});
-    if (!middle) return;
+    const auto ground = FreeGround();
+    if (!ground) return;
     const auto data = std::make_shared<PropBase>();
     data->m_guid = GameUtil::NewGuid();
-    data->m_position = *middle;
+    data->m_position = *ground;
     const ActiveProp* placed = Add(prop, data);
     if (!placed) return;
     placed->m_tf->SetRotation({1, 0, 0, 0});
@@ -72,13 +76,25 @@ void AquariumPropAgent::OnLateFrame() {
             if (prop.m_tf) Place(prop);
 }
 
+// The places lie like the seeds of a sunflower.
+std::optional<glm::vec3> AquariumPropAgent::FreeGround() const {
+    constexpr int Seeds = 600;
+    constexpr float GoldenAngle = 2.4f, Apart = 0.03f, Width = 0.32f;
+    std::vector<glm::vec3> places;
+    for (int seed = 0; seed < Seeds; ++seed) {
+        const float angle = GoldenAngle * static_cast<float>(seed), way = Apart * std::sqrt(static_cast<float>(seed));
+        const glm::vec3 direction{std::cos(angle), 0, std::sin(angle)};
+        if (!GroundBelow((way + Margin) * direction)) continue;
+        if (const auto ground = GroundBelow(way * direction)) places.push_back(*ground);
+    }
+    return FindRoom(places, m_activeProps.Places(), Width);
+}
+
 // Where there is no more ground a little further on, the last step is taken back.
 void AquariumPropAgent::Place(const ActiveProp& prop) const {
-    constexpr float Margin = 0.1f;
     PropBase& data = *prop.m_data;
     if (const auto* slot = prop.m_tf->Get<AquariumPropSlot>(); slot && slot->m_root)
-        slot->m_root->SetLocalRotation(glm::angleAxis(glm::radians(data.m_angle.y), glm::vec3(0, 1, 0)) *
-                                       glm::angleAxis(glm::radians(data.m_angle.x), glm::vec3(0, 0, 1)));
+        slot->m_root->SetLocalRotation(glm::angleAxis(glm::radians(data.m_angle.y), glm::vec3(0, 1, 0)));
     if (GroundBelow(data.m_position + m_direction * Margin))
         if (const auto ground = GroundBelow(data.m_position)) prop.m_tf->SetPosition(*ground);
     data.m_position = prop.m_tf->Position();

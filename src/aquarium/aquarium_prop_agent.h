@@ -17,7 +17,7 @@ struct DSAquarium_Prop;
 // swim along the AquaPetPaths below it, whose names are the PathType of the tables.
 class AquariumPropAgent : public Component {
 public:
-    // Stands a new one in the middle. No call when there is no ground.
+    // Stands a new one as near to the middle as the others leave room. No call when there is no ground.
     void SetProp(const DSAquarium_Prop& prop, const std::function<void(const ActiveProp&)>& callback);
     void SetProp(const DSAquarium_Prop& prop, std::shared_ptr<PropBase> localData);  // brings back a stored one
     // One step of a drag, as the camera sees it: x to the right, z away from it. Where the ground ends, it stays.
@@ -49,6 +49,7 @@ public:
     FIELDS(m_radius, m_cameraRange, m_mask, m_wild)
 
 private:
+    std::optional<glm::vec3> FreeGround() const;
     const ActiveProp* Add(const DSAquarium_Prop& prop, std::shared_ptr<PropBase> data);
     void Place(const ActiveProp& prop) const;
     void Take(const Ref<SceneObject>& pet) const;

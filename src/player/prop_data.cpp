@@ -18,6 +18,14 @@ const ActiveProp* ActiveProps::ByGuid(const std::string& guid) const {
     return nullptr;
 }
 
+std::vector<glm::vec3> ActiveProps::Places(const SceneObject* except) const {
+    std::vector<glm::vec3> places;
+    for (const auto& [kind, props] : *this)
+        for (const ActiveProp& prop : props)
+            if (prop.m_tf && prop.m_tf.Get() != except) places.push_back(prop.m_tf->Position());
+    return places;
+}
+
 void ActiveProps::Destroy(const std::string& guid) {
     for (auto& [kind, props] : *this) {
         const auto prop =

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
+#include <optional>
+#include <ranges>
+#include <vector>
 
 #include "common/ordered_map.h"
 #include "engine/reflect.h"
@@ -48,7 +52,23 @@ class ActiveProps : public OrderedMap<int32_t, std::vector<ActiveProp>> {
 public:
     const ActiveProp* ByGuid(const std::string& guid) const;
     void Destroy(const std::string& guid);
+    std::vector<glm::vec3> Places(const SceneObject* except = nullptr) const;
 };
+
+// Where a new thing doesn't hide in one that stands there: the first of some places that is so far from all that is
+// taken, or else the one with the most room. Places may be reckoned on the way, as none after that one is looked at.
+template<std::ranges::input_range Places>
+std::optional<glm::vec3> FindRoom(Places&& places, const std::vector<glm::vec3>& taken, float enough) {
+    std::optional<glm::vec3> roomiest;
+    float most = 0;
+    for (const glm::vec3 place : places) {
+        float room = enough;
+        for (const glm::vec3& other : taken) room = std::min(room, glm::distance(place, other));
+        if (!roomiest || room > most) roomiest = place, most = room;
+        if (most >= enough) break;
+    }
+    return roomiest;
+}
 
 // What is placed on a surface: by kind, which is the id of the item, and in the order of placing. Kinds without props
 // are not there.

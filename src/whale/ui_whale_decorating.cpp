@@ -199,35 +199,24 @@ bool UIWhaleDecorating::Place(const DSWhale_Prop& prop) {
     });
 }
 
-// Where something stands already, or the blowhole is, the new one goes beside it, or else players would hide one thing
-// in the other. The more stand there, the closer together.
+// Beside what stands there already, and beside the blowhole. The more stand there, the closer together.
 void UIWhaleDecorating::FindRoom(const ActiveProp& placed) {
     constexpr float Width = 4;
     constexpr glm::vec2 Steps[]{{1, 0}, {-1, 0}, {0, 1}, {1, 1},  {-1, 1}, {2, 0}, {-2, 0},
                                 {2, 1}, {-2, 1}, {0, 2}, {1, 2},  {-1, 2}, {2, 2}, {-2, 2},
                                 {3, 0}, {-3, 0}, {3, 1}, {-3, 1}, {0, 3},  {1, 3}, {-1, 3}};
     WhalePropAgent& agent = *m_model->m_propAgent;
-    const auto room = [&] {
-        const glm::vec3 here = placed.m_tf->Position();
-        float nearest = glm::distance(here, m_model->Owner()->Position());
-        for (const auto& [kind, props] : agent.m_activeProps)
-            for (const ActiveProp& each : props)
-                if (each.m_tf && each.m_tf.Get() != placed.m_tf.Get())
-                    nearest = std::min(nearest, glm::distance(here, each.m_tf->Position()));
-        return nearest;
-    };
-    const glm::vec3 place = placed.m_tf->Position();
+    const glm::vec3 here = placed.m_tf->Position();
+    std::vector<glm::vec3> taken = agent.m_activeProps.Places(&*placed.m_tf), places{here};
+    taken.push_back(m_model->Owner()->Position());
     const glm::vec3 aside = m_model->m_editingPivot->Right(), ahead = glm::cross(aside, glm::vec3(0, 1, 0));
-    glm::vec3 roomiest = place;
-    float most = room();
     for (const float apart : {7.0f, 4.5f})
-        for (const glm::vec2& step : Steps) {
-            if (most >= Width) return;
-            const glm::vec3 next = place + apart * (step.x * aside + step.y * ahead);
-            agent.TranslateProp(placed, next);
-            if (room() > most) most = room(), roomiest = next;
-        }
-    agent.TranslateProp(placed, roomiest);
+        for (const glm::vec2& step : Steps) places.push_back(here + apart * (step.x * aside + step.y * ahead));
+    const auto onSkin = [&](const glm::vec3& place) {
+        agent.TranslateProp(placed, place);
+        return placed.m_tf->Position();
+    };
+    agent.TranslateProp(placed, *::FindRoom(places | std::views::transform(onSkin), taken, Width));
 }
 
 // From here nothing can stand where the camera looks, so it flies round to where something can.

@@ -43,15 +43,14 @@ TEST_F(AquariumPropAgentTest, ThingsStayOnTheGroundHoweverFarTheyAreDragged) {
     }
 }
 
-TEST_F(AquariumPropAgentTest, TurnsTheShapeOfAThingAboutItsFoot) {
+// Once they could also be tilted, until they stood on their heads in the sand.
+TEST_F(AquariumPropAgentTest, ThingsTurnButStandUpright) {
     const ActiveProp* castle = Place(Castle);
     const SceneObject& shape = castle->m_tf->Need("Body");
-    castle->m_data->m_angle = glm::vec3(0, 90, 45);
+    castle->m_data->m_angle = glm::vec3(180, 90, 45);
     Frames();
-    EXPECT_LT(glm::distance(shape.Forward(), {1, 0, 0}), 0.001f) << "its third angle isn't used";
-    castle->m_data->m_angle = glm::vec3(90, 90, 0);
-    Frames();
-    EXPECT_LT(glm::distance(shape.Up(), {0, 0, 1}), 0.001f) << "it leans over, then turns";
+    EXPECT_LT(glm::distance(shape.Forward(), {1, 0, 0}), 0.001f);
+    EXPECT_LT(glm::distance(shape.Up(), {0, 1, 0}), 0.001f);
     EXPECT_LT(glm::distance(shape.Position(), {0, 0.1f, 0}), 0.001f);
 }
 
@@ -106,7 +105,7 @@ TEST_F(AquariumPropAgentTest, ATappedThingIsEditedWhileThePlayerDecorates) {
     EXPECT_TRUE(Agent().IsEditing());
     screen->GetInChildren<PropEditorMenuUI>()->OnRotation(0.5f);
     Frames();
-    EXPECT_EQ(Record().m_deco.m_datas.First(Castle)->m_angle.x, 90);
+    EXPECT_EQ(Record().m_deco.m_datas.First(Castle)->m_angle.y, 90);
     screen->Hide();  // the back key, in the middle of it
     EXPECT_FALSE(Agent().IsEditing());
     EXPECT_EQ(Record().GetActiveDecoCount(), 1);

@@ -76,8 +76,9 @@ private:
                                       "  Mask\n"
                                       "  Circle  AquaPetPath\n"
                                       "    Swimmer  ClipPlayer clips=Animation/Circle\n"};
-    const StandIn m_castle{"Test/Castle",
-                           "Castle\n  Body  position=0,0.1,0  ModelRenderer model=Model/Aquarium/Coral\n"};
+    const StandIn m_castle{
+        "Test/Castle",
+        "Castle  AxisAndCenter useAxisX=off\n  Body  position=0,0.1,0  ModelRenderer model=Model/Aquarium/Coral\n"};
     const StandIn m_fish{"Test/Fish", "Fish  position=0.3,0.2,0\n"};
     const StandIn m_marimo{"Test/Marimo", "Marimo  AquaPetMarimo uprising=0.4 sinking=0.5\n"};
     const StandIn m_snail{"Test/Snail", "Snail  AquaPetRoamingModel speed=6\n"};

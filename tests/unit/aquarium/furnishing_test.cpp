@@ -125,7 +125,7 @@ TEST_F(FurnishingTest, TheBackKeyInTheMiddleOfAnEditKeepsEverything) {
     UserData::UserAquarium->Save();
     Bowl().m_deco.Load(RoundBowl);
     EXPECT_EQ(Bowl().GetActiveDecoCount(Coral), 2);
-    EXPECT_EQ(Bowl().m_deco.m_datas.begin()->second.back()->m_angle.x, 90);
+    EXPECT_EQ(Bowl().m_deco.m_datas.begin()->second.back()->m_angle.y, 90);
 }
 
 TEST_F(FurnishingTest, WhoeverEmptiesTheBowlEndsAnEdit) {

@@ -11,6 +11,7 @@
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
+#include "player/aquarium_container.h"
 #include "player/user_data.h"
 #include "whale/axis_and_center.h"
 
@@ -117,11 +118,33 @@ TEST_F(GlassWorldTest, DecorationsStandOnTheSandAndNotOnEachOther) {
 
         const auto* ways = prop.m_tf->Get<AxisAndCenter>();
         ASSERT_TRUE(ways && prop.m_tf->Find("Pivot"));
-        EXPECT_TRUE(ways->m_useAxisX && ways->m_useAxisY && !ways->m_useAxisZ);
+        EXPECT_TRUE(!ways->m_useAxisX && ways->m_useAxisY && !ways->m_useAxisZ);
         const auto hit = Physics::Raycast({{0.02f, 0.15f, 3}, {0, 0, -1}});  // a finger, through the glass
         ASSERT_TRUE(hit);
         EXPECT_EQ(hit->collider->Owner()->GetInParents<AxisAndCenter>(), ways);
         prop.m_tf->DestroyNow();
+    }
+}
+
+// However many a bowl takes in, and wherever others were dragged.
+TEST_F(GlassWorldTest, NewDecorationsDontHideInOthers) {
+    constexpr int32_t LastLevel = 8;
+    const auto& kinds = TableDataManager::TableOf<DSAquarium_Prop>();
+    for (const DSAquarium& row : TableDataManager::TableOf<DSAquarium>()) {
+        SCOPED_TRACE(row.Model);
+        SceneObject* place = CreateFrom(row.Model);
+        auto& bowl = place->Need<AquariumPropAgent>();
+        const auto most = static_cast<size_t>(AquariumData::Create(row.Key(), LastLevel)->GetDecoSlotSize());
+        for (size_t count = 1; count <= most; ++count) {
+            bowl.SetProp(kinds.Rows()[count % kinds.size()], [&](const ActiveProp& placed) {
+                for (const glm::vec3& other : bowl.m_activeProps.Places(&*placed.m_tf))
+                    EXPECT_GT(glm::distance(placed.m_tf->Position(), other), count <= 6 ? 0.3f : 0.18f) << count;
+                if (count == 1) placed.m_data->m_position = glm::vec3(0.3f, 0, 0);
+            });
+            Pass(0.1f);
+        }
+        EXPECT_EQ(bowl.m_activeProps.Places().size(), most);
+        place->DestroyNow();
     }
 }
 }  // namespace
