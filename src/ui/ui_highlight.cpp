@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/input.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/label.h"
 #include "engine/interface/rect.h"
+#include "engine/interface/rounded_rectangle.h"
 #include "engine/picture/camera.h"
 #include "engine/picture/device.h"
 #include "engine/time.h"
@@ -152,6 +154,15 @@ void UIHighlight::OnFrame() {
     const bool isHeld = argument && argument->m_isHeld;
     m_touchHandle->Need("Tap").SetActive(!isHeld);
     m_touchHandle->Need("Held").SetActive(isHeld);
+}
+
+// Where the light fades out around the thing, a tap means it, too.
+void UIHighlight::OnPointerClick(const PointerEvent& event) {
+    const std::optional<Request> request = Asks();
+    const Area lit = m_focus->Local().Grown(m_focus->Need<RoundedRectangle>().Shadow());
+    if (!request || !lit.Contains(Interface::ToLocal(*m_focus->Owner(), event.position))) return;
+    for (const auto phase : {Input::Touch::Phase::Began, Input::Touch::Phase::Ended})
+        Input::FeedTouch(event.id, phase, request->place);
 }
 
 bool UIHighlight::AndroidFunc_GoBack() {

@@ -3,13 +3,14 @@
 #include <optional>
 
 #include "engine/interface/area.h"
+#include "engine/interface/pointer.h"
 #include "ui/ui_base.h"
 
 class Rect;
 
-// Dims everything but one thing, a control or something in the world. A frame follows it, and a hand shows what to do
+// Dims everything but one thing, a control or something in the world. A light follows it, and a hand shows what to do
 // with it as soon as a finger there counts.
-class UIHighlight : public UIBase {
+class UIHighlight : public UIBase, public ClickHandler {
 public:
     enum class ScreenMode { World, UI };
     struct UIArgument : Argument {
@@ -33,6 +34,7 @@ public:
     void OnRefresh() override;
     bool AndroidFunc_GoBack() override;
     void OnFrame() override;
+    void OnPointerClick(const PointerEvent& event) override;
     // The target may be touched from here on.
     void ScreenUnlock();
 

@@ -12,6 +12,7 @@ public:
     static constexpr float UsualGlow = 10;
     float Glow() const { return m_glow; }
     void SetGlow(float width) { m_glow = width; }
+    float Shadow() const { return m_shadow; }
 
     void Draw(Brush& brush, const Area& own) const override;
     bool TakesTouch(glm::vec2 at, const Area& own) const override;

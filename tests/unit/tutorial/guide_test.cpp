@@ -296,6 +296,21 @@ TEST_F(GuideTest, AFingerFollowsItsHand) {
     EXPECT_EQ(hand.Do("follow").found, "none for 30 seconds");
 }
 
+// The light fades out around a thing, over what answers nothing meanwhile.
+TEST_F(GuideTest, AllThatIsLitAnswers) {
+    const auto* finger = m_control->Add<Finger>();
+    Guide::PointAt(*m_control);
+    Play({"until Hand within 3", "tap 690 960", "wait 0.2"});
+    EXPECT_EQ(finger->m_taps, 1);
+    Play({"tap 540 1010", "wait 0.2"});
+    EXPECT_EQ(finger->m_taps, 2);
+    Play({"tap 740 960", "wait 0.2"});
+    EXPECT_EQ(finger->m_taps, 2) << "in the dark";
+    Guide::PointAt(*m_control, Guide::Hand::None);
+    Play({"wait 3", "tap 690 960", "wait 0.2"});
+    EXPECT_EQ(finger->m_taps, 2) << "it is only shown";
+}
+
 TEST_F(GuideTest, PagesAreTurnedByButtonOrSwipe) {
     for (const char* page : {"Quests", "Skills"}) {
         auto* row = static_cast<DSGuide*>(RowTypeOf<DSGuide>().create());
