@@ -263,10 +263,11 @@ void GameCamera3D::Approach() {
     });
 }
 
+// Nobody sees the rest of a flight.
+bool GameCamera3D::IsAsGoodAsThere() const { return !m_flight || m_focusNormalized > 0.8f; }
+
 bool GameCamera3D::MayComeAround() const {
-    constexpr float AsGoodAsThere = 0.8f;
-    const bool isThere = !m_flight || m_focusNormalized > AsGoodAsThere;
-    return m_mode == Mode::Focus && m_traceTarget && isThere && !m_turn && Input::Touches().empty();
+    return m_mode == Mode::Focus && m_traceTarget && IsAsGoodAsThere() && !m_turn && Input::Touches().empty();
 }
 
 glm::vec3 GameCamera3D::Arc::At(float share) const {

@@ -53,6 +53,8 @@ public:
     // Goes around the target as far from it as before, until a finger takes over.
     void ComeAround(const Arc& arc);
     bool MayComeAround() const;
+    // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
+    bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (!IsAsGoodAsThere() || m_turn); }
     // The player has chosen the side by themselves.
     bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.
@@ -101,6 +103,7 @@ public:
     FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
 
 private:
+    bool IsAsGoodAsThere() const;
     bool IsComingBack() const { return m_mode != Mode::Local && !m_traceTarget && m_flight; }
     void OnPan(Gesture& gesture);
     void OnPinch(Gesture& gesture);

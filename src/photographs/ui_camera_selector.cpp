@@ -1,6 +1,7 @@
 #include "photographs/ui_camera_selector.h"
 
 #include "actors/character_manager.h"
+#include "core/camera_manager.h"
 #include "core/sound_manager.h"
 #include "engine/sharing.h"
 #include "photographs/screenshot_manager.h"
@@ -37,6 +38,8 @@ void UICameraSelector::OnDisable() {
 }
 
 void UICameraSelector::OnSelector(Mode mode, bool hideToggle) {
+    m_shot.Stop();
+    m_waits->SetActive(false);
     m_mode = mode;
     m_hideToggle = hideToggle;
     const bool isPhoto = mode == Mode::Photo;
@@ -63,7 +66,14 @@ void UICameraSelector::ShowToggle() {
 }
 
 void UICameraSelector::OnTakeShot() {
-    if (m_takeShot) return;
+    if (!m_takeShot && !m_shot) m_shot = StartRoutine(TakeShot());
+}
+
+Routine UICameraSelector::TakeShot() {
+    const auto isThere = [] { return !CameraManager::Instance().m_worldCamera->IsOnItsWay(); };
+    m_waits->SetActive(!isThere());
+    co_await Until(isThere);
+    m_waits->SetActive(false);
     m_takeShot = true;
     UIManager::Instance().SetScreenLock();
     SoundManager::Instance().PlaySFX("Sound/Shutter");

@@ -28,12 +28,14 @@ public:
     // A picture was taken; none if that has failed. The file goes after the call.
     std::function<void(const std::string& path, std::shared_ptr<Texture> picture)> m_finishedTakeShotCallback;
 
-    FIELDS_AFTER(UIComponent, m_flash)
+    FIELDS_AFTER(UIComponent, m_flash, m_waits)
 
 private:
     void OnToggle();
     void ShowToggle();
+    // Once the camera has come to whoever it looks at, unless the player goes elsewhere first.
     void OnTakeShot();
+    Routine TakeShot();
     void OnRecording();
     // A picture is taken, or a film: whoever is hidden stays so, although the panel may go meanwhile.
     void EndShot();
@@ -43,4 +45,6 @@ private:
     bool m_hideToggle = false;
     Ref<UIBase> m_screen;
     Ref<EasedAnimation> m_flash;
+    Ref<SceneObject> m_waits;  // shows that the shutter was heard
+    RoutineHandle m_shot;
 };

@@ -3,6 +3,7 @@
 #include "../ui/screen_test.h"
 #include "actors/character_manager.h"
 #include "common/tables/game_setting.h"
+#include "core/camera_manager.h"
 #include "engine/files.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -22,7 +23,7 @@ protected:
         ScreenTest::SetUp();
         OpenSample("UICamera", "");  // signs somebody in
         Screens().Hide<UICamera>();
-        UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(1000);
+        UserData::UserQuest->m_nextCameraQuest = Now().AddSeconds(100);
         Pass(0.5f);
     }
 
@@ -58,6 +59,29 @@ TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
     Screens().Hide<UICamera>();
     Pass(0.5f);
     EXPECT_TRUE(isShow);
+}
+
+TEST_F(UICameraTest, WaitsForTheCameraToArriveAtSomebodyAndNotAnywhereElse) {
+    SceneObject* somebody = SceneObject::Create("Somebody");
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
+    camera.m_focusPlayDt = 6;
+    const auto fly = [&](SceneObject* target) {
+        Screens().ShowUI<UICamera>();
+        camera.OnFocusing(target, 3, 5);
+    };
+    fly(somebody);
+    Play({"wait 0.3", "tap twice Btn_TakeShot", "wait 1", "expect Waits", "expect no UIScreenShot",
+          "until UIScreenShot within 4", "expect no Waits"});
+    EXPECT_FALSE(camera.IsOnItsWay());
+    Play({"wait 0.5", "back", "until no UIScreenShot", "until no UICamera"});
+
+    // Whoever changes their mind has no picture taken.
+    for (const char* change : {"back", "tap Btn_Photo"}) {
+        fly(somebody);
+        Play({"wait 0.3", "tap Btn_TakeShot", "wait 0.3", change, "wait 6", "expect no UIScreenShot"});
+    }
+    fly(nullptr);
+    Play({"tap Btn_Rec", "wait 0.3", "tap Btn_TakeShot", "until UIScreenShot within 0.5"});
 }
 
 TEST_F(UICameraTest, SaysThatThereIsNoRoomForAPicture) {
