@@ -45,7 +45,6 @@ enum : int32_t {
     FoundFood = 10033,
     QuestDone = 20005,
     NiceName = 20013,
-    OpensLater = 20018,
     ThatWasAllForToday = 20023,
     NotEnoughOfIt = 20024,
     NotEnoughForOffer = 20038,

@@ -6,7 +6,6 @@
 #include "core/camera_manager.h"
 #include "core/island.h"
 #include "data/localization.h"
-#include "data/words.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "facilities/growth_spot.h"
@@ -15,7 +14,7 @@
 #include "ui/game_notification_manager.h"
 
 namespace {
-constexpr int32_t ReadyText = 20003;
+constexpr int32_t AnotherGrowsText = 20002, ReadyText = 20003;
 
 std::vector<GrowthSpot*> Shells(GrowthSpot::Status status) {
     std::vector<GrowthSpot*> shells;
@@ -65,7 +64,7 @@ void GrowingUp::TakeInGrownChildren() {
 bool GrowingUp::HasGrowthSpot() {
     using enum GrowthSpot::Status;
     if (!Shells(None).empty() || !Shells(Preparation).empty()) return true;
-    GameNotificationManager::Toast(Text(Words::OpensLater));
+    GameNotificationManager::Toast(Text(AnotherGrowsText));
     return false;
 }
 

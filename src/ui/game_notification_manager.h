@@ -12,7 +12,7 @@
 // the scene changes and on the title, through restarts, until their player signs in again; toasts also while a guide
 // says, shows or points at something, which would lie over them.
 //
-//     GameNotificationManager::Toast(Text(Words::OpensLater));
+//     GameNotificationManager::Toast(Text(Words::QuestDone));
 class GameNotificationManager : public MonoSingletonDontDestroy<GameNotificationManager> {
 public:
     enum class NotificationType { None, Basic, Dimmed, Item, System, Count };
