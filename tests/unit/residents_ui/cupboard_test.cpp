@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "../ui/text_fit.h"
 
 #include <algorithm>
 #include <cmath>
@@ -125,5 +126,25 @@ TEST_F(CupboardTest, CountsOnlyWhatWaitsBehindClosedPlaces) {
     m_pip->m_data->m_partsUnlockField |= CharacterData::Head;
     popup.OnRefresh();  // as after the server's reply
     Play({"expect no TabHeadPartsOnwedText", "expect UICharacterResourcesPartsSlot/NameText \"Chef's Hat\""});
+}
+
+TEST_F(CupboardTest, NamesHaveRoomBelowThePictures) {
+    SceneObject* canvas = SceneObject::Create("Canvas");
+    canvas->Add<Canvas>();
+    SceneObject& helper = *Template::Parse("Helper  wearable.friend", "test")->Build(canvas);
+    for (const char* text : {"NameText", "EquippedText"})
+        EXPECT_TRUE(PlaceOf(helper.Need("Icon")).Common(PlaceOf(helper.Need(text))).IsEmpty()) << text;
+
+    SceneObject& name = Template::Parse("Thing  garment", "test")->Build(canvas)->Need("NameText");
+    const glm::vec2 room = name.Need<Rect>().Size();
+    auto& label = name.Need<Label>();
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        for (const DSItem& item : TableDataManager::TableOf<DSItem>()) {
+            if (!GameUtil::IsSameWord(item.Type, "character_prop")) continue;
+            label.SetText(Localization::GetText(item.Title_));
+            EXPECT_FALSE(TextFit::CutsWords(label, label.Layout(room), room.x)) << label.Text();
+        }
+    }
 }
 }  // namespace

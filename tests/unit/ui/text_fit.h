@@ -19,6 +19,7 @@
 namespace TextFit {
 inline constexpr float Smallest = 30;  // of an em, in units of the screen, to which a text may shrink …
 inline constexpr float Shrunk = 0.8f;  // … or to so much of its size
+inline constexpr float Blank = 8;      // between two texts, or they read as one
 
 // Whether "…" stands in the place of some words, or one is broken since it is too long for a line.
 inline bool CutsWords(const Label& label, const TextLayout& layout, float width) {
@@ -84,6 +85,9 @@ inline std::vector<std::string> Faults() {
                 const glm::vec2 common = letters.Common(other.letters).Size();
                 if (other.screen == text.screen && std::min(common.x, common.y) > 4)
                     add(fmt::format("lies over {} ({})", other.label->Owner()->Name(), other.label->Text()));
+                const float gap = std::max(letters.min.x - other.letters.max.x, other.letters.min.x - letters.max.x);
+                if (other.screen == text.screen && common.y > 4 && gap >= 0 && gap < Blank)
+                    add(fmt::format("stands right beside {} ({})", other.label->Owner()->Name(), other.label->Text()));
             }
             texts.push_back(text);
         }
