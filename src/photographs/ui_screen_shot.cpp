@@ -55,7 +55,7 @@ void UIScreenShot::Open(std::shared_ptr<Texture> picture, std::function<void()> 
 
 void UIScreenShot::OnCreate() {
     UIBase::OnCreate();
-    for (const char* name : {"Btn_Close1", "Btn_Close2"}) AddClickListener<&UIScreenShot::OnClose>(name);
+    for (const char* name : {"Btn_Close1", "Btn_Close2", "Btn_Done"}) AddClickListener<&UIScreenShot::OnClose>(name);
     AddClickListener("Btn_WaterMarkOn", "SetWaterMark", [this] { SetWaterMark(false); });
     AddClickListener("Btn_WaterMarkOff", "SetWaterMark", [this] { SetWaterMark(true); });
     const auto changes = [this](std::string_view button, void (UIStickerEditor::*change)()) {
@@ -104,9 +104,9 @@ bool UIScreenShot::AndroidFunc_GoBack() {
     return true;
 }
 
-// The picker first, then the screen.
+// From stickers back to the menu, and from there out of the screen.
 void UIScreenShot::OnClose() {
-    if (m_isEditor) {
+    if (m_isEditor || m_selectedSticker) {
         m_isEditor = false;
         return OnDeselect();
     }

@@ -135,6 +135,15 @@ TEST_F(UIScreenShotTest, TheWayBackLeadsThroughThePicker) {
     Play({"expect no StickerEditor"});
 }
 
+TEST_F(UIScreenShotTest, AChosenStickerIsOneStepFromBeingSaved) {
+    PlaceSticker();
+    for (const char* done : {"tap Btn_Done", "back"}) {
+        Play({done, "wait 0.5", "expect Btn_Save", "expect no Tools", "expect no Picker", "tap Sticker", "wait 0.5",
+              "expect Tools"});
+    }
+    EXPECT_EQ(m_closed, 0);
+}
+
 TEST_F(UIScreenShotTest, APortraitIsPaidFirst) {
     Screens().Hide<UIScreenShot>();
     Screens().ShowUI<UICameraQuest>();
