@@ -79,10 +79,10 @@ TEST(HouseTest, IncludesPointDown) {
 }
 
 // The rooms of the third floor and of the fifth, from below. Each may know those before it.
-constexpr const char* Order[] = {"data",    "core",     "bundles",      "ui",         "net",         "bubbles",
-                                 "economy", "hud",      "actors",       "shop",       "photographs", "activities",
-                                 "workers", "tutorial", "events",       "facilities", "whale",       "kitchen",
-                                 "sea",     "aquarium", "residents_ui", "scenes",     "plays",       "demo"};
+constexpr const char* Order[] = {"data",       "core",     "bundles",      "ui",         "net",   "bubbles",
+                                 "economy",    "hud",      "tutorial",     "actors",     "shop",  "photographs",
+                                 "activities", "workers",  "events",       "facilities", "whale", "kitchen",
+                                 "sea",        "aquarium", "residents_ui", "scenes",     "plays", "demo"};
 
 // What still points up. This list only gets shorter.
 const std::set<std::pair<std::string, std::string>> PointsUp{
@@ -119,11 +119,12 @@ TEST(HouseTest, RoomsOfTheGameKnowThoseBelowThem) {
     const auto placeOf = [](const std::string& file) {
         return std::ranges::find(Order, file.substr(0, file.find('/'))) - std::begin(Order);
     };
-    std::set<std::pair<std::string, std::string>> found;
+    std::set<std::pair<std::string, std::string>> known = PointsUp;
     for (const auto& [file, included] : ReadIncludes())
         for (const std::string& each : included)
-            if (FloorOf(each) == FloorOf(file) && placeOf(each) > placeOf(file)) found.emplace(file, each);
-    EXPECT_EQ(found, PointsUp);
+            if (FloorOf(each) == FloorOf(file) && placeOf(each) > placeOf(file) && !known.erase({file, each}))
+                ADD_FAILURE() << file << " includes " << each << ", of a room above its own";
+    for (const auto& [file, each] : known) ADD_FAILURE() << file << " doesn't include " << each << " any more";
 }
 
 TEST(HouseTest, HeadersFormNoCircle) {

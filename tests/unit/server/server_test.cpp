@@ -7,6 +7,7 @@
 #include <sys/wait.h>
 
 #include "../prices.h"
+#include "common/account/guide_field.h"
 #include "common/big_int.h"
 #include "common/date_time.h"
 #include "common/wire/account_operations.h"
@@ -40,7 +41,7 @@ TEST(Server, OpensAnAccountForANewPlayerAndKnowsItAgain) {
     EXPECT_THAT(created.user.userQuest, SizeIs(2));
 
     game.Send(game.Make<WebRequest::CompleteTutorial>());
-    for (const int32_t guide : {0, 3, 4, 1 << 17, -1}) {
+    for (const int32_t guide : {0, 3, 4, AllGuides + 1, -1}) {
         auto request = game.Make<WebRequest::CompleteGuide>();
         request.guideID = guide;
         EXPECT_EQ(game.Send(request).result == 0, guide == 4) << guide;
