@@ -34,7 +34,7 @@ void Reminders::CancelAll() { s_planned.clear(); }
 void Reminders::ShowDue() {
     std::erase_if(s_planned, [](const Reminder& each) {
         if (each.due > Time::Running()) return false;
-        Show(each);
+        if (Time::Running() <= each.due + each.lasts) Show(each);
         return true;
     });
 }

@@ -22,13 +22,13 @@ constexpr int32_t MailDays = 5;
 
 Reminders::Reminder NotificationData::GetLocalNotification() const {
     const double due = Time::Running() + static_cast<double>(delay) / 1000;
-    return {.id = id, .title = title, .text = text, .icon = "Sprites/AppIcon", .due = due};
+    return {.id = id, .title = title, .text = text, .icon = "Sprites/AppIcon", .due = due, .lasts = lasts};
 }
 
-void LocalNotificationManager::AddLocalNotification(int32_t id, std::string title, std::string content,
-                                                    int32_t second) {
+void LocalNotificationManager::AddLocalNotification(int32_t id, std::string title, std::string content, int32_t second,
+                                                    double lasts) {
     if (second <= 0) return;
-    notificationDatas.Set(id, {id, std::move(title), std::move(content), second + DelaySeconds, Now()});
+    notificationDatas.Set(id, {id, std::move(title), std::move(content), second + DelaySeconds, Now(), lasts});
 }
 
 void LocalNotificationManager::SetLocalNotification(const NotificationData& data) {
@@ -38,7 +38,7 @@ void LocalNotificationManager::SetLocalNotification(const NotificationData& data
 void LocalNotificationManager::SetLocalNotifications() const {
     for (const auto& [id, each] : notificationDatas) {
         const auto delay = static_cast<int64_t>(each.Due().SecondsSince(Now()) * 1000);
-        if (delay > 0) SetLocalNotification({id, each.title, each.content, delay});
+        if (delay > 0) SetLocalNotification({id, each.title, each.content, delay, each.lasts});
     }
 }
 
@@ -88,6 +88,7 @@ void LocalNotificationManager::AddMails() {
         const int32_t second = MailBox::SecondsUntil(mail);
         for (int32_t day = 0; day < MailDays; ++day)
             AddLocalNotification(Mail + mail.Key() * 100 + day, Localization::GetText(words->Title_),
-                                 Localization::GetText(words->Desc_), second + day * DateTime::SecondsPerDay + 2);
+                                 Localization::GetText(words->Desc_), second + day * DateTime::SecondsPerDay + 2,
+                                 mail.ValidHour * 3600.0);
     }
 }

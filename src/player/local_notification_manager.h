@@ -9,7 +9,8 @@
 struct NotificationData {
     int32_t id = 1;
     std::string title, text;
-    int64_t delay = 0;  // milliseconds
+    int64_t delay = 0;                  // milliseconds
+    double lasts = Reminders::ForGood;  // seconds
 
     Reminders::Reminder GetLocalNotification() const;
 };
@@ -29,6 +30,7 @@ public:
         std::string title, content;
         int32_t fireTime = 0;  // seconds after addTime
         DateTime addTime;
+        double lasts = Reminders::ForGood;  // seconds
 
         DateTime Due() const { return addTime.AddSeconds(fireTime); }
     };
@@ -37,8 +39,9 @@ public:
     void Init() {}
 
     // Plans a reminder, in place of an earlier one with that id, for two minutes after the moment that it tells of. One
-    // that has passed already changes nothing.
-    void AddLocalNotification(int32_t id, std::string title, std::string content, int32_t second);
+    // that has passed already changes nothing. It is true for so many seconds, or for good.
+    void AddLocalNotification(int32_t id, std::string title, std::string content, int32_t second,
+                              double lasts = Reminders::ForGood);
     bool HasNotification(int32_t id) const { return notificationDatas.Contains(id); }
     static void SetLocalNotification(const NotificationData& data);
     // Hands over all that is still to come.

@@ -85,13 +85,14 @@ void MailBox::Announce() {
     GameNotificationManager& messages = GameNotificationManager::Instance();
     const DateTime now = Now();
     messages.Remove([now](const NotificationArgument& each) {
-        return each.m_ticks > now.Ticks() && dynamic_cast<const Announcement*>(&each);
+        return dynamic_cast<const Announcement*>(&each) && (each.m_ticks > now.Ticks() || !each.m_isTrue());
     });
     for (const DSMail& present : TableDataManager::TableOf<DSMail>()) {
         const auto* words = TableDataManager::GetData<DSMail_Notification>(present.Key());
         if (!words) continue;
         const auto message = std::make_shared<Announcement>(Localization::GetText(words->Desc_));
         message->m_ticks = now.AddSeconds(SecondsUntil(present)).Ticks();
+        message->m_isTrue = [id = present.Key()] { return ClientMail(id).Has(); };
         message->m_resultCallback = [] { Changes::Note(Change::Mail); };
         messages.AddLast(message);
     }

@@ -100,7 +100,8 @@ std::list<GameNotificationManager::Entry>::const_reverse_iterator GameNotificati
         std::ranges::any_of(Covers, [](const char* name) { return UIManager::Instance().IsShowUI(name); });
     return std::find_if(m_linkedList.rbegin(), m_linkedList.rend(), [&](const Entry& each) {
         const NotificationType type = each->m_notificationType;
-        return !IsPause(type) && each->m_ticks <= now && !(isCovered && type == NotificationType::Basic);
+        return !IsPause(type) && each->m_ticks <= now && !(isCovered && type == NotificationType::Basic) &&
+               (!each->m_isTrue || each->m_isTrue());
     });
 }
 

@@ -23,7 +23,8 @@ public:
         }
 
         bool m_vibrator = false;
-        int64_t m_ticks = 0;  // not before this moment of the server's clock; 0: at once
+        int64_t m_ticks = 0;             // not before this moment of the server's clock; 0: at once
+        std::function<bool()> m_isTrue;  // by then; while it isn't, the message waits
         const NotificationType m_notificationType;
         std::function<void()> m_resultCallback;  // the message has been seen
     };

@@ -107,6 +107,7 @@ TEST_F(ClaimsTest, ALetterIsReadOnce) {
 }
 
 TEST_F(ClaimsTest, ADailyLetterIsReadOnceADay) {
+    home.clock.Advance(3 * 3600);  // until noon
     for (const Fate fate : Fates) {
         SCOPED_TRACE(static_cast<int>(fate));
         const DSPackage_Setting& inside =
@@ -251,7 +252,7 @@ TEST_F(ClaimsTest, ADayBeginsAtMidnightWhereTheServerRuns) {
     EXPECT_NEAR(UserData::DailyContentsResetTotalSeconds(), untilMidnight + 5 * 3600, 60);
     Await(WebRequestAPI::RefreshServices({}));
     const DateTime midnight = Now().Midnight().AddHours(5);
-    EXPECT_EQ(MailBox::GetMail(Breakfast)->m_sent, midnight);
+    EXPECT_EQ(MailBox::GetMail(Breakfast)->m_sent, midnight.AddHours(7));
     home.clock.Advance(midnight.AddDays(1).SecondsSince(Now()) - 60);
     Await(WebRequestAPI::RefreshServices({}));
     const DateTime refreshed = GameEvent::LastRefresh;
@@ -311,8 +312,8 @@ TEST_F(ClaimsTest, AClockThatIsSetBackByAFewSecondsRefusesNothing) {
         std::function<WebTask()> ask;
     } cases[] = {{"a child", before.AddSeconds(600), growth},
                  {"a visitor's present", before.AddHours(4), gift},
-                 {"a letter", before.Midnight().AddHours(16), letter},
                  {"a box", before.AddHours(8), box},
+                 {"a letter", before.Midnight().AddHours(18), letter},
                  {"a nest", before.Midnight().AddDays(1), nest}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.what);
@@ -339,16 +340,17 @@ TEST_F(ServerTest, OpensLettersInTheirHoursAndOnceADay) {
         {0, Breakfast, 1, "no more in this"},
         {0, Breakfast, 0, ""},
         {0, Breakfast, 0, "opened today"},
-        {0, Lunch, 3, "can't be opened like that"},
-        {0, GoodNight, 0, "no such letter now"},
+        {0, Lunch, 0, "no such letter now"},
         {0, 77, 0, "no such letter now"},
-        {7.5, Lunch, 1, ""},    // half past four: the film took long
-        {8, GoodNight, 0, ""},  // half past midnight
+        {2.5, Lunch, 3, "can't be opened like that"},
+        {0, GoodNight, 0, "no such letter now"},
+        {7, Lunch, 1, ""},      // half past six: the film took long
+        {6, GoodNight, 0, ""},  // half past midnight
         {1, GoodNight, 0, "no such letter now"},
-        {12, Breakfast, 0, "no such letter now"},
-        {3, GoodNight, 0, ""},  // that of the new day
+        {13, Breakfast, 0, "no such letter now"},
+        {4, GoodNight, 0, ""},  // that of the new day
         {0, GoodNight, 0, "opened today"},
-        {20, Breakfast, 0, ""},  // half past twelve
+        {19, Breakfast, 0, ""},  // half past one
     };
     for (const auto& each : requests) {
         SCOPED_TRACE(fmt::format("case {}", &each - requests));

@@ -6,12 +6,12 @@
 namespace {
 constexpr int32_t SkipTicket = 8;
 
-// Two letters for somebody with a pass, at night, when no other lies there.
+// Two letters for somebody with a pass, who has taken those of the day.
 class UIMailBoxTest : public ScreenTest {
 protected:
     void SetUp() override {
         ScreenTest::SetUp();
-        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1, 10));
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1, 12));
         EnterIsland();
         for (const DSMail& mail : TableDataManager::TableOf<DSMail>()) MailBox::RewardedMails.Set(mail.Key(), Now());
         UserData::UserInventory->Set(SkipTicket, 2);

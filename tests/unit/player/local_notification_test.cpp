@@ -17,7 +17,7 @@ protected:
         EconomyTest::SetUp();
         Settings("OfflineEntryTime,60\nOfflineAllowableTime,7140\nFoodQuestUpadateDuration,60\n");
         Rows<DSStringtable>("Key,Text_Kor\n30001,Full\n30003,New day\n30004,Wishes\n");
-        Rows<DSMail>("Key,StartHour\n3,9\n");
+        Rows<DSMail>("Key,StartHour,ValidHour\n3,9,6\n");
         Rows<DSMail_Notification>("Key,Title_Kor,Desc_Kor\n3,Breakfast,It is ready\n");
         OfflineManager::Instance().Init(Now());
     }
@@ -74,5 +74,20 @@ TEST_F(LocalNotificationTest, TheDeviceShowsEachOnceWhenItIsDue) {
     Reminders::ShowDue();
     Reminders::ShowDue();
     EXPECT_THAT(log.Infos(), ElementsAre("reminds: Brinefold: Full"));
+}
+
+TEST_F(LocalNotificationTest, AMachineThatHasSleptTellsOnlyOfWhatIsStillThere) {
+    const std::pair<double, std::vector<std::string>> sleeps[]{
+        {34, {"reminds: Brinefold: Full", "reminds: Brinefold: New day"}},  // until 20:00 on the next day
+        {12, {}},
+        {2, {"reminds: Breakfast: It is ready"}},
+    };
+    Manager().OnFocus(false);
+    for (const auto& [hours, shown] : sleeps) {
+        const Log::Capture log;
+        World::Pause(false, hours * 3600);
+        Reminders::ShowDue();
+        EXPECT_EQ(log.Infos(), shown) << hours;
+    }
 }
 }  // namespace

@@ -59,6 +59,24 @@ TEST_F(MailBoxTest, OneMessageWaitsForEachPresentHoweverOftenThePlayerArrives) {
     EXPECT_THAT(due, testing::ElementsAre(Today(20).Ticks(), Today(12).Ticks(), Today(36).Ticks()));
 }
 
+TEST_F(MailBoxTest, AnnouncesOnlyWhatCanStillBeTaken) {
+    Rows<DSMail_Notification>("Key,Title_Eng,Desc_Eng\n1,Lunch,Lunch is ready");
+    MailBox::Announce();
+    const struct {
+        int hour;
+        bool isTaken, isSaid;
+    } cases[] = {{11, false, false}, {12, false, true}, {13, true, false}, {15, false, false}, {36, false, true}};
+    for (const auto& each : cases) {
+        SetNow(Today(0).AddHours(each.hour));
+        MailBox::RewardedMails.clear();
+        if (each.isTaken) MailBox::RewardedMails.Set(1, Today(12));
+        EXPECT_EQ(GameNotificationManager::Instance().IsBusy(), each.isSaid) << each.hour;
+    }
+    SetNow(Today(15));
+    MailBox::Announce();
+    EXPECT_THAT(GameNotificationManager::Instance().FindAll(NotificationType::Basic), SizeIs(1));
+}
+
 TEST_F(MailBoxTest, ShowsTheNewestLetterFirst) {
     MailBox::Load({{"a", "", "A", "2026-03-01T00:00:00Z", "2026-04-01T00:00:00Z", false, {}},
                    {"b", "", "B", "2026-03-04T00:00:00Z", "2026-04-01T00:00:00Z", false, {}},

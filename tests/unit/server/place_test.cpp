@@ -40,8 +40,8 @@ TEST_F(PlaceTest, BreakfastIsThereInTheMorning) {
         double passes;  // hours
         int32_t place;
         bool isMorning;
-    } cases[] = {{0, NewYork, true},    {0, Kolkata, false},   {4, Berlin, false},  {6, NewYork, true},
-                 {0, Kiritimati, true}, {3, Kiritimati, true}, {1.5, Berlin, true}, {0, NewYork, false}};
+    } cases[] = {{0, NewYork, false}, {0, Berlin, true},     {3, NewYork, true}, {0, Kolkata, false},
+                 {2, Berlin, false},  {4, Kiritimati, true}, {0, NewYork, true}, {2, NewYork, false}};
     for (const auto& each : cases) {
         SCOPED_TRACE(fmt::format("case {}", &each - cases));
         home.clock.Advance(each.passes * Hour);
