@@ -59,6 +59,10 @@ bool CopyWhole(std::ifstream& in, std::ofstream& out) {
 
 class AlbumFolders : public Gallery {
 public:
+    std::string FolderOf(Kind kind, const std::string& album) const override {
+        return NameFor(FolderFor(kind) / album);
+    }
+
     Permission Save(Kind kind, const fs::path& file, const std::string& album, const std::string& name,
                     OnSaved done) override {
         fs::path target = FolderFor(kind) / album / name;
@@ -85,7 +89,7 @@ public:
         Background::Run(copy, [=](std::optional<std::error_code> result) {
             const std::error_code problem = result.value_or(std::make_error_code(std::errc::io_error));
             if (problem) Log::Error("{} can't be written: {}", target.string(), problem.message());
-            if (done) done(problem ? "" : NameFor(target.parent_path()));
+            if (done) done(!problem);
         });
         return Permission::Granted;
     }

@@ -12,10 +12,11 @@ class Gallery : public Replaceable<Gallery> {
 public:
     enum class Kind { Picture, Film };
     enum class Permission { Granted, Denied };
-    // Where it lies now, as players know that folder: "Pictures/Island". Empty: it couldn't be saved.
-    using OnSaved = std::function<void(const std::string& folder)>;
+    using OnSaved = std::function<void(bool isSaved)>;
 
     virtual ~Gallery() = default;
+    // Where that album lies, as players know the folder: "Pictures/Island".
+    virtual std::string FolderOf(Kind kind, const std::string& album) const = 0;
     // Puts a copy of the file into the album of that name. The copy's name gets the file's extension if it
     // has none. The file may go as soon as this returns. Without permission nothing is saved and nobody called;
     // otherwise `done` hears of it in a later frame.

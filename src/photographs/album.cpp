@@ -13,14 +13,17 @@ constexpr int32_t AllowAccessText = 815, SavedText = 20010;
 }
 
 void Album::Keep(Gallery::Kind kind, const std::filesystem::path& file, std::function<void()> saved) {
-    const auto answer = [saved = std::move(saved)](const std::string& folder) {
-        if (folder.empty()) return GameNotificationManager::Toast(Text(Words::CantBeSaved));
+    Gallery& gallery = Gallery::Instance();
+    const std::string folder = gallery.FolderOf(kind, ApplicationMode::ProductName);
+    const auto answer = [folder, saved = std::move(saved)](bool isSaved) {
+        if (!isSaved) return GameNotificationManager::Toast(Text(Words::CantBeSaved));
         GameNotificationManager::Toast(GameUtil::Format(Text(SavedText), folder));
         if (saved) saved();
     };
-    if (Gallery::Instance().Save(kind, file, ApplicationMode::ProductName, GameUtil::NewGuid(), answer) ==
+    if (gallery.Save(kind, file, ApplicationMode::ProductName, GameUtil::NewGuid(), answer) ==
         Gallery::Permission::Granted)
         return;
     Log::Error("[Gallery] there is no permission to keep {}", file.string());
-    UIMessagePopup::Tell({.m_titleText = Text(Words::Notice), .m_messageText = Text(AllowAccessText)});
+    UIMessagePopup::Tell(
+        {.m_titleText = Text(Words::Notice), .m_messageText = GameUtil::Format(Text(AllowAccessText), folder)});
 }

@@ -20,15 +20,17 @@ fs::path Take(const std::string& name) {
 }
 
 TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
-    std::vector<std::string> saved;
-    const auto note = [&](const std::string& folder) { saved.push_back(folder); };
+    std::vector<bool> saved;
+    const auto note = [&](bool isSaved) { saved.push_back(isSaved); };
     const fs::path picture = Take("1.png"), film = Take("2.mp4");
     auto& gallery = Gallery::Instance();
     EXPECT_EQ(gallery.Save(Gallery::Kind::Picture, picture, "Island", "one.png", note), Gallery::Permission::Granted);
     EXPECT_EQ(gallery.Save(Gallery::Kind::Film, film, "Island", "two", note), Gallery::Permission::Granted);
     EXPECT_TRUE(saved.empty()) << "nobody is called inside of Save";
     World::Frame(0.1);
-    EXPECT_EQ(saved, (std::vector<std::string>{"Pictures/Island", "Videos/Island"}));
+    EXPECT_EQ(saved, (std::vector{true, true}));
+    EXPECT_EQ(gallery.FolderOf(Gallery::Kind::Picture, "Island"), "Pictures/Island");
+    EXPECT_EQ(gallery.FolderOf(Gallery::Kind::Film, "Island"), "Videos/Island");
     PrivateCopies::Remove(picture);
     EXPECT_FALSE(fs::exists(picture));
     EXPECT_EQ(Files::ReadPrivate("Pictures/Island/one.png"), "a whale");
@@ -40,7 +42,7 @@ TEST(Gallery, KeepsWholeCopiesInAnAlbum) {
 TEST(Gallery, SaysWhatWentWrong) {
     int calls = 0;
     bool isSaved = true;
-    const auto note = [&](const std::string& folder) { ++calls, isSaved = !folder.empty(); };
+    const auto note = [&](bool saved) { ++calls, isSaved = saved; };
     auto& gallery = Gallery::Instance();
     Log::Capture log;
     gallery.Save(Gallery::Kind::Film, Files::Home() / "gone.mp4", "Island", "film", note);
@@ -59,10 +61,10 @@ TEST(Gallery, SaysWhatWentWrong) {
 TEST(Gallery, SaysWhenOnlyAPartFindsRoom) {
     const std::string film(3'000'000, 'w');
     ASSERT_TRUE(Files::WritePrivate("taken/1.mp4", film));
-    std::vector<std::string> answers;
+    std::vector<bool> answers;
     const auto save = [&] {
         Gallery::Instance().Save(Gallery::Kind::Film, Files::Home() / "taken/1.mp4", "Island", "film",
-                                 [&](const std::string& folder) { answers.push_back(folder); });
+                                 [&](bool isSaved) { answers.push_back(isSaved); });
         World::Frame(0.1);
     };
     const Log::Capture quiet;
@@ -72,7 +74,7 @@ TEST(Gallery, SaysWhenOnlyAPartFindsRoom) {
         EXPECT_TRUE(fs::is_empty(Files::Home() / "Videos/Island")) << room;
     }
     save();
-    EXPECT_EQ(answers, (std::vector<std::string>{"", "", "", "Videos/Island"}));
+    EXPECT_EQ(answers, (std::vector{false, false, false, true}));
     EXPECT_EQ(Files::ReadPrivate("Videos/Island/film.mp4"), film);
 }
 

@@ -154,7 +154,7 @@ TEST_F(UIScreenShotTest, APortraitIsPaidFirst) {
 TEST_F(UIScreenShotTest, SaysThatItMayNotSave) {
     ASSERT_TRUE(Files::WritePrivate("Pictures", "a file where the folder should be"));
     Log::Capture log;
-    Play({"tap Btn_Save", "until UIMessagePopup within 2", "expect Menu"});
+    Play({"tap Btn_Save", "until MessageText ~ \"Pictures/Brinefold\" within 2", "expect Menu"});
     EXPECT_TRUE(fs::is_empty(Files::Home() / PrivateCopies::Folder));
 }
 
