@@ -24,7 +24,7 @@ DateTime BeginningOfGameDay(DateTime now) { return OnGameClock(now).Midnight().A
 
 int32_t GameDayNumber(DateTime now) { return static_cast<int32_t>(OnGameClock(now).Ticks() / DateTime::TicksPerDay); }
 
-std::string DayText(DateTime time) {
-    const DateTime day = OnGameClock(time);
+std::string LastDayText(DateTime end) {
+    const DateTime day = OnGameClock(end.AddSeconds(-1));
     return fmt::format("{:04}/{:02}/{:02}", day.Year(), day.Month(), day.Day());
 }

@@ -17,5 +17,6 @@ DateTime BeginningOfGameDay(DateTime now);
 // Since the first of all, which was a Monday.
 int32_t GameDayNumber(DateTime now);
 
-// How letters and calendars say until when they are there: "2026/12/25".
-std::string DayText(DateTime time);
+// How letters and calendars say until when they are there: "2026/12/25". What ends at midnight has the day before as
+// its last one.
+std::string LastDayText(DateTime end);

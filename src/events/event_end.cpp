@@ -8,5 +8,5 @@
 
 std::string EventEndText(int32_t eventID) {
     const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
-    return event ? GameUtil::Format(Text(Words::Until), DayText(event->m_expire)) : "";
+    return event ? GameUtil::Format(Text(Words::Until), LastDayText(event->m_expire)) : "";
 }

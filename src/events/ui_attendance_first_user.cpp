@@ -112,7 +112,7 @@ void UIAttendanceFirstUser::OnRefresh() {
     SetText("TitleText", Localization::GetText(calendar->Data->Title_));
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar->Data);
     const bool ends = calendar->Data->Repeat == 0 && expiry && *expiry > Now();
-    SetText("Expired", ends ? GameUtil::Format(Text(Words::Until), DayText(*expiry)) : "");
+    SetText("Expired", ends ? GameUtil::Format(Text(Words::Until), LastDayText(*expiry)) : "");
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < calendar->m_settings.size());
         if (i < calendar->m_settings.size()) m_slots[i]->Set(calendar->m_settings[i]);

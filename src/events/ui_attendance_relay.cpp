@@ -120,7 +120,7 @@ void UIAttendanceRelay::Fill() {
     const bool isDue = bottle && bottle->IsDue();
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
     SetText("RemainTimeText",
-            expiry ? GameUtil::Format(Text(isForSale ? OpenUntilText : YoursUntilText), DayText(*expiry)) : "");
+            expiry ? GameUtil::Format(Text(isForSale ? OpenUntilText : YoursUntilText), LastDayText(*expiry)) : "");
     GetButton("Btn_Attendance")->Owner()->SetActive(isDue);
     GetButton("Btn_Purchase")->Owner()->SetActive(isForSale);
     GetButton("Btn_Ok")->Owner()->SetActive(!isDue && !isForSale);

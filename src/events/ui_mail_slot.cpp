@@ -31,7 +31,7 @@ void UIMailSlot::Set(const Mail& mail) {
     SetItemIcon("Thumbnail", isEmpty ? 0 : mail->m_items[0].itemID);
     SetText("CountText", isEmpty ? "" : GameUtil::BigInteger::GetUnit(BigInt::FromText(mail->m_items[0].count)));
     Owner()->Need("ExpireTime").SetActive(!mail->WaitsForGood());
-    SetText("ExpireTimeText", DayText(mail->m_expire));
+    SetText("ExpireTimeText", LastDayText(mail->m_expire));
 
     const bool hasPass = UserData::UserInventory->HasPass();
     GetButton("Btn_Advertisement")->Owner()->SetActive(mail->m_advertisement && !hasPass);

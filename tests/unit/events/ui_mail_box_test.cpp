@@ -30,7 +30,7 @@ protected:
 };
 
 TEST_F(UIMailBoxTest, ALetterMakesRoomForAnotherThatArrivedMeanwhile) {
-    Play({"expect UIMailSlot count 2", "expect ExpireTimeText \"2026/05/08\"", "expect Btn_AdvertisementPass",
+    Play({"expect UIMailSlot count 2", "expect ExpireTimeText \"2026/05/07\"", "expect Btn_AdvertisementPass",
           "expect no Btn_Advertisement"});
     MailBox::Load({Letter("c"), Letter("b")});
     Screens().Refresh<class UIMailBox>();

@@ -31,6 +31,12 @@ TEST_F(GameDayTest, KnowsWhetherANewDayCame) {
             << each.offset << " " << each.date.ToText();
 }
 
+TEST_F(GameDayTest, NamesTheLastDayOfWhatEnds) {
+    const std::pair<DateTime, const char*> ends[]{
+        {Today(23, 59), "2026/03/05"}, {Today(0).AddDays(1), "2026/03/05"}, {Today(0, 1).AddDays(1), "2026/03/06"}};
+    for (const auto& [end, day] : ends) EXPECT_EQ(LastDayText(end), day) << end.ToText();
+}
+
 TEST_F(GameDayTest, TheClockRunsOnByItself) {
     Frames(60, 0.5);
     EXPECT_EQ(Now(), Today(10).AddSeconds(30));
