@@ -45,7 +45,8 @@ void ShowErrorsOnly() {
 }
 
 void RunInWindow() {
-    if (!Sound::Open()) Terminal::Print(stderr, "No loudspeaker was found, so the game is silent.\n");
+    Sound::Open(
+        [] { Terminal::Print(stderr, "No loudspeaker was found, so the game is silent until there is one.\n"); });
     std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });  // with its terminal the game closes as with its window
     Pace pace;
     while (!World::IsQuitting()) pace.Show(pace.Wait());
@@ -126,6 +127,7 @@ int Application::Run(int count, char** arguments) const {
         status = SavePicture(entrance, options->scene.empty() && entrance.isIn);
     }
     World::Reset();
+    Sound::Close();
     Device::Close();
     return status;
 }

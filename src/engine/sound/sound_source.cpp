@@ -36,7 +36,7 @@ void SoundSource::Apply() {
 
 void SoundSource::Play() {
     if (!m_clip || !IsActive()) return;
-    if (Sound::IsOpen()) m_clip->Prepare();
+    if (Sound::IsHeard()) m_clip->Prepare();
     Apply();
     Sound::TheMixer().Change([&] {
         Sound::TheMixer().LetGo(m_voice);

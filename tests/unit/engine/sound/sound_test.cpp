@@ -1,11 +1,14 @@
 #include "engine/sound/sound.h"
 
+#include <future>
 #include <thread>
 
 #include <SDL.h>
+#include <fcntl.h>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <sys/socket.h>
+#include <sys/stat.h>
 #include <sys/un.h>
 #include <unistd.h>
 
@@ -196,49 +199,74 @@ TEST_F(SoundTest, SoundsAreDecodedFromFiles) {
     EXPECT_FALSE(SoundClip::Open("Letter", std::make_shared<std::string>("Dear whale, this is no sound.")));
 }
 
-TEST_F(SoundTest, ADevicePlaysWithoutTheGame) {
-    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);  // it takes real time, and makes no noise
-    source->SetPlayTime(0.8);
-    source->Play();
-    ASSERT_TRUE(Sound::Open());
-    for (int i = 0; i < 10000 && source->IsPlaying(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_FALSE(source->IsPlaying());
-    Sound::Close();
-    EXPECT_FALSE(Sound::IsOpen());
-}
-
-// An output that is unplugged, or whose sound server has ended.
-class LostOutputTest : public SoundTest {
+// Outputs come and go in real time. "dummy" takes it, too, and makes no noise.
+class OutputTest : public SoundTest {
 protected:
-    void Lose(const char* nextDriver) {
-        SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        ASSERT_TRUE(Sound::Open());
+    OutputTest() { SDL_setenv("SDL_AUDIODRIVER", "dummy", 1); }
+    ~OutputTest() override { Sound::Close(); }
+
+    static bool Until(const std::function<bool()>& isSo) {
+        for (int i = 0; i < 10'000; ++i) {
+            if (isSo()) return true;
+            Frames(1);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+    static double SecondsOf(const std::function<void()>& action) {
+        const auto begin = std::chrono::steady_clock::now();
+        action();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+    }
+    void Begin() {
+        Sound::Open();
+        ASSERT_TRUE(Until(&Sound::IsHeard));
+        Frames(1);
         Sound::SetOutputListener([this] { ++m_changes; });
+    }
+    static void Lose(const char* nextDriver) {
         SDL_setenv("SDL_AUDIODRIVER", nextDriver, 1);
         SDL_Event removed{.type = SDL_AUDIODEVICEREMOVED};
         SDL_PushEvent(&removed);
+        EXPECT_TRUE(Until([] { return !Sound::IsHeard(); }));
     }
     void ExpectItBack() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-        Frames(40);
-        EXPECT_TRUE(Sound::IsOpen());
-        EXPECT_EQ(m_changes, 1);
-        Sound::Close();
+        EXPECT_TRUE(Until([this] { return std::exchange(m_changes, 0) > 0; }));
+        EXPECT_TRUE(Sound::IsHeard());
     }
 
     const Log::Capture m_log;
     int m_changes = 0;
 };
 
-TEST_F(LostOutputTest, ComesBackWithTheSoundServer) {
-    Lose("gone");
-    Frames(100);
-    EXPECT_FALSE(Sound::IsOpen());
-    EXPECT_THAT(m_log.Warnings(), testing::SizeIs(1));
-    ExpectItBack();
+TEST_F(OutputTest, PlaysWithoutTheGame) {
+    Begin();
+    source->SetPlayTime(0.8);
+    source->Play();
+    for (int i = 0; i < 10'000 && source->IsPlaying(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_FALSE(source->IsPlaying());
+    Sound::Close();
+    EXPECT_FALSE(Sound::IsHeard());
 }
 
-TEST_F(LostOutputTest, IsNotWaitedForWhenTheSoundServerHangs) {
+TEST_F(OutputTest, ComesWithTheSoundServer) {
+    SDL_setenv("SDL_AUDIODRIVER", "gone", 1);
+    int missed = 0;
+    Sound::Open([&] { ++missed; });
+    Sound::SetOutputListener([this] { ++m_changes; });
+    for (int times = 1; times <= 2; ++times) {
+        EXPECT_TRUE(Until([&] { return missed == times; }));
+        Frames(100);
+        EXPECT_FALSE(Sound::IsHeard());
+        ExpectItBack();
+        Lose("gone");
+    }
+    EXPECT_EQ(missed, 2) << "it is told once";
+}
+
+// It takes whoever calls, and says nothing.
+TEST_F(OutputTest, IsNotWaitedForWhileTheSoundServerHangs) {
     std::filesystem::create_directories(Files::Home());
     const std::string file = Files::Home() / "sound-server";
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
@@ -247,12 +275,43 @@ TEST_F(LostOutputTest, IsNotWaitedForWhenTheSoundServerHangs) {
     ASSERT_EQ(bind(server, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
     ASSERT_EQ(listen(server, 1), 0);
     setenv("PULSE_SERVER", ("unix:" + file).c_str(), 1);
+    Begin();
     Lose("pulseaudio");
-    const auto begin = std::chrono::steady_clock::now();
-    Frames(1);
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(10));
+    EXPECT_LT(SecondsOf([] {
+                  Sound::Close();
+                  Sound::Open();
+                  Frames(1);
+                  Sound::Close();
+                  Sound::Open();
+              }),
+              2);
     close(server);
     ExpectItBack();
+}
+
+// The output is a pipe here that nobody empties.
+TEST_F(OutputTest, GoesOnInSilenceWhenTheSoundServerStops) {
+    std::filesystem::create_directories(Files::Home());
+    const std::string file = Files::Home() / "output";
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);
+    const int pipe = open(file.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    const auto empty = [&] {
+        char bytes[4096];
+        while (read(pipe, bytes, sizeof bytes) != 0) std::this_thread::yield();
+    };
+    SDL_setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    Begin();
+    EXPECT_TRUE(Until([] { return !Sound::IsHeard(); }));
+    source->Play();
+    Frames(5);
+    EXPECT_NEAR(source->PlayTime(), 0.5, 1e-6);
+
+    // Whoever leaves the game doesn't wait, either.
+    auto end = std::async(std::launch::async, &Sound::Close);
+    EXPECT_EQ(end.wait_for(std::chrono::seconds(2)), std::future_status::ready);
+    empty();
+    close(pipe);
 }
 
 // Two seconds, ten pictures a second, each brighter than the last by the same step.
