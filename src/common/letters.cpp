@@ -81,6 +81,12 @@ std::string_view Letters::Trimmed(std::string_view text) {
     return text.substr(static_cast<size_t>(begin), static_cast<size_t>(end - begin));
 }
 
+bool Letters::AreDrawn(std::string_view text) {
+    bool areDrawn = true;
+    Walk(text, [&](std::string_view letter) { return areDrawn = IsDrawn(letter); });
+    return areDrawn;
+}
+
 std::string Letters::AsName(std::string_view text) {
     std::string drawn, name;
     Walk(text, [&](std::string_view letter) {

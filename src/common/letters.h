@@ -13,6 +13,9 @@ std::string_view First(std::string_view text, size_t count);
 // Without the blanks at both ends, those of all languages.
 std::string_view Trimmed(std::string_view text);
 
+// Whether the typefaces hold all of them, and lines run their way.
+bool AreDrawn(std::string_view text);
+
 // What of a text can be a name: the first letters that can be drawn, without blanks around them or a tower of accents
 // on one. Empty where there is nothing to see.
 std::string AsName(std::string_view text);

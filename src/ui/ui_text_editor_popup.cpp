@@ -49,7 +49,9 @@ void UITextEditorPopup::OnShow() {
     SetText("TitleText", question->m_title);
     SetText("DescText", question->m_desc);
     GetButton("Btn_Close")->Owner()->SetActive(mustAnswer && question->m_cancel);
+    m_name.clear();
     m_inputField->SetText(question->m_defaultText);
+    m_name = m_inputField->Text();
     m_inputField->SetInteractable(question->m_interactable);
     m_inputField->Focus();
     SetActive("Layout_Price", question->m_modifyRequiredItemID != 0);
@@ -64,6 +66,11 @@ void UITextEditorPopup::OnShow() {
 PriceTag& UITextEditorPopup::Price() const { return GetButton("PositiveBtn")->Need<PriceTag>(); }
 
 void UITextEditorPopup::OnValueChanged(const std::string& typed) {
+    constexpr int32_t LettersText = 20015;
+    if (!Letters::AreDrawn(typed)) {
+        m_inputField->SetText(m_name);
+        return SetText("DescText", Text(LettersText));
+    }
     // What is called "<b>" would be a look wherever it is named, and nothing to see.
     std::string value = typed;
     if (const size_t tag = value.find('<'); tag != value.npos)
@@ -73,6 +80,8 @@ void UITextEditorPopup::OnValueChanged(const std::string& typed) {
     const bool goesOn = !name.empty() && value.ends_with(' ') && Letters::Count(name) < Letters::MostOfName;
     // Setting it comes back here when that changes anything.
     m_inputField->SetText(name + (goesOn ? " " : ""));
+    m_name = m_inputField->Text();
+    if (const auto question = GetArgument<UIArgument>()) SetText("DescText", question->m_desc);
     Price().SetOpen(!m_inputField->Text().empty());
 }
 

@@ -52,4 +52,5 @@ private:
     PriceTag& Price() const;
 
     Ref<InputField> m_inputField;
+    std::string m_name;  // what stands there
 };

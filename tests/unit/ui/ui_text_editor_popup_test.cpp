@@ -54,6 +54,21 @@ TEST_F(UITextEditorPopupTest, KeepsNamesCleanAndShort) {
     }
 }
 
+// Lines run from left to right here.
+TEST_F(UITextEditorPopupTest, SaysWhichLettersItCannotWriteAndKeepsTheName) {
+    m_question.m_defaultText = "Moby";
+    m_question.m_desc = "A whale";
+    Ask();
+    for (const char* letters : {"שלום", "محمد", "Moby ابن"}) {
+        Input::FeedStroke({.key = Input::Key::SelectAll});
+        Input::FeedStroke({.key = Input::Key::Paste, .text = letters});
+        Play({"wait 0.2", "expect Name \"Moby\"", "expect DescText \"Names can't have these letters.\"",
+              "expect PositiveBtn on", "type \"!\"", "expect Name \"Moby!\"", "expect DescText \"A whale\""});
+        Input::FeedStroke({.key = Input::Key::Backspace});
+        Pass(0.1f);
+    }
+}
+
 TEST_F(UITextEditorPopupTest, EnterIsDone) {
     Type("Moby");
     Input::FeedStroke({.key = Input::Key::Enter});
