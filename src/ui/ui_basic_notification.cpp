@@ -15,7 +15,8 @@ UIBase::ArgumentPtr UIBasicNotification::Sample() {
 
 void UIBasicNotification::OnCreate() {
     UIGameNotificationBase::OnCreate();
-    m_height = Owner()->Need("Btn_Skip").Need<Rect>().OwnSize().y;
+    m_size = Owner()->Need("Btn_Skip").Need<Rect>().OwnSize();
+    m_fontSize = m_textList["ToastMsg"]->FontSize();
     AddClickListener<&UIBasicNotification::Hide>("Btn_Skip");
     AddClickListener<&UIBasicNotification::OnShortCut>("Btn_Shortcut");
 }
@@ -62,7 +63,8 @@ void UIBasicNotification::LeaveHeadingFree(float seconds) {
     Rect &place = Owner()->Need("Place").Need<Rect>(), &toast = Owner()->Need("Btn_Skip").Need<Rect>();
     const float height = toast.Size().y;
     toast.SetPivot({0.5f, isAside ? 0 : 1});
-    toast.SetHeight(isAside ? 0 : m_height);
+    toast.SetSize(isAside ? glm::vec2(m_asideWidth, 0) : m_size);
+    m_textList["ToastMsg"]->SetFontSize(isAside ? m_asideFontSize : m_fontSize);
     m_glides.Kill();
     place.SetAnchoredPosition(place.AnchoredPosition() + glm::vec2(0, isAside ? -height : height));
     m_glides = Tweens::To<&Rect::AnchoredPosition, &Rect::SetAnchoredPosition>(&place, isAside ? m_aside : glm::vec2(0),

@@ -16,16 +16,18 @@ public:
     bool AndroidFunc_GoBack() override;
     // Another message comes. If it says the same, this one stays for it, and answers true; else it soon makes way.
     bool StaysWith(const std::string& nextText);
-    FIELDS_AFTER(UIGameNotificationBase, m_delay, m_aside)
+    FIELDS_AFTER(UIGameNotificationBase, m_delay, m_aside, m_asideWidth, m_asideFontSize)
 
 private:
     void OnShortCut();
     void LeaveHeadingFree(float seconds);
 
     float m_delay = 3;
-    glm::vec2 m_aside{0};  // how far it moves for a sheet
+    glm::vec2 m_aside{0};  // how far it moves for a sheet, and how it is there
+    float m_asideWidth = 0, m_asideFontSize = 0;
     bool m_isAside = false;
     Tween m_glides;
-    float m_height = 0;  // at least, where it has room
+    glm::vec2 m_size{0};  // at least, where it has room
+    float m_fontSize = 0;
     double m_shownSince = 0;
 };

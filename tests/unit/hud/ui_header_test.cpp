@@ -1,6 +1,7 @@
 #include "../ui/screen_test.h"
 #include "common/game_util.h"
 #include "common/tables/facility_rows.h"
+#include "data/words.h"
 #include "engine/interface/interface.h"
 #include "engine/interface/rect.h"
 #include "hud/ui_header.h"
@@ -195,6 +196,23 @@ TEST_F(UIHeaderTest, AMessageOverTheStripLeavesTheIslandBright) {
         return screen.Owner()->Find(name)->Get<Rect>()->Local().Size().y;
     };
     EXPECT_NEAR(height(*message, "Dimmed"), height(*m_header, "Strip"), 40);
+}
+
+TEST_F(UIHeaderTest, AMessageOverASheetHasRoomBesideWhatTheIslandEarns) {
+    constexpr float Rim = 6;
+    OpenSample("UIQuest", "");
+    const auto text =
+        std::make_shared<BasicNotificationArgument>("There is no room for another decoration. Enlarge it!");
+    SceneObject& message = *Screens().ShowUI("UIBasicNotification", text)->Owner();
+    Pass(0.7f);
+    const Area bubble = PlaceOf(message.Need("Btn_Skip")), words = PlaceOf(message.Need("ToastMsg"));
+    EXPECT_GE(std::min(bubble.max.y - words.max.y, words.min.y - bubble.min.y), Rim);
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        SceneObject& rate = m_header->Owner()->Need("GoldRate");
+        rate.Need("Text").Need<Label>().SetText(GameUtil::Format(Text(Words::PerSecond), "999.9AA"));
+        EXPECT_LT(PlaceOf(rate).max.x, bubble.min.x) << Localization::KITLanguageType();
+    }
 }
 
 TEST_F(UIHeaderTest, TracksNothingWhereOnlyNestsAreLeftToBuild) {
