@@ -442,6 +442,7 @@ void GameCamera3D::OnLateFrame() {
     const auto begins = [](const Input::Touch& touch) { return touch.phase == Input::Touch::Phase::Began; };
     if ((m_isGliding || IsComingBack()) && std::ranges::any_of(Input::Touches(), begins))
         Glide(HurrySeconds, Ease::OutSine);
+    if (m_panGesture.IsTouched()) EndTurn();  // before the finger has moved far enough to turn it
     const bool isThere = m_mode == Mode::Focus && m_traceTarget && m_focusNormalized > 0.5f;
     m_clearView.Update(Need<Camera>(), isThere ? WhoIsSeen(m_focusTarget.Get(), m_traceTarget.Get()) : nullptr);
     if (m_lock || m_disabledMove) return;
@@ -585,7 +586,6 @@ void GameCamera3D::OnPan(Gesture& gesture) {
         Rest();
         return;
     }
-    EndTurn();
     m_dragging = m_isSteered = true;
     m_moveDampening = 0.75f;
     const glm::vec2 way = gesture.Delta() / Gestures::PixelsPerUnit() * (m_panSpeed * m_panScale);

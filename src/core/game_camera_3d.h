@@ -50,7 +50,7 @@ public:
         glm::vec3 At(float share) const;
         float Length() const;  // an angle
     };
-    // Goes around the target as far from it as before, until a finger takes over.
+    // Goes around the target as far from it as before, until a finger touches the picture.
     void ComeAround(const Arc& arc);
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.

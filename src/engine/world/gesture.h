@@ -40,6 +40,8 @@ public:
     void Reset();
 
     State Now() const { return m_state; }
+    // One of its fingers is down, whether or not that will become the movement.
+    bool IsTouched() const { return FingersDown() > 0; }
     // The middle of the fingers, in pixels of the picture, y up.
     const glm::vec2& Focus() const { return m_focus; }
     const glm::vec2& Delta() const { return m_delta; }        // since the last frame, in pixels

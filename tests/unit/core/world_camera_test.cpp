@@ -266,6 +266,32 @@ TEST_F(WorldCamera, GoesAroundSomebodyAndNotThroughThem) {
     EXPECT_GT(Place().x, 10) << "a finger takes over";
 }
 
+// A slow one, too, which it would take a while to follow; but no finger on a button.
+TEST_F(WorldCamera, StopsComingAroundAtATouchOfThePicture) {
+    SceneObject* button = Target({0, 0, 0});
+    const auto before =
+        Gestures::SetControlFinder([button](glm::vec2 place) { return place.y < 500 ? button : nullptr; });
+    Rig().OnFocusing(Target({10, 20, 30}), 2, 10);
+    Rig().ApproachFrom({1, 0.2f, 0});
+    Frames(65);
+    for (const auto& [place, stops] : {std::pair(glm::vec2(540, 960), true), {glm::vec2(540, 100), false}}) {
+        const glm::vec3 way = Place() - glm::vec3(10, 20, 30);
+        Rig().ComeAround({glm::normalize(way), glm::normalize(glm::vec3(-way.x, 1, -way.z))});
+        Frames(15);
+        Input::FeedTouch(1, Input::Touch::Phase::Began, place);
+        Frames();
+        const glm::vec3 touched = Place();
+        for (int frame = 1; frame <= 20; ++frame) {
+            Input::FeedTouch(1, Input::Touch::Phase::Moved, place + glm::vec2(frame, 0));
+            Frames();
+        }
+        EXPECT_EQ(glm::distance(Place(), touched) < 0.01f, stops) << place.y;
+        Input::FeedTouch(1, Input::Touch::Phase::Ended, place);
+        Frames(60);
+    }
+    Gestures::SetControlFinder(before);
+}
+
 TEST_F(WorldCamera, DoesNotSpinWhenAFingerPullsItAboveSomebody) {
     Rig().OnFocusing(Target({10, 20, 30}), 2, 10);
     Rig().ApproachFrom({1, 0, 0});
