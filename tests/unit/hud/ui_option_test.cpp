@@ -114,6 +114,11 @@ TEST_F(UIOptionTest, EnterDeletesNothing) {
     EXPECT_THAT(m_http.requests, testing::IsEmpty());
 }
 
+TEST_F(UIOptionTest, TheWayBackLeadsOutOfTheLanguagesThenOutOfTheOptions) {
+    Play({"tap Btn_Languege", "wait 0.5", "back", "wait 0.5", "expect no Languages", "expect UIOption", "back",
+          "wait 0.5", "expect no UIOption"});
+}
+
 TEST_F(UIOptionTest, ALanguageIsAskedForInItsOwnLetters) {
     Play({"expect CurrentLanguege \"English\"", "expect no Btn_OP", "tap Btn_Languege", "wait 0.5",
           "expect UILanguegeSlot count 14", "expect UILanguegeSlot#2/Btn_Select off", "tap UILanguegeSlot#1",
