@@ -20,5 +20,5 @@ DateTime OpeningOf(const DSMail& mail, DateTime now) {
 
 DateTime OpeningOfTaken(const DSMail& mail, DateTime now) {
     const DateTime opening = OpeningOf(mail, now);
-    return opening <= now ? opening : OpeningOf(mail, now.AddHours(-HoursOfGrace));
+    return opening <= now ? opening : OpeningOf(mail, now.AddHours(-HoursOfGrace).AddMinutes(-FilmMinutes));
 }

@@ -13,8 +13,9 @@ enum class MailGetRewardType : int32_t { None, Advertisement, AdvertisementPass 
 // What a mail brings when it is taken so.
 std::vector<ServerParameter::Item> RewardOf(std::vector<ServerParameter::Item> contents, MailGetRewardType how);
 
-// A film that began before the end of a letter may run across it.
-inline constexpr int32_t HoursOfGrace = 1;
+// Whoever is reading a letter when it ends can still take it for an hour. A film that began by then may run across
+// that.
+inline constexpr int32_t HoursOfGrace = 1, FilmMinutes = 5;
 
 // When a daily mail opens: the one that is open at that moment, or else the next.
 DateTime OpeningOf(const DSMail& mail, DateTime now);

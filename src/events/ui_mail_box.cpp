@@ -1,7 +1,10 @@
 #include "events/ui_mail_box.h"
 
 #include "core/changes.h"
+#include "core/countdown_timer.h"
+#include "data/localization.h"
 #include "events/ui_mail_slot.h"
+#include "ui/game_notification_manager.h"
 #include "ui/screen_samples.h"
 
 REGISTER_SCREEN(UIMailBox);
@@ -10,6 +13,7 @@ void UIMailBox::OnCreate() {
     UIBase::OnCreate();
     Follow({Change::Mail});
     AddClickListener<&UIMailBox::Hide>("Btn_Close");
+    m_timer = Owner()->GetOrAdd<CountdownTimer>();
     m_loopListView->Begin(0, [this](int index) { return OnGetItemByIndex(index); });
 }
 
@@ -20,13 +24,20 @@ void UIMailBox::OnShow() {
 
 void UIMailBox::OnRefresh() {
     UIBase::OnRefresh();
-    Mails mails = MailBox::GetMails();
+    constexpr int32_t TooLateText = 20226;
+    if (std::ranges::any_of(m_datas, [](const auto& mail) { return mail->IsOver(); }))
+        GameNotificationManager::Toast(Text(TooLateText));
+    MailBox::Mails mails = MailBox::GetMails(m_datas);
     const auto isSame = [](const auto& one, const auto& other) { return one->IsSame(*other); };
     if (!std::ranges::equal(mails, m_datas, isSame)) Fill(std::move(mails));
 }
 
-void UIMailBox::Fill(Mails mails) {
+void UIMailBox::Fill(MailBox::Mails mails) {
     m_datas = std::move(mails);
+    DateTime firstEnd = DateTime::Max();
+    for (const auto& mail : m_datas) firstEnd = std::min(firstEnd, mail->m_expire);
+    m_timer->Setup(firstEnd.AddHours(HoursOfGrace), {}, [] { Changes::Note(Change::Mail); });
+    m_timer->StartTimer();
     m_loopListView->Owner()->SetActive(!m_datas.empty());
     SetActive("Picture", m_datas.empty());
     m_textList["EmptyText"]->Owner()->SetActive(m_datas.empty());

@@ -4,7 +4,10 @@
 #include "player/mail_box.h"
 #include "ui/ui_base.h"
 
-// The letters that lie in the box now.
+class CountdownTimer;
+
+// The letters that lie in the box now. One that ends meanwhile can still be taken for a while, and then goes with a
+// word.
 class UIMailBox : public UIBase {
 public:
     void OnCreate() override;
@@ -15,10 +18,10 @@ public:
     FIELDS_AFTER(UIBase, m_loopListView)
 
 private:
-    using Mails = decltype(MailBox::GetMails());
-    void Fill(Mails mails);
+    void Fill(MailBox::Mails mails);
     SceneObject* OnGetItemByIndex(int index);
 
     Ref<RecyclingList> m_loopListView;
-    Mails m_datas;
+    Ref<CountdownTimer> m_timer;
+    MailBox::Mails m_datas;
 };

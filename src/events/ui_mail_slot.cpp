@@ -46,7 +46,6 @@ void UIMailSlot::Set(const Mail& mail) {
 }
 
 void UIMailSlot::OnGet(const Mail& mail, MailGetRewardType type) {
-    const auto isThis = [&](const Mail& each) { return each->IsSame(*mail); };
-    if (std::ranges::none_of(MailBox::GetMails(), isThis)) return UIManager::Instance().Refresh<class UIMailBox>();
+    if (!mail->CanBeTaken()) return UIManager::Instance().Refresh<class UIMailBox>();
     type == MailGetRewardType::Advertisement ? ShowFilm(mail) : Ask(mail, type);
 }

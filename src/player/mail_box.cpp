@@ -12,10 +12,14 @@
 #include "player/daily_reset.h"
 #include "ui/game_notification_manager.h"
 
-std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::Data = OfPlayer(Data);
+MailBox::Mails MailBox::Data = OfPlayer(Data);
 OrderedMap<int32_t, DateTime> MailBox::RewardedMails = OfPlayer(RewardedMails);
 
-bool MailBox::MailData::Has() const { return m_sent <= Now() && Now() <= m_expire; }
+bool MailBox::MailData::Has() const { return CanBeTaken() && Now() <= m_expire; }
+
+bool MailBox::MailData::CanBeTaken() const { return m_sent <= Now() && !IsOver() && !IsTaken(); }
+
+bool MailBox::MailData::IsOver() const { return m_expire.AddHours(HoursOfGrace) < Now(); }
 
 bool MailBox::MailData::WaitsForGood() const { return m_expire.Year() == DateTime::Max().Year(); }
 
@@ -37,9 +41,9 @@ std::string MailBox::ClientMail::GetText(Language language) const {
     return Localization::GetText<DSMail>(language, m_id, "Title_");
 }
 
-bool MailBox::ClientMail::Has() const {
+bool MailBox::ClientMail::IsTaken() const {
     const DateTime* rewarded = RewardedMails.Find(m_id);
-    return MailData::Has() && (!rewarded || UserData::DailyContentsResetCheck(*rewarded));
+    return rewarded && !IsAnotherGameDay(*rewarded, m_sent);
 }
 
 MailBox::ServerMail::ServerMail(const ServerParameter::Mail& mail)
@@ -49,6 +53,9 @@ MailBox::ServerMail::ServerMail(const ServerParameter::Mail& mail)
     m_advertisement = mail.advertisement;
     m_items = mail.items;
 }
+
+// The server sends it no more.
+bool MailBox::ServerMail::IsTaken() const { return !MailBox::GetMail(m_id); }
 
 std::string MailBox::ServerMail::GetText(Language language) const {
     std::map<std::string, std::string> titles;
@@ -98,15 +105,17 @@ void MailBox::Announce() {
     }
 }
 
-std::vector<std::shared_ptr<const MailBox::MailData>> MailBox::GetMails() {
+MailBox::Mails MailBox::GetMails(const Mails& read) {
     for (auto& mail : Data) {  // another day's present makes room for today's
         if (mail->m_type != MailData::Type::Client) continue;
         const int32_t id = mail->GetMail<ClientMail>().m_id;
         if (mail->m_sent != OpeningOf(*TableDataManager::GetData<DSMail>(id), Now()))
             mail = std::make_shared<ClientMail>(id);
     }
-    std::vector<std::shared_ptr<const MailData>> mails;
+    Mails mails;
     std::ranges::copy_if(Data, std::back_inserter(mails), [](const auto& mail) { return mail->Has(); });
+    std::ranges::copy_if(read, std::back_inserter(mails),
+                         [](const auto& mail) { return mail->CanBeTaken() && !mail->Has(); });
     std::ranges::sort(mails, std::greater(), [](const auto& mail) { return mail->m_sent; });
     return mails;
 }

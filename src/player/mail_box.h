@@ -21,9 +21,12 @@ public:
         explicit MailData(Type type) : m_type(type) {}
         virtual ~MailData() = default;
         virtual std::string GetText(Language language) const = 0;  // its title
-        virtual bool Has() const;                                  // whether it lies in the box now
         virtual std::string Id() const = 0;                        // among those of its type
-        bool WaitsForGood() const;                                 // until somebody takes it
+        virtual bool IsTaken() const = 0;
+        bool Has() const;           // whether it lies in the box now
+        bool CanBeTaken() const;    // also by whoever was reading it at its end
+        bool IsOver() const;        // and not even by them any more
+        bool WaitsForGood() const;  // until somebody takes it
         // The box is filled anew all the time, so the same letter is another object by then.
         bool IsSame(const MailData& other) const;
         template<class T> const T& GetMail() const { return dynamic_cast<const T&>(*this); }
@@ -38,8 +41,8 @@ public:
     struct ClientMail : MailData {
         explicit ClientMail(int32_t id);
         std::string GetText(Language language) const override;
-        bool Has() const override;
         std::string Id() const override { return std::to_string(m_id); }
+        bool IsTaken() const override;
 
         int32_t m_id;
     };
@@ -48,12 +51,14 @@ public:
         explicit ServerMail(const ServerParameter::Mail& mail);
         std::string GetText(Language language) const override;
         std::string Id() const override { return m_id; }
+        bool IsTaken() const override;
 
         std::string m_id;
         std::string m_title;  // a JSON object of language and title, or just a title
     };
 
-    static std::vector<std::shared_ptr<const MailData>> Data;
+    using Mails = std::vector<std::shared_ptr<const MailData>>;
+    static Mails Data;
     static OrderedMap<int32_t, DateTime> RewardedMails;  // daily present -> when the last one taken had come
 
     // The daily presents alone, and with the letters that the server has sent.
@@ -66,8 +71,9 @@ public:
     static void Announce();
 
     static bool IsNew() { return !GetMails().empty(); }
-    // What lies in the box now, the newest first.
-    static std::vector<std::shared_ptr<const MailData>> GetMails();
+    // What lies in the box now, the newest first, and of the letters that somebody is reading those that have just
+    // ended.
+    static Mails GetMails(const Mails& read = {});
     static std::shared_ptr<const ServerMail> GetMail(const std::string& id);
     static std::shared_ptr<const ClientMail> GetMail(int32_t id);
 };

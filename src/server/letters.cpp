@@ -20,7 +20,7 @@ constexpr int32_t WelcomePackage = 6004, MondayPackage = 6005;
 DateTime LastMonday(DateTime now) { return BeginningOfGameDay(now).AddDays(-(GameDayNumber(now) % 7)); }
 
 bool IsOver(const ServerParameter::Mail& letter, DateTime now) {
-    return DateTime::FromText(letter.expire).AddHours(HoursOfGrace) < now;
+    return DateTime::FromText(letter.expire).AddHours(HoursOfGrace).AddMinutes(FilmMinutes) < now;
 }
 }  // namespace
 

@@ -4,7 +4,7 @@
 #include "player/mail_box.h"
 
 namespace {
-constexpr int32_t SkipTicket = 8;
+constexpr int32_t SkipTicket = 8, Breakfast = 1;
 
 // Two letters for somebody with a pass, who has taken those of the day.
 class UIMailBoxTest : public ScreenTest {
@@ -49,6 +49,26 @@ TEST_F(UIMailBoxTest, TheNextDaysLettersComeToWhoeverStays) {
     ServerSyncTime::Instance().Set(Now().AddDays(1));
     Screens().Refresh<class UIMailBox>();
     Play({"wait 0.1", "expect no EmptyText", "expect UIMailSlot count 2"});
+}
+
+// The server takes it for as long.
+TEST_F(UIMailBoxTest, WhatEndsWhileSomebodyReadsItCanBeTakenForAnHour) {
+    const auto setClock = [](int day, int hour, int minute) {
+        ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, day, hour, minute));
+        Screens().Refresh<class UIMailBox>();
+        Pass(0.1f);
+    };
+    MailBox::RewardedMails.Remove(Breakfast);
+    MailBox::Load({Letter("b")});
+    setClock(1, 12, 59);
+    Play({"expect MailText \"Breakfast for everybody\""});
+    setClock(1, 13, 59);
+    Play({"expect MailText \"Breakfast for everybody\""});
+    ServerSyncTime::Instance().Set(DateTime::FromDate(2026, 5, 1, 14, 0, 2));
+    Play({"until MailText \"From b\" within 1", "until UIBasicNotification/ToastMsg ~ \"time is over\" within 10"});
+    setClock(8, 0, 59);
+    Play({"tap Btn_Get", "wait 0.5"});
+    EXPECT_EQ(Asked(), 1u);
 }
 
 TEST_F(UIMailBoxTest, IsAPictureWhenItIsEmpty) {
