@@ -31,7 +31,7 @@ void UseServer(const std::string& address, bool hasTutorial) {
     ServiceSettings::ContentAddress = address;
     if (!address.empty()) return;
     const auto server = std::make_shared<LocalServer>(
-        LocalServer::Options{.home = Files::Home() / "server", .skipsTutorial = !hasTutorial});
+        LocalServer::Options{.home = Files::Home() / LocalServer::Folder, .skipsTutorial = !hasTutorial});
     ServiceSettings::ContentAddress = server->Address();
     HttpClient::SetBeforeSending([server] { server->Start(); });
 }

@@ -109,10 +109,11 @@ bool Files::TakeHome() {
     return true;
 }
 
-bool Files::IsHomeOpen() {
+bool Files::IsHomeOpen(const char* folder) {
     std::error_code error;
     fs::create_directories(Home(), error);
-    return access(Home().c_str(), W_OK | X_OK) == 0;
+    const auto isOpen = [](const fs::path& path) { return access(path.c_str(), W_OK | X_OK) == 0; };
+    return isOpen(Home()) && (isOpen(Home() / folder) || errno == ENOENT);  // one that isn't there can be made
 }
 
 std::optional<std::string> Files::ReadPrivate(std::string_view name) {

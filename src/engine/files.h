@@ -12,8 +12,8 @@ const std::filesystem::path& Home();
 void SetHome(std::filesystem::path folder);
 // Keeps it for this process, until that ends. False while another one has it, whose files would be overwritten.
 bool TakeHome();
-// Whether it is there by now, and files can be made in it.
-bool IsHomeOpen();
+// Whether it is there by now, and files can be made in it and in that folder below it.
+bool IsHomeOpen(const char* folder);
 
 // A file below Home(), "player/notes.txt"; none when it isn't there or can't be read.
 std::optional<std::string> ReadPrivate(std::string_view name);

@@ -11,6 +11,8 @@
 // a socket that nobody else can find: its file is gone as soon as it is made, and only this process keeps a way to it.
 class LocalServer {
 public:
+    static constexpr const char* Folder = "server";  // below Files::Home(), for its players
+
     struct Options {
         std::filesystem::path home;   // where it keeps the players
         std::filesystem::path clock;  // of a play; empty for the real time

@@ -4,8 +4,8 @@
 
 namespace {
 std::filesystem::path FolderIn(const std::filesystem::path& home) {
-    std::filesystem::create_directories(home / "server");
-    return home / "server";
+    std::filesystem::create_directories(home / LocalServer::Folder);
+    return home / LocalServer::Folder;
 }
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "engine/files.h"
 #include "engine/scene.h"
 #include "net/analytics_mananger.h"
+#include "net/local_server.h"
 #include "net/maintenance_check.h"
 #include "net/restart_popup.h"
 #include "net/server_sync_time.h"
@@ -59,9 +60,11 @@ void UITitle::OnShow() {
     StartRoutine(ExcuseDelays());
 }
 
-// The game's own server keeps its files there, too: without them it would seem to be out of reach.
+// The game's own server keeps its files there, too: without them it would seem to be out of reach. Who has played once
+// as the administrator may find that folder locked.
 void UITitle::Begin() {
-    if (!Files::IsHomeOpen()) return ShowRetryPopup(Words::NothingIsKept, WhileThere(this, &UITitle::Begin));
+    if (!Files::IsHomeOpen(LocalServer::Folder))
+        return ShowRetryPopup(Words::NothingIsKept, WhileThere(this, &UITitle::Begin));
     AppSchedulerController::Load(m_appStarter, WhileThere(this, &UITitle::SignIn));
 }
 

@@ -8,6 +8,7 @@
 #include "common/wire/service_maintenance_config.h"
 #include "core/scene_controller.h"
 #include "engine/files.h"
+#include "net/local_server.h"
 #include "player/account_requests.h"
 #include "scenes/ui_title.h"
 #include "ui/game_notification_manager.h"
@@ -103,6 +104,13 @@ TEST_F(WayInTest, AFolderThatCantBeWrittenIsNamedBeforeTheServerIsAsked) {
     std::filesystem::remove(home / "locked");
     Play({"tap PositiveBtn", "wait 1", "expect no UISystemMessagePopup"});
     EXPECT_EQ(m_http.requests.size(), 1);
+}
+
+TEST_F(WayInTest, SoIsOneInItThatTheServerCantWrite) {
+    std::ofstream(Files::Home() / LocalServer::Folder) << "somebody else's";
+    UIManager::Instance().ShowUI<UITitle>("UITitle");
+    Play({"wait 1", "expect UISystemMessagePopup/MessageText ~ \"storage is full or locked\""});
+    EXPECT_THAT(m_http.requests, testing::IsEmpty());
 }
 
 TEST_F(WayInTest, APlayerWhomTheServerDoesNotKnowMayBeginAnew) {
