@@ -81,6 +81,9 @@ void UIPopulationManager::SetCounts() {
     NewsMark::Show(*this, "Pet_Noti", npcs.CountOnBadge(), "PetCountText");
     NewsMark::Show(*this, "Population_Noti", CharacterLogic::CountPayableInhabitants(), "PopulationNotiCountText");
     SetText("PopulationCountText", Of(population, room));
+    const bool isMissingSomebody =
+        std::ranges::any_of(TableDataManager::TableOf<DSCharacter>(), &UIPopulationSlot::HasRoom);
+    for (const char* name : {"Egg", "Price"}) SetActive(name, isMissingSomebody);
     GetImage("Price")->Need<PriceTag>().Set(CharacterManager::Instance().CharacterUnlockItemID,
                                             UserData::GetCharacterCreateCost());
     int32_t count = 0, most = 0;

@@ -27,6 +27,8 @@ int32_t CountOfKind(int32_t characterID) {
 std::string Of(const BigInt& count, int32_t limit) { return count.ToString() + "/" + std::to_string(limit); }
 }  // namespace
 
+bool UIPopulationSlot::HasRoom(const DSCharacter& kind) { return CountOfKind(kind.Key()) < kind.MaxCount; }
+
 void UIPopulationSlot::OnCreate() {
     UIComponent::OnCreate();
     if (m_buttonList.HasComponent("Btn_Action")) AddClickListener<&UIPopulationSlot::OnClick>("Btn_Action");
@@ -39,9 +41,8 @@ void UIPopulationSlot::Set(const DSCharacter& data, std::function<void()> callba
     GameUtil::SetEllipsisedText(m_textList["NameText"], Localization::GetText(data.Title_));
     SetIcon("Icon", data.Icon);
     SetText("DescText", Localization::GetText(data.Desc_));
-    const int32_t count = CountOfKind(data.Key());
-    const bool hasRoom = count < data.MaxCount;
-    SetText("LimitText", Of(count, data.MaxCount));
+    const bool hasRoom = HasRoom(data);
+    SetText("LimitText", Of(CountOfKind(data.Key()), data.MaxCount));
     m_textList["MaxText"]->Owner()->SetActive(!hasRoom);
     GetButton("Btn_Action")->Owner()->SetActive(hasRoom);
     GetButton("Btn_Action")
