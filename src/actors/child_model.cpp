@@ -18,7 +18,7 @@ using State = CharacterAnimationState;
 const std::map<State, std::vector<CharacterAnim::AnimationData>> Clips{
     {State::Idle, {{"MN_BB_00_Look", 3333}, {"MN_BB_00_Rollover", 3333}, {"MN_BB_00_Idle", 3334}}},
     {State::Walk, {{"MN_BB_00_Crawl", 10000}}},
-    {State::Event1, {{"MN_BB_00_Cry", 10000, "", "Sound/Voice/Cry"}}},
+    {State::Event1, {{"MN_BB_00_Cry", 10000}}},
 };
 }  // namespace
 

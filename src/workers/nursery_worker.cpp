@@ -7,6 +7,8 @@
 #include "actors/child_model.h"
 #include "actors/path_finder_manager.h"
 #include "common/lottery_logic.h"
+#include "core/sound_manager.h"
+#include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
@@ -56,7 +58,19 @@ void NurseryWorker::TakeNext() {
     }
 }
 
+namespace {
+// There are tears all day: only who comes close hears them.
+bool LetHear(const ChildModel& child) {
+    constexpr float Earshot = 20;
+    const Camera* camera = Camera::Main();
+    if (!camera || glm::distance(camera->Owner()->Position(), child.Owner()->Position()) > Earshot) return false;
+    SoundManager::Instance().PlaySFX("Sound/Voice/Cry");
+    return true;
+}
+}  // namespace
+
 Routine NurseryWorker::OnUpdate() {
+    bool isHeard = false;  // one of them, since her last pause
     for (int continuityCount = MostEvents;;) {
         if (!m_pickUpChild) TakeNext();
         Onslide();
@@ -69,6 +83,7 @@ Routine NurseryWorker::OnUpdate() {
         const int32_t busy = continuityCount < MostEvents ? 9000 : 0;
         if (!LotteryLogic::Draw<bool>({{true, busy}, {false, 10000 - busy}})) {
             continuityCount = 0;
+            isHeard = false;
             const glm::vec2 anyWay = Random::InDisc();
             co_await Seconds{OnTurn({anyWay.x, 0, anyWay.y})};
             co_await OnIdle(m_pivot + m_controller->Forward());
@@ -77,7 +92,10 @@ Routine NurseryWorker::OnUpdate() {
         ++continuityCount;
         std::vector<ChildModel*> playing = CharacterManager::Instance().GetAll<ChildModel>(false);
         std::erase_if(playing, [](const ChildModel* child) { return !child->m_data->m_dummy; });
-        if (!playing.empty()) co_await Visit(playing[Random::Between(0, static_cast<int>(playing.size()))]);
+        if (playing.empty()) continue;
+        ChildModel& child = *playing[Random::Between(0, static_cast<int>(playing.size()))];
+        isHeard = isHeard || LetHear(child);
+        co_await Visit(&child);
     }
 }
 

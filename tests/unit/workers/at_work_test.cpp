@@ -18,6 +18,9 @@
 #include "engine/interface/interface.h"
 #include "engine/picture/camera.h"
 #include "engine/random.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_clip.h"
 #include "engine/text_template.h"
 #include "engine/world/collider.h"
 #include "engine/world/physics.h"
@@ -26,6 +29,7 @@
 #include "facilities/aquarium.h"
 #include "facilities/magic_school.h"
 #include "facilities/nest.h"
+#include "facilities/nursery.h"
 #include "facilities/statue.h"
 #include "facilities/store.h"
 #include "hud/ui_content_unlock.h"
@@ -378,6 +382,26 @@ TEST_F(AtWork, ShoesAndSpecialSkinsAreToldOfWithTheFirstOne) {
     Guide::Hush();
     Guide::End();
     Play({"wait 2", "back", "until UIContentUnlock/SpecialSkin within 5"});
+}
+
+TEST_F(AtWork, ChildrenAreHeardToCryOnlyFromNearAndNowAndThen) {
+    struct Cries : Ear {
+        void HearVoice(const SoundClip& clip, bool begins, std::span<const float>) override {
+            count += begins && clip.Name() == "Cry";
+        }
+        void HearAll(std::span<const float>) override {}
+        int count = 0;
+    } cries;
+    const auto& nursery = Begin<Nursery>();
+    CameraManager::Instance().Init(m_main->Home(), GameCamera3D::Mode::Local);
+    Sound::SetEar(&cries);
+    Pass(60);
+    EXPECT_EQ(cries.count, 0);
+    CameraManager::Instance().m_worldCamera->OnFocusing(nursery.Worker()->m_controller.Get(), 3, 5);
+    Pass(240);
+    EXPECT_GE(cries.count, 2);
+    EXPECT_LE(cries.count, 24);
+    Sound::SetEar(nullptr);
 }
 
 TEST_F(AtWork, TheMagicSchoolWorksItsMagicOnce) {
