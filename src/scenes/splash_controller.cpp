@@ -1,6 +1,7 @@
 #include "scenes/splash_controller.h"
 
 #include "common/tables/table_data_manager.h"
+#include "core/sound_manager.h"
 #include "data/localization.h"
 #include "engine/component_type.h"
 #include "scenes/ui_splash.h"
@@ -14,4 +15,7 @@ void SplashController::InitScheduler() {
     RegisterScheduler("TableDataManager Load", [] { TableDataManager::Instance().Load(true); });
 }
 
-void SplashController::OnSchedulerFinished() { UIManager::Instance().ShowUI<UISplash>(); }
+void SplashController::OnSchedulerFinished() {
+    SoundManager::Instance();  // knows what the player has switched off, also of the film
+    UIManager::Instance().ShowUI<UISplash>();
+}

@@ -85,5 +85,6 @@ PlayResult PlayEar::ExpectHeard(const std::string& part) const {
 }
 
 PlayResult PlayEar::ExpectUnheard(const std::string& part) const {
-    return Find(part).empty() ? PlayResult() : PlayResult::Failure("not to hear " + part, "\n" + Tell());
+    return Find(part).empty() ? PlayResult()
+                              : PlayResult::Failure(part.empty() ? "silence" : "not to hear " + part, "\n" + Tell());
 }

@@ -1,5 +1,7 @@
 #include "core/sound_manager.h"
 
+#include <fstream>
+
 #include "../engine/world_test.h"
 #include "common/tables/general_rows.h"
 #include "common/tables/table_data_manager.h"
@@ -203,6 +205,21 @@ TEST_F(SoundManagerTest, EverySoundOfTheTablesIsThere) {
         paths.insert(paths.end(), {row.Intro, row.Loop});
     for (const DSSound& row : TableDataManager::Instance().m_tableSound) paths.push_back(row.Path);
     for (const std::string& path : paths) EXPECT_TRUE(Resources::Exists<SoundClip>(path)) << path;
+}
+
+// The switches of the player act on groups.
+TEST_F(SoundManagerTest, WhatTemplatesPlayBelongsToAGroup) {
+    int found = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Resources::Root())) {
+        if (file.path().extension() != ".txt") continue;
+        std::ifstream stream(file.path());
+        for (std::string line; std::getline(stream, line);) {
+            if (line.find("VideoPlayer") == line.npos && line.find("SoundSource") == line.npos) continue;
+            EXPECT_THAT(line, testing::ContainsRegex("SoundSource.* group=(MAIN|BGM|SFX)")) << file.path();
+            ++found;
+        }
+    }
+    EXPECT_GT(found, 0);
 }
 
 TEST_F(SoundManagerTest, MusicCanBeFadedByHand) {
