@@ -24,6 +24,13 @@ std::set<std::string> Placeholders(std::string_view text) {
     return found;
 }
 
+// A line would break before a sign that belongs to what stands before it.
+bool LosesSigns(std::string_view text) {
+    for (size_t at = text.find(' '); at != text.npos; at = text.find(' ', at + 1))
+        if (at + 1 < text.size() && std::string_view(":;!?%").find(text[at + 1]) != text.npos) return true;
+    return false;
+}
+
 bool IsAmount(std::string_view cell) {
     const std::string_view digits = cell.substr(cell.starts_with('-') ? 1 : 0);
     return !digits.empty() && std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; });
@@ -136,7 +143,7 @@ void TableCompiler::CheckRule(const TableBase& table, const ColumnRule& rule) {
     }
 }
 
-// A text that one language has, all have, and with the same placeholders.
+// A text that one language has, all have, and with the same placeholders; no sign begins a line.
 void TableCompiler::CheckTexts(const TableBase& table) {
     const std::vector<Column>& columns = table.Type().columns;
     for (size_t first = 0; first < columns.size(); ++first) {
@@ -152,6 +159,8 @@ void TableCompiler::CheckTexts(const TableBase& table) {
                 else if (Placeholders(text) != Placeholders(english))
                     Refuse(table, row, column.name,
                            fmt::format("\"{}\" has other placeholders than \"{}\"", text, english));
+                else if (LosesSigns(text))
+                    Refuse(table, row, column.name, "a blank that doesn't break (U+00A0) has to stand before a sign");
             }
         }
     }

@@ -186,6 +186,20 @@ TEST(TableCompiler, WantsEveryTextInAllLanguages) {
                 Contains("Stringtable.csv:3: Text_Kor: \"a\" has other placeholders than \"{0}\""));
 }
 
+TEST(TableCompiler, LetsNoSignBeginALine) {
+    TableDataManager tables;
+    TableCompiler compiler(tables);
+    compiler.Read(tables.m_tableStringtable, "Key,Text_Kor,Text_Eng,Text_Jpn,Text_Chs,Text_Cht,Text_Ger,Text_Fre,"
+                                             "Text_Spn,Text_Por,Text_Rus,Text_Ind,Text_Itl,Text_Tha,Text_Vtn\n"
+                                             "1,a!,a!,a!,a!,a!,a!,a !,a!,a!,a!,a!,a!,a!,a!\n"
+                                             "2,9%,9%,9%,9%,9%,9\u00A0%,9\u00A0%,9 %,9%,9%,9%,9%,9%,9%\n");
+    compiler.Check();
+    const std::string why = ": a blank that doesn't break (U+00A0) has to stand before a sign";
+    EXPECT_THAT(compiler.Mistakes(), Contains("Stringtable.csv:2: Text_Fre" + why));
+    EXPECT_THAT(compiler.Mistakes(), Contains("Stringtable.csv:3: Text_Spn" + why));
+    EXPECT_EQ(std::ranges::count_if(compiler.Mistakes(), [&](const auto& each) { return each.ends_with(why); }), 2);
+}
+
 TEST(GameTables, LoadCompletelyAndAnswerByKey) {
     Log::Capture log;
     ASSERT_TRUE(TableDataManager::Instance().Load(true));
