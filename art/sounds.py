@@ -83,7 +83,7 @@ for name, pan, cries in (("Gull1", -.6, ((0, 620, 1020, .42), (.52, 640, 1060, .
                          ("Gull2", .6, ((0, 560, 900, .75),)),
                          ("Gull3", .1, ((0, 700, 960, .17), (.24, 700, 980, .17), (.47, 690, 970, .17), (.72, 660, 1010, .55)))):
     far = Mix(cries[-1][0] + cries[-1][3] + 1.4)
-    far.add(gull(*cries), .02, 1, pan).room(.7, 1.3).soften(1600).save("Sound/" + name, 3, WORLD)
+    far.add(gull(*cries), .02, 1, pan).room(.7, 1.3).soften(1600).save("Sound/" + name, 3, WORLD, steady=False)
 
 # A sea that can run on for ever: swells of different lengths that rise and fall within the loop, over an even murmur.
 sea = Mix(42, loop=True)
@@ -109,7 +109,7 @@ effect("FX/Button/SD_Ui_HeartB_02_1", *[(music_box(n, .6), .045 * k, .8 - .04 * 
 # Something cooks for six seconds: it simmers, and somebody stirs.
 effect("FX/UI/SD_Ui_Making_01", (fade(noise(5.6, 250, 1400), .5, .8), 0, .05),
        *[(drop(170 + 50 * (k * 5 % 7), 420 + 70 * (k * 3 % 8), .09), .2 + .13 * k + .05 * (k % 3), .4) for k in range(40)],
-       *[(marimba(("G5", "C6", "E6", "D6")[k % 4], .35), .7 + .45 * k, .16) for k in range(10)], loud=CUE - 3)
+       *[(marimba(("G5", "C6", "E6", "D6")[k % 4], .35), .7 + .45 * k, .16) for k in range(10)], loud=CUE - 3, steady=True)
 # Points for a video arrive.
 effect("FX/Button/SD_Ui_GachaA_01", *run(music_box, ("G5", "C6", "E6", "G6"), .05, .8), (flute("G5", .5), 0, .12), loud=CUE - 2)
 
@@ -162,7 +162,7 @@ effect("FX/SD_BG_etc1", *run(ukulele, ("C4", "E4", "G4", "C5"), .03), *[(marimba
 
 # Everybody bathes in the sun: a warm chord that comes and goes, for as long as it is asked to.
 effect("FX/SD_BG_etc3_1", (strings(("C4", "G4", "E5"), 3.4), .1, .5), (strings(("F4", "A4", "C5"), 3.4), 3.9, .5),
-       *[(music_box(n), at, .3) for n, at in (("G6", .9), ("E6", 1.7), ("C7", 2.5), ("A6", 4.7), ("F6", 5.5), ("C6", 6.3))], room=.4, loud=STEP)
+       *[(music_box(n), at, .3) for n, at in (("G6", .9), ("E6", 1.7), ("C7", 2.5), ("A6", 4.7), ("F6", 5.5), ("C6", 6.3))], room=.4, loud=STEP, steady=True)
 
 # The pieces of a house spring up, one after another, and there it stands.
 for k, note in enumerate(("C5", "E5", "G5", "C6", "E6")):

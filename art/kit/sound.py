@@ -10,7 +10,7 @@ ASSETS = os.path.join(os.path.dirname(__file__), "..", "..", "assets")
 dice = np.random.default_rng(3)
 FIRST_ROLL = dice.bit_generator.state
 
-# How loud things are, in LUFS: music over its length, short sounds at their loudest.
+# How loud things are, in LUFS: music and what else is steady over its length, all others at their loudest.
 MUSIC = -18
 CUE = -15      # something has happened
 WORLD = -17    # whale, folk, water
@@ -157,10 +157,10 @@ def loudness(tape):
     return -.69 + 10 * np.log10((power[at + int(.4 * RATE)] - power[at]) / (.4 * RATE) + 1e-12)
 
 
-def level(tape, loud, peak=-3.0):
-    """Makes a short sound so loud at its loudest, and a tune over its whole length; but never with peaks above `peak`."""
+def level(tape, loud, steady, peak=-3.0):
+    """Makes a sound so loud at its loudest, and a steady one, such as a tune, over its whole length; but never with peaks above `peak`."""
     now = loudness(tape)
-    if len(tape) > 5 * RATE:
+    if steady:
         heard = now[now > now.max() - 20]
         now = 10 * np.log10(np.mean(10 ** (heard / 10)))
     return tape * min(10 ** ((loud - np.max(now)) / 20), 10 ** (peak / 20) / abs(tape).max())
@@ -206,8 +206,8 @@ class Mix:
         self.tape *= np.interp(np.arange(self.size), [start * RATE, end * RATE], [1, 0])[:, None]
         return self
 
-    def save(self, name, quality=4, loud=MUSIC):
-        tape = level(self.tape - self.tape.mean(0), loud)
+    def save(self, name, quality=4, loud=MUSIC, steady=True):
+        tape = level(self.tape - self.tape.mean(0), loud, steady)
         if not self.loop:
             tape[-int(.03 * RATE):] *= np.linspace(1, 0, int(.03 * RATE))[:, None]
         write(name, tape, quality)
@@ -225,8 +225,8 @@ def write(name, tape, quality=4):
           f"peak {20 * np.log10(abs(tape).max()):5.1f} dB")
 
 
-def effect(name, *parts, room=.12, loud=CUE):
-    """Writes a short sound from (samples, start, volume) parts."""
+def effect(name, *parts, room=.12, loud=CUE, steady=False):
+    """Writes a sound from (samples, start, volume) parts."""
     length = max(len(s) / RATE + at for s, at, _ in parts) + (.35 if room else 0)
     mix = Mix(length)
     for sound, at, volume in parts:
@@ -234,4 +234,4 @@ def effect(name, *parts, room=.12, loud=CUE):
     if room:
         mix.room(room, .5)
     mono = mix.tape.mean(1)
-    write("Sound/" + name, fade(level(mono - mono.mean(), loud), .001, .03), 4)
+    write("Sound/" + name, fade(level(mono - mono.mean(), loud, steady), .001, .03), 4)

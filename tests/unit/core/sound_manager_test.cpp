@@ -8,6 +8,7 @@
 #include "core/ui_sfx_list.h"
 #include "engine/log.h"
 #include "engine/resources.h"
+#include "engine/sound/loudness.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/sound_source.h"
@@ -27,6 +28,25 @@ protected:
         return found;
     }
     static float VolumeOf(const std::string& group) { return Sources(group).at(0)->Volume(); }
+
+    static double LoudnessOf(const std::string& path) {
+        const auto clip = Resources::LoadOwn<SoundClip>(path);
+        clip->Prepare();
+        clip->Await(clip->SampleCount());
+        Loudness loudness(clip->Rate());
+        std::vector<float> both;
+        for (const int16_t sample : clip->Samples())
+            both.insert(both.end(), 3 - clip->Channels(), static_cast<float>(sample) / 32768);
+        loudness.Add(both);
+        return loudness.Most();
+    }
+    static std::vector<std::string> FilesOf(const char* folder) {  // as the game names them
+        std::vector<std::string> paths;
+        for (const auto& file : std::filesystem::recursive_directory_iterator(Resources::Root() / folder))
+            if (file.is_regular_file())
+                paths.push_back(std::filesystem::relative(file.path(), Resources::Root()).replace_extension());
+        return paths;
+    }
 
     const SoundClip theme{"Theme", 100, 1, std::vector<int16_t>(6000)};  // a minute
     const SoundClip song{"Song", 100, 1, std::vector<int16_t>(300)};     // 3 seconds
@@ -205,6 +225,14 @@ TEST_F(SoundManagerTest, EverySoundOfTheTablesIsThere) {
         paths.insert(paths.end(), {row.Intro, row.Loop});
     for (const DSSound& row : TableDataManager::Instance().m_tableSound) paths.push_back(row.Path);
     for (const std::string& path : paths) EXPECT_TRUE(Resources::Exists<SoundClip>(path)) << path;
+}
+
+// But the sea and its music, which are played more softly.
+TEST_F(SoundManagerTest, NothingThatHappensIsLouderThanAFeast) {
+    const double feast = LoudnessOf("Sound/FX/SD_BG_etc1");
+    for (const std::string& path : FilesOf("Sound"))
+        if (path != "Sound/Waves" && path != "Sound/Facilities/SD_Altar_01")
+            EXPECT_LT(LoudnessOf(path), feast + 0.5) << path;
 }
 
 // The switches of the player act on groups.
