@@ -148,8 +148,8 @@ Routine MainController::OnMainSceneStart() {
     if (isArrival) Do("the way home", [this] { GlideHome(); });
     co_await Do("attendance", OnAttendance());
     if (UserData::CompletedGuideField == 0) Guide::LeaveAlone(DiscoverySeconds);
-    for (const auto& [id, facility] : m_facilities) Do("a facility", [&] { facility->OnMainSceneStart(); });
     Do("what is left to explain", &Guide::CatchUp);
+    for (const auto& [id, facility] : m_facilities) Do("a facility", [&] { facility->OnMainSceneStart(); });
     StartRoutine(OnUpdate());
     const auto isSeen = [] { return !UIManager::Instance().IsFaded(); };
     if (isArrival) co_await Until(isSeen);
