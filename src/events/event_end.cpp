@@ -2,11 +2,30 @@
 
 #include "common/game_day.h"
 #include "common/game_util.h"
+#include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "data/words.h"
+#include "hud/next_day.h"
+#include "net/server_sync_time.h"
+#include "player/attendance_container.h"
 #include "player/game_event.h"
+#include "ui/ui_base.h"
 
 std::string EventEndText(int32_t eventID) {
     const GameEvent::GameEventData* event = GameEvent::GetEvent(eventID);
     return event ? GameUtil::Format(Text(Words::Until), LastDayText(event->m_expire)) : "";
+}
+
+std::string CalendarEndText(const DSAttendance& calendar, int32_t untilText) {
+    constexpr int32_t OverText = 20227;
+    const auto end = AttendanceContainer::ExpiryOf(calendar);
+    if (!end) return "";
+    return *end <= Now() ? Text(OverText) : GameUtil::Format(Text(untilText), LastDayText(*end));
+}
+
+void CountToNextPresent(CountdownTimer& timer, UIBase& screen, const AttendanceData& calendar) {
+    const auto redraw = [&screen] { screen.OnRefresh(); };
+    if (calendar.HasTomorrow() || !calendar.HasDaysLeft()) return CountToNextDay(timer, screen, redraw);
+    timer.Setup(*AttendanceContainer::ExpiryOf(*calendar.Data), {}, redraw);
+    timer.StartTimer();
 }

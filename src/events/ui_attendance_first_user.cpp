@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/game_setting.h"
@@ -15,8 +14,8 @@
 #include "data/words.h"
 #include "events/attendance_requests.h"
 #include "events/claiming.h"
+#include "events/event_end.h"
 #include "events/ui_attendance_first_user_reward_popup.h"
-#include "hud/next_day.h"
 #include "net/server_sync_time.h"
 #include "player/attendance_container.h"
 #include "player/item_container.h"
@@ -76,6 +75,8 @@ void UIAttendanceExtraDaySlot::ShowExtra(const DSAttendance_Setting& day) {
 }
 
 void UIAttendanceExtraDaySlot::OnDayPass() {
+    const AttendanceData* calendar = UserData::UserAttendance->Get(m_attendanceID);
+    if (!calendar || !calendar->HasDaysLeft()) return UIManager::Instance().Refresh<UIAttendanceFirstUser>();
     if (UserData::UserInventory->Have(PassItem(), PassPrice()))
         WebRequestAPI::AttendanceDayPass(m_attendanceID);
     else
@@ -99,7 +100,6 @@ void UIAttendanceFirstUser::OnCreate() {
 
 void UIAttendanceFirstUser::OnShow() {
     UIBase::OnShow();
-    CountToNextDay(*m_timer, *this, [this] { OnRefresh(); });
     OnRefresh();
     SoundManager::Instance().PlaySFX("Sound/FX/Emotion/SD_Whale_Happy");
 }
@@ -110,23 +110,23 @@ void UIAttendanceFirstUser::OnRefresh() {
     const AttendanceData* calendar = argument ? UserData::UserAttendance->Get(argument->m_attendanceID) : nullptr;
     if (!calendar) return;
     SetText("TitleText", Localization::GetText(calendar->Data->Title_));
-    const auto expiry = AttendanceContainer::ExpiryOf(*calendar->Data);
-    const bool ends = calendar->Data->Repeat == 0 && expiry && *expiry > Now();
-    SetText("Expired", ends ? GameUtil::Format(Text(Words::Until), LastDayText(*expiry)) : "");
+    SetText("Expired", calendar->Data->Repeat == 0 ? CalendarEndText(*calendar->Data, Words::Until) : "");
     for (size_t i = 0; i < m_slots.size(); ++i) {
         m_slots[i]->Owner()->SetActive(i < calendar->m_settings.size());
         if (i < calendar->m_settings.size()) m_slots[i]->Set(calendar->m_settings[i]);
     }
 
     const int32_t productID = calendar->Data->ExtraRewardUnlockProductID;
-    GetButton("Btn_UnlockExtraRewards")->Owner()->SetActive(productID != 0 && !calendar->HasExtra());
+    const bool isOver = AttendanceContainer::IsOver(*calendar->Data, Now());
+    GetButton("Btn_UnlockExtraRewards")->Owner()->SetActive(productID != 0 && !calendar->HasExtra() && !isOver);
     if (const auto* product = RowOf<DSPackage>(productID)) {
         SetText("PassNameText", Localization::GetText(product->Title_));
         SetText("PassDescText", Localization::GetText(product->Desc_));
     }
     GetButton("Btn_Ok")->Owner()->SetActive(!calendar->IsDue());
     GetButton("Btn_Attendance")->Owner()->SetActive(calendar->IsDue());
-    SetActive("NextReward", calendar->HasDaysLeft());
+    SetActive("NextReward", calendar->HasTomorrow());
+    CountToNextPresent(*m_timer, *this, *calendar);
 }
 
 void UIAttendanceFirstUser::Claim() {

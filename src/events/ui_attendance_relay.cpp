@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "common/game_day.h"
 #include "common/game_util.h"
 #include "common/tables/event_rows.h"
 #include "common/tables/item_rows.h"
@@ -11,8 +10,9 @@
 #include "core/countdown_timer.h"
 #include "data/localization.h"
 #include "events/claiming.h"
-#include "hud/next_day.h"
+#include "events/event_end.h"
 #include "hud/ui_item_slot.h"
+#include "net/server_sync_time.h"
 #include "player/purchase_record.h"
 #include "shop/in_app_purchase_manager.h"
 #include "shop/shop_offer.h"
@@ -116,17 +116,16 @@ void UIAttendanceRelay::Fill() {
     const DSAttendance* calendar = Calendar();
     if (!calendar) return;
     const AttendanceData* bottle = AttendanceContainer::Unlocked(calendar->Key());
-    const bool isForSale = calendar->UnlockProductID != 0 && !PurchaseRecord::Has(calendar->UnlockProductID);
+    const bool isForSale = calendar->UnlockProductID != 0 && !PurchaseRecord::Has(calendar->UnlockProductID) &&
+                           !AttendanceContainer::IsOver(*calendar, Now());
     const bool isDue = bottle && bottle->IsDue();
-    const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
-    SetText("RemainTimeText",
-            expiry ? GameUtil::Format(Text(isForSale ? OpenUntilText : YoursUntilText), LastDayText(*expiry)) : "");
+    SetText("RemainTimeText", CalendarEndText(*calendar, isForSale ? OpenUntilText : YoursUntilText));
     GetButton("Btn_Attendance")->Owner()->SetActive(isDue);
     GetButton("Btn_Purchase")->Owner()->SetActive(isForSale);
     GetButton("Btn_Ok")->Owner()->SetActive(!isDue && !isForSale);
     SetText("PriceText", InAppPurchaseManager::Instance().GetPrice(calendar->UnlockProductID));
-    SetActive("NextReward", bottle && bottle->HasDaysLeft());
-    if (Record()) CountToNextDay(*m_timer, *this, [this] { OnRefresh(); });
+    SetActive("NextReward", bottle && bottle->HasTomorrow());
+    if (const AttendanceData* record = Record()) CountToNextPresent(*m_timer, *this, *record);
 }
 
 // To the day that can be opened, or else to the last one that was.

@@ -40,7 +40,7 @@ void UIHeaderAttendanceComponent::Redraw() {
     }
     const AttendanceData* record = UserData::UserAttendance->Get(m_attendanceID);
     const auto expiry = AttendanceContainer::ExpiryOf(*calendar);
-    const bool isOver = expiry && *expiry <= Now();
+    const bool isOver = AttendanceContainer::IsOver(*calendar, Now());
     if (isOver && !(record && record->OwesExtra())) return Hide();
     SetActive("Timebg", expiry && !isOver);
     if (expiry && !isOver) CountDaysLeft(*m_timer, *this, *expiry, [this] { Redraw(); });

@@ -25,9 +25,10 @@ bool AttendanceData::IsNewDay() const { return UserData::DailyContentsResetCheck
 
 bool AttendanceData::IsBeyondEnd() const { return Data->Repeat == 0 && m_day > LastDayOf(Key); }
 
-bool AttendanceData::HasDaysLeft() const {
-    const auto end = AttendanceContainer::ExpiryOf(*Data);
-    return !IsBeyondEnd() && (!end || *end > Now());
+bool AttendanceData::HasDaysLeft() const { return !IsBeyondEnd() && !AttendanceContainer::IsOver(*Data, Now()); }
+
+bool AttendanceData::HasTomorrow() const {
+    return !IsBeyondEnd() && !AttendanceContainer::IsOver(*Data, BeginningOfGameDay(Now()).AddDays(1));
 }
 
 bool AttendanceData::HasExtra() const {
@@ -46,6 +47,11 @@ void AttendanceContainer::Load(const std::vector<ServerParameter::Attendance>& d
 std::optional<DateTime> AttendanceContainer::ExpiryOf(const DSAttendance& calendar) {
     const auto* bought = PurchaseRecord::Data.Find(calendar.UnlockProductID);
     return EndOf(calendar, UserData::RegDate, bought ? std::optional(bought->LastPurchase) : std::nullopt);
+}
+
+bool AttendanceContainer::IsOver(const DSAttendance& calendar, DateTime now) {
+    const auto end = ExpiryOf(calendar);
+    return end && *end <= now;
 }
 
 const AttendanceData* AttendanceContainer::Unlocked(int32_t attendanceID) {

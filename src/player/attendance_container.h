@@ -22,6 +22,7 @@ public:
     bool IsNewDay() const;     // of the game, since the last claim
     bool IsBeyondEnd() const;  // all days are taken; never true of a calendar that repeats
     bool HasDaysLeft() const;  // some aren't taken, and its time isn't over
+    bool HasTomorrow() const;  // nor will it be by then
     bool HasToday() const { return IsNewDay() && HasDaysLeft(); }
     bool HasExtra() const;   // the second presents are bought,
     bool OwesExtra() const;  // and some of them wait, for as long as it takes
@@ -39,6 +40,7 @@ public:
     void Load(const std::vector<ServerParameter::Attendance>& datas);
     // When a calendar goes, unless it still owes something.
     static std::optional<DateTime> ExpiryOf(const DSAttendance& calendar);
+    static bool IsOver(const DSAttendance& calendar, DateTime now);
     // The player's record of a calendar, or null while they have to buy it first.
     static const AttendanceData* Unlocked(int32_t attendanceID);
 };
