@@ -12,6 +12,8 @@ import sys
 import tempfile
 from concurrent.futures import ThreadPoolExecutor
 
+from kit.sound import WORLD, Mix, whale_song
+
 HERE = os.path.dirname(os.path.abspath(__file__))
 ASSETS = os.path.join(HERE, "..", "assets")
 VIDEO = ["-c:v", "libx264", "-preset", "slow", "-pix_fmt", "yuv420p", "-movflags", "+faststart", "-map_metadata", "-1"]
@@ -74,7 +76,9 @@ def opening(folder):
 
 def calm(folder):
     render("calm", folder, 7)
-    sound = ["-i", os.path.join(ASSETS, "Sound", "Waves.ogg"), "-i", os.path.join(ASSETS, "Sound", "WhaleCall.ogg")]
+    call = os.path.join(folder, "call")
+    Mix(3).add(whale_song()).add(whale_song(165, 250, 1.6), 1.1, .4).room(.5, .5).save(call, loud=WORLD - 3, steady=False)
+    sound = ["-i", os.path.join(ASSETS, "Sound", "Waves.ogg"), "-i", call + ".ogg"]
     mix = "[2:a]adelay=1500|1500,volume=0.5[call];[1:a][call]amix=inputs=2:duration=first:normalize=0,atrim=duration=7,afade=in:d=0.5,afade=out:st=6:d=1[a]"
     encode(folder, os.path.join(ASSETS, "Videos", "Calm.mp4"), ISLAND_PACE, sound, 25, "-filter_complex", mix, "-map", "0:v", "-map", "[a]")
 

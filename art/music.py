@@ -1,4 +1,4 @@
-"""The tunes: the main theme with its way in, a quiet one for the night and a quick one for feasts."""
+"""The tunes: the main theme with its way in, and what it becomes out at sea."""
 from kit.band import *
 
 # The main theme goes by six eighths, as the swell rocks. It is heard for hours: so it stays in a low voice, changes its
@@ -75,26 +75,6 @@ intro.accompany(0, "F F Dm7 Bb C7", "roll", .18, low=.18, bed=.15)
 intro.sing(0, "- | A4:2 C5 F5:2 E5 | D5:3 A4:3 | Bb4:2 D5 F5:2 D5 | C5:6", music_box, .26, .1, ring=2)
 intro.mix.add(whale_song(87.3, 174.6, 2.8), .05, .2, -.2).add(whale_song(130.8, 196, 2.0), 5.2, .08, .4)
 intro.mix.room(.3, 1.7).soften().sink(intro.time(4, 3), intro.time(5)).save("Music/MainThemeIntro")
-
-# Night: slow, with much air between the notes.
-night = Band(16, 4, .5)
-night.accompany(0, "F Dm Bb C F Am Bb C Dm Am Bb F Gm Dm Bb/C F", "pick", .11, low=.15, bed=.26)
-night.sing(0, "C6:2 A5 F5 | A5:3 - | D6:2 C6 Bb5 | G5:3 - | A5:2 C6 F6 | E6:2 C6:2 | D6:2 Bb5 D6 | C6:3 - | "
-              "F6:2 D6 A5 | C6:3 - | Bb5:2 D6 F6 | C6:3 - | Bb5:2 G5 D6 | A5:2 F5:2 | D6 C6 Bb5 G5 | F5:3 -",
-           music_box, .26, .1, -12, ring=2.4)
-night.mix.room(.42, 2.4).soften().save("Music/Night")
-
-# Feasts: a quick one to tap a foot to.
-feast = Band(16, 8, .225)
-feast.accompany(0, "G Em C D G Em C/D G C G Am D G Bm C/D G", "strum", .17, low=.22, bed=.08, shake=.06)
-feast.sing(0, "G5 B5 D6 B5 G5 B5 D6:2 | E6 D6 B5 G5 E5:2 G5:2 | E5 G5 C6 G5 E6 D6 C6:2 | A5 - D6 - F#5 A5 D6:2 | "
-              "G5 B5 D6 B5 G6:2 D6:2 | E6 D6 B5 G5 B5:2 E5:2 | C6 B5 A5 G5 F#5 A5 D6 F#5 | G5:2 B5 D6 G5:2 -:2 | "
-              "E6:2 C6 E6 G6:2 E6:2 | D6:2 B5 D6 G6:2 D6:2 | C6 B5 A5 B5 C6 D6 E6 C6 | D6:2 A5:2 F#5:2 D5:2 | "
-              "G5 B5 D6 B5 G5 B5 D6:2 | F#6 D6 B5 D6 F#6:2 D6:2 | E6 D6 C6 B5 A5 B5 C6 A5 | G5:2 D6:2 G6:2 -:2", marimba, .42, .1, ring=.8)
-for bar in range(16):
-    for beat in (2, 6):
-        feast.play(fade(noise(.09, 900, 5200) * decay(.09, .02)), bar, beat, .1, -.1)
-feast.mix.room(.16, 1.0).soften(6000).save("Music/Event")
 
 # Out at sea: the deep part of the theme, slowly, over long swells.
 SWELL = .36

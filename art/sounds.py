@@ -31,7 +31,6 @@ def thud(at, volume=.5):
 effect("Tap", (marimba("E5", .22), 0, 1), (drop(900, 1500, .04), 0, .25), room=.05, loud=HAND)
 effect("Confirm", *run(marimba, ("G5", "C6"), .075), loud=HAND + 1)
 effect("Cancel", *run(marimba, ("E5", "B4"), .085), loud=HAND)
-effect("Error", *run(marimba, ("D4", "C#4"), .11), loud=HAND + 1)
 effect("Popup", (drop(300, 700, .16), 0, .5), (marimba("C5"), .05, .8), (marimba("G5"), .11, .7), loud=HAND)
 effect("Close", (drop(650, 300, .14), 0, .5), (marimba("G4", .5), .04, .7), loud=HAND - 1)
 effect("Page", (fade(noise(.16, 1800, 7000) * np.sin(np.linspace(0, np.pi, int(.16 * RATE))) ** 2), 0, .7), room=.05, loud=HAND - 4)
@@ -39,21 +38,8 @@ effect("Page", (fade(noise(.16, 1800, 7000) * np.sin(np.linspace(0, np.pi, int(.
 effect("FX/SD_BG_etc_05", (fade(noise(.15, 1500, 6500) * np.sin(np.linspace(0, np.pi, int(.15 * RATE))) ** 2), 0, .6), thud(.15, .35),
        *[(marimba(n, .5), at, .8) for n, at in (("G5", .14), ("D6", .22))], room=.1, loud=HAND + 1)
 effect("Coin", (music_box("B6", .5), 0, .8), (music_box("E7", .9), .07, 1), loud=CUE - 1)
-effect("Heart", *run(music_box, ("E6", "G6", "C7"), .07, .9), (flute("C5", .4), 0, .15), loud=CUE - 1)
-effect("Gem", *run(music_box, ("C7", "G6", "E7"), .055, .9), (fade(noise(.3, 7000, 12000) * decay(.3, .06)), .05, .08), loud=CUE - 1)
-effect("Harvest", (fade(noise(.1, 900, 4000) * decay(.1, .02)), 0, .4), *run(ukulele, ("C5", "E5", "G5"), .06), loud=CUE - 1)
-effect("Water", *[(drop(500 + 90 * (k * 7 % 5), 1100 + 160 * (k * 3 % 7), .09), .055 * k, .7) for k in range(12)],
-       (fade(noise(.8, 700, 3000), .1, .4), 0, .08), loud=WORLD)
-effect("Splash", (fade(noise(1.1, 300, 3800) * decay(1.1, .13), .01, .3), 0, .9), (drop(220, 90, .25), 0, .7),
-       *[(drop(700 + 110 * (k * 5 % 7), 1500 + 90 * k, .07), .25 + .06 * k, .28) for k in range(9)], loud=WORLD)
-effect("Bubble", *[(drop(380 + 130 * k, 800 + 210 * k, .08), .07 * k, .8) for k in range(4)], loud=WORLD - 2)
 # A child has landed on its bottom; and one that is not content with something.
 effect("Plop", (drop(260, 900, .11), 0, 1), thud(.03, .6), *run(music_box, ("C6", "E6", "G6", "C7"), .07, .5), loud=WORLD)
-effect("WhaleCall", (whale_song(), 0, 1), (whale_song(165, 250, 1.6), 1.1, .4), room=.5, loud=WORLD)
-effect("WhaleHappy", (whale_song(150, 330, 1.0), 0, 1), (whale_song(200, 420, .9), .65, .8), room=.4, loud=WORLD)
-effect("WhaleSad", (whale_song(140, 175, 1.5), 0, 1), (whale_song(95, 130, 1.7), 1.1, .8), room=.5, loud=WORLD)
-effect("Spout", (fade(noise(1.8, 500, 5200) * np.linspace(0, 1, int(1.8 * RATE)) ** .5 * decay(1.8, .55), .12, .6), 0, .9),
-       *[(drop(600 + 80 * (k * 5 % 9), 1400 + 70 * k, .07), .8 + .07 * k, .22) for k in range(12)], loud=WORLD)
 # The blowhole: a squeak and a puff when it is tickled, a heart that lands in its gauge, and the fountain.
 effect("FX/Tutorial/SD_Blowholea_03_07", (fade(tone((620, 1180), .07) + .35 * tone((1240, 2360), .07), .01, .02), 0, .8),
        (fade(tone((1080, 760), .09) + .3 * tone((2160, 1520), .09), .01, .05), .075, .6),
@@ -63,18 +49,10 @@ effect("FX/Tutorial/SD_Ui_Watershow_01", (whale_song(150, 330, .8), 0, .5),
        (fade(noise(6, 400, 5600) * np.interp(np.linspace(0, 6, 6 * RATE), (0, .5, .8, 4.5, 6), (0, .1, 1, .6, 0)), .05, 1.2), .3, .8),
        *[(drop(600 + 80 * (k * 5 % 9), 1400 + 40 * k, .07), 2.4 + .14 * k, .22) for k in range(26)],
        *[(music_box(n), 1.2 + .12 * k, .5) for k, n in enumerate(("C6", "E6", "G6", "C7", "E7", "G7"))], room=.3, loud=WORLD + 2)
-effect("LevelUp", *run(marimba, ("C5", "E5", "G5", "C6", "E6"), .09), (strings(("C4", "E4", "G4"), 1.5), .3, .35),
-       *[(music_box(n), .5 + .05 * k, .35) for k, n in enumerate(("G6", "C7", "E7", "G7"))], room=.25)
 effect("Unlock", (fade(noise(.05, 1500, 5000) * decay(.05, .01)), 0, .5), (marimba("G4", .4), .02, .6),
        *run(music_box, ("D6", "G6", "B6", "D7"), .08, .8), (strings(("G4", "B4", "D5"), 1.2), .15, .25), room=.25)
 effect("Reward", *run(ukulele, ("F4", "A4", "C5", "F5"), .035), *[(music_box(n), .2 + .09 * k, .6) for k, n in
                                                                    enumerate(("A6", "C7", "F7"))], room=.2)
-effect("Build", *[(fade(noise(.09, 250, 2200) * decay(.09, .016)), .19 * k, .8) for k in range(4)],
-       *[(marimba(n, .3), .19 * k, .5) for k, n in enumerate(("C4", "C4", "D4", "G4"))], loud=WORLD + 1)
-effect("Footstep", (fade(noise(.08, 150, 1300) * decay(.08, .018)), 0, .8), (drop(170, 90, .07), 0, .5), room=0, loud=STEP)
-effect("Bird", *[(fade(tone((2600 + 300 * (k % 2), 3500 - 200 * (k % 3)), .07) * decay(.07, .04), .01, .02), at, .8)
-                 for k, at in enumerate((0, .1, .19, .42, .5, .62))], room=.25, loud=WORLD - 6)
-effect("FolkHappy", *say((520, 780, .13, 0), (620, 930, .13, .15), (780, 1170, .13, .29)), loud=WORLD)
 effect("FX/Tutorial/SD_Npc_Normal", *say((480, 640, .15, 0), (600, 500, .15, .17)), loud=WORLD)
 effect("Shutter", *[(fade(noise(.035, 1500, 7000) * decay(.035, .007), .001, .01), at, .8) for at in (0, .07)], room=.05, loud=HAND)
 

@@ -14,7 +14,7 @@ struct UISFXList;
 // the theme while it plays; and effects (SFX).
 //
 //     SoundManager::Instance().PlaySFX("Sound/Coin");
-//     SoundManager::Instance().PlayBGM("Music/Night", {.loop = true, .mainVolume = 0});
+//     SoundManager::Instance().PlayBGM("Music/Aquarium/DeepBlue", {.loop = true, .mainVolume = 0});
 //
 // Volumes go from 0 to 1, times are seconds. A missing clip is logged and skipped.
 class SoundManager : public MonoSingletonDontDestroy<SoundManager> {

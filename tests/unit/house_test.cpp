@@ -161,6 +161,21 @@ TEST(HouseTest, EveryScreenThatTheCodeOpensIsDrawn) {
     for (const std::string& screen : opened) EXPECT_TRUE(templates.contains(screen)) << screen;
 }
 
+TEST(HouseTest, EverySoundIsPlayed) {
+    const std::filesystem::path root = Resources::Root().parent_path();
+    std::set<std::string> sounds, played;
+    for (const char* folder : {"src", "assets"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
+            const std::string kind = entry.path().extension();
+            if (kind == ".ogg")
+                sounds.insert(entry.path().lexically_relative(root / folder).replace_extension());
+            else if (kind == ".cpp" || kind == ".txt" || kind == ".csv" || kind == ".json")
+                played.merge(FindAll(Read(entry.path()), R"(((?:Music|Sound)/[\w/]+))"));
+        }
+    ASSERT_GT(sounds.size(), 50u);
+    for (const std::string& sound : sounds) EXPECT_TRUE(played.contains(sound)) << sound;
+}
+
 TEST(HouseTest, SomebodySavesThePlayerInEveryScene) {
     size_t count = 0;
     for (const auto& scene : std::filesystem::directory_iterator(Resources::Root() / "Scenes")) {

@@ -10,7 +10,7 @@
 #include "engine/reflect.h"
 #include "engine/resources.h"
 
-// A sound that sources can play: Resources::Load<SoundClip>("Sound/Splash"). Its length is known at once; it is
+// A sound that sources can play: Resources::Load<SoundClip>("Sound/Coin"). Its length is known at once; it is
 // decoded in the background from the first time it is heard, faster than it plays, and never on a silent device.
 class SoundClip {
 public:
