@@ -1,4 +1,5 @@
 #include "../ui/screen_test.h"
+#include "../ui/text_fit.h"
 
 #include <gmock/gmock.h>
 
@@ -63,6 +64,17 @@ TEST_F(HeaderEventsTest, AreThereWhileTheyRunForWhoeverHasTheirFacility) {
     Play({"expect Cards", "expect no Treasures"});
     ServerSyncTime::Instance().Set(Now().AddDays(3.9).AddSeconds(-2));
     Play({"expect Cards", "until no Cards within 5", "expect no Season"});
+}
+
+TEST_F(HeaderEventsTest, TheDaysOfOneDontRunIntoThoseOfTheNext) {
+    const std::string end = Now().AddDays(28.9).ToText();
+    GameEvent::Load({{"a", 1, true, end}, {"b", 2, true, end}, {"c", 3, true, end}, {"d", 4, true, end}});
+    for (int language = 1; language < static_cast<int>(Language::Count); ++language) {
+        Localization::SetLanguageType(Language{language});
+        Refresh();
+        Play({"expect Season/ExpireTime ~ \"28\""});
+        EXPECT_THAT(TextFit::Faults(), testing::IsEmpty());
+    }
 }
 
 TEST_F(HeaderEventsTest, OneButtonStandsForAllWithTheIconOfWhatEndsFirst) {
