@@ -3,7 +3,7 @@
     python3 art/sheet.py OUT.png Resident:MN_BS_00_Walk Snail:Snail_Happy …     a row for each clip
 
 Below each row stands what is left of it at twenty pixels, as the player sees it from afar. --frames 12, --side turns the
-figures, --with Sprout@Prop_Head hangs another model, in the same clip, on a joint.
+figures, --with Sprout@Prop_Head hangs another model, in the same clip, on all who have that joint.
 """
 import argparse
 import json
@@ -126,7 +126,7 @@ def main():
         for k in range(order.frames):
             second = seconds * k / (order.frames - 1)
             parts = list(body.triangles(clip, second))
-            if extra:
+            if extra and joint in body.names:
                 base = body.pose(clip, second)[body.names[joint]]
                 parts += [(p @ base[:3, :3].T + base[:3, 3], c) for p, c in extra.triangles(clip, second)]
             picture = draw(parts, order.turn, order.tall, SIZE)
