@@ -106,6 +106,9 @@ private:
             url = "http://localhost" + url.substr(url.find(socket) + socket.size() + 1);
             set(CURLOPT_UNIX_SOCKET_PATH, socket.c_str());
             set(CURLOPT_NOPROXY, "*");
+            // A server hangs up after a while, perhaps just now, and the request would be lost. Here a new line costs
+            // nothing.
+            set(CURLOPT_FORBID_REUSE, 1L);
         }
         set(CURLOPT_URL, url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");

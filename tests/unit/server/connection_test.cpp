@@ -1,6 +1,5 @@
 #include "../engine/world_test.h"
 #include "common/wire/facility_operations.h"
-#include "common/wire/health_operations.h"
 #include "data/signed_in.h"
 #include "engine/log.h"
 #include "net/web_request_manager.h"
@@ -28,11 +27,6 @@ protected:
 };
 
 TEST_F(ConnectionTest, APurchaseWhoseReplyGotLostIsRepeatedAndHappensOnce) {
-    // Afterwards there is a connection that was used before: the network library would repeat on it by itself.
-    Server().Request(m_player.Make<WebRequest::HealthCheck>(), [] {});
-    Frames(2);
-    ASSERT_FALSE(Server().Proceeding());
-
     auto buy = m_player.Make<WebRequest::SalepriceItemBuy>();
     buy.itemID = 3221001;
     int bought = 0;

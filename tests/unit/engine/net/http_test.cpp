@@ -1,11 +1,14 @@
 #include "engine/net/http_client.h"
 
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
+#include <sys/un.h>
 #include <thread>
 #include <unistd.h>
 
 #include "../world_test.h"
+#include "engine/files.h"
 #include "engine/links.h"
 
 namespace {
@@ -59,6 +62,63 @@ private:
     std::thread m_thread;
 };
 
+// Holds the line after an answer, and hangs up just when the next request comes.
+class WearyServer {
+public:
+    // At a socket of this device, or at a port, as others are.
+    explicit WearyServer(bool isOwn) : m_socket(socket(isOwn ? AF_UNIX : AF_INET, SOCK_STREAM, 0)) {
+        if (isOwn) {
+            std::filesystem::create_directories(Files::Home());
+            sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
+            m_path.copy(address.sun_path, sizeof address.sun_path - 1);
+            bind(m_socket, reinterpret_cast<sockaddr*>(&address), sizeof address);
+        }
+        listen(m_socket, 4);  // which finds a port by itself
+        sockaddr_in address{};
+        socklen_t size = sizeof address;
+        getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        url = isOwn ? "http://unix:" + m_path + ":/" : fmt::format("http://127.0.0.1:{}/", ntohs(address.sin_port));
+        m_thread = std::thread([this] { Serve(); });
+    }
+    ~WearyServer() {
+        shutdown(m_socket, SHUT_RDWR);
+        m_thread.join();
+        close(m_socket);
+    }
+
+    std::string url;
+    std::atomic<int> requests = 0;
+
+private:
+    void Serve() {
+        constexpr std::string_view Answer = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+        std::vector<pollfd> lines{{m_socket, POLLIN, 0}};
+        while (poll(lines.data(), lines.size(), -1) > 0) {
+            for (pollfd& line : std::span(lines).subspan(1))
+                if (line.revents) {
+                    requests += IsAsked(line.fd);
+                    close(std::exchange(line.fd, -1));
+                }
+            if (!lines[0].revents) continue;
+            const int caller = accept(m_socket, nullptr, nullptr);
+            if (caller < 0) break;
+            requests += IsAsked(caller);
+            send(caller, Answer.data(), Answer.size(), MSG_NOSIGNAL);
+            lines.push_back({caller, POLLIN, 0});
+        }
+        for (const pollfd& line : std::span(lines).subspan(1)) close(line.fd);
+    }
+
+    static bool IsAsked(int line) {
+        char request[4096];
+        return read(line, request, sizeof request) > 0;
+    }
+
+    const std::string m_path = Files::Home() / "socket";
+    const int m_socket;
+    std::thread m_thread;
+};
+
 class HttpTest : public WorldTest {
 protected:
     // Virtual time: the next frame has the reply.
@@ -93,6 +153,17 @@ TEST_F(HttpTest, ALostReplyIsNoStatus) {
     EXPECT_EQ(reply.status, 0);
     EXPECT_FALSE(reply.error.empty());
     EXPECT_FALSE(reply.IsSuccess());
+}
+
+// Where that may have happened, the caller decides whether to ask again. On this device it can't.
+TEST_F(HttpTest, ARequestOnALineThatBreaksIsSentOnce) {
+    WearyServer own(true), other(false);
+    for (const int32_t status : {200, 0, 200}) {
+        EXPECT_EQ(Exchange({.verb = "GET", .url = own.url}).status, 200);
+        EXPECT_EQ(Exchange({.verb = "GET", .url = other.url}).status, status);
+    }
+    EXPECT_EQ(own.requests, 3);
+    EXPECT_EQ(other.requests, 3);
 }
 
 // A second of patience for one that takes two, and for one that says nothing at all.
