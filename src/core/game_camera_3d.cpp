@@ -67,34 +67,6 @@ glm::quat Blend(const glm::quat& from, glm::quat to, float share) {
     return glm::normalize(from * (1 - share) + to * share);
 }
 
-// What a view looks at, and from where around it.
-struct Orbit {
-    glm::vec3 middle;
-    float heading;  // from the eye to the middle
-    float distance;
-    float height;
-
-    glm::vec3 Eye() const {
-        return middle - glm::vec3(std::sin(heading), 0, std::cos(heading)) * distance + Up * height;
-    }
-};
-
-Orbit OrbitAround(const glm::vec3& eye, const glm::quat& view) {
-    constexpr float Near = 8;  // whoever stands at the edge, with the sea behind them
-    const glm::vec3 ahead = view * Forward;
-    const auto ground = Physics::Raycast({eye, ahead}, FarthestGround, 1 << Layers::Ground);
-    const glm::vec3 way = ahead * (ground ? ground->distance : Near);
-    return {eye + way, Heading(way), glm::length(glm::vec2(way.x, way.z)), -way.y};
-}
-
-// It rises early and sinks late, so as to pass above the roofs.
-Orbit Between(const Orbit& from, const Orbit& to, float share) {
-    const float height = to.height > from.height ? share * (2 - share) : share * share;
-    const float turn = std::remainder(to.heading - from.heading, glm::two_pi<float>());
-    return {glm::mix(from.middle, to.middle, share), from.heading + turn * share,
-            glm::mix(from.distance, to.distance, share), glm::mix(from.height, to.height, height)};
-}
-
 // How long the camera glides on when the fingers leave it.
 float GlideAfter(const Gesture& gesture, float least) {
     const glm::vec2 speed = glm::abs(gesture.Velocity()) / Gestures::PixelsPerUnit();
@@ -252,22 +224,19 @@ void GameCamera3D::FlyToTarget(bool topview, bool quick) {
         return;
     }
     CameraManager::Instance().OnMainSceneFilterToggle(false);
-    if (m_autoFocus && m_autoFocus->IsEnabled()) SharpenTarget();  // or it would be blurred all the way there
-    Approach();
+    if (m_autoFocus) m_autoFocus->SetFocusTarget(nullptr);  // nothing is blurred on the way
+    Approach(m_focusPlayDt);
 }
 
-void GameCamera3D::Approach() {
-    StartFlight(m_focusPlayDt, {}, [this] {
-        m_approach.reset();
-        SharpenTarget();
-    });
+void GameCamera3D::Approach(float seconds) {
+    StartFlight(
+        seconds, {}, [this] { SharpenTarget(); }, Ease::InOutSine);
+    const glm::vec3 way = Owner()->Position() - m_traceTarget->Position();
+    m_approach = way == glm::vec3(0) ? Back : glm::normalize(way);
 }
-
-// Nobody sees the rest of a flight.
-bool GameCamera3D::IsAsGoodAsThere() const { return !m_flight || m_focusNormalized > 0.8f; }
 
 bool GameCamera3D::MayComeAround() const {
-    return m_mode == Mode::Focus && m_traceTarget && IsAsGoodAsThere() && !m_turn && Input::Touches().empty();
+    return m_mode == Mode::Focus && m_traceTarget && !m_flight && !m_turn && Input::Touches().empty();
 }
 
 glm::vec3 GameCamera3D::Arc::At(float share) const {
@@ -285,12 +254,9 @@ float GameCamera3D::Arc::Length() const {
 
 void GameCamera3D::ComeAround(const Arc& arc) {
     if (!MayComeAround()) return;
-    EndFlight();
-    SharpenTarget();
-    m_focusNormalized = 1;
     const float seconds = m_focusPlayDt * (1 + arc.Length() / glm::pi<float>()) / 2;
     m_turn = Tweens::Value(0, 1, seconds, [this, arc](float share) { m_approach = arc.At(share); },
-                           {.ease = Ease::InOutSine, .of = this, .onEnd = [this] { m_approach.reset(); }});
+                           {.ease = Ease::InOutSine, .of = this});
 }
 
 void GameCamera3D::EndTurn() {
@@ -327,16 +293,10 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
 // Back to free flight, around what it sees, which stays in the picture all the way.
 void GameCamera3D::Glide(float seconds, Ease ease) {
     SceneObject* eye = Owner();
-    const Orbit from = OrbitAround(eye->Position(), eye->Rotation());
-    const Orbit to = OrbitAround(m_restorePosition, m_restoreRotation);
+    const Orbit to = Orbit::Of(m_restorePosition, m_restoreRotation);
+    const CameraFlight flight(Orbit::Of(eye->Position(), eye->Rotation()), to);
     StartFlight(
-        seconds,
-        [this, eye, from, to] {
-            const Orbit now = Between(from, to, m_focusNormalized);
-            eye->SetPosition(now.Eye());
-            eye->SetRotation(LookRotation(now.middle - now.Eye()));
-        },
-        [this] { Arrive(); }, ease);
+        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease);
     m_disabledMove = true;
 }
 
@@ -403,14 +363,12 @@ void GameCamera3D::OnAutopilot(SceneObject* target, float armDistance, float dur
     SetShift(ShiftOf(m_mode));
     m_cameraArmDistance = armDistance;
     CameraManager::Instance().OnMainSceneFilterToggle(false);
-    StartFlight(duration, {}, [this] {
-        if (m_autoFocus) m_autoFocus->SetFocusTarget(m_traceTarget.Get());
-    });
+    Approach(duration);
 }
 
 void GameCamera3D::SetCameraDistance(float distance) {
     m_cameraArmDistance = distance;
-    if (m_traceTarget) FocusFrom(Owner()->Position(), false);
+    if (m_traceTarget && !m_flight) FocusFrom(Owner()->Position(), false);
 }
 
 bool GameCamera3D::IsFocusingObject(int32_t instanceID) const {
@@ -448,18 +406,20 @@ void GameCamera3D::OnLateFrame() {
     if (m_lock || m_disabledMove) return;
     SceneObject* eye = Owner();
     switch (m_mode) {
-    case Mode::Focus: {
+    case Mode::Focus:
+    case Mode::Autopilot: {
         if (!m_traceTarget) break;
         const glm::vec3 target = m_traceTarget->Position(), step = target - std::exchange(m_lastTarget, target);
         glm::vec3 from = m_approach ? target + *m_approach * m_cameraArmDistance : eye->Position() + step;
         // A finger turns the side to which it flies as well, but nothing that is left of the free flight does.
-        if (!m_approach || m_isSteered) from += m_moveVelocity * Time::Delta();
+        if (m_mode == Mode::Autopilot)
+            from += Up * Time::Delta();
+        else if (!m_approach || m_isSteered)
+            from += m_moveVelocity * Time::Delta();
         FocusFrom(from, true);
+        if (!m_flight && !m_turn) m_approach.reset();
         break;
     }
-    case Mode::Autopilot:
-        if (m_traceTarget) FocusFrom(eye->Position() + Up * Time::Delta(), true);
-        break;
     case Mode::Trace:
         if (m_traceTarget) LookAlong(*m_traceTarget);
         break;
@@ -548,10 +508,19 @@ void GameCamera3D::FocusFrom(const glm::vec3& start, bool turns) {
     const glm::vec3 way = NotTooSteep(target - from);
     if (glm::length(way) < 1e-4f) return;
     if (m_approach) m_approach = -glm::normalize(way);
-    const float share = glm::clamp(m_focusNormalized, 0.0f, 1.0f);
-    const glm::vec3 goal = target - glm::normalize(way) * m_cameraArmDistance;
-    eye->SetPosition(glm::mix(eye->Position(), goal, share));
-    if (turns) eye->SetRotation(Blend(eye->Rotation(), LookRotation(target - eye->Position()), share));
+    const glm::vec3 place = target - glm::normalize(way) * m_cameraArmDistance;
+    if (m_flight) {
+        const Orbit there(place, target);
+        if (!m_way) m_way.emplace(Orbit::Of(eye->Position(), eye->Rotation()), there);
+        return LookFrom(m_way->At(m_focusNormalized, there));
+    }
+    eye->SetPosition(place);
+    if (turns) eye->SetRotation(LookRotation(target - place));
+}
+
+void GameCamera3D::LookFrom(const Orbit& orbit) {
+    Owner()->SetPosition(orbit.Eye());
+    Owner()->SetRotation(LookRotation(orbit.middle - orbit.Eye()));
 }
 
 void GameCamera3D::TurnAroundPivot() {
@@ -689,6 +658,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
 void GameCamera3D::EndFlight() {
     EndTurn();
     m_approach.reset();
+    m_way.reset();
     m_flight.Kill();
     m_disabledMove = false;
 }

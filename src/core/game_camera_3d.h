@@ -5,6 +5,7 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
 
+#include "core/camera_flight.h"
 #include "core/clear_view.h"
 #include "engine/component.h"
 #include "engine/reflect.h"
@@ -54,7 +55,7 @@ public:
     void ComeAround(const Arc& arc);
     bool MayComeAround() const;
     // Flies to somebody, or comes around them: what it sees meanwhile isn't what it will show.
-    bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (!IsAsGoodAsThere() || m_turn); }
+    bool IsOnItsWay() const { return m_mode == Mode::Focus && m_traceTarget && (m_flight || m_turn); }
     // The player has chosen the side by themselves.
     bool IsSteered() const { return m_isSteered; }
     // Stands there and looks at something, or along with the view point, which may go on moving.
@@ -103,14 +104,13 @@ public:
     FIELDS(m_panSpeed, m_panScale, m_zoomSpeed, m_zoomScale, m_focusPlayDt)
 
 private:
-    bool IsAsGoodAsThere() const;
     bool IsComingBack() const { return m_mode != Mode::Local && !m_traceTarget && m_flight; }
     void OnPan(Gesture& gesture);
     void OnPinch(Gesture& gesture);
     void Rest();  // ends all inertia
 
     void FlyToTarget(bool topview, bool quick);
-    void Approach();
+    void Approach(float seconds);
     void FlyBack(bool quick);
     void SharpenTarget();
     void Glide(float seconds, Ease ease);
@@ -121,6 +121,7 @@ private:
     void ComeBack(const glm::vec3& from);
     glm::vec3 PlaceToComeBackTo(const glm::vec3& from) const;
     void FocusFrom(const glm::vec3& start, bool turns);
+    void LookFrom(const Orbit& orbit);
     void TurnAroundPivot();
     void LookAlong(const SceneObject& target);
     float PivotShare() const;
@@ -153,6 +154,7 @@ private:
     Tween m_gaze;
     std::optional<glm::quat> m_viewBeforeGaze;
     std::optional<glm::vec3> m_approach;  // as long as the flight or the turn goes on
+    std::optional<CameraFlight> m_way;    // of the flight to a target
     float m_focusNormalized = 0;          // how far the flight is
     bool m_disabledMove = false;          // on its way back into its bounds, or gliding
     bool m_isGliding = false;             // to the pose that was saved

@@ -18,6 +18,7 @@ void GameCamera3DAutoFocus::SetFocusTarget(SceneObject* target) {
 
 void GameCamera3DAutoFocus::SetDepthOfField(bool on) {
     SetEnabled(on);
+    if (!on) m_length = 0;
     m_distance = m_target ? DistanceToTarget() : m_minDistance;
     Show(on);
 }

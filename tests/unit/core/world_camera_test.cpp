@@ -335,12 +335,30 @@ TEST_F(WorldCamera, PhotographsShowNoLines) {
     EXPECT_TRUE(camera.ShowsOutlines());
 }
 
-TEST_F(WorldCamera, WhoIsLookedAtNextIsSharpOnTheWay) {
-    Rig().OnFocusing(Target({0, 60, 0}), 2, 10);
-    Frames(120);
-    SceneObject* next = Target({60, 60, 0});
-    Rig().OnFocusing(next, 2, 10);
-    EXPECT_NEAR(Rig().Need<Camera>().DepthOfField().distance, glm::distance(Place(), next->Position()), 0.01f);
+TEST_F(WorldCamera, FliesOverTheRoofsFromOneToTheNext) {
+    SceneObject* house = SceneObject::Create("House");
+    house->SetLayer(Layers::Houses);
+    house->Add<BoxCollider>()->SetSize({12, 16, 12});
+    house->SetPosition({0, 28, 0});
+    const auto blur = [] { return Rig().Need<Camera>().DepthOfField().blur; };
+    for (const glm::vec3& place : {glm::vec3(-20, 21, 0), glm::vec3(20, 21, 3), glm::vec3(-3, 21, 20)}) {
+        SceneObject* target = Target(place);
+        Rig().OnFocusing(target, 2, 10);
+        const glm::vec3 side = glm::normalize(glm::vec3(place.x, 5, place.z));
+        Rig().ApproachFrom(side);
+        EXPECT_EQ(blur(), 0) << "nothing is so on the way";
+        for (int frame = 0; frame < 62; ++frame) {
+            const glm::vec3 before = Place();
+            Frames();
+            const glm::vec3 way = Place() - before;
+            EXPECT_FALSE(glm::length(way) > 0 &&
+                         Physics::Raycast({before, glm::normalize(way)}, glm::length(way), 1 << Layers::Houses))
+                << place.x << " after " << frame;
+        }
+        EXPECT_LT(glm::distance(Place(), place + side * 6.0f), 0.1f);
+        Frames(10);
+        EXPECT_GT(blur(), 0);
+    }
 }
 
 TEST_F(WorldCamera, AShowThatLooksAtSomethingForgetsWhoWasInFocus) {

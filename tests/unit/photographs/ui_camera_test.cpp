@@ -64,7 +64,7 @@ TEST_F(UICameraTest, HiddenPeopleStaySoForAPictureAndComeBackAfterwards) {
 TEST_F(UICameraTest, WaitsForTheCameraToArriveAtSomebodyAndNotAnywhereElse) {
     SceneObject* somebody = SceneObject::Create("Somebody");
     GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
-    camera.m_focusPlayDt = 6;
+    camera.m_focusPlayDt = 4;
     const auto fly = [&](SceneObject* target) {
         Screens().ShowUI<UICamera>();
         camera.OnFocusing(target, 3, 5);
