@@ -86,7 +86,8 @@ inline std::vector<std::string> Faults() {
                 if (other.screen == text.screen && std::min(common.x, common.y) > 4)
                     add(fmt::format("lies over {} ({})", other.label->Owner()->Name(), other.label->Text()));
                 const float gap = std::max(letters.min.x - other.letters.max.x, other.letters.min.x - letters.max.x);
-                if (other.screen == text.screen && common.y > 4 && gap >= 0 && gap < Blank)
+                const bool isSigned = other.label->Text() == "+";  // as a number may be
+                if (other.screen == text.screen && !isSigned && common.y > 4 && gap >= 0 && gap < Blank)
                     add(fmt::format("stands right beside {} ({})", other.label->Owner()->Name(), other.label->Text()));
             }
             texts.push_back(text);
