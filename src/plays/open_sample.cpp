@@ -1,5 +1,7 @@
 #include "plays/open_sample.h"
 
+#include "actors/character_model.h"
+#include "actors/character_photosynthesis_updater.h"
 #include "aquarium/waterstone_model.h"
 #include "common/account/new_account.h"
 #include "common/game_util.h"
@@ -16,6 +18,7 @@
 #include "engine/scene.h"
 #include "net/server_sync_time.h"
 #include "player/buff_container.h"
+#include "player/character_data.h"
 #include "player/facilities_container.h"
 #include "player/item_container.h"
 #include "player/user_data.h"
@@ -157,6 +160,23 @@ bool LookAt(const std::string& name) {
     return true;
 }
 
+// A resident of that name needs light at once, and the camera looks down on them.
+bool Tire(const std::string& name) {
+    constexpr glm::vec3 Above{0, 14, 14};
+    for (const CharacterModel* resident : Scenes::FindAll<CharacterModel>()) {
+        if (resident->m_data->m_nickName != name) continue;
+        resident->m_data->m_photosynthesis = 0;
+        resident->m_photosynthesisUpdater->UpdateAntenaStatus(0);
+        const glm::vec3 place = resident->Owner()->Position();
+        SceneObject* view = SceneObject::Create("View");
+        view->SetPosition(place + Above);
+        view->LookAt(place);
+        CameraManager::Instance().Init(view, GameCamera3D::Mode::Local);
+        return true;
+    }
+    return false;
+}
+
 // Sells a product for money, by its id, as a slot of the shop does.
 bool Sell(const std::string& product) {
     const int32_t productID = std::atoi(product.c_str());
@@ -180,9 +200,9 @@ bool OpenAquarium(const std::string& /*text*/) {
 
 // What isn't a screen.
 constexpr std::pair<std::string_view, bool (*)(const std::string& text)> Shows[]{
-    {"Mood", ShowMood},          {"Colour", ShowColour}, {"Feeling", ShowFeeling}, {"Buff", ShowBuff},
-    {"Facility", ShowFacility},  {"Level", GrowTo},      {"View", LookAt},         {"Sale", Sell},
-    {"Waterstone", OpenAquarium}};
+    {"Mood", ShowMood},           {"Colour", ShowColour}, {"Feeling", ShowFeeling}, {"Buff", ShowBuff},
+    {"Facility", ShowFacility},   {"Level", GrowTo},      {"View", LookAt},         {"Sale", Sell},
+    {"Waterstone", OpenAquarium}, {"Tired", Tire}};
 }  // namespace
 
 bool OpenSample(const std::string& screen, const std::string& text) {

@@ -250,7 +250,7 @@ Routine MainController::ShowPromotion(PlatformKit::Page page) {
 void MainController::OnChangeOfflineStatusEvent(bool offline) {
     auto* bubbles = WorldSpaceCanvas() ? WorldSpaceCanvas()->Get<OpacityGroup>() : nullptr;
     if (!bubbles) return;
-    bubbles->SetInteractable(false);  // nobody can mean what they don't see yet
+    bubbles->SetInteractable(!offline && bubbles->Opacity() == 1);  // nobody can mean what they don't see yet
     Tweens::Kill(bubbles);
     Tweens::To<&OpacityGroup::Opacity, &OpacityGroup::SetOpacity>(
         bubbles, offline ? 0.0f : 1.0f, OfflineManager::FadeSeconds,

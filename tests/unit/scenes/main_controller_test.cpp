@@ -184,8 +184,13 @@ TEST_F(MainControllerTest, BubblesFadeWhileThePlayerIsAway) {
     Pass(0.5f);
     EXPECT_EQ(look->Opacity(), 0);
     OfflineManager::Instance().OnChangeStatusEvent(false);
-    Pass(0.5f);
+    Pass(0.1f);
+    EXPECT_FALSE(look->IsInteractable()) << "nobody can mean what they don't see yet";
+    Pass(0.4f);
     EXPECT_EQ(look->Opacity(), 1);
+    EXPECT_TRUE(look->IsInteractable());
+    OfflineManager::Instance().OnChangeStatusEvent(false);  // a machine has slept, or the clock was put right
+    EXPECT_TRUE(look->IsInteractable());
 }
 
 TEST_F(MainControllerTest, SomebodyWouldLikeAPhotographFromTheQuestsTimeOn) {
