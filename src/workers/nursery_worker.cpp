@@ -8,7 +8,6 @@
 #include "actors/path_finder_manager.h"
 #include "common/lottery_logic.h"
 #include "core/sound_manager.h"
-#include "engine/picture/camera.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
 #include "engine/text_template.h"
@@ -58,19 +57,8 @@ void NurseryWorker::TakeNext() {
     }
 }
 
-namespace {
-// There are tears all day: only who comes close hears them.
-bool LetHear(const ChildModel& child) {
-    constexpr float Earshot = 20;
-    const Camera* camera = Camera::Main();
-    if (!camera || glm::distance(camera->Owner()->Position(), child.Owner()->Position()) > Earshot) return false;
-    SoundManager::Instance().PlaySFX("Sound/Voice/Cry");
-    return true;
-}
-}  // namespace
-
 Routine NurseryWorker::OnUpdate() {
-    bool isHeard = false;  // one of them, since her last pause
+    bool isHeard = false;  // one of the children, since her last pause
     for (int continuityCount = MostEvents;;) {
         if (!m_pickUpChild) TakeNext();
         Onslide();
@@ -94,7 +82,11 @@ Routine NurseryWorker::OnUpdate() {
         std::erase_if(playing, [](const ChildModel* child) { return !child->m_data->m_dummy; });
         if (playing.empty()) continue;
         ChildModel& child = *playing[Random::Between(0, static_cast<int>(playing.size()))];
-        isHeard = isHeard || LetHear(child);
+        // There are tears all day; only a close look lets one hear them, too.
+        if (!isHeard && (IsLookedAt() || child.AI()->IsFocused())) {
+            SoundManager::Instance().PlaySFX("Sound/Voice/Cry");
+            isHeard = true;
+        }
         co_await Visit(&child);
     }
 }

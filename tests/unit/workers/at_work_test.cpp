@@ -384,7 +384,7 @@ TEST_F(AtWork, ShoesAndSpecialSkinsAreToldOfWithTheFirstOne) {
     Play({"wait 2", "back", "until UIContentUnlock/SpecialSkin within 5"});
 }
 
-TEST_F(AtWork, ChildrenAreHeardToCryOnlyFromNearAndNowAndThen) {
+TEST_F(AtWork, ChildrenAreHeardToCryOnlyInACloseLookAndNowAndThen) {
     struct Cries : Ear {
         void HearVoice(const SoundClip& clip, bool begins, std::span<const float>) override {
             count += begins && clip.Name() == "Cry";
@@ -392,12 +392,15 @@ TEST_F(AtWork, ChildrenAreHeardToCryOnlyFromNearAndNowAndThen) {
         void HearAll(std::span<const float>) override {}
         int count = 0;
     } cries;
-    const auto& nursery = Begin<Nursery>();
-    CameraManager::Instance().Init(m_main->Home(), GameCamera3D::Mode::Local);
+    SceneObject* nanny = Begin<Nursery>().Worker()->m_controller.Get();
+    SceneObject* passer = Somebody();
+    passer->SetPosition(nanny->Position());
+    GameCamera3D& camera = *CameraManager::Instance().m_worldCamera;
     Sound::SetEar(&cries);
+    camera.OnFocusing(passer, 3, 5, passer);
     Pass(60);
     EXPECT_EQ(cries.count, 0);
-    CameraManager::Instance().m_worldCamera->OnFocusing(nursery.Worker()->m_controller.Get(), 3, 5);
+    camera.OnFocusing(nanny, 3, 5, nanny);
     Pass(240);
     EXPECT_GE(cries.count, 2);
     EXPECT_LE(cries.count, 24);

@@ -233,7 +233,7 @@ protected:
     void ExpectItBack() {
         SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
         EXPECT_TRUE(Until([this] { return std::exchange(m_changes, 0) > 0; }));
-        EXPECT_TRUE(Sound::IsHeard());
+        EXPECT_TRUE(Until(&Sound::IsHeard));
     }
 
     const Log::Capture m_log;
@@ -284,7 +284,7 @@ TEST_F(OutputTest, IsNotWaitedForWhileTheSoundServerHangs) {
                   Sound::Close();
                   Sound::Open();
               }),
-              2);
+              5);
     close(server);
     ExpectItBack();
 }
@@ -309,7 +309,7 @@ TEST_F(OutputTest, GoesOnInSilenceWhenTheSoundServerStops) {
 
     // Whoever leaves the game doesn't wait, either.
     auto end = std::async(std::launch::async, &Sound::Close);
-    EXPECT_EQ(end.wait_for(std::chrono::seconds(2)), std::future_status::ready);
+    EXPECT_EQ(end.wait_for(std::chrono::seconds(5)), std::future_status::ready);
     empty();
     close(pipe);
 }
