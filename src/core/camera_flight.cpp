@@ -5,6 +5,8 @@
 
 namespace {
 constexpr glm::vec3 Up{0, 1, 0};
+constexpr int Steps = 12;
+constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
 
 // How high it is of all that it rises: soon, since houses may stand close at both ends.
 float RiseAt(float share) {
@@ -21,7 +23,6 @@ float BackAt(float share) {
 // How much higher the eye has to be to pass over what is below it and close before it.
 float MissingHeight(const Orbit& orbit) {
     constexpr float Highest = 100, Clearance = 5, Close = 3;
-    constexpr int Things = 1 << Layers::Houses | 1 << Layers::Obstacles;
     const glm::vec3 eye = orbit.Eye(), ahead = orbit.Ahead();
     float missing = 0;
     for (const glm::vec3& place : {eye, eye + ahead * Close})
@@ -48,13 +49,24 @@ Orbit Orbit::Of(const glm::vec3& eye, const glm::quat& view) {
 }
 
 CameraFlight::CameraFlight(const Orbit& from, const Orbit& to) : m_from(from) {
-    constexpr int Steps = 12;
+    if (IsAFreeStep(to)) return;
     float rise = 0;
     for (int step = 1; step < Steps; ++step) {
         const float share = static_cast<float>(step) / Steps;
         rise = std::max(rise, MissingHeight(At(share, to)) / RiseAt(share));
     }
     m_rise = rise;
+}
+
+// Nobody climbs over a house to go a few metres past it.
+bool CameraFlight::IsAFreeStep(const Orbit& to) const {
+    constexpr float Far = 8, Room = 0.5f;
+    if (glm::distance(m_from.Eye(), to.Eye()) > Far) return false;
+    for (int step = 0; step <= Steps; ++step) {
+        Collider* thing = nullptr;
+        if (Physics::Overlap(At(static_cast<float>(step) / Steps, to).Eye(), Room, {&thing, 1}, Things)) return false;
+    }
+    return true;
 }
 
 Orbit CameraFlight::At(float share, const Orbit& to) const {

@@ -361,6 +361,21 @@ TEST_F(WorldCamera, FliesOverTheRoofsFromOneToTheNext) {
     }
 }
 
+TEST_F(WorldCamera, ClimbsOverNothingOnAFewFreeMetres) {
+    SceneObject* house = SceneObject::Create("House");
+    house->SetLayer(Layers::Houses);
+    house->Add<BoxCollider>()->SetSize({12, 16, 12});
+    house->SetPosition({0, 28, 0});
+    for (const float z : {0.0f, 3.0f}) {
+        Rig().OnFocusing(Target({-7, 21, z}), 1, 3);
+        Rig().ApproachFrom({-1, 0, 0});
+        for (int frame = 0; frame < 62; ++frame) {
+            Frames();
+            if (z > 0) EXPECT_LT(Place().y, 24) << frame;
+        }
+    }
+}
+
 TEST_F(WorldCamera, AShowThatLooksAtSomethingForgetsWhoWasInFocus) {
     SceneObject* guest = Target({10, 20, 30});
     Rig().OnFocusing(guest, 2, 10, guest);
