@@ -8,6 +8,7 @@
 #include "actors/traveling.h"
 #include "engine/random.h"
 #include "engine/scene_object.h"
+#include "hud/island_shows.h"
 #include "player/child_container.h"
 #include "workers/nursery_worker.h"
 
@@ -42,7 +43,7 @@ bool NurserySpot::IsWaiting(const ChildModel& child) const {
 }
 
 void NurserySpot::OnUpdate(float /*dt*/) {
-    if (!m_worker) return;
+    if (!m_worker || IslandShows::IsPlaying()) return;                       // they stay where the player looks at them
     std::erase_if(m_pairTargets, [](const auto& guest) { return !guest; });  // who grew up on the way
     if (m_pairTargets.empty()) m_pairingMode = PairMode::None;
     if (m_pathIds.empty()) {

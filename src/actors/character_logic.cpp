@@ -69,6 +69,7 @@ bool CharacterLogic::OnHarvestedGain(ChildData& child, const BigInt& gain) { ret
 
 bool CharacterLogic::CreateChild(const ServerParameter::Child& child) {
     ChildData& newborn = UserData::UserChildren->Add(child);
+    newborn.m_isUnseen = true;
     if (Island::Instance()) HatcherySpot::Instance().NewOne(newborn);
     Changes::Note(Change::Population);
     UserData::AfterRefreshCapability([] {

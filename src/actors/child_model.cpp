@@ -45,12 +45,19 @@ void ChildModel::OnDestroy(Farewell) {
 
 void ChildModel::Set(ChildData* data) {
     m_data = data;
+    if (data->m_isUnseen) SetUnseen(true);
     if (data->m_dummy) return;
     m_ui = CharacterUI::Create();
     if (m_ui) m_ui->Init(m_uiTarget.Get(), data);
 }
 
 void ChildModel::SetNickName(std::string name) { m_data->m_nickName = std::move(name); }
+
+void ChildModel::SetUnseen(bool unseen) {
+    m_data->m_isUnseen = unseen;
+    AI()->SetPause(unseen);
+    Owner()->SetActive(!unseen);
+}
 
 void ChildModel::PlayAnimation(State state, bool fade) {
     if (state != State::Walk && state != State::Event1) state = State::Idle;

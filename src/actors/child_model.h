@@ -10,6 +10,7 @@ class ChildModel : public CharacterBaseModel {
 public:
     void Set(ChildData* data);
     void SetNickName(std::string name);
+    void SetUnseen(bool unseen);  // whom the player has yet to see isn't there
 
     void PlayAnimation(CharacterAnimationState state, bool fade) override;
     void OnTouchEvent(const glm::vec3& screenPoint) override;  // takes the camera there

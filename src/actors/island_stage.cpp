@@ -5,15 +5,35 @@
 #include "actors/character_manager.h"
 #include "core/camera_manager.h"
 #include "core/island.h"
+#include "engine/interface/opacity_group.h"
+#include "engine/scene_object.h"
 #include "engine/world.h"
+#include "hud/ui_footer.h"
+#include "hud/ui_header.h"
 #include "ui/game_notification_manager.h"
 #include "ui/screen_lock.h"
+#include "ui/ui_manager.h"
 
 namespace {
 GameCamera3D& Eye() { return *CameraManager::Instance().m_worldCamera; }
+
+constexpr float WayHomeSeconds = 1;
+constexpr float MomentSeconds = 0.4f;  // in which the next show may begin
+
+// Header, footer and bubbles would only flash up when the next show begins at once.
+void KeepUnseenForAMoment(const Island& island) {
+    UIManager& screens = UIManager::Instance();
+    for (SceneObject* each :
+         {screens.GetUI<UIHeader>()->Owner(), screens.GetUI<UIFooter>()->Owner(), island.WorldSpaceCanvas()}) {
+        auto* look = each->GetOrAdd<OpacityGroup>();
+        look->SetHidden(true);
+        look->CallLater("Seen", MomentSeconds, [look] { look->SetHidden(false); });
+    }
+}
 }  // namespace
 
-IslandStage::IslandStage(const Setting& setting) : m_island(&Island::Here()), m_fliesHome(setting.fliesHome) {
+IslandStage::IslandStage(const Setting& setting)
+    : m_island(&Island::Here()), m_fliesHome(setting.fliesHome), m_lingers(setting.lingers) {
     GameNotificationManager::Instance().Pause(NotificationType::Basic, std::numeric_limits<float>::infinity());
     m_island->SetSurroundings(false);
     if (setting.isEmpty) CharacterManager::Instance().IsShow = false;
@@ -28,9 +48,11 @@ IslandStage::~IslandStage() {
 void IslandStage::ShowPeople() { CharacterManager::Instance().IsShow = true; }
 
 Routine IslandStage::Leave() {
-    constexpr float WayHomeSeconds = 1;
     const ScreenLock lock = ScreenLock::Take();
-    if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0);
+    if (m_lingers)
+        Eye().OnLingering(WayHomeSeconds + MomentSeconds);
+    else if (Eye().IsTaken())
+        Eye().OnFocusing(nullptr, 0, 0);
     co_await Seconds{WayHomeSeconds};
     LeaveAtOnce();
 }
@@ -41,4 +63,5 @@ void IslandStage::LeaveAtOnce() {
     ShowPeople();
     if (Eye().IsTaken()) Eye().OnFocusing(nullptr, 0, 0, nullptr, false, !m_fliesHome);
     island->SetSurroundings(true);
+    if (m_lingers) KeepUnseenForAMoment(*island);
 }

@@ -19,6 +19,7 @@ public:
         SceneObject* view = nullptr;  // none: the show finds one itself
         bool isEmpty = false;         // nobody stands before the lens
         bool fliesHome = false;       // the camera, from a show that doesn't get to its end; else it is there at once
+        bool lingers = false;         // the camera, before it flies home: another show may begin here
     };
     explicit IslandStage(const Setting& setting);
     ~IslandStage();
@@ -33,5 +34,5 @@ public:
 
 private:
     Ref<Island> m_island;  // none any more once it was left
-    bool m_fliesHome;
+    bool m_fliesHome, m_lingers;
 };

@@ -208,6 +208,11 @@ void GameCamera3D::OnFocusing(SceneObject* target, float rangeMin, float rangeMa
         FlyBack(quick);
 }
 
+void GameCamera3D::OnLingering(float seconds) {
+    OnFocusing(nullptr, 0, 0);
+    Glide(m_focusPlayDt, Ease::InOutSine, seconds);
+}
+
 void GameCamera3D::FlyToTarget(bool topview, bool quick) {
     SetPanAndScaleRatio(Mode::Focus);
     if (m_mode == Mode::Local) SavePose();
@@ -291,12 +296,12 @@ void GameCamera3D::OnGliding(const SceneObject& place, float seconds) {
 }
 
 // Back to free flight, around what it sees, which stays in the picture all the way.
-void GameCamera3D::Glide(float seconds, Ease ease) {
+void GameCamera3D::Glide(float seconds, Ease ease, float delay) {
     SceneObject* eye = Owner();
     const Orbit to = Orbit::Of(m_restorePosition, m_restoreRotation);
     const CameraFlight flight(Orbit::Of(eye->Position(), eye->Rotation()), to);
     StartFlight(
-        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease);
+        seconds, [this, flight, to] { LookFrom(flight.At(m_focusNormalized, to)); }, [this] { Arrive(); }, ease, delay);
     m_disabledMove = true;
 }
 
@@ -644,7 +649,8 @@ void GameCamera3D::RemoveOutline() {
     if (m_focusTarget) OutlineEffect::Remove(m_focusTarget.Get());
 }
 
-void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease) {
+void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std::function<void()> onEnd, Ease ease,
+                               float delay) {
     EndFlight();
     m_focusNormalized = 0;
     m_flight = Tweens::Value(0, 1, seconds,
@@ -652,7 +658,7 @@ void GameCamera3D::StartFlight(float seconds, std::function<void()> onStep, std:
                                  m_focusNormalized = share;
                                  if (onStep) onStep();
                              },
-                             {.ease = ease, .of = this, .onEnd = std::move(onEnd)});
+                             {.ease = ease, .delay = delay, .of = this, .onEnd = std::move(onEnd)});
 }
 
 void GameCamera3D::EndFlight() {

@@ -1,6 +1,8 @@
 #include "facilities/hatchery.h"
 
 #include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "actors/child_model.h"
 #include "actors/island_stage.h"
 #include "bubbles/floating_ui.h"
 #include "common/tables/inhabitant_rows.h"
@@ -10,6 +12,9 @@
 #include "data/words.h"
 #include "engine/operation.h"
 #include "engine/scene_object.h"
+#include "facilities/ui_first_look.h"
+#include "hud/island_shows.h"
+#include "player/child_container.h"
 #include "player/npc_container.h"
 #include "player/user_guides.h"
 #include "residents_ui/ui_population_manager.h"
@@ -24,6 +29,14 @@ REGISTER_OPERATION(Hatchery, OpenNicknameEditor);
 namespace {
 constexpr std::string_view BirthClip = "NewBorn";
 constexpr int32_t NewChildText = 708, WhatNameText = 711, KnockingText = 10029;
+
+// Somebody on the island whom the player has yet to see.
+ChildModel* FindUnseen() {
+    for (const ChildData& child : UserData::UserChildren->GetAll())
+        if (auto* body = child.m_isUnseen ? CharacterManager::Instance().Get<ChildModel>(child.Key) : nullptr)
+            return body;
+    return nullptr;
+}
 }  // namespace
 
 void Hatchery::OnCreate() {
@@ -38,6 +51,7 @@ void Hatchery::Play() {
         m_floatingUI->SetCallBack([this] { OnFunction(); });
         Island::Instance()->Refresh();
         StartCreateChildGuide();
+        ShowNewborns();  // who came while the player was elsewhere
     }
     WorkingFacility::Play();
 }
@@ -47,13 +61,20 @@ void Hatchery::OnUpdate(float /*dt*/) {
         m_floatingUI->Owner()->SetActive(CharacterLogic::CanMoveIn() || UserData::UserNpc->AbleToCreateAndLevelUp());
 }
 
-void Hatchery::OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback) {
+void Hatchery::OnNewBorn(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
     m_editingChildName.clear();
-    StartRoutine(Birth(characterID, std::move(callback)));
+    IslandShows::GiveStage(StartRoutine(Birth(characterID, std::move(callback))));
 }
 
-Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::string& name)> callback) {
-    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true});
+Routine Hatchery::Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback) {
+    co_await GiveName(characterID);
+    if (!callback) co_return;
+    co_await Until([birth = callback(m_editingChildName)] { return birth.IsOver(); });
+    ShowNewborns();
+}
+
+Routine Hatchery::GiveName(int32_t characterID) {
+    IslandStage stage({.view = Owner()->Find("ViewPoint"), .isEmpty = true, .lingers = true});
     ScreenLock lock = ScreenLock::Take();
     if (m_seed) m_seed->SetActive(true);
     m_defaultChildName = CharacterLogic::SuggestName(*TableDataManager::GetData<DSCharacter>(characterID));
@@ -66,8 +87,22 @@ Routine Hatchery::Birth(int32_t characterID, std::function<void(const std::strin
     if (m_seed) m_seed->SetActive(false);
     stage.ShowPeople();
     co_await stage.Leave();
-    if (callback) callback(m_editingChildName);
     if (hasClip) RewindClip(BirthClip);
+}
+
+void Hatchery::ShowNewborns() {
+    if (!m_firstLooks) IslandShows::GiveStage(m_firstLooks = StartRoutine(LookAtNewborns()));
+}
+
+Routine Hatchery::LookAtNewborns() {
+    while (const Ref newborn = FindUnseen()) {
+        try {
+            co_await UIFirstLook::At(newborn, m_seed, Ref(Owner()->Find("Landing")));
+        } catch (...) {
+            if (newborn) newborn->SetUnseen(false);
+            throw;
+        }
+    }
 }
 
 void Hatchery::OpenNicknameEditor() {

@@ -2,6 +2,7 @@
 
 #include "core/i_update.h"
 #include "facilities/working_facility.h"
+#include "net/web_task.h"
 #include "workers/hatchery_worker.h"
 
 class FloatingUI;
@@ -10,8 +11,8 @@ class FloatingUI;
 class Hatchery : public WorkingFacility<HatcheryWorker>, public IUpdate {
 public:
     // The seed stirs, somebody knocks from inside, and the player gives them a name: once that stands, the callback
-    // gets it.
-    void OnNewBorn(int32_t characterID, std::function<void(const std::string& name)> callback);
+    // asks for them. As soon as they are there, the player sees them, and nothing else begins before that is over.
+    void OnNewBorn(int32_t characterID, std::function<WebTask(const std::string& name)> callback);
     void OpenNicknameEditor();  // its clip NewBorn calls it
 
     void OnCreate() override;
@@ -26,6 +27,11 @@ public:
     FIELDS_AFTER(FacilitiesBase, m_seed)
 
 private:
-    Routine Birth(int32_t characterID, std::function<void(const std::string& name)> callback);
+    Routine Birth(int32_t characterID, std::function<WebTask(const std::string& name)> callback);
+    Routine GiveName(int32_t characterID);
+    void ShowNewborns();
+    Routine LookAtNewborns();  // one after the other
     void StartCreateChildGuide();
+
+    RoutineHandle m_firstLooks;
 };

@@ -11,7 +11,7 @@
 
 namespace {
 std::vector<IslandShows::Show> s_turns = OfPlayer(s_turns);
-RoutineHandle s_onStage = OfPlayer(s_onStage);
+std::vector<RoutineHandle> s_onStage = OfPlayer(s_onStage);
 constexpr float BreathSeconds = 1.5f;  // between two of them one sees the gifts fly
 int s_ticksToSee = OfPlayer(s_ticksToSee);
 int64_t s_heldBackIn = OfPlayer(s_heldBackIn);  // that frame
@@ -34,6 +34,9 @@ void IslandShows::Await(Show show) {
     if (std::ranges::none_of(s_turns, isSame)) s_turns.push_back(std::move(show));
 }
 
+void IslandShows::GiveStage(RoutineHandle show) { s_onStage.push_back(std::move(show)); }
+bool IslandShows::IsPlaying() { return std::ranges::any_of(s_onStage, &RoutineHandle::IsRunning); }
+
 bool IslandShows::IsAwaitedBy(const Component& of) {
     return std::ranges::any_of(s_turns, [&](const Show& each) { return each.of == &of; });
 }
@@ -43,21 +46,23 @@ bool IslandShows::IsAnyAwaited() { return !s_turns.empty(); }
 void IslandShows::LetSee(float seconds) {
     s_ticksToSee = std::max(s_ticksToSee, static_cast<int>(seconds / Island::UpdateStep));
 }
-bool IslandShows::IsToSee() { return s_onStage || s_ticksToSee > 0; }
+bool IslandShows::IsToSee() { return IsPlaying() || s_ticksToSee > 0; }
 
 void IslandShows::HoldBack() { s_heldBackIn = Time::Frame() + 1; }
 
 void IslandShows::PlayNext() {
     std::erase_if(s_turns, [](const Show& each) { return !each.of; });  // gone with their scene
     s_ticksToSee = std::max(s_ticksToSee - 1, 0);
-    if (s_onStage) LetSee(BreathSeconds);
+    std::erase_if(s_onStage, [](const RoutineHandle& each) { return !each.IsRunning(); });
+    if (IsPlaying()) LetSee(BreathSeconds);
     if (s_turns.empty() || s_heldBackIn == Time::Frame() || IsToSee() || !UIManager::Instance().IsViewFree()) return;
     const Show next = std::move(s_turns.front());
     s_turns.erase(s_turns.begin());
-    s_onStage = next.of->StartRoutine(Perform(next));
-    if (!s_onStage) return;  // it has failed at once
+    const RoutineHandle show = next.of->StartRoutine(Perform(next));
+    if (!show) return;  // it has failed at once
+    GiveStage(show);
     UIManager::Instance().ShowUI<UICoroutineSkip>({
-        .m_coroutine = s_onStage,
+        .m_coroutine = show,
         .m_finished =
             [next] {
                 if (next.of) next.finish();

@@ -20,6 +20,9 @@ public:
         std::function<void()> finish;   // how the world stands after it, for those who skip it
     };
     static void Await(Show show);
+    // One that the player has begun has the stage at once. No other begins before its end, and no guide.
+    static void GiveStage(RoutineHandle show);
+    static bool IsPlaying();
     static bool IsAwaitedBy(const Component& of);
     static bool IsAnyAwaited();
     // For so long something is to be seen that isn't a show, and none begins. The end of each show is such a thing,

@@ -20,6 +20,7 @@ public:
     DateTime m_remainTime;
     bool m_dummy = false;
     bool m_growing = false;                                    // lies on a growth spot
+    bool m_isUnseen = false;                                   // has only just been born
     float m_productionCycle = 0, m_productionAutoAcquire = 0;  // as a resident's
 
     bool IsGrown() const;

@@ -47,8 +47,9 @@ void LetItBeBorn(int32_t characterID, const BigInt& cost) {
     Island* island = Island::Instance();
     auto* hatchery = island ? island->GetFacilities<Hatchery>() : nullptr;
     if (!hatchery) return;
-    hatchery->OnNewBorn(characterID,
-                        [characterID](const std::string& name) { WebRequestAPI::CreateChild(characterID, name, {}); });
+    hatchery->OnNewBorn(characterID, [characterID](const std::string& name) {
+        return WebRequestAPI::CreateChild(characterID, name, {});
+    });
 }
 }  // namespace
 

@@ -111,7 +111,8 @@ Guide::Guide(std::string name) {
 }
 
 bool Guide::MayBegin() {
-    return !UserData::PlayingGuide && !SceneController::IsLoading() && Time::Running() >= AloneUntil;
+    return !UserData::PlayingGuide && !SceneController::IsLoading() && !IslandShows::IsPlaying() &&
+           Time::Running() >= AloneUntil;
 }
 
 void Guide::TakeTurn(std::function<bool()> isTime) {

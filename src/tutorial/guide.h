@@ -27,9 +27,9 @@ class Guide {
 public:
     explicit Guide(std::string name);
 
-    // Whether one may begin by itself: none plays, the scene stays, and the player has had half a minute of their own
-    // since they last read a page. Those below wait for it; one that a screen brings along asks when that opens, and
-    // otherwise comes at another opening.
+    // Whether one may begin by itself: none plays, nor a show, the scene stays, and the player has had half a minute
+    // of their own since they last read a page. Those below wait for it; one that a screen brings along asks when that
+    // opens, and otherwise comes at another opening.
     static bool MayBegin();
     // Waits for that, and until the time has come.
     void TakeTurn(std::function<bool()> isTime = {});

@@ -53,7 +53,7 @@ const std::vector<Folder>& Folders() {
         {"Title", {"UITitle"}},
         {"Facilities",
          {"UICreateFacilities", "UIFacilitiesUpgradePopup", "UIFacilitiesGetWorker", "UICreateCompleteFacilities",
-          "UIFacilitiesWorkerFocusing", "UIFacilitiesWorkerStoryPopup", "UIGradeUpCompleteFacilities"}},
+          "UIFacilitiesWorkerFocusing", "UIFacilitiesWorkerStoryPopup", "UIGradeUpCompleteFacilities", "UIFirstLook"}},
         {"Aquarium",
          {"UIAquarium", "UIAquariumDecorating", "UIAquariumAquapet", "UIAquariumPetPreviewPopup", "UIAquariumPopup",
           "UIAquariumResourcesPopup", "UIAquariumRestMode", "UIAquariumSound", "UIAquariumExpansionPopup",

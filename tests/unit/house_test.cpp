@@ -90,7 +90,6 @@ const std::set<std::pair<std::string, std::string>> PointsUp{
     {"activities/nursery_spot.cpp", "workers/nursery_worker.h"},
     {"activities/sound_hall_spot.cpp", "workers/sound_hall_worker.h"},
     {"actors/character_affection_manager.cpp", "residents_ui/ui_character_focusing.h"},
-    {"actors/hatchery_spot.cpp", "facilities/hatchery.h"},
     {"core/countdown_timer.cpp", "net/server_sync_time.h"},
     {"core/resource_manager.h", "bundles/asset_bundle_util.h"},
     {"core/scene_controller.cpp", "ui/loading_indicator.h"},

@@ -38,6 +38,19 @@ REGISTER_COMPONENT(FailsToClose);
 
 MainController& Main() { return *MainController::Instance(); }
 
+void Enter() {
+    Scenes::Load("Main");
+    for (int frame = 0; frame < 15; ++frame) World::Frame(1 / 30.0);
+    UIManager::Instance().FadeOff(0);
+    CameraManager::Instance().Init(Main().Home(), GameCamera3D::Mode::Local);
+    Main().SetSurroundings(true);
+    for (const auto& [id, facility] : Main().m_facilities) facility->OnMainSceneStart();
+}
+
+void BeginFirstLook() {
+    UserData::UserChildren->Get("pim")->m_isUnseen = true;
+    Enter();
+}
 void BeginBirth() { Main().GetFacilities<Hatchery>()->OnNewBorn(Pip, {}); }
 void BeginGrowth() { GrowingUp::Begin(*UserData::UserChildren->Get("pim"), true); }
 void BeginHouse() { OpenSample("Facility", "Store"); }
@@ -55,13 +68,10 @@ struct Show {
     bool canBeSkipped = true;
 };
 constexpr Show Shows[]{
-    {"a birth", BeginBirth, false},
-    {"a growth", BeginGrowth},
-    {"a house", BeginHouse},
-    {"a grade", BeginGrade},
-    {"a worker's level", BeginWorkerLevel},
-    {"new land", BeginNewLand},
-    {"an arrival", BeginArrival},
+    {"a birth", BeginBirth, false}, {"a first look", BeginFirstLook, false},
+    {"a growth", BeginGrowth},      {"a house", BeginHouse},
+    {"a grade", BeginGrade},        {"a worker's level", BeginWorkerLevel},
+    {"new land", BeginNewLand},     {"an arrival", BeginArrival},
 };
 
 // Somebody on the island who has all that the shows need.
@@ -81,14 +91,6 @@ protected:
             World::Frame(1 / 30.0);
             IslandShows::PlayNext();
         }
-    }
-    static void Enter() {
-        Scenes::Load("Main");
-        Pass(0.5f);
-        Screens().FadeOff(0);
-        CameraManager::Instance().Init(Main().Home(), GameCamera3D::Mode::Local);
-        Main().SetSurroundings(true);
-        for (const auto& [id, facility] : Main().m_facilities) facility->OnMainSceneStart();
     }
     static bool IsPlaying() { return !Screens().IsShowUI("UIHeader"); }
 
@@ -117,6 +119,8 @@ protected:
         if (!header || !header->IsShow() || header->IsClosing()) missing.emplace_back("header");
         if (!Main().WorldSpaceCanvas()->IsActive()) missing.emplace_back("bubbles");
         if (!CharacterManager::Instance().IsShow) missing.emplace_back("people");
+        const CharacterBaseModel* child = CharacterManager::Instance().Get("pim");
+        if (child && !child->IsActive()) missing.emplace_back("a child");
         if (GameNotificationManager::Instance().IsPause(NotificationType::Basic)) missing.emplace_back("messages");
         if (!CameraManager::Instance().m_worldCamera->IsFlyingFreely()) missing.emplace_back("the camera");
         if (Screens().IsScreenLock()) missing.emplace_back("fingers");
@@ -146,6 +150,7 @@ TEST_F(IslandStageTest, GivesAllBackHoweverAShowEnds) {
 TEST_F(IslandStageTest, GivesAllBackFromAShowThatFails) {
     const StandIn skip("UI/Common/UICoroutineSkip", "Skip FailsToClose\n");
     const StandIn editor("UI/Common/UITextEditorPopup", "Editor FailsToOpen\n");
+    const StandIn look("UI/Facilities/UIFirstLook", "Look FailsToOpen\n");
     for (const Show& show : Shows) {
         SCOPED_TRACE(show.name);
         const Log::Capture log;

@@ -3,11 +3,18 @@
 #include "../tutorial/guide_screens.h"
 #include "../ui/screen_test.h"
 #include "actors/character_logic.h"
+#include "actors/character_manager.h"
+#include "actors/child_model.h"
 #include "bubbles/floating_ui.h"
 #include "common/account/guide_field.h"
 #include "common/account/new_account.h"
 #include "common/tables/inhabitant_rows.h"
+#include "common/wire/resident_operations.h"
+#include "core/clear_view.h"
 #include "data/signed_in.h"
+#include "engine/picture/camera.h"
+#include "engine/picture/device.h"
+#include "hud/island_shows.h"
 #include "player/character_container.h"
 #include "player/child_container.h"
 #include "player/facilities_container.h"
@@ -15,8 +22,10 @@
 #include "player/user_data.h"
 #include "player/user_guides.h"
 #include "player/user_population.h"
+#include "plays/sight.h"
 #include "residents_ui/ui_population_manager.h"
 #include "scenes/main_controller.h"
+#include "tutorial/guide.h"
 
 namespace {
 constexpr int32_t HatcheryID = 3, Hearts = 4, Crumbs = 41;
@@ -30,6 +39,9 @@ protected:
         UserData::UserFacilities->Add(HatcheryID, 1, 1, 1, Now());
         UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
         UserData::UserInventory->Set(Crumbs, 0);  // or the chick could grow
+        Enter();
+    }
+    void Enter() {
         Scenes::Load("Main");
         Pass(0.2f);
         Screens().FadeOff(0);
@@ -40,7 +52,23 @@ protected:
         m_hatchery->Init(MainController::Instance()->WorldSpaceCanvas());
         m_hatchery->OnMainSceneStart();
     }
+    // Welcomes a child in the album, by the name that is proposed.
+    void GiveName() {
+        Screens().ShowUI<UIPopulationManager>();
+        Play({"wait 1", "tap Faces/UIPopulationSlot/Btn_Action", "until UIMessagePopup within 1", "wait 0.5",
+              "tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
+              "tap UITextEditorPopup/PositiveBtn", "wait 2"});
+    }
+    void LetItCome(const char* uid) {
+        WebResponse::CreateChild reply;
+        reply.serverTime = Now().ToText();
+        reply.newOne = {uid, "Pim", 1001, Now().AddSeconds(600).ToText()};
+        for (; m_answered < m_http.requests.size(); ++m_answered) m_http.Answer(WriteJson(reply));
+    }
     Hatchery* m_hatchery = nullptr;
+
+private:
+    size_t m_answered = 0;
 };
 
 TEST_F(HatcheryTest, ItsBubbleShowsWhileSomebodyCouldCome) {
@@ -94,11 +122,68 @@ TEST_F(HatcheryTest, LeadsANewPlayerToTheFirstChild) {
           "tap UIMessagePopup/PositiveBtn", "until UITextEditorPopup within 6", "wait 0.5",
           "tap UITextEditorPopup/PositiveBtn", "wait 2"});
     EXPECT_TRUE(UserData::PlayingGuide) << "until the child is there";
-    UserData::UserChildren->Add({"pim", "Pim", 1001, "2026-05-01T10:10:00Z"});
-    Pass(0.5f);
+    LetItCome("pim");
+    Pass(5);
+    EXPECT_EQ(GuideScreens::CloseThePages(), "") << "while the player looks at it";
+    Play({"back", "until UITutorialGuidePopup within 4"});
     EXPECT_TRUE(UserData::HasCompletedGuide(GuideField::CreateChild));
     EXPECT_EQ(GuideScreens::CloseThePages(), "Tutorial_Guide9");
     EXPECT_FALSE(UserData::PlayingGuide);
+}
+
+// However slow the server is, and however many houses there are.
+TEST_F(HatcheryTest, NothingComesBetweenTheNameAndTheFirstLookAtTheChild) {
+    if (!Device::IsOpen() && !Device::Open({200, 200}, false, "")) GTEST_SKIP() << "no picture here";
+    Device::SetSize({108, 192});
+    for (const int32_t level : {1, 14}) {
+        SCOPED_TRACE(level);
+        UserData::Level = level;
+        UserData::UserInventory->Set(Hearts, UserData::GetCharacterCreateCost());
+        Enter();
+        Begin();
+        std::string story;
+        const auto play = [&story]() -> Routine {
+            story += "show ";
+            Screens().Hide("UICoroutineSkip");
+            co_return;
+        };
+        GiveName();
+        Guide guide("News");
+        guide.TakeTurnOnIsland();
+        guide.Start([&story] {
+            story += "guide ";
+            Guide::End();
+        });
+        IslandShows::Await({m_hatchery, "Show", play, [] {}});
+        const auto pass = [](float seconds) {
+            for (float time = 0; time < seconds; time += 1 / 30.0f) {
+                World::Frame(1 / 30.0);
+                CharacterManager::Instance().OnUpdate(1 / 30.0f);
+                IslandShows::PlayNext();
+            }
+        };
+        pass(20);
+        EXPECT_EQ(story, "");
+        const std::string uid = "pim-" + std::to_string(level);
+        LetItCome(uid.c_str());
+        for (const float seconds : {4, 3, 2}) {
+            pass(seconds);
+            const auto* child = CharacterManager::Instance().Get<ChildModel>(uid);
+            ASSERT_TRUE(child);
+            const auto sight = Sight::Of(*child->Owner());
+            ASSERT_TRUE(sight);
+            EXPECT_GT(sight->body, 0.98f);
+            EXPECT_TRUE(sight->hasFace);
+            const Camera& camera = *Camera::Main();
+            const Figure figure = Figure::Of(*child->Owner());
+            const glm::vec3 top = figure.feet + glm::vec3(0, figure.height, 0);
+            const float height = camera.WorldToScreen(top).y - camera.WorldToScreen(figure.feet).y;
+            EXPECT_GT(height, camera.PictureSize().y / 3);
+        }
+        EXPECT_EQ(story, "");
+        pass(10);
+        EXPECT_EQ(story, "show guide ");
+    }
 }
 
 TEST_F(HatcheryTest, LeadsNobodyToWhatTheyHaveFoundAlone) {
